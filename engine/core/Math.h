@@ -1,0 +1,57 @@
+#pragma once
+// Left-handed space: +x right, +y up, +z forward; a positive turn about y turns forward towards
+// right. Angles in content and in Euler values are degrees, applied z, then x, then y.
+
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+namespace engine {
+
+using Vec2 = glm::vec2;
+using Vec3 = glm::vec3;
+using Vec4 = glm::vec4;
+using Quat = glm::quat;
+using Mat4 = glm::mat4;
+
+/// Linear channels 0..1 as written in content (sRGB); the renderer converts.
+struct Color {
+    float r = 1, g = 1, b = 1, a = 1;
+    bool operator==(const Color&) const = default;
+};
+
+inline const Vec3 RIGHT{1, 0, 0};
+inline const Vec3 UP{0, 1, 0};
+inline const Vec3 FORWARD{0, 0, 1};
+inline const Quat NO_TURN{1, 0, 0, 0};
+
+inline float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value; }
+
+/// Blends clamp their factor to 0..1.
+template <class T> T Blend(const T& from, const T& to, float factor) { return from + (to - from) * Clamp01(factor); }
+Color Blend(const Color& from, const Color& to, float factor);
+
+/// The shorter arc; normalised linear, which is what most of the game's turning is written for.
+Quat BlendTurn(Quat from, Quat to, float factor);
+Quat BlendTurnSpherical(Quat from, Quat to, float factor);
+Quat TurnTowards(Quat from, Quat to, float maxDegrees);
+float DegreesBetween(Quat a, Quat b);
+float DegreesBetween(Vec3 a, Vec3 b);
+/// About `axis`, from -180 to 180.
+float SignedDegrees(Vec3 from, Vec3 to, Vec3 axis);
+/// The shortest way from one angle to another, from -180 to 180.
+float DeltaAngle(float fromDegrees, float toDegrees);
+
+/// A vector shorter than 1e-5 gives zero.
+Vec3 Normalized(Vec3 v);
+Vec2 Normalized(Vec2 v);
+Vec3 MoveTowards(Vec3 from, Vec3 to, float maxDistance);
+float MoveTowards(float from, float to, float maxDelta);
+
+/// Degrees; applied z, then x, then y.
+Quat FromEuler(Vec3 degrees);
+Vec3 ToEuler(Quat turn);
+Quat FromAxis(Vec3 axis, float degrees);
+/// A look along zero is the identity.
+Quat LookRotation(Vec3 forward, Vec3 up = UP);
+
+}  // namespace engine
