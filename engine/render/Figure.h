@@ -1,0 +1,79 @@
+#pragma once
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/render/Palette.h"
+#include "engine/render/Recipe.h"
+
+namespace engine {
+
+/// What clips and game change on a model's nodes, measured from the recipe's rest pose.
+class ModelPose {
+public:
+    struct Node {
+        Vec3 move{0};   // metres, added to the rest position (in the parent's space)
+        Vec3 turn{0};   // degrees, added to the rest rotation
+        Vec3 grow{1};   // factors on the rest scale
+        bool isShown = true;
+        /// When set, the node's whole place below its parent, in place of rest and changes.
+        std::optional<Mat4> place;
+    };
+
+    std::vector<Node> nodes;
+
+    /// Back to the rest pose; what is shown or placed by hand stays so.
+    void Reset();
+};
+
+/// One model standing in the world. Needs no window: places and sizes come from the recipe.
+class Figure {
+public:
+    Figure() = default;
+    /// An unknown model gives an empty figure, see IsEmpty(). `coat` names a coat or an outfit.
+    explicit Figure(std::string_view model, std::string_view variant = {}, std::string_view coat = {});
+
+    bool IsEmpty() const { return !recipe; }
+    const Recipe& Source() const { return *recipe; }
+    const ColorSet* Coat() const { return coat; }
+    void SetCoat(std::string_view name);
+
+    /// -1 when the model has no such node.
+    int FindNode(std::string_view name) const { return recipe ? recipe->Find(name) : -1; }
+    ModelPose& Pose() { return pose; }
+    const ModelPose& Pose() const { return pose; }
+
+    /// Works out the place of every node. Call it after pose or `place` changed.
+    void Update();
+    /// As of the last Update(); includes the model's own scale.
+    const Mat4& NodeMatrix(int node) const { return world[size_t(node)]; }
+    /// Hidden nodes hide those below them.
+    bool IsNodeShown(int node) const { return shown[size_t(node)]; }
+    /// Box in the world round the resting model.
+    const Bounds& WorldBounds() const { return bounds; }
+
+    /// Where it stands.
+    Mat4 place{1};
+    bool isEnabled = true;
+    bool castsShadow = true;
+    int layer = 0;
+    float dirt = 0;                // 0 clean to 1
+    Color overlay{1, 1, 1, 0};     // laid over the whole figure; alpha is its share
+    bool hasSpiralEyes = false;
+    std::optional<Color> outline;  // of the focused thing
+
+    /// For the renderer: per node the three rows of the matrix from the resting model to the world;
+    /// all zero for hidden nodes, which makes their triangles vanish.
+    const std::vector<Vec4>& SkinRows() const { return rows; }
+
+private:
+    const Recipe* recipe = nullptr;
+    const ColorSet* coat = nullptr;
+    ModelPose pose;
+    std::vector<Mat4> world;
+    std::vector<char> shown;
+    std::vector<Vec4> rows;
+    Bounds bounds;
+};
+
+}  // namespace engine

@@ -1,0 +1,61 @@
+#pragma once
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <future>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <tuple>
+#include <vector>
+
+#include "engine/render/ModelMesh.h"
+
+namespace engine {
+
+/// A few threads that build meshes beside the game.
+class MeshWorkers {
+public:
+    MeshWorkers();
+    ~MeshWorkers();
+    void Run(std::function<void()> job);
+
+private:
+    void Work();
+    std::mutex mutex;
+    std::condition_variable wake;
+    std::deque<std::function<void()>> jobs;
+    bool isEnding = false;
+    std::vector<std::thread> threads;
+};
+
+/// A model in a coat on the graphics card.
+struct GlModel {
+    unsigned vertexArray = 0;
+    int solidCount = 0, allCount = 0;  // indices; the see-through triangles are the last ones
+};
+
+/// The models on the graphics card. Shapes and skins are built once per recipe, colours once per coat.
+class GlModels {
+public:
+    ~GlModels();
+    /// Null while the mesh is still being built; with `wait` it is built before this returns.
+    const GlModel* Find(const Recipe& recipe, const ColorSet* coat, Detail detail, bool wait);
+
+private:
+    struct Mesh {
+        std::shared_future<std::shared_ptr<const ModelMesh>> built;
+        unsigned vertices = 0, triangles = 0;  // buffers
+    };
+    struct Coated {
+        std::shared_future<std::vector<VertexColor>> built;
+        unsigned colors = 0;
+        GlModel model;
+    };
+    std::map<std::pair<const Recipe*, Detail>, Mesh> meshes;
+    std::map<std::tuple<const Recipe*, const ColorSet*, Detail>, Coated> coated;
+    MeshWorkers workers;  // last: their jobs end before what they work on
+};
+
+}  // namespace engine

@@ -1,0 +1,119 @@
+#include "engine/render/ModelMesh.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/SkinCache.h"
+
+namespace engine {
+
+namespace {
+
+std::array<int16_t, 3> PackDirection(Vec3 v) {
+    const auto pack = [](float f) { return int16_t(std::lround(std::clamp(f, -1.0f, 1.0f) * 32767)); };
+    return {pack(v.x), pack(v.y), pack(v.z)};
+}
+
+float GridNoise(glm::ivec3 cell) {
+    uint32_t h = uint32_t(cell.x) * 73856093u ^ uint32_t(cell.y) * 19349663u ^ uint32_t(cell.z) * 83492791u;
+    h = (h ^ h >> 13) * 1274126177u;
+    return float((h ^ h >> 16) & 0xffff) / 65535;
+}
+
+/// Dirt sits in blots of about 3 cm that cover half of the body.
+float BlotAt(Vec3 p) {
+    p /= 0.03f;
+    const Vec3 floor = glm::floor(p), f = p - floor, t = f * f * (3.0f - 2.0f * f);
+    float value = 0;
+    for (int i = 0; i < 8; ++i) {
+        const glm::ivec3 corner(i & 1, i >> 1 & 1, i >> 2);
+        const Vec3 share = glm::mix(1.0f - t, t, Vec3(corner));
+        value += GridNoise(glm::ivec3(floor) + corner) * share.x * share.y * share.z;
+    }
+    const float edge = Clamp01((value - 0.44f) / 0.12f);
+    return edge * edge * (3 - 2 * edge);
+}
+
+}  // namespace
+
+ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
+    ModelMesh mesh;
+    const auto& materials = Palette::Get().Materials();
+    std::vector<uint32_t> seeThrough;
+    for (size_t i = 0; i < recipe.nodes.size(); ++i) {
+        const RecipeNode& node = recipe.nodes[i];
+        if (node.shape.kind == ShapeKind::None || !node.skin.empty()) continue;
+        const Mat4 place = recipe.rest[i] * node.shape.Matrix();
+        const glm::mat3 turn(place), normals = glm::mat3(glm::cross(turn[1], turn[2]), glm::cross(turn[2], turn[0]), glm::cross(turn[0], turn[1]));
+        const ShapeMesh shape = BuildShape(node.shape, recipe.scale, detail);
+        const uint32_t first = uint32_t(mesh.vertices.size());
+        float low = 1e9f, high = -1e9f;
+        for (const Vec3 p : shape.positions) low = std::min(low, p.y), high = std::max(high, p.y);
+        for (size_t k = 0; k < shape.positions.size(); ++k) {
+            ModelVertex vertex{};
+            vertex.position = Vec3(place * Vec4(shape.positions[k], 1));
+            vertex.normal = PackDirection(Normalized(normals * shape.normals[k] * 1000.0f));
+            vertex.material = uint8_t(node.material);
+            vertex.nodes = {uint8_t(i), 0, 0, 0};
+            vertex.weights = {255, 0, 0, 0};
+            const auto sphere = PackDirection(Normalized(shape.positions[k]));
+            vertex.sphere = {sphere[0], sphere[1], sphere[2], 0};
+            mesh.vertices.push_back(vertex);
+            mesh.heights.push_back(node.lowColor.empty() ? 1 : (shape.positions[k].y - low) / std::max(high - low, 1e-6f));
+        }
+        // A mirroring scale turns triangles inside out.
+        const bool mirrored = glm::determinant(turn) < 0;
+        auto& triangles = materials[size_t(node.material)].alpha < 1 ? seeThrough : mesh.triangles;
+        for (size_t k = 0; k + 2 < shape.triangles.size(); k += 3)
+            for (const size_t corner : {k, k + (mirrored ? 2 : 1), k + (mirrored ? 1 : 2)}) triangles.push_back(first + shape.triangles[corner]);
+        mesh.parts.push_back({int(i), "", first, uint32_t(shape.positions.size())});
+    }
+    for (const std::string& name : recipe.Skins()) {
+        MeltedSkin skin = LoadOrMeltSkin(recipe, name, detail == Detail::Far ? 1.6f : 1.0f);
+        const uint32_t first = uint32_t(mesh.vertices.size());
+        for (const MeltedSkin::Vertex& v : skin.vertices) {
+            ModelVertex vertex{};
+            vertex.position = v.position * recipe.scale;
+            vertex.normal = PackDirection(v.normal);
+            vertex.material = v.material;
+            vertex.blot = uint8_t(std::lround(255 * BlotAt(v.position)));
+            vertex.nodes = v.nodes;
+            vertex.weights = v.weights;
+            mesh.vertices.push_back(vertex);
+            mesh.heights.push_back(1);
+        }
+        for (const uint32_t index : skin.triangles) mesh.triangles.push_back(first + index);
+        mesh.parts.push_back({-1, name, first, uint32_t(skin.vertices.size())});
+        mesh.skins.push_back(std::move(skin));
+    }
+    mesh.solidCount = uint32_t(mesh.triangles.size());
+    mesh.triangles.insert(mesh.triangles.end(), seeThrough.begin(), seeThrough.end());
+    return mesh;
+}
+
+std::vector<VertexColor> ColorModel(const Recipe& recipe, const ModelMesh& mesh, const ColorSet* set) {
+    const Palette& palette = Palette::Get();
+    const auto pack = [](Vec3 c, uint8_t alpha) {
+        return VertexColor{uint8_t(std::lround(255 * Clamp01(c.x))), uint8_t(std::lround(255 * Clamp01(c.y))), uint8_t(std::lround(255 * Clamp01(c.z))), alpha};
+    };
+    std::vector<VertexColor> colors(mesh.vertices.size());
+    size_t skin = 0;
+    for (const ModelMesh::Part& part : mesh.parts) {
+        if (part.node >= 0) {
+            const RecipeNode& node = recipe.nodes[size_t(part.node)];
+            const Color high = palette.Find(node.color, set), low = node.lowColor.empty() ? high : palette.Find(node.lowColor, set);
+            for (uint32_t i = part.first; i < part.first + part.count; ++i) {
+                const Color color = Blend(low, high, mesh.heights[i]);
+                colors[i] = pack({color.r, color.g, color.b}, 255);
+            }
+        } else {
+            const MeltedSkin& melted = mesh.skins[skin++];
+            const std::vector<Vec3> own = LoadOrColorSkin(recipe, part.skin, melted, set);
+            for (uint32_t i = 0; i < part.count; ++i)
+                colors[part.first + i] = pack(glm::pow(glm::max(own[i], Vec3(0)), Vec3(1 / 2.2f)), melted.vertices[i].shade);
+        }
+    }
+    return colors;
+}
+
+}  // namespace engine

@@ -1,0 +1,135 @@
+#include "engine/render/Window.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+#include <stb/stb_image_write.h>
+
+#include <stdexcept>
+
+namespace engine {
+
+struct Window::Insides {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    bool isHidden = false;
+    int width = 0, height = 0;
+    GLuint framebuffer = 0, color = 0, depth = 0;
+    std::vector<std::function<void(const void*)>> listeners;
+
+    void Resize(int newWidth, int newHeight) {
+        width = std::max(newWidth, 1), height = std::max(newHeight, 1);
+        glBindTexture(GL_TEXTURE_2D, color);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glBindRenderbuffer(GL_RENDERBUFFER, depth);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    }
+};
+
+namespace {
+Window* currentWindow = nullptr;
+}
+
+Window* Window::Current() { return currentWindow; }
+
+Window::Window(const Options& options) : insides(std::make_unique<Insides>()) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (options.isHidden) flags |= SDL_WINDOW_HIDDEN;
+    if (options.isResizable) flags |= SDL_WINDOW_RESIZABLE;
+    insides->isHidden = options.isHidden;
+    insides->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+    if (insides->window) insides->context = SDL_GL_CreateContext(insides->window);
+    if (!insides->context) {
+        const std::string reason = SDL_GetError();
+        if (insides->window) SDL_DestroyWindow(insides->window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("no OpenGL 3.3: " + reason);
+    }
+    SDL_GL_SetSwapInterval(options.waitsForScreen && !options.isHidden ? 1 : 0);
+    glGenTextures(1, &insides->color);
+    glGenRenderbuffers(1, &insides->depth);
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(insides->window, &width, &height);
+    insides->Resize(width, height);
+    glGenFramebuffers(1, &insides->framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, insides->framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, insides->color, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, insides->depth);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    currentWindow = this;
+}
+
+Window::~Window() {
+    currentWindow = nullptr;
+    SDL_GL_DeleteContext(insides->context);
+    SDL_DestroyWindow(insides->window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+int Window::Width() const { return insides->width; }
+int Window::Height() const { return insides->height; }
+
+Vec2 Window::PixelsPerPoint() const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(insides->window, &width, &height);
+    return {float(insides->width) / float(std::max(width, 1)), float(insides->height) / float(std::max(height, 1))};
+}
+
+bool Window::Poll() {
+    bool goesOn = true;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (event.type == SDL_QUIT) goesOn = false;
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+            int width = 0, height = 0;
+            SDL_GL_GetDrawableSize(insides->window, &width, &height);
+            insides->Resize(width, height);
+        }
+        for (size_t i = 0; i < insides->listeners.size(); ++i) insides->listeners[i](&event);
+    }
+    return goesOn;
+}
+
+void Window::Listen(std::function<void(const void*)> listener) { insides->listeners.push_back(std::move(listener)); }
+
+unsigned Window::Framebuffer() const { return insides->framebuffer; }
+
+void Window::BindFramebuffer() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, insides->framebuffer);
+    glViewport(0, 0, insides->width, insides->height);
+}
+
+void Window::Present() {
+    if (insides->isHidden) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, insides->framebuffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, insides->width, insides->height, 0, 0, insides->width, insides->height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    SDL_GL_SwapWindow(insides->window);
+}
+
+Picture Window::Read() const {
+    Picture picture{insides->width, insides->height, {}};
+    const size_t row = size_t(picture.width) * 4;
+    std::vector<uint8_t> upsideDown(row * size_t(picture.height));
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, insides->framebuffer);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+    for (int y = picture.height - 1; y >= 0; --y)
+        picture.pixels.insert(picture.pixels.end(), upsideDown.begin() + long(row) * y, upsideDown.begin() + long(row) * (y + 1));
+    for (size_t i = 3; i < picture.pixels.size(); i += 4) picture.pixels[i] = 255;  // the window shows nothing behind it
+    return picture;
+}
+
+bool Picture::Save(const std::string& pngFile) const {
+    return stbi_write_png(pngFile.c_str(), width, height, 4, pixels.data(), width * 4) != 0;
+}
+
+void* Window::SdlWindow() const { return insides->window; }
+void* Window::GlContext() const { return insides->context; }
+
+}  // namespace engine

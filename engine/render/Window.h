@@ -1,0 +1,65 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+/// Rows from top to bottom, red, green, blue, alpha.
+struct Picture {
+    int width = 0, height = 0;
+    std::vector<uint8_t> pixels;
+    /// False when the file cannot be written.
+    bool Save(const std::string& pngFile) const;
+};
+
+/// The one window of the program and its OpenGL context. Without a display it is invisible, and pictures
+/// come out all the same. Everything is drawn into a picture of its own, which Present() shows.
+class Window {
+public:
+    struct Options {
+        int width = 1280, height = 720;
+        std::string title = "Housecat";
+        bool isHidden = false;
+        bool isResizable = true;
+        bool waitsForScreen = true;
+    };
+    /// Throws when there is no OpenGL 3.3.
+    explicit Window(const Options& options);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    /// Null while there is none: then nothing is drawn.
+    static Window* Current();
+
+    int Width() const;
+    int Height() const;
+    /// Pixels of the window per point of the pointer's place.
+    Vec2 PixelsPerPoint() const;
+
+    /// Hands every waiting event to the listeners, as `const SDL_Event*`. False once the user wants to quit.
+    bool Poll();
+    /// Listeners stay as long as the window.
+    void Listen(std::function<void(const void* sdlEvent)> listener);
+
+    /// The framebuffer that the interface draws into after the scene; its size is the window's.
+    unsigned Framebuffer() const;
+    void BindFramebuffer() const;
+    void Present();
+    Picture Read() const;
+
+    /// For the interface's back end.
+    void* SdlWindow() const;
+    void* GlContext() const;
+
+private:
+    struct Insides;
+    std::unique_ptr<Insides> insides;
+};
+
+}  // namespace engine
