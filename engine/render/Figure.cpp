@@ -8,7 +8,9 @@ void ModelPose::Reset() {
     for (Node& node : nodes) node.move = node.turn = Vec3(0), node.grow = Vec3(1);
 }
 
-Figure::Figure(std::string_view model, std::string_view variant, std::string_view coatName) : recipe(FindRecipe(model, variant)) {
+Figure::Figure(std::string_view model, std::string_view variant, std::string_view coatName) : Figure(FindRecipe(model, variant), coatName) {}
+
+Figure::Figure(const Recipe* source, std::string_view coatName) : recipe(source) {
     if (!recipe) return;
     SetCoat(coatName);
     castsShadow = recipe->castsShadow;

@@ -32,6 +32,8 @@ public:
     Figure() = default;
     /// An unknown model gives an empty figure, see IsEmpty(). `coat` names a coat or an outfit.
     explicit Figure(std::string_view model, std::string_view variant = {}, std::string_view coat = {});
+    /// Of a recipe that lives as long as the program, such as those of LaidPiece.h; null gives an empty figure.
+    explicit Figure(const Recipe* recipe, std::string_view coat = {});
 
     bool IsEmpty() const { return !recipe; }
     const Recipe& Source() const { return *recipe; }

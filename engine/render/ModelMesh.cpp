@@ -40,9 +40,8 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
     ModelMesh mesh;
     const auto& materials = Palette::Get().Materials();
     std::vector<uint32_t> seeThrough;
-    for (size_t i = 0; i < recipe.nodes.size(); ++i) {
-        const RecipeNode& node = recipe.nodes[i];
-        if (node.shape.kind == ShapeKind::None || !node.skin.empty()) continue;
+    const auto addShape = [&](const RecipeNode& node, size_t i) {
+        if (node.shape.kind == ShapeKind::None || !node.skin.empty()) return;
         const Mat4 place = recipe.rest[i] * node.shape.Matrix();
         const glm::mat3 turn(place), normals = glm::mat3(glm::cross(turn[1], turn[2]), glm::cross(turn[2], turn[0]), glm::cross(turn[0], turn[1]));
         const ShapeMesh shape = BuildShape(node.shape, recipe.scale, detail);
@@ -66,8 +65,10 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
         auto& triangles = materials[size_t(node.material)].alpha < 1 ? seeThrough : mesh.triangles;
         for (size_t k = 0; k + 2 < shape.triangles.size(); k += 3)
             for (const size_t corner : {k, k + (mirrored ? 2 : 1), k + (mirrored ? 1 : 2)}) triangles.push_back(first + shape.triangles[corner]);
-        mesh.parts.push_back({int(i), "", first, uint32_t(shape.positions.size())});
-    }
+        mesh.parts.push_back({&node, "", first, uint32_t(shape.positions.size())});
+    };
+    for (size_t i = 0; i < recipe.nodes.size(); ++i) addShape(recipe.nodes[i], i);
+    for (const RecipeNode& fixture : recipe.fixtures) addShape(fixture, 0);
     for (const std::string& name : recipe.Skins()) {
         MeltedSkin skin = LoadOrMeltSkin(recipe, name, detail == Detail::Far ? 1.6f : 1.0f);
         const uint32_t first = uint32_t(mesh.vertices.size());
@@ -83,7 +84,7 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
             mesh.heights.push_back(1);
         }
         for (const uint32_t index : skin.triangles) mesh.triangles.push_back(first + index);
-        mesh.parts.push_back({-1, name, first, uint32_t(skin.vertices.size())});
+        mesh.parts.push_back({nullptr, name, first, uint32_t(skin.vertices.size())});
         mesh.skins.push_back(std::move(skin));
     }
     mesh.solidCount = uint32_t(mesh.triangles.size());
@@ -99,8 +100,8 @@ std::vector<VertexColor> ColorModel(const Recipe& recipe, const ModelMesh& mesh,
     std::vector<VertexColor> colors(mesh.vertices.size());
     size_t skin = 0;
     for (const ModelMesh::Part& part : mesh.parts) {
-        if (part.node >= 0) {
-            const RecipeNode& node = recipe.nodes[size_t(part.node)];
+        if (part.shape) {
+            const RecipeNode& node = *part.shape;
             const Color high = palette.Find(node.color, set), low = node.lowColor.empty() ? high : palette.Find(node.lowColor, set);
             for (uint32_t i = part.first; i < part.first + part.count; ++i) {
                 const Color color = Blend(low, high, mesh.heights[i]);

@@ -21,7 +21,7 @@ static_assert(sizeof(ModelVertex) == 36);
 /// A whole model in one list of triangles, the see-through ones last.
 struct ModelMesh {
     struct Part {  // vertices of one shape or of one skin
-        int node = -1;
+        const RecipeNode* shape = nullptr;
         std::string skin;
         uint32_t first = 0, count = 0;
     };

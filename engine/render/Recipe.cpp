@@ -127,22 +127,7 @@ std::unique_ptr<Recipe> BuildRecipe(const std::string& name, const std::string& 
         recipe->nodes.push_back(std::move(node));
     }
     if (model.contains("paint")) recipe->paint = ReadPaint(*recipe, model["paint"]);
-
-    std::vector<bool> hidden;
-    for (const RecipeNode& node : recipe->nodes) {
-        const Mat4 parent = node.parent < 0 ? glm::scale(Mat4(1), Vec3(recipe->scale)) : recipe->rest[size_t(node.parent)];
-        recipe->rest.push_back(parent * glm::translate(Mat4(1), node.position) * glm::mat4_cast(FromEuler(node.turn)) *
-                               glm::scale(Mat4(1), node.scale));
-        recipe->fromRest.push_back(glm::inverse(recipe->rest.back()));
-        hidden.push_back(node.isHidden || (node.parent >= 0 && hidden[size_t(node.parent)]));
-        if (node.shape.kind == ShapeKind::None || hidden.back()) continue;
-        const Mat4 place = recipe->rest.back() * node.shape.Matrix();
-        for (int axis = 0; axis < 3; ++axis) {
-            const Vec3 direction(place[0][axis], place[1][axis], place[2][axis]);
-            recipe->bounds.low[axis] = std::min(recipe->bounds.low[axis], place[3][axis] - node.shape.Reach(-direction));
-            recipe->bounds.high[axis] = std::max(recipe->bounds.high[axis], place[3][axis] + node.shape.Reach(direction));
-        }
-    }
+    recipe->Settle();
     return recipe;
 }
 
@@ -204,6 +189,28 @@ int Recipe::Find(std::string_view node) const {
     for (size_t i = 0; i < nodes.size(); ++i)
         if (nodes[i].name == node) return int(i);
     return -1;
+}
+
+void Recipe::Settle() {
+    rest.clear(), fromRest.clear();
+    bounds = Bounds();
+    std::vector<bool> hidden;
+    const auto addToBounds = [this](const RecipeNode& node, const Mat4& place) {
+        const Mat4 shape = place * node.shape.Matrix();
+        for (int axis = 0; axis < 3; ++axis) {
+            const Vec3 direction(shape[0][axis], shape[1][axis], shape[2][axis]);
+            bounds.low[axis] = std::min(bounds.low[axis], shape[3][axis] - node.shape.Reach(-direction));
+            bounds.high[axis] = std::max(bounds.high[axis], shape[3][axis] + node.shape.Reach(direction));
+        }
+    };
+    for (const RecipeNode& node : nodes) {
+        const Mat4 parent = node.parent < 0 ? glm::scale(Mat4(1), Vec3(scale)) : rest[size_t(node.parent)];
+        rest.push_back(parent * glm::translate(Mat4(1), node.position) * glm::mat4_cast(FromEuler(node.turn)) * glm::scale(Mat4(1), node.scale));
+        fromRest.push_back(glm::inverse(rest.back()));
+        hidden.push_back(node.isHidden || (node.parent >= 0 && hidden[size_t(node.parent)]));
+        if (node.shape.kind != ShapeKind::None && !hidden.back()) addToBounds(node, rest.back());
+    }
+    for (const RecipeNode& fixture : fixtures) addToBounds(fixture, rest.front());
 }
 
 std::vector<std::string> Recipe::Skins() const {

@@ -66,6 +66,7 @@ struct Recipe {
     std::string clips, set, slot, wearer;           // set: the only coat it has, or empty
     std::vector<std::string> mounts;                // nodes of the wearer that carry it
     std::vector<RecipeNode> nodes;                  // parents first
+    std::vector<RecipeNode> fixtures;  // further shapes without a name or a motion of their own, fixed to the first node
     std::vector<PaintVolume> paint;
     std::vector<Mat4> rest;  // every node's place in the model, scale included
     std::vector<Mat4> fromRest;  // the inverses
@@ -73,6 +74,8 @@ struct Recipe {
 
     /// -1 when there is no such node.
     int Find(std::string_view node) const;
+    /// Works out places and bounds from the nodes.
+    void Settle();
     /// Names of its melted skins.
     std::vector<std::string> Skins() const;
 };

@@ -95,6 +95,7 @@ struct ModelProgram {
 struct DrawGroup {
     const GlModel* model;
     int first, texels, count;  // texels: per figure
+    float distance;            // of the nearest one
 };
 
 }  // namespace
@@ -216,9 +217,15 @@ void Renderer::Insides::Pack(std::vector<Entry>& entries, std::vector<DrawGroup>
         const Vec3 pupil = pupils < 0 ? Vec3(1) : figure.Source().nodes[size_t(pupils)].scale * figure.Pose().nodes[size_t(pupils)].grow;
         texels.emplace_back(figure.dirt, pupil.x, pupil.y, figure.hasSpiralEyes ? 1.0f : 0.0f);
         texels.insert(texels.end(), figure.SkinRows().begin(), figure.SkinRows().end());
-        if (!into.empty() && into.back().model == entry.model) ++into.back().count;
-        else into.push_back({entry.model, entry.at, int(texels.size()) - entry.at, 1});
+        if (!into.empty() && into.back().model == entry.model) {
+            ++into.back().count;
+            into.back().distance = std::min(into.back().distance, entry.distance);
+        } else {
+            into.push_back({entry.model, entry.at, int(texels.size()) - entry.at, 1, entry.distance});
+        }
     }
+    // What is near hides what is far before that has cost anything.
+    std::sort(into.begin(), into.end(), [](const DrawGroup& a, const DrawGroup& b) { return a.distance < b.distance; });
 }
 
 void Renderer::Insides::DrawGroups(const ModelProgram& program, const std::vector<DrawGroup>& list, bool seeThrough) const {
@@ -271,7 +278,7 @@ void Renderer::Insides::SetLight(const ModelProgram& program, const Shot& shot, 
 void Renderer::Insides::DrawOutlines(const ModelProgram& program) const {
     for (const Entry& entry : seen) {
         if (!entry.figure->outline) continue;
-        const std::vector<DrawGroup> alone{{entry.model, entry.at, 0, 1}};
+        const std::vector<DrawGroup> alone{{entry.model, entry.at, 0, 1, 0}};
         glEnable(GL_STENCIL_TEST);
         glClear(GL_STENCIL_BUFFER_BIT);
         glStencilFunc(GL_ALWAYS, 1, 255);
@@ -300,7 +307,7 @@ void Renderer::Insides::DrawSeeThrough(const ModelProgram& program) {
     groups.clear();
     std::erase_if(seen, [](const Entry& entry) { return entry.model->allCount == entry.model->solidCount; });
     std::sort(seen.begin(), seen.end(), [](const Entry& a, const Entry& b) { return a.distance > b.distance; });
-    for (const Entry& entry : seen) groups.push_back({entry.model, entry.at, 0, 1});
+    for (const Entry& entry : seen) groups.push_back({entry.model, entry.at, 0, 1, entry.distance});
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_FALSE);
@@ -358,6 +365,8 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
     const ModelProgram& program = shot.hasFineShadows ? in.fine : in.quick;
     in.SetLight(program, shot, light, toSunMap, toSkyMap, eye);
     glUniformMatrix4fv(program.toScreen, 1, GL_FALSE, &toScreen[0][0]);
+    if(getenv("STATS")){long a=0,b=0;int n=0; std::vector<std::pair<long,const DrawGroup*>> v; for(auto&g:in.groups){a+=long(g.model->solidCount/3)*g.count; v.push_back({long(g.model->solidCount/3)*g.count,&g});} for(auto&g:in.shadowGroups)b+=long(g.model->solidCount/3)*g.count,n++; printf("seen %zu in %zu: %ld  casters %zu in %d: %ld\n",in.seen.size(),in.groups.size(),a,in.casters.size(),n,b);
+      std::sort(v.rbegin(),v.rend()); for(int i=0;i<12&&i<(int)v.size();i++) for(auto&e:in.seen) if(e.model==v[i].second->model){printf("  %ld %d %s d%.1f\n",v[i].first,v[i].second->count,e.figure->Source().name.c_str(),e.distance);break;}}
     in.DrawGroups(program, in.groups, false);
     in.DrawOutlines(program);
     in.DrawSeeThrough(program);

@@ -167,9 +167,10 @@ void AddTorus(ShapeMesh& mesh, const RecipeShape& shape, int segments, int tube)
         }
 }
 
+/// Without steps the edges stay sharp.
 void AddBox(ShapeMesh& mesh, const RecipeShape& shape, int steps) {
     const Vec3 half = shape.size * 0.5f;
-    const float radius = std::min(shape.radius, std::min({half.x, half.y, half.z}));
+    const float radius = steps ? std::min(shape.radius, std::min({half.x, half.y, half.z})) : 0;
     const Vec3 core = half - radius;
     const int middle = shape.puff > 0 ? 6 : 1;
     // Places of the grid lines along one axis: dense on the rounded edges.
@@ -362,7 +363,7 @@ ShapeMesh BuildShape(const RecipeShape& shape, float scale, Detail detail) {
             Revolve(mesh, WithNormals(RoundCorners(points, shape.radius, cornerSteps, closed), closed), segmentsFor(2 * widest * std::max(size.x, size.z)), size, closed);
             break;
         }
-        case ShapeKind::Box: AddBox(mesh, shape, far || radius < 0.012f ? 1 : radius < 0.03f ? 2 : 3); break;
+        case ShapeKind::Box: AddBox(mesh, shape, far ? (radius < 0.008f ? 0 : 1) : radius < 0.012f ? 1 : radius < 0.03f ? 2 : 3); break;
         case ShapeKind::Extrude: AddExtrude(mesh, shape, detail, far || bevel < 0.012f ? 1 : bevel < 0.03f ? 3 : 5); break;
     }
     return mesh;
