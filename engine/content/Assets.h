@@ -1,0 +1,43 @@
+#pragma once
+// Settings assets: shared data that designers edit, live for the whole run, fresh at each start.
+// Any file content/**/NAME.asset: {"type": "GameAction", fields...}; or a list of such records, each
+// with its "name".
+
+#include "engine/core/Reflect.h"
+
+namespace engine {
+
+class ContentCheck;
+
+class Asset : public Object {
+public:
+    std::string name;
+    std::string Describe() const override { return name.empty() ? Object::Describe() : name; }
+    /// After its fields are read.
+    virtual void OnLoaded() {}
+    virtual void Check(ContentCheck&) const {}
+};
+
+struct Assets {
+    /// None when it is missing or of another type.
+    static Ref<Asset> Load(const std::string& name);
+    template <class T> static Ref<T> Load(const std::string& name) { return dynamic_cast<T*>(Load(name).Get()); }
+    /// The asset named like its class or, when there is none, one with defaults.
+    template <class T> static Ref<T> Settings() { return static_cast<T*>(SettingsOf(ClassOf<T>()).Get()); }
+    /// None when there is no asset named like the class.
+    static Ref<Asset> SettingsOf(const ClassInfo& info, bool orDefaults = true);
+    template <class T> static std::vector<Ref<T>> All() {
+        std::vector<Ref<T>> found;
+        for (const std::string& name : Names())
+            if (const Ref<T> asset = Load<T>(name)) found.push_back(asset);
+        return found;
+    }
+    static const std::vector<std::string>& Names();
+    /// Makes one in code (tests); it lives until Forget.
+    template <class T> static Ref<T> Make(const std::string& name) { return static_cast<T*>(Adopt(name, ClassOf<T>()).Get()); }
+    static Ref<Asset> Adopt(const std::string& name, const ClassInfo& info);
+    /// Drops all, so that the next load starts fresh (tests).
+    static void Forget();
+};
+
+}  // namespace engine

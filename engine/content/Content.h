@@ -1,0 +1,57 @@
+#pragma once
+// Text files under content/, and what is wrong with them.
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Node.h"
+#include "engine/core/Reflect.h"
+
+namespace engine {
+
+struct Content {
+    /// The folder; found beside the program or in the source tree unless set.
+    static const std::string& Root();
+    static void SetRoot(const std::string& folder);
+
+    /// Reads a text file below the root ("scenes/house.scene"). Errors are logged with file and line.
+    static bool Read(const std::string& file, Node& out);
+    static bool ReadText(const std::string& file, std::string& out);
+    /// Paths below the root that end in `ending`, sorted.
+    static std::vector<std::string> Files(const std::string& ending, const std::string& folder = "");
+    static bool Exists(const std::string& file);
+
+    /// One error in content: logged, and collected while somebody validates.
+    static void Report(const std::string& file, int line, const std::string& message);
+    static int ErrorCount();
+    /// Loads every file; other rooms add their kinds. Returns the number of errors.
+    static int ValidateAll();
+    /// `check` is run by ValidateAll and reports what it finds.
+    static void AddValidator(const std::string& name, std::function<void()> check);
+};
+#define CONTENT_VALIDATOR(name, function)                                       \
+    [[maybe_unused]] static const bool REGISTER_JOIN(validator, __COUNTER__) = \
+        (::engine::Content::AddValidator(name, function), true);
+
+/// Collects what a component or asset finds wrong with its authored fields.
+class ContentCheck {
+public:
+    ContentCheck(std::string file, int line, std::string who) : file(std::move(file)), line(line), who(std::move(who)) {}
+    void Error(const std::string& message) { Content::Report(file, line, who + ": " + message); }
+    void That(bool holds, const std::string& message) {
+        if (!holds) Error(message);
+    }
+    template <class T, class U> void AtLeast(T value, U least, const char* field) {
+        if (value < T(least)) Error(std::string(field) + " must be at least " + std::to_string(least));
+    }
+    template <class R> void Needs(const R& reference, const char* field) {
+        if (!reference) Error(std::string(field) + " is missing");
+    }
+
+private:
+    std::string file;
+    int line;
+    std::string who;
+};
+
+}  // namespace engine

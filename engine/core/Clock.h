@@ -1,0 +1,47 @@
+#pragma once
+// Every clock of the game. All stand still within a frame and move only with the frames, so that a
+// run can be repeated exactly; in a window the frames follow the machine.
+
+#include <cstdint>
+#include <string>
+
+#include "engine/core/DateTime.h"
+
+namespace engine {
+
+struct Time {
+    /// Seconds since the last frame; 0 while the time scale is 0. In a physics step: the step's length.
+    static float Delta();
+    /// The same, not scaled.
+    static float RealDelta();
+    /// Scaled seconds since the start.
+    static double Now();
+    /// Real seconds since the start, time in the background included.
+    static double RealNow();
+    static int64_t FrameCount();
+
+    static float Scale();
+    static void SetScale(float scale);
+
+    static constexpr float STEP = 0.02f;  // of physics
+
+    /// What the frame loop calls: moves all clocks.
+    static void Advance(float realSeconds);
+    /// Time passes without frames: the application is in the background.
+    static void PassInBackground(double realSeconds);
+    static void EnterStep(bool inStep);
+    /// Back to the start of everything (tests).
+    static void Reset();
+};
+
+/// Date and time of the machine, or whatever a test or script set; moves with the frames.
+struct Calendar {
+    static DateTime Now();     // local
+    static DateTime UtcNow();
+    static void Set(DateTime utc);
+    static void SetUtcOffset(TimeSpan offset);
+    static TimeSpan UtcOffset();
+    static void Shift(TimeSpan span);
+};
+
+}  // namespace engine

@@ -1,0 +1,11 @@
+#pragma once
+// EACH(MACRO, a, b, c) gives MACRO(a) MACRO(b) MACRO(c), for up to 85 names.
+
+#define EACH_PARENS ()
+#define EACH_SCAN(...) EACH_SCAN3(EACH_SCAN3(EACH_SCAN3(EACH_SCAN3(__VA_ARGS__))))
+#define EACH_SCAN3(...) EACH_SCAN2(EACH_SCAN2(EACH_SCAN2(EACH_SCAN2(__VA_ARGS__))))
+#define EACH_SCAN2(...) EACH_SCAN1(EACH_SCAN1(EACH_SCAN1(EACH_SCAN1(__VA_ARGS__))))
+#define EACH_SCAN1(...) __VA_ARGS__
+#define EACH(macro, ...) __VA_OPT__(EACH_SCAN(EACH_STEP(macro, __VA_ARGS__)))
+#define EACH_STEP(macro, first, ...) macro(first) __VA_OPT__(EACH_AGAIN EACH_PARENS(macro, __VA_ARGS__))
+#define EACH_AGAIN() EACH_STEP

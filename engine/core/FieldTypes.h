@@ -1,0 +1,217 @@
+#pragma once
+// How each C++ type is read from content, written to records and copied. Included by Reflect.h.
+
+#include "engine/core/Reflect.h"
+
+namespace engine {
+
+void WrongKind(const Node& node, const char* expected, ReadContext& context);
+
+// Compiled once, in FieldTypes.cpp.
+template <> const FieldType* TypeOfField<bool>();
+template <> const FieldType* TypeOfField<int>();
+template <> const FieldType* TypeOfField<int64_t>();
+template <> const FieldType* TypeOfField<float>();
+template <> const FieldType* TypeOfField<double>();
+template <> const FieldType* TypeOfField<std::string>();
+template <> const FieldType* TypeOfField<Vec2>();
+template <> const FieldType* TypeOfField<Vec3>();
+template <> const FieldType* TypeOfField<Vec4>();
+template <> const FieldType* TypeOfField<Quat>();    // as Euler degrees
+template <> const FieldType* TypeOfField<Color>();   // "#RRGGBB", "#RRGGBBAA" or a list of 3 or 4 numbers
+template <> const FieldType* TypeOfField<DateTime>();
+template <> const FieldType* TypeOfField<Node>();
+
+namespace detail {
+
+template <class T> void PlainCopy(void* to, const void* from, const CopyMap&) {
+    *static_cast<T*>(to) = *static_cast<const T*>(from);
+}
+
+/// How types that are not built in describe themselves: specialise for new containers.
+template <class T> struct FieldTraits;
+
+template <class T>
+    requires std::is_enum_v<T>
+struct FieldTraits<T> {
+    static_assert(DescribedEnum<T>, "DESCRIBE_ENUM is missing for this enumeration");
+    static constexpr const char* kind = "name";
+    static void Read(const Node& node, T& value, ReadContext& context) {
+        if (node.IsNumber()) {
+            value = T(node.AsInt());
+            return;
+        }
+        if (const std::optional<T> named = EnumValue<T>(node.AsString())) {
+            value = *named;
+            return;
+        }
+        std::string names;
+        for (const EnumEntry& entry : EnumEntries<T>()) names += (names.empty() ? "" : ", ") + std::string(entry.name);
+        context.Error(node.line, "no such value '" + node.AsString() + "'; known: " + names);
+    }
+    static Node Write(const T& value) { return int(value); }
+    static void Copy(T& to, const T& from, const CopyMap&) { to = from; }
+};
+
+template <class T>
+    requires(std::is_class_v<T> && HasFields<T> && !std::is_base_of_v<Object, T>)
+struct FieldTraits<T> {
+    static constexpr const char* kind = "record";
+    static void Read(const Node& node, T& value, ReadContext& context) {
+        if (!node.IsMap()) return WrongKind(node, kind, context);
+        ReadFields(node, T::template DescribedFields<T>(), &value, context);
+    }
+    static Node Write(const T& value) { return WriteFields(T::template DescribedFields<T>(), &value); }
+    static void Copy(T& to, const T& from, const CopyMap& map) {
+        for (const Field& field : T::template DescribedFields<T>()) field.type->copy(field.In(&to), field.In(&from), map);
+    }
+};
+
+template <class T> struct FieldTraits<Ref<T>> {
+    static constexpr const char* kind = "reference";
+    static void Read(const Node& node, Ref<T>& value, ReadContext& context) {
+        value = nullptr;
+        if (node.IsNull() || (node.IsString() && node.AsString().empty())) return;
+        context.Resolve(node, typeid(T), [&value](Object* object) {
+            T* fitting = dynamic_cast<T*>(object);
+            value = Ref<T>(fitting);
+            return fitting != nullptr;
+        });
+    }
+    static Node Write(const Ref<T>& value) {
+        const Object* object = value ? ObjectOf(value.Get()) : nullptr;
+        return object ? Node(object->Describe()) : Node();
+    }
+    static void Copy(Ref<T>& to, const Ref<T>& from, const CopyMap& map) {
+        Object* object = from ? const_cast<Object*>(ObjectOf(from.Get())) : nullptr;
+        Object* mapped = object ? map(object) : nullptr;
+        to = mapped == object ? from : Ref<T>(dynamic_cast<T*>(mapped));
+    }
+};
+
+template <class T> struct FieldTraits<std::vector<T>> {
+    static constexpr const char* kind = "list";
+    static void Read(const Node& node, std::vector<T>& value, ReadContext& context) {
+        if (!node.IsList()) return WrongKind(node, kind, context);
+        value.clear();
+        value.resize(node.Size());  // before any element is read: references are filled in later
+        for (size_t i = 0; i < value.size(); ++i) {
+            if constexpr (std::is_same_v<T, bool>)
+                value[i] = node[i].AsBool();
+            else
+                TypeOfField<T>()->read(node[i], &value[i], context);
+        }
+    }
+    static Node Write(const std::vector<T>& value) {
+        Node list = Node::List();
+        for (const auto& item : value) {
+            if constexpr (std::is_same_v<T, bool>)
+                list.Add(Node(bool(item)));
+            else
+                list.Add(TypeOfField<T>()->write(&item));
+        }
+        return list;
+    }
+    static void Copy(std::vector<T>& to, const std::vector<T>& from, const CopyMap& map) {
+        to.clear();
+        to.resize(from.size());
+        for (size_t i = 0; i < from.size(); ++i) {
+            if constexpr (std::is_same_v<T, bool>)
+                to[i] = from[i];
+            else
+                TypeOfField<T>()->copy(&to[i], &from[i], map);
+        }
+    }
+};
+
+template <class T, size_t N> struct FieldTraits<std::array<T, N>> {
+    static constexpr const char* kind = "list";
+    static void Read(const Node& node, std::array<T, N>& value, ReadContext& context) {
+        if (!node.IsList() || node.Size() != N) return WrongKind(node, "list of that length", context);
+        for (size_t i = 0; i < N; ++i) TypeOfField<T>()->read(node[i], &value[i], context);
+    }
+    static Node Write(const std::array<T, N>& value) {
+        Node list = Node::List();
+        for (const T& item : value) list.Add(TypeOfField<T>()->write(&item));
+        return list;
+    }
+    static void Copy(std::array<T, N>& to, const std::array<T, N>& from, const CopyMap& map) {
+        for (size_t i = 0; i < N; ++i) TypeOfField<T>()->copy(&to[i], &from[i], map);
+    }
+};
+
+template <class T> struct FieldTraits<std::optional<T>> {
+    static constexpr const char* kind = "value or null";
+    static void Read(const Node& node, std::optional<T>& value, ReadContext& context) {
+        value.reset();
+        if (!node.IsNull()) TypeOfField<T>()->read(node, &value.emplace(), context);
+    }
+    static Node Write(const std::optional<T>& value) { return value ? TypeOfField<T>()->write(&*value) : Node(); }
+    static void Copy(std::optional<T>& to, const std::optional<T>& from, const CopyMap& map) {
+        to.reset();
+        if (from) TypeOfField<T>()->copy(&to.emplace(), &*from, map);
+    }
+};
+
+template <class T> struct FieldTraits<std::map<std::string, T>> {
+    static constexpr const char* kind = "record";
+    static void Read(const Node& node, std::map<std::string, T>& value, ReadContext& context) {
+        if (!node.IsMap()) return WrongKind(node, kind, context);
+        value.clear();
+        for (const auto& [key, item] : node.Entries()) TypeOfField<T>()->read(item, &value[key], context);
+    }
+    static Node Write(const std::map<std::string, T>& value) {
+        Node map = Node::Map();
+        for (const auto& [key, item] : value) map.Set(key, TypeOfField<T>()->write(&item));
+        return map;
+    }
+    static void Copy(std::map<std::string, T>& to, const std::map<std::string, T>& from, const CopyMap& map) {
+        to.clear();
+        for (const auto& [key, item] : from) TypeOfField<T>()->copy(&to[key], &item, map);
+    }
+};
+
+}  // namespace detail
+
+template <class T> const FieldType* TypeOfField() {
+    using Traits = detail::FieldTraits<T>;
+    static const FieldType type{
+        Traits::kind,
+        [](const Node& node, void* field, ReadContext& context) { Traits::Read(node, *static_cast<T*>(field), context); },
+        [](const void* field) { return Traits::Write(*static_cast<const T*>(field)); },
+        [](void* to, const void* from, const CopyMap& map) {
+            Traits::Copy(*static_cast<T*>(to), *static_cast<const T*>(from), map);
+        }};
+    return &type;
+}
+
+namespace detail {
+
+template <class T> T ArgAs(const MethodArg& arg) {
+    if constexpr (std::is_same_v<T, bool> || std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+        if (const bool* value = std::get_if<bool>(&arg)) return T(*value);
+        if (const int* value = std::get_if<int>(&arg)) return T(*value);
+        if (const float* value = std::get_if<float>(&arg)) return T(*value);
+        return T();
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        const std::string* value = std::get_if<std::string>(&arg);
+        return value ? *value : std::string();
+    } else if constexpr (std::is_same_v<T, MethodArg>) {
+        return arg;
+    } else {  // Ref<X>
+        const Ref<Object>* value = std::get_if<Ref<Object>>(&arg);
+        using Pointee = std::remove_reference_t<decltype(*std::declval<T>())>;
+        return value && *value ? T(dynamic_cast<Pointee*>(value->Get())) : T();
+    }
+}
+
+}  // namespace detail
+
+template <class Base> std::vector<const ClassInfo*> ClassInfo::ConcreteOf() {
+    std::vector<const ClassInfo*> found;
+    for (const ClassInfo* info : All())
+        if (info->make && info->Is(ClassOf<Base>())) found.push_back(info);
+    return found;
+}
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#include "engine/core/Log.h"
+
+#include <cstdio>
+#include <exception>
+#include <map>
+
+#include "engine/core/Callback.h"
+
+namespace engine {
+
+namespace {
+struct LogState {
+    std::map<int, Log::Reader> readers;
+    int nextHandle = 1;
+    int faults = 0;
+    bool console = true;
+};
+LogState& TheLog() {
+    static LogState* state = new LogState;
+    return *state;
+}
+}  // namespace
+
+void Log::Write(LogLevel level, const Object* context, const std::string& text) {
+    const std::string line = context ? text + " (" + context->Describe() + ")" : text;
+    LogState& log = TheLog();
+    if (log.console) std::fprintf(stderr, "%s%s\n", level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "", line.c_str());
+    const auto readers = log.readers;  // a reader may leave while it is told
+    for (const auto& [handle, reader] : readers) reader(level, line);
+}
+
+int Log::AddReader(Reader reader) {
+    TheLog().readers[TheLog().nextHandle] = std::move(reader);
+    return TheLog().nextHandle++;
+}
+void Log::RemoveReader(int handle) { TheLog().readers.erase(handle); }
+void Log::ToConsole(bool on) { TheLog().console = on; }
+int Log::FaultCount() { return TheLog().faults; }
+void Log::CountFault() { ++TheLog().faults; }
+
+void LogCurrentException(const Object* context, const char* what) {
+    Log::CountFault();
+    try {
+        throw;
+    } catch (const std::exception& fault) {
+        Log::Error(context, std::string("[Fault] ") + what + ": " + fault.what());
+    } catch (...) {
+        Log::Error(context, std::string("[Fault] ") + what + ": unknown exception");
+    }
+}
+
+bool Guarded(const Object* context, const char* what, const std::function<void()>& action) {
+    const Ref<const Object> kept(context);
+    try {
+        action();
+        return true;
+    } catch (...) {
+        LogCurrentException(kept.Get(), what);
+        return false;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,252 @@
+#pragma once
+// Game code waits in straight lines:
+//
+//   Routine Bell::Ring() {
+//       AWAIT(Seconds(2));
+//       AWAIT(Until([this] { return door->IsOpen(); }));
+//       AWAIT(Swing());                  // another routine
+//   }
+//   StartRoutine(Ring());                // on a component: runs to its first wait at once
+//
+// A coroutine is a named function and takes its parameters by value; a lambda's captures may be gone
+// after the first wait. AWAIT is co_await without a trap of GCC 12, which destroys some temporaries
+// of such a statement twice. A value comes back with AWAIT_VALUE(auto answer, question);
+
+#include <coroutine>
+#include <exception>
+#include <memory>
+#include <optional>
+#include <type_traits>
+#include <utility>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+#define AWAIT(...)                    \
+    do {                              \
+        auto awaited_ = (__VA_ARGS__); \
+        co_await std::move(awaited_); \
+    } while (0)
+#define AWAIT_VALUE(target, ...)                                                  \
+    auto REGISTER_JOIN(awaited_, __LINE__) = (__VA_ARGS__);                       \
+    target = co_await std::move(REGISTER_JOIN(awaited_, __LINE__))
+
+/// Base of plain classes whose methods are routines; objects need none.
+struct RoutineOwner {};
+
+class [[nodiscard]] Routine {
+public:
+    struct promise_type;
+    using Handle = std::coroutine_handle<promise_type>;
+
+    Routine() = default;
+    Routine(Routine&& other) noexcept : handle(std::exchange(other.handle, nullptr)) {}
+    Routine& operator=(Routine&& other) noexcept {
+        if (this != &other) Drop(), handle = std::exchange(other.handle, nullptr);
+        return *this;
+    }
+    ~Routine() { Drop(); }
+
+    /// One step by hand; false when it has ended (or there is none). Stepped this way a nested routine
+    /// takes its first step in the next call, and any other wait is one step.
+    bool Step();
+    bool Ended() const;
+    explicit operator bool() const { return bool(handle); }
+
+    struct Awaiter;
+    Awaiter operator co_await() &&;
+
+private:
+    friend class RoutineScheduler;
+    explicit Routine(Handle handle) : handle(handle) {}
+    void Drop();
+    bool StepWaiting(bool byHand);  // as the scheduler does: a wait that is not over is no step
+    Handle handle = nullptr;
+};
+
+/// What a running routine waits for.
+struct RoutineWait {
+    bool (*over)(void*) = nullptr;  // null: the next frame
+    void* self = nullptr;
+    bool endOfFrame = false;
+};
+
+struct Routine::promise_type {
+    promise_type* root = this;        // the outermost routine keeps where the whole chain stands
+    Handle innermost;                 // of the root
+    RoutineWait wait;                 // of the root
+    bool childStarted = false;        // of the root
+    Handle parent = nullptr;
+    std::exception_ptr fault;
+
+    Routine get_return_object() {
+        innermost = Handle::from_promise(*this);
+        return Routine(innermost);
+    }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception() { fault = std::current_exception(); }
+};
+
+struct Routine::Awaiter {
+    Routine child;
+    explicit Awaiter(Routine child) : child(std::move(child)) {}
+    bool await_ready() const { return !child.handle; }
+    void await_suspend(Handle parent) {
+        promise_type& promise = child.handle.promise();
+        promise.root = parent.promise().root;
+        promise.parent = parent;
+        promise.root->innermost = child.handle;
+        promise.root->childStarted = true;
+    }
+    void await_resume() {
+        if (child.handle && child.handle.promise().fault) std::rethrow_exception(child.handle.promise().fault);
+    }
+};
+
+/// Base of the waits below: W has `bool Over()`.
+template <class W> struct WaitFor {
+    bool await_ready() const { return false; }
+    void await_suspend(Routine::Handle routine) {
+        routine.promise().root->wait = {[](void* self) { return static_cast<W*>(self)->Over(); }, static_cast<W*>(this), false};
+    }
+    void await_resume() const {}
+};
+
+struct NextFrame : WaitFor<NextFrame> {
+    bool Over() const { return true; }
+};
+/// Goes on after everything is drawn.
+struct EndOfFrame {
+    bool await_ready() const { return false; }
+    void await_suspend(Routine::Handle routine) { routine.promise().root->wait = {nullptr, nullptr, true}; }
+    void await_resume() const {}
+};
+/// On the scaled clock.
+struct Seconds : WaitFor<Seconds> {
+    explicit Seconds(double seconds) : until(Time::Now() + seconds) {}
+    bool Over() const { return Time::Now() >= until - 1e-6; }
+    double until;
+};
+/// On the clock that pauses do not stop.
+struct RealSeconds : WaitFor<RealSeconds> {
+    explicit RealSeconds(double seconds) : until(Time::RealNow() + seconds) {}
+    bool Over() const { return Time::RealNow() >= until - 1e-6; }
+    double until;
+};
+/// Asked once a frame, first in the next one.
+template <class F> struct Until : WaitFor<Until<F>> {
+    static_assert(std::is_trivially_destructible_v<F>, "capture references, pointers and numbers only");
+    explicit Until(F condition) : condition(condition) {}
+    bool Over() { return condition(); }
+    F condition;
+};
+
+/// A running routine or task; to stop it, to ask after it, to wait for it.
+class RoutineHandle {
+public:
+    struct State {
+        bool running = true;
+        bool stop = false;
+    };
+    RoutineHandle() = default;
+    explicit RoutineHandle(std::shared_ptr<State> state) : state(std::move(state)) {}
+    bool Running() const { return state && state->running && !state->stop; }
+    void Stop() {
+        if (state) state->stop = true;
+        state.reset();
+    }
+
+    struct Awaiter : WaitFor<Awaiter> {
+        std::shared_ptr<State> state;
+        explicit Awaiter(std::shared_ptr<State> state) : state(std::move(state)) {}
+        bool await_ready() const { return Over(); }
+        bool Over() const { return !state || !state->running || state->stop; }
+    };
+    Awaiter operator co_await() const { return Awaiter(state); }
+
+private:
+    std::shared_ptr<State> state;
+};
+
+/// An answer that comes later, from wherever: given once, awaited by any number of routines. Awaiting
+/// an answer that is there goes on in the same call.
+template <class T = bool> class Completion {
+public:
+    void Set(T value) const {
+        if (!state->value) state->value = std::move(value);
+    }
+    bool Done() const { return state->value.has_value(); }
+    const T& Value() const { return state->value.value(); }
+
+    struct Awaiter : WaitFor<Awaiter> {
+        std::shared_ptr<std::optional<T>> value;
+        explicit Awaiter(std::shared_ptr<std::optional<T>> value) : value(std::move(value)) {}
+        bool await_ready() const { return Over(); }
+        bool Over() const { return value->has_value(); }
+        T await_resume() const { return **value; }
+    };
+    Awaiter operator co_await() const { return Awaiter(std::shared_ptr<std::optional<T>>(state, &state->value)); }
+
+private:
+    struct State {
+        std::optional<T> value;
+    };
+    std::shared_ptr<State> state = std::make_shared<State>();
+};
+
+/// All that runs, stepped once a frame in the order it was started.
+class RoutineScheduler {
+public:
+    enum class Kind {
+        Routine,  // ends when its component is switched off with its entity
+        Task,     // ends only with its owner's destruction; may have no owner
+    };
+    /// Runs to the first wait inside this call.
+    static RoutineHandle Start(const Object* owner, Routine routine, Kind kind);
+    static void StopAllOf(ObjectId owner, bool tasksToo);
+    static void StepFrame();
+    static void StepEndOfFrame();
+    static void Clear();
+    static size_t Count();
+};
+
+/// A task: outlives switching off, ends with its owner's destruction. Without an owner it runs to its end.
+inline RoutineHandle StartTask(const Object* owner, Routine routine) {
+    return RoutineScheduler::Start(owner, std::move(routine), RoutineScheduler::Kind::Task);
+}
+
+/// Calls later, unless stopped or the owner is gone by then.
+RoutineHandle CallLater(const Object* owner, double seconds, Callback<> call);
+RoutineHandle CallLaterReal(const Object* owner, double seconds, Callback<> call);
+
+/// Runs `work` on the main thread at the start of the next frame; callable from any thread.
+void PostToMainThread(std::function<void()> work);
+void RunPostedWork();
+
+namespace detail {
+template <class T> constexpr bool IsRoutineOwner() {
+    if constexpr (requires { sizeof(T); })  // a lambda's closure is not complete here: refused
+        return std::is_base_of_v<Object, T> || std::is_base_of_v<RoutineOwner, T>;
+    else
+        return false;
+}
+template <class First, class... Rest> constexpr bool RoutineArgsOk() {
+    return (!std::is_reference_v<First> || IsRoutineOwner<std::remove_cvref_t<First>>()) && (!std::is_reference_v<Rest> && ...);
+}
+}  // namespace detail
+
+}  // namespace engine
+
+template <class... Args> struct std::coroutine_traits<engine::Routine, Args...> {
+    static_assert(sizeof...(Args) == 0 || engine::detail::RoutineArgsOk<Args...>(),
+                  "a routine takes its parameters by value, and is no lambda");
+    using promise_type = engine::Routine::promise_type;
+};
+template <> struct std::coroutine_traits<engine::Routine> {
+    using promise_type = engine::Routine::promise_type;
+};

@@ -1,0 +1,109 @@
+#pragma once
+// What gives an entity its behaviour. A class overrides the callbacks it needs; only those are called.
+
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Log.h"
+#include "engine/core/Reflect.h"
+#include "engine/routine/Routine.h"
+
+namespace engine {
+
+class Entity;
+class ContentCheck;
+
+class Component : public Object {
+public:
+    Entity& GetEntity() const { return *entity; }
+    Ref<Entity> EntityRef() const;
+    const std::string& Name() const;  // the entity's
+    std::string Describe() const override;
+
+    bool Enabled() const { return enabled; }
+    void SetEnabled(bool on);
+    /// Enabled, and its entity active with all its parents.
+    bool ActiveAndEnabled() const;
+
+    // ---- callbacks, in the order of a life ----
+
+    /// Once, at the first activation of the entity, also while switched off.
+    virtual void OnCreated() {}
+    virtual void OnEnabled() {}
+    /// Once, before the first frame in which it is on.
+    virtual void OnStart() {}
+    /// Every frame, also while time stands still.
+    virtual void OnFrame() {}
+    /// Every physics step (0.02 s of scaled time), before the simulation.
+    virtual void OnStep() {}
+    /// Every frame, after routines, tweens and animators.
+    virtual void OnLateFrame() {}
+    virtual void OnDisabled() {}
+    virtual void OnDestroyed() {}
+    virtual void OnFocus(bool /*focused*/) {}
+    virtual void OnPause(bool /*paused*/) {}
+    virtual void OnQuit() {}
+
+    /// Says what makes the authored fields valid; asked when content is loaded.
+    virtual void Check(ContentCheck&) const {}
+
+    // ---- shorthands for the entity's operations (definitions in Entity.h) ----
+    template <class T> Ref<T> Get() const;
+    template <class T> std::vector<Ref<T>> GetAll() const;
+    template <class T> Ref<T> GetInChildren(bool inactiveToo = false) const;
+    template <class T> std::vector<Ref<T>> GetAllInChildren(bool inactiveToo = false) const;
+    template <class T> Ref<T> GetInParents() const;
+
+    /// Runs to its first wait at once. Ends when the entity is switched off or the component destroyed.
+    RoutineHandle StartRoutine(Routine routine);
+    void StopAllRoutines();
+
+    // ---- for the registration ----
+    enum Tick : unsigned { TickFrame = 1, TickStep = 2, TickLate = 4 };
+    template <class T> static constexpr unsigned TicksOf() {
+        unsigned ticks = 0;
+        // A private or overloaded method cannot be compared and counts as overridden.
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>; }) ticks |= TickFrame;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnStep), void (Component::*)()>; }) ticks |= TickStep;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>; }) ticks |= TickLate;
+        return ticks;
+    }
+
+private:
+    friend class Entity;
+    friend class World;
+    Entity* entity = nullptr;
+    bool enabled = true;
+    bool created = false;
+    bool isOn = false;       // between OnEnabled and OnDisabled
+    bool started = false;
+    bool doomed = false;     // destroyed at the end of this frame
+};
+
+int NextCastId();
+template <class T> int CastId() {
+    static const int id = NextCastId();
+    return id;
+}
+
+/// The component as a T (class, base or interface), or null. The first question per class and T is a
+/// dynamic_cast, every later one a table look-up.
+template <class T> T* As(Component* component) {
+    if (!component) return nullptr;
+    if constexpr (std::is_same_v<T, Component>) {
+        return component;
+    } else {
+        const ClassInfo* info = component->Class();
+        if (!info) return dynamic_cast<T*>(component);
+        const size_t id = size_t(CastId<T>());
+        if (info->castOffsets.size() <= id) info->castOffsets.resize(id + 1, -2);
+        int& offset = info->castOffsets[id];
+        if (offset == -2) {
+            T* cast = dynamic_cast<T*>(component);
+            offset = cast ? int(reinterpret_cast<char*>(cast) - reinterpret_cast<char*>(component)) : -1;
+        }
+        return offset < 0 ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(component) + offset);
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,102 @@
+#pragma once
+// Which scenes there are, which are loaded, and finding things in them.
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Entity.h"
+
+namespace engine {
+
+class Scene {
+public:
+    std::string name;
+    int buildIndex = -1;
+    const std::vector<Entity*>& Roots() const { return roots; }
+
+private:
+    friend class Entity;
+    friend class World;
+    friend class Scenes;
+    std::vector<Entity*> roots;
+    bool searchable = true;  // templates are never found
+    bool loaded = false;
+};
+
+/// A load that is under way.
+class SceneLoad {
+public:
+    /// 0..1; stays at 0.9 until activation is allowed.
+    float Progress() const { return progress; }
+    bool Done() const { return done; }
+    /// False when the scene could not be read.
+    bool Succeeded() const { return done && !failed; }
+    void AllowActivation(bool allow) { allowed = allow; }
+
+private:
+    friend class Scenes;
+    std::string file;
+    int buildIndex = -1;
+    bool alone = true, allowed = true, unload = false, done = false, failed = false;
+    float progress = 0;
+    std::shared_ptr<void> data;
+};
+using SceneLoadRef = std::shared_ptr<SceneLoad>;
+
+class Scenes {
+public:
+    /// The build list (content/scenes/build.json): scene names by index.
+    static const std::vector<std::string>& BuildList();
+    static int IndexOf(const std::string& name);
+
+    /// Goes on over the next frames, also while time stands still. Alone: the other scenes' entities
+    /// are gone before the new scene's created callbacks run.
+    static SceneLoadRef Load(int buildIndex, bool alone = true);
+    static SceneLoadRef Load(const std::string& name, bool alone = true);
+    static SceneLoadRef Unload(const std::string& name);
+    static bool IsLoaded(const std::string& name);
+    static Scene* Find(const std::string& name);
+    /// The scene last loaded alone: new entities without a parent join it.
+    static Scene* Main();
+    /// After all created callbacks of the scene, before its first start callback.
+    static Event<Scene&>& OnLoaded();
+    static Event<const std::string&>& OnUnloaded();
+
+    /// The first active one over all loaded scenes.
+    template <class T> static Ref<T> Find() { return FindFirst<T>(false); }
+    template <class T> static Ref<T> FindFirst(bool inactiveToo) {
+        for (const Scene* scene : Searchable())
+            for (size_t i = 0; i < scene->Roots().size(); ++i)
+                if (const Ref<T> found = scene->Roots()[i]->GetInChildren<T>(inactiveToo)) return found;
+        return nullptr;
+    }
+    template <class T> static std::vector<Ref<T>> FindAll(bool inactiveToo = false) {
+        std::vector<Ref<T>> found;
+        for (const Scene* scene : Searchable())
+            for (size_t i = 0; i < scene->Roots().size(); ++i)
+                scene->Roots()[i]->VisitChildren<T>(inactiveToo, [&](T& one) { found.push_back(&one); });
+        return found;
+    }
+    /// By path ("House/Hall/Shelf") or by the name of anything; active ones first.
+    static Ref<Entity> FindEntity(std::string_view nameOrPath);
+    static Ref<Entity> FindByStableId(std::string_view id);
+
+    static const std::vector<Scene*>& Searchable();
+
+    // ---- for the frame and tests ----
+    static void ActivateDue();
+    /// Reads and activates at once; errors are logged. Null when it cannot be read.
+    static Scene* LoadNow(const std::string& fileOrName, bool alone = false);
+    /// Builds a scene from text (tests).
+    static Scene* LoadText(const std::string& text, const std::string& name = "test");
+    static void UnloadAll();
+};
+
+/// Entities that are only copied: content/templates/NAME.template. No callbacks, never found.
+struct Templates {
+    /// Null (with an error) when there is none.
+    static Ref<Entity> Load(const std::string& name);
+};
+
+}  // namespace engine
