@@ -1,0 +1,44 @@
+#pragma once
+// An outside service that counts what players do, as a client sees it. On the desktop nobody counts:
+// each service is a log file that people can read.
+
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class AnalyticsService {
+public:
+    /// Writes analytics/NAME.log in the save folder; one that has grown large is begun anew.
+    explicit AnalyticsService(std::string name);
+    ~AnalyticsService();
+    AnalyticsService(const AnalyticsService&) = delete;
+    AnalyticsService& operator=(const AnalyticsService&) = delete;
+
+    /// `ready(true)` comes in one of the next frames, or false when the service cannot run here.
+    void Start(std::function<void(bool)> ready);
+    bool IsReady() const { return isReady; }
+    /// A line: the date, what happened, and its details as text. Nothing before the service is ready.
+    void Report(const std::string& what, const std::string& details = "");
+
+    const std::string& Name() const { return name; }
+    /// The lines of this run, without dates.
+    const std::vector<std::string>& Lines() const { return lines; }
+    /// Null when there is no such service.
+    static const AnalyticsService* Find(const std::string& name);
+
+    /// How long services take to start, and whether they can (testers and scripts).
+    static void SetDelay(float seconds);
+    static void SetWorking(bool working);
+    static void Advance(float realSeconds);
+
+private:
+    std::string name;
+    std::vector<std::string> lines;
+    std::function<void(bool)> ready;
+    float secondsStarting = 0;
+    bool isReady = false;
+};
+
+}  // namespace engine

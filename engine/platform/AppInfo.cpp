@@ -1,0 +1,59 @@
+#include "engine/platform/AppInfo.h"
+
+#include <unistd.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+
+struct AppIdentity {
+    std::string productName = "Housecat";
+    std::string identifier = "org.example.pethouse";
+    std::string version = HOUSECAT_VERSION ".0";
+    std::string saveFolder;
+
+    static AppIdentity& Get() {
+        static AppIdentity identity;
+        return identity;
+    }
+};
+
+const std::string& AppInfo::ProductName() { return AppIdentity::Get().productName; }
+const std::string& AppInfo::Identifier() { return AppIdentity::Get().identifier; }
+const std::string& AppInfo::Version() { return AppIdentity::Get().version; }
+const std::string& AppInfo::SaveFolder() { return AppIdentity::Get().saveFolder; }
+
+void AppInfo::Identify(std::string productName, std::string identifier, std::string version) {
+    AppIdentity& identity = AppIdentity::Get();
+    identity.productName = std::move(productName);
+    identity.identifier = std::move(identifier);
+    identity.version = std::move(version);
+}
+
+bool AppInfo::UseSaveFolder(const std::string& folder) {
+    std::error_code fault;
+    std::filesystem::create_directories(folder, fault);
+    if (fault || access(folder.c_str(), W_OK) != 0) {
+        AppIdentity::Get().saveFolder.clear();
+        Log::Error("[Platform] cannot write the save folder " + folder + ": playing on, nothing will be saved");
+        return false;
+    }
+    AppIdentity::Get().saveFolder = folder;
+    return true;
+}
+
+std::string AppInfo::DefaultSaveFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && data[0] == '/') return std::string(data) + "/housecat";  // relative ones are to be ignored
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/.local/share/housecat";
+}
+
+std::string AppInfo::SavePath(const std::string& fileName) {
+    return SaveFolder().empty() ? "" : SaveFolder() + "/" + fileName;
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+// Who the running program is, and where it keeps its files.
+
+#include <string>
+
+namespace engine {
+
+struct AppInfo {
+    static const std::string& ProductName();  // shown to people, and the prefix of some saved keys
+    static const std::string& Identifier();   // "org.example.game"
+    static const std::string& Version();      // four groups of digits
+
+    /// What content/application.txt says. Tests may set others.
+    static void Identify(std::string productName, std::string identifier, std::string version);
+
+    /// Where saves, logs and records live; empty while nothing is kept (tests).
+    static const std::string& SaveFolder();
+    /// Creates the folder. False, said in the log, when it cannot be written: the game plays without
+    /// saving.
+    static bool UseSaveFolder(const std::string& folder);
+    /// By the desktop's convention.
+    static std::string DefaultSaveFolder();
+    /// A file of the save folder; empty while nothing is kept.
+    static std::string SavePath(const std::string& fileName);
+};
+
+}  // namespace engine

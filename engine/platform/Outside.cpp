@@ -1,0 +1,106 @@
+#include "engine/platform/Outside.h"
+
+#include <fstream>
+#include <utility>
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/platform/AppInfo.h"
+
+namespace engine {
+
+/// Text from outside, fit to be shown and logged.
+static std::string TameText(const std::string& text, int maxLetters) {
+    std::string tame = Utf8Cut(text, maxLetters);
+    std::erase_if(tame, [](char letter) { return static_cast<unsigned char>(letter) < ' ' || letter == 127; });
+    return tame;
+}
+
+struct OutsideState {
+    std::vector<LocalNotifications::Reminder> reminders;
+    std::string openedWith;
+    std::string launchAddress;
+    std::vector<std::string> arrivedLinks;
+    Event<const std::string&> onLink;
+    int reviewRequests = 0;
+    std::string lastOpened;
+    std::function<void(const std::string&)> opener;
+    std::string clipboard;
+    std::function<std::string()> getClipboard;
+    std::function<void(const std::string&)> setClipboard;
+
+    static OutsideState& Get() {
+        static OutsideState state;
+        return state;
+    }
+
+    void RecordReminders() const {
+        const std::string path = AppInfo::SavePath("reminders.txt");
+        if (path.empty()) return;
+        std::ofstream file(path);
+        for (const LocalNotifications::Reminder& reminder : reminders)
+            file << reminder.due.Text().substr(0, 19)
+                 << (reminder.repeatEvery.ticks ? " every " + NumberText(reminder.repeatEvery.TotalHours()) + " h" : "")
+                 << "  [" << reminder.data << "]  " << reminder.title << ": " << reminder.text << "\n";
+    }
+};
+
+void LocalNotifications::Send(Reminder reminder) {
+    OutsideState::Get().reminders.push_back(std::move(reminder));
+    OutsideState::Get().RecordReminders();
+}
+
+void LocalNotifications::CancelAll() {
+    OutsideState::Get().reminders.clear();
+    OutsideState::Get().RecordReminders();
+}
+
+const std::vector<LocalNotifications::Reminder>& LocalNotifications::Scheduled() { return OutsideState::Get().reminders; }
+const std::string& LocalNotifications::OpenedWith() { return OutsideState::Get().openedWith; }
+void LocalNotifications::SetOpenedWith(const std::string& data) { OutsideState::Get().openedWith = TameText(data, 200); }
+
+const std::string& DeepLinks::LaunchAddress() { return OutsideState::Get().launchAddress; }
+void DeepLinks::SetLaunchAddress(const std::string& address) { OutsideState::Get().launchAddress = TameText(address, 2000); }
+void DeepLinks::Receive(const std::string& address) { OutsideState::Get().arrivedLinks.push_back(TameText(address, 2000)); }
+Event<const std::string&>& DeepLinks::OnActivated() { return OutsideState::Get().onLink; }
+
+void DeepLinks::Deliver() {
+    const std::vector<std::string> arrived = std::exchange(OutsideState::Get().arrivedLinks, {});
+    for (const std::string& address : arrived) OutsideState::Get().onLink.RaiseGuarded(address);
+}
+
+void ReviewPrompt::Request() {
+    ++OutsideState::Get().reviewRequests;
+    Log::Info("[Store] the player is asked to rate the game");
+}
+int ReviewPrompt::TimesRequested() { return OutsideState::Get().reviewRequests; }
+
+void Browser::Open(const std::string& address) {
+    const std::string tame = TameText(address, 2000);
+    if (!StartsWith(tame, "https://") && !StartsWith(tame, "http://")) {
+        Log::Warning("[Browser] not a web page, not opened: " + tame);
+        return;
+    }
+    OutsideState& state = OutsideState::Get();
+    state.lastOpened = tame;
+    Log::Info("[Browser] " + tame);
+    if (state.opener) state.opener(tame);
+}
+const std::string& Browser::LastOpened() { return OutsideState::Get().lastOpened; }
+void Browser::OpenWith(std::function<void(const std::string&)> opener) { OutsideState::Get().opener = std::move(opener); }
+
+std::string Clipboard::Get() {
+    const OutsideState& state = OutsideState::Get();
+    return state.getClipboard ? state.getClipboard() : state.clipboard;
+}
+void Clipboard::Set(const std::string& text) {
+    OutsideState& state = OutsideState::Get();
+    state.clipboard = text;
+    if (state.setClipboard) state.setClipboard(text);
+}
+void Clipboard::Connect(std::function<std::string()> get, std::function<void(const std::string&)> set) {
+    OutsideState::Get().getClipboard = std::move(get);
+    OutsideState::Get().setClipboard = std::move(set);
+}
+
+}  // namespace engine

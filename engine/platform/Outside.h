@@ -1,0 +1,68 @@
+#pragma once
+// What a phone does for a game beside running it: reminders, links that open it, the store's rating
+// prompt, the browser, the clipboard. On the desktop these are kept in records that scripts and
+// tests can read and drive.
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/DateTime.h"
+
+namespace engine {
+
+/// Reminders that appear while the game is away. What is scheduled stands in reminders.txt of the
+/// save folder.
+struct LocalNotifications {
+    struct Reminder {
+        std::string title;
+        std::string text;
+        DateTime due;          // local time
+        TimeSpan repeatEvery;  // zero: once
+        std::string smallIcon;
+        std::string largeIcon;
+        std::string data;      // handed back when the game is opened from it
+    };
+    static void Send(Reminder reminder);
+    static void CancelAll();
+    static const std::vector<Reminder>& Scheduled();
+
+    /// The data of the reminder that opened the game; empty when it was opened otherwise.
+    static const std::string& OpenedWith();
+    static void SetOpenedWith(const std::string& data);
+};
+
+/// Addresses with which the desktop opens the game. They are somebody else's text: cut to a sane
+/// length, without control characters, and never more than data.
+struct DeepLinks {
+    static const std::string& LaunchAddress();
+    static void SetLaunchAddress(const std::string& address);
+    /// One that arrives while the game runs: announced at the next frame's start.
+    static void Receive(const std::string& address);
+    static Event<const std::string&>& OnActivated();
+    static void Deliver();  // what the frame loop calls
+};
+
+/// The store's "rate this game" prompt. The store decides whether it appears, and never tells.
+struct ReviewPrompt {
+    static void Request();
+    static int TimesRequested();
+};
+
+struct Browser {
+    /// Opens a web page outside the game; other kinds of addresses are refused.
+    static void Open(const std::string& address);
+    static const std::string& LastOpened();
+    /// How the desktop opens one; without it (headless) the address is only remembered.
+    static void OpenWith(std::function<void(const std::string&)> opener);
+};
+
+struct Clipboard {
+    static std::string Get();
+    static void Set(const std::string& text);
+    /// Connects it to the desktop's; without that it is the game's own.
+    static void Connect(std::function<std::string()> get, std::function<void(const std::string&)> set);
+};
+
+}  // namespace engine

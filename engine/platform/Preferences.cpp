@@ -1,0 +1,213 @@
+#include "engine/platform/Preferences.h"
+
+#include <sqlite3.h>
+
+#include <filesystem>
+#include <limits>
+
+#include "engine/core/Log.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+/// The open file with its prepared statements.
+struct PreferenceStore::Database {
+    sqlite3* file = nullptr;
+    sqlite3_stmt* upsert = nullptr;
+    sqlite3_stmt* remove = nullptr;
+
+    ~Database() {
+        sqlite3_finalize(upsert);
+        sqlite3_finalize(remove);
+        sqlite3_close(file);
+    }
+
+    bool Run(const char* sql) const { return sqlite3_exec(file, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
+    std::string Fault() const { return file ? sqlite3_errmsg(file) : "out of memory"; }
+    bool IsDamaged() const {
+        const int code = sqlite3_errcode(file) & 0xff;
+        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+    }
+
+    static int Prepare(sqlite3* file, const char* sql, sqlite3_stmt** statement) {
+        return sqlite3_prepare_v3(file, sql, -1, SQLITE_PREPARE_PERSISTENT, statement, nullptr);
+    }
+
+    /// False with the reason in Fault().
+    bool Open(const std::string& path) {
+        if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr) != SQLITE_OK)
+            return false;
+        sqlite3_busy_timeout(file, 2000);  // a second window on the same folder
+        return Run("PRAGMA journal_mode=WAL") && Run("PRAGMA synchronous=NORMAL") &&
+               Run("CREATE TABLE IF NOT EXISTS prefs(key TEXT PRIMARY KEY, value) WITHOUT ROWID") &&
+               // A read-only file opens without complaint; only a write tells.
+               Run("BEGIN IMMEDIATE") && Run("PRAGMA user_version=1") && Run("COMMIT") &&
+               Prepare(file, "INSERT INTO prefs VALUES(?1,?2) ON CONFLICT(key) DO UPDATE SET value=?2", &upsert) ==
+                   SQLITE_OK &&
+               Prepare(file, "DELETE FROM prefs WHERE key=?1", &remove) == SQLITE_OK;
+    }
+
+    bool Read(std::map<std::string, Value>& into) const {
+        sqlite3_stmt* rows = nullptr;
+        if (Prepare(file, "SELECT key, value FROM prefs", &rows) != SQLITE_OK) return false;
+        int step;
+        while ((step = sqlite3_step(rows)) == SQLITE_ROW) {
+            const auto text = [&](int column) {
+                const auto* bytes = static_cast<const char*>(sqlite3_column_blob(rows, column));
+                return std::string(bytes ? bytes : "", size_t(sqlite3_column_bytes(rows, column)));
+            };
+            switch (sqlite3_column_type(rows, 1)) {
+                case SQLITE_INTEGER: into[text(0)] = int64_t(sqlite3_column_int64(rows, 1)); break;
+                case SQLITE_FLOAT: into[text(0)] = sqlite3_column_double(rows, 1); break;
+                case SQLITE_TEXT: into[text(0)] = text(1); break;
+                default: break;  // nothing we ever write: reads as the default
+            }
+        }
+        sqlite3_finalize(rows);
+        return step == SQLITE_DONE;
+    }
+};
+
+PreferenceStore::PreferenceStore(std::string file) {
+    if (!file.empty()) Open(file);
+}
+
+PreferenceStore::~PreferenceStore() = default;
+
+void PreferenceStore::Open(const std::string& file) {
+    std::error_code ignored;
+    fs::create_directories(fs::path(file).parent_path(), ignored);
+
+    for (const bool secondTry : {false, true}) {
+        auto opened = std::make_unique<Database>();
+        if (opened->Open(file) && opened->Read(values)) {
+            database = std::move(opened);
+            return;
+        }
+        values.clear();
+        const std::string fault = opened->Fault();
+        const bool damaged = opened->IsDamaged();
+        opened.reset();
+        if (!damaged || secondTry) {
+            Log::Error("[Preferences] cannot write " + file + " (" + fault + "): playing on, nothing will be saved");
+            return;
+        }
+
+        // Kept beside the new one: somebody may still rescue what is in it.
+        std::string aside;
+        for (int number = 1; aside.empty() || fs::exists(aside, ignored); ++number)
+            aside = file + ".damaged" + std::to_string(number);
+        for (const char* part : {"", "-wal", "-shm"}) fs::rename(file + part, aside + part, ignored);
+        Log::Error("[Preferences] " + file + " is damaged (" + fault + "): set aside as " + aside +
+                   ", starting with an empty one");
+    }
+}
+
+int PreferenceStore::GetInt(const std::string& key, int defaultValue) const {
+    const auto found = values.find(key);
+    const auto* value = found == values.end() ? nullptr : std::get_if<int64_t>(&found->second);
+    const bool fits = value && *value >= std::numeric_limits<int>::min() && *value <= std::numeric_limits<int>::max();
+    return fits ? int(*value) : defaultValue;
+}
+
+float PreferenceStore::GetFloat(const std::string& key, float defaultValue) const {
+    const auto found = values.find(key);
+    const auto* value = found == values.end() ? nullptr : std::get_if<double>(&found->second);
+    return value ? float(*value) : defaultValue;
+}
+
+std::string PreferenceStore::GetString(const std::string& key, const std::string& defaultValue) const {
+    const auto found = values.find(key);
+    const auto* value = found == values.end() ? nullptr : std::get_if<std::string>(&found->second);
+    return value ? *value : defaultValue;
+}
+
+void PreferenceStore::Set(const std::string& key, Value value) {
+    const auto found = values.find(key);
+    if (found != values.end() && found->second == value) return;
+    values[key] = std::move(value);
+    changed.insert(key);
+}
+
+void PreferenceStore::Delete(const std::string& key) {
+    if (values.erase(key)) changed.insert(key);
+}
+
+void PreferenceStore::DeleteAll() {
+    for (const auto& [key, value] : values) changed.insert(key);
+    values.clear();
+}
+
+std::vector<std::string> PreferenceStore::Keys() const {
+    std::vector<std::string> keys;
+    for (const auto& [key, value] : values) keys.push_back(key);
+    return keys;
+}
+
+bool PreferenceStore::Commit() { return Write({changed.begin(), changed.end()}); }
+
+bool PreferenceStore::Commit(const std::vector<std::string>& keys) {
+    std::vector<std::string> mine;
+    for (const std::string& key : keys)
+        if (changed.contains(key)) mine.push_back(key);
+    return Write(mine);
+}
+
+bool PreferenceStore::CommitForGood(const std::vector<std::string>& keys) {
+    if (!database) return false;
+    database->Run("PRAGMA synchronous=FULL");
+    const bool written = Commit(keys);
+    database->Run("PRAGMA synchronous=NORMAL");
+    return written;
+}
+
+bool PreferenceStore::Write(const std::vector<std::string>& keys) {
+    if (!database) return false;
+    if (keys.empty()) return true;
+
+    const auto writeAll = [&] {
+        for (const std::string& key : keys) {
+            const auto found = values.find(key);
+            sqlite3_stmt* statement = found == values.end() ? database->remove : database->upsert;
+            sqlite3_bind_text(statement, 1, key.data(), int(key.size()), SQLITE_STATIC);
+            if (found != values.end()) {
+                if (const auto* whole = std::get_if<int64_t>(&found->second))
+                    sqlite3_bind_int64(statement, 2, *whole);
+                else if (const auto* number = std::get_if<double>(&found->second))
+                    sqlite3_bind_double(statement, 2, *number);
+                else if (const auto* text = std::get_if<std::string>(&found->second))
+                    sqlite3_bind_text(statement, 2, text->data(), int(text->size()), SQLITE_STATIC);
+            }
+            const bool done = sqlite3_step(statement) == SQLITE_DONE;
+            sqlite3_reset(statement);
+            sqlite3_clear_bindings(statement);
+            if (!done) return false;
+        }
+        return database->Run("COMMIT");
+    };
+
+    if (!database->Run("BEGIN IMMEDIATE") || !writeAll()) {
+        if (!saidItFailed) Log::Error("[Preferences] not saved (" + database->Fault() + "): kept, and tried again");
+        saidItFailed = true;
+        database->Run("ROLLBACK");
+        return false;
+    }
+    saidItFailed = false;
+    for (const std::string& key : keys) changed.erase(key);
+    return true;
+}
+
+static std::unique_ptr<PreferenceStore>& GameStore() {
+    static std::unique_ptr<PreferenceStore> store = std::make_unique<PreferenceStore>();
+    return store;
+}
+
+PreferenceStore& Preferences::Store() { return *GameStore(); }
+
+void Preferences::Open(const std::string& file) {
+    GameStore().reset();  // closed before the next opens: it may be the same file
+    GameStore() = std::make_unique<PreferenceStore>(file);
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+// The texts of the game in every language it speaks.
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+
+namespace engine {
+
+/// content/translations/languages.txt lists the languages; beside it each has a folder of text files
+/// with lines "term = text". In a text, \n is a line break.
+struct Translations {
+    struct Language {
+        std::string name;     // "Russian": what is stored, and the folder's name
+        std::string code;     // "ru"
+        std::string ownName;  // "Русский"
+        bool enabled = true;  // offered to players
+    };
+
+    /// Reads all languages anew; faults are logged with file and line and returned.
+    static std::vector<std::string> Load(const std::string& folder);
+
+    static const std::vector<Language>& Languages();
+    /// At first the machine's language when it is offered, otherwise the first.
+    static const std::string& Current();
+    /// An unknown name is kept as well; all its texts are then empty.
+    static void SetCurrent(const std::string& name);
+    /// Raised after every change; whoever shows texts shows them again.
+    static Event<>& OnChanged();
+
+    /// Empty when the current language has none: the caller says what then.
+    static std::string Get(const std::string& term);
+    static std::string Get(const std::string& term, const std::string& whenMissing);
+    /// The form for a count, out of a text such as "день | дня | дней", with {0} for the count.
+    static std::string ForCount(const std::string& term, int count);
+    /// Every term that any language has, for checks.
+    static std::vector<std::string> Terms(const std::string& language);
+};
+
+}  // namespace engine

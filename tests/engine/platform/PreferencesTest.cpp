@@ -1,0 +1,76 @@
+#include "engine/platform/Preferences.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "tests/engine/platform/TemporaryFolder.h"
+
+using engine::PreferenceStore;
+
+TEST(Preferences, OnlyWhatWasCommittedComesBack) {
+    const TemporaryFolder folder;
+    {
+        PreferenceStore store(folder.File("prefs.db"));
+        store.SetInt("level", 7);
+        store.SetFloat("volume", 0.25f);
+        store.SetString("name", "Mia's café");
+        store.SetInt("zero", 0);
+        store.SetString("gone", "x");
+        ASSERT_TRUE(store.Commit());
+        store.Delete("gone");
+        store.SetInt("level", 8);
+        EXPECT_EQ(store.GetInt("level"), 8) << "sets are visible at once";
+        ASSERT_TRUE(store.Commit({"gone"})) << "one key's commit leaves the others waiting";
+    }
+    PreferenceStore store(folder.File("prefs.db"));
+    EXPECT_EQ(store.GetInt("level"), 7);
+    EXPECT_FLOAT_EQ(store.GetFloat("volume"), 0.25f);
+    EXPECT_EQ(store.GetString("name"), "Mia's café");
+    EXPECT_TRUE(store.Has("zero"));
+    EXPECT_FALSE(store.Has("gone"));
+    EXPECT_EQ(store.GetInt("name", 3), 3) << "another type reads as the default";
+    EXPECT_EQ(store.GetString("level", "none"), "none");
+}
+
+TEST(Preferences, AKilledProcessLeavesAWholeCommit) {
+    const TemporaryFolder folder;
+    for (int run = 0; run < 5; ++run) {
+        const pid_t child = fork();
+        if (child == 0) {
+            PreferenceStore store(folder.File("prefs.db"));
+            for (int i = 0;; ++i) {
+                for (int key = 0; key < 50; ++key) store.SetInt("k" + std::to_string(key), i);
+                store.Commit();
+            }
+        }
+        usleep(useconds_t(15000 + run * 3700));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        const PreferenceStore store(folder.File("prefs.db"));
+        for (int key = 1; key < 50; ++key)
+            ASSERT_EQ(store.GetInt("k" + std::to_string(key), -1), store.GetInt("k0", -1)) << "torn in run " << run;
+    }
+}
+
+TEST(Preferences, ADamagedFileIsSetAsideAndTheGameGoesOn) {
+    const TemporaryFolder folder;
+    std::ofstream(folder.File("prefs.db")) << std::string(5000, '?');
+    PreferenceStore store(folder.File("prefs.db"));
+    EXPECT_TRUE(store.IsDurable());
+    store.SetInt("level", 1);
+    EXPECT_TRUE(store.Commit());
+    EXPECT_TRUE(std::filesystem::exists(folder.File("prefs.db.damaged1")));
+}
+
+TEST(Preferences, PlaysOnWhereNothingCanBeWritten) {
+    PreferenceStore store("/proc/no-such-place/prefs.db");
+    EXPECT_FALSE(store.IsDurable());
+    store.SetInt("level", 4);
+    EXPECT_FALSE(store.Commit());
+    EXPECT_EQ(store.GetInt("level"), 4);
+}

@@ -1,0 +1,38 @@
+#include "engine/platform/Translations.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "tests/engine/platform/TemporaryFolder.h"
+
+using engine::Translations;
+
+TEST(Translations, SpeakWithTheGrammarOfEachLanguage) {
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder.File("English"));
+    std::filesystem::create_directories(folder.File("Russian"));
+    std::ofstream(folder.File("languages.txt")) << "# all\nEnglish = en\nRussian = ru, Русский\nGreek = el, Ελληνικά, off\n";
+    std::ofstream(folder.File("English/a.txt")) << "days = {0} day | {0} days\ntwo lines = a\\nb\nonly english = x\n";
+    std::ofstream(folder.File("Russian/a.txt")) << "days = {0} день | {0} дня | {0} дней\nno equals sign\n";
+
+    const std::vector<std::string> faults = Translations::Load(folder.path);
+    EXPECT_EQ(faults.size(), 2u) << "the line without a sign, and the folder that Greek has not";
+    EXPECT_FALSE(Translations::Languages().at(2).enabled);
+
+    Translations::SetCurrent("English");
+    EXPECT_EQ(Translations::ForCount("days", 1), "1 day");
+    EXPECT_EQ(Translations::ForCount("days", 0), "0 days");
+    EXPECT_EQ(Translations::Get("two lines"), "a\nb");
+
+    Translations::SetCurrent("Russian");
+    struct Row { int count; const char* text; };
+    for (const Row& row : {Row{1, "1 день"}, {2, "2 дня"}, {5, "5 дней"}, {11, "11 дней"}, {21, "21 день"}, {112, "112 дней"}})
+        EXPECT_EQ(Translations::ForCount("days", row.count), row.text);
+    EXPECT_EQ(Translations::Get("only english"), "") << "callers decide what is shown instead";
+}
+
+TEST(Translations, TheTextsOfTheGameCanBeRead) {
+    EXPECT_TRUE(Translations::Load(HOUSECAT_SOURCE_DIR "/content/translations").empty());
+    EXPECT_GE(Translations::Languages().size(), 2u);
+}
