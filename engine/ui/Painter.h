@@ -1,0 +1,108 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/ui/Area.h"
+#include "engine/ui/TextLayout.h"
+
+struct ImDrawList;
+struct ImDrawListSharedData;
+
+namespace engine {
+
+/// From the units of what is painted to the pixels of the screen (y downwards): p.x * right + p.y * down + origin.
+struct Placing {
+    Vec2 right{1, 0}, down{0, 1}, origin{0};
+
+    Vec2 operator*(Vec2 p) const { return p.x * right + p.y * down + origin; }
+    Placing operator*(const Placing& inner) const {
+        return {inner.right.x * right + inner.right.y * down, inner.down.x * right + inner.down.y * down,
+                *this * inner.origin};
+    }
+    /// Pixels per unit.
+    float Scale() const;
+    static Placing Scaled(float scale, Vec2 origin = Vec2(0)) { return {{scale, 0}, {0, scale}, origin}; }
+};
+
+enum class TextAlign { Left, Center, Right };
+
+struct TextStyle {
+    float size = 22;
+    Color color;
+    float outline = 0;  // width round the letters
+    Color outlineColor;
+    TextAlign align = TextAlign::Center;
+    bool isHeavy = true;
+};
+
+/// Paints the simple shapes that all parts of the interface are made of: soft rectangles, circles, letters,
+/// pictures. Lasts from frame to frame, so that a quiet frame allocates nothing.
+class Painter {
+public:
+    Painter();
+    ~Painter();
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+
+    /// Forgets what was painted. The size is the screen's, in pixels.
+    void Begin(Vec2 screen);
+    /// Ends painting; the drawing then holds everything in pixels.
+    void End();
+
+    /// Everything painted from now on is placed so. Opacity multiplies every colour.
+    void Place(const Placing& placing, float opacity = 1);
+    const Placing& Placed() const { return placing; }
+    float Opacity() const { return opacity; }
+    /// Nothing outside is seen until Unclip(). The area is upright on the screen.
+    void Clip(Area area);
+    void Unclip();
+
+    void Fill(Area area, float radius, Color color) { Fill(area, radius, color, color); }
+    /// With a colour run from top to bottom.
+    void Fill(Area area, float radius, Color top, Color bottom);
+    void Stroke(Area area, float radius, Color color, float width);
+    void Circle(Vec2 center, float radius, Color color) { Circle(center, radius, color, color); }
+    void Circle(Vec2 center, float radius, Color top, Color bottom);
+    /// Part of a ring, in turns clockwise from the top. `radius` is the middle of its line.
+    void Ring(Vec2 center, float radius, float width, Color color, float from = 0, float to = 1);
+    void Line(Vec2 from, Vec2 to, Color color, float width);
+    void Triangle(Vec2 a, Vec2 b, Vec2 c, Color color);
+    void Triangle(Vec2 a, Vec2 b, Vec2 c, Color colorA, Color colorB, Color colorC);
+    /// Corners in clockwise order.
+    void Polygon(const Vec2* corners, int count, Color color);
+    /// Soft, of a rectangle of that radius; `strength` is its darkest.
+    void Shadow(Area area, float radius, float blur, float down, float strength);
+    /// Beams that vanish outwards; `turn` in degrees.
+    void Rays(Vec2 center, float radius, int count, float turn, Color color);
+
+    /// One or more lines; `at` is the middle of the text's height, and its left, centre or right by `align`.
+    void Text(Vec2 at, std::string_view text, const TextStyle& style);
+    /// Broken into balanced lines of at most `area.w`; from the top of the area, or in its middle.
+    void Paragraph(Area area, std::string_view text, const TextStyle& style, bool isInMiddle = false);
+    void Text(Vec2 at, const TextLayout& layout, const TextStyle& style);
+
+    /// A model's picture or a sign ("sign_paw"), as large as fits. `edge` is the width of a sticker's white edge.
+    /// `tint` multiplies; its alpha is the picture's.
+    void Picture(Area area, std::string_view name, float edge = 0, Color tint = {});
+    /// A texture of any kind, with corner radius; upper left and lower right of what is shown.
+    void Texture(Area area, unsigned texture, Vec2 uv0, Vec2 uv1, float radius = 0, Color tint = {});
+
+    /// For who puts it on the screen.
+    ImDrawList* Drawing() { return list; }
+
+private:
+    void Settle();
+    uint32_t Packed(Color color) const;
+    void Letters(const TextLayout& layout, Vec2 at, const TextStyle& style, Vec2 offset, uint32_t color, bool isMarked);
+
+    ImDrawListSharedData* shared;
+    ImDrawList* list;
+    Placing placing;
+    float opacity = 1;
+    int settled = 0;  // vertices that are in pixels by now
+    TextLayout scratch;
+};
+
+}  // namespace engine

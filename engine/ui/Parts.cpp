@@ -1,0 +1,283 @@
+#include "engine/ui/Parts.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "engine/ui/Fonts.h"
+
+namespace engine::parts {
+
+namespace {
+
+const Theme& Colors() { return Theme::Get(); }
+
+TextStyle OutlinedText(float size, Color color, float outline, Color outlineColor) {
+    return {.size = size, .color = color, .outline = outline, .outlineColor = outlineColor};
+}
+
+// The light that falls on everything made like a sweet.
+void LightStrip(Painter& painter, Area area, float strength = 0.22f) {
+    const float height = area.h * 0.30f, side = area.h * 0.12f;
+    painter.Fill({area.x + side, area.y + area.h * 0.06f, area.w - 2 * side, height}, height / 2,
+                 {1, 1, 1, strength});
+}
+
+void Ear(Painter& painter, Vec2 base, float side) {
+    // A soft triangle that leans outwards; the pill in front hides its foot.
+    const Theme& theme = Colors();
+    const Vec2 tip = base + Vec2(side * 9, -31);
+    const Vec2 outer[] = {base + Vec2(-21, 8), base + Vec2(-21 + (side < 0 ? 0 : 14), -18), tip + Vec2(-5, 1),
+                          tip + Vec2(0, -3),   tip + Vec2(5, 1), base + Vec2(21 - (side > 0 ? 0 : 14), -18),
+                          base + Vec2(21, 8)};
+    painter.Polygon(outer, 7, theme.titleTop);
+    const Vec2 middle = base + Vec2(side * 4, 0);
+    painter.Triangle(middle + Vec2(-10, 2), middle + Vec2(side * 5, -18), middle + Vec2(10, 2), theme.ear);
+}
+
+void Lip(Painter& painter, Area area, float radius, float lip, Color color) {
+    painter.Fill({area.x, area.y + std::min(lip, 0.0f), area.w, area.h + std::abs(lip)}, radius, color);
+}
+
+}  // namespace
+
+void Panel(Painter& painter, Area area) {
+    const Theme& theme = Colors();
+    painter.Shadow(area, 30, 26, 12, 0.30f);
+    Lip(painter, area, 30, 7, theme.panelLip);
+    painter.Fill(area, 30, theme.panel, theme.panelLow);
+    painter.Stroke(area.Inset(5), 25, Faded(theme.white, 0.85f), 3);
+}
+
+float TitleWidth(std::string_view text) { return std::max(240.0f, TextWidth(text, 34) + 96); }
+
+void Title(Painter& painter, Vec2 center, std::string_view text) {
+    const Theme& theme = Colors();
+    const Area pill = Area::Around(center, TitleWidth(text), 64);
+    Ear(painter, {pill.x + 28, pill.y + 10}, -1);
+    Ear(painter, {pill.Right() - 28, pill.y + 10}, 1);
+    painter.Shadow(pill, 30, 12, 6, 0.20f);
+    Lip(painter, pill, 30, 6, theme.titleLip);
+    painter.Fill(pill, 30, theme.titleTop, theme.title);
+    painter.Text(center + Vec2(0, 1), text, OutlinedText(34, theme.white, 2.5f, theme.titleLip));
+}
+
+float ButtonWidth(float height, std::string_view text, bool hasPicture) {
+    return std::max(height < 60 ? 84.0f : 200.0f, TextWidth(text, height * 0.4f) + 70 + (hasPicture ? height : 0));
+}
+
+void Button(Painter& painter, Area area, const ButtonLook& look) {
+    const Theme& theme = Colors();
+    const Theme::KindColors& colors = theme.Kind(look.kind);
+    const bool isOff = look.kind == ButtonKind::Off, isPlain = look.kind == ButtonKind::Plain;
+    const float size = area.h < 60 ? 0.62f : 1;  // small ones are flatter
+    const float lip = (6 - 4 * look.pressed) * (0.4f + 0.6f * size), radius = area.h * 0.36f;
+    const Area face = area.Moved(0, 4 * look.pressed * size);
+    if (!isOff && look.pressed < 0.5f) painter.Shadow(face, radius, 12 * size, 7 * size, 0.22f * (1 - look.pressed));
+    Lip(painter, face, radius, lip, colors.lip);
+    painter.Fill(face, radius, colors.top, colors.bottom);
+    LightStrip(painter, face);
+
+    const float textSize = look.textSize > 0 ? look.textSize : area.h * 0.40f;
+    const float textWidth = TextWidth(look.text, textSize);
+    const float pictureSize = look.picture.empty() ? 0 : area.h * 0.72f;
+    const float gap = pictureSize > 0 && textWidth > 0 ? area.h * 0.08f : 0;
+    const float left = face.Center().x - (pictureSize + gap + textWidth) / 2;
+    const Vec2 textAt{left + pictureSize + gap + textWidth / 2, face.Center().y};
+    if (isPlain) {
+        painter.Text(textAt, look.text, {.size = textSize, .color = theme.text});
+    } else {
+        const Color color = Faded(theme.white, isOff ? 0.75f : 1);
+        painter.Text(textAt, look.text, OutlinedText(textSize, color, textSize * 0.075f, Faded(colors.lip, isOff ? 0.6f : 1)));
+    }
+    if (pictureSize > 0)
+        painter.Picture(Area::Around({left + pictureSize / 2, face.Center().y}, pictureSize, pictureSize), look.picture,
+                        pictureSize * 0.04f, Faded({}, isOff ? 0.5f : 1));
+}
+
+void RoundButton(Painter& painter, Vec2 center, float radius, ButtonKind kind, std::string_view picture, float pressed,
+                 std::string_view badge) {
+    const Theme& theme = Colors();
+    const Theme::KindColors& colors = theme.Kind(kind);
+    const float lip = (radius > 45 ? 6.0f : 5.0f) * (1 - 0.65f * pressed);
+    const Vec2 middle = center + Vec2(0, 3.5f * pressed);
+    const auto around = [&](float r) { return Area::Around(middle, 2 * r, 2 * r); };
+    if (pressed < 0.5f && kind != ButtonKind::Off) painter.Shadow(around(radius), radius, 12, 7, 0.24f * (1 - pressed));
+    painter.Circle(middle + Vec2(0, lip), radius, colors.lip);
+    painter.Circle(middle, radius, colors.top, colors.bottom);
+    painter.Ring(middle, radius - 3.5f, 3, {1, 1, 1, 0.55f});
+    const bool isSign = picture.substr(0, 5) == "sign_";
+    if (isSign) {
+        const Color color = kind == ButtonKind::Plain ? theme.text : theme.white;
+        painter.Picture(around(radius * 0.62f), picture, 0, color);
+    } else {
+        painter.Picture(around(radius * 0.7f), picture, 0, Faded({}, kind == ButtonKind::Off ? 0.5f : 1));
+    }
+    if (!badge.empty()) {
+        const Vec2 dot = middle + Vec2(radius, -radius) * 0.72f;
+        painter.Circle(dot, 12, theme.white);
+        painter.Circle(dot, 10, theme.alert);
+        painter.Text(dot, badge, {.size = badge.size() > 2 ? 11.0f : 15.0f, .color = theme.white});
+    }
+}
+
+float CounterWidth(std::string_view number, bool hasPlus) {
+    return 48 + std::max(20.0f, TextWidth(number, 24)) + (hasPlus ? 44 : 26);
+}
+
+void Counter(Painter& painter, Area area, std::string_view picture, std::string_view number, bool hasPlus, float pulse) {
+    const Theme& theme = Colors();
+    painter.Fill(area, area.h / 2, Faded(theme.hud, 0.62f));
+    painter.Stroke(area, area.h / 2, Faded(theme.white, 0.18f), 2);
+    const Vec2 middle{area.x + 14, area.Center().y};
+    painter.Picture(Area::Around(middle, 56 * pulse, 56 * pulse), picture, 2.5f);
+    painter.Text({area.x + 48, area.Center().y}, number,
+                 {.size = 24, .color = theme.white, .align = TextAlign::Left});
+    if (hasPlus) {
+        const Vec2 plus{area.Right() - 21, area.Center().y};
+        painter.Circle(plus, 16, theme.Kind(ButtonKind::Go).bottom);
+        painter.Fill(Area::Around(plus, 17, 4.5f), 2.2f, theme.white);
+        painter.Fill(Area::Around(plus, 4.5f, 17), 2.2f, theme.white);
+    }
+}
+
+void Card(Painter& painter, Area area, CardState state) {
+    const Theme& theme = Colors();
+    const Theme::KindColors& go = theme.Kind(ButtonKind::Go);
+    const Theme::KindColors& gold = theme.Kind(ButtonKind::Ticket);
+    painter.Shadow(area, 20, 12, 5, 0.20f);
+    if (state == CardState::Worn) {
+        Lip(painter, area, 20, 4, go.lip);
+        painter.Fill(area, 20, theme.Find("sel"), theme.Find("sel_low"));
+        painter.Stroke(area, 20, go.bottom, 5);
+    } else if (state == CardState::Ready) {
+        Lip(painter, area, 20, 5, gold.lip);
+        painter.Fill(area, 20, theme.Find("ray"), Blend(theme.ray, gold.top, 0.45f));
+        painter.Stroke(area, 20, gold.bottom, 4);
+    } else {
+        Lip(painter, area, 20, 4, theme.panelLip);
+        painter.Fill(area, 20, theme.white, theme.card);
+    }
+}
+
+void TickBadge(Painter& painter, Vec2 center) {
+    const Theme& theme = Colors();
+    painter.Circle(center, 15, theme.Kind(ButtonKind::Go).bottom);
+    painter.Picture(Area::Around(center, 19, 19), "sign_tick", 0, theme.white);
+}
+
+void LockBadge(Painter& painter, Vec2 center, Color ground) {
+    painter.Circle(center, 17, ground);
+    painter.Picture(Area::Around(center, 21, 21), "sign_lock", 0, Colors().textSoft);
+}
+
+void Tag(Painter& painter, Area card, std::string_view text) {
+    const Theme& theme = Colors();
+    const float width = TextWidth(text, 15) + 28;
+    const Area pill{card.x - 6, card.y - 8, width, 26};
+    painter.Fill(pill, 13, theme.alert);
+    painter.Text(pill.Center(), text, {.size = 15, .color = theme.white});
+}
+
+void Tab(Painter& painter, Area area, std::string_view picture, bool isOpen) {
+    const Theme& theme = Colors();
+    const Area body{area.x, area.y, area.w, area.h + (isOpen ? 12.0f : 2.0f)};
+    painter.Fill(body, 18, isOpen ? theme.panel : theme.Find("tab_off"));
+    const float size = isOpen ? 56 : 46;
+    painter.Picture(Area::Around({area.Center().x, area.y + 4 + area.h / 2 - 2}, size, size), picture, 0,
+                    Faded({}, isOpen ? 1 : 0.85f));
+}
+
+void Bar(Painter& painter, Area area, float value, Color color) {
+    painter.Fill(area, area.h / 2, Colors().line);
+    value = Clamp01(value);
+    if (value <= 0) return;
+    const Area filled{area.x, area.y, std::max(area.h, area.w * value), area.h};
+    painter.Fill(filled, area.h / 2, color);
+    if (filled.w > area.h)
+        painter.Fill({filled.x + area.h * 0.3f, filled.y + area.h * 0.18f, filled.w - area.h * 0.6f, area.h * 0.28f},
+                     area.h * 0.14f, {1, 1, 1, 0.4f});
+}
+
+void Switch(Painter& painter, Area area, float value) {
+    const Theme& theme = Colors();
+    const Theme::KindColors& on = theme.Kind(ButtonKind::Go);
+    const Theme::KindColors& off = theme.Kind(ButtonKind::Off);
+    Lip(painter, area, area.h / 2, 4, Blend(off.lip, on.lip, value));
+    painter.Fill(area, area.h / 2, Blend(off.bottom, on.bottom, value));
+    const float knob = 18;
+    const Vec2 center{area.x + 22 + (area.w - 44) * value, area.Center().y};
+    painter.Circle(center + Vec2(0, 2), knob, Faded(theme.ink, 0.16f));
+    painter.Circle(center, knob, theme.white);
+}
+
+void TextField(Painter& painter, Area area, std::string_view text, std::string_view hint, bool isFocused,
+               bool isCaretSeen) {
+    const Theme& theme = Colors();
+    painter.Fill(area, 18, theme.white);
+    painter.Stroke(area, 18, isFocused ? theme.Wish(3) : theme.line, 4);
+    const Area inside = area.Inset(4);
+    painter.Clip(inside);
+    const float width = TextWidth(text, 24), room = area.w - 44;
+    const float x = area.x + 22 + std::min(0.0f, room - width);
+    const float middle = area.Center().y;
+    if (!text.empty())
+        painter.Text({x, middle}, text, {.size = 24, .color = theme.text, .align = TextAlign::Left});
+    else if (!isFocused)
+        painter.Text({x, middle}, hint, {.size = 24, .color = theme.textSoft, .align = TextAlign::Left});
+    if (isFocused && isCaretSeen) painter.Fill({x + width + 3, middle - 15, 3, 30}, 1.5f, theme.Wish(3));
+    painter.Unclip();
+}
+
+void Pill(Painter& painter, Vec2 center, float height, std::string_view text, float textSize) {
+    const Theme& theme = Colors();
+    const Area area = Area::Around(center, TextWidth(text, textSize) + height * 0.95f, height);
+    painter.Fill(area, height * 0.42f, Faded(theme.hud, 0.78f));
+    painter.Text(center, text, {.size = textSize, .color = theme.white});
+}
+
+void Star(Painter& painter, Vec2 center, float radius, std::string_view text) {
+    const Theme& theme = Colors();
+    constexpr int points = 14;
+    const auto corner = [&](int i) {
+        const float angle = float(i) * 3.14159265f / points, r = i % 2 ? radius * 0.86f : radius;
+        return center + r * Vec2(std::sin(angle), -std::cos(angle));
+    };
+    painter.Circle(center, radius * 0.87f, theme.alert);
+    for (int i = 0; i < 2 * points; i += 2) painter.Triangle(corner(i - 1), corner(i), corner(i + 1), theme.alert);
+    painter.Text(center, text, {.size = radius * 0.48f, .color = theme.white});
+}
+
+void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::string_view picture, float angle) {
+    const Theme& theme = Colors();
+    const float turn = angle * 3.14159265f / 180;
+    const Vec2 out{-std::sin(turn), std::cos(turn)}, side{out.y, -out.x};
+    const auto tail = [&](float tip, float half, Color color) {
+        const Vec2 foot = center + out * (radius * 0.82f);
+        painter.Triangle(foot - side * half, center + out * (radius + tip), foot + side * half, color);
+    };
+    painter.Shadow(Area::Around(center, 2 * radius, 2 * radius), radius, 12, 5, 0.16f);
+    tail(18, 15, border);
+    painter.Circle(center, radius, border);
+    tail(11, 11, theme.white);
+    painter.Circle(center, radius - 5, theme.white);
+    painter.Picture(Area::Around(center, radius * 1.52f, radius * 1.52f), picture);
+}
+
+void Stick(Painter& painter, Vec2 center, Vec2 knob, bool isHeld, std::string_view sign) {
+    const Theme& theme = Colors();
+    constexpr float radius = 88, travel = 58, knobRadius = 38;
+    painter.Circle(center, radius, Faded(theme.hud, isHeld ? 0.34f : 0.22f));
+    painter.Ring(center, radius - 1.5f, 3, Faded(theme.white, 0.5f));
+    const std::array<Vec2, 4> directions{Vec2(1, 0), Vec2(0, 1), Vec2(-1, 0), Vec2(0, -1)};
+    for (const Vec2 direction : directions) {
+        const Vec2 foot = center + direction * (radius - 20), across{direction.y, -direction.x};
+        painter.Triangle(foot - across * 9.0f, foot + direction * 9.0f, foot + across * 9.0f, Faded(theme.white, 0.6f));
+    }
+    const Vec2 at = center + travel * Vec2(knob.x, -knob.y);
+    painter.Shadow(Area::Around(at, 2 * knobRadius, 2 * knobRadius), knobRadius, 10, 5, 0.22f);
+    painter.Circle(at, knobRadius, theme.white, theme.Kind(ButtonKind::Plain).bottom);
+    painter.Picture(Area::Around(at, 42, 42), sign, 0, Faded(theme.title, 0.75f));
+}
+
+}  // namespace engine::parts

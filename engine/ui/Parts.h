@@ -1,0 +1,60 @@
+#pragma once
+#include <string_view>
+
+#include "engine/ui/Painter.h"
+#include "engine/ui/Theme.h"
+
+/// The parts of the interface as the player knows them: panels with cat ears, buttons like sweets.
+/// Measures in units, painted at once. The elements of the toolkit use them, and so may any other paint.
+namespace engine::parts {
+
+void Panel(Painter& painter, Area area);
+/// The pill with ears on a panel's upper edge, round its text.
+void Title(Painter& painter, Vec2 center, std::string_view text);
+float TitleWidth(std::string_view text);
+
+struct ButtonLook {
+    ButtonKind kind = ButtonKind::Go;
+    std::string_view text, picture;
+    float pressed = 0;  // 0 up to 1 down; a little less than 0 while it springs back
+    float textSize = 0;  // 0: by the button's height
+};
+/// The area is the button without its lip.
+void Button(Painter& painter, Area area, const ButtonLook& look);
+float ButtonWidth(float height, std::string_view text, bool hasPicture);
+
+/// `badge` is a word in a red dot at its upper right; "!" for news.
+void RoundButton(Painter& painter, Vec2 center, float radius, ButtonKind kind, std::string_view picture,
+                 float pressed = 0, std::string_view badge = {});
+
+inline constexpr float COUNTER_HEIGHT = 44;
+/// With a plus when there is more to be had.
+void Counter(Painter& painter, Area area, std::string_view picture, std::string_view number, bool hasPlus,
+             float pulse = 1);
+float CounterWidth(std::string_view number, bool hasPlus);
+
+enum class CardState { Normal, Worn, Ready, Done, Locked };
+void Card(Painter& painter, Area area, CardState state);
+/// A small mark over a card's upper right corner.
+void TickBadge(Painter& painter, Vec2 center);
+void LockBadge(Painter& painter, Vec2 center, Color ground);
+/// "NEW" over the upper left corner of an area.
+void Tag(Painter& painter, Area card, std::string_view text);
+
+void Tab(Painter& painter, Area area, std::string_view picture, bool isOpen);
+void Bar(Painter& painter, Area area, float value, Color color);
+/// `value` runs from 0 (off) to 1 (on).
+void Switch(Painter& painter, Area area, float value);
+void TextField(Painter& painter, Area area, std::string_view text, std::string_view hint, bool isFocused,
+               bool isCaretSeen);
+
+/// A pill over the world with one line of text.
+void Pill(Painter& painter, Vec2 center, float height, std::string_view text, float textSize);
+/// A discount's star.
+void Star(Painter& painter, Vec2 center, float radius, std::string_view text);
+/// A wish over a pet: a circle whose tail points to `angle` (degrees clockwise from down).
+void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::string_view picture, float angle = 0);
+/// A thumbstick; `knob` from -1 to 1 per axis, y upwards.
+void Stick(Painter& painter, Vec2 center, Vec2 knob, bool isHeld, std::string_view sign);
+
+}  // namespace engine::parts

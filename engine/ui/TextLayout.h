@@ -1,0 +1,59 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+/// A text broken into lines. Marks: <color=#RRGGBB[AA]>...</color>; others such as <b> are left out.
+/// Kept and filled again it allocates nothing.
+class TextLayout {
+public:
+    struct Letter {
+        char32_t sign;
+        float x;          // from the line's start
+        uint32_t color;   // 0: the text's own; else 0xRRGGBBAA
+    };
+    struct Line {
+        int first = 0, last = 0;  // letters, the last one exclusive
+        float width = 0;
+    };
+
+    /// `width` 0: one line, broken only where the text is. Balanced lines are as short as the same
+    /// number of lines allows, and the last one holds more than one word.
+    void Set(std::string_view text, float size, float width = 0, bool isBalanced = true);
+    /// The largest size from `most` down to `least` at which the text fits.
+    void SetFitting(std::string_view text, float most, float least, Vec2 space);
+
+    float Size() const { return size; }
+    float Width() const { return widest; }
+    float Height() const { return float(lines.size()) * size * lineHeight; }
+    const std::vector<Line>& Lines() const { return lines; }
+    const std::vector<Letter>& Letters() const { return letters; }
+
+    static constexpr float lineHeight = 1.3f;  // of letters of size 1
+
+private:
+    struct Word {
+        int first, last;
+        float width;      // without the space after it
+        float space;      // width of the space before it
+        bool startsLine;  // after a line break
+    };
+    void Read(std::string_view text);
+    /// Returns the number of lines; writes them only when asked.
+    int Break(float width, bool isWriting);
+    void KeepLastWordCompany(float width);
+
+    float size = 0, widest = 0;
+    std::vector<Letter> letters;
+    std::vector<Word> words;
+    std::vector<Line> lines;
+};
+
+/// Width of one line without marks, for letters of `size`.
+float TextWidth(std::string_view text, float size);
+
+}  // namespace engine
