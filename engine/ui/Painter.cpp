@@ -165,7 +165,8 @@ void Painter::Letters(const TextLayout& layout, Vec2 at, const TextStyle& style,
     ImFont& font = *Fonts::Get().For(layout.Size() * placing.Scale());
     const float scale = layout.Size() / font.FontSize;
     const float step = layout.Size() * TextLayout::lineHeight;
-    float y = at.y - layout.Height() / 2 + (step - layout.Size()) / 2 + offset.y;
+    float y = at.y - layout.Height() / 2 + (step - layout.Size()) / 2 + offset.y -
+              layout.Size() * 0.045f;  // letters without tails look centred
     for (const TextLayout::Line& line : layout.Lines()) {
         const float share = style.align == TextAlign::Left ? 0 : style.align == TextAlign::Center ? 0.5f : 1;
         const float x = at.x - line.width * share + offset.x;

@@ -23,16 +23,23 @@ void LightStrip(Painter& painter, Area area, float strength = 0.22f) {
                  {1, 1, 1, strength});
 }
 
-void Ear(Painter& painter, Vec2 base, float side) {
-    // A soft triangle that leans outwards; the pill in front hides its foot.
-    const Theme& theme = Colors();
-    const Vec2 tip = base + Vec2(side * 9, -31);
-    const Vec2 outer[] = {base + Vec2(-21, 8), base + Vec2(-21 + (side < 0 ? 0 : 14), -18), tip + Vec2(-5, 1),
-                          tip + Vec2(0, -3),   tip + Vec2(5, 1), base + Vec2(21 - (side > 0 ? 0 : 14), -18),
-                          base + Vec2(21, 8)};
-    painter.Polygon(outer, 7, theme.titleTop);
-    const Vec2 middle = base + Vec2(side * 4, 0);
-    painter.Triangle(middle + Vec2(-10, 2), middle + Vec2(side * 5, -18), middle + Vec2(10, 2), theme.ear);
+// A triangle with a round tip that leans outwards; the pill in front hides its foot. `corner` is the
+// pill's upper left corner, or its right one with `side` 1.
+void Ear(Painter& painter, Vec2 corner, float side) {
+    const auto at = [&](float x, float y) { return corner + Vec2(-side * x, y); };
+    const auto paint = [&](Vec2 tip, float round, Vec2 outerFoot, Vec2 innerFoot, Color color) {
+        std::array<Vec2, 8> corners;
+        corners[0] = at(outerFoot.x, outerFoot.y);
+        for (int i = 0; i < 6; ++i) {
+            const float angle = (-170 + 27 * float(i)) * 3.14159265f / 180;
+            corners[size_t(i) + 1] = at(tip.x + round * std::cos(angle), tip.y + round * std::sin(angle));
+        }
+        corners[7] = at(innerFoot.x, innerFoot.y);
+        if (side > 0) std::reverse(corners.begin(), corners.end());
+        painter.Polygon(corners.data(), 8, color);
+    };
+    paint({27, -11.5f}, 5.5f, {15, 12}, {58, 12}, Colors().title);
+    paint({31, 1}, 4, {24, 14}, {48, 14}, Colors().ear);
 }
 
 void Lip(Painter& painter, Area area, float radius, float lip, Color color) {
@@ -54,12 +61,12 @@ float TitleWidth(std::string_view text) { return std::max(240.0f, TextWidth(text
 void Title(Painter& painter, Vec2 center, std::string_view text) {
     const Theme& theme = Colors();
     const Area pill = Area::Around(center, TitleWidth(text), 64);
-    Ear(painter, {pill.x + 28, pill.y + 10}, -1);
-    Ear(painter, {pill.Right() - 28, pill.y + 10}, 1);
+    Ear(painter, {pill.x, pill.y}, -1);
+    Ear(painter, {pill.Right(), pill.y}, 1);
     painter.Shadow(pill, 30, 12, 6, 0.20f);
     Lip(painter, pill, 30, 6, theme.titleLip);
     painter.Fill(pill, 30, theme.titleTop, theme.title);
-    painter.Text(center + Vec2(0, 1), text, OutlinedText(34, theme.white, 2.5f, theme.titleLip));
+    painter.Text(center, text, OutlinedText(34, theme.white, 2.5f, theme.titleLip));
 }
 
 float ButtonWidth(float height, std::string_view text, bool hasPicture) {
@@ -92,7 +99,7 @@ void Button(Painter& painter, Area area, const ButtonLook& look) {
     }
     if (pictureSize > 0)
         painter.Picture(Area::Around({left + pictureSize / 2, face.Center().y}, pictureSize, pictureSize), look.picture,
-                        pictureSize * 0.04f, Faded({}, isOff ? 0.5f : 1));
+                        pictureSize * 0.055f, Faded({}, isOff ? 0.5f : 1));
 }
 
 void RoundButton(Painter& painter, Vec2 center, float radius, ButtonKind kind, std::string_view picture, float pressed,
