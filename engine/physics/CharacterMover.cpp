@@ -1,0 +1,193 @@
+#include "engine/physics/CharacterMover.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr float SKIN = 0.01f;          // air left to walls, so that the next move starts free
+constexpr float FOOT_SKIN = 0.0005f;   // and to the ground, where a gap would be seen
+constexpr float GROUND_REACH = 0.02f;  // nearer ground than this carries the feet
+constexpr float ANY_HEIGHT = 1e9f;
+
+}  // namespace
+
+void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 feet, Vec3 reach) {
+    Bounds bounds{feet - Vec3(radius, 0, radius), feet + Vec3(radius, height, radius)};
+    bounds.Include(bounds.min + reach);
+    bounds.Include(bounds.max + reach);
+    bounds.Grow(stepHeight + 0.1f);
+    around.clear();
+    for (const PhysicsShape* shape : world.Near(bounds))
+        if (shape != &self && !shape->isTrigger && world.LayersCollide(self.Layer(), shape->Layer()) &&
+            !(self.Body() && shape->Body() == self.Body()))
+            around.push_back(&shape->solid);
+}
+
+bool CharacterMover::Sweep(Vec3 feet, Vec3 direction, float distance, SolidHit& hit) const {
+    const Vec3 foot = feet + Vec3(0, radius, 0);
+    const float length = std::max(0.0f, height - 2 * radius);
+    bool any = false;
+    SolidHit one;
+    for (const Solid* solid : around)
+        if (solid->BlocksCapsule(foot, length, radius, direction, any ? hit.distance : distance, one)) {
+            hit = one;
+            any = true;
+        }
+    return any;
+}
+
+Vec3 CharacterMover::LeaveOverlaps(Vec3 feet) const {
+    const float length = std::max(0.0f, height - 2 * radius);
+    for (int round = 0; round < 6; ++round) {
+        Vec3 deepest(0);
+        for (const Solid* solid : around) {
+            const Vec3 way = solid->PushOut(feet + Vec3(0, radius, 0), length, radius);
+            if (glm::dot(way, way) > glm::dot(deepest, deepest)) deepest = way;
+        }
+        const float depth = glm::length(deepest);
+        if (depth < 1e-4f) break;
+        feet += deepest * ((depth + FOOT_SKIN) / depth);
+    }
+    return feet;
+}
+
+/// A round foot on an edge is pushed away at a slant although the top is flat: a look just behind
+/// the edge shows the true slope.
+bool CharacterMover::IsWalkable(const SolidHit& hit, Vec3 feet) const {
+    const float limit = std::cos(glm::radians(steepestSlope));
+    if (hit.normal.y >= limit) return true;
+    if (hit.normal.y <= 0.02f) return false;
+    const Vec3 outwards = Normalized(Vec3(hit.point.x - feet.x, 0, hit.point.z - feet.z));
+    const Vec3 above = hit.point + outwards * 0.02f + Vec3(0, 0.03f, 0);
+    SolidHit top;
+    for (const Solid* solid : around)
+        if (solid->RayCast(above, -UP, 0.06f, top) && top.normal.y >= limit) return true;
+    return false;
+}
+
+CharacterMover::Way CharacterMover::Slide(Vec3 feet, Vec3 horizontal, float highestStep) const {
+    Way way{feet};
+    Vec3 left = horizontal;
+    Vec3 wall(0);
+    for (int round = 0; round < 4; ++round) {
+        const float length = glm::length(left);
+        if (length < 1e-6f) break;
+        const Vec3 direction = left / length;
+        SolidHit hit;
+        if (!Sweep(way.feet, direction, length + SKIN, hit)) {
+            way.feet += left;
+            return way;
+        }
+        const float free = std::clamp(hit.distance - SKIN, 0.0f, length);
+        way.feet += direction * free;
+        left -= direction * free;
+        if (hit.normal.y > 0.02f && hit.point.y <= highestStep && hit.normal.y >= std::cos(glm::radians(steepestSlope))) {
+            // Up the slope, at the same speed over ground.
+            const Vec3 flat(left.x, 0, left.z);
+            left = flat - UP * (glm::dot(flat, hit.normal) / hit.normal.y);
+            way.feet += hit.normal * FOOT_SKIN;
+            continue;
+        }
+        way.blocked = true;
+        const Vec3 flatNormal = Normalized(Vec3(hit.normal.x, 0, hit.normal.z));
+        if (flatNormal == Vec3(0)) break;
+        left.y = 0;
+        left -= flatNormal * std::min(0.0f, glm::dot(left, flatNormal));
+        // Between two walls there is no way on: sliding along one leads into the other.
+        if (wall != Vec3(0) && glm::dot(left, wall) < -1e-6f) break;
+        wall = flatNormal;
+    }
+    return way;
+}
+
+float CharacterMover::Rise(Vec3& feet, float distance) const {
+    SolidHit hit;
+    const float free = Sweep(feet, UP, distance, hit) ? std::max(0.0f, hit.distance - SKIN) : distance;
+    feet.y += free;
+    return free;
+}
+
+/// Goes down by up to `distance`; true when it lands on ground that carries and is not too high.
+bool CharacterMover::Drop(Vec3& feet, float distance, float highestGround) const {
+    float left = distance;
+    for (int round = 0; round < 4 && left > 0; ++round) {
+        SolidHit hit;
+        if (!Sweep(feet, -UP, left + FOOT_SKIN, hit)) {
+            feet.y -= left;
+            return false;
+        }
+        const float free = std::clamp(hit.distance - FOOT_SKIN, 0.0f, left);
+        feet.y -= free;
+        left -= free;
+        if (IsWalkable(hit, feet)) return hit.point.y <= highestGround;
+        // Too steep to stand on: slip down along it.
+        const Vec3 alongSlope = -UP + hit.normal * hit.normal.y;
+        const float length = glm::length(alongSlope);
+        if (length < 1e-4f) return true;
+        const Vec3 direction = alongSlope / length;
+        const float slip = left * length;
+        const float way = Sweep(feet, direction, slip + FOOT_SKIN, hit) ? std::clamp(hit.distance - FOOT_SKIN, 0.0f, slip) : slip;
+        if (way < 1e-5f) return true;  // wedged between slopes: they carry it together
+        feet += direction * way;
+        left += direction.y * way;
+    }
+    return false;
+}
+
+CharacterMover::Result CharacterMover::Move(PhysicsWorld& world, const PhysicsShape& self, Vec3 feet, Vec3 displacement,
+                                            bool grounded) {
+    Gather(world, self, feet, displacement);
+    feet = LeaveOverlaps(feet);
+    const Vec3 horizontal(displacement.x, 0, displacement.z);
+    const bool jumps = displacement.y > 0 && !grounded;
+    const bool rises = displacement.y > 1e-4f;
+
+    if (rises) Rise(feet, displacement.y);
+    const float highestStep = feet.y + stepHeight;
+    Way way = Slide(feet, horizontal, highestStep + glm::length(horizontal));
+    if (way.blocked && grounded && !jumps && horizontal != Vec3(0)) {
+        // Over a step: up, on, and down again. Worth it only when it leads farther onto good ground.
+        Vec3 raised = feet;
+        const float lift = Rise(raised, stepHeight);
+        Way over = Slide(raised, horizontal, highestStep);
+        const auto advance = [&](const Way& one) { return glm::dot(one.feet - feet, horizontal); };
+        if (advance(over) > advance(way) + 1e-7f) {
+            Vec3 landed = over.feet;
+            if (Drop(landed, lift + std::max(0.0f, over.feet.y - raised.y), highestStep + 1e-3f))
+                way = {landed, over.blocked};
+        }
+    }
+
+    Result result{way.feet, false, way.blocked};
+    if (rises) return result;
+    const float fall = -std::min(0.0f, displacement.y);
+    Vec3 down = way.feet;
+    if (grounded) {
+        // Downhill and down stairs the feet stay on the ground; over a real edge they fall.
+        if (Drop(down, fall + stepHeight, ANY_HEIGHT)) {
+            result.feet = down;
+            result.grounded = true;
+            return result;
+        }
+        down = way.feet;
+    }
+    result.grounded = Drop(down, fall, ANY_HEIGHT);
+    result.feet = down;
+    if (!result.grounded) {
+        SolidHit hit;
+        result.grounded = Sweep(down, -UP, GROUND_REACH, hit) && IsWalkable(hit, down);
+    }
+    return result;
+}
+
+bool CharacterMover::IsOnGround(PhysicsWorld& world, const PhysicsShape& self, Vec3 feet) {
+    Gather(world, self, feet, Vec3(0));
+    feet = LeaveOverlaps(feet);
+    SolidHit hit;
+    return Sweep(feet, -UP, GROUND_REACH, hit) && IsWalkable(hit, feet);
+}
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/physics/PhysicsWorld.h"
+
+namespace engine {
+
+/// Moves an upright capsule by a displacement: it slides along what it meets, walks up slopes and
+/// steps, and stays on the ground when that falls away gently.
+class CharacterMover {
+public:
+    float radius = 0.3f;
+    float height = 1.0f;  // both round ends included
+    float stepHeight = 0.3f;
+    float steepestSlope = 50;  // degrees that it still walks up
+
+    struct Result {
+        Vec3 feet{0};
+        bool grounded = false;
+        bool blocked = false;  // something solid cut the way short
+    };
+
+    /// `self` is left out and says the layer; `grounded` is the last answer, or false after a jump.
+    Result Move(PhysicsWorld& world, const PhysicsShape& self, Vec3 feet, Vec3 displacement, bool grounded);
+    /// Whether walkable ground lies right under the feet.
+    bool IsOnGround(PhysicsWorld& world, const PhysicsShape& self, Vec3 feet);
+
+private:
+    struct Way {
+        Vec3 feet;
+        bool blocked = false;
+    };
+    void Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 feet, Vec3 reach);
+    bool Sweep(Vec3 feet, Vec3 direction, float distance, SolidHit& hit) const;
+    Vec3 LeaveOverlaps(Vec3 feet) const;
+    Way Slide(Vec3 feet, Vec3 horizontal, float highestStep) const;
+    float Rise(Vec3& feet, float distance) const;
+    bool Drop(Vec3& feet, float distance, float highestGround) const;
+    bool IsWalkable(const SolidHit& hit, Vec3 feet) const;
+
+    std::vector<const Solid*> around;  // what the present move can meet
+};
+
+}  // namespace engine

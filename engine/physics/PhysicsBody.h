@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/physics/PhysicsWorld.h"
+
+namespace engine {
+
+/// A body that falls, rolls and is thrown, or, while kinematic, goes where it is put.
+class PhysicsBody {
+public:
+    PhysicsBody(PhysicsWorld& world, const Pose& pose);
+    ~PhysicsBody();
+
+    /// Of the thing the body belongs to, not of its centre of mass.
+    const Pose& GetPose() const { return pose; }
+    void SetPose(const Pose& pose);
+
+    bool IsKinematic() const { return kinematic; }
+    void SetKinematic(bool on);
+    void SetMass(float kilograms);
+    void SetGravity(bool on);
+    /// The part of its speed that it loses in a second.
+    void SetDrag(float linear, float angular);
+    void SetSurface(float friction, float bounciness);
+    /// Continuous: a fast body does not pass through thin things.
+    void SetContinuous(bool on);
+
+    /// Of the centre of mass. A kinematic body has none, and takes none.
+    Vec3 Velocity() const;
+    void SetVelocity(Vec3 velocity);
+    /// Radians a second about each axis.
+    Vec3 AngularVelocity() const;
+    void SetAngularVelocity(Vec3 velocity);
+    Vec3 CenterOfMass() const;
+
+    /// Works through the next step.
+    void AddForce(Vec3 newtons);
+    /// Changes the speed at once, by impulse / mass.
+    void AddImpulse(Vec3 newtonSeconds);
+    void AddImpulseAt(Vec3 newtonSeconds, Vec3 worldPoint);
+    void AddTorque(Vec3 newtonMetres);
+
+    bool IsSleeping() const;
+    void WakeUp();
+
+    void* owner = nullptr;
+
+private:
+    friend class PhysicsWorld;
+    struct Simulated;  // Bullet's side
+
+    void Rebuild();      // after its shapes or kind have changed
+    void Reattach(PhysicsShape& shape);
+    void ShowPose();     // to the simulation
+    bool ReadPose();     // from the simulation; false when it has not moved
+    void PlaceShapes();  // where the pose has carried them
+
+    PhysicsWorld& world;
+    std::unique_ptr<Simulated> simulated;
+    std::vector<PhysicsShape*> shapes;
+    Pose pose;
+    Vec3 centerOfMass{0};  // as the body sees it
+    Vec3 centerBefore{0};  // where the last step began
+    Vec3 velocityBefore{0};
+    float mass = 1;
+    float drag = 0, angularDrag = 0.05f;
+    float friction = 0.7f, bounciness = 0;
+    float sweptRadius = 0;
+    bool kinematic = true;
+    bool falls = true;
+    bool continuous = false;
+    bool changed = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,142 @@
+// What happens in one step of the physics: bodies move, and what has met is found out.
+
+#include <algorithm>
+
+#include "engine/physics/Bullet.h"
+
+namespace engine {
+
+PhysicsWorld::Pair PhysicsWorld::MakePair(PhysicsShape* a, PhysicsShape* b) {
+    if (b->serial < a->serial) std::swap(a, b);
+    return {uint64_t(a->serial) << 32 | b->serial, a, b};
+}
+
+void PhysicsWorld::Step(float seconds) {
+    movedBodies.clear();
+    bool anyAwake = false;
+    for (const auto& body : bodies) {
+        if (body->changed) body->Rebuild();
+        if (body->kinematic) continue;
+        body->velocityBefore = body->Velocity();
+        body->centerBefore = body->CenterOfMass();
+        anyAwake |= !body->IsSleeping();
+    }
+    if (anyAwake) {
+        simulation->world.stepSimulation(seconds, 0);
+        FollowBodies();
+        FindBumps();
+    }
+    FindTouches();
+}
+
+void PhysicsWorld::FollowBodies() {
+    for (const auto& body : bodies) {
+        if (body->kinematic || body->IsSleeping() || !body->ReadPose()) continue;
+        StopAtWalls(*body);
+        body->PlaceShapes();
+        movedBodies.push_back(body.get());
+    }
+}
+
+/// A fast body that is already behind a wall goes back to where its core met it; the next step sees
+/// the contact. (Bullet has this too, but not for bodies made of several shapes.)
+void PhysicsWorld::StopAtWalls(PhysicsBody& body) {
+    const Vec3 way = body.CenterOfMass() - body.centerBefore;
+    const float length = glm::length(way);
+    const float core = body.sweptRadius * 0.9f;
+    if (!body.continuous || length <= body.sweptRadius * 0.5f || body.simulated->partShapes.empty()) return;
+    const Vec3 direction = way / length;
+    const PhysicsShape& part = *body.simulated->partShapes.front();
+    float free = length;
+    SolidHit hit;
+    for (const PhysicsShape* shape : AlongRay(body.centerBefore, direction, length, core))
+        if (!shape->isTrigger && shape->body != &body && LayersCollide(part.Layer(), shape->Layer()) &&
+            shape->solid.BlocksCapsule(body.centerBefore, 0, core, direction, free, hit))
+            free = hit.distance;
+    if (free == length) return;
+    body.pose.position -= direction * (length - free);
+    body.ShowPose();
+}
+
+void PhysicsWorld::FindTouches() {
+    std::swap(touching, touchingBefore);
+    touching.clear();
+    for (PhysicsShape* mover : movers)
+        for (PhysicsShape* other : Near(mover->bounds)) {
+            if (!mover->isTrigger && !other->isTrigger) continue;
+            if (other == mover || (mover->body && other->body == mover->body)) continue;
+            // Two movers find each other from both sides; once is enough.
+            if ((other->isCharacter || other->body) && other->serial < mover->serial) continue;
+            if (LayersCollide(mover->Layer(), other->Layer()) && mover->solid.Overlaps(other->solid))
+                touching.push_back(MakePair(mover, other));
+        }
+    for (PhysicsBody* body : movedBodies) FindTouchesOnTheWay(*body);
+    std::sort(touching.begin(), touching.end());
+    touching.erase(std::unique(touching.begin(), touching.end(), [](auto& a, auto& b) { return a.key == b.key; }),
+                   touching.end());
+
+    touches.clear();
+    auto now = touching.begin(), before = touchingBefore.begin();
+    while (now != touching.end() || before != touchingBefore.end()) {
+        if (before == touchingBefore.end() || (now != touching.end() && now->key < before->key)) {
+            touches.push_back({now->a, now->b, Touch::Phase::Enter});
+            ++now;
+        } else if (now == touching.end() || before->key < now->key) {
+            touches.push_back({before->a, before->b, Touch::Phase::Leave});
+            ++before;
+        } else {
+            touches.push_back({now->a, now->b, Touch::Phase::Stay});
+            ++now;
+            ++before;
+        }
+    }
+}
+
+/// A fast body may have been before a thin trigger and behind it, but never in it.
+void PhysicsWorld::FindTouchesOnTheWay(PhysicsBody& body) {
+    const Vec3 way = body.CenterOfMass() - body.centerBefore;
+    const float length = glm::length(way);
+    if (!body.continuous || length <= body.sweptRadius) return;
+    if (body.simulated->partShapes.empty()) return;
+    PhysicsShape* first = body.simulated->partShapes.front();
+    SolidHit hit;
+    for (PhysicsShape* trigger : AlongRay(body.centerBefore, way / length, length, body.sweptRadius))
+        if (trigger->isTrigger && trigger->body != &body && LayersCollide(first->Layer(), trigger->Layer()) &&
+            trigger->solid.SphereCast(body.centerBefore, body.sweptRadius, way / length, length, hit))
+            touching.push_back(MakePair(first, trigger));
+}
+
+void PhysicsWorld::FindBumps() {
+    std::swap(bumping, bumpingBefore);
+    bumping.clear();
+    bumps.clear();
+    const auto shapeAt = [](const btCollisionObject* object, int part) -> PhysicsShape* {
+        const PhysicsBody* body = BodyOf(object);
+        if (!body) return static_cast<PhysicsShape*>(object->getUserPointer());
+        const auto& parts = body->simulated->partShapes;
+        return parts.empty() ? nullptr : parts[part >= 0 && size_t(part) < parts.size() ? size_t(part) : 0];
+    };
+    const auto velocityOf = [](const btCollisionObject* object) {
+        const PhysicsBody* body = BodyOf(object);
+        return body ? body->velocityBefore : Vec3(0);
+    };
+    for (int i = 0; i < simulation->dispatcher.getNumManifolds(); ++i) {
+        const btPersistentManifold* manifold = simulation->dispatcher.getManifoldByIndexInternal(i);
+        const btManifoldPoint* touch = nullptr;
+        for (int p = 0; p < manifold->getNumContacts() && !touch; ++p)
+            if (manifold->getContactPoint(p).getDistance() <= 0 || manifold->getContactPoint(p).getAppliedImpulse() > 0)
+                touch = &manifold->getContactPoint(p);
+        if (!touch) continue;
+        PhysicsShape* a = shapeAt(manifold->getBody0(), touch->m_index0);
+        PhysicsShape* b = shapeAt(manifold->getBody1(), touch->m_index1);
+        if (!a || !b) continue;
+        const Pair pair = MakePair(a, b);
+        bumping.push_back(pair);
+        if (std::binary_search(bumpingBefore.begin(), bumpingBefore.end(), pair)) continue;
+        bumps.push_back({a, b, FromBullet(touch->getPositionWorldOnB()), FromBullet(touch->m_normalWorldOnB),
+                         velocityOf(manifold->getBody0()) - velocityOf(manifold->getBody1())});
+    }
+    std::sort(bumping.begin(), bumping.end());
+}
+
+}  // namespace engine

@@ -1,0 +1,278 @@
+#include "engine/physics/PhysicsWorld.h"
+
+#include <algorithm>
+#include <cassert>
+
+#include "engine/physics/Bullet.h"
+
+namespace engine {
+
+namespace {
+
+btDbvtVolume VolumeOf(const Bounds& bounds) {
+    return btDbvtVolume::FromMM(ToBullet(bounds.min), ToBullet(bounds.max));
+}
+
+/// How far around a solid sleeping bodies are woken when it changes.
+constexpr float WAKE_REACH = 0.05f;
+
+}  // namespace
+
+btTransform PlaceOf(const Solid& solid) {
+    const glm::mat3& a = solid.axes;
+    return btTransform(btMatrix3x3(a[0].x, a[1].x, a[2].x, a[0].y, a[1].y, a[2].y, a[0].z, a[1].z, a[2].z), ToBullet(solid.center));
+}
+
+std::unique_ptr<btCollisionShape> MakeBulletShape(const Solid& solid) {
+    if (solid.radius == 0) return std::make_unique<btBoxShape>(ToBullet(glm::max(solid.half, Vec3(0.001f))));
+    if (solid.half.y > 0) return std::make_unique<btCapsuleShape>(solid.radius, solid.half.y * 2);
+    return std::make_unique<btSphereShape>(solid.radius);
+}
+
+bool PhysicsWorld::Simulation::PairFilter::needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const {
+    return BodyOf(static_cast<btCollisionObject*>(a->m_clientObject)) ||
+           BodyOf(static_cast<btCollisionObject*>(b->m_clientObject));
+}
+
+uint32_t PhysicsWorld::Simulation::LayersOf(const btCollisionObject* object) {
+    const PhysicsBody* body = BodyOf(object);
+    if (!body) return 1u << static_cast<PhysicsShape*>(object->getUserPointer())->Layer();
+    uint32_t layers = 0;
+    for (const PhysicsShape* part : body->simulated->partShapes) layers |= 1u << part->Layer();
+    return layers;
+}
+
+bool PhysicsWorld::Simulation::LayerDispatcher::needsCollision(const btCollisionObject* a, const btCollisionObject* b) {
+    const uint32_t layersA = LayersOf(a), layersB = LayersOf(b);
+    bool met = false;
+    for (int layer = 0; layer < LAYER_COUNT && !met; ++layer)
+        met = (layersA >> layer & 1) && (world.collides[size_t(layer)] & layersB);
+    return met && btCollisionDispatcher::needsCollision(a, b);
+}
+
+PhysicsWorld::Simulation::Simulation(const PhysicsWorld& owner)
+    : dispatcher(&configuration, owner), world(&dispatcher, &broadphase, &solver, &configuration) {
+    broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&pairFilter);
+    world.setGravity({0, -9.81f, 0});
+    world.setForceUpdateAllAabbs(false);
+}
+
+PhysicsWorld::PhysicsWorld() : simulation(std::make_unique<Simulation>(*this)) { collides.fill(ALL_LAYERS); }
+
+PhysicsWorld::~PhysicsWorld() {
+    assert(bodies.empty() && !simulation->tree.m_root && "remove what was added before the world goes");
+}
+
+// ---- shapes
+
+PhysicsShape* PhysicsWorld::AddShape(const PhysicsShape& description) {
+    auto* shape = new PhysicsShape;
+    shape->solid = description.solid;
+    shape->layer = description.layer;
+    shape->liveLayer = description.liveLayer;
+    shape->isTrigger = description.isTrigger;
+    shape->isCharacter = description.isCharacter;
+    shape->owner = description.owner;
+    shape->serial = nextSerial++;
+    return shape;
+}
+
+void PhysicsWorld::RemoveShape(PhysicsShape* shape) {
+    SetOn(*shape, false);
+    Attach(*shape, nullptr);
+    const auto concerns = [shape](const auto& entry) { return entry.a == shape || entry.b == shape; };
+    std::erase_if(touching, concerns);
+    std::erase_if(bumping, concerns);
+    std::erase_if(touches, concerns);
+    std::erase_if(bumps, concerns);
+    std::erase(found, shape);
+    delete shape;
+}
+
+void PhysicsWorld::SetOn(PhysicsShape& shape, bool on) {
+    if (on == shape.IsOn()) return;
+    if (on) {
+        shape.bounds = shape.solid.WorldBounds();
+        shape.leaf = simulation->tree.insert(VolumeOf(shape.bounds), &shape);
+    } else {
+        simulation->tree.remove(static_cast<btDbvtNode*>(shape.leaf));
+        shape.leaf = nullptr;
+    }
+    if (shape.body) shape.body->changed = true;
+    RefreshMover(shape);
+    RefreshObstacle(shape);
+}
+
+void PhysicsWorld::Move(PhysicsShape& shape, const Solid& solid) {
+    const bool resized = shape.solid.half != solid.half || shape.solid.radius != solid.radius;
+    if (shape.obstacle) WakeAround(shape);
+    shape.solid = solid;
+    if (shape.body) shape.body->Reattach(shape);
+    Place(shape);
+    if (!shape.obstacle) return;
+    if (resized) {
+        RefreshObstacle(shape);
+    } else {
+        shape.obstacle->object.setWorldTransform(PlaceOf(solid));
+        simulation->world.updateSingleAabb(&shape.obstacle->object);
+    }
+    WakeAround(shape);
+}
+
+void PhysicsWorld::Place(PhysicsShape& shape) {
+    if (!shape.leaf) return;
+    shape.bounds = shape.solid.WorldBounds();
+    btDbvtVolume volume = VolumeOf(shape.bounds);
+    // What moves is given some room, so that most steps leave the tree alone.
+    simulation->tree.update(static_cast<btDbvtNode*>(shape.leaf), volume, 0.1f);
+}
+
+void PhysicsWorld::SetTrigger(PhysicsShape& shape, bool isTrigger) {
+    if (shape.isTrigger == isTrigger) return;
+    shape.isTrigger = isTrigger;
+    if (shape.body) shape.body->changed = true;
+    RefreshObstacle(shape);
+}
+
+void PhysicsWorld::RefreshMover(PhysicsShape& shape) {
+    const bool moves = shape.IsOn() && (shape.isCharacter || shape.body);
+    const auto place = std::lower_bound(movers.begin(), movers.end(), &shape,
+                                        [](auto* a, auto* b) { return a->serial < b->serial; });
+    const bool listed = place != movers.end() && *place == &shape;
+    if (moves && !listed) movers.insert(place, &shape);
+    if (!moves && listed) movers.erase(place);
+}
+
+/// Solids that do not fall by themselves stand in the way of those that do.
+void PhysicsWorld::RefreshObstacle(PhysicsShape& shape) {
+    if (shape.obstacle) {
+        WakeAround(shape);
+        simulation->world.removeCollisionObject(&shape.obstacle->object);
+        delete shape.obstacle;
+        shape.obstacle = nullptr;
+    }
+    if (!shape.IsOn() || shape.isTrigger || (shape.body && !shape.body->IsKinematic())) return;
+    shape.obstacle = new PhysicsShape::Obstacle;
+    shape.obstacle->shape = MakeBulletShape(shape.solid);
+    btCollisionObject& object = shape.obstacle->object;
+    object.setCollisionShape(shape.obstacle->shape.get());
+    object.setWorldTransform(PlaceOf(shape.solid));
+    object.setUserPointer(&shape);
+    object.setFriction(0.7f);
+    object.forceActivationState(ISLAND_SLEEPING);  // else the simulation looks at it in every step
+    simulation->world.addCollisionObject(&object);
+    WakeAround(shape);
+}
+
+void PhysicsWorld::WakeAround(const PhysicsShape& shape) {
+    if (bodies.empty()) return;
+    Bounds around = shape.bounds;
+    around.Grow(WAKE_REACH);
+    for (PhysicsShape* near : Near(around))
+        if (near->body && near->body != shape.body) near->body->WakeUp();
+}
+
+void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
+    if (LayersCollide(a, b) == collide) return;
+    const uint32_t bitA = 1u << a, bitB = 1u << b;
+    collides[size_t(a)] = collide ? collides[size_t(a)] | bitB : collides[size_t(a)] & ~bitB;
+    collides[size_t(b)] = collide ? collides[size_t(b)] | bitA : collides[size_t(b)] & ~bitA;
+    // Contacts that exist would go on holding the bodies.
+    for (const auto& body : bodies) {
+        if (body->kinematic || !(Simulation::LayersOf(body->simulated->body.get()) & (bitA | bitB))) continue;
+        simulation->broadphase.getOverlappingPairCache()->cleanProxyFromPairs(
+            body->simulated->body->getBroadphaseHandle(), &simulation->dispatcher);
+        body->WakeUp();
+    }
+}
+
+// ---- questions
+
+const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds) {
+    found.clear();
+    auto& unvisited = simulation->unvisited;
+    const btDbvtVolume volume = VolumeOf(bounds);
+    if (simulation->tree.m_root) unvisited.push_back(simulation->tree.m_root);
+    while (!unvisited.empty()) {
+        const btDbvtNode* node = unvisited.back();
+        unvisited.pop_back();
+        if (!Intersect(node->volume, volume)) continue;
+        if (node->isinternal()) {
+            unvisited.push_back(node->childs[0]);
+            unvisited.push_back(node->childs[1]);
+        } else if (auto* shape = static_cast<PhysicsShape*>(node->data); shape->bounds.Overlaps(bounds)) {
+            found.push_back(shape);
+        }
+    }
+    std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
+    return found;
+}
+
+const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius) {
+    found.clear();
+    Vec3 perWay;  // how far the ray goes for one metre along each axis
+    for (int i = 0; i < 3; ++i) perWay[i] = 1 / (std::abs(direction[i]) > 1e-9f ? direction[i] : 1e-9f);
+    const auto meets = [&](Vec3 low, Vec3 high) {
+        const Vec3 a = (low - radius - from) * perWay, b = (high + radius - from) * perWay;
+        const Vec3 in = glm::min(a, b), out = glm::max(a, b);
+        return std::max({in.x, in.y, in.z, 0.0f}) <= std::min({out.x, out.y, out.z, maxDistance});
+    };
+    auto& unvisited = simulation->unvisited;
+    if (simulation->tree.m_root) unvisited.push_back(simulation->tree.m_root);
+    while (!unvisited.empty()) {
+        const btDbvtNode* node = unvisited.back();
+        unvisited.pop_back();
+        if (!meets(FromBullet(node->volume.Mins()), FromBullet(node->volume.Maxs()))) continue;
+        if (node->isinternal()) {
+            unvisited.push_back(node->childs[0]);
+            unvisited.push_back(node->childs[1]);
+        } else {
+            found.push_back(static_cast<PhysicsShape*>(node->data));
+        }
+    }
+    return found;
+}
+
+template <class Test>
+int PhysicsWorld::Collect(const std::vector<PhysicsShape*>& candidates, const ShapeFilter& filter,
+                          std::span<ShapeHit> hits, const Test& test) {
+    size_t count = 0;
+    if (hits.empty()) return 0;
+    const auto before = [](const ShapeHit& a, const ShapeHit& b) {
+        return a.at.distance != b.at.distance ? a.at.distance < b.at.distance : a.shape->serial < b.shape->serial;
+    };
+    for (PhysicsShape* shape : candidates) {
+        ShapeHit hit{shape, {}};
+        if (!filter.Accepts(*shape) || !test(shape->solid, hit.at)) continue;
+        if (count == hits.size() && !before(hit, hits[count - 1])) continue;
+        size_t place = count < hits.size() ? count++ : count - 1;
+        for (; place > 0 && before(hit, hits[place - 1]); --place) hits[place] = hits[place - 1];
+        hits[place] = hit;
+    }
+    return int(count);
+}
+
+int PhysicsWorld::RayCast(Vec3 from, Vec3 direction, float maxDistance, const ShapeFilter& filter,
+                          std::span<ShapeHit> hits) {
+    return Collect(AlongRay(from, direction, maxDistance, 0), filter, hits, [&](const Solid& solid, SolidHit& hit) {
+        return solid.RayCast(from, direction, maxDistance, hit);
+    });
+}
+
+int PhysicsWorld::SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, const ShapeFilter& filter,
+                             std::span<ShapeHit> hits) {
+    return Collect(AlongRay(from, direction, maxDistance, radius), filter, hits, [&](const Solid& solid, SolidHit& hit) {
+        return solid.SphereCast(from, radius, direction, maxDistance, hit);
+    });
+}
+
+int PhysicsWorld::Overlap(const Solid& solid, const ShapeFilter& filter, std::span<PhysicsShape*> result) {
+    size_t count = 0;
+    for (PhysicsShape* shape : Near(solid.WorldBounds())) {
+        if (count == result.size()) break;
+        if (filter.Accepts(*shape) && shape->solid.Overlaps(solid)) result[count++] = shape;
+    }
+    return int(count);
+}
+
+}  // namespace engine

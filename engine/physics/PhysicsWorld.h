@@ -1,0 +1,159 @@
+#pragma once
+// The physics without the scene: solids that can be asked about, and bodies that fall. Questions are
+// answered by our own exact geometry (Solid); the bodies are moved by Bullet.
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/physics/Solid.h"
+
+namespace engine {
+
+class Collider;
+class PhysicsBody;
+class PhysicsWorld;
+
+inline constexpr int LAYER_COUNT = 32;
+inline constexpr uint32_t ALL_LAYERS = 0xffffffffu;
+
+/// What the world knows of one collider. Made, moved and removed by the world only.
+struct PhysicsShape {
+    Solid solid;
+    int layer = 0;
+    const int* liveLayer = nullptr;  // the entity's own, so that a change there counts at once
+    bool isTrigger = false;    // notices others, and lets them pass
+    bool isCharacter = false;  // moves by itself, so triggers notice it
+    Collider* owner = nullptr;
+
+    int Layer() const { return liveLayer ? *liveLayer : layer; }
+    PhysicsBody* Body() const { return body; }
+    bool IsOn() const { return leaf != nullptr; }
+    uint32_t Serial() const { return serial; }
+
+private:
+    friend class PhysicsWorld;
+    friend class PhysicsBody;
+    struct Obstacle;  // what falling bodies bump into
+
+    uint32_t serial = 0;  // by age, so that everything comes in an order that repeats
+    Bounds bounds;
+    void* leaf = nullptr;
+    Obstacle* obstacle = nullptr;
+    PhysicsBody* body = nullptr;
+    Solid onBody;  // the solid as the body sees it
+};
+
+struct ShapeHit {
+    PhysicsShape* shape = nullptr;
+    SolidHit at;
+};
+
+/// Which solids a question is about.
+struct ShapeFilter {
+    uint32_t layers = ALL_LAYERS;
+    bool triggers = false;
+    bool solids = true;
+
+    bool Accepts(const PhysicsShape& shape) const {
+        return (layers >> shape.Layer() & 1) && (shape.isTrigger ? triggers : solids);
+    }
+};
+
+/// Two solids of which at least one is a trigger.
+struct Touch {
+    enum class Phase : uint8_t { Enter, Stay, Leave };
+    PhysicsShape* a = nullptr;
+    PhysicsShape* b = nullptr;
+    Phase phase = Phase::Enter;
+};
+
+/// A body has begun to touch something solid.
+struct Bump {
+    PhysicsShape* a = nullptr;
+    PhysicsShape* b = nullptr;
+    Vec3 point{0};
+    Vec3 normal{0};    // from b towards a
+    Vec3 velocity{0};  // of a as seen from b, just before
+};
+
+class PhysicsWorld {
+public:
+    PhysicsWorld();
+    ~PhysicsWorld();
+    PhysicsWorld(const PhysicsWorld&) = delete;
+    PhysicsWorld& operator=(const PhysicsWorld&) = delete;
+
+    /// `description` says solid, layer, kind and owner. The shape is off until it is switched on.
+    PhysicsShape* AddShape(const PhysicsShape& description);
+    void RemoveShape(PhysicsShape* shape);
+    void SetOn(PhysicsShape& shape, bool on);
+    void Move(PhysicsShape& shape, const Solid& solid);
+    void SetTrigger(PhysicsShape& shape, bool isTrigger);
+
+    /// The body starts kinematic and without shapes.
+    PhysicsBody* AddBody(const Pose& pose);
+    void RemoveBody(PhysicsBody* body);
+    /// The shape moves with the body from now on; with null it stands by itself again.
+    void Attach(PhysicsShape& shape, PhysicsBody* body);
+
+    bool LayersCollide(int a, int b) const { return collides[size_t(a)] >> b & 1; }
+    void SetLayersCollide(int a, int b, bool collide);
+
+    // All hits, nearest first. A full buffer keeps the nearest. `direction` has length 1.
+    int RayCast(Vec3 from, Vec3 direction, float maxDistance, const ShapeFilter& filter, std::span<ShapeHit> hits);
+    int SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, const ShapeFilter& filter,
+                   std::span<ShapeHit> hits);
+    /// Oldest first; what does not fit is left out.
+    int Overlap(const Solid& solid, const ShapeFilter& filter, std::span<PhysicsShape*> shapes);
+    /// Everything switched on whose surroundings reach into the bounds. Good until the next question.
+    const std::vector<PhysicsShape*>& Near(const Bounds& bounds);
+
+    void Step(float seconds);
+
+    // What the last step brought.
+    const std::vector<PhysicsBody*>& MovedBodies() const { return movedBodies; }
+    const std::vector<Touch>& Touches() const { return touches; }
+    const std::vector<Bump>& Bumps() const { return bumps; }
+
+private:
+    friend class PhysicsBody;
+    struct Simulation;  // Bullet's side
+
+    struct Pair {
+        uint64_t key;
+        PhysicsShape* a;
+        PhysicsShape* b;
+        bool operator<(const Pair& other) const { return key < other.key; }
+    };
+    static Pair MakePair(PhysicsShape* a, PhysicsShape* b);
+
+    void Place(PhysicsShape& shape);
+    void RefreshObstacle(PhysicsShape& shape);
+    void RefreshMover(PhysicsShape& shape);
+    void WakeAround(const PhysicsShape& shape);
+    const std::vector<PhysicsShape*>& AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius);
+    template <class Test> int Collect(const std::vector<PhysicsShape*>& shapes, const ShapeFilter& filter,
+                                      std::span<ShapeHit> hits, const Test& test);
+    void FollowBodies();
+    void StopAtWalls(PhysicsBody& body);
+    void FindTouches();
+    void FindTouchesOnTheWay(PhysicsBody& body);
+    void FindBumps();
+
+    std::unique_ptr<Simulation> simulation;
+    std::vector<PhysicsShape*> movers;  // characters and shapes on bodies: what triggers notice
+    std::vector<std::unique_ptr<PhysicsBody>> bodies;
+    std::array<uint32_t, LAYER_COUNT> collides;
+    uint32_t nextSerial = 1;
+
+    std::vector<PhysicsShape*> found;
+    std::vector<PhysicsBody*> movedBodies;
+    std::vector<Pair> touching, touchingBefore, bumping, bumpingBefore;
+    std::vector<Touch> touches;
+    std::vector<Bump> bumps;
+};
+
+}  // namespace engine
