@@ -1,0 +1,74 @@
+#pragma once
+// Ways over the floors. There is one surface for each kind of walker; it covers what NavigationGround
+// marks and leaves out what NavigationObstacle marks.
+//
+//     std::vector<Vec3> corners;  // kept by the caller, so nothing is allocated
+//     if (Navigation::FindPath(pet, bowl, corners, "Cat") == PathStatus::Complete) ...
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Reflect.h"
+#include "engine/content/Assets.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+enum class PathStatus {
+    None,      // start or end is nowhere near the surface
+    Partial,   // ends as near as one can get
+    Complete,
+};
+
+/// A kind of walker. Its surface keeps `radius` away from walls and edges.
+struct NavigationAgent {
+    std::string name;
+    float radius = 0.15f;
+    float height = 0.5f;         // of the room it needs
+    float stepHeight = 0.2f;
+    float steepestSlope = 45;    // degrees
+    float cell = 0.075f;         // how finely the surface is cut; half the radius is good
+    FIELDS(name, radius, height, stepHeight, steepestSlope, cell)
+};
+
+/// The asset that names all kinds of walkers. The first is the default one.
+class NavigationAgents final : public Asset {
+public:
+    std::vector<NavigationAgent> agents;
+    FIELDS(agents)
+
+    NavigationAgents();
+    void Check(ContentCheck& check) const override;
+};
+
+struct Navigation {
+    static bool HasAgent(std::string_view agent);
+
+    // An empty agent is the default one; so is an unknown one.
+
+    /// The corners of the shortest way, start and end included. Empty when there is none.
+    static PathStatus FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners, std::string_view agent = {});
+    /// The nearest point of the surface, if one lies within the distance.
+    static bool NearestPoint(Vec3 position, float maxDistance, Vec3& found, std::string_view agent = {});
+    /// Whether one can walk straight from one to the other; `reached` is how far one gets.
+    static bool IsStraightFree(Vec3 from, Vec3 to, std::string_view agent = {}, Vec3* reached = nullptr);
+};
+
+/// Marks the solid colliders at and below its entity as floors and ramps to walk on.
+class NavigationGround final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override;
+};
+
+/// Marks the solid colliders at and below its entity as in the way: walls, furniture. Their tops are
+/// never walked on. Switching it, or its entity, off frees the floor again; so does moving it away.
+/// Doors carry none: pets open them.
+class NavigationObstacle final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override;
+};
+
+}  // namespace engine
