@@ -17,6 +17,7 @@
 #include "engine/scene/Entity.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Layers.h"
+#include "engine/scene/SceneEvent.h"
 #include "engine/scene/Scenes.h"
 
 using namespace engine;  // the game is written in the engine's words

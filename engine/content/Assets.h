@@ -32,6 +32,8 @@ struct Assets {
             if (const Ref<T> asset = Load<T>(name)) found.push_back(asset);
         return found;
     }
+    /// Like Load, without a word when there is none.
+    static Ref<Asset> Find(const std::string& name);
     static const std::vector<std::string>& Names();
     /// Makes one in code (tests); it lives until Forget.
     template <class T> static Ref<T> Make(const std::string& name) { return static_cast<T*>(Adopt(name, ClassOf<T>()).Get()); }

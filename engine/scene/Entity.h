@@ -27,6 +27,7 @@ public:
     bool ActiveSelf() const { return activeSelf; }
     bool Active() const { return activeInTree; }  // with all its parents
     void SetActive(bool active);
+    METHODS(SetActive)
 
     // ---- tree ----
     Ref<Entity> Parent() const { return parent; }

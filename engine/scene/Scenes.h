@@ -13,6 +13,7 @@ class Scene {
 public:
     std::string name;
     int buildIndex = -1;
+    bool searchable = true;  // templates are never found
     const std::vector<Entity*>& Roots() const { return roots; }
 
 private:
@@ -20,7 +21,6 @@ private:
     friend class World;
     friend class Scenes;
     std::vector<Entity*> roots;
-    bool searchable = true;  // templates are never found
     bool loaded = false;
 };
 
@@ -90,7 +90,14 @@ public:
     static Scene* LoadNow(const std::string& fileOrName, bool alone = false);
     /// Builds a scene from text (tests).
     static Scene* LoadText(const std::string& text, const std::string& name = "test");
+    /// The first scene: `beforeCallbacks` runs when its objects exist and none was called yet.
+    static bool LoadBoot(const std::string& name, const std::function<void()>& beforeCallbacks);
     static void UnloadAll();
+
+private:
+    static Scene* Open(const Node& root, const std::string& file, const std::string& name, bool alone,
+                       const std::function<void()>& beforeCallbacks = {});
+    static void Close(Scene* scene);
 };
 
 /// Entities that are only copied: content/templates/NAME.template. No callbacks, never found.

@@ -1,0 +1,279 @@
+#include "engine/scene/Entity.h"
+
+#include <algorithm>
+
+#include "engine/core/Text.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+int NextCastId() {
+    static int next = 0;
+    return next++;
+}
+
+// ---- component ----
+
+Ref<Entity> Component::EntityRef() const { return entity; }
+const std::string& Component::Name() const { return entity->name; }
+std::string Component::Describe() const {
+    return (entity ? entity->Path() : "?") + "@" + (Class() ? Class()->shortName : "component");
+}
+bool Component::ActiveAndEnabled() const { return enabled && entity && entity->Active(); }
+void Component::SetEnabled(bool on) {
+    if (enabled == on) return;
+    enabled = on;
+    if (!created || !entity) return;
+    if (on)
+        engine::World::SwitchOn(*this);
+    else
+        engine::World::SwitchOff(*this);
+}
+RoutineHandle Component::StartRoutine(Routine routine) {
+    if (!entity || !entity->Active()) {
+        Log::Error(this, "a routine was started on something inactive and does not run");
+        return {};
+    }
+    return RoutineScheduler::Start(this, std::move(routine), RoutineScheduler::Kind::Routine);
+}
+void Component::StopAllRoutines() { RoutineScheduler::StopAllOf(Id(), false); }
+
+// ---- tree ----
+
+static std::vector<Ref<Entity>>& MovedEntities() {
+    static std::vector<Ref<Entity>> moved;
+    return moved;
+}
+
+Ref<Entity> Entity::New(const std::string& name, Ref<Entity> parent) {
+    Entity* entity = engine::World::MakeEntity(name, parent.Get(), engine::World::Get().HomeOfNew());
+    engine::World::MarkActive(*entity, !parent || parent->activeInTree);
+    return entity;
+}
+
+std::string Entity::Path() const { return parent ? parent->Path() + "/" + name : name; }
+
+void Entity::Attach(Entity* newParent, Scene* newScene) {
+    parent = newParent;
+    (parent ? parent->children : newScene->roots).push_back(this);
+    if (scene != newScene) {
+        const auto carry = [newScene](const auto& self, Entity& entity) -> void {
+            entity.scene = newScene;
+            for (Entity* child : entity.children) self(self, *child);
+        };
+        carry(carry, *this);
+    }
+}
+
+void Entity::Detach() {
+    if (parent)
+        std::erase(parent->children, this);
+    else if (scene)
+        std::erase(scene->roots, this);
+    parent = nullptr;
+}
+
+void Entity::SetParent(Ref<Entity> newParent, bool keepWorldPlace) {
+    Entity* target = newParent.Get();
+    if (target == parent && (target || scene)) return;
+    if (target && (target == this || target->IsBelow(*this))) {
+        Log::Error(this, "cannot be put below itself; it stays where it is");
+        return;
+    }
+    const Placement old = World();
+    Scene* home = target ? target->scene : scene && scene->searchable ? scene : &engine::World::Get().HomeOfNew();
+    Detach();
+    Attach(target, home);
+    if (keepWorldPlace) {
+        const Vec3 parentScale = target ? target->Scale() : Vec3(1);
+        for (int i = 0; i < 3; ++i) localScale[i] = parentScale[i] == 0 ? old.scale[i] : old.scale[i] / parentScale[i];
+        localRotation = target ? glm::conjugate(target->Rotation()) * old.rotation : old.rotation;
+        localPosition = target ? target->PointToLocal(old.position) : old.position;
+    }
+    PlaceChanged();
+    const bool active = activeSelf && (!parent || parent->activeInTree) && scene->searchable;
+    if (active == activeInTree) return;
+    engine::World::MarkActive(*this, active);
+    if (active)
+        engine::World::RunActivation(*this);
+    else
+        engine::World::RunDeactivation(*this);
+}
+
+int Entity::SiblingIndex() const {
+    const auto& siblings = parent ? parent->children : scene->roots;
+    return int(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void Entity::SetSiblingIndex(int index) {
+    auto& siblings = parent ? parent->children : scene->roots;
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + std::clamp(index, 0, int(siblings.size())), this);
+}
+
+Ref<Entity> Entity::FindChild(std::string_view path) const {
+    const size_t slash = path.find('/');
+    const std::string_view first = path.substr(0, slash);
+    for (Entity* child : children) {
+        if (child->name != first) continue;
+        if (slash == std::string_view::npos) return child;
+        if (const Ref<Entity> found = child->FindChild(path.substr(slash + 1))) return found;
+    }
+    return nullptr;
+}
+
+Ref<Entity> Entity::FindDeep(std::string_view wanted) const {
+    for (Entity* child : children) {
+        if (child->name == wanted) return child;
+        if (const Ref<Entity> found = child->FindDeep(wanted)) return found;
+    }
+    return nullptr;
+}
+
+bool Entity::IsBelow(const Entity& other) const {
+    for (const Entity* at = parent; at; at = at->parent)
+        if (at == &other) return true;
+    return false;
+}
+
+void Entity::KeepOnLoad() {
+    if (parent) {
+        Log::Error(this, "only an entity without a parent can survive scene loads; its parent decides");
+        return;
+    }
+    Scene* kept = &engine::World::Get().kept;
+    if (scene == kept) return;
+    Detach();
+    Attach(nullptr, kept);
+}
+
+bool Entity::IsTemplate() const { return scene && !scene->searchable; }
+
+void Entity::SetLayerDeep(int newLayer) {
+    layer = newLayer;
+    PlaceChanged();  // bodies take their layer again
+    for (Entity* child : children) child->SetLayerDeep(newLayer);
+}
+
+void Entity::SetActive(bool active) {
+    if (activeSelf == active) return;
+    activeSelf = active;
+    const bool parentActive = scene && scene->searchable && (!parent || parent->activeInTree);
+    if (!parentActive) return;
+    engine::World::MarkActive(*this, true);
+    if (active)
+        engine::World::RunActivation(*this);
+    else
+        engine::World::RunDeactivation(*this);
+}
+
+Ref<Component> Entity::Add(const ClassInfo& info) {
+    Component* component = engine::World::MakeComponent(*this, info);
+    if (!component) {
+        Log::Error(this, "'" + info.name + "' is no component that can be added");
+        return nullptr;
+    }
+    if (activeInTree) engine::World::SwitchOn(*component);
+    return component;
+}
+
+// ---- place ----
+
+const Entity::Placement& Entity::World() const {
+    if (worldKnown) return world;
+    if (parent) {
+        const Placement& above = parent->World();
+        world.position = above.position + above.rotation * (above.scale * localPosition);
+        world.rotation = above.rotation * localRotation;
+        world.scale = above.scale * localScale;
+    } else {
+        world = {localPosition, localScale, localRotation};
+    }
+    worldKnown = true;
+    return world;
+}
+
+void Entity::PlaceChanged() {
+    worldKnown = false;
+    ++placeVersion;
+    if (watchers > 0 && !listedAsMoved) {
+        listedAsMoved = true;
+        MovedEntities().push_back(this);
+    }
+    for (Entity* child : children) child->PlaceChanged();
+}
+
+bool Entity::AnyMoved() { return !MovedEntities().empty(); }
+std::vector<Ref<Entity>> Entity::TakeMoved() {
+    std::vector<Ref<Entity>> taken = std::move(MovedEntities());
+    MovedEntities().clear();
+    for (const Ref<Entity>& entity : taken)
+        if (entity) entity->listedAsMoved = false;
+    return taken;
+}
+
+void Entity::SetLocalPosition(Vec3 position) {
+    if (localPosition == position) return;
+    localPosition = position;
+    PlaceChanged();
+}
+void Entity::SetLocalRotation(Quat rotation) {
+    if (localRotation == rotation) return;
+    localRotation = rotation;
+    PlaceChanged();
+}
+void Entity::SetLocalScale(Vec3 scale) {
+    if (localScale == scale) return;
+    localScale = scale;
+    PlaceChanged();
+}
+void Entity::SetPosition(Vec3 position) { SetLocalPosition(parent ? parent->PointToLocal(position) : position); }
+void Entity::SetRotation(Quat rotation) {
+    SetLocalRotation(parent ? glm::normalize(glm::conjugate(parent->Rotation()) * rotation) : rotation);
+}
+
+Vec3 Entity::PointToWorld(Vec3 local) const {
+    const Placement& place = World();
+    return place.position + place.rotation * (place.scale * local);
+}
+Vec3 Entity::PointToLocal(Vec3 point) const {
+    const Placement& place = World();
+    Vec3 local = glm::conjugate(place.rotation) * (point - place.position);
+    for (int i = 0; i < 3; ++i) local[i] = place.scale[i] == 0 ? 0 : local[i] / place.scale[i];
+    return local;
+}
+Mat4 Entity::WorldMatrix() const {
+    const Placement& place = World();
+    const glm::mat3 turn = glm::mat3_cast(place.rotation);
+    return Mat4(Vec4(turn[0] * place.scale.x, 0), Vec4(turn[1] * place.scale.y, 0), Vec4(turn[2] * place.scale.z, 0),
+                Vec4(place.position, 1));
+}
+
+// ---- making and ending ----
+
+void Destroy(Object* thing) { World::Get().Doom(thing); }
+
+static Routine WaitThenDestroy(Ref<Entity> entity, double seconds) {
+    co_await Seconds(seconds);
+    Destroy(entity);
+}
+void DestroyLater(Ref<Entity> entity, double seconds) { StartTask(entity.Get(), WaitThenDestroy(entity, seconds)); }
+
+static Ref<Entity> FinishClone(Entity* copy) {
+    const Ref<Entity> parent = copy->Parent();
+    World::MarkActive(*copy, !parent || parent->Active());
+    if (copy->Active()) World::RunActivation(*copy);
+    return copy;
+}
+
+Ref<Entity> Clone(Ref<Entity> original, Ref<Entity> parent) {
+    return FinishClone(World::Copy(*original, parent.Get(), World::Get().HomeOfNew()));
+}
+
+Ref<Entity> Clone(Ref<Entity> original, Vec3 position, Quat rotation, Ref<Entity> parent) {
+    Entity* copy = World::Copy(*original, parent.Get(), World::Get().HomeOfNew());
+    copy->SetPlace(position, rotation);  // before any callback sees it
+    return FinishClone(copy);
+}
+
+}  // namespace engine

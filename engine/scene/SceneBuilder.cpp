@@ -1,0 +1,258 @@
+#include "engine/scene/SceneBuilder.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/content/Assets.h"
+#include "engine/content/Content.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+namespace {
+std::map<std::string, SceneBuilder::Expander>& Expanders() {
+    static std::map<std::string, SceneBuilder::Expander> expanders;
+    return expanders;
+}
+std::vector<std::string> ComponentNames() {
+    std::vector<std::string> names;
+    for (const ClassInfo* info : ClassInfo::All()) names.push_back(info->shortName);
+    return names;
+}
+std::string DidYouMean(const std::string& name, const std::vector<std::string>& names) {
+    const std::string nearest = NearestName(name, names);
+    return nearest.empty() ? "" : "; did you mean '" + nearest + "'?";
+}
+constexpr std::string_view ENTITY_KEYS[] = {"name",     "id",    "active",     "layer",    "position", "rotation",
+                                            "scale",    "keep",  "components", "children", "template", "note"};
+}  // namespace
+
+void SceneBuilder::AddExpander(const std::string& kind, Expander expander) { Expanders()[kind] = std::move(expander); }
+
+// ---- templates ----
+
+static Node MergeRecords(const Node& base, const Node& over) {
+    Node merged = base;
+    for (const auto& [key, value] : over.Entries()) merged.Set(key, value);
+    return merged;
+}
+
+Node MergeEntityNodes(const Node& base, const Node& over) {
+    Node merged = base;
+    merged.line = over.line;
+    for (const auto& [key, value] : over.Entries()) {
+        const bool components = key == "components";
+        if (!components && key != "children") {
+            merged.Set(key, value);
+            continue;
+        }
+        Node list = merged[key].IsList() ? merged[key] : Node::List();
+        const char* match = components ? "type" : "name";
+        for (const Node& item : value.Items()) {
+            const auto same = std::find_if(list.Items().begin(), list.Items().end(), [&](const Node& old) {
+                return !item[match].AsString().empty() && old[match].AsString() == item[match].AsString();
+            });
+            if (same == list.Items().end())
+                list.Add(item);
+            else
+                *same = components ? MergeRecords(*same, item) : MergeEntityNodes(*same, item);
+        }
+        merged.Set(key, std::move(list));
+    }
+    return merged;
+}
+
+/// The entity with its templates (which may have templates of their own) laid under it.
+static Node WithTemplate(const Node& node, const std::string& file, int depth = 0) {
+    const std::string name = node["template"].AsString();
+    if (name.empty()) return node;
+    Node base;
+    if (depth > 20) {
+        Content::Report(file, node.line, "template '" + name + "' contains itself");
+        return node;
+    }
+    if (!Content::Read("templates/" + name + ".template", base)) {
+        Content::Report(file, node["template"].line, "no template '" + name + "'");
+        return node;
+    }
+    Node merged = MergeEntityNodes(WithTemplate(base, file, depth + 1), node);
+    merged.Remove("template");
+    return merged;
+}
+
+// ---- building ----
+
+void SceneBuilder::Error(int line, const std::string& message) {
+    Content::Report(file, line, who.empty() ? message : who + ": " + message);
+}
+
+void SceneBuilder::Build(const Node& root, Scene& scene) {
+    if (!root["entities"].IsList()) Error(root.line, "a scene needs its list of \"entities\"");
+    ReadChildren(root["entities"], nullptr, scene);
+    Finish(scene);
+}
+
+Entity* SceneBuilder::BuildOne(const Node& node, Scene& scene) {
+    Entity* entity = Read(node, nullptr, scene);
+    Finish(scene);
+    return entity;
+}
+
+void SceneBuilder::ReadChildren(const Node& list, Entity* parent, Scene& scene) {
+    for (const Node& node : list.Items()) {
+        const std::string kind = node["expand"].AsString();
+        if (kind.empty()) {
+            Read(node, parent, scene);
+            continue;
+        }
+        const auto expander = Expanders().find(kind);
+        if (expander == Expanders().end()) {
+            Error(node.line, "nothing expands '" + kind + "'");
+            continue;
+        }
+        std::vector<Node> expanded;
+        expander->second(node, file, expanded);
+        for (const Node& one : expanded) Read(one, parent, scene);
+    }
+}
+
+Entity* SceneBuilder::Read(const Node& written, Entity* parent, Scene& scene) {
+    who.clear();
+    if (!written.IsMap()) {
+        Error(written.line, std::string("expected an entity, found ") + written.KindName());
+        return nullptr;
+    }
+    const Node node = WithTemplate(written, file);
+    Entity* entity = World::MakeEntity(node["name"].AsString("Entity"), parent, scene);
+    byName.emplace(entity->name, entity);
+    who = entity->name;
+    for (const auto& [key, value] : node.Entries())
+        if (std::find(std::begin(ENTITY_KEYS), std::end(ENTITY_KEYS), key) == std::end(ENTITY_KEYS))
+            Error(value.line, "an entity has no '" + key + "'" + DidYouMean(key, {std::begin(ENTITY_KEYS), std::end(ENTITY_KEYS)}));
+
+    const auto read = [&](const char* key, auto value, auto set) {
+        if (!node.Has(key)) return;
+        TypeOfField<decltype(value)>()->read(node[key], &value, *this);
+        set(value);
+    };
+    read("position", Vec3(0), [&](Vec3 value) { entity->SetLocalPosition(value); });
+    read("rotation", Quat(NO_TURN), [&](Quat value) { entity->SetLocalRotation(value); });
+    if (node["scale"].IsNumber())
+        entity->SetLocalScale(Vec3(node["scale"].AsFloat()));
+    else
+        read("scale", Vec3(1), [&](Vec3 value) { entity->SetLocalScale(value); });
+    read("active", true, [&](bool value) { entity->activeSelf = value; });
+    read("id", std::string(), [&](const std::string& value) { entity->stableId = value; });
+    entity->layer = node.Has("layer") ? Layers::Index(node["layer"].AsString()) : parent ? parent->layer : 0;
+    if (node["keep"].AsBool() && !entity->IsTemplate()) entity->KeepOnLoad();
+
+    for (const Node& component : node["components"].Items()) {
+        current = entity;
+        ReadComponent(component, *entity);
+    }
+    ReadChildren(node["children"], entity, scene);
+    return entity;
+}
+
+void SceneBuilder::ReadComponent(const Node& node, Entity& entity) {
+    const std::string type = node["type"].AsString();
+    who = entity.Path() + "@" + type;
+    const ClassInfo* info = ClassInfo::Find(type);
+    if (!info) return Error(node.line, "no class '" + type + "'" + DidYouMean(type, ComponentNames()));
+    Component* component = World::MakeComponent(entity, *info);
+    if (!component) return Error(node.line, "'" + type + "' is no component that can be placed");
+    if (node.Has("enabled")) component->SetEnabled(node["enabled"].AsBool(true));
+    ReadObject(node, *info, component, *this, {"type", "enabled", "note"});
+    toCheck.emplace_back(component, node.line);
+}
+
+void ReadObject(const Node& node, const ClassInfo& info, Object* object, ReadContext& context,
+                std::initializer_list<std::string_view> skipped) {
+    for (const auto& [key, value] : node.Entries()) {
+        if (std::find(skipped.begin(), skipped.end(), key) != skipped.end()) continue;
+        if (const Field* field = info.FindField(key))
+            field->type->read(value, field->In(object), context);
+        else
+            context.Error(value.line, "no field '" + key + "'" + DidYouMean(key, info.FieldNames()));
+    }
+}
+
+// ---- references ----
+
+void SceneBuilder::Resolve(const Node& node, const std::type_info& wanted, std::function<bool(Object*)> assign) {
+    pending.push_back({node, &wanted, std::move(assign), current, who});
+}
+
+Entity* SceneBuilder::FindTarget(const std::string& path, Entity* from, Scene& scene) {
+    if (path.starts_with('#')) return Scenes::FindByStableId(path.substr(1)).Get();
+    std::vector<std::string> parts = Split(path, '/');
+    Entity* at = nullptr;
+    size_t next = 1;
+    if (parts[0] == "." || parts[0] == "..") {
+        at = from;
+        for (next = 0; at && next < parts.size() && (parts[next] == "." || parts[next] == ".."); ++next)
+            if (parts[next] == "..") at = at->Parent().Get();
+    } else {
+        for (Entity* root : scene.Roots())
+            if (root->name == parts[0]) at = root;
+        const auto named = byName.find(parts[0]);
+        if (named != byName.end() && (!at || parts.size() == 1)) at = named->second;
+    }
+    for (; at && next < parts.size(); ++next) {
+        const Ref<Entity> child = at->FindChild(parts[next]);
+        at = child ? child.Get() : at->FindDeep(parts[next]).Get();
+    }
+    return at;
+}
+
+/// Offers the entity itself, then its components.
+static bool AssignFitting(Entity* entity, const std::string& component, const std::function<bool(Object*)>& assign) {
+    if (!entity) return false;
+    if (component.empty() && assign(entity)) return true;
+    for (Component* one : entity->Components())
+        if ((component.empty() || (one->Class() && (one->Class()->shortName == component || one->Class()->name == component))) && assign(one))
+            return true;
+    return false;
+}
+
+void SceneBuilder::Finish(Scene& scene) {
+    for (const Pending& reference : pending) {
+        who = reference.who;
+        const std::string& text = reference.node.AsString();
+        if (!reference.node.IsString()) {
+            Error(reference.node.line, std::string("expected a reference, found ") + reference.node.KindName());
+            continue;
+        }
+        const size_t at = text.find('@');
+        const std::string path = text.substr(0, at), component = at == std::string::npos ? "" : text.substr(at + 1);
+        if (path.starts_with("template:")) {
+            if (!AssignFitting(Templates::Load(path.substr(9)).Get(), component, reference.assign))
+                Error(reference.node.line, "no template '" + path.substr(9) + "' that fits");
+            continue;
+        }
+        const bool asset = path.starts_with("asset:");
+        Entity* target = asset ? nullptr : FindTarget(path, reference.from, scene);
+        if (AssignFitting(target, component, reference.assign)) continue;
+        const Ref<Asset> found = asset || !target ? Assets::Find(asset ? path.substr(6) : path) : nullptr;
+        if (found && reference.assign(found.Get())) continue;
+        if (target || found) {
+            const ClassInfo* wanted = ClassInfo::Find(*reference.wanted);
+            Error(reference.node.line, "'" + text + "' is no " + (wanted ? wanted->shortName : "thing of the kind that is wanted here"));
+        } else {
+            std::vector<std::string> names;
+            for (const auto& [name, entity] : byName) names.push_back(name);
+            std::sort(names.begin(), names.end());
+            Error(reference.node.line, "nothing is called '" + text + "'" + DidYouMean(path, names));
+        }
+    }
+    pending.clear();
+    for (const auto& [component, line] : toCheck) {
+        ContentCheck check(file, line, component->Describe());
+        component->Check(check);
+    }
+    toCheck.clear();
+}
+
+}  // namespace engine

@@ -1,0 +1,233 @@
+#include "engine/scene/Scenes.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/content/Content.h"
+#include "engine/scene/SceneBuilder.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+
+namespace {
+struct LoadedText {
+    Node root;
+};
+std::vector<SceneLoadRef>& PendingLoads() {
+    static std::vector<SceneLoadRef> loads;
+    return loads;
+}
+std::string SceneFile(const std::string& name) { return "scenes/" + name + ".scene"; }
+Event<Scene&> sceneLoaded;
+Event<const std::string&> sceneUnloaded;
+}  // namespace
+
+Event<Scene&>& Scenes::OnLoaded() { return sceneLoaded; }
+Event<const std::string&>& Scenes::OnUnloaded() { return sceneUnloaded; }
+
+const std::vector<std::string>& Scenes::BuildList() {
+    static std::string readFrom;
+    static std::vector<std::string> names;
+    if (readFrom != Content::Root()) {
+        readFrom = Content::Root();
+        names.clear();
+        Node list;
+        if (Content::Exists("scenes/build.json") && Content::Read("scenes/build.json", list))
+            for (const Node& name : list.Items()) names.push_back(name.AsString());
+    }
+    return names;
+}
+
+int Scenes::IndexOf(const std::string& name) {
+    const std::vector<std::string>& names = BuildList();
+    const auto found = std::find(names.begin(), names.end(), name);
+    return found == names.end() ? -1 : int(found - names.begin());
+}
+
+const std::vector<Scene*>& Scenes::Searchable() {
+    World& world = World::Get();
+    if (world.searchable.empty()) world.RefreshSearchable();
+    return world.searchable;
+}
+
+Scene* Scenes::Main() { return World::Get().main; }
+Scene* Scenes::Find(const std::string& name) {
+    for (const auto& scene : World::Get().scenes)
+        if (scene->loaded && scene->name == name) return scene.get();
+    return nullptr;
+}
+bool Scenes::IsLoaded(const std::string& name) { return Find(name) != nullptr; }
+
+// ---- loading over frames ----
+
+SceneLoadRef Scenes::Load(int buildIndex, bool alone) {
+    if (buildIndex < 0 || buildIndex >= int(BuildList().size())) {
+        Log::Error("[Scenes] there is no scene with index " + std::to_string(buildIndex));
+        const SceneLoadRef load = std::make_shared<SceneLoad>();
+        load->done = load->failed = true;
+        return load;
+    }
+    return Load(BuildList()[size_t(buildIndex)], alone);
+}
+
+SceneLoadRef Scenes::Load(const std::string& name, bool alone) {
+    const SceneLoadRef load = std::make_shared<SceneLoad>();
+    load->file = name;
+    load->buildIndex = IndexOf(name);
+    load->alone = alone;
+    PendingLoads().push_back(load);
+    return load;
+}
+
+SceneLoadRef Scenes::Unload(const std::string& name) {
+    const SceneLoadRef load = Load(name, false);
+    load->unload = true;
+    return load;
+}
+
+void Scenes::ActivateDue() {
+    std::vector<SceneLoadRef>& loads = PendingLoads();
+    for (size_t i = 0; i < loads.size(); ++i) {
+        const SceneLoadRef load = loads[i];
+        if (load->unload) {
+            if (Scene* scene = Find(load->file)) {
+                Close(scene);
+                sceneUnloaded.RaiseGuarded(load->file);
+            } else {
+                load->failed = true;
+            }
+        } else if (!load->data) {
+            const auto text = std::make_shared<LoadedText>();
+            if (Content::Read(SceneFile(load->file), text->root)) {
+                load->data = text;
+                load->progress = 0.9f;
+                continue;  // activated in the next frame at the earliest
+            }
+            load->failed = true;
+        } else if (load->allowed) {
+            Open(std::static_pointer_cast<LoadedText>(load->data)->root, SceneFile(load->file), load->file, load->alone);
+            load->data.reset();
+        } else {
+            break;  // later loads wait behind a held one
+        }
+        load->progress = 1;
+        load->done = true;
+    }
+    std::erase_if(loads, [](const SceneLoadRef& load) { return load->done; });
+}
+
+// ---- loading at once ----
+
+Scene* Scenes::Open(const Node& root, const std::string& file, const std::string& name, bool alone,
+                    const std::function<void()>& beforeCallbacks) {
+    World& world = World::Get();
+    if (alone) {
+        for (size_t i = world.scenes.size(); i-- > 0;) {
+            const std::string old = world.scenes[i]->name;
+            Close(world.scenes[i].get());
+            sceneUnloaded.RaiseGuarded(old);
+        }
+    }
+    Scene& scene = world.AddScene(name);
+    scene.buildIndex = IndexOf(name);
+    SceneBuilder(file).Build(root, scene);
+    scene.loaded = true;
+    if (alone || !world.main) world.main = &scene;
+    world.RefreshSearchable();
+    for (Entity* entity : scene.roots) World::MarkActive(*entity, true);
+    if (beforeCallbacks) beforeCallbacks();
+    World::Activate(scene);
+    sceneLoaded.RaiseGuarded(scene);
+    return &scene;
+}
+
+void Scenes::Close(Scene* scene) {
+    World& world = World::Get();
+    for (Entity* entity : scene->roots) world.Doom(entity);
+    world.RunDestructions();
+    world.RemoveScene(scene);
+}
+
+Scene* Scenes::LoadNow(const std::string& fileOrName, bool alone) {
+    const std::string file = fileOrName.find('.') == std::string::npos ? SceneFile(fileOrName) : fileOrName;
+    Node root;
+    return Content::Read(file, root) ? Open(root, file, fileOrName, alone) : nullptr;
+}
+
+Scene* Scenes::LoadText(const std::string& text, const std::string& name) {
+    Node root;
+    ParseError error;
+    if (!ParseJson(text, root, error)) {
+        Content::Report(name, error.line, error.message);
+        return nullptr;
+    }
+    return Open(root, name, name, false);
+}
+
+bool Scenes::LoadBoot(const std::string& name, const std::function<void()>& beforeCallbacks) {
+    Node root;
+    return Content::Read(SceneFile(name), root) && Open(root, SceneFile(name), name, true, beforeCallbacks);
+}
+
+void Scenes::UnloadAll() {
+    World& world = World::Get();
+    PendingLoads().clear();
+    while (!world.scenes.empty()) Close(world.scenes.back().get());
+    for (Entity* entity : world.kept.roots) world.Doom(entity);
+    world.RunDestructions();
+}
+
+// ---- finding ----
+
+Ref<Entity> Scenes::FindEntity(std::string_view nameOrPath) {
+    const size_t slash = nameOrPath.find('/');
+    const std::string_view first = nameOrPath.substr(0, slash);
+    const auto below = [&](Entity* entity) -> Ref<Entity> {
+        return slash == std::string_view::npos ? Ref<Entity>(entity) : entity->FindChild(nameOrPath.substr(slash + 1));
+    };
+    const std::function<Ref<Entity>(const std::vector<Entity*>&, bool)> search = [&](const std::vector<Entity*>& list, bool inactive) -> Ref<Entity> {
+        for (Entity* entity : list)
+            if (entity->name == first && (inactive || entity->Active()))
+                if (const Ref<Entity> found = below(entity)) return found;
+        for (Entity* entity : list)
+            if (inactive || entity->Active())
+                if (const Ref<Entity> found = search(entity->Children(), inactive)) return found;
+        return nullptr;
+    };
+    for (const bool inactive : {false, true})
+        for (const Scene* scene : Searchable())
+            if (const Ref<Entity> found = search(scene->Roots(), inactive)) return found;
+    return nullptr;
+}
+
+static Entity* FindStableId(const std::vector<Entity*>& list, std::string_view id) {
+    for (Entity* entity : list) {
+        if (entity->stableId == id) return entity;
+        if (Entity* found = FindStableId(entity->Children(), id)) return found;
+    }
+    return nullptr;
+}
+Ref<Entity> Scenes::FindByStableId(std::string_view id) {
+    for (const Scene* scene : Searchable())
+        if (Entity* found = FindStableId(scene->Roots(), id)) return found;
+    return nullptr;
+}
+
+// ---- templates ----
+
+Ref<Entity> Templates::Load(const std::string& name) {
+    static std::map<std::string, Ref<Entity>> loaded;
+    static std::string readFrom;
+    if (readFrom != Content::Root()) {
+        loaded.clear();
+        readFrom = Content::Root();
+    }
+    const auto known = loaded.find(name);
+    if (known != loaded.end()) return known->second;
+    const std::string file = "templates/" + name + ".template";
+    Node root;
+    if (!Content::Read(file, root)) return loaded[name] = nullptr;
+    return loaded[name] = SceneBuilder(file).BuildOne(root, World::Get().Templates());
+}
+
+}  // namespace engine

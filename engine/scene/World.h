@@ -1,0 +1,66 @@
+#pragma once
+// What the scene room keeps for itself: who gets which callback when. Other rooms use Entity,
+// Component, Scenes and Frame.
+
+#include <memory>
+#include <vector>
+
+#include "engine/scene/Scenes.h"
+
+namespace engine {
+
+class World {
+public:
+    static World& Get();
+
+    // ---- scenes ----
+    std::vector<std::unique_ptr<Scene>> scenes;  // loaded, in order
+    Scene kept;                                  // what survives scene loads
+    Scene templates;
+    Scene* main = nullptr;
+    std::vector<Scene*> searchable;
+    bool inLoadHooks = false;
+    Scene& HomeOfNew();
+    Scene& AddScene(const std::string& name);
+    void RemoveScene(Scene* scene);
+    void RefreshSearchable();
+    Scene& Templates();
+
+    // ---- activity ----
+    /// Marks the tree as active without any callback; what is authored inactive stays so.
+    static void MarkActive(Entity& entity, bool parentActive);
+    /// Created and enabled callbacks of all that is marked.
+    static void RunActivation(Entity& entity);
+    static void RunDeactivation(Entity& entity);
+    static void SwitchOn(Component& component);
+    static void SwitchOff(Component& component);
+    static void Activate(Scene& scene);
+
+    // ---- building ----
+    static Entity* MakeEntity(const std::string& name, Entity* parent, Scene& scene);
+    static Component* MakeComponent(Entity& entity, const ClassInfo& info);
+    static Entity* Copy(Entity& original, Entity* parent, Scene& scene);
+
+    // ---- the frame ----
+    void RunStarts();
+    void Tick(Component::Tick which);
+    void Doom(Object* thing);
+    void RunDestructions();
+    void EachComponent(const std::function<void(Component&)>& visit);
+
+private:
+    struct TickLists {
+        std::vector<std::vector<Component*>> byClass;
+        bool dirty = false;
+    };
+    static int ListOf(Component::Tick which) { return which == Component::TickFrame ? 0 : which == Component::TickStep ? 1 : 2; }
+    void Enlist(Component& component);
+    void Strike(Component& component);
+    static void Bury(Entity& entity, std::vector<Object*>& dead);
+
+    TickLists ticks[3];
+    std::vector<Ref<Component>> toStart;
+    std::vector<Ref<Object>> doomed;
+};
+
+}  // namespace engine
