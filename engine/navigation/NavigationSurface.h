@@ -12,6 +12,7 @@ namespace engine {
 struct NavigationPart {
     Solid solid;
     bool isGround = false;
+    bool operator==(const NavigationPart&) const = default;
 };
 
 /// The floors as one kind of walker can use them, in square tiles, so that a change is cheap.
