@@ -7,8 +7,6 @@
 
 namespace engine {
 
-class RigidBody;
-
 /// A body that falls, rolls and is thrown, or, while kinematic, goes where it is put.
 class PhysicsBody {
 public:
@@ -47,8 +45,7 @@ public:
     bool IsSleeping() const;
     void WakeUp();
 
-    const std::vector<PhysicsShape*>& Shapes() const { return shapes; }
-    RigidBody* owner = nullptr;
+    void* owner = nullptr;
 
 private:
     friend class PhysicsWorld;

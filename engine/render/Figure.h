@@ -53,6 +53,8 @@ public:
     bool IsNodeShown(int node) const { return shown[size_t(node)]; }
     /// Box in the world round the resting model.
     const Bounds& WorldBounds() const { return bounds; }
+    /// The same as posed now, along the axes of `space`; works through all shapes, so not for every frame.
+    Bounds PosedBounds(const Mat4& space = Mat4(1)) const;
 
     /// Where it stands.
     Mat4 place{1};

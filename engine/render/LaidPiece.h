@@ -2,6 +2,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Reflect.h"
 #include "engine/render/Recipe.h"
 
 namespace engine {
@@ -10,6 +11,7 @@ namespace engine {
 struct LaidHole {
     Vec2 low{0}, high{0};
     bool operator==(const LaidHole&) const = default;
+    FIELDS(low, high)
 };
 
 /// Lays copies of a flat piece (wall covering, floor, ceiling, lawn) edge to edge from a corner, cut to

@@ -1,14 +1,14 @@
 #include "engine/render/LookFile.h"
 
-#include <cstdlib>
 #include <fstream>
 #include <stdexcept>
+
+#include "engine/content/Content.h"
 
 namespace engine {
 
 LookJson ReadLookFile(const std::string& name) {
-    const char* folder = std::getenv("HOUSECAT_CONTENT");
-    const std::string path = (folder ? std::string(folder) : HOUSECAT_SOURCE_DIR "/content") + "/look/" + name;
+    const std::string path = Content::Root() + "/look/" + name;
     std::ifstream file(path);
     if (!file) throw std::runtime_error(path + ": cannot be read");
     try {

@@ -15,12 +15,7 @@ public:
         const Mat4 place = node * shape.Matrix();
         toShape = glm::inverse(place);
         smallestScale = std::min({glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2]))});
-        center = Vec3(place[3]);
-        for (int axis = 0; axis < 3; ++axis) {
-            const Vec3 direction(place[0][axis], place[1][axis], place[2][axis]);
-            bounds.low[axis] = center[axis] - shape.Reach(-direction);
-            bounds.high[axis] = center[axis] + shape.Reach(direction);
-        }
+        bounds.Add(shape, node);
         reach = glm::length(bounds.Size()) / 2;
         center = bounds.Center();
     }

@@ -43,9 +43,9 @@ Palette::Palette() {
     for (const auto& [name, hex] : file.at("defaults").items()) defaults.emplace_back(name, hex.get<std::string>());
     for (const auto& [group, names] : file.at("coats").items())
         coats.emplace_back(group, names.get<std::vector<std::string>>());
-    for (const char* kind : {"furs", "outfits"}) {
+    for (const std::string kind : {"furs", "outfits"}) {
         for (const auto& [name, entries] : file.at(kind).items()) {
-            ColorSet set{name, entries.value("pattern", ""), {}};
+            ColorSet set{name, entries.value("pattern", ""), kind == "outfits", {}};
             for (const auto& [key, value] : entries.items())
                 if (key != "pattern") set.colors.emplace_back(key, value.get<std::string>());
             sets.push_back(std::move(set));

@@ -27,7 +27,8 @@ struct LightSetup {
 /// A coat or an outfit: the colours behind the `$names` of a recipe.
 struct ColorSet {
     std::string name;
-    std::string pattern;  // of a coat; empty: plain
+    std::string pattern;    // of a coat; empty: plain
+    bool isOutfit = false;  // worn by park visitors
     std::vector<std::pair<std::string, std::string>> colors;
 };
 

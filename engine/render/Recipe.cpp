@@ -140,6 +140,15 @@ Bounds Bounds::Moved(const Mat4& m) const {
     return {center - reach, center + reach};
 }
 
+void Bounds::Add(const RecipeShape& shape, const Mat4& node) {
+    const Mat4 place = node * shape.Matrix();
+    for (int axis = 0; axis < 3; ++axis) {
+        const Vec3 direction(place[0][axis], place[1][axis], place[2][axis]);
+        low[axis] = std::min(low[axis], place[3][axis] - shape.Reach(-direction));
+        high[axis] = std::max(high[axis], place[3][axis] + shape.Reach(direction));
+    }
+}
+
 Mat4 RecipeShape::Matrix() const {
     return glm::translate(Mat4(1), at) * glm::mat4_cast(FromEuler(turn)) * glm::scale(Mat4(1), stretch);
 }
@@ -195,22 +204,14 @@ void Recipe::Settle() {
     rest.clear(), fromRest.clear();
     bounds = Bounds();
     std::vector<bool> hidden;
-    const auto addToBounds = [this](const RecipeNode& node, const Mat4& place) {
-        const Mat4 shape = place * node.shape.Matrix();
-        for (int axis = 0; axis < 3; ++axis) {
-            const Vec3 direction(shape[0][axis], shape[1][axis], shape[2][axis]);
-            bounds.low[axis] = std::min(bounds.low[axis], shape[3][axis] - node.shape.Reach(-direction));
-            bounds.high[axis] = std::max(bounds.high[axis], shape[3][axis] + node.shape.Reach(direction));
-        }
-    };
     for (const RecipeNode& node : nodes) {
         const Mat4 parent = node.parent < 0 ? glm::scale(Mat4(1), Vec3(scale)) : rest[size_t(node.parent)];
         rest.push_back(parent * glm::translate(Mat4(1), node.position) * glm::mat4_cast(FromEuler(node.turn)) * glm::scale(Mat4(1), node.scale));
         fromRest.push_back(glm::inverse(rest.back()));
         hidden.push_back(node.isHidden || (node.parent >= 0 && hidden[size_t(node.parent)]));
-        if (node.shape.kind != ShapeKind::None && !hidden.back()) addToBounds(node, rest.back());
+        if (node.shape.kind != ShapeKind::None && !hidden.back()) bounds.Add(node.shape, rest.back());
     }
-    for (const RecipeNode& fixture : fixtures) addToBounds(fixture, rest.front());
+    for (const RecipeNode& fixture : fixtures) bounds.Add(fixture.shape, rest.front());
 }
 
 std::vector<std::string> Recipe::Skins() const {

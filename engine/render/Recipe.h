@@ -14,6 +14,8 @@ struct Bounds {
     Vec3 Center() const { return IsEmpty() ? Vec3(0) : (low + high) * 0.5f; }
     Vec3 Size() const { return IsEmpty() ? Vec3(0) : high - low; }
     void Add(Vec3 point) { low = glm::min(low, point), high = glm::max(high, point); }
+    /// A shape that stands at `place`.
+    void Add(const struct RecipeShape& shape, const Mat4& place);
     void Add(const Bounds& other) { low = glm::min(low, other.low), high = glm::max(high, other.high); }
     /// The box round this one after `matrix`.
     Bounds Moved(const Mat4& matrix) const;

@@ -20,24 +20,6 @@ constexpr float FAR_DETAIL_FROM = 5;
 
 std::unique_ptr<Renderer> theRenderer;
 
-/// Six planes that a camera sees between.
-class Frustum {
-public:
-    explicit Frustum(const Mat4& toScreen) {
-        const Mat4 rows = glm::transpose(toScreen);
-        for (int axis = 0; axis < 3; ++axis) planes[axis * 2] = rows[3] + rows[axis], planes[axis * 2 + 1] = rows[3] - rows[axis];
-    }
-    bool Sees(const Bounds& box) const {
-        const Vec3 center = box.Center(), half = box.Size() * 0.5f;
-        for (const Vec4& plane : planes)
-            if (glm::dot(Vec3(plane), center) + plane.w + glm::dot(glm::abs(Vec3(plane)), half) < 0) return false;
-        return true;
-    }
-
-private:
-    Vec4 planes[6];
-};
-
 struct ShadowMap {
     GLuint framebuffer = 0, texture = 0;
 
@@ -58,24 +40,24 @@ struct ShadowMap {
     }
 };
 
-/// A picture with four samples per pixel, resolved into its target at the end.
+/// A picture with several samples per pixel, resolved into its target at the end.
 struct SampledPicture {
     GLuint framebuffer = 0, color = 0, depth = 0;
-    int width = 0, height = 0;
+    int width = 0, height = 0, samples = -1;
 
-    void Prepare(int newWidth, int newHeight) {
+    void Prepare(int newWidth, int newHeight, int newSamples) {
         if (!framebuffer) {
             glGenFramebuffers(1, &framebuffer);
             glGenRenderbuffers(1, &color);
             glGenRenderbuffers(1, &depth);
         }
         glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-        if (width == newWidth && height == newHeight) return;
-        width = newWidth, height = newHeight;
+        if (width == newWidth && height == newHeight && samples == newSamples) return;
+        width = newWidth, height = newHeight, samples = newSamples;
         glBindRenderbuffer(GL_RENDERBUFFER, color);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, GL_RGBA8, width, height);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, width, height);
         glBindRenderbuffer(GL_RENDERBUFFER, depth);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, GL_DEPTH24_STENCIL8, width, height);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, color);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
     }
@@ -106,6 +88,7 @@ struct Renderer::Insides {
     ShadowMap sun, sky;
     SampledPicture picture;
     GLuint figureBuffer = 0, figureTexture = 0;
+    bool isSlow = false;  // no graphics card: four samples would double the time of a frame
 
     // Reused every frame, so that a quiet one allocates nothing.
     struct Entry {
@@ -127,6 +110,18 @@ struct Renderer::Insides {
     void DrawSeeThrough(const ModelProgram& program);
 };
 
+Frustum::Frustum(const Mat4& toScreen) {
+    const Mat4 rows = glm::transpose(toScreen);
+    for (int axis = 0; axis < 3; ++axis) planes[axis * 2] = rows[3] + rows[axis], planes[axis * 2 + 1] = rows[3] - rows[axis];
+}
+
+bool Frustum::Sees(const Bounds& box) const {
+    const Vec3 center = box.Center(), half = box.Size() * 0.5f;
+    for (const Vec4& plane : planes)
+        if (glm::dot(Vec3(plane), center) + plane.w + glm::dot(glm::abs(Vec3(plane)), half) < 0) return false;
+    return true;
+}
+
 Shot Shot::LookAt(Vec3 eye, Vec3 target, float fieldOfView, float aspect, float near, float far) {
     Shot shot;
     shot.view = glm::lookAtLH(eye, target, UP);
@@ -145,6 +140,19 @@ Shot Shot::From(const Mat4& camera, float fieldOfView, float aspect, float near,
     return shot;
 }
 
+Shot Shot::Frame(const Figure& figure, Vec3 from) {
+    constexpr float fieldOfView = 20, margin = 0.12f;
+    const Vec3 direction = Normalized(from);
+    const Mat4 turn = glm::lookAtLH(direction, Vec3(0), UP);
+    const Bounds seen = figure.PosedBounds(turn);
+    const Vec3 size = seen.Size(), center = Vec3(glm::inverse(turn) * Vec4(seen.Center(), 1));
+    // What stands in front of the middle looks bigger; rarely all of it reaches the rim.
+    const float distance = std::max(size.x, size.y) / 2 / (std::tan(glm::radians(fieldOfView) / 2) * (1 - margin)) + size.z * 0.25f;
+    Shot shot = LookAt(center + direction * distance, center, fieldOfView, 1, std::max(distance - size.z, distance * 0.05f), distance + size.z * 2);
+    shot.shadowReach = std::max(glm::length(size) * 0.6f, 0.1f);
+    return shot;
+}
+
 Renderer& Renderer::Get() {
     if (!theRenderer) theRenderer.reset(new Renderer);
     return *theRenderer;
@@ -158,6 +166,8 @@ Renderer::Renderer() : insides(std::make_unique<Insides>()) {
     insides->shadow.Create(BuildShadowProgram());
     insides->sun.Create();
     insides->sky.Create();
+    const std::string card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    insides->isSlow = card.find("llvmpipe") != std::string::npos || card.find("softpipe") != std::string::npos;
     glGenBuffers(1, &insides->figureBuffer);
     glBindBuffer(GL_TEXTURE_BUFFER, insides->figureBuffer);
     glBufferData(GL_TEXTURE_BUFFER, 16, nullptr, GL_STREAM_DRAW);
@@ -319,7 +329,7 @@ void Renderer::Insides::DrawSeeThrough(const ModelProgram& program) {
 void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target) {
     Insides& in = *insides;
     const LightSetup& light = shot.light ? *shot.light : Palette::Get().Light("house_day");
-    const Mat4 toScreen = shot.projection * shot.view;
+    const Mat4 toScreen = glm::scale(Mat4(1), Vec3(1, target.isTopFirst ? -1 : 1, 1)) * shot.projection * shot.view;
     const Vec3 eye = Vec3(glm::inverse(shot.view)[3]);
 
     in.Collect(figures, shot, toScreen, eye);
@@ -356,17 +366,16 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
     glBindTexture(GL_TEXTURE_2D, in.sky.texture);
     glActiveTexture(GL_TEXTURE0);
 
-    in.picture.Prepare(target.width, target.height);
+    in.picture.Prepare(target.width, target.height, shot.isFine || !in.isSlow ? 4 : 0);
     glViewport(0, 0, target.width, target.height);
     const Vec3 back = glm::pow(light.background, Vec3(1 / 2.2f));
-    if (shot.isBackgroundClear) glClearColor(0, 0, 0, 0);
+    if (shot.background == Shot::Background::Nothing) glClearColor(0, 0, 0, 0);
     else glClearColor(back.x, back.y, back.z, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    const ModelProgram& program = shot.hasFineShadows ? in.fine : in.quick;
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (shot.background == Shot::Background::LastShot ? 0 : GL_COLOR_BUFFER_BIT));
+    const ModelProgram& program = shot.isFine ? in.fine : in.quick;
+    glFrontFace(target.isTopFirst ? GL_CCW : GL_CW);
     in.SetLight(program, shot, light, toSunMap, toSkyMap, eye);
     glUniformMatrix4fv(program.toScreen, 1, GL_FALSE, &toScreen[0][0]);
-    if(getenv("STATS")){long a=0,b=0;int n=0; std::vector<std::pair<long,const DrawGroup*>> v; for(auto&g:in.groups){a+=long(g.model->solidCount/3)*g.count; v.push_back({long(g.model->solidCount/3)*g.count,&g});} for(auto&g:in.shadowGroups)b+=long(g.model->solidCount/3)*g.count,n++; printf("seen %zu in %zu: %ld  casters %zu in %d: %ld\n",in.seen.size(),in.groups.size(),a,in.casters.size(),n,b);
-      std::sort(v.rbegin(),v.rend()); for(int i=0;i<12&&i<(int)v.size();i++) for(auto&e:in.seen) if(e.model==v[i].second->model){printf("  %ld %d %s d%.1f\n",v[i].first,v[i].second->count,e.figure->Source().name.c_str(),e.distance);break;}}
     in.DrawGroups(program, in.groups, false);
     in.DrawOutlines(program);
     in.DrawSeeThrough(program);

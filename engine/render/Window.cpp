@@ -60,16 +60,26 @@ Window::Window(const Options& options) : insides(std::make_unique<Insides>()) {
     glBindFramebuffer(GL_FRAMEBUFFER, insides->framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, insides->color, 0);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, insides->depth);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
+    Clear();
     currentWindow = this;
 }
 
 Window::~Window() {
-    currentWindow = nullptr;
+    if (currentWindow == this) currentWindow = nullptr;
     SDL_GL_DeleteContext(insides->context);
     SDL_DestroyWindow(insides->window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::SetAsleep(bool isAsleep) {
+    if (isAsleep && currentWindow == this) currentWindow = nullptr;
+    if (!isAsleep) currentWindow = this;
+}
+
+void Window::Clear() const {
+    BindFramebuffer();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
 }
 
 int Window::Width() const { return insides->width; }

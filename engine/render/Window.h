@@ -34,8 +34,10 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    /// Null while there is none: then nothing is drawn.
+    /// Null while there is none, or while it sleeps: then nothing is drawn.
     static Window* Current();
+    /// A sleeping window keeps everything that is on the graphics card.
+    void SetAsleep(bool isAsleep);
 
     int Width() const;
     int Height() const;
@@ -50,6 +52,7 @@ public:
     /// The framebuffer that the interface draws into after the scene; its size is the window's.
     unsigned Framebuffer() const;
     void BindFramebuffer() const;
+    void Clear() const;
     void Present();
     Picture Read() const;
 

@@ -204,11 +204,12 @@ void Entity::PlaceChanged() {
 }
 
 bool Entity::AnyMoved() { return !MovedEntities().empty(); }
-void Entity::TakeMoved(std::vector<Ref<Entity>>& taken) {
-    taken.clear();
-    std::swap(taken, MovedEntities());
+std::vector<Ref<Entity>> Entity::TakeMoved() {
+    std::vector<Ref<Entity>> taken = std::move(MovedEntities());
+    MovedEntities().clear();
     for (const Ref<Entity>& entity : taken)
         if (entity) entity->listedAsMoved = false;
+    return taken;
 }
 
 void Entity::SetLocalPosition(Vec3 position) {

@@ -1,0 +1,101 @@
+#include "engine/render/DrawStage.h"
+
+#include <memory>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/ModelRenderer.h"
+#include "engine/render/ParticleEffect.h"
+#include "engine/render/PictureStore.h"
+#include "engine/scene/Frame.h"
+#include "engine/ui/PictureSource.h"
+
+namespace engine {
+
+namespace {
+
+struct ScreenshotWish {
+    std::string file;
+    std::function<void(bool)> onSaved;
+};
+std::vector<ScreenshotWish> screenshotWishes;
+std::unique_ptr<Window> screenshotWindow;  // of runs without one
+
+void DrawScene() {
+    Window* window = Window::Current();
+    if (!window) return;
+    static std::vector<const Figure*> figures;  // kept, so that a quiet frame allocates nothing
+    figures.clear();
+    for (ModelRenderer* renderer : ModelRenderer::Shown()) figures.push_back(&renderer->Figure());
+    for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(figures);
+
+    const bool isPicture = !screenshotWishes.empty();
+    bool isFirst = true;
+    for (const CameraView* camera : CameraView::Shown()) {
+        ShotTarget target{window->Framebuffer(), window->Width(), window->Height()};
+        Shot shot = camera->TakeShot();
+        if (!camera->picture.empty()) target = PictureStore::Get().CameraTarget(camera->picture, int(camera->pictureSize.x), int(camera->pictureSize.y));
+        else if (isFirst) shot.background = Shot::Background::Light, isFirst = false;
+        shot.isFine = shot.waitsForMeshes = isPicture;
+        Renderer::Get().Draw(figures, shot, target);
+    }
+    if (isFirst) window->Clear();
+}
+
+void PresentWindow() {
+    Window* window = Window::Current();
+    if (!window) return;
+    if (!screenshotWishes.empty()) {
+        const Picture picture = window->Read();
+        const std::vector<ScreenshotWish> wishes = std::move(screenshotWishes);
+        screenshotWishes.clear();
+        for (const ScreenshotWish& wish : wishes) {
+            const bool saved = picture.Save(wish.file);
+            if (!saved) Log::Error("[Render] " + wish.file + ": picture cannot be written");
+            if (wish.onSaved) wish.onSaved(saved);
+        }
+    }
+    window->Present();
+    // Until the next screenshot nothing is drawn again.
+    if (screenshotWindow && screenshotWishes.empty()) screenshotWindow->SetAsleep(true);
+}
+
+/// Hands the models' photographs to the interface.
+class StoredPictures final : public PictureSource {
+public:
+    StoredPictures() { current = this; }
+    ModelPicture Get(std::string_view name) override {
+        const StoredPicture& picture = PictureStore::Get().Find(name);
+        return {picture.texture, picture.white};
+    }
+};
+StoredPictures storedPictures;
+
+STAGE_HOOK(Stage::Draw, DrawScene, DRAW_SCENE)
+STAGE_HOOK(Stage::Draw, PresentWindow, DRAW_PRESENT)
+
+}  // namespace
+
+void TakeScreenshot(const std::string& pngFile, std::function<void(bool)> onSaved) {
+    if (!Window::Current() && !screenshotWindow) {
+        const Vec2 size = ScreenSize::Get();
+        try {
+            screenshotWindow = std::make_unique<Window>(Window::Options{.width = int(size.x), .height = int(size.y), .isHidden = true});
+        } catch (const std::exception& fault) {
+            Log::Error("[Render] " + pngFile + ": no picture, " + fault.what());
+            if (onSaved) onSaved(false);
+            return;
+        }
+    }
+    if (screenshotWindow) screenshotWindow->SetAsleep(false);
+    screenshotWishes.push_back({pngFile, std::move(onSaved)});
+}
+
+void ReleaseGraphics() {
+    PictureStore::Shutdown();
+    Renderer::Shutdown();
+    screenshotWindow.reset();
+}
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace engine {
+
+/// The order of the hooks in Stage::Draw. All of them do nothing while Window::Current() is null.
+enum DrawOrder {
+    DRAW_SCENE = 0,       // every camera
+    DRAW_INTERFACE = 100, // into Window::Framebuffer()
+    DRAW_PRESENT = 1000,  // screenshots, then the window shows the picture
+};
+
+/// Saves the next frame as a PNG file. Runs without a window get one for that frame, invisible and as big
+/// as ScreenSize. `onSaved` hears whether it worked.
+void TakeScreenshot(const std::string& pngFile, std::function<void(bool saved)> onSaved = {});
+
+/// Gives back everything that this room holds on the graphics card; call it before the window goes.
+void ReleaseGraphics();
+
+}  // namespace engine

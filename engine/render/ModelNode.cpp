@@ -1,0 +1,91 @@
+#include "engine/render/ModelNode.h"
+
+#include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/render/ModelRenderer.h"
+#include "engine/scene/Frame.h"
+
+namespace engine {
+
+REGISTER(ModelNode)
+
+namespace {
+
+std::vector<ModelNode*> followingNodes;
+
+/// After the animators, so that late callbacks already find everything in its place.
+void MoveFollowers() {
+    for (size_t i = 0; i < followingNodes.size(); ++i) followingNodes[i]->Follow();
+}
+STAGE_HOOK(Stage::Animators, MoveFollowers, 100)
+
+Quat TurnOf(const Mat4& matrix) {
+    const Vec3 x = Normalized(Vec3(matrix[0])), y = Normalized(Vec3(matrix[1])), z = Normalized(Vec3(matrix[2]));
+    // A part scaled to nothing has no direction.
+    if (x == Vec3(0) || y == Vec3(0) || z == Vec3(0)) return NO_TURN;
+    return glm::normalize(glm::quat_cast(glm::mat3(x, y, z)));
+}
+
+}  // namespace
+
+ModelRenderer* ModelNode::Model() const { return GetInParents<ModelRenderer>().Get(); }
+
+void ModelNode::OnCreated() {
+    ModelRenderer* model = Model();
+    if (!model) return Log::Error(this, "[Render] no model above, '" + node + "' is tied to nothing");
+    Attach(*model);
+}
+
+void ModelNode::OnEnabled() {
+    if (mode != Mode::Follow) return;
+    followingNodes.push_back(this);
+    Follow();
+}
+
+void ModelNode::OnDisabled() { std::erase(followingNodes, this); }
+
+void ModelNode::Attach(ModelRenderer& model) {
+    index = model.figure.FindNode(node);
+    if (index < 0) {
+        if (!isAttached) Log::Error(this, "[Render] model '" + model.model + "' has no node '" + node + "', the entity stays alone");
+        isAttached = true;
+        return;
+    }
+    Entity& entity = GetEntity();
+    const bool isUnplaced = entity.LocalPosition() == Vec3(0) && entity.LocalRotation() == NO_TURN;
+    if (mode == Mode::Drive && !isAttached && isUnplaced) {
+        const Mat4& place = model.figure.NodeMatrix(index);
+        entity.SetPlace(Vec3(place[3]), TurnOf(place));
+    }
+    isAttached = true;
+    drivenVersion = 0;
+}
+
+bool ModelNode::Drive(ModelRenderer& model) {
+    const Entity& entity = GetEntity();
+    if (index < 0 || (entity.PlaceVersion() == drivenVersion && entity.ActiveSelf() == drivenActive)) return false;
+    drivenVersion = entity.PlaceVersion();
+    drivenActive = entity.ActiveSelf();
+
+    const RecipeNode& rest = model.figure.Source().nodes[size_t(index)];
+    const Mat4& parent = rest.parent < 0 ? model.figure.place * glm::scale(Mat4(1), Vec3(model.figure.Source().scale)) : model.figure.NodeMatrix(rest.parent);
+    ModelPose::Node& change = model.figure.Pose().nodes[size_t(index)];
+    change.isShown = drivenActive;
+    // A parent scaled to nothing cannot be left again; the part keeps its last place.
+    if (std::abs(glm::determinant(glm::mat3(parent))) > 1e-12f)
+        change.place = glm::translate(Mat4(1), Vec3(glm::inverse(parent) * Vec4(entity.Position(), 1))) *
+                       glm::mat4_cast(glm::conjugate(TurnOf(parent)) * entity.Rotation()) * glm::scale(Mat4(1), rest.scale * entity.LocalScale());
+    return true;
+}
+
+void ModelNode::Follow() {
+    ModelRenderer* model = Model();
+    if (!model) return;
+    if (!isAttached) Attach(*model);
+    if (index < 0) return;
+    const Mat4 place = model->NodeMatrix(index);
+    GetEntity().SetPlace(Vec3(place[3]), TurnOf(place));
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Entity.h"
+
+namespace engine {
+
+class ModelRenderer;
+
+/// Ties its entity to a part of the model above it: so the game gets a place in the world for a lid, a paw or a seat.
+class ModelNode final : public Component {
+public:
+    enum class Mode {
+        Follow,  // the entity goes where the animated part goes: grips, mouth, seat
+        Drive,   // the part goes where the entity goes, takes its scale and is hidden with it: food, lids, levers
+    };
+
+    /// The nearest one above; null without one.
+    ModelRenderer* Model() const;
+
+    // Set in the scene.
+    std::string node;
+    Mode mode = Mode::Follow;
+    FIELDS(node, mode)
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    /// Called by the model: puts a driving entity on its resting part, unless it was placed by hand.
+    void Attach(ModelRenderer& model);
+    /// Writes the entity's place into the model's pose. True when that changed something.
+    bool Drive(ModelRenderer& model);
+    /// Moves the entity to its part.
+    void Follow();
+
+private:
+    int index = -1;
+    bool isAttached = false;
+    uint32_t drivenVersion = 0;
+    bool drivenActive = true;
+};
+DESCRIBE_ENUM(ModelNode::Mode, Follow, Drive)
+
+}  // namespace engine

@@ -1,0 +1,150 @@
+#include "engine/render/ModelRenderer.h"
+
+#include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/content/Content.h"
+#include "engine/core/Text.h"
+#include "engine/render/ModelNode.h"
+
+namespace engine {
+
+REGISTER(ModelRenderer)
+REGISTER(FlatPiece, ModelRenderer)
+REGISTER(PieceRow, ModelRenderer)
+
+namespace {
+std::vector<ModelRenderer*> shownRenderers;
+}
+
+const std::vector<ModelRenderer*>& ModelRenderer::Shown() { return shownRenderers; }
+
+void ModelRenderer::OnEnabled() { shownRenderers.push_back(this); }
+void ModelRenderer::OnDisabled() { std::erase(shownRenderers, this); }
+
+void ModelRenderer::Check(ContentCheck& check) const {
+    const Recipe* recipe = FindRecipe(model);
+    if (!recipe) return check.Error("no model '" + model + "'; nearest: " + NearestName(model, RecipeNames()));
+    const std::vector<std::string> variants = VariantNames(model);
+    check.That(variant.empty() || std::find(variants.begin(), variants.end(), variant) != variants.end(), "model '" + model + "' has no variant '" + variant + "'");
+    check.That(coat.empty() || Palette::Get().FindSet(coat), "no coat '" + coat + "'");
+    recipe = FindRecipe(model, variant);
+    for (const auto* list : {&show, &hide})
+        for (const std::string& node : *list) check.That(recipe->Find(node) >= 0, "model '" + model + "' has no node '" + node + "'");
+}
+
+const Recipe* ModelRenderer::FindSource() const { return FindRecipe(model, variant); }
+
+void ModelRenderer::Build() {
+    isBuilt = true;
+    const std::optional<Color> outline = figure.outline;
+    figure = engine::Figure(FindSource(), coat);
+    figure.outline = outline;
+    if (figure.IsEmpty()) {
+        if (!model.empty()) Log::Error(this, "[Render] no model '" + model + "', nothing is drawn");
+        return;
+    }
+    figure.castsShadow &= castsShadow;
+    for (const std::string& node : show) SetNodeShown(node, true);
+    for (const std::string& node : hide) SetNodeShown(node, false);
+    ApplyProperties();
+    placeVersion = 0;
+    Refresh();
+    drivers.clear();
+    GetEntity().VisitChildren<ModelNode>(true, [this](ModelNode& node) {
+        if (node.Model() != this) return;  // belongs to a model further down
+        node.Attach(*this);
+        if (node.mode == ModelNode::Mode::Drive) drivers.push_back(&node);
+    });
+}
+
+/// Brings the figure up to date with its entity and with the nodes that entities drive.
+void ModelRenderer::Refresh() {
+    if (figure.IsEmpty()) return;
+    const uint32_t version = GetEntity().PlaceVersion();
+    if (version != placeVersion || isPoseTouched) {
+        placeVersion = version;
+        isPoseTouched = false;
+        figure.place = GetEntity().WorldMatrix() * glm::translate(Mat4(1), offset) * glm::mat4_cast(FromEuler(turn)) * glm::scale(Mat4(1), scale);
+        figure.layer = GetEntity().layer;
+        figure.Update();
+    }
+    // Driven parts are placed against the model as it stands now, so they come second.
+    bool isDriven = false;
+    for (const Ref<ModelNode>& driver : drivers)
+        if (driver) isDriven |= driver->Drive(*this);
+    if (isDriven) figure.Update();
+}
+
+engine::Figure& ModelRenderer::Figure() {
+    if (!isBuilt) Build();
+    Refresh();
+    return figure;
+}
+
+void ModelRenderer::SetModel(const std::string& newModel, const std::string& newVariant) {
+    if (isBuilt && model == newModel && variant == newVariant) return;
+    model = newModel, variant = newVariant;
+    if (isBuilt) Build();
+}
+
+void ModelRenderer::SetCoat(const std::string& newCoat) {
+    coat = newCoat;
+    if (isBuilt) figure.SetCoat(coat);
+}
+
+bool ModelRenderer::SetNodeShown(const std::string& name, bool isShown) {
+    if (!isBuilt) Build();
+    const int node = figure.FindNode(name);
+    if (node < 0) return false;
+    figure.Pose().nodes[size_t(node)].isShown = isShown;
+    isPoseTouched = true;
+    return true;
+}
+
+ModelPose& ModelRenderer::Pose() {
+    if (!isBuilt) Build();
+    isPoseTouched = true;
+    return figure.Pose();
+}
+
+Mat4 ModelRenderer::NodeMatrix(int node) {
+    const engine::Figure& current = Figure();
+    return node < 0 || current.IsEmpty() ? GetEntity().WorldMatrix() : current.NodeMatrix(node);
+}
+
+Vec3 ModelRenderer::NodePosition(std::string_view node) { return Vec3(NodeMatrix(FindNode(node))[3]); }
+
+Bounds ModelRenderer::WorldBounds() {
+    const Bounds& bounds = Figure().WorldBounds();
+    return bounds.IsEmpty() ? Bounds{GetEntity().Position(), GetEntity().Position()} : bounds;
+}
+
+void ModelRenderer::SetFloat(const std::string& property, float value) {
+    floats[property] = value;
+    ApplyProperties();
+}
+
+void ModelRenderer::SetColor(const std::string& property, Color value) {
+    colors[property] = value;
+    ApplyProperties();
+}
+
+float ModelRenderer::GetFloat(const std::string& property) const {
+    const auto found = floats.find(property);
+    return found == floats.end() ? 0 : found->second;
+}
+
+Color ModelRenderer::GetColor(const std::string& property) const {
+    const auto found = colors.find(property);
+    return found == colors.end() ? Color() : found->second;
+}
+
+void ModelRenderer::ApplyProperties() {
+    figure.dirt = GetFloat("_DirtAlpha");
+    figure.overlay = GetColor("_OverlayColor");
+    figure.overlay.a = GetFloat("_UseOverlay") > 0 ? GetFloat("_OverlayStrength") : 0;
+    figure.hasSpiralEyes = GetFloat("_SpiralEyes") > 0;
+}
+
+}  // namespace engine

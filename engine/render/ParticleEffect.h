@@ -1,0 +1,46 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/render/Particles.h"
+#include "engine/scene/Entity.h"
+
+namespace engine {
+
+/// Plays an effect of content/look/effects.json at its entity.
+class ParticleEffect final : public Component {
+public:
+    /// Starts it anew; what is still in the air lives on.
+    void Play();
+    /// Throws no more particles; those in the air live on. Looping effects end only so.
+    void Stop();
+    /// Stops and takes away what is in the air.
+    void Clear();
+    /// Until the last particle is gone.
+    bool IsPlaying() const { return cloud.IsAlive(); }
+
+    /// Raised when the last particle is gone.
+    Event<> OnEnded;
+
+    static const std::vector<ParticleEffect*>& Shown();
+    const ParticleCloud& Cloud() const { return cloud; }
+
+    // Set in the scene.
+    std::string effect;
+    bool playsWhenShown = true;
+    float duration = 0;           // seconds in which it throws particles; 0: as the effect says
+    bool usesRealTime = false;    // goes on while the game stands still
+    bool isRemovedAtEnd = false;  // destroys its entity
+    FIELDS(effect, playsWhenShown, duration, usesRealTime, isRemovedAtEnd)
+    METHODS(Play, Stop, Clear)
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnLateFrame() override;
+    void Check(ContentCheck& check) const override;
+
+private:
+    ParticleCloud cloud;
+};
+
+}  // namespace engine

@@ -1,0 +1,181 @@
+#include "engine/render/Particles.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/matrix_transform.hpp>
+#include <map>
+
+#include "engine/render/LookFile.h"
+
+namespace engine {
+
+namespace {
+
+/// A single number stands for both ends.
+Vec2 ReadRange(const LookJson& node, const char* key, Vec2 missing) {
+    if (!node.contains(key)) return missing;
+    const LookJson& value = node[key];
+    return value.is_number() ? Vec2(value.get<float>()) : Vec2(value[0].get<float>(), value[1].get<float>());
+}
+
+ParticleKind ReadParticleKind(const LookJson& node) {
+    ParticleKind kind;
+    kind.models = node.at("models").get<std::vector<std::string>>();
+    kind.burst = node.value("burst", 0);
+    kind.rate = node.value("rate", 0.0f);
+    kind.delay = node.value("delay", 0.0f);
+    kind.life = ReadRange(node, "life", kind.life);
+    kind.size = ReadRange(node, "size", kind.size);
+    kind.speed = ReadRange(node, "speed", kind.speed);
+    kind.spin = ReadRange(node, "spin", kind.spin);
+    kind.direction = Normalized(LookVec3(node.value("direction", LookJson()), UP));
+    kind.spread = node.value("spread", 0.0f);
+    kind.room = LookVec3(node.value("room", LookJson()));
+    kind.startsOnRim = node.value("rim", false);
+    kind.gravity = node.value("gravity", 0.0f);
+    kind.drag = node.value("drag", 0.0f);
+    kind.wander = node.value("wander", 0.0f);
+    kind.orbit = node.value("orbit", 0.0f);
+    kind.grow = node.value("grow", std::vector<float>{0, 1, 1, 1, 0});
+    kind.staysBehind = node.value("stays", true);
+    kind.standsUpright = node.value("upright", false);
+    return kind;
+}
+
+const std::map<std::string, ParticleRecipe, std::less<>>& ParticleRecipes() {
+    static const auto recipes = [] {
+        std::map<std::string, ParticleRecipe, std::less<>> result;
+        const LookJson file = ReadLookFile("effects.json");
+        for (const auto& [name, entry] : file.at("effects").items()) {
+            ParticleRecipe recipe{name, entry.value("duration", 1.0f), entry.value("loop", false), {}};
+            for (const LookJson& kind : entry.at("particles")) recipe.kinds.push_back(ReadParticleKind(kind));
+            result.emplace(name, std::move(recipe));
+        }
+        return result;
+    }();
+    return recipes;
+}
+
+}  // namespace
+
+const ParticleRecipe* FindParticles(std::string_view name) {
+    const auto found = ParticleRecipes().find(name);
+    return found == ParticleRecipes().end() ? nullptr : &found->second;
+}
+
+std::vector<std::string> ParticleNames() {
+    std::vector<std::string> names;
+    for (const auto& [name, recipe] : ParticleRecipes()) names.push_back(name);
+    return names;
+}
+
+void ParticleCloud::Play(const ParticleRecipe& newRecipe, float durationOverride) {
+    if (recipe != &newRecipe) particles.clear();
+    recipe = &newRecipe;
+    owed.assign(recipe->kinds.size(), 0);
+    time = 0;
+    duration = durationOverride > 0 ? durationOverride : recipe->duration;
+    isThrowing = true;
+    longestLife = 0;
+    for (const ParticleKind& kind : recipe->kinds) longestLife = std::max(longestLife, kind.life.y);
+}
+
+void ParticleCloud::Stop() {
+    if (isThrowing) stoppedAt = time;
+    isThrowing = false;
+}
+
+void ParticleCloud::Clear() {
+    Stop();
+    stoppedAt = time - longestLife;
+    for (Particle& particle : particles) particle.kind = nullptr;
+}
+
+bool ParticleCloud::IsAlive() const { return recipe && (isThrowing || time < stoppedAt + longestLife); }
+
+float ParticleCloud::Random() {
+    seed = seed * 1664525u + 1013904223u;
+    return float(seed >> 8) / float(1 << 24);
+}
+
+void ParticleCloud::Throw(const ParticleKind& kind, const Mat4& place) {
+    const std::string& model = kind.models[size_t(Random() * 0.9999f * float(kind.models.size()))];
+    auto particle = std::find_if(particles.begin(), particles.end(), [&](const Particle& old) { return !old.kind && old.figure.Source().name == model; });
+    if (particle == particles.end()) {
+        Figure figure(model);
+        if (figure.IsEmpty()) return;
+        figure.castsShadow = false;
+        particles.push_back({std::move(figure)});
+        particle = particles.end() - 1;
+    }
+    // A point in the unit ball, or on its surface.
+    const float height = 2 * Random() - 1, around = 6.2832f * Random(), flat = std::sqrt(1 - height * height);
+    const Vec3 point = Vec3(flat * std::sin(around), height, flat * std::cos(around)) * (kind.startsOnRim ? 1.0f : std::cbrt(Random()));
+    const Quat lean = FromEuler({0, Random() * 360, 0}) * FromAxis(RIGHT, kind.spread * std::sqrt(Random()));
+    // The cone stands round the direction, whichever way that points.
+    const Vec3 side = std::abs(kind.direction.y) > 0.999f ? RIGHT : Normalized(glm::cross(UP, kind.direction));
+    const glm::mat3 frame(side, kind.direction, glm::cross(side, kind.direction));
+    particle->kind = &kind;
+    particle->age = 0;
+    particle->life = Between(kind.life);
+    particle->size = Between(kind.size);
+    particle->position = point * kind.room * 0.5f;
+    particle->speed = frame * (lean * UP) * Between(kind.speed);
+    particle->turn = kind.standsUpright ? Vec3(0, Random() * 360, 0) : Vec3(Random(), Random(), Random()) * 360.0f;
+    particle->spin = Vec3(kind.standsUpright ? 0 : 1, 1, 0) * Between(kind.spin);
+    if (kind.staysBehind) {
+        particle->position = Vec3(place * Vec4(particle->position, 1));
+        particle->speed = glm::mat3(place) * particle->speed;
+    }
+}
+
+void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place) {
+    const ParticleKind& kind = *p.kind;
+    p.age += seconds;
+    if (p.age >= p.life) {
+        p.kind = nullptr;
+        return;
+    }
+    p.speed.y -= kind.gravity * seconds;
+    p.speed *= std::exp(-kind.drag * seconds);
+    p.position += p.speed * seconds;
+    if (kind.orbit != 0) p.position = FromEuler({0, kind.orbit * seconds, 0}) * p.position;
+    p.turn += p.spin * seconds;
+    const float at = p.age / p.life * float(kind.grow.size() - 1);
+    const size_t step = std::min(size_t(at), kind.grow.size() - 2);
+    const float size = p.size * glm::mix(kind.grow[step], kind.grow[step + 1], at - float(step));
+    // Bubbles and hearts sway as they rise.
+    const Vec3 sway = Vec3(std::sin(p.age * 5 + p.turn.y), 0, std::cos(p.age * 4 + p.turn.y)) * kind.wander;
+    const Mat4 own = glm::translate(Mat4(1), p.position + sway) * glm::mat4_cast(FromEuler(p.turn)) * glm::scale(Mat4(1), Vec3(std::max(size, 0.0f)));
+    p.figure.place = kind.staysBehind ? own : place * own;
+    p.figure.layer = layer;
+    p.figure.Update();
+}
+
+void ParticleCloud::Advance(float seconds, const Mat4& place, bool isSeen) {
+    if (!IsAlive()) return;
+    const float before = time;
+    time += seconds;
+    if (isSeen && isThrowing)
+        for (size_t i = 0; i < recipe->kinds.size(); ++i) {
+            const ParticleKind& kind = recipe->kinds[i];
+            // The burst of this round; effects that loop have one in each.
+            const float round = recipe->loops ? std::max(std::ceil((before - kind.delay) / duration), 0.0f) : 0;
+            const float burstAt = kind.delay + round * duration;
+            if (burstAt >= before && burstAt < time)
+                for (int k = 0; k < kind.burst; ++k) Throw(kind, place);
+            if (time < kind.delay) continue;
+            for (owed[i] += kind.rate * seconds; owed[i] >= 1; --owed[i]) Throw(kind, place);
+        }
+    if (isThrowing && !recipe->loops && time >= duration) Stop();
+    if (!isSeen) return;
+    for (Particle& particle : particles)
+        if (particle.kind) Move(particle, seconds, place);
+}
+
+void ParticleCloud::Collect(std::vector<const Figure*>& list) const {
+    for (const Particle& particle : particles)
+        if (particle.kind && particle.age > 0) list.push_back(&particle.figure);
+}
+
+}  // namespace engine

@@ -1,0 +1,80 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/render/Figure.h"
+
+namespace engine {
+
+/// One kind of particle within an effect; see the head of content/look/effects.json.
+struct ParticleKind {
+    std::vector<std::string> models;
+    int burst = 0;          // thrown at once, at the start
+    float rate = 0;         // per second, while the effect runs
+    float delay = 0;        // seconds
+    Vec2 life{1, 1};        // seconds, from and to
+    Vec2 size{1, 1};        // factors on the model
+    Vec2 speed{0, 0};       // metres per second
+    Vec3 direction = UP;
+    float spread = 0;       // degrees off the direction
+    Vec3 room{0};           // size of the egg they start in
+    bool startsOnRim = false;
+    float gravity = 0, drag = 0, wander = 0, orbit = 0;
+    Vec2 spin{0, 0};        // degrees per second
+    std::vector<float> grow;  // size over its life, evenly spaced
+    bool staysBehind = true;  // does not follow the effect when that moves
+    bool standsUpright = false;
+};
+
+struct ParticleRecipe {
+    std::string name;
+    float duration = 1;  // seconds in which it throws particles
+    bool loops = false;
+    std::vector<ParticleKind> kinds;
+};
+
+/// Null when there is no such effect.
+const ParticleRecipe* FindParticles(std::string_view name);
+std::vector<std::string> ParticleNames();
+
+/// The particles of one running effect. Each is a small model, so they wear the colours and light of everything else.
+class ParticleCloud {
+public:
+    void Play(const ParticleRecipe& recipe, float durationOverride = 0);
+    /// Throws no more; those in the air live on.
+    void Stop();
+    void Clear();
+    /// True until the last particle is gone.
+    bool IsAlive() const;
+    bool IsThrowing() const { return recipe && isThrowing; }
+
+    /// Without `isSeen` only time passes, which is enough to know when it ends.
+    void Advance(float seconds, const Mat4& place, bool isSeen);
+    /// Adds those in the air to `list`.
+    void Collect(std::vector<const Figure*>& list) const;
+
+    int layer = 0;
+
+private:
+    struct Particle {
+        Figure figure;
+        Vec3 position{0}, speed{0}, turn{0}, spin{0};
+        float age = 0, life = 0, size = 1;
+        const ParticleKind* kind = nullptr;
+    };
+    void Throw(const ParticleKind& kind, const Mat4& place);
+    void Move(Particle& particle, float seconds, const Mat4& place);
+    float Random();
+    float Between(Vec2 range) { return range.x + (range.y - range.x) * Random(); }
+
+    const ParticleRecipe* recipe = nullptr;
+    std::vector<Particle> particles;  // dead ones are used again
+    std::vector<float> owed;          // per kind: parts of a particle not thrown yet
+    float time = 0, duration = 0, longestLife = 0, stoppedAt = 0;
+    bool isThrowing = false;
+    // Its own source of chance: what is only seen must not change what happens in the game.
+    uint32_t seed = 12345;
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#include "engine/render/PetPhoto.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/render/LookFile.h"
+
+namespace engine {
+
+void PoseLikeClip(Figure& figure, std::string_view set, std::string_view clip) {
+    static const LookJson clips = ReadLookFile("clips.json");
+    for (const LookJson& track : clips.at(std::string(set)).at(std::string(clip)).at("tracks")) {
+        const int node = figure.FindNode(track.at("node").get<std::string>());
+        if (node < 0) continue;
+        const LookJson& key = track.at("keys").at(0);
+        const Vec3 value(key[1].get<float>(), key[2].get<float>(), key[3].get<float>());
+        const std::string channel = track.at("channel").get<std::string>();
+        ModelPose::Node& change = figure.Pose().nodes[size_t(node)];
+        (channel == "rot" ? change.turn : channel == "pos" ? change.move : change.grow) = value;
+    }
+    figure.Update();
+}
+
+std::optional<PetPhoto> PosePet(std::string_view name) {
+    const bool isFace = name.substr(0, 5) == "face_";
+    if (!isFace && name.substr(0, 4) != "pet_") return std::nullopt;
+    name.remove_prefix(isFace ? 5 : 4);
+    const size_t colon = name.find(':');
+    const std::string_view coat = name.substr(0, colon), body = colon == std::string_view::npos ? "" : name.substr(colon + 1);
+    const ColorSet* set = Palette::Get().FindSet(coat);
+    if (!set) return std::nullopt;
+
+    PetPhoto photo;
+    const bool isVisitor = set->isOutfit, isCreature = coat == "catnap";
+    Figure figure(isVisitor ? "visitor" : isCreature ? "catnap" : "cat", body, coat);
+    if (isVisitor) PoseLikeClip(figure, "visitor", "stand");
+    else PoseLikeClip(figure, "cat", isCreature ? "catnap_sit" : "sit");
+
+    if (isFace) {
+        // Measures of a cat of usual size; the others are so much bigger.
+        const float size = isVisitor ? 3.5f : figure.Source().scale, halfWidth = 0.165f * size, distance = halfWidth / std::tan(glm::radians(10.0f));
+        const Vec3 center = Vec3(figure.NodeMatrix(figure.FindNode("Head"))[3]) + Vec3(0, 0.085f, 0.02f) * size;
+        photo.shot = Shot::LookAt(center + Normalized(Vec3(-0.18f, 0.06f, 1)) * distance, center, 20, 1, distance * 0.3f, distance * 3);
+        photo.shot.shadowReach = size;
+    } else {
+        photo.shot = Shot::Frame(figure, {-0.35f, 0.2f, 1});
+    }
+    photo.figures.push_back(std::move(figure));
+    return photo;
+}
+
+}  // namespace engine

@@ -1,0 +1,121 @@
+#include "engine/render/PictureStore.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/render/PetPhoto.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int PHOTO_SIZE = 256;
+std::unique_ptr<PictureStore> thePictures;
+
+unsigned CreateTexture(int width, int height, const void* pixels) {
+    GLuint texture = 0;
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    return texture;
+}
+
+unsigned CreateFramebuffer(unsigned texture) {
+    GLuint framebuffer = 0;
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    return framebuffer;
+}
+
+}  // namespace
+
+PictureStore& PictureStore::Get() {
+    if (!thePictures) thePictures = std::make_unique<PictureStore>();
+    return *thePictures;
+}
+
+void PictureStore::Shutdown() { thePictures.reset(); }
+
+PictureStore::~PictureStore() {
+    for (auto& [name, entry] : entries) {
+        glDeleteTextures(1, &entry.picture.texture);
+        glDeleteTextures(1, &entry.picture.white);
+        glDeleteFramebuffers(1, &entry.framebuffer);
+    }
+}
+
+const StoredPicture& PictureStore::Find(std::string_view name) {
+    static const StoredPicture none;
+    if (!Window::Current() || name.empty()) return none;
+    auto found = entries.find(name);
+    if (found == entries.end()) found = entries.emplace(std::string(name), Entry()).first;
+    Entry& entry = found->second;
+    if (!entry.picture.texture && !entry.isUnknown && name.substr(0, 7) != "camera_") Take(found->first, entry);
+    return entry.picture;
+}
+
+void PictureStore::Take(const std::string& name, Entry& entry) {
+    std::vector<Figure> figures;
+    Shot shot;
+    if (std::optional<PetPhoto> pet = PosePet(name)) {
+        figures = std::move(pet->figures);
+        shot = pet->shot;
+    } else {
+        const size_t colon = name.find(':');
+        const std::string model = name.substr(0, colon), variant = colon == std::string::npos ? "" : name.substr(colon + 1);
+        Figure figure(FindRecipe(model) ? model : "icon_" + model, variant);
+        if (figure.IsEmpty()) {
+            entry.isUnknown = true;
+            return Log::Error("[Render] no model for picture '" + name + "', it stays empty");
+        }
+        shot = Shot::Frame(figure, {-0.35f, 0.38f, 1});
+        figures.push_back(std::move(figure));
+    }
+    shot.light = &Palette::Get().Light("icon");
+    shot.background = Shot::Background::Nothing;
+    shot.waitsForMeshes = true;
+
+    GLint previous = 0, view[4];
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &previous);
+    glGetIntegerv(GL_VIEWPORT, view);
+    const unsigned drawn = CreateTexture(PHOTO_SIZE, PHOTO_SIZE, nullptr);
+    const unsigned framebuffer = CreateFramebuffer(drawn);
+    std::vector<const Figure*> list;
+    for (const Figure& figure : figures) list.push_back(&figure);
+    Renderer::Get().Draw(list, shot, {framebuffer, PHOTO_SIZE, PHOTO_SIZE, true});
+
+    // The interface mixes by alpha, so the edges' colours must not be dimmed by it already.
+    std::vector<uint8_t> pixels(PHOTO_SIZE * PHOTO_SIZE * 4);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+    glReadPixels(0, 0, PHOTO_SIZE, PHOTO_SIZE, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    std::vector<uint8_t> white(pixels.size(), 255);
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        const int alpha = white[i + 3] = pixels[i + 3];
+        for (size_t k = i; k < i + 3 && alpha > 0; ++k) pixels[k] = uint8_t(std::min(pixels[k] * 255 / alpha, 255));
+    }
+    glDeleteFramebuffers(1, &framebuffer);
+    glDeleteTextures(1, &drawn);
+    entry.picture = {CreateTexture(PHOTO_SIZE, PHOTO_SIZE, pixels.data()), CreateTexture(PHOTO_SIZE, PHOTO_SIZE, white.data()), PHOTO_SIZE, PHOTO_SIZE};
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(previous));
+    glViewport(view[0], view[1], view[2], view[3]);
+}
+
+ShotTarget PictureStore::CameraTarget(const std::string& name, int width, int height) {
+    Entry& entry = entries["camera_" + name];
+    if (entry.picture.width != width || entry.picture.height != height) {
+        glDeleteTextures(1, &entry.picture.texture);
+        glDeleteFramebuffers(1, &entry.framebuffer);
+        entry.picture = {CreateTexture(width, height, nullptr), 0, width, height};
+        entry.framebuffer = CreateFramebuffer(entry.picture.texture);
+    }
+    return {entry.framebuffer, width, height, true};
+}
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+/// A picture on the graphics card that the interface can show. Rows run from top to bottom.
+struct StoredPicture {
+    unsigned texture = 0;  // 0: not there yet
+    unsigned white = 0;    // the same shape in plain white, for a sticker's edge
+    int width = 0, height = 0;
+};
+
+/// Photographs of the models, each taken once, when somebody first asks for it; and what cameras draw into pictures.
+class PictureStore {
+public:
+    static PictureStore& Get();
+    /// Gives back everything on the graphics card; call it before the window goes.
+    static void Shutdown();
+    ~PictureStore();
+
+    /// `name` is a model ("bowl"; of "icon_heart" also "heart"), a model with a variant ("door:bath"),
+    /// "pet_" + coat for a sitting pet, "face_" + coat for its portrait, or "camera_" + the picture of a
+    /// CameraView. Empty while its mesh is still being built, and without a window.
+    const StoredPicture& Find(std::string_view name);
+
+    /// Where the camera picture of that name is drawn.
+    ShotTarget CameraTarget(const std::string& name, int width, int height);
+
+private:
+    struct Entry {
+        StoredPicture picture;
+        unsigned framebuffer = 0;
+        bool isUnknown = false;
+    };
+    void Take(const std::string& name, Entry& entry);
+    std::map<std::string, Entry, std::less<>> entries;
+};
+
+}  // namespace engine

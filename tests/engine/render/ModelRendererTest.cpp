@@ -1,0 +1,97 @@
+#include "engine/render/ModelRenderer.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/render/CameraView.h"
+#include "engine/render/DrawStage.h"
+#include "engine/render/ModelNode.h"
+#include "engine/render/ParticleEffect.h"
+#include "tests/PlayWorld.h"
+
+namespace {
+
+TEST(ModelRenderer, EntitiesFollowAndDriveNodes) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Cat", "position": [3, 0, 0], "rotation": [0, 180, 0],
+       "components": [{"type": "ModelRenderer", "model": "cat", "coat": "marmalade"}],
+       "children": [{"name": "Mouth", "components": [{"type": "ModelNode", "node": "mouth"}]}]},
+      {"name": "Bin", "position": [0, 0, 5], "rotation": [0, 90, 0],
+       "components": [{"type": "ModelRenderer", "model": "trash_bin", "scale": [2, 2, 2]}],
+       "children": [{"name": "Cap", "components": [{"type": "ModelNode", "node": "Cap", "mode": "Drive"}]}]}]})");
+    const Ref<ModelRenderer> cat = world.Find<ModelRenderer>("Cat"), bin = world.Find<ModelRenderer>("Bin");
+    const Ref<Entity> mouth = world.Find("Mouth"), cap = world.Find("Cap");
+
+    // The cat looks back along -z, so its mouth is there.
+    world.Frames(1);
+    EXPECT_NEAR(mouth->Position().x, 3, 0.01f);
+    EXPECT_LT(mouth->Position().z, -0.1f);
+    cat->Pose().nodes[size_t(cat->FindNode("Neck1"))].turn.y = 90;  // to its right, which is -x now
+    cat->GetEntity().SetPosition({0, 1, 0});
+    world.Frames(1);
+    EXPECT_LT(mouth->Position().x, -0.05f);
+    EXPECT_GT(mouth->Position().y, 1.1f);
+
+    // The hinge of the lid is where the recipe has it, turned and scaled with the bin, and the lid goes along.
+    const int node = bin->FindNode("Cap");
+    EXPECT_GT(cap->Position().y, 0.5f);
+    EXPECT_LT(glm::distance(cap->Position(), Vec3(bin->NodeMatrix(node)[3])), 1e-3f);
+    const Vec3 before = Vec3(bin->NodeMatrix(node) * Vec4(0, 0, 0.2f, 1));
+    cap->SetLocalEuler(cap->LocalEuler() + Vec3(-80, 0, 0));
+    EXPECT_GT((bin->NodeMatrix(node) * Vec4(0, 0, 0.2f, 1)).y, before.y + 0.2f);
+    cap->SetActive(false);
+    EXPECT_FALSE(bin->Figure().IsNodeShown(node));
+}
+
+TEST(CameraView, PointsAndRaysAgree) {
+    PlayWorld world(R"({"entities": [{"name": "Eye", "position": [1, 2, 3], "rotation": [10, 120, 0],
+      "components": [{"type": "CameraView", "fieldOfView": 60}]}]})");
+    const Ref<CameraView> camera = CameraView::Main();
+    ASSERT_TRUE(camera);
+    const Vec3 point = camera->GetEntity().PointToWorld({0.8f, 0.3f, 2});
+    const Vec3 seen = camera->ToScreen(point);
+    EXPECT_GT(seen.x, ScreenSize::Get().x / 2);
+    EXPECT_GT(seen.y, ScreenSize::Get().y / 2);
+    EXPECT_NEAR(seen.z, 2, 1e-4f);
+    const ViewRay ray = camera->RayThroughScreen(Vec2(seen));
+    EXPECT_LT(glm::length(glm::cross(ray.direction, Normalized(point - ray.origin))), 1e-4f);
+    EXPECT_LT(camera->ToViewport(camera->GetEntity().PointToWorld({0, 0, -1})).z, 0);
+}
+
+TEST(ParticleEffect, EndsByItselfWithoutAWindow) {
+    PlayWorld world(R"({"entities": [{"name": "Splash", "components": [{"type": "ParticleEffect", "effect": "water_splash"}]},
+      {"name": "Tap", "components": [{"type": "ParticleEffect", "effect": "tap_water"}]}]})");
+    const Ref<ParticleEffect> splash = world.Find<ParticleEffect>("Splash"), tap = world.Find<ParticleEffect>("Tap");
+    world.Frames(2);
+    EXPECT_TRUE(splash->IsPlaying());
+    EXPECT_TRUE(world.RunUntil(3, [&] { return !splash->IsPlaying(); }));
+    EXPECT_TRUE(tap->IsPlaying());
+    tap->Stop();
+    EXPECT_TRUE(world.RunUntil(1, [&] { return !tap->IsPlaying(); }));
+}
+
+TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Eye", "position": [0, 0.3, -1.2], "components": [{"type": "CameraView", "fieldOfView": 40}]},
+      {"name": "Ball", "position": [0, 0.2, 0], "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [0.6, 0.6], "turn": [-90, 0, 0]}]},
+      {"name": "Hidden", "active": false, "position": [0, 0.2, -0.5], "components": [{"type": "ModelRenderer", "model": "sofa"}]}]})");
+    ScreenSize::Pretend({160, 90});
+    const std::string file = testing::TempDir() + "housecat_screenshot.png";
+    int saved = 0;
+    TakeScreenshot(file, [&](bool done) { saved += done ? 1 : -10; });
+    world.Frames(1);
+    EXPECT_EQ(saved, 1);
+    EXPECT_EQ(Window::Current(), nullptr) << "goes on without a window";
+    TakeScreenshot(file);
+    const Window* window = Window::Current();
+    ASSERT_TRUE(window);
+    world.Frames(1);
+    const Picture picture = window->Read();
+    ASSERT_EQ(picture.width, 160);
+    const uint8_t *middle = &picture.pixels[(45 * 160 + 80) * 4], *corner = &picture.pixels[(5 * 160 + 5) * 4];
+    EXPECT_GT(middle[0], middle[2] + 30) << "a rosy carpet";
+    EXPECT_GT(corner[2], corner[0] + 20) << "before a blue sky";
+    ReleaseGraphics();
+    ScreenSize::Pretend({1280, 720});
+}
+
+}  // namespace
