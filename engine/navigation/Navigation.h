@@ -32,13 +32,12 @@ struct NavigationAgent {
     FIELDS(name, radius, height, stepHeight, steepestSlope, cell)
 };
 
-/// The asset that names all kinds of walkers. The first is the default one.
+/// The settings that name all kinds of walkers. The first is the default one.
 class NavigationAgents final : public Asset {
 public:
     std::vector<NavigationAgent> agents;
     FIELDS(agents)
 
-    NavigationAgents();
     void Check(ContentCheck& check) const override;
 };
 
@@ -59,12 +58,13 @@ struct Navigation {
 class NavigationGround final : public Component {
 public:
     void OnEnabled() override;
+    void OnStart() override;
     void OnDisabled() override;
 };
 
 /// Marks the solid colliders at and below its entity as in the way: walls, furniture. Their tops are
 /// never walked on. Switching it, or its entity, off frees the floor again; so does moving it away.
-/// Doors carry none: pets open them.
+/// Doors carry none: pets open them. For what stands; a thing that moves all the time costs too much.
 class NavigationObstacle final : public Component {
 public:
     void OnEnabled() override;

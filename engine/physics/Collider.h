@@ -40,6 +40,12 @@ protected:
     bool isTrigger = false;
     PhysicsShape* shape = nullptr;
 
+private:
+    friend class RigidBody;
+    void FollowEntity();
+    void Place();
+    uint32_t placeSeen = 0;  // the entity's place version when shape and entity last agreed
+
 public:
     FIELDS(isTrigger)
 };

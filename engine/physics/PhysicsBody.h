@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class RigidBody;
+
 /// A body that falls, rolls and is thrown, or, while kinematic, goes where it is put.
 class PhysicsBody {
 public:
@@ -45,7 +47,8 @@ public:
     bool IsSleeping() const;
     void WakeUp();
 
-    void* owner = nullptr;
+    const std::vector<PhysicsShape*>& Shapes() const { return shapes; }
+    RigidBody* owner = nullptr;
 
 private:
     friend class PhysicsWorld;

@@ -44,13 +44,14 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
     ~RigidBody() override;
     void Check(ContentCheck& check) const override;
 
 private:
     friend class PhysicsScene;
     friend class Collider;
+    void FollowEntity();
+    void TakeColliders();
 
     // Set in the scene.
     bool isKinematic = false;

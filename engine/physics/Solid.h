@@ -60,6 +60,7 @@ struct Solid {
     /// The point itself when it lies inside.
     Vec3 ClosestPoint(Vec3 point) const;
     bool Overlaps(const Solid& other) const;
+    bool operator==(const Solid&) const = default;
 
     /// A ray that starts inside finds nothing.
     bool RayCast(Vec3 from, Vec3 direction, float maxDistance, SolidHit& hit) const;

@@ -29,6 +29,7 @@ struct AdServiceState {
     float delay = 0;
     bool closesByItself = false;
     int shown = 0;
+    float pixelsPerPoint = 1, safeAreaBottom = 0;
 
     static std::optional<AdServiceState>& Slot() {
         static std::optional<AdServiceState> state;
@@ -131,6 +132,12 @@ bool AdService::Close() {
 }
 
 bool AdService::IsBannerShown() { return !AdServiceState::Get().shownBanner.empty(); }
+void AdService::SetScreen(float pixelsPerPoint, float safeAreaBottom) {
+    AdServiceState::Get().pixelsPerPoint = pixelsPerPoint;
+    AdServiceState::Get().safeAreaBottom = safeAreaBottom;
+}
+float AdService::PixelsPerPoint() { return AdServiceState::Get().pixelsPerPoint; }
+float AdService::SafeAreaBottom() { return AdServiceState::Get().safeAreaBottom; }
 Event<bool>& AdService::OnFullScreen() { return AdServiceState::Get().onFullScreen; }
 void AdService::SetMood(Mood mood) { AdServiceState::Get().mood = mood; }
 AdService::Mood AdService::CurrentMood() { return AdServiceState::Get().mood; }

@@ -71,6 +71,11 @@ struct AdService {
     /// The close button. Refused while the advert may not be closed yet.
     static bool Close();
     static bool IsBannerShown();
+    static float BannerHeight() { return 50; }  // points, for the full width
+    /// The window's measures, which the interface knows.
+    static void SetScreen(float pixelsPerPoint, float safeAreaBottom);
+    static float PixelsPerPoint();
+    static float SafeAreaBottom();  // pixels
     /// True when an advert comes on, false when it goes.
     static Event<bool>& OnFullScreen();
 

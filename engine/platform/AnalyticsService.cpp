@@ -13,6 +13,7 @@ struct AnalyticsDesk {
     std::vector<AnalyticsService*> services;
     float delay = 0;
     bool working = true;
+    AnalyticsService::Attribution attribution;
 
     static AnalyticsDesk& Get() {
         static AnalyticsDesk desk;
@@ -28,6 +29,7 @@ struct AnalyticsDesk {
         std::filesystem::create_directories(folder, ignored);
         return folder + "/" + name + ".log";
     }
+    static void BeginAnewWhenLarge(const std::string& name);
 };
 
 AnalyticsService::AnalyticsService(std::string name) : name(std::move(name)) {
@@ -37,11 +39,20 @@ AnalyticsService::AnalyticsService(std::string name) : name(std::move(name)) {
 AnalyticsService::~AnalyticsService() { std::erase(AnalyticsDesk::Get().services, this); }
 
 void AnalyticsService::Start(std::function<void(bool)> whenReady) {
+    AnalyticsDesk::BeginAnewWhenLarge(name);
     ready = std::move(whenReady);
     secondsStarting = 0;
-    const std::string file = AnalyticsDesk::FileOf(name);
+}
+
+bool AnalyticsService::StartNow() {
+    AnalyticsDesk::BeginAnewWhenLarge(name);
+    return isReady = AnalyticsDesk::Get().working;
+}
+
+void AnalyticsDesk::BeginAnewWhenLarge(const std::string& name) {
+    const std::string file = FileOf(name);
     std::error_code fault;
-    if (!file.empty() && std::filesystem::file_size(file, fault) > AnalyticsDesk::LARGEST_FILE && !fault)
+    if (!file.empty() && std::filesystem::file_size(file, fault) > LARGEST_FILE && !fault)
         std::filesystem::rename(file, file + ".old", fault);
 }
 
@@ -63,10 +74,14 @@ const AnalyticsService* AnalyticsService::Find(const std::string& name) {
 void AnalyticsService::SetDelay(float seconds) { AnalyticsDesk::Get().delay = seconds; }
 void AnalyticsService::SetWorking(bool working) { AnalyticsDesk::Get().working = working; }
 
+void AnalyticsService::SetAttribution(Attribution attribution) { AnalyticsDesk::Get().attribution = std::move(attribution); }
+void AnalyticsService::AskAttribution(std::function<void(const Attribution&)> answer) { attributionAsked = std::move(answer); }
+
 void AnalyticsService::Advance(float realSeconds) {
     const AnalyticsDesk& desk = AnalyticsDesk::Get();
     const std::vector<AnalyticsService*> services = desk.services;
     for (AnalyticsService* service : services) {
+        if (service->attributionAsked) std::exchange(service->attributionAsked, nullptr)(desk.attribution);
         if (!service->ready || (service->secondsStarting += realSeconds) < desk.delay) continue;
         service->isReady = desk.working;
         std::exchange(service->ready, nullptr)(desk.working);

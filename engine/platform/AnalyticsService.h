@@ -3,6 +3,7 @@
 // each service is a log file that people can read.
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,8 @@ public:
 
     /// `ready(true)` comes in one of the next frames, or false when the service cannot run here.
     void Start(std::function<void(bool)> ready);
+    /// For services that start at once. False when this one cannot run here.
+    bool StartNow();
     bool IsReady() const { return isReady; }
     /// A line: the date, what happened, and its details as text. Nothing before the service is ready.
     void Report(const std::string& what, const std::string& details = "");
@@ -31,12 +34,17 @@ public:
     /// How long services take to start, and whether they can (testers and scripts).
     static void SetDelay(float seconds);
     static void SetWorking(bool working);
+    /// Where this player came from, as an attribution service knows it; empty for nobody's advert.
+    using Attribution = std::map<std::string, std::string>;
+    static void SetAttribution(Attribution attribution);
+    void AskAttribution(std::function<void(const Attribution&)> answer);
     static void Advance(float realSeconds);
 
 private:
     std::string name;
     std::vector<std::string> lines;
     std::function<void(bool)> ready;
+    std::function<void(const Attribution&)> attributionAsked;
     float secondsStarting = 0;
     bool isReady = false;
 };

@@ -23,6 +23,7 @@ struct OutsideState {
     std::vector<std::string> arrivedLinks;
     Event<const std::string&> onLink;
     int reviewRequests = 0;
+    int sleepSeconds = 0;
     std::string lastOpened;
     std::function<void(const std::string&)> opener;
     std::string clipboard;
@@ -74,6 +75,9 @@ void ReviewPrompt::Request() {
     Log::Info("[Store] the player is asked to rate the game");
 }
 int ReviewPrompt::TimesRequested() { return OutsideState::Get().reviewRequests; }
+
+void ScreenSleep::Set(int seconds) { OutsideState::Get().sleepSeconds = seconds; }
+int ScreenSleep::Seconds() { return OutsideState::Get().sleepSeconds; }
 
 void Browser::Open(const std::string& address) {
     const std::string tame = TameText(address, 2000);

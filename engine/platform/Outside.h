@@ -50,6 +50,12 @@ struct ReviewPrompt {
     static int TimesRequested();
 };
 
+/// After how many seconds without input the screen may go dark; 0: never.
+struct ScreenSleep {
+    static void Set(int seconds);
+    static int Seconds();
+};
+
 struct Browser {
     /// Opens a web page outside the game; other kinds of addresses are refused.
     static void Open(const std::string& address);

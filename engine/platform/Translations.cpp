@@ -2,11 +2,9 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <filesystem>
-#include <fstream>
 #include <map>
 
-#include "engine/core/Log.h"
+#include "engine/content/Content.h"
 #include "engine/core/Text.h"
 
 namespace engine {
@@ -23,65 +21,51 @@ struct TranslationTable {
     }
 };
 
-/// Calls `line(left, right, number)` for each "left = right"; empty lines and # comments are passed over.
-template <class F>
-static void ReadPairs(const std::filesystem::path& file, std::vector<std::string>& faults, const F& line) {
-    std::ifstream stream(file);
-    if (!stream) {
-        faults.push_back(file.string() + ": cannot be read");
-        return;
-    }
+/// Calls `take(left, right, line)` for each "left = right"; empty lines and # comments are passed over.
+template <class F> static void ReadPairs(const std::string& file, const F& take) {
     std::string text;
-    for (int number = 1; std::getline(stream, text); ++number) {
-        const std::string trimmed = Trim(text);
+    if (!Content::ReadText(file, text)) return;
+    int number = 0;
+    for (const std::string& line : Split(text, '\n')) {
+        ++number;
+        const std::string trimmed = Trim(line);
         if (trimmed.empty() || trimmed[0] == '#') continue;
         const size_t middle = trimmed.find('=');
-        if (middle == std::string::npos || middle == 0) {
-            faults.push_back(file.string() + ":" + std::to_string(number) + ": expected \"term = text\", found \"" +
-                             Utf8Cut(trimmed, 40) + "\"");
-            continue;
-        }
-        line(Trim(trimmed.substr(0, middle)), Trim(trimmed.substr(middle + 1)), number);
+        if (middle == std::string::npos || middle == 0)
+            Content::Report(file, number, "expected \"term = text\", found \"" + Utf8Cut(trimmed, 40) + "\"");
+        else
+            take(Trim(trimmed.substr(0, middle)), Trim(trimmed.substr(middle + 1)), number);
     }
 }
 
-std::vector<std::string> Translations::Load(const std::string& folder) {
+void Translations::Load() {
     TranslationTable& table = TranslationTable::Get();
     table.languages.clear();
     table.texts.clear();
-    std::vector<std::string> faults;
 
-    ReadPairs(folder + "/languages.txt", faults, [&](const std::string& name, const std::string& value, int) {
+    ReadPairs("translations/languages.txt", [&](const std::string& name, const std::string& value, int) {
         // English = en, English        or, for one that is not offered yet:  Greek = el, Ελληνικά, off
         std::vector<std::string> parts = Split(value, ',');
         for (std::string& part : parts) part = Trim(part);
         parts.resize(3);
         table.languages.push_back({name, parts[0], parts[1].empty() ? name : parts[1], parts[2] != "off"});
     });
-
     for (const Language& language : table.languages) {
         std::map<std::string, std::string>& texts = table.texts[language.name];
-        std::vector<std::filesystem::path> files;
-        std::error_code fault;
-        for (const auto& entry : std::filesystem::directory_iterator(folder + "/" + language.name, fault))
-            if (entry.path().extension() == ".txt") files.push_back(entry.path());
-        if (fault) faults.push_back(folder + "/" + language.name + ": " + fault.message());
-        std::sort(files.begin(), files.end());
-        for (const std::filesystem::path& file : files)
-            ReadPairs(file, faults, [&](const std::string& term, const std::string& text, int number) {
+        for (const std::string& file : Content::Files(".txt", "translations/" + language.name))
+            ReadPairs(file, [&](const std::string& term, const std::string& text, int line) {
                 if (!texts.emplace(term, Replace(text, "\\n", "\n")).second)
-                    faults.push_back(file.string() + ":" + std::to_string(number) + ": \"" + term + "\" has a text already");
+                    Content::Report(file, line, "\"" + term + "\" has a text already");
             });
     }
-    for (const std::string& fault : faults) Log::Error("[Translations] " + fault);
 
     const char* machine = std::getenv("LANG");
     if (table.current.empty())
         for (const Language& language : table.languages)
             if (language.enabled && (table.current.empty() || (machine && StartsWith(machine, language.code + "_"))))
                 table.current = language.name;
-    return faults;
 }
+CONTENT_VALIDATOR("translations", Translations::Load)
 
 const std::vector<Translations::Language>& Translations::Languages() { return TranslationTable::Get().languages; }
 const std::string& Translations::Current() { return TranslationTable::Get().current; }

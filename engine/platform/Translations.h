@@ -18,8 +18,8 @@ struct Translations {
         bool enabled = true;  // offered to players
     };
 
-    /// Reads all languages anew; faults are logged with file and line and returned.
-    static std::vector<std::string> Load(const std::string& folder);
+    /// Reads all languages anew.
+    static void Load();
 
     static const std::vector<Language>& Languages();
     /// At first the machine's language when it is offered, otherwise the first.

@@ -204,12 +204,11 @@ void Entity::PlaceChanged() {
 }
 
 bool Entity::AnyMoved() { return !MovedEntities().empty(); }
-std::vector<Ref<Entity>> Entity::TakeMoved() {
-    std::vector<Ref<Entity>> taken = std::move(MovedEntities());
-    MovedEntities().clear();
+void Entity::TakeMoved(std::vector<Ref<Entity>>& taken) {
+    taken.clear();
+    std::swap(taken, MovedEntities());
     for (const Ref<Entity>& entity : taken)
         if (entity) entity->listedAsMoved = false;
-    return taken;
 }
 
 void Entity::SetLocalPosition(Vec3 position) {

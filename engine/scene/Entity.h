@@ -85,7 +85,8 @@ public:
     /// Whoever must follow every change of place (physics): entities with this mark are listed when
     /// they, or a parent, have moved.
     void WatchMoves(bool on) { watchers += on ? 1 : -1; }
-    static std::vector<Ref<Entity>> TakeMoved();
+    /// Into a list that the caller keeps, so that nothing is allocated.
+    static void TakeMoved(std::vector<Ref<Entity>>& taken);
     static bool AnyMoved();
 
     // ---- components, in the order added ----

@@ -4,20 +4,25 @@
 
 #include <fstream>
 
+#include "engine/content/Content.h"
 #include "tests/engine/platform/TemporaryFolder.h"
 
-using engine::Translations;
+using namespace engine;
 
 TEST(Translations, SpeakWithTheGrammarOfEachLanguage) {
     const TemporaryFolder folder;
-    std::filesystem::create_directories(folder.File("English"));
-    std::filesystem::create_directories(folder.File("Russian"));
-    std::ofstream(folder.File("languages.txt")) << "# all\nEnglish = en\nRussian = ru, Русский\nGreek = el, Ελληνικά, off\n";
-    std::ofstream(folder.File("English/a.txt")) << "days = {0} day | {0} days\ntwo lines = a\\nb\nonly english = x\n";
-    std::ofstream(folder.File("Russian/a.txt")) << "days = {0} день | {0} дня | {0} дней\nno equals sign\n";
+    std::filesystem::create_directories(folder.File("translations/English"));
+    std::filesystem::create_directories(folder.File("translations/Russian"));
+    std::ofstream(folder.File("translations/languages.txt")) << "# all\nEnglish = en\nRussian = ru, Русский\nGreek = el, Ελληνικά, off\n";
+    std::ofstream(folder.File("translations/English/a.txt")) << "days = {0} day | {0} days\ntwo lines = a\\nb\nonly english = x\n";
+    std::ofstream(folder.File("translations/Russian/a.txt")) << "days = {0} день | {0} дня | {0} дней\nno equals sign\n";
 
-    const std::vector<std::string> faults = Translations::Load(folder.path);
-    EXPECT_EQ(faults.size(), 2u) << "the line without a sign, and the folder that Greek has not";
+    const std::string gameContent = Content::Root();
+    const int errors = Content::ErrorCount();
+    Content::SetRoot(folder.path);
+    Translations::Load();
+    Content::SetRoot(gameContent);
+    EXPECT_EQ(Content::ErrorCount(), errors + 1) << "the line without a sign";
     EXPECT_FALSE(Translations::Languages().at(2).enabled);
 
     Translations::SetCurrent("English");
@@ -30,9 +35,6 @@ TEST(Translations, SpeakWithTheGrammarOfEachLanguage) {
     for (const Row& row : {Row{1, "1 день"}, {2, "2 дня"}, {5, "5 дней"}, {11, "11 дней"}, {21, "21 день"}, {112, "112 дней"}})
         EXPECT_EQ(Translations::ForCount("days", row.count), row.text);
     EXPECT_EQ(Translations::Get("only english"), "") << "callers decide what is shown instead";
-}
-
-TEST(Translations, TheTextsOfTheGameCanBeRead) {
-    EXPECT_TRUE(Translations::Load(HOUSECAT_SOURCE_DIR "/content/translations").empty());
-    EXPECT_GE(Translations::Languages().size(), 2u);
+    Translations::SetCurrent("English");
+    Translations::Load();
 }

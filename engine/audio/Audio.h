@@ -1,0 +1,102 @@
+#pragma once
+// Everything that can be heard: what plays, where, and how loud.
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+class Entity;
+
+/// How a positional sound gets quieter with distance.
+enum class Rolloff {
+    Logarithmic,  // halved with each doubling of the distance beyond the minimum
+    Linear,       // from the minimum down to silence at the maximum
+    Custom,       // by a curve over distance / maximum
+};
+
+/// One sound that plays or has played: the handle behind its number. It ends on the game's real clock,
+/// with or without a sound card.
+class Playback final : public Object {
+public:
+    enum class Kind { Music, Sound, Ui };
+
+    int Number() const { return number; }
+    bool IsPlaying() const { return state == State::Playing; }
+    const AudioClip* Clip() const { return clip.Get(); }
+    float Position() const { return position; }  // seconds
+
+    void Play();  // from the beginning, or on after a pause
+    void Pause();
+    void Stop();  // fades out when a fade-out time is set; the number is then free
+
+    /// Reached over the fade-in time when it rises, over the fade-out time when it falls.
+    void SetVolume(float volume);
+    float Volume() const { return volume; }
+    void SetFadeTimes(float inSeconds, float outSeconds) { fadeIn = inSeconds, fadeOut = outSeconds; }
+
+    Rolloff rolloff = Rolloff::Logarithmic;
+    std::function<float(float)> rolloffCurve;  // for Custom
+    float minDistance = 1;
+    float maxDistance = 30;
+
+private:
+    friend struct Audio;
+    friend struct AudioMixer;
+    enum class State { Playing, Paused, Ended };
+
+    Kind kind = Kind::Sound;
+    int number = 0;
+    State state = State::Playing;
+    Ref<AudioClip> clip;
+    Ref<Entity> source;
+    bool positional = false, loops = false, survivesScenes = false, stopping = false;
+    Vec3 place{0};            // the source's last known
+    float position = 0;
+    float volume = 1, heard = 1;  // wanted, and where the fade has come to
+    float fadeIn = 0, fadeOut = 0;
+    unsigned voice = 0;       // on the sound card; 0: none
+};
+
+struct Audio {
+    /// Without a card, or when headless, everything runs silently and ends on time all the same.
+    static void Start(bool headless);
+    static void Stop();
+
+    /// These answer the number of what now plays, or -1 without a clip.
+    static int PlayMusic(Ref<AudioClip> clip, float volume = 1, bool loop = true, bool survivesScenes = false);
+    /// At the entity, following it; flat without one.
+    static int Play(Ref<AudioClip> clip, float volume = 1, bool loop = false, Ref<Entity> source = nullptr);
+    static int PlayUi(Ref<AudioClip> clip, float volume = 1);
+    /// Null when nothing of that number plays or is paused.
+    static Playback* Find(int number);
+    static void StopAll(bool alsoSurvivors = true);
+
+    // 0..1. The global one is the listener's: muting it mutes all.
+    static float GlobalVolume();
+    static float MusicVolume();
+    static float SoundVolume();
+    static float UiVolume();
+    static void SetGlobalVolume(float volume);
+    static void SetMusicVolume(float volume);
+    static void SetSoundVolume(float volume);
+    static void SetUiVolume(float volume);
+
+    /// Holds all sounds where they are.
+    static void SetPaused(bool paused);
+    static bool IsPaused();
+
+    /// Where the ears are: the camera says so each frame.
+    static void SetListener(Vec3 position, Quat rotation);
+    /// Moves everything on by real seconds; the frame loop calls it.
+    static void Advance(float realSeconds);
+    static std::vector<Playback*> Playing();
+    /// The clip's samples change or go: what plays it goes on with the new ones.
+    static void Forget(const AudioClip& clip);
+};
+
+}  // namespace engine

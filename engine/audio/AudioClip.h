@@ -1,0 +1,40 @@
+#pragma once
+// One sound. Content describes it (content/sounds); its samples are made when they are first needed.
+
+#include "engine/audio/Synthesis.h"
+#include "engine/content/Assets.h"
+
+namespace engine {
+
+class AudioClip final : public Asset, public SoundRecipe {
+public:
+    AudioClip() = default;
+    /// Silent until it is given samples.
+    AudioClip(std::string name, int samples, int channels, int frequency);
+    ~AudioClip() override;
+
+    /// Another sound that this one only varies, by its speed.
+    std::string like;
+    FIELDS(like, speed, length, volume, room, loops, layers)
+    void Check(ContentCheck& check) const override;
+
+    /// Channels interleaved.
+    const std::vector<int16_t>& Data() const { return Made(), data; }
+    /// Sounds that play this clip already go on with the new samples.
+    void SetData(std::vector<int16_t> interleaved, int channels, int frequency);
+
+    int Samples() const { return int(Data().size()) / channels; }  // per channel
+    int Channels() const { return channels; }
+    int Frequency() const { return frequency; }
+    float Length() const { return float(Samples()) / float(frequency); }
+
+private:
+    void Made() const;
+
+    mutable bool isMade = false;
+    mutable std::vector<int16_t> data;
+    int channels = 1;
+    int frequency = SOUND_FREQUENCY;
+};
+
+}  // namespace engine

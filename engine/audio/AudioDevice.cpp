@@ -1,0 +1,68 @@
+#include "engine/audio/AudioDevice.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+
+#include <vector>
+
+namespace engine {
+
+std::unique_ptr<AudioDevice> AudioDevice::Open() {
+    ALCdevice* card = alcOpenDevice(nullptr);
+    if (!card) return nullptr;
+    ALCcontext* context = alcCreateContext(card, nullptr);
+    if (!context || !alcMakeContextCurrent(context)) {
+        if (context) alcDestroyContext(context);
+        alcCloseDevice(card);
+        return nullptr;
+    }
+    alDistanceModel(AL_NONE);  // distance is our own matter: each sound has its curve
+    std::unique_ptr<AudioDevice> opened(new AudioDevice);
+    opened->device = card;
+    opened->context = context;
+    return opened;
+}
+
+AudioDevice::~AudioDevice() {
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(static_cast<ALCcontext*>(context));
+    alcCloseDevice(static_cast<ALCdevice*>(device));
+}
+
+unsigned AudioDevice::Start(const AudioClip& clip, bool loops, float fromSeconds) {
+    unsigned& buffer = buffers[{clip.Id().slot, clip.Id().generation}];
+    if (!buffer) {
+        alGenBuffers(1, &buffer);
+        alBufferData(buffer, clip.Channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, clip.Data().data(),
+                     ALsizei(clip.Data().size() * sizeof(int16_t)), clip.Frequency());
+    }
+    alGetError();
+    unsigned voice = 0;
+    alGenSources(1, &voice);
+    if (alGetError() != AL_NO_ERROR) return 0;
+    alSourcei(voice, AL_BUFFER, ALint(buffer));
+    alSourcei(voice, AL_SOURCE_RELATIVE, AL_TRUE);
+    alSourcei(voice, AL_LOOPING, loops);
+    alSourcef(voice, AL_SEC_OFFSET, fromSeconds);
+    alSourcef(voice, AL_GAIN, 0);
+    alSourcePlay(voice);
+    return voice;
+}
+
+void AudioDevice::Place(unsigned voice, float loudness, Vec3 direction) {
+    alSourcef(voice, AL_GAIN, loudness);
+    alSource3f(voice, AL_POSITION, direction.x, direction.y, -direction.z);  // its forward is -z
+}
+
+void AudioDevice::Hold(unsigned voice, bool held) { held ? alSourcePause(voice) : alSourcePlay(voice); }
+
+void AudioDevice::Stop(unsigned voice) { alDeleteSources(1, &voice); }
+
+void AudioDevice::Forget(ObjectId clip) {
+    const auto found = buffers.find({clip.slot, clip.generation});
+    if (found == buffers.end()) return;
+    alDeleteBuffers(1, &found->second);
+    buffers.erase(found);
+}
+
+}  // namespace engine

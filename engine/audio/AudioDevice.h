@@ -1,0 +1,34 @@
+#pragma once
+// The sound card.
+
+#include <map>
+#include <memory>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Math.h"
+
+namespace engine {
+
+class AudioDevice {
+public:
+    /// Null without a card.
+    static std::unique_ptr<AudioDevice> Open();
+    ~AudioDevice();
+
+    /// A voice that plays the clip from there; 0 when all voices are taken.
+    unsigned Start(const AudioClip& clip, bool loops, float fromSeconds);
+    /// `direction` is where it comes from, seen from the ears; zero for everywhere.
+    void Place(unsigned voice, float loudness, Vec3 direction);
+    void Hold(unsigned voice, bool held);
+    void Stop(unsigned voice);
+    /// Forgets the samples it holds of a clip that changes or goes.
+    void Forget(ObjectId clip);
+
+private:
+    AudioDevice() = default;
+    void* device = nullptr;
+    void* context = nullptr;
+    std::map<std::pair<uint32_t, uint32_t>, unsigned> buffers;  // by clip
+};
+
+}  // namespace engine

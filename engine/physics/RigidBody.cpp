@@ -1,0 +1,112 @@
+#include "engine/physics/RigidBody.h"
+
+#include "engine/content/Content.h"
+#include "engine/physics/PhysicsBody.h"
+#include "engine/physics/PhysicsScene.h"
+#include "engine/scene/Entity.h"
+
+namespace engine {
+
+REGISTER(RigidBody)
+
+RigidBody::~RigidBody() {
+    if (body) PhysicsScene::WorldAsIs().RemoveBody(body);
+}
+
+void RigidBody::OnEnabled() {
+    const Entity& entity = GetEntity();
+    body = PhysicsScene::WorldAsIs().AddBody({entity.Position(), entity.Rotation()});
+    body->owner = this;
+    body->SetMass(mass);
+    body->SetGravity(useGravity);
+    body->SetDrag(drag, angularDrag);
+    body->SetSurface(friction, bounciness);
+    body->SetContinuous(continuous);
+    placeSeen = entity.PlaceVersion();
+    GetEntity().WatchMoves(true);
+    TakeColliders();
+    body->SetKinematic(isKinematic);
+}
+
+void RigidBody::OnDisabled() {
+    GetEntity().WatchMoves(false);
+    PhysicsBody* old = std::exchange(body, nullptr);
+    TakeColliders();  // they go to a body above, or stand by themselves
+    PhysicsScene::WorldAsIs().RemoveBody(old);
+}
+
+void RigidBody::TakeColliders() {
+    GetEntity().VisitChildren<Collider>(false, [](Collider& collider) { collider.FormChanged(); });
+}
+
+void RigidBody::FollowEntity() {
+    const Entity& entity = GetEntity();
+    if (!body || placeSeen == entity.PlaceVersion()) return;
+    placeSeen = entity.PlaceVersion();
+    body->SetPose({entity.Position(), entity.Rotation()});
+}
+
+void RigidBody::SetKinematic(bool on) {
+    isKinematic = on;
+    if (!body) return;
+    PhysicsScene::World();  // it starts from where the entity is now
+    body->SetKinematic(on);
+}
+
+Vec3 RigidBody::Velocity() const { return body ? body->Velocity() : Vec3(0); }
+void RigidBody::SetVelocity(Vec3 metresPerSecond) {
+    if (body) body->SetVelocity(metresPerSecond);
+}
+Vec3 RigidBody::AngularVelocity() const { return body ? body->AngularVelocity() : Vec3(0); }
+void RigidBody::SetAngularVelocity(Vec3 radiansPerSecond) {
+    if (body) body->SetAngularVelocity(radiansPerSecond);
+}
+void RigidBody::AddForce(Vec3 newtons) {
+    if (body) body->AddForce(newtons);
+}
+void RigidBody::AddTorque(Vec3 newtonMetres) {
+    if (body) body->AddTorque(newtonMetres);
+}
+void RigidBody::AddImpulse(Vec3 newtonSeconds) {
+    if (body) body->AddImpulse(newtonSeconds);
+}
+void RigidBody::AddImpulseAt(Vec3 newtonSeconds, Vec3 worldPoint) {
+    if (!body) return;
+    PhysicsScene::World();
+    body->AddImpulseAt(newtonSeconds, worldPoint);
+}
+
+void RigidBody::SetMass(float kilograms) {
+    mass = kilograms;
+    if (body) body->SetMass(mass);
+}
+void RigidBody::SetGravity(bool on) {
+    useGravity = on;
+    if (body) body->SetGravity(on);
+}
+void RigidBody::SetDrag(float linear, float angular) {
+    drag = linear;
+    angularDrag = angular;
+    if (body) body->SetDrag(drag, angularDrag);
+}
+void RigidBody::SetContinuous(bool on) {
+    continuous = on;
+    if (body) body->SetContinuous(on);
+}
+
+bool RigidBody::IsSleeping() const { return !body || body->IsSleeping(); }
+void RigidBody::WakeUp() {
+    if (body) body->WakeUp();
+}
+Vec3 RigidBody::CenterOfMass() const {
+    if (!body) return GetEntity().Position();
+    PhysicsScene::World();
+    return body->CenterOfMass();
+}
+
+void RigidBody::Check(ContentCheck& check) const {
+    check.That(mass > 0, "mass must be above 0");
+    check.That(bounciness >= 0 && bounciness <= 1, "bounciness goes from 0 to 1");
+}
+
+}  // namespace engine

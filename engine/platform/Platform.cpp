@@ -1,0 +1,57 @@
+#include "engine/platform/Platform.h"
+
+#include "engine/audio/Audio.h"
+#include "engine/content/Content.h"
+#include "engine/core/Clock.h"
+#include "engine/platform/AdService.h"
+#include "engine/platform/AnalyticsService.h"
+#include "engine/platform/AppInfo.h"
+#include "engine/platform/Outside.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/StoreService.h"
+#include "engine/platform/Translations.h"
+#include "engine/platform/Web.h"
+#include "engine/scene/Frame.h"
+
+namespace engine {
+
+/// An advert or the store's dialog lies over the game, which is then as good as in the background.
+static void PauseForScreenAbove(bool shown) {
+    Application::SetPaused(shown);
+    Audio::SetPaused(shown);
+}
+
+void Platform::Start(const Options& options) {
+    if (!options.keepsNothing)
+        AppInfo::UseSaveFolder(options.saveFolder.empty() ? AppInfo::DefaultSaveFolder() : options.saveFolder);
+    Preferences::Open(AppInfo::SavePath("preferences.db"));
+    Translations::Load();
+    DeepLinks::SetLaunchAddress(options.launchAddress);
+    LocalNotifications::SetOpenedWith(options.notificationData);
+    if (options.headless) {
+        Web::PretendReachable(true);
+        AdService::CloseByThemselves(true);
+        StoreService::AnswerByItself(true);
+    }
+    AdService::OnFullScreen().Add(&PauseForScreenAbove);
+    StoreService::OnDialog().Add(&PauseForScreenAbove);
+    Audio::Start(options.headless);
+}
+
+void Platform::Stop() {
+    Audio::Stop();
+    Preferences::Commit();
+}
+
+static void TakeAnswersFromOutside() {
+    const float seconds = Time::RealDelta();
+    Web::DeliverAnswers();
+    AdService::Advance(seconds);
+    StoreService::Advance(seconds);
+    AnalyticsService::Advance(seconds);
+    DeepLinks::Deliver();
+}
+STAGE_HOOK(Stage::Notices, TakeAnswersFromOutside)
+STAGE_HOOK(Stage::AfterFrame, [] { Audio::Advance(Time::RealDelta()); })
+
+}  // namespace engine

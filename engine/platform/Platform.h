@@ -1,0 +1,22 @@
+#pragma once
+// The machine around the game, started in one place. Its rooms then move on with the frames.
+
+#include <string>
+
+namespace engine {
+
+struct Platform {
+    struct Options {
+        std::string saveFolder;        // empty: by the desktop's convention
+        bool keepsNothing = false;     // no folder at all (tests)
+        bool headless = false;         // nobody watches: silent, online, adverts and dialogs answer themselves
+        std::string launchAddress;     // of the link that opened the game
+        std::string notificationData;  // of the reminder that opened it
+    };
+    /// Before the first scene: folders, preferences, texts, sound.
+    static void Start(const Options& options);
+    /// After the last: what was set but not committed is saved.
+    static void Stop();
+};
+
+}  // namespace engine
