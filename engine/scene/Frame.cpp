@@ -80,6 +80,7 @@ void Frame::Run(float realSeconds) {
         Time::EnterStep(false);
     }
     world.RunStarts();
+    RunStage(Stage::Callbacks);
     world.Tick(Component::TickFrame);
     RoutineScheduler::StepFrame();
     RunStage(Stage::Tweens);

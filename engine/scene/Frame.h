@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/core/Callback.h"
+#include "engine/core/Reflect.h"
 
 namespace engine {
 
@@ -12,6 +13,7 @@ enum class Stage {
     Notices,     // focus, pause, answers of outside clients, links
     Pointer,     // pointer events of the interface
     Step,        // once per physics step, after the components' step callbacks: simulation, triggers
+    Callbacks,   // right before the frame callbacks
     Tweens,      // after frame callbacks, routines and tasks
     Animators,   // state callbacks, clip events, root motion
     Draw,        // layout and drawing, after the late callbacks
