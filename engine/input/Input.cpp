@@ -1,0 +1,142 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/input/PointerQueue.h"
+#include "engine/scene/Frame.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int SOURCES = 5;
+
+struct ButtonState {
+    std::string name;
+    unsigned heldBy = 0;           // one bit per source
+    int64_t pressedIn = -1, releasedIn = -1;  // the frame that sees the edge
+};
+
+struct StickState {
+    std::string name;
+    Vec2 by[SOURCES] = {};
+    // The strongest hand wins.
+    Vec2 Now() const {
+        return *std::max_element(std::begin(by), std::end(by),
+                                 [](Vec2 a, Vec2 b) { return glm::dot(a, a) < glm::dot(b, b); });
+    }
+};
+
+struct InputState {
+    std::vector<ButtonState> buttons;
+    std::vector<StickState> sticks, axes;
+    Vec2 pointer{0};
+    bool isPointerHeld = false;
+    int64_t pointerPressedIn = -1, pointerReleasedIn = -1;
+    bool isMouseCaptured = false;
+    bool areCallbacksRunning = true;  // or have run: between the frames too
+    std::vector<PointerHappening> gathering, taken;
+};
+InputState input;
+
+template <class List> auto& InputNamed(List& list, std::string_view name) {
+    for (auto& entry : list)
+        if (entry.name == name) return entry;
+    list.emplace_back();
+    list.back().name = name;
+    return list.back();
+}
+
+template <class List> auto FindInput(const List& list, std::string_view name) -> decltype(&list[0]) {
+    for (const auto& entry : list)
+        if (entry.name == name) return &entry;
+    return nullptr;
+}
+
+// Some callbacks of this frame have asked already, so what happens now is for the next one.
+int64_t FrameOfEdge() { return Time::FrameCount() + (input.areCallbacksRunning ? 1 : 0); }
+
+void BeginInput() { input.areCallbacksRunning = false; }
+void CloseInput() { input.areCallbacksRunning = true; }
+
+}  // namespace
+
+bool Input::Held(std::string_view name) {
+    const ButtonState* button = FindInput(input.buttons, name);
+    return button && button->heldBy != 0;
+}
+
+bool Input::Pressed(std::string_view name) {
+    const ButtonState* button = FindInput(input.buttons, name);
+    return button && button->pressedIn == Time::FrameCount();
+}
+
+bool Input::Released(std::string_view name) {
+    const ButtonState* button = FindInput(input.buttons, name);
+    return button && button->releasedIn == Time::FrameCount();
+}
+
+void Input::Press(std::string_view name, InputSource source) {
+    ButtonState& button = InputNamed(input.buttons, name);
+    if (!button.heldBy) button.pressedIn = FrameOfEdge();
+    button.heldBy |= 1u << int(source);
+}
+
+void Input::Release(std::string_view name, InputSource source) {
+    ButtonState& button = InputNamed(input.buttons, name);
+    const unsigned before = button.heldBy;
+    button.heldBy = before & ~(1u << int(source));
+    if (before && !button.heldBy) button.releasedIn = FrameOfEdge();
+}
+
+float Input::Axis(std::string_view axis) {
+    const StickState* state = FindInput(input.axes, axis);
+    return state ? state->Now().x : 0;
+}
+
+void Input::SetAxis(std::string_view axis, float value, InputSource source) {
+    InputNamed(input.axes, axis).by[int(source)] = Vec2(value, 0);
+}
+
+Vec2 Input::Stick(std::string_view stick) {
+    const StickState* state = FindInput(input.sticks, stick);
+    return state ? state->Now() : Vec2(0);
+}
+
+void Input::SetStick(std::string_view stick, Vec2 direction, InputSource source) {
+    InputNamed(input.sticks, stick).by[int(source)] = direction;
+}
+
+Vec2 Input::PointerPosition() { return input.pointer; }
+bool Input::PointerHeld() { return input.isPointerHeld; }
+bool Input::PointerPressed() { return input.pointerPressedIn == Time::FrameCount(); }
+bool Input::PointerReleased() { return input.pointerReleasedIn == Time::FrameCount(); }
+bool Input::IsMouseCaptured() { return input.isMouseCaptured; }
+void Input::CaptureMouse(bool isCaptured) { input.isMouseCaptured = isCaptured; }
+
+void Input::Reset() {
+    const bool wasRunning = input.areCallbacksRunning;
+    input = {};
+    input.areCallbacksRunning = wasRunning;
+}
+
+void PointerQueue::Add(const PointerHappening& happening) { input.gathering.push_back(happening); }
+
+const std::vector<PointerHappening>& PointerQueue::Take() {
+    std::swap(input.gathering, input.taken);
+    input.gathering.clear();
+    for (const PointerHappening& happening : input.taken) {
+        if (happening.pointer != 0) continue;
+        input.pointer = happening.position;
+        if (happening.kind == PointerHappening::Down) input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();
+        if (happening.kind == PointerHappening::Up) input.isPointerHeld = false, input.pointerReleasedIn = FrameOfEdge();
+    }
+    return input.taken;
+}
+
+STAGE_HOOK(Stage::Notices, BeginInput, -100)
+STAGE_HOOK(Stage::Callbacks, CloseInput, 100)
+
+}  // namespace engine

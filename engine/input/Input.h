@@ -1,0 +1,47 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+/// Who holds a button down. A button is down while anybody holds it.
+enum class InputSource { Code, Script, Keyboard, Mouse, Pad };
+
+/// Named buttons ("Act", "Put", "Throw", "Jump", "Back" ...) and axes, fed alike by the interface, touch, mouse,
+/// keyboard, game pad and scripts. Which keys do what stands in content/input/controls.json.
+struct Input {
+    // ---- buttons ----
+    static bool Held(std::string_view button);
+    /// For exactly one frame, whoever asks and whenever: an edge made before the frame callbacks counts in this
+    /// frame, a later one in the next.
+    static bool Pressed(std::string_view button);
+    static bool Released(std::string_view button);
+    static void Press(std::string_view button, InputSource source = InputSource::Code);
+    /// Nothing happens when it is not down.
+    static void Release(std::string_view button, InputSource source = InputSource::Code);
+
+    // ---- axes and sticks ----
+    /// -1 to 1: "Horizontal" and "Vertical" from keys and the game pad's left stick.
+    static float Axis(std::string_view axis);
+    static void SetAxis(std::string_view axis, float value, InputSource source = InputSource::Code);
+    /// What moves a thumbstick ("Movement", "Look") besides the finger on it: mouse, game pad, scripts.
+    static Vec2 Stick(std::string_view stick);
+    static void SetStick(std::string_view stick, Vec2 direction, InputSource source = InputSource::Code);
+
+    // ---- the primary pointer: the mouse's left button or the first finger ----
+    /// Pixels from the lower left corner, y upwards.
+    static Vec2 PointerPosition();
+    static bool PointerHeld();
+    static bool PointerPressed();   // in this frame
+    static bool PointerReleased();  // in this frame
+    /// A captured mouse is hidden and turns the view; its left button acts.
+    static bool IsMouseCaptured();
+    static void CaptureMouse(bool isCaptured);
+
+    /// Everything up and at rest, without a release (tests, loss of the focus).
+    static void Reset();
+};
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace engine {
+
+/// What fingers and the mouse did since the last frame, as it came. Places as in PointerEvent.
+struct PointerHappening {
+    enum Kind { Down, Move, Up, Scroll } kind = Move;
+    int pointer = 0;  // 0: mouse or first finger
+    Vec2 position{0};
+    Vec2 scroll{0};
+};
+
+struct PointerQueue {
+    static void Add(const PointerHappening& happening);
+    /// Hands over what has gathered; good until the next call.
+    static const std::vector<PointerHappening>& Take();
+};
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#include "engine/input/Input.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+
+using namespace engine;
+
+namespace {
+
+/// Notes in which frames it sees the edges of "Act", and presses or releases as it is told.
+class ActWatcher final : public Component {
+public:
+    void OnFrame() override {
+        Note();
+        if (pressIn == Time::FrameCount()) Input::Press("Act");
+        if (releaseIn == Time::FrameCount()) Input::Release("Act");
+    }
+    void OnLateFrame() override { Note(); }
+    void Note() {
+        if (Input::Pressed("Act")) seen += "p" + std::to_string(Time::FrameCount() - start) + " ";
+        if (Input::Released("Act")) seen += "r" + std::to_string(Time::FrameCount() - start) + " ";
+    }
+    int64_t pressIn = -1, releaseIn = -1;
+    static inline std::string seen;
+    static inline int64_t start = 0;
+};
+REGISTER(ActWatcher)
+
+}  // namespace
+
+TEST(Input, EveryReaderSeesAnEdgeForExactlyOneFrame) {
+    Input::Reset();
+    Scenes::LoadText(R"({"entities": [{"name": "A", "components": [{"type": "ActWatcher"}]}, {"name": "B", "components": [{"type": "ActWatcher"}]}]})");
+    Frame::Run(Frame::LENGTH);
+    ActWatcher::seen.clear();
+    ActWatcher::start = Time::FrameCount();
+
+    Input::Press("Act", InputSource::Keyboard);  // between the frames: counts in the next one
+    Frame::Run(Frame::LENGTH);
+    EXPECT_EQ(ActWatcher::seen, "p1 p1 p1 p1 ");
+
+    // Out of a frame callback: both readers, in every phase, see it in the frame after.
+    ActWatcher::seen.clear();
+    Input::Release("Act", InputSource::Keyboard);
+    Scenes::FindEntity("B")->Get<ActWatcher>()->pressIn = Time::FrameCount() + 2;
+    for (int i = 0; i < 4; ++i) Frame::Run(Frame::LENGTH);
+    EXPECT_EQ(ActWatcher::seen, "r2 r2 r2 r2 p4 p4 p4 p4 ");
+    Scenes::UnloadAll();
+    Input::Reset();
+}
+
+TEST(Input, AButtonIsDownWhileAnybodyHoldsIt) {
+    Input::Reset();
+    Input::Release("Put");
+    Frame::Run(Frame::LENGTH);
+    EXPECT_FALSE(Input::Released("Put"));  // it was not down
+
+    Input::Press("Put", InputSource::Keyboard);
+    Input::Press("Put", InputSource::Script);
+    Input::Release("Put", InputSource::Keyboard);
+    Frame::Run(Frame::LENGTH);
+    EXPECT_TRUE(Input::Held("Put"));
+    EXPECT_FALSE(Input::Released("Put"));
+    Input::Release("Put", InputSource::Script);
+    Frame::Run(Frame::LENGTH);
+    EXPECT_TRUE(Input::Released("Put"));
+    EXPECT_FALSE(Input::Held("Put"));
+    Input::Reset();
+}
