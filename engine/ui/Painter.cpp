@@ -21,7 +21,10 @@ ImVec2 Im(Vec2 v) { return {v.x, v.y}; }
 
 }  // namespace
 
-float Placing::Scale() const { return std::sqrt(std::abs(right.x * down.y - right.y * down.x)); }
+float Placing::Scale(Vec2 at) const {
+    const Vec2 here = *this * at, right = *this * (at + Vec2(1, 0)) - here, down = *this * (at + Vec2(0, 1)) - here;
+    return std::sqrt(std::abs(right.x * down.y - right.y * down.x));
+}
 
 Painter::Painter() : shared(new ImDrawListSharedData), list(new ImDrawList(shared)) {}
 

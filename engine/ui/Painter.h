@@ -12,18 +12,21 @@ struct ImDrawListSharedData;
 
 namespace engine {
 
-/// From the units of what is painted to the pixels of the screen (y downwards): p.x * right + p.y * down + origin.
+/// From the units of what is painted to the pixels of the screen (y downwards), also for a plane that stands
+/// in the world and is seen in perspective.
 struct Placing {
-    Vec2 right{1, 0}, down{0, 1}, origin{0};
+    glm::mat3 matrix{1};
 
-    Vec2 operator*(Vec2 p) const { return p.x * right + p.y * down + origin; }
-    Placing operator*(const Placing& inner) const {
-        return {inner.right.x * right + inner.right.y * down, inner.down.x * right + inner.down.y * down,
-                *this * inner.origin};
+    Vec2 operator*(Vec2 p) const {
+        const Vec3 seen = matrix * Vec3(p, 1);
+        return Vec2(seen) / seen.z;
     }
-    /// Pixels per unit.
-    float Scale() const;
-    static Placing Scaled(float scale, Vec2 origin = Vec2(0)) { return {{scale, 0}, {0, scale}, origin}; }
+    Placing operator*(const Placing& inner) const { return {matrix * inner.matrix}; }
+    /// Pixels per unit at that point.
+    float Scale(Vec2 at = Vec2(0)) const;
+    static Placing Scaled(float scale, Vec2 origin = Vec2(0)) {
+        return {{scale, 0, 0, 0, scale, 0, origin.x, origin.y, 1}};
+    }
 };
 
 enum class TextAlign { Left, Center, Right };

@@ -1,0 +1,55 @@
+#include "engine/input/Thumbstick.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Parts.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float STICK_TRAVEL = 58;  // units from rest to the full way
+
+}  // namespace
+
+Vec2 Thumbstick::Direction() const { return isPressed ? finger : Input::Stick(stick); }
+
+void Thumbstick::Follow(const PointerEvent& event) {
+    if (!isPressed || event.pointer != pointer) return;
+    const Ref<Element> element = Get<Element>();
+    if (!element) return;
+    const Vec2 middle = element->LowCorner() + element->Size() / 2.0f;
+    const Vec3 inside = GetEntity().PointToLocal(Vec3(event.position, GetEntity().Position().z));
+    finger = (Vec2(inside) - middle) / STICK_TRAVEL;
+    const float length = glm::length(finger);
+    if (length > 1) finger /= length;
+    if (length < 0.06f) finger = Vec2(0);  // a resting thumb trembles
+}
+
+void Thumbstick::OnPointerDown(PointerEvent& event) {
+    if (isPressed) return;  // the second finger on it counts for nothing
+    isPressed = true;
+    pointer = event.pointer;
+    Follow(event);
+}
+
+void Thumbstick::OnPointerUp(PointerEvent& event) {
+    if (isPressed && event.pointer == pointer) Release();
+}
+
+void Thumbstick::Release() {
+    if (!isPressed) return;
+    isPressed = false;
+    finger = Vec2(0);
+    onPointerUp.Raise();
+}
+
+void Thumbstick::Paint(Painter& painter, Area area) {
+    const Vec2 direction = glm::clamp(Direction(), Vec2(-1), Vec2(1));
+    const float length = glm::length(direction);
+    parts::Stick(painter, area.Center(), length > 1 ? direction / length : direction, isPressed, sign);
+}
+
+REGISTER(Thumbstick, Graphic)
+
+}  // namespace engine

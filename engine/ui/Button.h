@@ -1,0 +1,90 @@
+#pragma once
+#include <string>
+
+#include "engine/input/PointerEvent.h"
+#include "engine/scene/SceneEvent.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Theme.h"
+
+namespace engine {
+
+DESCRIBE_ENUM(ButtonKind, Go, Ad, Ticket, Buy, Plain, Off, Close)
+
+enum class ButtonShape {
+    Wide,   // with text, picture or both
+    Round,  // with a picture
+    Clear   // shows nothing of its own: makes what lies on its element clickable
+};
+DESCRIBE_ENUM(ButtonShape, Wide, Round, Clear)
+
+/// Something to press. It sinks under the finger, springs back, and shakes its head when it refuses.
+class Button : public Graphic, public IPointerDown, public IPointerUp, public IPointerClick, public IPreferredSize {
+public:
+    /// Raised by a tap that it accepts.
+    SceneEvent<> onClick;
+
+    void Paint(Painter& painter, Area area) override;
+    Vec2 PreferredSize(float width) const override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent& event) override;
+    /// As if it were tapped.
+    void Click();
+    /// Switched on, and nothing above it refuses.
+    bool Accepts() const;
+
+    // Set in the scene; all may change in play.
+    bool interactable = true;
+    ButtonShape shape = ButtonShape::Wide;
+    ButtonKind kind = ButtonKind::Go;  // shown as Off while it is not interactable
+    std::string text, picture;
+    std::string badge;  // a round one's mark: "!" for news
+    FIELDS(interactable, shape, kind, text, picture, badge, onClick)
+    METHODS(Click)
+
+protected:
+    /// 0 up to 1 down, with a little spring.
+    float PressedNow() const;
+
+private:
+    void Shake(Vec2& move) const;
+    double pressedAt = -1e9, releasedAt = -1e9, refusedAt = -1e9;  // real time
+    bool isPressed = false;
+};
+
+/// A switch with two states, with the look of one.
+class Toggle final : public Button {
+public:
+    Toggle() { shape = ButtonShape::Clear; }
+    /// Raised after every change.
+    SceneEvent<bool> onChanged;
+
+    void Paint(Painter& painter, Area area) override;
+    Vec2 PreferredSize(float) const override { return {84, 44}; }
+    void OnPointerClick(PointerEvent& event) override;
+    void Set(bool on, bool isSilent = false);
+
+    bool isOn = false;
+    FIELDS(isOn, onChanged)
+
+private:
+    float shown = -1;
+};
+
+/// A pill with a picture and a number: tickets, coins, hearts. With a plus it can be tapped to get more.
+class Counter final : public Button {
+public:
+    Counter() { shape = ButtonShape::Clear; }
+    void Paint(Painter& painter, Area area) override;
+    Vec2 PreferredSize(float width) const override;
+    /// Something has arrived: the picture jumps.
+    void Pulse();
+
+    bool hasPlus = false;
+    FIELDS(hasPlus)
+
+private:
+    double pulsedAt = -1e9;
+};
+
+}  // namespace engine

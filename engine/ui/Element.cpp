@@ -1,0 +1,71 @@
+#include "engine/ui/Element.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
+
+namespace engine {
+
+namespace {
+
+const Element* ElementAbove(const Component& component) {
+    const Ref<Entity> parent = component.GetEntity().Parent();
+    return parent ? parent->Get<Element>().Get() : nullptr;
+}
+
+}  // namespace
+
+Vec2 Element::Size() const {
+    const Vec2 span = anchorMax - anchorMin;
+    if (span == Vec2(0)) return size;
+    const Element* above = ElementAbove(*this);
+    return above ? span * above->Size() + size : size;
+}
+
+void Element::SetSize(Vec2 wanted) { size += wanted - Size(); }
+
+// Where the pivot would be with position 0, from the parent's pivot.
+Vec2 Element::AnchorInParent() const {
+    const Element* above = ElementAbove(*this);
+    if (!above) return Vec2(0);
+    return above->Size() * (glm::mix(anchorMin, anchorMax, pivot) - above->pivot);
+}
+
+void Element::Place() {
+    Entity& entity = GetEntity();
+    const Ref<Canvas> canvas = entity.Get<Canvas>();
+    if (canvas && canvas->IsRoot()) {
+        if (canvas->isInWorld) return;
+        // One unit below the canvas is that many pixels, so places on the screen are places in the world.
+        const float unit = Interface::Unit();
+        size = Interface::ScreenSize() / unit;
+        pivot = Vec2(0.5f);
+        const Vec3 place(Interface::ScreenSize() / 2.0f, 0);
+        if (entity.LocalPosition() != place) entity.SetLocalPosition(place);
+        if (entity.LocalScale() != Vec3(unit)) entity.SetLocalScale(Vec3(unit));
+        return;
+    }
+    const Vec2 anchor = AnchorInParent();
+    const Vec3 local = entity.LocalPosition();
+    // Somebody moved the entity itself: keep it there.
+    if (wasPlaced && position == placedPosition && Vec2(local) != placedAt) position = Vec2(local) - anchor;
+    const Vec2 wanted = anchor + position;
+    if (Vec2(local) != wanted) entity.SetLocalPosition(Vec3(wanted, local.z));
+    placedAt = wanted;
+    placedPosition = position;
+    wasPlaced = true;
+}
+
+Vec2 Element::ScreenCenter() const {
+    const Vec2 size = Size();
+    return Vec2(GetEntity().PointToWorld(Vec3(LowCorner() + size / 2.0f, 0)));
+}
+
+bool Element::Contains(Vec2 screenPoint) const {
+    const Vec3 local = GetEntity().PointToLocal(Vec3(screenPoint, GetEntity().Position().z));
+    const Vec2 inside = Vec2(local) - LowCorner(), size = Size();
+    return inside.x >= 0 && inside.y >= 0 && inside.x < size.x && inside.y < size.y;
+}
+
+REGISTER(Element)
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/scene/Entity.h"
+
+namespace engine {
+
+/// The rectangle that every part of the interface has. It hangs on its parent's rectangle by two anchors.
+/// The entity's own place follows from it; code may as well move the entity, and the rectangle remembers.
+class Element final : public Component {
+public:
+    /// As it is now, in units.
+    Vec2 Size() const;
+    /// Changes `size` so that the rectangle becomes this large, whatever its anchors are.
+    void SetSize(Vec2 wanted);
+    /// The lower left corner from the pivot, which is the entity's place.
+    Vec2 LowCorner() const { return -pivot * Size(); }
+    /// Middle of the rectangle on the screen, in pixels.
+    Vec2 ScreenCenter() const;
+    /// In pixels.
+    bool Contains(Vec2 screenPoint) const;
+    /// Puts the entity where the fields say. Happens by itself before drawing.
+    void Place();
+
+    void OnCreated() override { Place(); }
+
+    // Set in the scene. Anchors and pivot are shares of a rectangle from its lower left corner.
+    Vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f};
+    Vec2 position{0};  // of the pivot from the anchors, y upwards
+    Vec2 size{100};    // beyond the anchors' distance; with equal anchors the size itself
+    FIELDS(anchorMin, anchorMax, pivot, position, size)
+
+    /// Passing motion (a pressed button, an opening window): seen, but not felt by layout and taps.
+    struct Motion {
+        Vec2 move{0};
+        float scale = 1, opacity = 1;
+        bool operator==(const Motion&) const = default;
+    };
+    Motion motion;
+
+private:
+    Vec2 AnchorInParent() const;
+    Vec2 placedAt{0}, placedPosition{0};
+    bool wasPlaced = false;
+};
+
+}  // namespace engine

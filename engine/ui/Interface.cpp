@@ -1,0 +1,261 @@
+#include "engine/ui/Interface.h"
+
+#include <algorithm>
+
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Painter.h"
+
+namespace engine {
+
+namespace {
+
+struct ScreenState {
+    Vec2 size{1280, 720};
+    Vec4 safeArea{0};
+    Mat4 eye{1};
+};
+ScreenState screen;
+
+// From an entity's own plane (x right, y up) to the pixels of the screen (y down).
+Placing PlacingOf(const Entity& entity, bool isInWorld) {
+    const Quat turn = entity.Rotation();
+    const Vec3 scale = entity.Scale(), right = turn * RIGHT * scale.x, up = turn * UP * scale.y;
+    const Vec3 origin = entity.Position();
+    if (!isInWorld) {
+        const float height = screen.size.y;
+        return {{right.x, -right.y, 0, up.x, -up.y, 0, origin.x, height - origin.y, 1}};
+    }
+    const Vec2 half = screen.size / 2.0f;
+    const auto seen = [&](Vec4 place) {
+        const Vec4 p = screen.eye * place;
+        return Vec3(half.x * (p.w + p.x), half.y * (p.w - p.y), p.w);
+    };
+    return {glm::mat3(seen(Vec4(right, 0)), seen(Vec4(up, 0)), seen(Vec4(origin, 1)))};
+}
+
+// What holds for everything below an entity.
+struct Inherited {
+    Placing motion;  // of those above, in pixels
+    float opacity = 1;
+    bool isTouchTarget = true;
+    bool isInWorld = false;
+};
+
+/// Goes through a canvas in the order of painting, without what has an order of its own.
+class InterfaceWalk {
+public:
+    virtual ~InterfaceWalk() = default;
+    void Go(Canvas& canvas) {
+        Entity& root = canvas.GetEntity();
+        if (!root.Active()) return;
+        Inherited from;
+        const Ref<Entity> parent = root.Parent();
+        for (const Entity* at = parent.Get(); at; at = at->Parent().Get()) Inherit(*at, from);
+        const Ref<Canvas> outermost = OutermostOf(canvas);
+        from.isInWorld = outermost->isInWorld;
+        Visit(root, from, true);
+    }
+
+protected:
+    /// `area` starts at 0, 0; `placing` brings it to the screen. False: what is below is left out.
+    virtual bool Enter(Entity& entity, const Element& element, Area area, const Placing& placing,
+                       const Inherited& inherited) = 0;
+    virtual void Leave(Entity&, const Element&, Area, const Placing&, const Inherited&) {}
+
+private:
+    static Ref<Canvas> OutermostOf(Canvas& canvas) {
+        Ref<Canvas> outermost = &canvas;
+        for (Ref<Entity> at = canvas.GetEntity().Parent(); at; at = at->Parent())
+            if (const Ref<Canvas> found = at->Get<Canvas>()) outermost = found;
+        return outermost;
+    }
+    static void Inherit(const Entity& entity, Inherited& from) {
+        for (Component* component : entity.Components()) {
+            const Opacity* group = As<Opacity>(component);
+            if (!group || !group->Enabled()) continue;
+            if (group->ignoresParents) from.opacity = 1, from.isTouchTarget = true;
+            from.opacity *= group->alpha;
+            from.isTouchTarget = from.isTouchTarget && group->isTouchTarget;
+        }
+    }
+
+    void Visit(Entity& entity, Inherited from, bool isRoot) {
+        if (!entity.ActiveSelf()) return;
+        if (!isRoot && entity.Get<Canvas>() && entity.Get<Canvas>()->Enabled()) return;
+        Inherit(entity, from);
+        const Element* element = entity.Get<Element>().Get();
+        if (!element) {
+            for (size_t i = 0; i < entity.Children().size(); ++i) Visit(*entity.Children()[i], from, false);
+            return;
+        }
+        const Placing own = PlacingOf(entity, from.isInWorld);
+        if (element->motion != Element::Motion()) {
+            const Element::Motion& motion = element->motion;
+            const Vec2 middle = own * (element->LowCorner() + element->Size() / 2.0f);
+            const Vec2 move = Vec2(motion.move.x, -motion.move.y) * own.Scale();
+            from.motion = from.motion * Placing::Scaled(motion.scale, middle * (1 - motion.scale) + move);
+            from.opacity *= motion.opacity;
+        }
+        const Vec2 size = element->Size(), low = element->LowCorner();
+        const Placing fromUpperLeft{{1, 0, 0, 0, -1, 0, low.x, low.y + size.y, 1}};
+        const Placing placing = from.motion * own * fromUpperLeft;
+        const Area area{0, 0, size.x, size.y};
+        if (from.isInWorld && !IsBeforeEye(placing, area)) return;
+        if (Enter(entity, *element, area, placing, from))
+            for (size_t i = 0; i < entity.Children().size(); ++i) Visit(*entity.Children()[i], from, false);
+        Leave(entity, *element, area, placing, from);
+    }
+
+    static bool IsBeforeEye(const Placing& placing, Area area) {
+        for (const Vec2 corner : {Vec2(0), Vec2(area.w, 0), Vec2(0, area.h), Vec2(area.w, area.h)})
+            if ((placing.matrix * Vec3(corner, 1)).z < 0.05f) return false;
+        return true;
+    }
+};
+
+const Mask* MaskOf(const Entity& entity) {
+    const Mask* mask = entity.Get<Mask>().Get();
+    return mask && mask->Enabled() ? mask : nullptr;
+}
+
+Area MaskedArea(const Mask& mask, Area area) {
+    return {area.x + mask.padding.x, area.y + mask.padding.w, area.w - mask.padding.x - mask.padding.z,
+            area.h - mask.padding.y - mask.padding.w};
+}
+
+class PaintWalk final : public InterfaceWalk {
+public:
+    explicit PaintWalk(Painter& painter) : painter(painter) {}
+
+private:
+    bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
+        if (from.opacity <= 0.001f) return !MaskOf(entity);
+        const Mask* mask = MaskOf(entity);
+        for (size_t i = 0; i < entity.Components().size(); ++i) {
+            Graphic* graphic = As<Graphic>(entity.Components()[i]);
+            if (!graphic || !graphic->Enabled()) continue;
+            painter.Place(placing, from.opacity);
+            graphic->Paint(painter, area);
+        }
+        if (mask) {
+            painter.Place(placing, from.opacity);
+            painter.Clip(MaskedArea(*mask, area));
+        }
+        return true;
+    }
+    void Leave(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
+        const Mask* mask = MaskOf(entity);
+        if (!mask || from.opacity <= 0.001f) return;
+        if (mask->fade > 0) {
+            painter.Place(placing, from.opacity);
+            const Area seen = MaskedArea(*mask, area);
+            painter.Fill({seen.x, seen.Bottom() - mask->fade, seen.w, mask->fade}, 0, Faded(mask->fadeColor, 0),
+                         mask->fadeColor);
+        }
+        painter.Unclip();
+    }
+
+    Painter& painter;
+};
+
+class TouchWalk final : public InterfaceWalk {
+public:
+    TouchWalk(Vec2 point, std::vector<Ref<Entity>>& found)
+        : point(point.x, screen.size.y - point.y), found(found) {}
+
+private:
+    bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
+        if (std::abs(glm::determinant(placing.matrix)) < 1e-9f) return false;  // flat on the screen
+        const Vec2 inside = Placing{glm::inverse(placing.matrix)} * point;
+        if (from.isTouchTarget && area.Contains(inside)) {
+            for (Component* component : entity.Components()) {
+                const Graphic* graphic = As<Graphic>(component);
+                if (!graphic || !graphic->Enabled() || !graphic->isTouchTarget) continue;
+                found.push_back(&entity);
+                break;
+            }
+        }
+        const Mask* mask = MaskOf(entity);
+        return !mask || MaskedArea(*mask, area).Contains(inside);
+    }
+
+    Vec2 point;
+    std::vector<Ref<Entity>>& found;
+};
+
+}  // namespace
+
+Vec2 Interface::ScreenSize() { return screen.size; }
+float Interface::Unit() { return std::min(screen.size.y / 720, screen.size.x / 1120); }
+Vec4 Interface::SafeArea() { return screen.safeArea; }
+void Interface::SetScreen(Vec2 size, Vec4 safeArea) {
+    screen.size = glm::max(size, Vec2(1));
+    screen.safeArea = safeArea;
+}
+void Interface::SetEye(const Mat4& viewProjection) { screen.eye = viewProjection; }
+
+const std::vector<Ref<Entity>>& Interface::ElementsAt(Vec2 point) {
+    static std::vector<Ref<Entity>> found;
+    found.clear();
+    TouchWalk walk(point, found);
+    for (Canvas* canvas : Canvas::All()) walk.Go(*canvas);
+    std::reverse(found.begin(), found.end());
+    return found;
+}
+
+Ref<Entity> Interface::TopAt(Vec2 point) {
+    const std::vector<Ref<Entity>>& found = ElementsAt(point);
+    return found.empty() ? nullptr : found.front();
+}
+
+Ref<Entity> Interface::Find(std::string_view nameOrPath) {
+    const size_t slash = nameOrPath.find('/');
+    const std::string_view first = nameOrPath.substr(0, slash);
+    const std::vector<Canvas*>& canvases = Canvas::All();
+    Ref<Entity> found;
+    // Later ones lie above.
+    const auto search = [&](const auto& self, Entity& at) -> void {
+        if (!at.ActiveSelf()) return;
+        if (at.name == first) {
+            const Ref<Entity> end = slash == nameOrPath.npos ? Ref<Entity>(&at) : at.FindChild(nameOrPath.substr(slash + 1));
+            if (end && end->Active()) found = end;
+        }
+        for (Entity* child : at.Children()) self(self, *child);
+    };
+    for (size_t i = canvases.size(); i-- > 0 && !found;)
+        if (canvases[i]->GetEntity().Active()) search(search, canvases[i]->GetEntity());
+    return found;
+}
+
+bool Interface::IsInteractable(const Entity& entity) {
+    for (const Entity* at = &entity; at; at = at->Parent().Get()) {
+        const Ref<Opacity> group = at->Get<Opacity>();
+        if (!group || !group->Enabled()) continue;
+        if (!group->isInteractable) return false;
+        if (group->ignoresParents) return true;
+    }
+    return true;
+}
+
+void Interface::Layout(const Ref<Entity>& root) {
+    if (root) LayOutBelow(*root);
+}
+
+void Interface::Layout() {
+    const std::vector<Canvas*>& canvases = Canvas::All();
+    for (size_t i = 0; i < canvases.size(); ++i)
+        if (canvases[i]->IsRoot()) LayOutBelow(canvases[i]->GetEntity());
+}
+
+void Interface::Paint(Painter& painter) {
+    PaintWalk walk(painter);
+    const std::vector<Canvas*>& canvases = Canvas::All();
+    for (size_t i = 0; i < canvases.size(); ++i) walk.Go(*canvases[i]);
+}
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/Entity.h"
+
+namespace engine {
+
+class Painter;
+
+/// The interface as a whole. Points are pixels of the screen from its lower left corner, y upwards.
+struct Interface {
+    // ---- the screen ----
+    static Vec2 ScreenSize();
+    /// Pixels per unit: every window fits into 1120 x 720 units.
+    static float Unit();
+    /// What the system keeps free at left, bottom, right and top, in pixels.
+    static Vec4 SafeArea();
+    static void SetScreen(Vec2 size, Vec4 safeArea = Vec4(0));
+    /// The camera that sees canvases in the world; set by whoever draws it.
+    static void SetEye(const Mat4& viewProjection);
+
+    // ---- elements ----
+    /// Everything that can be touched at that point, topmost first. The list is good until the next question.
+    static const std::vector<Ref<Entity>>& ElementsAt(Vec2 point);
+    /// Null when there is nothing to touch.
+    static Ref<Entity> TopAt(Vec2 point);
+    /// The visible element of that name, or path such as "GuitarMenu/btnGetAd"; the topmost one of several.
+    static Ref<Entity> Find(std::string_view nameOrPath);
+    /// False while something above it is switched off or refuses.
+    static bool IsInteractable(const Entity& entity);
+
+    /// Puts every element in its place now, not only before drawing.
+    static void Layout();
+    /// The same for one element and what is below it.
+    static void Layout(const Ref<Entity>& root);
+
+    static void Paint(Painter& painter);
+};
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#include "engine/ui/Label.h"
+
+#include "engine/ui/TextLayout.h"
+#include "engine/ui/Theme.h"
+
+namespace engine {
+
+namespace {
+
+// One for all labels: it keeps its room from text to text.
+TextLayout labelLayout;
+
+}  // namespace
+
+void Label::Paint(Painter& painter, Area area) {
+    if (text.empty() || color.a <= 0) return;
+    if (smallestSize > 0)
+        labelLayout.SetFitting(text, size, smallestSize, {area.w, area.h});
+    else
+        labelLayout.Set(text, size, isOneLine ? 0 : area.w);
+    const float x = align == TextAlign::Left ? area.x : align == TextAlign::Center ? area.Center().x : area.Right();
+    const Vec2 middle{x, isOnTop ? area.y + labelLayout.Height() / 2 : area.Center().y};
+    painter.Text(middle, labelLayout, {.size = size, .color = color, .outline = outline, .outlineColor = outlineColor, .align = align});
+    if (isStruckThrough) {
+        const float left = align == TextAlign::Left ? x : align == TextAlign::Center ? x - labelLayout.Width() / 2 : x - labelLayout.Width();
+        painter.Line({left - 4, middle.y}, {left + labelLayout.Width() + 4, middle.y}, Theme::Get().alert, 3);
+    }
+}
+
+Vec2 Label::PreferredSize(float width) const {
+    labelLayout.Set(text, size, isOneLine ? 0 : width);
+    return {labelLayout.Width() + 1, labelLayout.Height()};
+}
+
+REGISTER(Label, Graphic)
+
+}  // namespace engine

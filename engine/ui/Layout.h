@@ -1,0 +1,72 @@
+#pragma once
+#include "engine/scene/Entity.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+enum class Direction { Row, Column, Grid };
+DESCRIBE_ENUM(Direction, Row, Column, Grid)
+
+/// Puts the elements right below its own one after another. Inactive ones take no room.
+class Group final : public Component, public IPreferredSize {
+public:
+    Vec2 PreferredSize(float width) const override;
+    /// Sizes and positions of the children.
+    void Arrange();
+
+    // Set in the scene.
+    Direction direction = Direction::Row;
+    Vec2 spacing{0};
+    Vec4 padding{0};         // left, bottom, right, top
+    Vec2 alignment{0.5f};    // of all together: 0 left or bottom, 1 right or top
+    bool fitsWidth = false;  // children get the width they prefer
+    bool fitsHeight = false;
+    bool fillsWidth = false;  // children share what is left
+    bool fillsHeight = false;
+    bool isReversed = false;
+    Vec2 cell{100};          // of a grid
+    int columns = 0;         // of a grid; 0: as many as fit
+    FIELDS(direction, spacing, padding, alignment, fitsWidth, fitsHeight, fillsWidth, fillsHeight, isReversed, cell, columns)
+
+private:
+    /// visit(Element&) for each that takes room, in order.
+    template <class Visit> void EachMember(const Visit& visit) const;
+    int CountMembers() const;
+    int ColumnsFor(float width, int count) const;
+};
+
+/// Makes its element as large as what is on it wants to be.
+class SizeFitter final : public Component {
+public:
+    bool fitsWidth = false, fitsHeight = true;
+    Vec2 least{0}, most{0};  // 0: no limit
+    FIELDS(fitsWidth, fitsHeight, least, most)
+};
+
+/// Keeps width : height, as large as its parent allows.
+class AspectFitter final : public Component {
+public:
+    float ratio = 1;
+    bool covers = false;  // fills the parent and stands out of it
+    FIELDS(ratio, covers)
+};
+
+/// Spans what the system leaves free of the screen, for what hangs on its edges.
+class SafeAreaFitter final : public Component {
+public:
+
+};
+
+/// An element that groups take as it is, or not at all.
+class LayoutHint final : public Component {
+public:
+    bool isIgnored = false;
+    Vec2 preferred{0};  // 0: what its content wants
+    FIELDS(isIgnored, preferred)
+};
+
+/// What an element's content wants, else its size.
+Vec2 PreferredSizeOf(const Entity& entity, float width = 0);
+void LayOutBelow(Entity& root);
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/ui/Panel.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Parts.h"
+
+namespace engine {
+
+void Panel::Paint(Painter& painter, Area area) {
+    const Theme& theme = Theme::Get();
+    const float half = std::min(area.w, area.h) / 2;
+    switch (look) {
+        case PanelLook::Window: parts::Panel(painter, area); break;
+        case PanelLook::Title: parts::Title(painter, area.Center(), text); break;
+        case PanelLook::Card: parts::Card(painter, area, parts::CardState::Normal); break;
+        case PanelLook::WornCard: parts::Card(painter, area, parts::CardState::Worn); break;
+        case PanelLook::ReadyCard: parts::Card(painter, area, parts::CardState::Ready); break;
+        case PanelLook::Row: painter.Fill(area, 18, theme.cardRow); break;
+        case PanelLook::Pill: parts::Pill(painter, area.Center(), area.h, text, area.h < 42 ? 20 : 22); break;
+        case PanelLook::Tab: parts::Tab(painter, area, picture, false); break;
+        case PanelLook::OpenTab: parts::Tab(painter, area, picture, true); break;
+        case PanelLook::Star: parts::Star(painter, area.Center(), half, text); break;
+        case PanelLook::Tag: parts::Tag(painter, {area.x + 6, area.y + 8, area.w, area.h}, text); break;
+        case PanelLook::Tick: parts::TickBadge(painter, area.Center()); break;
+        case PanelLook::Lock: parts::LockBadge(painter, area.Center(), color); break;
+        case PanelLook::Bubble: parts::Bubble(painter, area.Center(), half, color, picture, angle); break;
+        case PanelLook::Rays: painter.Rays(area.Center(), half, 14, float(Time::RealNow() * 12), color); break;
+        case PanelLook::Bar: parts::Bar(painter, area, value, color); break;
+        case PanelLook::Shade: painter.Fill(area, 0, Faded(theme.ink, 0.5f)); break;
+        case PanelLook::Heart:
+            painter.Picture(area, "heart", 3);
+            painter.Text(area.Center() - Vec2(0, half * 0.08f), text, {.size = half * 0.75f, .color = theme.white});
+            break;
+    }
+}
+
+Vec2 Panel::PreferredSize(float) const {
+    const Vec2 size = Get<Element>() ? Get<Element>()->Size() : Vec2(0);
+    if (look == PanelLook::Title) return {parts::TitleWidth(text), 64};
+    if (look == PanelLook::Pill) return {TextWidth(text, size.y < 42 ? 20 : 22) + size.y * 0.95f, size.y};
+    return size;
+}
+
+REGISTER(Panel, Graphic)
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+enum class PanelLook {
+    Window,     // cream, with a lip and a soft shadow
+    Title,      // the pill with cat ears, round its text
+    Card,       // where something lies that can be had
+    WornCard,   // green
+    ReadyCard,  // golden
+    Row,        // soft, inside a window
+    Pill,       // dark, over the world, round its text
+    Tab,        // picture
+    OpenTab,
+    Star,       // a discount, with text
+    Tag,        // a word in a red pill
+    Tick,       // a small mark
+    Lock,
+    Bubble,     // a wish over a pet: picture, border in `color`
+    Rays,       // behind rewards, turning
+    Bar,        // filled by `value`, in `color`
+    Shade,      // the dark behind a window
+    Heart       // a heart with a number
+};
+DESCRIBE_ENUM(PanelLook, Window, Title, Card, WornCard, ReadyCard, Row, Pill, Tab, OpenTab, Star, Tag, Tick, Lock, Bubble,
+              Rays, Bar, Shade, Heart)
+
+/// One of the theme's ready parts, as large as its element.
+class Panel final : public Graphic, public IPreferredSize {
+public:
+    void Paint(Painter& painter, Area area) override;
+    Vec2 PreferredSize(float width) const override;
+
+    // Set in the scene; all may change in play.
+    PanelLook look = PanelLook::Window;
+    std::string text, picture;
+    Color color{1, 0.875f, 0.612f, 1};  // of rays, bars and borders
+    float value = 1;                    // of a bar, 0 to 1
+    float angle = 0;                    // where a bubble's tail points, degrees clockwise from down
+    FIELDS(look, text, picture, color, value, angle)
+};
+
+}  // namespace engine

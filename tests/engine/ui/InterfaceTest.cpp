@@ -1,0 +1,180 @@
+#include "engine/ui/Interface.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/input/Input.h"
+#include "engine/input/ScriptedHands.h"
+#include "engine/input/Thumbstick.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/TextField.h"
+
+using namespace engine;
+
+namespace {
+
+/// A small screen of 1280 x 720, where one unit is one pixel.
+class InterfaceTest : public testing::Test {
+protected:
+    void Show(const std::string& entities) {
+        Interface::SetScreen({1280, 720});
+        Scenes::LoadText(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [)" + entities + "]}]}");
+        Frames(1);
+    }
+    void TearDown() override {
+        while (ScriptedHands::AreBusy()) Frames(1);
+        Scenes::UnloadAll();
+        Input::Reset();
+    }
+    static void Frames(int count) {
+        for (int i = 0; i < count; ++i) Frame::Run(Frame::LENGTH);
+    }
+    template <class T> static Ref<T> The(const std::string& name) { return Scenes::FindEntity(name)->Get<T>(); }
+    /// Counts the clicks on a button.
+    static std::shared_ptr<int> ClicksOn(const std::string& name) {
+        const Ref<Button> button = The<Button>(name);
+        auto count = std::make_shared<int>(0);
+        button->onClick.Add(Callback<>(button.Get(), [count] { ++*count; }));
+        return count;
+    }
+};
+
+}  // namespace
+
+TEST_F(InterfaceTest, ElementsHangOnTheirParentsByAnchors) {
+    Show(R"(
+        {"name": "Left", "components": [{"type": "Element", "anchorMin": [0, 1], "anchorMax": [0, 1], "pivot": [0, 1], "position": [24, -24], "size": [100, 50]}]},
+        {"name": "Wide", "components": [{"type": "Element", "anchorMin": [0, 0], "anchorMax": [1, 0], "pivot": [0.5, 0], "size": [-200, 60]}],
+         "children": [{"name": "Inner", "components": [{"type": "Element", "anchorMin": [1, 0.5], "anchorMax": [1, 0.5], "position": [-30, 0], "size": [40, 40]}]}]})");
+    EXPECT_EQ(Vec2(The<Element>("Left")->GetEntity().Position()), Vec2(24, 696));
+    EXPECT_EQ(The<Element>("Wide")->Size(), Vec2(1080, 60));
+    EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(1150, 30));
+
+    // Twice the screen is twice the unit; what hangs on the edge stays there.
+    Interface::SetScreen({2560, 1440});
+    Interface::Layout();
+    EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(2300, 60));
+
+    // Whoever moves the entity itself is obeyed, also after the next layout.
+    The<Element>("Inner")->GetEntity().SetLocalPosition(Vec3(10, 0, 0));
+    Interface::Layout();
+    EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(1300, 0));
+}
+
+TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
+    Show(R"(
+        {"name": "Below", "components": [{"type": "Element", "size": [200, 80]}, {"type": "Button"}]},
+        {"name": "Above", "active": false, "components": [{"type": "Element", "size": [200, 80]}, {"type": "Button"}]},
+        {"name": "Caption", "components": [{"type": "Element", "size": [400, 80]}, {"type": "Label", "text": "Hello"}]})");
+    const auto below = ClicksOn("Below"), above = ClicksOn("Above");
+    const auto tap = [] {
+        ScriptedHands::Tap({640, 360});
+        Frames(3);
+    };
+    tap();
+    EXPECT_EQ(*below, 1);  // through the text
+
+    The<Button>("Above")->GetEntity().SetActive(true);
+    tap();
+    EXPECT_EQ(*above, 1);
+    EXPECT_EQ(*below, 1);
+
+    The<Button>("Above")->interactable = false;
+    tap();
+    EXPECT_EQ(*above, 1);  // refused, and not handed down
+    EXPECT_EQ(*below, 1);
+
+    // A flat z scale, as tweens leave it, does not matter.
+    The<Button>("Above")->interactable = true;
+    The<Button>("Above")->GetEntity().SetLocalScale({1, 1, 0});
+    tap();
+    EXPECT_EQ(*above, 2);
+}
+
+TEST_F(InterfaceTest, AReleaseReachesWhoWasPressedEvenWhenItIsGoneFromTheScreen) {
+    Show(R"({"name": "Movement", "components": [{"type": "Element", "size": [176, 176]}, {"type": "Thumbstick"}]})");
+    const Ref<Thumbstick> stick = The<Thumbstick>("Movement");
+    int lifted = 0;
+    stick->onPointerUp.Add(Callback<>(stick.Get(), [&lifted] { ++lifted; }));
+    ScriptedHands::Drag({640, 360}, {640, 200}, 0.2f);
+    Frames(6);
+    EXPECT_TRUE(stick->IsPressed());
+    Frames(20);
+    EXPECT_FALSE(stick->IsPressed());
+    EXPECT_EQ(lifted, 1);
+
+    ScriptedHands::Drag({640, 360}, {700, 360}, 0.2f);
+    Frames(4);
+    EXPECT_GT(stick->Direction().x, 0);
+    stick->SetEnabled(false);
+    EXPECT_EQ(lifted, 2);
+    EXPECT_EQ(stick->Direction(), Vec2(0));
+}
+
+TEST_F(InterfaceTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
+    Show(R"({"name": "List", "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"}, {"type": "Mask"},
+             {"type": "ScrollArea", "content": "./Content"}],
+         "children": [{"name": "Content", "components": [{"type": "Element", "anchorMin": [0.5, 1], "anchorMax": [0.5, 1], "pivot": [0.5, 1], "size": [200, 100]},
+             {"type": "Group", "direction": "Column", "spacing": [0, 20]}, {"type": "SizeFitter"}],
+           "children": [
+             {"name": "First", "components": [{"type": "Element", "size": [180, 180]}, {"type": "Button"}]},
+             {"name": "Second", "components": [{"type": "Element", "size": [180, 180]}, {"type": "Button"}]},
+             {"name": "Third", "components": [{"type": "Element", "size": [180, 180]}, {"type": "Button"}]}]}]})");
+    EXPECT_EQ(The<Element>("Content")->Size().y, 580);
+    const auto first = ClicksOn("First"), third = ClicksOn("Third");
+    const Ref<ScrollArea> list = The<ScrollArea>("List");
+    ScriptedHands::Drag({640, 300}, {640, 420}, 0.1f);
+    Frames(6);
+    const float drawn = The<Element>("First")->ScreenCenter().y;
+    Frames(90);
+    EXPECT_LT(drawn, 360);  // drawn beyond its start
+    EXPECT_NEAR(The<Element>("First")->ScreenCenter().y, 370, 0.01f);  // and back again
+    EXPECT_EQ(*first, 0);
+
+    std::string why;
+    EXPECT_TRUE(ScriptedHands::Click("Third", &why)) << why;  // brings it into view, as a player would
+    Frames(3);
+    EXPECT_EQ(*third, 1);
+    EXPECT_EQ(list->Scrolled().y, 1);
+    ScriptedHands::Tap({640, 500});  // outside of the view
+    Frames(3);
+    EXPECT_EQ(*third, 1);
+}
+
+TEST_F(InterfaceTest, ScriptsAreToldWhyAClickCannotBe) {
+    Show(R"(
+        {"name": "Late", "active": false, "components": [{"type": "Element"}, {"type": "Button"}]},
+        {"name": "Shy", "components": [{"type": "Element"}, {"type": "Button", "interactable": false}]},
+        {"name": "Hidden", "components": [{"type": "Element", "position": [300, 0]}, {"type": "Button"}]},
+        {"name": "Curtain", "components": [{"type": "Element", "position": [300, 0], "size": [200, 200]}, {"type": "Image"}]},
+        {"name": "Deaf", "components": [{"type": "Opacity", "isInteractable": false}], "children": [
+            {"name": "Inside", "components": [{"type": "Element", "position": [-300, 0]}, {"type": "Button"}]}]})");
+    const struct {
+        const char* name;
+        const char* reason;
+    } rows[] = {
+        {"Late", "is not on the screen"},
+        {"Shy", "refuses"},
+        {"Hidden", "covered by 'Screen/Curtain'"},
+        {"Inside", "refuses"},
+        {"Curtain", "takes no clicks"},
+    };
+    for (const auto& row : rows) {
+        std::string why;
+        EXPECT_FALSE(ScriptedHands::Click(row.name, &why)) << row.name;
+        EXPECT_NE(why.find(row.reason), std::string::npos) << why;
+    }
+}
+
+TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
+    Show(R"({"name": "PetName", "components": [{"type": "Element", "size": [300, 60]}, {"type": "TextField", "text": "Mi", "limit": 6}]})");
+    ScriptedHands::Type("x");
+    ScriptedHands::Tap({640, 360});
+    Frames(3);
+    ScriptedHands::Type("лочка");
+    Frames(1);
+    EXPECT_EQ(The<TextField>("PetName")->text, "Miлочк");
+}
