@@ -1,5 +1,6 @@
 #include "engine/render/DrawStage.h"
 
+#include <cstdlib>
 #include <memory>
 #include <vector>
 
@@ -66,6 +67,7 @@ class StoredPictures final : public PictureSource {
 public:
     StoredPictures() { current = this; }
     ModelPicture Get(std::string_view name) override {
+        if (!Window::Current()) return {};
         const StoredPicture& picture = PictureStore::Get().Find(name);
         return {picture.texture, picture.white};
     }
@@ -81,6 +83,7 @@ void TakeScreenshot(const std::string& pngFile, std::function<void(bool)> onSave
     if (!Window::Current() && !screenshotWindow) {
         const Vec2 size = ScreenSize::Get();
         try {
+            std::atexit(CloseScreenshotWindow);  // before the recipes that its meshes are built from
             screenshotWindow = std::make_unique<Window>(Window::Options{.width = int(size.x), .height = int(size.y), .isHidden = true});
         } catch (const std::exception& fault) {
             Log::Error("[Render] " + pngFile + ": no picture, " + fault.what());
@@ -92,10 +95,6 @@ void TakeScreenshot(const std::string& pngFile, std::function<void(bool)> onSave
     screenshotWishes.push_back({pngFile, std::move(onSaved)});
 }
 
-void ReleaseGraphics() {
-    PictureStore::Shutdown();
-    Renderer::Shutdown();
-    screenshotWindow.reset();
-}
+void CloseScreenshotWindow() { screenshotWindow.reset(); }
 
 }  // namespace engine

@@ -15,7 +15,7 @@ enum DrawOrder {
 /// as ScreenSize. `onSaved` hears whether it worked.
 void TakeScreenshot(const std::string& pngFile, std::function<void(bool saved)> onSaved = {});
 
-/// Gives back everything that this room holds on the graphics card; call it before the window goes.
-void ReleaseGraphics();
+/// Of runs without a window of their own; it also closes by itself at the end of the program.
+void CloseScreenshotWindow();
 
 }  // namespace engine

@@ -37,11 +37,12 @@ unsigned CreateFramebuffer(unsigned texture) {
 }  // namespace
 
 PictureStore& PictureStore::Get() {
-    if (!thePictures) thePictures = std::make_unique<PictureStore>();
+    if (!thePictures) {
+        thePictures = std::make_unique<PictureStore>();
+        Window::Current()->AtClosing([] { thePictures.reset(); });
+    }
     return *thePictures;
 }
-
-void PictureStore::Shutdown() { thePictures.reset(); }
 
 PictureStore::~PictureStore() {
     for (auto& [name, entry] : entries) {
@@ -53,7 +54,7 @@ PictureStore::~PictureStore() {
 
 const StoredPicture& PictureStore::Find(std::string_view name) {
     static const StoredPicture none;
-    if (!Window::Current() || name.empty()) return none;
+    if (name.empty()) return none;
     auto found = entries.find(name);
     if (found == entries.end()) found = entries.emplace(std::string(name), Entry()).first;
     Entry& entry = found->second;

@@ -18,14 +18,13 @@ struct StoredPicture {
 /// Photographs of the models, each taken once, when somebody first asks for it; and what cameras draw into pictures.
 class PictureStore {
 public:
+    /// Needs a Window, and is gone with it.
     static PictureStore& Get();
-    /// Gives back everything on the graphics card; call it before the window goes.
-    static void Shutdown();
     ~PictureStore();
 
     /// `name` is a model ("bowl"; of "icon_heart" also "heart"), a model with a variant ("door:bath"),
     /// "pet_" + coat for a sitting pet, "face_" + coat for its portrait, or "camera_" + the picture of a
-    /// CameraView. Empty while its mesh is still being built, and without a window.
+    /// CameraView. Empty for unknown names.
     const StoredPicture& Find(std::string_view name);
 
     /// Where the camera picture of that name is drawn.

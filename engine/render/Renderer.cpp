@@ -154,11 +154,12 @@ Shot Shot::Frame(const Figure& figure, Vec3 from) {
 }
 
 Renderer& Renderer::Get() {
-    if (!theRenderer) theRenderer.reset(new Renderer);
+    if (!theRenderer) {
+        theRenderer.reset(new Renderer);
+        Window::Current()->AtClosing([] { theRenderer.reset(); });
+    }
     return *theRenderer;
 }
-
-void Renderer::Shutdown() { theRenderer.reset(); }
 
 Renderer::Renderer() : insides(std::make_unique<Insides>()) {
     insides->fine.Create(BuildModelProgram(32));

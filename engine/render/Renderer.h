@@ -49,12 +49,10 @@ struct ShotTarget {
     bool isTopFirst = false;  // rows run from top to bottom, as pictures for the interface do
 };
 
-/// Draws figures with OpenGL. Needs a Window; there is one renderer, made at its first use.
+/// Draws figures with OpenGL. Needs a Window; there is one renderer, made at its first use and gone with the window.
 class Renderer {
 public:
     static Renderer& Get();
-    /// Gives back everything on the graphics card; call it before the window goes.
-    static void Shutdown();
     ~Renderer();
 
     void Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target);

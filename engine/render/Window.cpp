@@ -15,6 +15,7 @@ struct Window::Insides {
     int width = 0, height = 0;
     GLuint framebuffer = 0, color = 0, depth = 0;
     std::vector<std::function<void(const void*)>> listeners;
+    std::vector<std::function<void()>> closers;
 
     void Resize(int newWidth, int newHeight) {
         width = std::max(newWidth, 1), height = std::max(newHeight, 1);
@@ -65,6 +66,8 @@ Window::Window(const Options& options) : insides(std::make_unique<Insides>()) {
 }
 
 Window::~Window() {
+    SDL_GL_MakeCurrent(insides->window, insides->context);
+    for (size_t i = insides->closers.size(); i-- > 0;) insides->closers[i]();  // the last one may build on those before
     if (currentWindow == this) currentWindow = nullptr;
     SDL_GL_DeleteContext(insides->context);
     SDL_DestroyWindow(insides->window);
@@ -106,6 +109,8 @@ bool Window::Poll() {
 }
 
 void Window::Listen(std::function<void(const void*)> listener) { insides->listeners.push_back(std::move(listener)); }
+
+void Window::AtClosing(std::function<void()> release) { insides->closers.push_back(std::move(release)); }
 
 unsigned Window::Framebuffer() const { return insides->framebuffer; }
 

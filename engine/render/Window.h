@@ -56,6 +56,9 @@ public:
     void Present();
     Picture Read() const;
 
+    /// Runs when the window goes, while its OpenGL context is still there: give back what you hold on the graphics card.
+    void AtClosing(std::function<void()> release);
+
     /// For the interface's back end.
     void* SdlWindow() const;
     void* GlContext() const;

@@ -90,7 +90,7 @@ TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
     const uint8_t *middle = &picture.pixels[(45 * 160 + 80) * 4], *corner = &picture.pixels[(5 * 160 + 5) * 4];
     EXPECT_GT(middle[0], middle[2] + 30) << "a rosy carpet";
     EXPECT_GT(corner[2], corner[0] + 20) << "before a blue sky";
-    ReleaseGraphics();
+    CloseScreenshotWindow();
     ScreenSize::Pretend({1280, 720});
 }
 
