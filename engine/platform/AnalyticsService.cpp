@@ -81,11 +81,13 @@ void AnalyticsService::Advance(float realSeconds) {
     const AnalyticsDesk& desk = AnalyticsDesk::Get();
     const std::vector<AnalyticsService*> services = desk.services;
     for (AnalyticsService* service : services) {
-        if (service->attributionAsked) std::exchange(service->attributionAsked, nullptr)(desk.attribution);
         if (!service->ready || (service->secondsStarting += realSeconds) < desk.delay) continue;
         service->isReady = desk.working;
         std::exchange(service->ready, nullptr)(desk.working);
     }
+    // Last: whoever is told should be there by now.
+    for (AnalyticsService* service : services)
+        if (service->attributionAsked) std::exchange(service->attributionAsked, nullptr)(desk.attribution);
 }
 
 }  // namespace engine

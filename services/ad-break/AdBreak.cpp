@@ -1,0 +1,164 @@
+#include "services/ad-break/AdBreak.h"
+
+#include <memory>
+
+#if __has_include("engine/input/Input.h")
+#include "engine/input/Input.h"
+#endif
+#include "services/common/EngineEvents.h"
+#include "services/master/ads/Ads.h"
+
+namespace Corvale::AdBreak {
+
+REGISTER(Corvale::AdBreak::AdBreakSettings)
+
+using Master::Ads;
+using Master::AdTypes;
+
+void Timers::Initialize() { warningTimer.OnEnd.Add(Callback<>(nullptr, [this] { countdownTimer.Start(); })); }
+
+void Timers::UseConfig(const TimersConfig& newConfig) {
+    config = newConfig;
+    hasConfig = true;
+    warningTimer.SetDuration(config.WarningTime);
+    countdownTimer.SetDuration(config.CountdownTime);
+    Reset();
+}
+
+void Timers::Start() {
+    if (hasConfig) warningTimer.Start();
+}
+
+void Timers::StartCountdown() {
+    if (!hasConfig) return;
+    warningTimer.Stop();
+    countdownTimer.Start();
+}
+
+void Timers::Restart() {
+    if (!hasConfig) return;
+    warningTimer.Restart();
+    countdownTimer.Reset();
+    countdownTimer.Stop();
+}
+
+namespace {
+
+struct AdBreakState {
+    const AdBreakSettings* settings = nullptr;
+    std::unique_ptr<Timers> adBreakTimers = std::make_unique<Timers>();
+    std::unique_ptr<Timers> inactivityTimers = std::make_unique<Timers>();
+    bool skipFrame = false;  // the first frame after an absence holds its whole length
+    bool isInitialized = false;
+    Event<> onInitialized;
+
+    static AdBreakState& Get() {
+        static AdBreakState state;
+        return state;
+    }
+};
+
+/// Any key, button or finger down.
+bool IsPlayerTouching() {
+#if __has_include("engine/input/Input.h")
+    return Input::PointerHeld();
+#else
+    return false;
+#endif
+}
+
+void OnAdBreakUpdate(float) {
+    AdBreakState& state = AdBreakState::Get();
+    if (!state.settings->ignoreNoAds && Ads::HasAnyNoAdsReason()) return;
+    if (std::exchange(state.skipFrame, false)) return;
+
+    const float seconds = Time::RealDelta();
+    state.adBreakTimers->Tick(seconds);
+    if (IsPlayerTouching() && !state.inactivityTimers->CountdownTimer().IsRunning())
+        state.inactivityTimers->Reset();
+    else
+        state.inactivityTimers->Tick(seconds);
+}
+
+void OnAdBreakAway(bool away) {
+    AdBreakState& state = AdBreakState::Get();
+    state.skipFrame = true;
+    for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()}) away ? timers->Pause() : timers->Resume();
+}
+void OnAdBreakFocus(bool focused) { OnAdBreakAway(!focused); }
+
+/// While there are reasons to show no adverts nobody shows one, and nobody else starts the next period.
+void OnAdBreakCountdownEnd() {
+    if (Ads::HasAnyNoAdsReason()) AdBreak::RestartTimers();
+}
+
+void OnAnyAdCompleted(const std::string&) { AdBreak::RestartTimers(); }
+
+}  // namespace
+
+void AdBreak::Initialize(const AdBreakSettings& settings) {
+    AdBreakState& state = AdBreakState::Get();
+    state.settings = &settings;
+    state.adBreakTimers = std::make_unique<Timers>();
+    state.inactivityTimers = std::make_unique<Timers>();
+    for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()}) timers->Initialize();
+
+    // A pair without times stays idle; the game still has to start.
+    const auto useDefault = [](Timers& timers, const TimersConfig* config, const char* which) {
+        if (config)
+            timers.UseConfig(*config);
+        else
+            Log::Error(Format("[AdBreak] no default config for the {0} timers: they stay idle", which));
+    };
+    const TimersConfig* adBreakConfig = settings.TryGetAdBreakTimersConfig(settings.defaultAdBreakConfigId);
+    const TimersConfig* inactivityConfig = settings.TryGetInactivityTimersConfig(settings.defaultInactivityConfigId);
+    useDefault(*state.adBreakTimers, adBreakConfig, "ad break");
+    useDefault(*state.inactivityTimers, inactivityConfig, "inactivity");
+
+    EngineEvents::OnUpdate().Add(&OnAdBreakUpdate);
+    EngineEvents::OnFocus().Add(&OnAdBreakFocus);
+    EngineEvents::OnPause().Add(&OnAdBreakAway);
+    Ads::AddCompletedCallback(AdTypes::All, Callback<const std::string&>(&OnAnyAdCompleted));
+    if (settings.autoStart) StartTimers();
+    for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()})
+        timers->CountdownTimer().OnEnd.Add(&OnAdBreakCountdownEnd);
+    state.isInitialized = true;
+    state.onInitialized.Raise();
+}
+
+bool AdBreak::IsInitialized() { return AdBreakState::Get().isInitialized; }
+Event<>& AdBreak::OnInitialized() { return AdBreakState::Get().onInitialized; }
+Timers& AdBreak::AdBreakTimers() { return *AdBreakState::Get().adBreakTimers; }
+Timers& AdBreak::InactivityTimers() { return *AdBreakState::Get().inactivityTimers; }
+
+void AdBreak::StartTimers() { AdBreakTimers().Start(), InactivityTimers().Start(); }
+void AdBreak::StartAdBreakCountdown() { AdBreakTimers().StartCountdown(); }
+void AdBreak::StartInactivityCountdown() { InactivityTimers().StartCountdown(); }
+void AdBreak::RestartTimers() { AdBreakTimers().Restart(), InactivityTimers().Restart(); }
+
+void AdBreak::UseAdBreakConfig(const std::string& id) {
+    if (const TimersConfig* config = AdBreakState::Get().settings->TryGetAdBreakTimersConfig(id)) AdBreakTimers().UseConfig(*config);
+}
+void AdBreak::UseInactivityConfig(const std::string& id) {
+    if (const TimersConfig* config = AdBreakState::Get().settings->TryGetInactivityTimersConfig(id)) InactivityTimers().UseConfig(*config);
+}
+
+// ---- start of the package ----
+
+static void InitializeFromAsset() {
+    static const AdBreakSettings defaults;
+    Ads::Provider().OnInitialized.Remove(&InitializeFromAsset);
+    const Ref<AdBreakSettings> settings = Assets::Load<AdBreakSettings>(AdBreakSettings::AssetName);
+    if (!settings) Log::Error("[AdBreak] no settings: no ad breaks");
+    AdBreak::Initialize(settings ? *settings : defaults);
+}
+
+static void StartAdBreaks() {
+    if (Ads::Provider().IsInitialized())
+        InitializeFromAsset();
+    else
+        Ads::Provider().OnInitialized.Add(&InitializeFromAsset);
+}
+LOAD_HOOK(20, StartAdBreaks)  // after the master package, whose provider it asks
+
+}  // namespace Corvale::AdBreak

@@ -1,0 +1,59 @@
+#pragma once
+// The rules of adverts: whether one may be shown, which kind it then is, what the caller is told, and
+// how long the next one has to wait. Holds no state: everything is handed in.
+
+#include "services/master/ads/AdsState.h"
+#include "services/master/ads/IAdsProvider.h"
+#include "services/common/Save.h"
+
+namespace Corvale::Master {
+
+/// A callback gets true when an advert was shown to its end or counts as shown, false when nothing was
+/// shown. It may be missing.
+struct AdsLogic {
+    static constexpr const char* FIRST_OPEN = "FIRST_OPEN";
+    static constexpr const char* AGE_RESTRICTION = "AGE_RESTRICTION";
+
+    static AdsState InitializeState(const AdsSettings& settings, IAdsProvider& provider, ISave& save, float time,
+                                    bool isInternetReachable);
+    /// Loads the kinds of AutoLoad one after another. Settings, state and provider must outlive it.
+    static void PreloadAds(const AdsSettings& settings, AdsState& state, IAdsProvider& provider);
+    static bool IsAdReady(const AdsState& state, const AdsSettings& settings, const IAdsProvider& provider, AdType adType);
+
+    static void ShowInterstitial(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
+                                 Callback<bool> callback, const std::string& placement);
+    static void ShowInterstitialWithoutCooldown(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
+                                                Callback<bool> callback, const std::string& placement);
+    static void ShowRewarded(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, Callback<bool> callback,
+                             const std::string& placement);
+    /// An interstitial stands in when no rewarded advert is ready.
+    static void ShowRewardedWithFallback(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
+                                         Callback<bool> callback, const std::string& placement);
+    static void ShowAppOpen(const AdsSettings& settings, AdsState& state, IAdsProvider& provider);
+    static void ShowBanner(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, const std::string& placement);
+    static void HideBanner(AdsState& state, IAdsProvider& provider);
+    static bool IsBannerShown(const AdsState& state) { return state.ShowBanner; }
+
+    static void OnPause(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, bool pause, float time);
+    static void OnUpdate(AdsState& state, IAdsProvider& provider, float time, bool internetReachable);
+    static void OnAdCompleted(const AdsSettings& settings, AdsState& state, const IAdsProvider& provider, AdType adType);
+
+    static void AddNoAdsReasons(AdsState& state, int reasons, IAdsProvider& provider);
+    static void RemoveNoAdsReasons(AdsState& state, int reasons, const AdsSettings& settings, IAdsProvider& provider);
+    static bool HasNoAdsReasons(const AdsState& state, int reasons) { return (state.NoAdsReasons & reasons) != 0; }
+    static bool HasAnyNoAdsReasons(const AdsState& state) { return state.NoAdsActive(); }
+
+    static void SetAgeRestriction(IAdsProvider& provider, ISave& save, bool flag);
+    static void SetSkipMode(AdsState& state, bool flag) { state.SkipModeActive = flag; }
+    static void SetRewardsFallbackMode(AdsState& state, bool flag) { state.AllRewardsFallback = flag; }
+    static void SkipNextAppOpen(AdsState& state) { state.SkipNextAppOpen = true; }
+
+    static void UpdateCurrentInterCooldowns(AdsState& state, float firstInterFirstSession, float other);
+    static void ResetInterstitialCooldown(AdsState& state) { state.LastInterstitialTime = state.Time; }
+    static float GetInterstitialCooldownRemainder(const AdsState& state);
+
+    static std::string VerifyPlacementNotEmpty(const std::string& placement, const AdsSettings& settings);
+    static void Log(const AdsSettings& settings, const std::string& message);
+};
+
+}  // namespace Corvale::Master

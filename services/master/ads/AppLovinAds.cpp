@@ -1,0 +1,186 @@
+#include "services/master/ads/AppLovinAds.h"
+
+#include <regex>
+#include <stdexcept>
+
+#include "engine/platform/AppInfo.h"
+#include "services/common/EngineEvents.h"
+#include "services/master/ads/AdUnits.h"
+
+namespace Corvale::Master {
+
+AppLovinAds::~AppLovinAds() {
+    for (RoutineHandle& wait : waits) wait.Stop();
+}
+
+void AppLovinAds::Initialize(const AdsSettings& given) {
+    settings = given;
+    const AppLovinSettings& ids = Settings();
+    adUnits.emplace_back(AdType::Interstitial, std::make_unique<InterstitialUnit>(ids.InterstitialId));
+    adUnits.emplace_back(AdType::Rewarded, std::make_unique<RewardedUnit>(ids.RewardedId));
+    adUnits.emplace_back(AdType::Banner, std::make_unique<BannerUnit>(ids.BannerId, ids.DisableBannerAutoRefresh));
+    adUnits.emplace_back(AdType::AppOpen, std::make_unique<AppOpenUnit>(ids.AppOpenId));
+    for (const auto& [type, unit] : adUnits) {
+        unit->OnRevenuePaid.Add(Callback<const AdRevenueData&>(unit.get(), [this, type = type](const AdRevenueData& paid) {
+            AdRevenueData record = paid;
+            record.Placement = GetPlacementForCallback(paid.Placement);
+            OnAdRevenue.Raise(type, record);
+        }));
+        unit->OnError.Add(Callback<AdType, const std::string&, const std::string&>(
+            unit.get(), [this](AdType kind, const std::string& placement, const std::string& message) {
+                OnAdError.Raise(kind, GetPlacementForCallback(placement), message);
+            }));
+    }
+
+    AdService::OnInitialized().Add(Callback<>(adUnits[0].second.get(), [this] { OnServiceInitialized(); }));
+    AdService::Initialize(Settings().SdkKey);
+    waits.push_back(RoutineRunner::Run(GoOnWithoutService()));
+}
+
+/// The game waits for us before its first frame of play. A service that does not answer must not keep
+/// the player out: adverts then come later, or not at all.
+Routine AppLovinAds::GoOnWithoutService() {
+    AWAIT(RealSeconds(5));
+    if (isInitialized) co_return;
+    Log::Warning("[Ads] the advertising service does not answer: going on without adverts");
+    isInitialized = true;
+    OnInitialized.Raise();
+}
+
+void AppLovinAds::OnServiceInitialized() {
+    if (serviceIsThere) return;
+    serviceIsThere = true;
+    for (const auto& [type, unit] : adUnits) {
+        if (!unit->IsIdValid()) continue;
+        unit->InitializeInternal();
+        if (unit->loadWanted) unit->Load();
+    }
+    if (isInitialized) return;
+    isInitialized = true;
+    OnInitialized.Raise();
+}
+
+AppLovinAds::AdUnit* AppLovinAds::ReadyUnit(AdType wanted) const {
+    for (const auto& [type, unit] : adUnits)
+        if (type == wanted && serviceIsThere && unit->IsReady()) return unit.get();
+    return nullptr;
+}
+
+bool AppLovinAds::IsAdReady(AdType type) const { return ReadyUnit(type) != nullptr; }
+
+void AppLovinAds::LoadAd(AdType wanted, Callback<> onComplete) {
+    if (!isInitialized) return;
+    for (const auto& [type, unit] : adUnits) {
+        if (type != wanted) continue;
+        if (!unit->IsIdValid()) {
+            Log::Warning(Format("ID of ad  {0} is not valid", EnumName(type)));
+            return;
+        }
+        unit->loadWanted = true;
+        unit->Load();
+        std::erase_if(waits, [](const RoutineHandle& wait) { return !wait.Running(); });
+        waits.push_back(RoutineRunner::Run(WaitUntilLoaded(type, onComplete)));
+    }
+}
+
+Routine AppLovinAds::WaitUntilLoaded(AdType type, Callback<> onComplete) {
+    do AWAIT(Seconds(1));
+    while (!IsAdReady(type));
+    AWAIT(NextFrame());
+    OnAdLoaded.Raise(type);
+    onComplete();
+}
+
+Vec4 AppLovinAds::GetBannerRect(float scaleFactor, float marginTop, float marginSides, float marginBottom) const {
+    if (scaleFactor == 0) throw std::invalid_argument("Divide by zero: scaleFactor");
+    if (Settings().BannerPosition != BannerPosition::BottomCenter) return Vec4(0);
+    const float height = AdService::BannerHeight() * AdService::PixelsPerPoint();
+    const float width = AdService::PixelsPerPoint() * float(Settings().BannerWidth);
+    const float top = marginTop + height;
+    return Vec4(0, top, width + marginSides, AdService::SafeAreaBottom() + marginBottom + top) / scaleFactor;
+}
+
+void AppLovinAds::ShowBanner(const std::string& placement) {
+    if (!isInitialized) return;
+    if (AdUnit* banner = ReadyUnit(AdType::Banner))
+        banner->Show([this] { OnBannerState.Raise(true); }, nullptr, GetPlacementForAd(placement));
+    else
+        OnAdRequestFailed.Raise(AdType::Banner, placement);
+}
+
+void AppLovinAds::HideBanner() {
+    for (const auto& [type, unit] : adUnits) {
+        if (type != AdType::Banner) continue;
+        if (serviceIsThere) static_cast<BannerUnit&>(*unit).Hide();
+        unit->CallbacksQueue.push_back([this] { OnBannerState.Raise(false); });
+    }
+}
+
+void AppLovinAds::ShowAppOpen(Callback<> callback, const std::string& placement) {
+    if (!isInitialized) return callback();
+    AdUnit* unit = ReadyUnit(AdType::AppOpen);
+    if (!unit) {
+        OnAdRequestFailed.Raise(AdType::AppOpen, placement);
+        return callback();
+    }
+    OnAdStarted.Raise(AdType::AppOpen, placement);
+    const auto ended = [this, callback, placement] {
+        OnAdCompleted.Raise(AdType::AppOpen, placement);
+        callback();
+    };
+    unit->Show(ended, ended, GetPlacementForAd(placement));
+}
+
+void AppLovinAds::ShowInterstitial(Callback<bool> callback, const std::string& placement) {
+    if (!isInitialized) return callback(false);
+    AdUnit* unit = ReadyUnit(AdType::Interstitial);
+    if (!unit) {
+        OnAdRequestFailed.Raise(AdType::Interstitial, placement);
+        return callback(false);
+    }
+    OnAdStarted.Raise(AdType::Interstitial, placement);
+    const auto shown = [this, callback, placement] {
+        callback(true);
+        OnAdCompleted.Raise(AdType::Interstitial, placement);
+    };
+    unit->Show(shown, [callback] { callback(false); }, GetPlacementForAd(placement));
+}
+
+void AppLovinAds::ShowRewarded(Callback<bool> callback, const std::string& placement) {
+    if (!isInitialized) return callback(false);
+    auto* unit = static_cast<RewardedUnit*>(ReadyUnit(AdType::Rewarded));
+    if (!unit) {
+        OnAdRequestFailed.Raise(AdType::Rewarded, placement);
+        return callback(false);
+    }
+    OnAdStarted.Raise(AdType::Rewarded, placement);
+    const auto ended = [this, callback, placement](bool rewarded) {
+        callback(rewarded);
+        if (rewarded) OnAdCompleted.Raise(AdType::Rewarded, placement);
+    };
+    unit->rewardReceivedCallback = ended;
+    unit->Show(nullptr, [ended] { ended(false); }, GetPlacementForAd(placement));
+}
+
+void AppLovinAds::ShowLocalAd(Callback<bool> callback, const std::string&) { callback(false); }
+
+void AppLovinAds::SetAgeRestriction(bool restricted) {
+    for (const auto& [type, unit] : adUnits) unit->IsAgeRestriction = restricted;
+}
+
+void AppLovinAds::PumpCallbacks() {
+    for (const auto& [type, unit] : adUnits) unit->PumpCallbacks();
+}
+
+std::string AppLovinAds::GetPlacementForAd(const std::string& placement) const {
+    if (placement.empty() || !Settings().AddVersionToPlacement) return placement;
+    return placement + "_" + AppInfo::Version();
+}
+
+std::string AppLovinAds::GetPlacementForCallback(const std::string& placement) const {
+    if (placement.empty() || !Settings().AddVersionToPlacement) return placement;
+    static const std::regex version("_\\d+\\.\\d+\\.\\d+\\.\\d+");
+    return std::regex_replace(placement, version, "");
+}
+
+}  // namespace Corvale::Master

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/platform/StoreService.h"
+#include "services/master/ads/AdTypes.h"
+#include "services/master/analytics/AnalyticsSettings.h"
+
+namespace Corvale::Master {
+
+/// One store purchase.
+struct IapRevenueData {
+    StoreKind ProductType = StoreKind::Consumable;
+    std::string ProductID;
+    float UsdPrice = 0;  // 0 while no rate is known
+    Decimal LocalizedPrice;
+    std::string CurrencyCode;
+    int Quantity = 1;
+    std::string Payload;    // of the receipt
+    std::string Data;       // the signed purchase
+    std::string Signature;
+    std::string TransactionID;
+};
+
+/// One outside service. What it does with calls that come before it is ready is its own matter.
+class IAnalyticsProvider : public Object {
+public:
+    Event<> OnInitialized;
+    bool IsInitialized() const { return isInitialized; }
+
+    virtual void Initialize(const AnalyticsSettings& settings) = 0;
+    virtual void SendEvent(const std::string& eventName) = 0;
+    virtual void SendEvent(const std::string& eventName, const std::string& value) = 0;
+    /// `values` is a map; its values may be maps again.
+    virtual void SendEvent(const std::string& eventName, const Node& values) = 0;
+    virtual void SendAdRevenue(const std::string& eventName, const AdRevenueData& revenueData) = 0;
+    virtual void SendIapRevenue(const std::string& eventName, const IapRevenueData& iapRevenueData) = 0;
+    virtual void OnApplicationFocus(bool /*focus*/) {}
+    /// Paid outside the store, so that there is no receipt.
+    virtual void SendIapRevenueNonValidated(const std::string& eventName, const IapRevenueData& iapRevenueData) = 0;
+
+protected:
+    bool isInitialized = false;
+};
+
+}  // namespace Corvale::Master

@@ -1,0 +1,85 @@
+#include "services/ad-break/AdBreak.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/services/ServiceWorld.h"
+
+using namespace Corvale::AdBreak;
+using Corvale::Master::Ads;
+using Corvale::Master::AdType;
+
+namespace {
+
+enum class NoAds { Bought = 1 };
+
+struct AdBreakTest : testing::Test {
+    ServiceWorld world;
+    AdBreakSettings settings;
+    int warnings = 0, adverts = 0;
+
+    void Start() {
+        Ads::Initialize(ServiceWorld::WorkingAds());
+        settings.autoStart = true;
+        settings.adBreakTimersConfigs = {{"default", 20, 3}, {"late", 50, 3}};
+        settings.inactivityTimersConfigs = {{"default", 500, 3}};
+        AdBreak::Initialize(settings);
+        AdBreak::AdBreakTimers().CountdownTimer().OnStart.Add(Callback<>(nullptr, [this] { ++warnings; }));
+        AdBreak::AdBreakTimers().CountdownTimer().OnEnd.Add(Callback<>(nullptr, [this] { ++adverts; }));
+    }
+    float Warning() const { return AdBreak::AdBreakTimers().WarningTimer().TimeLeft(); }
+};
+
+}  // namespace
+
+TEST_F(AdBreakTest, TheWarningLeadsToTheCountdownAndEachAdvertStartsAnew) {
+    Start();
+    Time::SetScale(0);  // play may stand still, the period does not
+    world.Run(20.5);
+    EXPECT_EQ(warnings, 1);
+    EXPECT_EQ(adverts, 0);
+    world.Run(3);
+    EXPECT_EQ(adverts, 1);
+    world.Run(30);
+    EXPECT_EQ(warnings, 1) << "the pair rests until an advert was shown";
+
+    Time::SetScale(1);
+    ASSERT_TRUE(world.RunUntil(20, [] { return Ads::Provider().IsAdReady(AdType::Rewarded); }));
+    Ads::ShowRewarded({}, "");
+    ASSERT_TRUE(world.RunUntil(10, [&] { return AdBreak::AdBreakTimers().WarningTimer().IsRunning(); }));
+    EXPECT_NEAR(Warning(), 20, 0.1);
+}
+
+TEST_F(AdBreakTest, TimeAwayDoesNotCountHoweverOneLeaves) {
+    Start();
+    world.Run(5);
+    Application::SetFocused(false);
+    Application::SetPaused(true);  // both happen when the window is hidden
+    world.Run(100);
+    Application::SetPaused(false);
+    Application::SetFocused(true);
+    world.Run(5);
+    EXPECT_NEAR(Warning(), 10, 0.1);
+    EXPECT_EQ(warnings, 0);
+}
+
+TEST_F(AdBreakTest, WhoHasNoAdsIsLeftAloneUnlessTheSettingsSayOtherwise) {
+    Start();
+    world.Run(5);
+    Ads::AddNoAdsReasons(NoAds::Bought);
+    world.Run(50);
+    EXPECT_NEAR(Warning(), 15, 0.1);
+    settings.ignoreNoAds = true;
+    world.Run(18.5);
+    EXPECT_EQ(adverts, 1);
+    EXPECT_TRUE(AdBreak::AdBreakTimers().WarningTimer().IsRunning()) << "nobody shows an advert that would restart it";
+}
+
+TEST_F(AdBreakTest, AMissingDefaultConfigDoesNotStopTheGame) {
+    Ads::Initialize(ServiceWorld::WorkingAds());
+    settings.autoStart = true;
+    AdBreak::Initialize(settings);
+    EXPECT_TRUE(AdBreak::IsInitialized());
+    EXPECT_TRUE(world.Logged("they stay idle"));
+    world.Run(1);
+    EXPECT_FALSE(AdBreak::AdBreakTimers().WarningTimer().IsRunning());
+}
