@@ -18,7 +18,7 @@ namespace {
 constexpr int MOST_POLYGONS = 1024;     // of one path
 constexpr int SEARCH_NODES = 16384;     // with fewer, long ways through the park end halfway
 constexpr float REACH = 1.0f;           // how far off the surface a path may start or end
-constexpr int TILES_WORTH_THREADS = 6;
+constexpr int TILES_WORTH_THREADS = 2;
 
 }  // namespace
 
@@ -105,7 +105,7 @@ void NavigationSurface::CutTiles(const std::vector<int>& tiles) {
     };
     std::vector<std::thread> helpers;
     if (tiles.size() >= TILES_WORTH_THREADS)
-        for (unsigned i = 1; i < std::min(8u, std::thread::hardware_concurrency()); ++i) helpers.emplace_back(work);
+        for (size_t i = 1; i < std::min<size_t>(tiles.size(), std::min(8u, std::thread::hardware_concurrency())); ++i) helpers.emplace_back(work);
     work();
     for (std::thread& helper : helpers) helper.join();
 

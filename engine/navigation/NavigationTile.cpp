@@ -5,6 +5,7 @@
 #include <recastnavigation/Recast.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace engine {
@@ -12,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr float LAYER = 0.05f;  // how finely heights are cut
+constexpr float SPARE = 0.02f;  // air between a walker and what it passes
 
 template <class T, void (*FREE)(T*)> struct RecastFree {
     void operator()(T* thing) const { FREE(thing); }
@@ -50,30 +52,36 @@ void AddGround(rcContext& context, const Solid& solid, float steepest, rcHeightf
     rcRasterizeTriangles(&context, points, 8, triangles, areas, 12, heights, 1);
 }
 
-/// Takes away the floor below and inside a solid: the outline of its shadow, from so far below that
-/// a walker would bump its head.
-void CutObstacle(rcContext& context, const Solid& solid, float walkerHeight, rcCompactHeightfield& heights) {
+/// Takes away the floor below, inside and closely round a solid: the outline of its shadow, wider by
+/// the walker's radius, from so far below that a walker would bump its head. Widened here and not by
+/// Recast, because a panel thinner than a cell would slip between the cells.
+void CutObstacle(rcContext& context, const Solid& solid, const NavigationAgent& agent, rcCompactHeightfield& heights) {
+    constexpr int ROUND = 12;  // corners of the circle that goes round the shadow
     Vec3 corners[8];
     CornersOf(solid, corners);
-    std::sort(std::begin(corners), std::end(corners), [](Vec3 a, Vec3 b) { return a.x != b.x ? a.x < b.x : a.z < b.z; });
+    std::array<Vec3, 8 * ROUND> points;
+    for (int i = 0; i < 8 * ROUND; ++i) {
+        const float angle = float(i % ROUND) * 6.2831853f / ROUND;
+        points[size_t(i)] = corners[i / ROUND] + Vec3(std::cos(angle), 0, std::sin(angle)) * (agent.radius + SPARE);
+    }
+    std::sort(points.begin(), points.end(), [](Vec3 a, Vec3 b) { return a.x != b.x ? a.x < b.x : a.z < b.z; });
     const auto turn = [](Vec3 a, Vec3 b, Vec3 c) { return (b.x - a.x) * (c.z - a.z) - (b.z - a.z) * (c.x - a.x); };
     std::vector<Vec3> outline;
-    for (const int way : {1, -1}) {
+    for (const bool back : {false, true}) {
         const size_t start = outline.size();
-        for (int i = 0; i < 8; ++i) {
-            const Vec3 corner = corners[way > 0 ? i : 7 - i];
-            while (outline.size() >= start + 2 && turn(outline[outline.size() - 2], outline.back(), corner) <= 1e-9f)
+        for (size_t i = 0; i < points.size(); ++i) {
+            const Vec3 point = points[back ? points.size() - 1 - i : i];
+            while (outline.size() >= start + 2 && turn(outline[outline.size() - 2], outline.back(), point) <= 1e-7f)
                 outline.pop_back();
-            outline.push_back(corner);
+            outline.push_back(point);
         }
         outline.pop_back();
     }
     const Bounds bounds = solid.WorldBounds();
     // A floor may lie on top of a wall; it is not the wall's to cut.
     const float top = std::max(bounds.min.y + LAYER, bounds.max.y - 2 * LAYER);
-    std::vector<float> points;
-    for (const Vec3 corner : outline) points.insert(points.end(), {corner.x, 0, corner.z});
-    rcMarkConvexPolyArea(&context, points.data(), int(outline.size()), bounds.min.y - walkerHeight, top, RC_NULL_AREA, heights);
+    rcMarkConvexPolyArea(&context, &outline[0].x, int(outline.size()), bounds.min.y - agent.height, top, RC_NULL_AREA,
+                         heights);
 }
 
 }  // namespace
@@ -114,17 +122,17 @@ NavigationTile NavigationTile::Cut(const std::vector<NavigationPart>& parts, con
 
     const OpenHeights open(rcAllocCompactHeightfield());
     rcBuildCompactHeightfield(&context, heightLayers, climbLayers, *heights, *open);
+    rcErodeWalkableArea(&context, radiusCells, *open);  // away from the edges of the floors
     Bounds reach = area;
-    reach.max.y += agent.height;
+    reach.Grow(agent.height);
     for (const NavigationPart& part : parts)
         if (!part.isGround && part.solid.WorldBounds().Overlaps(reach))
-            CutObstacle(context, part.solid, agent.height, *open);
-    rcErodeWalkableArea(&context, radiusCells, *open);
+            CutObstacle(context, part.solid, agent, *open);
     rcBuildDistanceField(&context, *open);
     rcBuildRegions(&context, *open, border, 16, 80);
 
     const Contours contours(rcAllocContourSet());
-    rcBuildContours(&context, *open, 1.2f, 0, *contours);
+    rcBuildContours(&context, *open, 0.8f, 0, *contours);
     const Polygons polygons(rcAllocPolyMesh());
     rcBuildPolyMesh(&context, *contours, DT_VERTS_PER_POLYGON, *polygons);
     if (polygons->npolys == 0) return {};

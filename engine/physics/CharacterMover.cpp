@@ -10,6 +10,7 @@ namespace {
 constexpr float SKIN = 0.01f;          // air left to walls, so that the next move starts free
 constexpr float FOOT_SKIN = 0.0005f;   // and to the ground, where a gap would be seen
 constexpr float GROUND_REACH = 0.02f;  // nearer ground than this carries the feet
+constexpr float SMALLEST_JUMP = 0.02f;  // smaller rises on the ground are the bobbing of a walk clip
 constexpr float ANY_HEIGHT = 1e9f;
 
 }  // namespace
@@ -142,13 +143,12 @@ CharacterMover::Result CharacterMover::Move(PhysicsWorld& world, const PhysicsSh
     Gather(world, self, feet, displacement);
     feet = LeaveOverlaps(feet);
     const Vec3 horizontal(displacement.x, 0, displacement.z);
-    const bool jumps = displacement.y > 0 && !grounded;
-    const bool rises = displacement.y > 1e-4f;
+    const bool rises = displacement.y > (grounded ? SMALLEST_JUMP : 0);
 
     if (rises) Rise(feet, displacement.y);
     const float highestStep = feet.y + stepHeight;
     Way way = Slide(feet, horizontal, highestStep + glm::length(horizontal));
-    if (way.blocked && grounded && !jumps && horizontal != Vec3(0)) {
+    if (way.blocked && grounded && !rises && horizontal != Vec3(0)) {
         // Over a step: up, on, and down again. Worth it only when it leads farther onto good ground.
         Vec3 raised = feet;
         const float lift = Rise(raised, stepHeight);

@@ -126,6 +126,16 @@ TEST(CharacterMover, LeavesTheGroundWithAJumpAndStopsAtTheCeiling) {
     EXPECT_NEAR(result.feet.y, 0.5f, 0.02f);
 }
 
+TEST(CharacterMover, StaysOnTheGroundWhileAWalkClipBobs) {
+    TryWalk t;
+    for (int i = 0; i < 20; ++i) {
+        const CharacterMover::Result result = t.mover.Move(t.world, *t.self, t.feet, {0, i % 2 ? -0.01f : 0.01f, 0.02f}, true);
+        EXPECT_TRUE(result.grounded);
+        EXPECT_NEAR(result.feet.y, 0, 0.001f);
+        t.feet = result.feet;
+    }
+}
+
 TEST(CharacterMover, FindsItsWayOutOfWhatItWasPutInto) {
     TryWalk t;
     t.AddBox({0, 0, 0.3f}, {10, 3, 0.4f});
