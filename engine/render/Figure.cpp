@@ -50,6 +50,7 @@ void Figure::Update() {
         world[i] = parent * Mat4(Vec4(turn[0] * scale.x, 0), Vec4(turn[1] * scale.y, 0), Vec4(turn[2] * scale.z, 0), Vec4(rest.position + change.move, 1));
     }
     bounds = recipe->bounds.Moved(place);
+    drawsAtRest = 0;
     rows.resize(count * 3);
     for (size_t i = 0; i < count; ++i) {
         const Mat4 skin = shown[i] ? world[i] * recipe->fromRest[i] : Mat4(0);

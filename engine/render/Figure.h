@@ -70,6 +70,9 @@ public:
     /// all zero for hidden nodes, which makes their triangles vanish.
     const std::vector<Vec4>& SkinRows() const { return rows; }
 
+    /// The renderer's note: so often drawn since the last Update().
+    mutable unsigned drawsAtRest = 0;
+
 private:
     const Recipe* recipe = nullptr;
     const ColorSet* coat = nullptr;

@@ -94,6 +94,7 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
     glVertexAttribPointer(6, 4, GL_UNSIGNED_BYTE, GL_TRUE, 0, nullptr);
     for (GLuint i = 0; i < 7; ++i) glEnableVertexAttribArray(i);
     glBindVertexArray(0);
+    entry.model.id = ++lastId;
     entry.model.solidCount = int(shape.solidCount);
     entry.model.allCount = int(shape.triangles.size());
     return &entry.model;

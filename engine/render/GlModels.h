@@ -33,6 +33,7 @@ private:
 /// A model in a coat on the graphics card.
 struct GlModel {
     unsigned vertexArray = 0;
+    int id = 0;  // in the order of first use, which repeats from run to run
     int solidCount = 0, allCount = 0;  // indices; the see-through triangles are the last ones
 };
 
@@ -53,6 +54,7 @@ private:
         unsigned colors = 0;
         GlModel model;
     };
+    int lastId = 0;
     std::map<std::pair<const Recipe*, Detail>, Mesh> meshes;
     std::map<std::tuple<const Recipe*, const ColorSet*, Detail>, Coated> coated;
     MeshWorkers workers;  // last: their jobs end before what they work on

@@ -62,7 +62,17 @@ Recipe LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const 
     const Vec2 corner(-size.x / 2, stands ? 0 : -size.y / 2), end = corner + size;
     const Vec2 first(corner.x + step.x / 2, stands ? 0 : corner.y + step.y / 2);  // middle of the first piece
 
-    for (const RecipeNode& node : piece.nodes) {
+    std::vector<RecipeNode> boxes = piece.nodes;
+    // Planks and tiles have joints; something must lie below, or the daylight shows through.
+    const auto fillsPiece = [&](const RecipeNode& node) { return node.shape.size.x > step.x - 0.002f && (stands || node.shape.size.z > step.y - 0.002f); };
+    if (!stands && std::none_of(boxes.begin(), boxes.end(), fillsPiece)) {
+        RecipeNode ground = boxes.front();
+        ground.shape.radius = 0;
+        ground.position = Vec3(0, piece.bounds.low.y + 0.004f, 0);
+        ground.shape.size = Vec3(step.x, 0.008f, step.y);
+        boxes.push_back(std::move(ground));
+    }
+    for (const RecipeNode& node : boxes) {
         if (node.shape.kind != ShapeKind::Box) continue;
         const Vec3 middle = node.position + node.shape.at;
         const Vec2 half = Vec2(node.shape.size.x, node.shape.size[up]) / 2.0f, at(middle.x, middle[up]);

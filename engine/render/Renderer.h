@@ -2,45 +2,10 @@
 #include <memory>
 #include <span>
 
-#include "engine/render/Figure.h"
+#include "engine/render/Shot.h"
 #include "engine/render/Window.h"
 
 namespace engine {
-
-/// The space that a camera sees.
-class Frustum {
-public:
-    explicit Frustum(const Mat4& toScreen);
-    bool Sees(const Bounds& box) const;
-
-private:
-    Vec4 planes[6];
-};
-
-/// One look of one camera at the world.
-struct Shot {
-    Mat4 view{1}, projection{1};
-    const LightSetup* light = nullptr;  // null: house by day
-    uint32_t layers = ~0u;
-    /// Middle and half width of the square in which things cast shadows, and the heights between which
-    /// they stand: what is on another storey would darken this one.
-    Vec3 shadowCenter{0};
-    float shadowReach = 8.5f;
-    float shadowLow = -1e9f, shadowHigh = 1e9f;
-    /// What lies behind everything: the light's colour, nothing, or the shot drawn before this one.
-    enum class Background { Light, Nothing, LastShot } background = Background::Light;
-    /// Waits for meshes that are still being built; else their figures come a little later.
-    bool waitsForMeshes = true;
-    bool isFine = true;  // softer shadows and edges; without, a picture takes a fraction of the time
-    float time = 0;  // seconds; turns spiral eyes
-
-    /// Looks from `eye` to `target`; `fieldOfView` is the vertical one, in degrees.
-    static Shot LookAt(Vec3 eye, Vec3 target, float fieldOfView, float aspect, float near = 0.05f, float far = 120);
-    /// The same for a camera that stands somewhere and looks along its forward.
-    static Shot From(const Mat4& camera, float fieldOfView, float aspect, float near, float far);
-    /// Looks at a figure from a direction so that it fills a square picture but for a margin of 12 %.
-    static Shot Frame(const Figure& figure, Vec3 from);
-};
 
 /// Where a shot goes: a framebuffer and the part of it.
 struct ShotTarget {
