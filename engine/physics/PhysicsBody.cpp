@@ -104,12 +104,15 @@ void PhysicsBody::Rebuild() {
     if (!s.body) {
         s.body = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(mass, nullptr, &s.compound, inertia));
         s.body->setUserPointer(this);
-        s.body->setSleepingThresholds(0.08f, 0.2f);
+        // Above the speed of one step's fall: a resting body may lose its floor for that long.
+        s.body->setSleepingThresholds(0.21f, 0.5f);
     }
     s.body->setMassProps(mass, inertia);
     s.body->setDamping(drag, angularDrag);
     s.body->setFriction(friction);
     s.body->setRestitution(bounciness);
+    s.body->setRollingFriction(0.01f);  // else a ball rolls on for ever
+    s.body->setSpinningFriction(0.01f);
     ShowPose();
     s.body->updateInertiaTensor();
     s.body->setFlags(s.body->getFlags() | BT_DISABLE_WORLD_GRAVITY);

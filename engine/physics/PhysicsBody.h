@@ -67,6 +67,7 @@ private:
     Vec3 centerOfMass{0};  // as the body sees it
     Vec3 centerBefore{0};  // where the last step began
     Vec3 velocityBefore{0};
+    Vec3 velocityLost{0};  // to a wall, since the simulation last moved it
     float mass = 1;
     float drag = 0, angularDrag = 0.05f;
     float friction = 0.7f, bounciness = 0;

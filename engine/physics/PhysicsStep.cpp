@@ -1,6 +1,7 @@
 // What happens in one step of the physics: bodies move, and what has met is found out.
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/physics/Bullet.h"
 
@@ -17,7 +18,7 @@ void PhysicsWorld::Step(float seconds) {
     for (const auto& body : bodies) {
         if (body->changed) body->Rebuild();
         if (body->kinematic) continue;
-        body->velocityBefore = body->Velocity();
+        body->velocityBefore = body->Velocity() + std::exchange(body->velocityLost, Vec3(0));
         body->centerBefore = body->CenterOfMass();
         anyAwake |= !body->IsSleeping();
     }
@@ -38,24 +39,40 @@ void PhysicsWorld::FollowBodies() {
     }
 }
 
-/// A fast body that is already behind a wall goes back to where its core met it; the next step sees
-/// the contact. (Bullet has this too, but not for bodies made of several shapes.)
+/// A fast body may already be behind a wall. It goes back to where its core met it, slides along with
+/// what is left of its way, and loses the speed into the wall. (Bullet has something alike, but not
+/// for bodies made of several shapes, and without the slide they can hang at an edge in mid-air.)
 void PhysicsWorld::StopAtWalls(PhysicsBody& body) {
     const Vec3 way = body.CenterOfMass() - body.centerBefore;
-    const float length = glm::length(way);
     const float core = body.sweptRadius * 0.9f;
-    if (!body.continuous || length <= body.sweptRadius * 0.5f || body.simulated->partShapes.empty()) return;
-    const Vec3 direction = way / length;
+    if (!body.continuous || glm::length(way) <= body.sweptRadius * 0.5f || body.simulated->partShapes.empty()) return;
     const PhysicsShape& part = *body.simulated->partShapes.front();
-    float free = length;
-    SolidHit hit;
-    for (const PhysicsShape* shape : AlongRay(body.centerBefore, direction, length, core))
-        if (!shape->isTrigger && shape->body != &body && LayersCollide(part.Layer(), shape->Layer()) &&
-            shape->solid.BlocksCapsule(body.centerBefore, 0, core, direction, free, hit))
-            free = hit.distance;
-    if (free == length) return;
-    body.pose.position -= direction * (length - free);
+    const Vec3 velocity = body.Velocity();
+    Vec3 center = body.centerBefore, left = way, kept = velocity;
+    for (int round = 0; round < 3; ++round) {
+        const float length = glm::length(left);
+        if (length < 1e-5f) break;
+        const Vec3 direction = left / length;
+        float free = length;
+        Vec3 wall(0);
+        SolidHit hit;
+        for (const PhysicsShape* shape : AlongRay(center, direction, length, core))
+            if (!shape->isTrigger && shape->body != &body && LayersCollide(part.Layer(), shape->Layer()) &&
+                shape->solid.BlocksCapsule(center, 0, core, direction, free, hit)) {
+                free = hit.distance;
+                wall = hit.normal;
+            }
+        center += direction * free;
+        left -= direction * free;
+        if (wall == Vec3(0)) break;
+        left -= wall * std::min(0.0f, glm::dot(left, wall));
+        kept -= wall * std::min(0.0f, glm::dot(kept, wall)) * (1 + body.bounciness);
+    }
+    if (kept == velocity) return;
+    body.pose.position += center - body.CenterOfMass();
     body.ShowPose();
+    body.SetVelocity(kept);
+    body.velocityLost = velocity - kept;
 }
 
 void PhysicsWorld::FindTouches() {

@@ -192,6 +192,35 @@ TEST(PhysicsBodies, ContinuousOnesDoNotPassThinWallsAndAreNoticedByThinTriggers)
     EXPECT_LT(ball->GetPose().position.z, 10);
 }
 
+TEST(PhysicsBodies, ThrownThingsStayInTheRoomAndComeToRest) {
+    TryWorld t;
+    t.AddBox({0, -0.1f, 0}, {8, 0.2f, 8});
+    t.AddBox({0, 2.8f, 0}, {8, 0.2f, 8});
+    for (const float turn : {0.0f, 90.0f, 180.0f, 270.0f})
+        t.Add(Solid::Box({FromEuler({0, turn, 0}) * Vec3(0, 1.35f, 3), FromEuler({0, turn, 0})}, {8, 2.7f, 0.1f}));
+    for (int i = 0; i < 12; ++i)
+        t.Add(Solid::Box({{float(i % 4) * 1.5f - 2.2f, 0.4f, float(i / 4) * 2 - 2}, FromEuler({0, float(i) * 17, 0})}, {0.5f, 0.8f, 0.6f}));
+    for (int i = 0; i < 60; ++i) {
+        SCOPED_TRACE(i);
+        const float angle = float(i) * 2.4f;
+        const Vec3 size(0.05f + float(i % 5) * 0.05f, 0.05f + float(i % 7) * 0.04f, 0.1f);
+        PhysicsBody* item = t.world.AddBody({{0, 1.5f, 0}});
+        t.bodies.push_back(item);
+        PhysicsShape* shape = t.AddBox({0, 1.5f, 0}, size);
+        t.world.Attach(*shape, item);
+        item->SetContinuous(true);
+        item->SetKinematic(false);
+        item->SetVelocity(Vec3(std::cos(angle), float(i % 3 - 1) * 0.4f, std::sin(angle)) * (5 + float(i % 20)));
+        item->SetAngularVelocity({float(i % 9), 5, float(i % 4)});
+        t.Run(5);
+        EXPECT_LT(glm::length(item->Velocity()), 0.5f);
+        const Vec3 rests = item->CenterOfMass();
+        EXPECT_TRUE(std::abs(rests.x) < 3 && std::abs(rests.z) < 3 && rests.y > 0 && rests.y < 1.5f);
+        t.world.SetOn(*shape, false);
+        item->SetKinematic(true);
+    }
+}
+
 TEST(PhysicsBodies, ImpulseCountsTheMassAndTheBodyStaysUpright) {
     TryWorld t;
     // The thing's own place is its underside, as that of all things in the house.
