@@ -34,6 +34,10 @@ void AppInfo::Identify(std::string productName, std::string identifier, std::str
 }
 
 bool AppInfo::UseSaveFolder(const std::string& folder) {
+    if (folder.empty()) {
+        AppIdentity::Get().saveFolder.clear();
+        return true;
+    }
     std::error_code fault;
     std::filesystem::create_directories(folder, fault);
     if (fault || access(folder.c_str(), W_OK) != 0) {

@@ -15,7 +15,7 @@ struct AppInfo {
 
     /// Where saves, logs and records live; empty while nothing is kept (tests).
     static const std::string& SaveFolder();
-    /// Creates the folder. False, said in the log, when it cannot be written: the game plays without
+    /// Creates the folder; empty: keep nothing. False, said in the log, when it cannot be written: the game plays without
     /// saving.
     static bool UseSaveFolder(const std::string& folder);
     /// By the desktop's convention.

@@ -21,7 +21,10 @@ struct StoreServiceState {
     std::vector<StoreOrder> orders;
     StoreService::Notices notices;
     std::vector<Answer> answers;
+    bool coreAsked = false, coreStarted = false;
     bool connecting = false, connected = false;
+    std::unique_ptr<IStoreRetryPolicy> retryPolicy;
+    std::optional<Completion<bool>> retry;
     const StoreListing* dialog = nullptr;
     float dialogSeconds = 0;
     std::optional<bool> ownAnswer;
@@ -114,6 +117,10 @@ void StoreService::Open(std::vector<StoreListing> catalogue, const std::string& 
     state.ReadOrders();
 }
 
+void StoreService::StartCore() { StoreServiceState::Get().coreAsked = true; }
+bool StoreService::IsCoreAsked() { return StoreServiceState::Get().coreAsked; }
+bool StoreService::IsCoreStarted() { return StoreServiceState::Get().coreStarted; }
+void StoreService::RetryWith(std::unique_ptr<IStoreRetryPolicy> policy) { StoreServiceState::Get().retryPolicy = std::move(policy); }
 void StoreService::Connect() { StoreServiceState::Get().connecting = true; }
 bool StoreService::IsConnected() { return StoreServiceState::Get().connected; }
 StoreService::Notices& StoreService::On() { return StoreServiceState::Get().notices; }
@@ -228,6 +235,11 @@ void StoreService::Refund(const std::string& productId) {
 
 void StoreService::Advance(float realSeconds) {
     StoreServiceState& state = StoreServiceState::Get();
+    if (state.coreAsked && state.mood != Mood::Offline) state.coreStarted = true;
+    if (state.retry && state.retry->Done()) {
+        state.connecting = state.retry->Value();
+        state.retry.reset();
+    }
     if (state.connecting && state.mood != Mood::Offline) {
         state.connecting = false;
         state.AnswerAfter(0, [&state] {
@@ -238,6 +250,7 @@ void StoreService::Advance(float realSeconds) {
     if (state.connected && state.mood == Mood::Offline) {
         state.connected = false;
         state.notices.onDisconnected.RaiseGuarded("connection lost", true);
+        if (state.retryPolicy) state.retry = state.retryPolicy->ShouldRetry();
     }
 
     std::vector<std::function<void()>> due;

@@ -4,6 +4,7 @@
 // how well it works.
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -11,6 +12,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/routine/Routine.h"
 
 namespace engine {
 
@@ -50,12 +52,27 @@ struct StoreOrder {
     std::optional<SubscriptionRecord> subscription;
 };
 
+/// Asked after the connection was lost, until it is back.
+class IStoreRetryPolicy {
+public:
+    virtual ~IStoreRetryPolicy() = default;
+    /// Answers when it is time: true to try again.
+    virtual Completion<bool> ShouldRetry() = 0;
+    virtual void Cancel() = 0;
+};
+
 struct StoreService {
     /// What the shop has on its shelves, and the file of what was ordered (none: not kept).
     static void Open(std::vector<StoreListing> catalogue, const std::string& ordersFile);
 
-    /// Answered by onConnected. Offline there is no answer at all.
+    /// What the store needs to have running first; ready in one of the next frames. Offline there is no
+    /// answer at all, also to the calls below.
+    static void StartCore();
+    static bool IsCoreAsked();
+    static bool IsCoreStarted();
+    /// Answered by onConnected, also when a lost connection is back.
     static void Connect();
+    static void RetryWith(std::unique_ptr<IStoreRetryPolicy> policy);
     static bool IsConnected();
     static void FetchProducts(const std::vector<std::string>& ids);
     static void FetchPurchases();

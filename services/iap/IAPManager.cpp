@@ -1,0 +1,357 @@
+#include "services/iap/IAPManager.h"
+
+#include <algorithm>
+
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Web.h"
+#include "services/common/EngineEvents.h"
+#include "services/iap/PlayMoneyShop.h"
+#include "services/master/ads/Ads.h"
+#include "services/master/analytics/Analytics.h"
+
+namespace Corvale::IAP::Internal {
+
+using Status = IAPOperationStatus;
+
+static constexpr int PURCHASES_DEBOUNCE_SECONDS = 4;
+static constexpr const char* DELIVERED_ORDERS_KEY = "IAP_DeliveredOrders";  // not yet confirmed by the store
+
+static std::unique_ptr<IAPManager>& TheManager() {
+    static std::unique_ptr<IAPManager> manager;
+    return manager;
+}
+
+IAPManager& IAPManager::Get() {
+    if (!TheManager()) TheManager().reset(new IAPManager);
+    return *TheManager();
+}
+void IAPManager::Reset() { TheManager().reset(); }
+IAPManager::IAPManager() = default;
+
+Completion<bool> RetryPolicyEndless::ShouldRetry() {
+    const Completion<bool> answer;
+    if (isCancelled)
+        answer.Set(false);
+    else
+        CallLaterReal(nullptr, retryPeriod, Callback<>(nullptr, [answer] { answer.Set(true); }));
+    return answer;
+}
+
+// ---- start ----
+
+void IAPManager::Initialize(InitProductsCallback complete) {
+    const Ref<IAPData> data = Assets::Load<IAPData>(IAPData::AssetName);
+    if (!data) {
+        Log::Error("No products available -> Go to Tools->Corvale->IAP and define your products");
+        return;
+    }
+    settings = data;
+    OnInitCompleteWithProducts = complete;
+    if (StoreService::IsCoreAsked())
+        ConnectToStore();
+    else
+        RoutineRunner::Run(StartStore());
+}
+
+/// The store's services first, then the store. Either may take longer than we wait: that is reported,
+/// and the start goes on when the answer comes late.
+Routine IAPManager::StartStore() {
+    DebugMessage("Starting the online services");
+    StoreService::StartCore();
+    const double patienceEnds = Time::RealNow() + settings->initializationWaitDelay;
+    bool isReported = false;
+    while (!StoreService::IsCoreStarted()) {
+        if (!isReported && Time::RealNow() >= patienceEnds) {
+            isReported = true;
+            const std::string fault = std::string("The online services did not start: Initialization time out. Internet state ") +
+                                      (Web::IsReachable() ? "reachable" : "not reachable") + ".";
+            DebugMessage(fault);
+            OnInitCompleteWithProducts(Status::Fail, fault, nullptr);
+            OnInitComplete(Status::Fail, fault);
+        }
+        AWAIT(NextFrame());
+    }
+    ConnectToStore();
+}
+
+void IAPManager::ConnectToStore() {
+    if (isConnected || isStarting) return;
+    isStarting = true;  // once per run: from here on the store's own policy connects again
+    DebugMessage("Connecting to the store");
+    OpenPlayMoneyShop(*settings);
+    ListenToStore();
+    if (settings->reinitUntillSuccess) StoreService::RetryWith(std::make_unique<RetryPolicyEndless>(settings->reinitPeriod));
+    StoreService::Connect();
+    RoutineRunner::Run(GiveUpWaiting(settings->initializationWaitDelay));
+}
+
+Routine IAPManager::GiveUpWaiting(int seconds) {
+    AWAIT(RealSeconds(seconds));
+    if (isConnected || productsReady) co_return;
+    OnInitializeFailed(std::string("The store did not answer: Initialization time out. Internet state ") +
+                       (Web::IsReachable() ? "reachable" : "not reachable"));
+}
+
+void IAPManager::OnInitializeFailed(const std::string& message) {
+    const std::string text = "OnInitializedFailed, error: " + message;
+    DebugMessage(text);
+    OnInitCompleteWithProducts(Status::Fail, text, nullptr);
+    OnInitComplete(Status::Fail, text);
+}
+
+void IAPManager::TryCompleteInitialization() {
+    if (!productsReady || !purchasesReady || initCompleted) return;
+    initCompleted = true;
+    OnIapReady.Raise();
+    OnInitComplete(Status::Success, "Success");
+    OnInitCompleteWithProducts(Status::Success, "Success", &settings->shopProducts);
+}
+
+void IAPManager::ListenToStore() {
+    StoreService::Notices& store = StoreService::On();
+    store.onConnected.Add(this, &IAPManager::OnConnected);
+    store.onDisconnected.Add(Callback<const std::string&, bool>(this, [this](const std::string& message, bool retryable) {
+        DebugMessage(Format("Store disconnected: {0} (IsRetryable: {1})", message, retryable), LogLevel::Error);
+        OnInitializeFailed(message);
+        isConnected = false;
+    }));
+    store.onProductsFetched.Add(this, &IAPManager::OnProductsFetched);
+    store.onProductsFetchFailed.Add(Callback<const std::string&>(
+        this, [this](const std::string& reason) { OnInitializeFailed("OnProductsFetchFailed: " + reason); }));
+    store.onPurchasesFetched.Add(this, &IAPManager::OnPurchasesFetched);
+    store.onPurchasesFetchFailed.Add(Callback<const std::string&>(
+        this, [this](const std::string& reason) { DebugMessage("OnPurchasesFetchFailed: " + reason, LogLevel::Warning); }));
+    store.onEntitlementChanged.Add(this, &IAPManager::OnEntitlement);
+    store.onPurchasePending.Add(this, &IAPManager::ProcessPendingOrder);
+    store.onPurchaseConfirmed.Add(Callback<const StoreOrder&>(this, [this](const StoreOrder& order) {
+        DebugMessage("Purchase confirmed, productId: " + order.productId);
+        std::set<std::string> delivered = DeliveredOrders();
+        if (delivered.erase(order.id)) KeepDeliveredOrders(delivered), Preferences::Commit({DELIVERED_ORDERS_KEY});
+    }));
+    const auto fails = [this](const std::string& productId, const std::string& reason) {
+        DebugMessage("OnPurchaseFailed called: " + productId + ", " + reason, LogLevel::Warning);
+        if (productId == purchaseUnderWay) AnswerPurchase(Status::Fail, "Purchase failed", nullptr);
+    };
+    store.onPurchaseFailed.Add(Callback<const std::string&, const std::string&>(this, fails));
+    // To be paid elsewhere, perhaps never: the player must not wait for it. When it is paid, it is
+    // delivered like any order that nobody waits for.
+    store.onPurchaseDeferred.Add(Callback<const StoreOrder&>(this, [fails](const StoreOrder& order) { fails(order.productId, "deferred"); }));
+}
+
+void IAPManager::OnConnected() {
+    isConnected = true;
+    if (productsReady) return StoreService::FetchPurchases();  // the connection is back
+
+    std::vector<std::string> ids;
+    const auto add = [&](const std::string& id, const StoreProduct& product) {
+        if (std::find(ids.begin(), ids.end(), id) != ids.end())
+            return DebugMessage("Adding already existing product, will be ignored: " + id, LogLevel::Warning);
+        DebugMessage(Format("Add product definition {0} {1} {2}", id, EnumName(product.productType), product.isSegmented));
+        ids.push_back(id);
+    };
+    for (const StoreProduct& product : settings->shopProducts) {
+        if (!product.isSegmented) add(product.idGooglePlay, product);
+        for (const StoreProduct::Segment& segment : product.segments) add(segment.GetStoreID(), product);
+    }
+    StoreService::FetchProducts(ids);
+}
+
+void IAPManager::OnProductsFetched(const std::vector<StoreListing>& listings) {
+    isConnected = true;
+    DebugMessage("OnProductsFetched called");
+    const auto fill = [&](StoreOffer& offer) {
+        for (const StoreListing& listing : listings) {
+            if (listing.id != offer.idGooglePlay) continue;
+            DebugMessage(Format("[InitializeProduct]{0} is available {1}", listing.title, listing.available));
+            if (!listing.available) return;
+            offer.localizedPriceString = listing.priceText;
+            offer.price = listing.price.ToDouble();
+            offer.isoCurrencyCode = listing.currency;
+            offer.localizedDescription = listing.description;
+            offer.localizedTitle = listing.title;
+        }
+    };
+    for (StoreProduct& product : settings->shopProducts) {
+        if (!product.isSegmented) fill(product);
+        for (StoreProduct::Segment& segment : product.segments) fill(segment);
+        product.LoadSegment();
+    }
+    productsReady = true;
+    OnProductsReady.Raise();
+    StoreService::FetchPurchases();
+    TryCompleteInitialization();
+}
+
+// ---- orders ----
+
+void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
+    isConnected = true;
+    const auto count = [&](StoreOrder::State state) {
+        return int(std::count_if(orders.begin(), orders.end(), [&](const StoreOrder& order) { return order.state == state; }));
+    };
+    DebugMessage(Format("OnPurchasesFetched called, confirmed:{0}, deffered:{1}, pending:{2}", count(StoreOrder::State::Confirmed),
+                        count(StoreOrder::State::Deferred), count(StoreOrder::State::Pending)));
+    for (const StoreOrder& order : orders) {
+        if (order.state == StoreOrder::State::Confirmed) ProcessConfirmedOrder(order);
+        if (order.state == StoreOrder::State::Pending) ProcessPendingOrder(order);
+    }
+    purchasesDebounceRoutine.Stop();
+    purchasesDebounceRoutine = RoutineRunner::Run(SettlePurchases());
+}
+
+Routine IAPManager::SettlePurchases() {
+    AWAIT(Seconds(PURCHASES_DEBOUNCE_SECONDS));
+    purchasesReady = true;
+    OnPurchasesReady.Raise();
+    TryCompleteInitialization();
+}
+
+StoreProduct* IAPManager::TakeProductOf(const StoreOrder& order) {
+    for (StoreProduct& product : settings->shopProducts) {
+        bool isSold = !product.isSegmented && product.idGooglePlay == order.productId;
+        for (size_t i = 0; i < product.segments.size() && !isSold; ++i)
+            if (product.segments[i].GetStoreID() == order.productId) {
+                product.SetSegment(int(i));
+                isSold = true;
+            }
+        if (!isSold) continue;
+        if (product.productType == ProductType::NonConsumable) product.SetActive(true);
+        if (product.productType == ProductType::Subscription) {
+            product.subscriptionInfo = order.subscription;
+            product.SetActive(!order.subscription || order.subscription->IsSubscribed());
+        }
+        if (!order.receipt.empty()) product.receipt = order.receipt;
+        return &product;
+    }
+    return nullptr;
+}
+
+void IAPManager::ProcessConfirmedOrder(const StoreOrder& order) {
+    DebugMessage("Process confirmed orders");
+    StoreProduct* product = TakeProductOf(order);
+    if (!product) return;
+    DebugMessage("Order " + order.id + " confirmed");
+    if (order.productId == purchaseUnderWay) AnswerPurchase(Status::Success, "Purchase Successful", product);
+    onRestored(Status::Success, "Purchase Successful", product);
+}
+
+void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
+    std::set<std::string> delivered = DeliveredOrders();
+    StoreProduct* product = TakeProductOf(order);
+    if (!product) return;
+
+    if (!delivered.contains(order.id)) {
+        if (order.productId == purchaseUnderWay) {
+            AnswerPurchase(Status::Success, "Purchase Successful", product);
+        } else if (delivery) {
+            delivery->DeliverClaim(*product);
+        } else {
+            // Nobody can give the player anything yet. Unconfirmed, the order is safe with the store.
+            waitingOrders.push_back(order);
+            return;
+        }
+        // The goods and this mark are saved together. Killed before, the order comes again and nothing was
+        // given; killed after, it comes again and is only confirmed.
+        delivered.insert(order.id);
+        KeepDeliveredOrders(delivered);
+        if (delivery)
+            delivery->SaveDelivered();
+        else
+            Preferences::Commit();
+    }
+
+    try {
+        StoreService::Confirm(order.id);
+    } catch (const std::exception& fault) {
+        DebugMessage(Format("ConfirmPurchase failed: {0}", fault.what()), LogLevel::Error);
+        return;
+    }
+    if (const StoreListing* listing = StoreService::Find(order.productId)) Master::Analytics::SendIapRevenue(*listing, order.receipt);
+}
+
+void IAPManager::DeliverWaitingOrders() {
+    for (const StoreOrder& order : std::exchange(waitingOrders, {})) ProcessPendingOrder(order);
+}
+
+std::set<std::string> IAPManager::DeliveredOrders() const {
+    std::set<std::string> ids;
+    for (const std::string& id : Split(Preferences::GetString(DELIVERED_ORDERS_KEY), '\n'))
+        if (!id.empty()) ids.insert(id);
+    return ids;
+}
+
+void IAPManager::KeepDeliveredOrders(const std::set<std::string>& ids) {
+    Preferences::SetString(DELIVERED_ORDERS_KEY, Join({ids.begin(), ids.end()}, "\n"));
+}
+
+void IAPManager::OnEntitlement(const std::string& productId, bool owned) {
+    for (StoreProduct& product : settings->shopProducts) {
+        const bool wasActive = product.IsActive();
+        int segment = -1;
+        for (size_t i = 0; i < product.segments.size(); ++i)
+            if (product.segments[i].GetStoreID() == productId) segment = int(i);
+        if (segment < 0 && (product.isSegmented || product.idGooglePlay != productId)) continue;
+        if (segment >= 0) product.SetSegment(segment);
+        product.SetActive(owned);
+        if (product.IsActive() != wasActive) OnEntitlementsUpdated.Raise(product);
+        return;
+    }
+}
+
+// ---- buying ----
+
+/// A completion belongs to the one purchase that was started, and answers once.
+void IAPManager::AnswerPurchase(Status status, const std::string& message, StoreProduct* product) {
+    purchaseUnderWay.clear();
+    const PurchaseCallback complete = std::exchange(OnCompleteMethod, {});
+    complete(status, message, product);
+}
+
+void IAPManager::BuyProduct(ShopProductNames name, PurchaseCallback complete) {
+    DebugMessage("IAPManager Buy Process Started for " + EnumName(name));
+    if (!settings) {
+        complete(Status::Fail, "Store not initialized.", nullptr);
+        return;
+    }
+    for (const StoreProduct& product : settings->shopProducts) {
+        if (product.productName != EnumName(name)) continue;
+        OnCompleteMethod = complete;
+        purchaseUnderWay = product.GetStoreID();
+        Master::Ads::SkipNextAppOpen();
+        DebugMessage("Buy product with id: " + purchaseUnderWay);
+        if (isConnected) return StoreService::Purchase(purchaseUnderWay);
+        DebugMessage("BuyProductID FAIL. Store not initialized.");
+        return AnswerPurchase(Status::Fail, "Store not initialized.", nullptr);
+    }
+}
+
+void IAPManager::RestorePurchases(PurchaseCallback complete) {
+    if (!isConnected) {
+        DebugMessage("RestorePurchases FAIL. Not initialized.");
+        RestoreDone();
+        return;
+    }
+    StoreService::Restore([this, complete](bool success, const std::string& fault) {
+        if (success) {
+            onRestored = complete;
+            DebugMessage("Restore Successful");
+        } else {
+            DebugMessage("Restoration failed " + fault);
+            complete(Status::Fail, "Not supported on this platform.Current = Desktop", nullptr);
+        }
+        RestoreDone();
+    });
+}
+
+StoreProduct& IAPManager::Find(ShopProductNames name) {
+    if (settings)
+        for (StoreProduct& product : settings->shopProducts)
+            if (product.productName == EnumName(name)) return product;
+    throw std::invalid_argument("the shop does not list " + EnumName(name));
+}
+
+void IAPManager::DebugMessage(const std::string& message, LogLevel level) const {
+    if (settings && settings->debug) Log::Write(level, nullptr, "[IAP] " + message);
+}
+
+}  // namespace Corvale::IAP::Internal

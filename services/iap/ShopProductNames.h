@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Reflect.h"
+
+namespace Corvale::IAP {
+
+/// The products the game knows. Each must be listed in the settings asset under exactly its name here.
+/// Saved data holds the numbers: append only.
+enum class ShopProductNames {
+    TicketsPack1, TicketsPack2, TicketsPack3,
+    HeartsPack2, HeartsPack3, HeartsPack4,
+    AutomationPetTray, AutomationFood, AutomationWater,
+    HelloweenCatsPack,
+    Subscribe,
+    NoADs, NoAdsSegments, NoAdsSegmentsWithBonus,
+    MemeCatsPack, UniquePetFox, UniquePetRabbit, UniquePetPanda,
+    KittyIsland,
+};
+DESCRIBE_ENUM(ShopProductNames, TicketsPack1, TicketsPack2, TicketsPack3, HeartsPack2, HeartsPack3, HeartsPack4,
+              AutomationPetTray, AutomationFood, AutomationWater, HelloweenCatsPack, Subscribe, NoADs, NoAdsSegments,
+              NoAdsSegmentsWithBonus, MemeCatsPack, UniquePetFox, UniquePetRabbit, UniquePetPanda, KittyIsland)
+
+}  // namespace Corvale::IAP
