@@ -3,6 +3,7 @@
 #include "engine/content/Content.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
+#include "engine/render/CameraView.h"
 #include "engine/render/Window.h"
 
 namespace engine {
@@ -41,7 +42,9 @@ void ParticleEffect::OnDisabled() {
 void ParticleEffect::OnLateFrame() {
     if (!cloud.IsAlive()) return;
     cloud.layer = GetEntity().layer;
-    cloud.Advance(usesRealTime ? Time::RealDelta() : Time::Delta(), GetEntity().WorldMatrix(), Window::Current() != nullptr);
+    std::optional<Vec3> eye;
+    if (Window::Current()) eye = CameraView::Main() ? CameraView::Main()->GetEntity().Position() : Vec3(0);
+    cloud.Advance(usesRealTime ? Time::RealDelta() : Time::Delta(), GetEntity().WorldMatrix(), eye);
     if (cloud.IsAlive()) return;
     OnEnded.Raise();
     if (isRemovedAtEnd) Destroy(&GetEntity());

@@ -38,7 +38,8 @@ ParticleKind ReadParticleKind(const LookJson& node) {
     kind.orbit = node.value("orbit", 0.0f);
     kind.grow = node.value("grow", std::vector<float>{0, 1, 1, 1, 0});
     kind.staysBehind = node.value("stays", true);
-    kind.standsUpright = node.value("upright", false);
+    kind.facesCamera = node.value("faces", false);
+    kind.standsUpright = node.value("upright", kind.facesCamera);
     return kind;
 }
 
@@ -129,7 +130,7 @@ void ParticleCloud::Throw(const ParticleKind& kind, const Mat4& place) {
     }
 }
 
-void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place) {
+void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place, Vec3 eye) {
     const ParticleKind& kind = *p.kind;
     p.age += seconds;
     if (p.age >= p.life) {
@@ -146,17 +147,23 @@ void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place) {
     const float size = p.size * glm::mix(kind.grow[step], kind.grow[step + 1], at - float(step));
     // Bubbles and hearts sway as they rise.
     const Vec3 sway = Vec3(std::sin(p.age * 5 + p.turn.y), 0, std::cos(p.age * 4 + p.turn.y)) * kind.wander;
-    const Mat4 own = glm::translate(Mat4(1), p.position + sway) * glm::mat4_cast(FromEuler(p.turn)) * glm::scale(Mat4(1), Vec3(std::max(size, 0.0f)));
+    Vec3 turn = p.turn;
+    if (kind.facesCamera) {
+        // Flat things rock a little instead of vanishing on their edge.
+        const Vec3 way = eye - (kind.staysBehind ? p.position : Vec3(place * Vec4(p.position, 1)));
+        turn.y = glm::degrees(std::atan2(way.x, way.z)) + 35 * std::sin(p.age * 4 + p.life * 40);
+    }
+    const Mat4 own = glm::translate(Mat4(1), p.position + sway) * glm::mat4_cast(FromEuler(turn)) * glm::scale(Mat4(1), Vec3(std::max(size, 0.0f)));
     p.figure.place = kind.staysBehind ? own : place * own;
     p.figure.layer = layer;
     p.figure.Update();
 }
 
-void ParticleCloud::Advance(float seconds, const Mat4& place, bool isSeen) {
+void ParticleCloud::Advance(float seconds, const Mat4& place, std::optional<Vec3> eye) {
     if (!IsAlive()) return;
     const float before = time;
     time += seconds;
-    if (isSeen && isThrowing)
+    if (eye && isThrowing)
         for (size_t i = 0; i < recipe->kinds.size(); ++i) {
             const ParticleKind& kind = recipe->kinds[i];
             // The burst of this round; effects that loop have one in each.
@@ -168,9 +175,9 @@ void ParticleCloud::Advance(float seconds, const Mat4& place, bool isSeen) {
             for (owed[i] += kind.rate * seconds; owed[i] >= 1; --owed[i]) Throw(kind, place);
         }
     if (isThrowing && !recipe->loops && time >= duration) Stop();
-    if (!isSeen) return;
+    if (!eye) return;
     for (Particle& particle : particles)
-        if (particle.kind) Move(particle, seconds, place);
+        if (particle.kind) Move(particle, seconds, place, *eye);
 }
 
 void ParticleCloud::Collect(std::vector<const Figure*>& list) const {

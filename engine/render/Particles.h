@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,7 +25,7 @@ struct ParticleKind {
     Vec2 spin{0, 0};        // degrees per second
     std::vector<float> grow;  // size over its life, evenly spaced
     bool staysBehind = true;  // does not follow the effect when that moves
-    bool standsUpright = false;
+    bool standsUpright = false, facesCamera = false;
 };
 
 struct ParticleRecipe {
@@ -49,8 +50,8 @@ public:
     bool IsAlive() const;
     bool IsThrowing() const { return recipe && isThrowing; }
 
-    /// Without `isSeen` only time passes, which is enough to know when it ends.
-    void Advance(float seconds, const Mat4& place, bool isSeen);
+    /// `eye` is where it is seen from. Without one only time passes, which is enough to know when it ends.
+    void Advance(float seconds, const Mat4& place, std::optional<Vec3> eye);
     /// Adds those in the air to `list`.
     void Collect(std::vector<const Figure*>& list) const;
 
@@ -64,7 +65,7 @@ private:
         const ParticleKind* kind = nullptr;
     };
     void Throw(const ParticleKind& kind, const Mat4& place);
-    void Move(Particle& particle, float seconds, const Mat4& place);
+    void Move(Particle& particle, float seconds, const Mat4& place, Vec3 eye);
     float Random();
     float Between(Vec2 range) { return range.x + (range.y - range.x) * Random(); }
 
