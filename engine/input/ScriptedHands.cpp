@@ -8,6 +8,7 @@
 #include "engine/input/PointerEvent.h"
 #include "engine/input/PointerQueue.h"
 #include "engine/input/TouchKeyboard.h"
+#include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Element.h"
@@ -59,7 +60,7 @@ void LiftHands() {
 
 Vec2 PixelsOfPlace(Vec2 place) {
     const Vec2 pixels = place * Interface::Unit();
-    return {pixels.x, Interface::ScreenSize().y - pixels.y};
+    return {pixels.x, ScreenSize::Get().y - pixels.y};
 }
 
 bool TakesClicks(const Entity& entity) {

@@ -64,6 +64,20 @@ Node MergeEntityNodes(const Node& base, const Node& over) {
     return merged;
 }
 
+bool ReadTemplate(const std::string& name, Node& out) {
+    const size_t colon = name.find(':');
+    if (colon == std::string::npos) return Content::Read("templates/" + name + ".template", out);
+    const auto expander = Expanders().find(name.substr(0, colon));
+    if (expander == Expanders().end()) return false;
+    Node entry = Node::Map();
+    entry.Set("name", name.substr(colon + 1));
+    std::vector<Node> made;
+    expander->second(entry, name, made);
+    if (made.empty()) return false;
+    out = std::move(made.front());
+    return true;
+}
+
 /// The entity with its templates (which may have templates of their own) laid under it.
 static Node WithTemplate(const Node& node, const std::string& file, int depth = 0) {
     const std::string name = node["template"].AsString();
@@ -73,7 +87,7 @@ static Node WithTemplate(const Node& node, const std::string& file, int depth = 
         Content::Report(file, node.line, "template '" + name + "' contains itself");
         return node;
     }
-    if (!Content::Read("templates/" + name + ".template", base)) {
+    if (!ReadTemplate(name, base)) {
         Content::Report(file, node["template"].line, "no template '" + name + "'");
         return node;
     }

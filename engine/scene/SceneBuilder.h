@@ -66,6 +66,10 @@ private:
     [[maybe_unused]] static const bool REGISTER_JOIN(expander, __COUNTER__) = \
         (::engine::SceneBuilder::AddExpander(kind, function), true);
 
+/// What "template": NAME stands for: templates/NAME.template, or for "KIND:REST" what the expander KIND makes of
+/// { "name": REST }. False when there is none.
+bool ReadTemplate(const std::string& name, Node& out);
+
 /// `over` laid over `base`, as templates are: components match by type, children by name.
 Node MergeEntityNodes(const Node& base, const Node& over);
 

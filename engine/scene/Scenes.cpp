@@ -224,10 +224,9 @@ Ref<Entity> Templates::Load(const std::string& name) {
     }
     const auto known = loaded.find(name);
     if (known != loaded.end()) return known->second;
-    const std::string file = "templates/" + name + ".template";
     Node root;
-    if (!Content::Read(file, root)) return loaded[name] = nullptr;
-    return loaded[name] = SceneBuilder(file).BuildOne(root, World::Get().Templates());
+    if (!ReadTemplate(name, root)) return loaded[name] = nullptr;
+    return loaded[name] = SceneBuilder("templates/" + name + ".template").BuildOne(root, World::Get().Templates());
 }
 
 }  // namespace engine

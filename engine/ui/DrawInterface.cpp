@@ -1,4 +1,6 @@
 // Lays out and paints the interface in every frame.
+#include "engine/render/CameraView.h"
+#include "engine/render/DrawStage.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Interface.h"
@@ -9,15 +11,10 @@ namespace engine {
 
 namespace {
 
-void LayOutInterface() {
-    if (const Window* window = Window::Current()) Interface::SetScreen(Vec2(window->Width(), window->Height()), Interface::SafeArea());
-    Interface::Layout();
-}
-
 void DrawInterface() {
     if (!Window::Current()) return;
     static Painter* const painter = new Painter;  // lives as long as the program
-    painter->Begin(Interface::ScreenSize());
+    painter->Begin(ScreenSize::Get());
     Interface::Paint(*painter);
     painter->End();
     ShowOnWindow(*painter);
@@ -25,7 +22,7 @@ void DrawInterface() {
 
 }  // namespace
 
-STAGE_HOOK(Stage::Draw, LayOutInterface, -100)
-STAGE_HOOK(Stage::Draw, DrawInterface, 100)
+STAGE_HOOK(Stage::Draw, [] { Interface::Layout(); }, DRAW_SCENE - 1)
+STAGE_HOOK(Stage::Draw, DrawInterface, DRAW_INTERFACE)
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/ui/Element.h"
 
+#include "engine/render/CameraView.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 
@@ -37,9 +38,9 @@ void Element::Place() {
         if (canvas->isInWorld) return;
         // One unit below the canvas is that many pixels, so places on the screen are places in the world.
         const float unit = Interface::Unit();
-        size = Interface::ScreenSize() / unit;
+        size = ScreenSize::Get() / unit;
         pivot = Vec2(0.5f);
-        const Vec3 place(Interface::ScreenSize() / 2.0f, 0);
+        const Vec3 place(ScreenSize::Get() / 2.0f, 0);
         if (entity.LocalPosition() != place) entity.SetLocalPosition(place);
         if (entity.LocalScale() != Vec3(unit)) entity.SetLocalScale(Vec3(unit));
         return;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
@@ -14,25 +15,34 @@ namespace engine {
 
 namespace {
 
-struct ScreenState {
-    Vec2 size{1280, 720};
-    Vec4 safeArea{0};
+Vec4 safeAreaPixels{0};
+
+/// The screen and the eye that canvases in the world are seen with, for the length of one walk.
+struct WalkView {
+    Vec2 size = ScreenSize::Get();
     Mat4 eye{1};
+    bool hasEye = false;
+    WalkView() {
+        if (const Ref<CameraView> camera = CameraView::Main()) {
+            const Shot shot = camera->TakeShot();
+            eye = shot.projection * shot.view;
+            hasEye = true;
+        }
+    }
 };
-ScreenState screen;
 
 // From an entity's own plane (x right, y up) to the pixels of the screen (y down).
-Placing PlacingOf(const Entity& entity, bool isInWorld) {
+Placing PlacingOf(const Entity& entity, bool isInWorld, const WalkView& view) {
     const Quat turn = entity.Rotation();
     const Vec3 scale = entity.Scale(), right = turn * RIGHT * scale.x, up = turn * UP * scale.y;
     const Vec3 origin = entity.Position();
     if (!isInWorld) {
-        const float height = screen.size.y;
+        const float height = view.size.y;
         return {{right.x, -right.y, 0, up.x, -up.y, 0, origin.x, height - origin.y, 1}};
     }
-    const Vec2 half = screen.size / 2.0f;
+    const Vec2 half = view.size / 2.0f;
     const auto seen = [&](Vec4 place) {
-        const Vec4 p = screen.eye * place;
+        const Vec4 p = view.eye * place;
         return Vec3(half.x * (p.w + p.x), half.y * (p.w - p.y), p.w);
     };
     return {glm::mat3(seen(Vec4(right, 0)), seen(Vec4(up, 0)), seen(Vec4(origin, 1)))};
@@ -58,10 +68,13 @@ public:
         for (const Entity* at = parent.Get(); at; at = at->Parent().Get()) Inherit(*at, from);
         const Ref<Canvas> outermost = OutermostOf(canvas);
         from.isInWorld = outermost->isInWorld;
+        if (from.isInWorld && !view.hasEye) return;
         Visit(root, from, true);
     }
 
 protected:
+    const WalkView view;
+
     /// `area` starts at 0, 0; `placing` brings it to the screen. False: what is below is left out.
     virtual bool Enter(Entity& entity, const Element& element, Area area, const Placing& placing,
                        const Inherited& inherited) = 0;
@@ -93,7 +106,7 @@ private:
             for (size_t i = 0; i < entity.Children().size(); ++i) Visit(*entity.Children()[i], from, false);
             return;
         }
-        const Placing own = PlacingOf(entity, from.isInWorld);
+        const Placing own = PlacingOf(entity, from.isInWorld, view);
         if (element->motion != Element::Motion()) {
             const Element::Motion& motion = element->motion;
             const Vec2 middle = own * (element->LowCorner() + element->Size() / 2.0f);
@@ -165,8 +178,7 @@ private:
 
 class TouchWalk final : public InterfaceWalk {
 public:
-    TouchWalk(Vec2 point, std::vector<Ref<Entity>>& found)
-        : point(point.x, screen.size.y - point.y), found(found) {}
+    TouchWalk(Vec2 place, std::vector<Ref<Entity>>& found) : point(place.x, view.size.y - place.y), found(found) {}
 
 private:
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
@@ -190,14 +202,12 @@ private:
 
 }  // namespace
 
-Vec2 Interface::ScreenSize() { return screen.size; }
-float Interface::Unit() { return std::min(screen.size.y / 720, screen.size.x / 1120); }
-Vec4 Interface::SafeArea() { return screen.safeArea; }
-void Interface::SetScreen(Vec2 size, Vec4 safeArea) {
-    screen.size = glm::max(size, Vec2(1));
-    screen.safeArea = safeArea;
+float Interface::Unit() {
+    const Vec2 size = ScreenSize::Get();
+    return std::max(std::min(size.y / 720, size.x / 1120), 0.01f);
 }
-void Interface::SetEye(const Mat4& viewProjection) { screen.eye = viewProjection; }
+Vec4 Interface::SafeArea() { return safeAreaPixels; }
+void Interface::SetSafeArea(Vec4 pixels) { safeAreaPixels = pixels; }
 
 const std::vector<Ref<Entity>>& Interface::ElementsAt(Vec2 point) {
     static std::vector<Ref<Entity>> found;

@@ -10,15 +10,12 @@ class Painter;
 
 /// The interface as a whole. Points are pixels of the screen from its lower left corner, y upwards.
 struct Interface {
-    // ---- the screen ----
-    static Vec2 ScreenSize();
+    // ---- the screen (its size is ScreenSize::Get(), see CameraView.h) ----
     /// Pixels per unit: every window fits into 1120 x 720 units.
     static float Unit();
     /// What the system keeps free at left, bottom, right and top, in pixels.
     static Vec4 SafeArea();
-    static void SetScreen(Vec2 size, Vec4 safeArea = Vec4(0));
-    /// The camera that sees canvases in the world; set by whoever draws it.
-    static void SetEye(const Mat4& viewProjection);
+    static void SetSafeArea(Vec4 pixels);
 
     // ---- elements ----
     /// Everything that can be touched at that point, topmost first. The list is good until the next question.

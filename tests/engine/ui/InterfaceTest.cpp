@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/ScriptedHands.h"
 #include "engine/input/Thumbstick.h"
+#include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
@@ -20,7 +21,7 @@ namespace {
 class InterfaceTest : public testing::Test {
 protected:
     void Show(const std::string& entities) {
-        Interface::SetScreen({1280, 720});
+        ScreenSize::Pretend({1280, 720});
         Scenes::LoadText(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [)" + entities + "]}]}");
         Frames(1);
     }
@@ -54,7 +55,7 @@ TEST_F(InterfaceTest, ElementsHangOnTheirParentsByAnchors) {
     EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(1150, 30));
 
     // Twice the screen is twice the unit; what hangs on the edge stays there.
-    Interface::SetScreen({2560, 1440});
+    ScreenSize::Pretend({2560, 1440});
     Interface::Layout();
     EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(2300, 60));
 
