@@ -6,10 +6,16 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/PaintedWindow.h"
 #include "engine/ui/Painter.h"
+#include "engine/ui/WindowMotion.h"
 
 namespace engine {
 
 namespace {
+
+void LayOutInterface() {
+    WindowMotion::MoveAll();
+    Interface::Layout();
+}
 
 void DrawInterface() {
     if (!Window::Current()) return;
@@ -22,7 +28,7 @@ void DrawInterface() {
 
 }  // namespace
 
-STAGE_HOOK(Stage::Draw, [] { Interface::Layout(); }, DRAW_SCENE - 1)
+STAGE_HOOK(Stage::Draw, LayOutInterface, DRAW_SCENE - 1)
 STAGE_HOOK(Stage::Draw, DrawInterface, DRAW_INTERFACE)
 
 }  // namespace engine

@@ -27,10 +27,11 @@ void Image::Paint(Painter& painter, Area area) {
     }
     if (texture) {
         painter.Texture(area, texture, textureLow, textureHigh, radius, color);
-    } else if (!picture.empty()) {
-        painter.Picture(area, picture, edge, color);
+    } else if (!picture.empty() && (colorBelow.a == 0 || painter.HasPicture(picture))) {
+        painter.Picture(area, picture, edge, colorBelow.a > 0 ? Color() : color, radius);
     } else {
-        painter.Fill(area, radius, color, colorBelow.a > 0 ? colorBelow : color);
+        // Under the border's middle, or the colour would shine out round it.
+        painter.Fill(area.Inset(border / 2), radius - border / 2, color, colorBelow.a > 0 ? colorBelow : color);
     }
     if (border > 0) painter.Stroke(area, radius, borderColor, border);
     if (isCut) painter.Unclip();

@@ -9,7 +9,8 @@ namespace engine {
 enum class FillFrom { None, Left, Right, Bottom, Top, Around };
 DESCRIBE_ENUM(FillFrom, None, Left, Right, Bottom, Top, Around)
 
-/// A model's picture or a sign ("sign_paw"); without one a soft rectangle in its colour.
+/// A model's picture or a sign ("sign_paw"); without one a soft rectangle in its colour. With a colour run and a
+/// picture the run is seen only until the picture is there.
 class Image final : public Graphic {
 public:
     void Paint(Painter& painter, Area area) override;

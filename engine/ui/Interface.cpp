@@ -10,6 +10,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Painter.h"
+#include "engine/ui/WindowMotion.h"
 
 namespace engine {
 
@@ -78,6 +79,8 @@ protected:
     /// `area` starts at 0, 0; `placing` brings it to the screen. False: what is below is left out.
     virtual bool Enter(Entity& entity, const Element& element, Area area, const Placing& placing,
                        const Inherited& inherited) = 0;
+    /// Windows are seen a moment longer than they are there.
+    virtual bool SeesInactive(const Entity&) const { return false; }
     virtual void Leave(Entity&, const Element&, Area, const Placing&, const Inherited&) {}
 
 private:
@@ -98,7 +101,7 @@ private:
     }
 
     void Visit(Entity& entity, Inherited from, bool isRoot) {
-        if (!entity.ActiveSelf()) return;
+        if (!entity.ActiveSelf() && !SeesInactive(entity)) return;
         if (!isRoot && entity.Get<Canvas>() && entity.Get<Canvas>()->Enabled()) return;
         Inherit(entity, from);
         const Element* element = entity.Get<Element>().Get();
@@ -146,6 +149,7 @@ public:
     explicit PaintWalk(Painter& painter) : painter(painter) {}
 
 private:
+    bool SeesInactive(const Entity& entity) const override { return WindowMotion::IsLeaving(entity); }
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
         if (from.opacity <= 0.001f) return !MaskOf(entity);
         const Mask* mask = MaskOf(entity);

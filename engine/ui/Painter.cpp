@@ -89,11 +89,20 @@ uint32_t Painter::Packed(Color c) const {
 void Painter::Fill(Area area, float radius, Color top, Color bottom) {
     if (area.w <= 0 || area.h <= 0) return;
     const int first = list->VtxBuffer.Size;
-    const ImVec2 low{area.x, area.y}, high{area.Right(), area.Bottom()};
-    list->AddRectFilled(low, high, Packed(top), std::min({radius, area.w / 2, area.h / 2}));
-    if (top != bottom)
-        ImGui::ShadeVertsLinearColorGradientKeepAlpha(list, first, list->VtxBuffer.Size, low, {area.x, area.Bottom()},
-                                                      Packed(top), Packed(bottom));
+    const bool isPlain = top == bottom;
+    list->AddRectFilled({area.x, area.y}, {area.Right(), area.Bottom()}, isPlain ? Packed(top) : IM_COL32_WHITE,
+                        std::min({radius, area.w / 2, area.h / 2}));
+    if (!isPlain) Shade(first, area.y, area.Bottom(), top, bottom);
+}
+
+// Colours what was painted white since `first`; its own alpha, which softens the edges, stays in force.
+void Painter::Shade(int first, float from, float to, Color top, Color bottom) {
+    for (int i = first; i < list->VtxBuffer.Size; ++i) {
+        ImDrawVert& vertex = list->VtxBuffer[i];
+        const float soft = float(vertex.col >> IM_COL32_A_SHIFT & 255) / 255;
+        const Color color = Blend(top, bottom, (vertex.pos.y - from) / (to - from));
+        vertex.col = Packed(Faded(color, soft));
+    }
 }
 
 void Painter::Stroke(Area area, float radius, Color color, float width) {
@@ -105,10 +114,9 @@ void Painter::Stroke(Area area, float radius, Color color, float width) {
 
 void Painter::Circle(Vec2 center, float radius, Color top, Color bottom) {
     const int first = list->VtxBuffer.Size;
-    list->AddCircleFilled(Im(center), radius, Packed(top));
-    if (top != bottom)
-        ImGui::ShadeVertsLinearColorGradientKeepAlpha(list, first, list->VtxBuffer.Size, {center.x, center.y - radius},
-                                                      {center.x, center.y + radius}, Packed(top), Packed(bottom));
+    const bool isPlain = top == bottom;
+    list->AddCircleFilled(Im(center), radius, isPlain ? Packed(top) : IM_COL32_WHITE);
+    if (!isPlain) Shade(first, center.y - radius, center.y + radius, top, bottom);
 }
 
 void Painter::Ring(Vec2 center, float radius, float width, Color color, float from, float to) {
@@ -224,7 +232,7 @@ void Painter::Paragraph(Area area, std::string_view text, const TextStyle& style
     Text({x, isInMiddle ? area.Center().y : area.y + scratch.Height() / 2}, scratch, style);
 }
 
-void Painter::Picture(Area area, std::string_view name, float edge, Color tint) {
+void Painter::Picture(Area area, std::string_view name, float edge, Color tint, float radius) {
     if (const char* letter = SignOf(name.data(), int(name.size()))) {
         Text(area.Center(), letter, {.size = std::min(area.w, area.h) * 0.9f, .color = tint, .isHeavy = false});
         return;
@@ -233,7 +241,8 @@ void Painter::Picture(Area area, std::string_view name, float edge, Color tint) 
     const ModelPicture picture = PictureSource::current->Get(name);
     if (!picture.texture) return;
     const float side = std::min(area.w, area.h);
-    const Area place = Area::Around(area.Center(), side, side);
+    const bool isView = name.substr(0, 7) == "camera_";
+    const Area place = isView ? area : Area::Around(area.Center(), side, side);
     const Vec2 uv0{picture.u0, picture.v0}, uv1{picture.u1, picture.v1};
     if (edge > 0 && picture.whiteTexture) {
         for (int i = 0; i < 16; ++i) {
@@ -242,7 +251,11 @@ void Painter::Picture(Area area, std::string_view name, float edge, Color tint) 
                     {1, 1, 1, tint.a});
         }
     }
-    Texture(place, picture.texture, uv0, uv1, 0, tint);
+    Texture(place, picture.texture, uv0, uv1, radius, tint);
+}
+
+bool Painter::HasPicture(std::string_view name) {
+    return PictureSource::current && PictureSource::current->Get(name).texture != 0;
 }
 
 void Painter::Texture(Area area, unsigned texture, Vec2 uv0, Vec2 uv1, float radius, Color tint) {

@@ -87,8 +87,9 @@ public:
     void Text(Vec2 at, const TextLayout& layout, const TextStyle& style);
 
     /// A model's picture or a sign ("sign_paw"), as large as fits. `edge` is the width of a sticker's white edge.
-    /// `tint` multiplies; its alpha is the picture's.
-    void Picture(Area area, std::string_view name, float edge = 0, Color tint = {});
+    /// `tint` multiplies; its alpha is the picture's. What a camera sees ("camera_...") fills the whole area.
+    void Picture(Area area, std::string_view name, float edge = 0, Color tint = {}, float radius = 0);
+    static bool HasPicture(std::string_view name);
     /// A texture of any kind, with corner radius; upper left and lower right of what is shown.
     void Texture(Area area, unsigned texture, Vec2 uv0, Vec2 uv1, float radius = 0, Color tint = {});
 
@@ -98,6 +99,7 @@ public:
 private:
     void Settle();
     uint32_t Packed(Color color) const;
+    void Shade(int first, float from, float to, Color top, Color bottom);
     void Letters(const TextLayout& layout, Vec2 at, const TextStyle& style, Vec2 offset, uint32_t color, bool isMarked);
 
     ImDrawListSharedData* shared;

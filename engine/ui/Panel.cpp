@@ -1,9 +1,11 @@
 #include "engine/ui/Panel.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Clock.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Parts.h"
 
 namespace engine {
@@ -13,12 +15,12 @@ void Panel::Paint(Painter& painter, Area area) {
     const float half = std::min(area.w, area.h) / 2;
     switch (look) {
         case PanelLook::Window: parts::Panel(painter, area); break;
-        case PanelLook::Title: parts::Title(painter, area.Center(), text); break;
+        case PanelLook::Title: parts::Title(painter, area, text); break;
         case PanelLook::Card: parts::Card(painter, area, parts::CardState::Normal); break;
         case PanelLook::WornCard: parts::Card(painter, area, parts::CardState::Worn); break;
         case PanelLook::ReadyCard: parts::Card(painter, area, parts::CardState::Ready); break;
         case PanelLook::Row: painter.Fill(area, 18, theme.cardRow); break;
-        case PanelLook::Pill: parts::Pill(painter, area.Center(), area.h, text, area.h < 42 ? 20 : 22); break;
+        case PanelLook::Pill: parts::Pill(painter, area, text, area.h < 42 ? 20 : 22); break;
         case PanelLook::Tab: parts::Tab(painter, area, picture, false); break;
         case PanelLook::OpenTab: parts::Tab(painter, area, picture, true); break;
         case PanelLook::Star: parts::Star(painter, area.Center(), half, text); break;
@@ -26,8 +28,9 @@ void Panel::Paint(Painter& painter, Area area) {
         case PanelLook::Tick: parts::TickBadge(painter, area.Center()); break;
         case PanelLook::Lock: parts::LockBadge(painter, area.Center(), color); break;
         case PanelLook::Bubble: parts::Bubble(painter, area.Center(), half, color, picture, angle); break;
-        case PanelLook::Rays: painter.Rays(area.Center(), half, 14, float(Time::RealNow() * 12), color); break;
+        case PanelLook::Rays: painter.Rays(area.Center(), half, 14, float(std::fmod(Time::RealNow() * 12, 360)), color); break;
         case PanelLook::Bar: parts::Bar(painter, area, value, color); break;
+        case PanelLook::Portrait: parts::Portrait(painter, area.Center(), half, picture, color); break;
         case PanelLook::Shade: painter.Fill(area, 0, Faded(theme.ink, 0.5f)); break;
         case PanelLook::Heart:
             painter.Picture(area, "heart", 3);
@@ -38,8 +41,11 @@ void Panel::Paint(Painter& painter, Area area) {
 
 Vec2 Panel::PreferredSize(float) const {
     const Vec2 size = Get<Element>() ? Get<Element>()->Size() : Vec2(0);
-    if (look == PanelLook::Title) return {parts::TitleWidth(text), 64};
-    if (look == PanelLook::Pill) return {TextWidth(text, size.y < 42 ? 20 : 22) + size.y * 0.95f, size.y};
+    // The text may as well stand in a label beside it.
+    const Ref<Label> label = text.empty() ? Get<Label>() : nullptr;
+    const std::string& shown = label ? label->text : text;
+    if (look == PanelLook::Title) return {parts::TitleWidth(shown), 64};
+    if (look == PanelLook::Pill) return {parts::PillWidth(size.y, shown, label ? label->size : size.y < 42 ? 20 : 22), size.y};
     return size;
 }
 

@@ -58,15 +58,14 @@ void Panel(Painter& painter, Area area) {
 
 float TitleWidth(std::string_view text) { return std::max(240.0f, TextWidth(text, 34) + 96); }
 
-void Title(Painter& painter, Vec2 center, std::string_view text) {
+void Title(Painter& painter, Area pill, std::string_view text) {
     const Theme& theme = Colors();
-    const Area pill = Area::Around(center, TitleWidth(text), 64);
     Ear(painter, {pill.x, pill.y}, -1);
     Ear(painter, {pill.Right(), pill.y}, 1);
     painter.Shadow(pill, 30, 12, 6, 0.20f);
     Lip(painter, pill, 30, 6, theme.titleLip);
     painter.Fill(pill, 30, theme.titleTop, theme.title);
-    painter.Text(center, text, OutlinedText(34, theme.white, 2.5f, theme.titleLip));
+    painter.Text(pill.Center(), text, OutlinedText(34, theme.white, 2.5f, theme.titleLip));
 }
 
 float ButtonWidth(float height, std::string_view text, bool hasPicture) {
@@ -87,7 +86,7 @@ void Button(Painter& painter, Area area, const ButtonLook& look) {
 
     const float textSize = look.textSize > 0 ? look.textSize : area.h * 0.40f;
     const float textWidth = TextWidth(look.text, textSize);
-    const float pictureSize = look.picture.empty() ? 0 : area.h * 0.72f;
+    const float pictureSize = look.picture.empty() ? 0 : area.h * 0.78f;
     const float gap = pictureSize > 0 && textWidth > 0 ? area.h * 0.08f : 0;
     const float left = face.Center().x - (pictureSize + gap + textWidth) / 2;
     const Vec2 textAt{left + pictureSize + gap + textWidth / 2, face.Center().y};
@@ -136,7 +135,7 @@ void Counter(Painter& painter, Area area, std::string_view picture, std::string_
     const Theme& theme = Colors();
     painter.Fill(area, area.h / 2, Faded(theme.hud, 0.62f));
     painter.Stroke(area, area.h / 2, Faded(theme.white, 0.18f), 2);
-    const Vec2 middle{area.x + 14, area.Center().y};
+    const Vec2 middle{area.x + 20, area.Center().y};
     painter.Picture(Area::Around(middle, 56 * pulse, 56 * pulse), picture, 2.5f);
     painter.Text({area.x + 48, area.Center().y}, number,
                  {.size = 24, .color = theme.white, .align = TextAlign::Left});
@@ -159,8 +158,7 @@ void Card(Painter& painter, Area area, CardState state) {
         painter.Stroke(area, 20, go.bottom, 5);
     } else if (state == CardState::Ready) {
         Lip(painter, area, 20, 5, gold.lip);
-        painter.Fill(area, 20, theme.Find("ray"), Blend(theme.ray, gold.top, 0.45f));
-        painter.Stroke(area, 20, gold.bottom, 4);
+        painter.Fill(area, 20, Blend(theme.ray, theme.white, 0.2f), Blend(theme.ray, gold.top, 0.25f));
     } else {
         Lip(painter, area, 20, 4, theme.panelLip);
         painter.Fill(area, 20, theme.white, theme.card);
@@ -236,11 +234,12 @@ void TextField(Painter& painter, Area area, std::string_view text, std::string_v
     painter.Unclip();
 }
 
-void Pill(Painter& painter, Vec2 center, float height, std::string_view text, float textSize) {
+float PillWidth(float height, std::string_view text, float textSize) { return TextWidth(text, textSize) + height * 0.95f; }
+
+void Pill(Painter& painter, Area area, std::string_view text, float textSize) {
     const Theme& theme = Colors();
-    const Area area = Area::Around(center, TextWidth(text, textSize) + height * 0.95f, height);
-    painter.Fill(area, height * 0.42f, Faded(theme.hud, 0.78f));
-    painter.Text(center, text, {.size = textSize, .color = theme.white});
+    painter.Fill(area, area.h * 0.42f, Faded(theme.hud, 0.74f));
+    painter.Text(area.Center(), text, {.size = textSize, .color = theme.white});
 }
 
 void Star(Painter& painter, Vec2 center, float radius, std::string_view text) {
@@ -269,6 +268,13 @@ void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::stri
     tail(11, 11, theme.white);
     painter.Circle(center, radius - 5, theme.white);
     painter.Picture(Area::Around(center, radius * 1.52f, radius * 1.52f), picture);
+}
+
+void Portrait(Painter& painter, Vec2 center, float radius, std::string_view face, Color rim) {
+    const float inner = radius * 0.87f;
+    painter.Circle(center, radius, rim);
+    painter.Circle(center, inner, Colors().Find("sky"));
+    painter.Picture(Area::Around(center, 2 * inner, 2 * inner), face, 0, {}, inner);
 }
 
 void Stick(Painter& painter, Vec2 center, Vec2 knob, bool isHeld, std::string_view sign) {

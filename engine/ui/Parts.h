@@ -9,8 +9,8 @@
 namespace engine::parts {
 
 void Panel(Painter& painter, Area area);
-/// The pill with ears on a panel's upper edge, round its text.
-void Title(Painter& painter, Vec2 center, std::string_view text);
+/// The pill with ears on a panel's upper edge.
+void Title(Painter& painter, Area area, std::string_view text);
 float TitleWidth(std::string_view text);
 
 struct ButtonLook {
@@ -49,11 +49,14 @@ void TextField(Painter& painter, Area area, std::string_view text, std::string_v
                bool isCaretSeen);
 
 /// A pill over the world with one line of text.
-void Pill(Painter& painter, Vec2 center, float height, std::string_view text, float textSize);
+void Pill(Painter& painter, Area area, std::string_view text, float textSize);
+float PillWidth(float height, std::string_view text, float textSize);
 /// A discount's star.
 void Star(Painter& painter, Vec2 center, float radius, std::string_view text);
 /// A wish over a pet: a circle whose tail points to `angle` (degrees clockwise from down).
 void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::string_view picture, float angle = 0);
+/// A face before the sky, in a circle with a rim.
+void Portrait(Painter& painter, Vec2 center, float radius, std::string_view face, Color rim);
 /// A thumbstick; `knob` from -1 to 1 per axis, y upwards.
 void Stick(Painter& painter, Vec2 center, Vec2 knob, bool isHeld, std::string_view sign);
 

@@ -1,0 +1,45 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+enum class CardState {
+    Buy,     // for money
+    Ad,      // for an advert
+    Ticket,  // for tickets
+    Coin,    // for coins
+    Get,     // ready to be taken
+    Own,     // the player has it
+    Worn,    // and uses it
+    Done,    // taken before
+    Locked   // the label says why
+};
+DESCRIBE_ENUM(CardState, Buy, Ad, Ticket, Coin, Get, Own, Worn, Done, Locked)
+
+/// A thing that can be had. Its state decides what of its parts is shown; they are the entities "icon", "title",
+/// "label" and "button" below it, each of which may be absent.
+class Card final : public Graphic {
+public:
+    /// `newLabel` is the price, the reason, or what a tap does.
+    void Show(CardState newState, const std::string& newLabel);
+
+    void Paint(Painter& painter, Area area) override;
+    void OnCreated() override { Refresh(); }
+    void OnLateFrame() override;
+
+    // Set in the scene; all may change in play.
+    CardState state = CardState::Own;
+    std::string label;
+    bool isNew = false;
+    bool hasTail = false;  // points down, to its mark on a road
+    FIELDS(state, label, isNew, hasTail)
+
+private:
+    void Refresh();
+    CardState shownState = CardState::Own;
+    std::string shownLabel;
+};
+
+}  // namespace engine

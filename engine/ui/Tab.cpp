@@ -1,0 +1,28 @@
+#include "engine/ui/Tab.h"
+
+#include "engine/ui/Parts.h"
+
+namespace engine {
+
+void Tab::Open(bool isSilent) {
+    if (isOpen) return;
+    if (const Ref<Entity> parent = GetEntity().Parent())
+        for (Entity* sibling : parent->Children())
+            if (Tab* other = sibling->Get<Tab>().Get()) other->isOpen = false;
+    isOpen = true;
+    if (!isSilent) onOpened.Raise();
+}
+
+void Tab::OnPointerClick(PointerEvent& event) {
+    if (Accepts()) Open();
+    Button::OnPointerClick(event);
+}
+
+void Tab::Paint(Painter& painter, Area area) {
+    const float less = isOpen ? 0 : 8;
+    parts::Tab(painter, {area.x, area.y + less, area.w, area.h - less}, picture, isOpen);
+}
+
+REGISTER(Tab, Button)
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/ui/Button.h"
+
+namespace engine {
+
+/// Stands on a panel's upper edge. A tap opens it and closes the tabs beside it.
+class Tab final : public Button {
+public:
+    Tab() { shape = ButtonShape::Clear; }
+    /// Raised when a tap has opened it.
+    SceneEvent<> onOpened;
+
+    void Paint(Painter& painter, Area area) override;
+    void OnPointerClick(PointerEvent& event) override;
+    /// Closes the tabs beside it.
+    void Open(bool isSilent = false);
+
+    bool isOpen = false;
+    FIELDS(isOpen, onOpened)
+};
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#include "engine/ui/Track.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/ui/Element.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Theme.h"
+
+namespace engine {
+
+void Track::OnLateFrame() {
+    const Ref<Element> element = player ? player->Get<Element>() : nullptr;
+    if (element) element->position.x = PlaceOf(value);
+    if (!std::exchange(isShowingPlayer, false)) return;
+    const Ref<ScrollArea> road = GetInParents<ScrollArea>();
+    const Ref<Element> view = road ? road->Get<Element>() : nullptr;
+    if (!view || !road->content) return;
+    const float beyond = road->content->Size().x - view->Size().x;
+    if (beyond > 0) road->ScrollTo({(PlaceOf(value) - 0.3f * view->Size().x) / beyond, 0});
+}
+
+void Track::Paint(Painter& painter, Area area) {
+    const Theme& theme = Theme::Get();
+    painter.Fill({area.x, area.y + 6, area.w, area.h}, 0, theme.Find("track_lip"));
+    painter.Fill(area, 0, theme.Find("#FFF6FA"));
+    const float inset = (area.h - 20) / 2, end = std::clamp(PlaceOf(value), 0.0f, area.w);
+    if (end <= 20) return;
+    const Area filled{area.x - 10, area.y + inset, end + 10, 20};
+    painter.Fill(filled, 10, theme.heart);
+    painter.Fill({filled.x + 6, filled.y + 3.5f, filled.w - 12, 5}, 2.5f, {1, 1, 1, 0.4f});
+}
+
+REGISTER(Track, Graphic)
+
+}  // namespace engine

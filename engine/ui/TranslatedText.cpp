@@ -1,0 +1,31 @@
+#include "engine/ui/TranslatedText.h"
+
+#include "engine/platform/Translations.h"
+#include "engine/scene/Entity.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/TextField.h"
+
+namespace engine {
+
+bool ShowText(const Entity& entity, const std::string& text) {
+    if (const Ref<Label> label = entity.Get<Label>()) return label->text = text, true;
+    if (const Ref<Button> button = entity.Get<Button>()) return button->text = text, true;
+    if (const Ref<TextField> field = entity.Get<TextField>()) return field->SetText(text, true), true;
+    if (const Ref<Panel> panel = entity.Get<Panel>()) return panel->text = text, true;
+    return false;
+}
+
+void TranslatedText::OnEnabled() {
+    Refresh();
+    Translations::OnChanged().Add(this, &TranslatedText::Refresh);
+}
+
+void TranslatedText::OnDisabled() { Translations::OnChanged().Remove(this, &TranslatedText::Refresh); }
+
+void TranslatedText::Refresh() { ShowText(GetEntity(), Translations::Get(term, text)); }
+
+REGISTER(TranslatedText)
+
+}  // namespace engine

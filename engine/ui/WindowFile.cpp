@@ -1,0 +1,183 @@
+#include "engine/ui/WindowFile.h"
+
+#include <cctype>
+
+#include "engine/content/Content.h"
+#include "engine/scene/SceneBuilder.h"
+#include "engine/ui/Parts.h"
+
+namespace engine {
+
+namespace {
+
+// Of a form such as ["text", "name"] or [kind, text, picture, name]: the name is always the last entry.
+const std::string& NameIn(const Node& form) { return form.IsList() && form.Size() > 0 ? form[form.Size() - 1].AsString() : form.AsString(); }
+
+bool HasWords(const std::string& text) {
+    int letters = 0;
+    for (const char c : text) letters += std::isalpha(static_cast<unsigned char>(c)) || (c & 0x80) ? 1 : 0;
+    return letters > 1;
+}
+
+}  // namespace
+
+bool WindowFile::Build(const std::string& name, Node& out) {
+    static const std::pair<const char*, Piece (*)(const WindowFile&)> kinds[] = {
+        {"small", BuildSmallWindow}, {"offer", BuildOfferWindow}, {"grid", BuildGridWindow},
+        {"stage", BuildStageWindow}, {"track", BuildTrackWindow},
+    };
+    Node file;
+    const std::string path = "ui/windows/" + name + ".window";
+    if (!Content::Exists(path) || !Content::Read(path, file)) return false;
+    for (const auto& [kind, build] : kinds) {
+        if (file["kind"].AsString() != kind) continue;
+        out = build(WindowFile(file, name)).node;
+        return true;
+    }
+    Content::Report(path, file["kind"].line, "no kind of window '" + file["kind"].AsString() + "'; known: small, offer, grid, stage, track");
+    return false;
+}
+
+void WindowFile::Translate(Piece& piece, const std::string& element, const std::string& text) const {
+    if (HasWords(text)) piece.With("TranslatedText", {{"term", name + "/" + element}, {"text", text}});
+}
+
+Piece WindowFile::Root(bool isFullScreen) const {
+    Piece root(file["id"].AsString(name));
+    root.Fill();
+    if (isFullScreen)
+        root.With("Opacity").With("WindowMotion", {{"isFullScreen", true}});
+    else
+        root.With("Panel", {{"look", "Shade"}}).With("WindowMotion");
+    return root;
+}
+
+Piece WindowFile::Text(const char* key, float size, const char* align) const {
+    const Node& form = file[key];
+    const std::string text = form.IsList() ? form[0].AsString() : form.AsString();
+    std::string element = form.IsList() ? NameIn(form) : key;
+    element[0] = form.IsList() ? element[0] : char(std::toupper(element[0]));
+    Piece piece(element);
+    piece.With("Label", {{"text", text}, {"size", size}, {"align", align}});
+    Translate(piece, element, text);
+    return piece;
+}
+
+Piece WindowFile::Title() const {
+    const Theme& theme = Theme::Get();
+    const Node& form = file["title"];
+    const std::string text = form.IsList() ? form[0].AsString() : form.AsString();
+    const std::string element = form.IsList() ? NameIn(form) : "Title";
+    Piece title(element);
+    title.Hang({0.5f, 1}, Vec2(0), {240, 64})
+        .With("Panel", {{"look", "Title"}})
+        .With("Label", {{"text", text}, {"size", 34}, {"color", HexOf(theme.white)}, {"outline", 2.5}, {"outlineColor", HexOf(theme.titleLip)}, {"isOneLine", true}})
+        .With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}});
+    Translate(title, element, text);
+    return title;
+}
+
+Piece WindowFile::Button(const Node& form, float height) const {
+    const std::string kind = form[0].AsString(), text = form[1].AsString();
+    if (!form.IsList() || form.Size() != 4) Content::Report("ui/windows/" + name + ".window", form.line, "a button is [kind, text, picture, name]");
+    std::string kindName = kind.empty() ? "Plain" : kind;
+    kindName[0] = char(std::toupper(kindName[0]));
+    Piece button(NameIn(form));
+    button.Hang(Vec2(0.5f), Vec2(0), {200, height}).With("Button", {{"kind", kindName}, {"text", text}, {"picture", form[2].AsString()}});
+    Translate(button, NameIn(form), text);
+    return button;
+}
+
+Piece WindowFile::CloseButton() const {
+    Piece close("Close");
+    close.Hang(Vec2(1), {-12, -12}, {60, 60}).With("Button", {{"shape", "Round"}, {"kind", "Close"}, {"picture", "sign_cross"}});
+    return close;
+}
+
+Piece WindowFile::BackButton() const {
+    Piece back("Close");
+    back.Hang({0, 1}, {56, -56}, {60, 60}).With("Button", {{"shape", "Round"}, {"kind", "Plain"}, {"picture", "sign_back"}});
+    return back;
+}
+
+Piece WindowFile::Picture(const Node& form, float size, float edge) const {
+    Piece picture(form.IsList() ? NameIn(form) : "Picture");
+    const std::string model = form.IsList() ? form[0].AsString() : form.AsString();
+    picture.Hang(Vec2(0.5f), Vec2(0), Vec2(size)).With("Image", {{"picture", model}, {"edge", edge}, {"isTouchTarget", false}});
+    return picture;
+}
+
+void WindowFile::AddCounters(Piece& parent, Vec2 rightEnd) const {
+    const std::vector<Node>& counters = file["counters"].Items();
+    if (counters.empty()) return;
+    Piece row("Counters");
+    row.Hang(Vec2(1), rightEnd - Vec2(250, 0), {500, 56})
+        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(22, 0))}, {"alignment", NodeOf(Vec2(1, 0.5f))}, {"fitsWidth", true}});
+    for (const Node& form : counters) {
+        Piece counter(NameIn(form));
+        counter.Hang(Vec2(0), Vec2(0), {100, parts::COUNTER_HEIGHT})
+            .With("Counter", {{"picture", form[0].AsString()}, {"text", form[1].AsString()}, {"hasPlus", true}});
+        row.Add(counter);
+    }
+    parent.Add(row);
+}
+
+void WindowFile::AddTabs(Piece& parent, float x, float width) const {
+    const std::vector<Node>& tabs = file["tabs"].Items();
+    for (size_t i = 0; i < tabs.size(); ++i) {
+        const bool isOpen = int(i) == int(file["tab"].AsInt());
+        Piece tab(NameIn(tabs[i]));
+        // Both stand on the edge; the open one is taller, which Tab sees to.
+        tab.Hang({0, 1}, {x + (width - 6) / 2 + float(i) * width, 31}, {width - 6, 62})
+            .With("Tab", {{"picture", tabs[i][0].AsString()}, {"isOpen", isOpen}});
+        parent.Add(tab);
+    }
+}
+
+Piece WindowFile::Card(const Node& form, Vec2 size, float iconShare) const {
+    const std::string element = form["name"].AsString(), title = form["title"].AsString();
+    std::string state = form["state"].AsString("own");
+    state[0] = char(std::toupper(state[0]));
+    Piece card(element);
+    card.Hang(Vec2(0), Vec2(0), size).With("Card", {{"state", state}, {"label", form["label"].AsString()}, {"isNew", form["new"].AsBool()}});
+    const bool hasButton = state == "Buy" || state == "Ad" || state == "Ticket" || state == "Coin" || state == "Get";
+    const float icon = std::min(size.x, size.y) * iconShare;
+    const float iconY = title.empty() || !hasButton ? std::max(size.y * 0.40f, icon / 2 + 6) : size.y * 0.41f;
+    card.Add(Piece("icon").At(Area::Around({size.x / 2, iconY}, icon, icon)).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
+    if (!title.empty()) {
+        Piece text("title");
+        text.At({8, size.y - (hasButton ? 83.0f : 41.0f), size.x - 16, 28}).With("Label", {{"text", title}, {"size", 18}, {"smallestSize", 12}, {"isOneLine", true}});
+        Translate(text, element, title);
+        card.Add(text);
+    }
+    card.Add(Piece("label").At({8, size.y - 44, size.x - 16, 28}).With("Label", {{"size", 18}, {"smallestSize", 12}, {"isOneLine", true}}));
+    // Without a title beside it the button may be larger.
+    const float height = state == "Get" ? 50 : 40;
+    card.Add(Piece("button").At({14, size.y - height - 12, size.x - 28, height}).With("Button"));
+    return card;
+}
+
+namespace {
+
+void ExpandWindow(const Node& entry, const std::string& file, std::vector<Node>& entities) {
+    Node window;
+    const std::string name = entry["name"].AsString();
+    if (WindowFile::Build(name, window))
+        entities.push_back(std::move(window));
+    else
+        Content::Report(file, entry.line, "no window '" + name + "' in content/ui/windows");
+}
+
+void CheckWindows() {
+    for (const std::string& path : Content::Files(".window", "ui/windows")) {
+        const size_t slash = path.rfind('/') + 1;
+        Templates::Load("Window:" + path.substr(slash, path.size() - slash - 7));
+    }
+}
+
+}  // namespace
+
+SCENE_EXPANDER("Window", ExpandWindow)
+CONTENT_VALIDATOR("windows", CheckWindows)
+
+}  // namespace engine

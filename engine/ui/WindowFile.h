@@ -1,0 +1,52 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/Piece.h"
+
+namespace engine {
+
+/// A window is content: content/ui/windows/NAME.window says what it contains, and one of five kinds gives it its
+/// form. Scenes place it like any template, with the components that bring it to life on its root:
+///
+///   { "template": "Window:GuitarMenu", "active": false, "components": [ { "type": "GuitarMenu" } ] }
+///
+/// Each named thing in the file becomes an entity of that name. The forms are told in content/ui/windows/README.md.
+class WindowFile {
+public:
+    /// The window as a scene would write it. False when there is no such file; other faults are reported.
+    static bool Build(const std::string& name, Node& out);
+
+    WindowFile(const Node& file, std::string name) : file(file), name(std::move(name)) {}
+
+    // ---- the parts that all kinds share ----
+    /// The window's root: the whole screen, dark behind the window, with the movement of opening.
+    Piece Root(bool isFullScreen) const;
+    /// A text that code may fill: "plain" or ["text", "name"].
+    Piece Text(const char* key, float size, const char* align = "Center") const;
+    Piece Title() const;
+    Piece Button(const Node& form, float height) const;
+    Piece CloseButton() const;
+    Piece BackButton() const;
+    Piece Picture(const Node& form, float size, float edge = 0) const;
+    /// Side by side from right to left; `middle` is the right one's right end from the parent's upper right corner.
+    void AddCounters(Piece& parent, Vec2 rightEnd) const;
+    /// Standing on the parent's upper edge.
+    void AddTabs(Piece& parent, float x, float width) const;
+    Piece Card(const Node& form, Vec2 size, float iconShare) const;
+
+    const Node& file;
+    std::string name;
+
+private:
+    /// Shows the text of that term in the player's language.
+    void Translate(Piece& piece, const std::string& element, const std::string& text) const;
+};
+
+// The five kinds.
+Piece BuildSmallWindow(const WindowFile& window);
+Piece BuildOfferWindow(const WindowFile& window);
+Piece BuildGridWindow(const WindowFile& window);
+Piece BuildStageWindow(const WindowFile& window);
+Piece BuildTrackWindow(const WindowFile& window);
+
+}  // namespace engine

@@ -1,0 +1,169 @@
+// The forms of the small dialog, the offer and the card grid; those that fill the screen stand in WindowScenes.cpp.
+#include <algorithm>
+
+#include "engine/ui/Parts.h"
+#include "engine/ui/WindowFile.h"
+
+namespace engine {
+
+namespace {
+
+const Vec2 MIDDLE{0.5f};
+
+// The title stands out above, so the panel itself lies a little lower than the middle.
+constexpr float TITLE_ROOM = 14;
+
+Piece WindowPanel(Vec2 size, Vec2 move = {0, -TITLE_ROOM}) {
+    Piece panel("Window");
+    panel.Hang(MIDDLE, move, size).With("Panel", {{"look", "Window"}});
+    return panel;
+}
+
+Piece OutOfGroup(Piece piece) {
+    piece.With("LayoutHint", {{"isIgnored", true}});
+    return piece;
+}
+
+// A line of a column: text at the left, something to touch at the right.
+Piece SwitchRow(const WindowFile& window, const Node& form) {
+    Node text = Node::Map();
+    text.Set("text", form[0]);
+    const std::string element = form[1].AsString();
+    Piece row(element + "Row");
+    row.Hang(MIDDLE, Vec2(0), {400, 64}).With("Panel", {{"look", "Row"}});
+    const WindowFile words(text, window.name);
+    Piece label = words.Text("text", 22, "Left");
+    label.node.Set("name", "text");
+    label.Fill({22, 0, 120, 0});
+    Piece toggle(element);
+    toggle.Hang({1, 0.5f}, {-58, 0}, {84, 44}).With("Toggle", {{"isOn", true}});
+    return row.Add(label).Add(toggle);
+}
+
+Piece Choices(const WindowFile& window) {
+    Piece grid("Choices");
+    const Theme& theme = Theme::Get();
+    grid.Hang(MIDDLE, Vec2(0), {492, 60})
+        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(Vec2(238, 60))}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", 2}})
+        .With("SizeFitter");
+    for (const Node& form : window.file["choices"].Items()) {
+        Piece choice(form[1].AsString());
+        choice.Hang(MIDDLE, Vec2(0), {238, 60}).With("Button", {{"kind", "Plain"}, {"text", form[0].AsString()}});
+        choice.Add(Piece("tick").Hang({1, 1}, {-8, -6}, {30, 30}).With("Panel", {{"look", "Tick"}, {"color", HexOf(theme.white)}, {"isTouchTarget", false}}).Hidden());
+        grid.Add(choice);
+    }
+    return grid;
+}
+
+}  // namespace
+
+Piece BuildSmallWindow(const WindowFile& window) {
+    const Node& file = window.file;
+    Piece panel = WindowPanel({580, 300});
+    panel.With("Group", {{"direction", "Column"}, {"padding", NodeOf(Vec4(44, 34, 44, 58))}, {"spacing", NodeOf(Vec2(0, 12))}, {"fitsHeight", true}, {"fillsWidth", true}})
+        .With("SizeFitter");
+
+    if (file.Has("picture")) {
+        Piece place("PicturePlace");
+        place.Hang(MIDDLE, Vec2(0), {150, 150});
+        place.Add(Piece("Rays").Hang(MIDDLE, Vec2(0), {280, 280}).With("Panel", {{"look", "Rays"}, {"isTouchTarget", false}}));
+        panel.Add(place.Add(window.Picture(file["picture"], 150, 4)));
+    }
+    if (file.Has("field")) {
+        Piece field(file["field"][1].AsString());
+        field.Hang(MIDDLE, Vec2(0), {400, 60}).With("TextField", {{"hint", file["field"][0].AsString()}, {"limit", file["limit"].AsInt()}});
+        panel.Add(field);
+    }
+    for (const Node& form : file["switches"].Items()) panel.Add(SwitchRow(window, form));
+    if (file.Has("choices")) panel.Add(Choices(window));
+    if (file.Has("text")) panel.Add(window.Text("text", 22).Hang(MIDDLE, Vec2(0), {492, 30}));
+    if (file.Has("note")) panel.Add(window.Text("note", 18).Hang(MIDDLE, Vec2(0), {492, 24}));
+    if (file["buttons"].Size() > 0) {
+        Piece row("Buttons");
+        row.Hang(MIDDLE, Vec2(0), {492, 72}).With("Group", {{"spacing", NodeOf(Vec2(20, 0))}, {"fitsWidth", true}});
+        for (const Node& form : file["buttons"].Items()) row.Add(window.Button(form, 72));
+        panel.Add(row);
+    }
+    panel.Add(OutOfGroup(window.Title())).Add(OutOfGroup(window.CloseButton()));
+    return window.Root(false).Add(panel);
+}
+
+Piece BuildOfferWindow(const WindowFile& window) {
+    const Theme& theme = Theme::Get();
+    const Node& file = window.file;
+    Piece panel = WindowPanel({880, 500});
+
+    Piece stage("Stage");
+    const Vec2 stageSize(372, 456);
+    stage.At({22, 22, stageSize.x, stageSize.y})
+        .With("Image", {{"color", HexOf(theme.Find("offer_a"))}, {"colorBelow", HexOf(theme.Find("offer_b"))}, {"radius", 22}})
+        .With("Mask");
+    stage.Add(Piece("Rays").Hang(MIDDLE, Vec2(0), {640, 640}).With("Panel", {{"look", "Rays"}, {"color", HexOf(Faded(theme.white, 0.28f))}, {"isTouchTarget", false}}));
+    for (const Node& form : file["pictures"].Items()) {  // [model, x, y, size, name], x and y as shares of the stage
+        const float size = form[3].AsFloat(200);
+        Piece picture(form[4].AsString());
+        picture.At(Area::Around({form[1].AsFloat() * stageSize.x, form[2].AsFloat() * stageSize.y}, size, size))
+            .With("Image", {{"picture", form[0].AsString()}, {"edge", 4}, {"isTouchTarget", false}});
+        stage.Add(picture);
+    }
+    panel.Add(stage);
+    if (file.Has("badge")) {
+        const bool isFilled = file["badge"].IsList();
+        Piece badge(isFilled ? file["badge"][1].AsString() : "Badge");
+        badge.At(Area::Around({78, 84}, 100, 100))
+            .With("Panel", {{"look", "Star"}, {"isTouchTarget", false}})
+            .With("Label", {{"text", isFilled ? file["badge"][0] : file["badge"]}, {"size", 24}, {"color", HexOf(theme.white)}, {"isOneLine", true}});
+        panel.Add(badge);
+    }
+
+    constexpr float left = 424, width = 420;
+    panel.Add(window.Text("text", 24, "Left").At({left, 56, width, 42}));
+    const std::vector<Node>& rows = file["rows"].Items();
+    for (size_t i = 0; i < rows.size(); ++i) {  // [picture, text, name]
+        Piece row(rows[i][2].AsString());
+        row.At({left, 107 + 68 * float(i), width, 58}).With("Panel", {{"look", "Row"}});
+        row.Add(Piece("icon").At(Area::Around({37, 29}, 60, 60)).With("Image", {{"picture", rows[i][0].AsString()}, {"edge", 2}, {"isTouchTarget", false}}));
+        Node words = Node::Map();
+        words.Set("text", rows[i][1]);
+        Piece text = WindowFile(words, window.name + "/" + rows[i][2].AsString()).Text("text", 20, "Left");
+        text.node.Set("name", "text");
+        panel.Add(row.Add(text.Fill({76, 0, 12, 0})));
+    }
+    if (file.Has("old")) {
+        Piece old(file["old"].IsList() ? file["old"][1].AsString() : "OldPrice");
+        old.At({left, 358, width, 28}).With("Label", {{"text", file["old"].IsList() ? file["old"][0] : file["old"]}, {"size", 20}, {"color", HexOf(theme.textSoft)}, {"isStruckThrough", true}});
+        panel.Add(old);
+    }
+    if (file.Has("button")) panel.Add(window.Button(file["button"], 76).At({left + 8, 388, 404, 76}));
+    panel.Add(window.Title()).Add(window.CloseButton());
+    return window.Root(false).Add(panel);
+}
+
+Piece BuildGridWindow(const WindowFile& window) {
+    const Node& file = window.file;
+    const Vec2 size(1040, 610), cell(179, 226);
+    Piece panel = WindowPanel(size, {0, -20});
+    window.AddTabs(panel, 40, 110);
+    if (file.Has("title")) panel.Add(window.Title());
+    const float top = file.Has("note") ? 68.0f : file.Has("title") ? 40.0f : 14.0f;
+    if (file.Has("note")) panel.Add(window.Text("note", 20, "Left").At({40, 34, 700, 32}));
+
+    Piece list("List");
+    list.At({14, top, size.x - 28, size.y - top - 14})
+        .With("Image", {{"color", "#FFFFFF00"}})
+        .With("Mask")
+        .With("ScrollArea", {{"content", "./Cards"}});
+    Piece cards("Cards");
+    const float side = (size.x - 28 - 5 * cell.x - 4 * 18) / 2;
+    cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
+        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(18, 18))}, {"columns", 5}, {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))}, {"alignment", NodeOf(Vec2(0, 1))}})
+        .With("SizeFitter");
+    for (const Node& form : file["cards"].Items()) cards.Add(window.Card(form, cell, 0.66f));
+    panel.Add(list.Add(cards));
+    if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));
+    window.AddCounters(panel, {-73, 34});
+    panel.Add(window.CloseButton());
+    return window.Root(false).Add(panel);
+}
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+#include "engine/ui/WindowMotion.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/scene/Frame.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Motion.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float OPEN_SECONDS = 0.28f, CLOSE_SECONDS = 0.16f, SHADE_SECONDS = 0.20f, SLIDE_SECONDS = 0.30f;
+constexpr float SLIDE_UNITS = 60;
+
+std::vector<WindowMotion*>& MovingWindows() {
+    static std::vector<WindowMotion*> windows;
+    return windows;
+}
+
+}  // namespace
+
+void WindowMotion::OnEnabled() {
+    isLeaving = false;
+    since = Time::RealNow();
+    if (std::find(MovingWindows().begin(), MovingWindows().end(), this) == MovingWindows().end()) MovingWindows().push_back(this);
+    Move();
+}
+
+void WindowMotion::OnDisabled() {
+    // Only what was switched off by itself can be seen any longer: not what goes with a scene.
+    const Ref<Entity> parent = GetEntity().Parent();
+    if (Application::Quitting() || GetEntity().ActiveSelf() || !parent || !parent->Active()) return OnDestroyed();
+    isLeaving = true;
+    since = Time::RealNow();
+    if (std::find(MovingWindows().begin(), MovingWindows().end(), this) == MovingWindows().end()) MovingWindows().push_back(this);
+}
+
+void WindowMotion::OnDestroyed() {
+    isLeaving = false;
+    std::erase(MovingWindows(), this);
+}
+
+bool WindowMotion::IsLeaving(const Entity& entity) {
+    const std::vector<WindowMotion*>& moving = MovingWindows();
+    return std::any_of(moving.begin(), moving.end(), [&](const WindowMotion* window) { return window->isLeaving && &window->GetEntity() == &entity; });
+}
+
+void WindowMotion::MoveAll() {
+    std::vector<WindowMotion*>& moving = MovingWindows();
+    for (size_t i = moving.size(); i-- > 0;)
+        if (!moving[i]->Move()) moving[i]->isLeaving = false, moving.erase(moving.begin() + long(i));
+}
+
+bool WindowMotion::Move() {
+    const float passed = float(Time::RealNow() - since);
+    const float length = isLeaving ? CLOSE_SECONDS : isFullScreen ? SLIDE_SECONDS : OPEN_SECONDS;
+    const float t = Clamp01(passed / length);
+    if (Element* root = GetEntity().Get<Element>().Get())
+        root->motion.opacity = isLeaving ? 1 - t : Clamp01(passed / (isFullScreen ? SLIDE_SECONDS : SHADE_SECONDS));
+    for (Entity* child : GetEntity().Children()) {
+        Element* element = child->Get<Element>().Get();
+        if (!element) continue;
+        if (isFullScreen) {
+            const float side = element->anchorMin.x == element->anchorMax.x ? element->anchorMin.x - 0.5f : 0;
+            element->motion.move.x = isLeaving ? 0 : 2 * side * SLIDE_UNITS * (1 - EaseOut(t));
+        } else {
+            element->motion.scale = isLeaving ? 1 - 0.08f * EaseIn(t) : 0.82f + 0.18f * Overshoot(t, 0.33f);
+            element->motion.opacity = isLeaving ? 1 : Clamp01(2 * t);
+        }
+    }
+    return t < 1;
+}
+
+REGISTER(WindowMotion)
+
+}  // namespace engine

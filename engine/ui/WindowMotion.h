@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/scene/Entity.h"
+
+namespace engine {
+
+/// Lets a window spring up when it is switched on, and shrink away when it is switched off: it is seen a moment
+/// longer than it is there. On the clock that pauses do not stop. Sits on the window's root.
+class WindowMotion final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+    /// Its panels slide in from their sides and the rest fades.
+    bool isFullScreen = false;
+    FIELDS(isFullScreen)
+
+    /// True while it is still seen although it is switched off.
+    static bool IsLeaving(const Entity& entity);
+    /// Moves all windows that are coming or going.
+    static void MoveAll();
+
+private:
+    /// False when it has arrived.
+    bool Move();
+    double since = 0;
+    bool isLeaving = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,131 @@
+// The windows that fill the screen: the stage with its 3D preview, and the road of a season.
+#include "engine/ui/Parts.h"
+#include "engine/ui/WindowFile.h"
+
+namespace engine {
+
+namespace {
+
+// The page's title beside the back arrow.
+Piece PageTitle(const WindowFile& window) {
+    const Theme& theme = Theme::Get();
+    const Node& form = window.file["title"];
+    Piece title = window.Text("title", 30, "Left");
+    title.Hang({0, 1}, {107 + 200, -56}, {400, 44})
+        .Change("Label", "color", HexOf(theme.white))
+        .Change("Label", "outline", 2.5)
+        .Change("Label", "isOneLine", true);
+    if (!form.IsList()) title.node.Set("name", "Title");
+    return title;
+}
+
+}  // namespace
+
+Piece BuildStageWindow(const WindowFile& window) {
+    const Theme& theme = Theme::Get();
+    const Node& file = window.file;
+    Piece root = window.Root(true);
+    // What the camera of that picture sees; the colours stay where there is none.
+    root.Add(Piece("Preview").Fill().With("Image", {{"picture", file["preview"].AsString("camera_" + window.name)}, {"color", "#EBB3CE"}, {"colorBelow", "#DDB4E2"}}));
+    root.Add(window.BackButton()).Add(PageTitle(window));
+    window.AddCounters(root, {-24, -56});
+
+    // The pet: its middle stands at 26 % of the width.
+    if (file["arrows"].Size() == 2) {
+        root.Add(Piece(file["arrows"][0].AsString()).Hang({0, 0.46f}, {68, 0}, {68, 68}).With("Button", {{"shape", "Round"}, {"kind", "Plain"}, {"picture", "sign_back"}}));
+        root.Add(Piece(file["arrows"][1].AsString()).Hang({1, 0.46f}, {-668, 0}, {68, 68}).With("Button", {{"shape", "Round"}, {"kind", "Plain"}, {"picture", "sign_forward"}}));
+    }
+    if (file.Has("plate")) {
+        Piece plate(file["plate"].IsList() ? file["plate"][1].AsString() : "Plate");
+        plate.Hang({0.263f, 0}, {0, 95}, {230, 54})
+            .With("Panel", {{"look", "Pill"}, {"isTouchTarget", false}})
+            .With("Label", {{"text", file["plate"].IsList() ? file["plate"][0] : file["plate"]}, {"size", 26}, {"smallestSize", 16}, {"isOneLine", true}, {"color", HexOf(theme.white)}});
+        root.Add(plate);
+    }
+    if (file.Has("love")) {
+        Piece bar(file["love"][1].AsString());
+        bar.Hang({0.263f, 0}, {11, 42}, {190, 16}).With("Panel", {{"look", "Bar"}, {"value", file["love"][0]}, {"color", HexOf(theme.heart)}, {"isTouchTarget", false}});
+        bar.Add(Piece("heart").Hang({0, 0.5f}, {-20, 0}, {40, 40}).With("Image", {{"picture", "heart"}, {"edge", 2.5}, {"isTouchTarget", false}}));
+        root.Add(bar);
+    }
+
+    const Vec2 size(590, 552), cell(166, 206);
+    Piece panel("Panel");
+    panel.Hang({1, 0.5f}, {-24 - size.x / 2, -66}, size).With("Panel", {{"look", "Window"}});
+    window.AddTabs(panel, 29, 104);
+    const bool hasButton = file.Has("button");
+    const float bottom = hasButton ? 106.0f : 14.0f;
+    Piece list("List");
+    list.At({14, 14, size.x - 28, size.y - 14 - bottom})
+        .With("Image", {{"color", "#FFFFFF00"}})
+        .With("Mask", {{"fade", hasButton ? 32 : 0}, {"fadeColor", HexOf(Blend(theme.panel, theme.panelLow, 0.8f))}})
+        .With("ScrollArea", {{"content", "./Cards"}});
+    Piece cards("Cards");
+    const float side = (size.x - 28 - 3 * cell.x - 2 * 16) / 2;
+    cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
+        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", 3}, {"padding", NodeOf(Vec4(side, 36, side, 16))}, {"alignment", NodeOf(Vec2(0, 1))}})
+        .With("SizeFitter");
+    for (const Node& form : file["cards"].Items()) cards.Add(window.Card(form, cell, 0.66f));
+    panel.Add(list.Add(cards));
+    if (hasButton) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 64}, {300, 68}));
+    return root.Add(panel);
+}
+
+Piece BuildTrackWindow(const WindowFile& window) {
+    const Theme& theme = Theme::Get();
+    const Node& file = window.file;
+    constexpr float step = 216;
+    const float line = 1 - 0.615f;  // the line's height as a share of the screen's, from below
+    const std::vector<Node>& marks = file["marks"].Items();
+
+    Piece root = window.Root(true);
+    root.Add(Piece("Preview").Fill().With("Image", {{"picture", file["preview"].AsString("camera_" + window.name)}, {"color", "#BFE6F2"}, {"colorBelow", "#A9D98C"}}));
+    Piece list("List");
+    list.Fill().With("Image", {{"color", "#FFFFFF00"}}).With("ScrollArea", {{"content", "./Marks"}, {"isHorizontal", true}, {"isVertical", false}});
+    Piece road("Marks");
+    road.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))}, {"anchorMax", NodeOf(Vec2(0, 1))}, {"pivot", NodeOf(Vec2(0, 0.5f))}, {"size", NodeOf(Vec2(step * float(marks.size()) + 40, 0))}});
+
+    const std::string player = file["you"][1].AsString("you");
+    Piece track("Track");
+    track.With("Element", {{"anchorMin", NodeOf(Vec2(0, line))}, {"anchorMax", NodeOf(Vec2(1, line))}, {"size", NodeOf(Vec2(0, 32))}})
+        .With("Track", {{"value", file["you"][0]}, {"step", step}, {"player", "./" + player}, {"isTouchTarget", false}});
+    track.Add(Piece(player)
+                  .Hang({0, 0.5f}, {0, -78}, {76, 76})
+                  .With("Panel", {{"look", "Portrait"}, {"picture", file["pet"].IsList() ? file["pet"][0] : file["pet"]}, {"color", HexOf(theme.white)}})
+                  .Add(window.Text("score", 20)
+                           .Hang({0.5f, 0}, {0, -14}, {120, 28})
+                           .Change("Label", "color", HexOf(theme.white))
+                           .Change("Label", "outline", 2)));
+
+    Piece cards("Cards");
+    cards.Fill();
+    for (size_t i = 0; i < marks.size(); ++i) {
+        const Node& form = marks[i];
+        const bool isBig = form["big"].AsBool();
+        const Vec2 size = isBig ? Vec2(206, 236) : Vec2(172, 196);
+        const std::string state = form["state"].AsString("locked");
+        const float x = step * (float(i) + 0.5f);
+        if (state == "get") cards.Add(Piece("rays").Hang({0, line}, {x, 58 + size.y / 2}, {460, 460}).With("Panel", {{"look", "Rays"}, {"color", HexOf(Faded(theme.white, 0.6f))}, {"isTouchTarget", false}}));
+        Node described = form;
+        described.Set("state", state);
+        Piece card = window.Card(described, size, isBig ? 0.9f : 0.74f);
+        // Over its mark, its lower edge 58 above the line.
+        card.Change("Element", "anchorMin", NodeOf(Vec2(0, line)))
+            .Change("Element", "anchorMax", NodeOf(Vec2(0, line)))
+            .Change("Element", "position", NodeOf(Vec2(x, 58 + size.y / 2)))
+            .Change("Card", "hasTail", true);
+        const bool isReached = state == "done" || state == "get";
+        card.Add(Piece("score")
+                     .Hang({0.5f, 0}, {0, -58}, {54, 54})
+                     .With("Image", {{"color", HexOf(isReached ? theme.heart : theme.Find("#E9D6C6"))}, {"radius", 27}, {"border", 5}, {"borderColor", HexOf(theme.white)}, {"isTouchTarget", false}})
+                     .With("Label", {{"text", form["score"].AsString()}, {"size", 20}, {"color", HexOf(theme.white)}, {"isOneLine", true}}));
+        cards.Add(card);
+    }
+    root.Add(list.Add(road.Add(track).Add(cards)));
+    root.Add(window.BackButton()).Add(window.Title().Change("Element", "position", NodeOf(Vec2(0, -60))));
+    window.AddCounters(root, {-24, -56});
+    if (file.Has("button")) root.Add(window.Button(file["button"], 68).Hang({1, 0}, {-174, 61}, {300, 68}));
+    return root;
+}
+
+}  // namespace engine

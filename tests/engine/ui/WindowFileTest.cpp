@@ -1,0 +1,101 @@
+#include "engine/ui/WindowFile.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/Content.h"
+#include "engine/input/ScriptedHands.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Card.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Theme.h"
+#include "engine/ui/TranslatedText.h"
+
+using namespace engine;
+
+namespace {
+
+/// Windows from texts, in a content folder of the test's own.
+class WindowFileTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Theme::Get();  // read from the game's own content
+        folder = std::filesystem::temp_directory_path() / "housecat_windows";
+        std::filesystem::create_directories(folder / "ui/windows");
+        before = Content::Root();
+        Content::SetRoot(folder.string());
+    }
+    void TearDown() override {
+        Scenes::UnloadAll();
+        Content::SetRoot(before);
+        std::filesystem::remove_all(folder);
+    }
+    void Open(const std::string& name, const std::string& text) {
+        std::ofstream(folder / "ui/windows" / (name + ".window")) << text;
+        const int errors = Content::ErrorCount();
+        Scenes::LoadText(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [{"template": "Window:)" + name + R"("}]}]})");
+        EXPECT_EQ(Content::ErrorCount(), errors);
+        for (int i = 0; i < 30; ++i) Frame::Run(Frame::LENGTH);
+    }
+    std::filesystem::path folder;
+    std::string before;
+};
+
+}  // namespace
+
+TEST_F(WindowFileTest, EveryNamedThingIsFoundAndCanBeTouched) {
+    Open("Small", R"({"kind": "small", "title": ["Hello", "caption"], "picture": ["bowl", "reward"], "text": "Well done",
+                     "switches": [["Music", "musicButton"]], "buttons": [["go", "Take", "", "btnTake"], ["plain", "Later", "", "btnLater"]]})");
+    for (const char* name : {"musicButton", "btnTake", "btnLater", "Close"}) {
+        std::string why;
+        EXPECT_TRUE(ScriptedHands::Click(name, &why)) << why;
+    }
+    while (ScriptedHands::AreBusy()) Frame::Run(Frame::LENGTH);
+    EXPECT_TRUE(ShowText(*Interface::Find("caption"), "Bye"));
+    EXPECT_EQ(Interface::Find("Small/Window/caption")->Get<Label>()->text, "Bye");
+
+    // As high as its content: a longer text makes room for itself.
+    const Ref<Element> window = Interface::Find("Window")->Get<Element>();
+    const float height = window->Size().y;
+    ShowText(*Interface::Find("Text"), std::string("word word word word word word word word word word word word word"));
+    Interface::Layout();
+    EXPECT_GT(window->Size().y, height + 25);
+    std::string why;
+    EXPECT_TRUE(ScriptedHands::Click("btnTake", &why)) << why;
+    while (ScriptedHands::AreBusy()) Frame::Run(Frame::LENGTH);
+}
+
+TEST_F(WindowFileTest, ACardShowsWhatItsStateNeeds) {
+    Open("Shop", R"({"kind": "grid", "title": "Shop", "cards": [{"name": "hat", "icon": "hat_bow", "title": "Bow", "state": "coin", "label": "100"}]})");
+    const Ref<Card> card = Interface::Find("hat")->Get<Card>();
+    EXPECT_TRUE(Interface::Find("hat/button"));
+    EXPECT_FALSE(Interface::Find("hat/label"));
+
+    card->state = CardState::Locked;
+    card->label = "Day 5";
+    Frame::Run(Frame::LENGTH);
+    EXPECT_FALSE(Interface::Find("hat/button"));
+    EXPECT_EQ(Interface::Find("hat/label")->Get<Label>()->text, "Day 5");
+}
+
+TEST_F(WindowFileTest, ARoadOpensWhereThePlayerIs) {
+    std::string marks;
+    for (int i = 0; i < 20; ++i) marks += std::string(i ? "," : "") + R"({"name": "mark)" + std::to_string(i) + R"(", "icon": "key", "title": "Key", "score": "1"})";
+    Open("Road", R"({"kind": "track", "title": "Road", "you": [11, "you"], "pet": "face_milk", "score": ["14", "lblScore"], "marks": [)" + marks + "]}");
+    EXPECT_NEAR(Interface::Find("you")->Get<Element>()->ScreenCenter().x, 0.3f * 1280, 1);
+}
+
+TEST(Windows, AllOfTheGameCanBeBuilt) {
+    for (const std::string& path : Content::Files(".window", "ui/windows")) {
+        const size_t slash = path.rfind('/') + 1;
+        const int errors = Content::ErrorCount();
+        EXPECT_TRUE(Templates::Load("Window:" + path.substr(slash, path.size() - slash - 7))) << path;
+        EXPECT_EQ(Content::ErrorCount(), errors) << path;
+    }
+}
