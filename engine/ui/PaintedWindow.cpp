@@ -32,6 +32,16 @@ private:
     ImGuiContext* before;
 };
 
+void ReleasePaintedWindow() {
+    if (!PaintedContext::ours) return;
+    {
+        const PaintedContext context;
+        ImGui_ImplOpenGL3_Shutdown();
+    }
+    ImGui::DestroyContext(PaintedContext::ours);
+    PaintedContext::ours = nullptr;
+}
+
 }  // namespace
 
 void ShowOnWindow(Painter& painter) {
@@ -41,6 +51,7 @@ void ShowOnWindow(Painter& painter) {
 
 void ShowOnFramebuffer(Painter& painter, unsigned framebuffer, int width, int height) {
     if (!Window::Current()) return;
+    if (!PaintedContext::ours) Window::Current()->AtClosing(ReleasePaintedWindow);
     const PaintedContext context;
     ImGui_ImplOpenGL3_NewFrame();  // makes shaders and the letters' texture at its first call
     // The texture of the letters is known only now; what was painted before refers to none.
@@ -60,16 +71,6 @@ void ShowOnFramebuffer(Painter& painter, unsigned framebuffer, int width, int he
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glDisable(GL_FRAMEBUFFER_SRGB);
     ImGui_ImplOpenGL3_RenderDrawData(&data);
-}
-
-void ReleasePaintedWindow() {
-    if (!PaintedContext::ours) return;
-    {
-        const PaintedContext context;
-        ImGui_ImplOpenGL3_Shutdown();
-    }
-    ImGui::DestroyContext(PaintedContext::ours);
-    PaintedContext::ours = nullptr;
 }
 
 }  // namespace engine

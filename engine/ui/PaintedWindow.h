@@ -8,7 +8,5 @@ class Painter;
 void ShowOnWindow(Painter& painter);
 /// The same, into a framebuffer of that size.
 void ShowOnFramebuffer(Painter& painter, unsigned framebuffer, int width, int height);
-/// Gives back what the interface holds on the graphics card; call it before the window goes.
-void ReleasePaintedWindow();
 
 }  // namespace engine

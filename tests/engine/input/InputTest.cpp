@@ -1,7 +1,10 @@
 #include "engine/input/Input.h"
 
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/input/Devices.h"
+#include "engine/input/TouchKeyboard.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 
@@ -67,5 +70,38 @@ TEST(Input, AButtonIsDownWhileAnybodyHoldsIt) {
     Frame::Run(Frame::LENGTH);
     EXPECT_TRUE(Input::Released("Put"));
     EXPECT_FALSE(Input::Held("Put"));
+    Input::Reset();
+}
+
+TEST(Devices, KeysPressTheGamesButtonsUntilThePlayerWrites) {
+    Input::Reset();
+    const auto key = [](SDL_Scancode code, bool isDown) {
+        SDL_Event event{};
+        event.type = isDown ? SDL_KEYDOWN : SDL_KEYUP;
+        event.key.keysym.scancode = code;
+        HearDevice(&event);
+    };
+    key(SDL_SCANCODE_E, true);
+    key(SDL_SCANCODE_W, true);
+    EXPECT_TRUE(Input::Held("Act"));
+    EXPECT_EQ(Input::Axis("Vertical"), 1);
+    key(SDL_SCANCODE_DOWN, true);
+    EXPECT_EQ(Input::Axis("Vertical"), 0);  // both ways at once
+
+    // Whoever switches to another program with a key down does not come back to a running cat.
+    SDL_Event leave{};
+    leave.type = SDL_WINDOWEVENT;
+    leave.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    HearDevice(&leave);
+    EXPECT_FALSE(Input::Held("Act"));
+    EXPECT_EQ(Input::Axis("Vertical"), 0);
+
+    const auto keyboard = TouchKeyboard::Open("Mil", 4);
+    key(SDL_SCANCODE_E, true);
+    EXPECT_FALSE(Input::Held("Act"));
+    TouchKeyboard::Type("oooo");
+    EXPECT_EQ(keyboard->text, "Milo");
+    key(SDL_SCANCODE_BACKSPACE, true);
+    EXPECT_EQ(keyboard->text, "Mil");
     Input::Reset();
 }

@@ -1,0 +1,223 @@
+#include "engine/input/Devices.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/content/Content.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerQueue.h"
+#include "engine/input/TouchKeyboard.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/Window.h"
+#include "engine/scene/Frame.h"
+#include "engine/ui/Interface.h"
+
+namespace engine {
+
+namespace {
+
+struct ControlBinding {
+    int code;  // of the key or button
+    std::vector<std::string> buttons;
+};
+struct ControlAxis {
+    std::string name;
+    std::vector<int> less, more;  // keys
+};
+
+/// content/input/controls.json.
+struct ControlMap {
+    std::vector<ControlBinding> keys, mouse, pad;
+    std::vector<ControlAxis> axes;
+    float mouseLook = 0.07f;
+
+    ControlMap() {
+        Node file;
+        if (!Content::Read("input/controls.json", file)) return;
+        Bind(file["keys"], keys, [](const std::string& name) { return int(SDL_GetScancodeFromName(name.c_str())); }, SDL_SCANCODE_UNKNOWN);
+        Bind(file["mouse"], mouse, [](const std::string& name) { return name == "left" ? SDL_BUTTON_LEFT : name == "middle" ? SDL_BUTTON_MIDDLE : 0; }, 0);
+        Bind(file["pad"], pad, [](const std::string& name) { return int(SDL_GameControllerGetButtonFromString(name.c_str())); }, SDL_CONTROLLER_BUTTON_INVALID);
+        for (const auto& [name, ends] : file["axes"].Entries()) {
+            ControlAxis axis{name, {}, {}};
+            for (const Node& key : ends["less"].Items()) axis.less.push_back(SDL_GetScancodeFromName(key.AsString().c_str()));
+            for (const Node& key : ends["more"].Items()) axis.more.push_back(SDL_GetScancodeFromName(key.AsString().c_str()));
+            axes.push_back(std::move(axis));
+        }
+        mouseLook = file["mouseLook"].AsFloat(mouseLook);
+    }
+
+    template <class CodeOf> static void Bind(const Node& section, std::vector<ControlBinding>& list, CodeOf codeOf, int unknown) {
+        for (const auto& [name, buttons] : section.Entries()) {
+            const int code = codeOf(name);
+            if (code == unknown) {
+                Content::Report("input/controls.json", buttons.line, "nothing to press is called '" + name + "'; it is left out");
+                continue;
+            }
+            ControlBinding binding{code, {}};
+            for (const Node& button : buttons.Items()) binding.buttons.push_back(button.AsString());
+            list.push_back(std::move(binding));
+        }
+    }
+};
+
+const ControlMap& Controls() {
+    static const ControlMap controls;
+    return controls;
+}
+
+void SetBound(const std::vector<ControlBinding>& list, int code, bool isDown, InputSource source) {
+    for (const ControlBinding& binding : list) {
+        if (binding.code != code) continue;
+        for (const std::string& button : binding.buttons) isDown ? Input::Press(button, source) : Input::Release(button, source);
+    }
+}
+
+struct DeviceState {
+    std::vector<int> keysDown;
+    std::vector<SDL_FingerID> fingers;  // by their number as pointers; -1: free
+    Vec2 mouseMove{0}, padLook{0};
+    bool isMouseLooking = false;  // by the right button
+    bool isMouseDown = false;
+    bool isRelative = false;      // what the window was last told
+};
+DeviceState devices;
+
+void RefreshAxes() {
+    const auto isDown = [](const std::vector<int>& keys) {
+        return std::any_of(keys.begin(), keys.end(), [](int key) { return std::count(devices.keysDown.begin(), devices.keysDown.end(), key) > 0; });
+    };
+    for (const ControlAxis& axis : Controls().axes)
+        Input::SetAxis(axis.name, float(isDown(axis.more)) - float(isDown(axis.less)), InputSource::Keyboard);
+}
+
+void ReleaseEverything() {
+    for (const int key : devices.keysDown) SetBound(Controls().keys, key, false, InputSource::Keyboard);
+    devices.keysDown.clear();
+    RefreshAxes();
+    for (const ControlBinding& binding : Controls().mouse) SetBound(Controls().mouse, binding.code, false, InputSource::Mouse);
+    devices.isMouseLooking = false;
+    if (std::exchange(devices.isMouseDown, false)) PointerQueue::Add({PointerHappening::Up, 0, Input::PointerPosition(), {}});
+}
+
+void HearKey(const SDL_KeyboardEvent& event) {
+    const int key = event.keysym.scancode;
+    const bool isDown = event.type == SDL_KEYDOWN;
+    if (isDown && TouchKeyboard::Current()) {  // the player is writing
+        if (key == SDL_SCANCODE_BACKSPACE) TouchKeyboard::Erase();
+        if (key == SDL_SCANCODE_RETURN || key == SDL_SCANCODE_KP_ENTER) TouchKeyboard::Confirm();
+        if (key != SDL_SCANCODE_ESCAPE) return;
+    }
+    if (event.repeat) return;
+    std::erase(devices.keysDown, key);
+    if (isDown) devices.keysDown.push_back(key);
+    RefreshAxes();
+    SetBound(Controls().keys, key, isDown, InputSource::Keyboard);
+}
+
+Vec2 PixelsOfMouse(int x, int y) {
+    const Window* window = Window::Current();
+    const Vec2 pixels = Vec2(x, y) * (window ? window->PixelsPerPoint() : Vec2(1));
+    return {pixels.x, ScreenSize::Get().y - pixels.y};
+}
+
+void HearMouseButton(const SDL_MouseButtonEvent& event) {
+    const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+    if (event.button == SDL_BUTTON_RIGHT) devices.isMouseLooking = isDown;
+    if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
+        devices.isMouseDown = isDown;
+        PointerQueue::Add({isDown ? PointerHappening::Down : PointerHappening::Up, 0, PixelsOfMouse(event.x, event.y), {}});
+        if (isDown) return;
+    }
+    SetBound(Controls().mouse, event.button, isDown, InputSource::Mouse);
+}
+
+void HearFinger(const SDL_TouchFingerEvent& event) {
+    std::vector<SDL_FingerID>& fingers = devices.fingers;
+    auto known = std::find(fingers.begin(), fingers.end(), event.fingerId);
+    if (known == fingers.end()) {
+        if (event.type != SDL_FINGERDOWN) return;
+        known = std::find(fingers.begin(), fingers.end(), SDL_FingerID(-1));
+        if (known == fingers.end()) known = fingers.insert(known, event.fingerId);
+        *known = event.fingerId;
+    }
+    const Vec2 place = Vec2(event.x, 1 - event.y) * ScreenSize::Get();
+    const auto kind = event.type == SDL_FINGERDOWN ? PointerHappening::Down : event.type == SDL_FINGERUP ? PointerHappening::Up : PointerHappening::Move;
+    PointerQueue::Add({kind, int(known - fingers.begin()), place, {}});
+    if (kind == PointerHappening::Up) *known = SDL_FingerID(-1);
+}
+
+void HearPadAxis(const SDL_ControllerAxisEvent& event) {
+    const float value = float(event.value) / 32767, rest = 0.18f;
+    const float pushed = std::abs(value) < rest ? 0 : (value - std::copysign(rest, value)) / (1 - rest);
+    switch (event.axis) {
+        case SDL_CONTROLLER_AXIS_LEFTX: Input::SetAxis("Horizontal", pushed, InputSource::Pad); break;
+        case SDL_CONTROLLER_AXIS_LEFTY: Input::SetAxis("Vertical", -pushed, InputSource::Pad); break;
+        case SDL_CONTROLLER_AXIS_RIGHTX: devices.padLook.x = pushed; break;
+        case SDL_CONTROLLER_AXIS_RIGHTY: devices.padLook.y = -pushed; break;
+        default: return;
+    }
+    Input::SetStick("Look", devices.padLook, InputSource::Pad);
+}
+
+// Once a frame: the mouse's way since the last one becomes a push of the look stick.
+void MoveDevices() {
+    static const Window* heard = nullptr;
+    Window* window = Window::Current();
+    if (window && window != heard) {
+        SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+        window->Listen(HearDevice);
+        window->AtClosing([] { heard = nullptr; });
+        heard = window;
+    }
+    if (Input::Pressed("CaptureMouse")) Input::CaptureMouse(!Input::IsMouseCaptured());
+    // A window over the view needs the pointer, even if the view had caught it.
+    const bool isRelative = window && Input::IsMouseCaptured() && !Interface::TopAt(ScreenSize::Get() / 2.0f);
+    if (isRelative != devices.isRelative) {
+        SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
+        devices.isRelative = isRelative;
+    }
+    const Vec2 push = devices.mouseMove * Controls().mouseLook;
+    Input::SetStick("Look", glm::clamp(push, Vec2(-3), Vec2(3)), InputSource::Mouse);
+    devices.mouseMove = Vec2(0);
+}
+
+}  // namespace
+
+void HearDevice(const void* sdlEvent) {
+    const SDL_Event& event = *static_cast<const SDL_Event*>(sdlEvent);
+    switch (event.type) {
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: HearKey(event.key); break;
+        case SDL_TEXTINPUT: TouchKeyboard::Type(event.text.text); break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+            if (devices.isRelative || devices.isMouseLooking) devices.mouseMove += Vec2(event.motion.xrel, -event.motion.yrel);
+            if (!devices.isRelative) PointerQueue::Add({PointerHappening::Move, 0, PixelsOfMouse(event.motion.x, event.motion.y), {}});
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.which != SDL_TOUCH_MOUSEID) HearMouseButton(event.button);
+            break;
+        case SDL_MOUSEWHEEL: PointerQueue::Add({PointerHappening::Scroll, 0, Input::PointerPosition(), Vec2(event.wheel.x, event.wheel.y)}); break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: HearFinger(event.tfinger); break;
+        case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
+        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONUP: SetBound(Controls().pad, event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN, InputSource::Pad); break;
+        case SDL_CONTROLLERAXISMOTION: HearPadAxis(event.caxis); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseEverything();
+            break;
+        default: break;
+    }
+}
+
+STAGE_HOOK(Stage::Notices, MoveDevices, 10)
+
+}  // namespace engine
