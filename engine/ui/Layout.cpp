@@ -142,7 +142,8 @@ void FitElement(Entity& entity, Element& element) {
         element.SetSize(isByWidth ? Vec2(room.x, room.x / fitter->ratio) : Vec2(room.y * fitter->ratio, room.y));
     }
     if (const Ref<SafeAreaFitter> fitter = entity.Get<SafeAreaFitter>(); fitter && fitter->Enabled()) {
-        const Vec4 free = Interface::SafeArea() / Interface::Unit();
+        Vec4 free = Interface::SafeArea() / Interface::Unit();
+        if (fitter->isSidesOnly) free.y = free.w = 0;
         element.anchorMin = Vec2(0);
         element.anchorMax = Vec2(1);
         element.size = -Vec2(free.x + free.z, free.y + free.w);

@@ -54,6 +54,8 @@ public:
 /// Spans what the system leaves free of the screen, for what hangs on its edges.
 class SafeAreaFitter final : public Component {
 public:
+    bool isSidesOnly = true;
+    FIELDS(isSidesOnly)
 
 };
 

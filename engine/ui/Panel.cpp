@@ -30,6 +30,15 @@ void Panel::Paint(Painter& painter, Area area) {
         case PanelLook::Bubble: parts::Bubble(painter, area.Center(), half, color, picture, angle); break;
         case PanelLook::Rays: painter.Rays(area.Center(), half, 14, float(std::fmod(Time::RealNow() * 12, 360)), color); break;
         case PanelLook::Bar: parts::Bar(painter, area, value, color); break;
+        case PanelLook::Disc:
+            painter.Shadow(area, half, 12, 6, 0.24f);
+            painter.Circle(area.Center(), half, color);
+            break;
+        case PanelLook::Face:
+            painter.Circle(area.Center(), half, Blend(theme.white, color, 0.38f));
+            painter.Picture(area, picture, 0, {}, half);
+            break;
+        case PanelLook::WishCard: parts::WishCard(painter, area, color); break;
         case PanelLook::Portrait: parts::Portrait(painter, area.Center(), half, picture, color); break;
         case PanelLook::Shade: painter.Fill(area, 0, Faded(theme.ink, 0.5f)); break;
         case PanelLook::Heart:

@@ -22,12 +22,15 @@ enum class PanelLook {
     Bubble,     // a wish over a pet: picture, border in `color`
     Rays,       // behind rewards, turning
     Bar,        // filled by `value`, in `color`
+    Disc,       // white, with a soft shadow
+    Face,       // a face before a disc in a lighter `color`
+    WishCard,   // white, with a border in `color`
     Portrait,   // a face in a circle, with a rim in `color`
     Shade,      // the dark behind a window
     Heart       // a heart with a number
 };
 DESCRIBE_ENUM(PanelLook, Window, Title, Card, WornCard, ReadyCard, Row, Pill, Tab, OpenTab, Star, Tag, Tick, Lock, Bubble,
-              Rays, Bar, Portrait, Shade, Heart)
+              Rays, Bar, Disc, Face, WishCard, Portrait, Shade, Heart)
 
 /// One of the theme's ready parts, as large as its element.
 class Panel final : public Graphic, public IPreferredSize {

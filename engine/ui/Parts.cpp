@@ -117,7 +117,7 @@ void RoundButton(Painter& painter, Vec2 center, float radius, ButtonKind kind, s
         const Color color = kind == ButtonKind::Plain ? theme.text : theme.white;
         painter.Picture(around(radius * 0.62f), picture, 0, color);
     } else {
-        painter.Picture(around(radius * 0.7f), picture, 0, Faded({}, kind == ButtonKind::Off ? 0.5f : 1));
+        painter.Picture(around(radius * 0.74f), picture, radius * 0.05f, Faded({}, kind == ButtonKind::Off ? 0.5f : 1));
     }
     if (!badge.empty()) {
         const Vec2 dot = middle + Vec2(radius, -radius) * 0.72f;
@@ -268,6 +268,12 @@ void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::stri
     tail(11, 11, theme.white);
     painter.Circle(center, radius - 5, theme.white);
     painter.Picture(Area::Around(center, radius * 1.52f, radius * 1.52f), picture);
+}
+
+void WishCard(Painter& painter, Area area, Color border) {
+    painter.Shadow(area, 20, 14, 6, 0.24f);
+    painter.Fill(area, 20, Colors().white);
+    painter.Stroke(area.Inset(1), 19, border, 4.5f);
 }
 
 void Portrait(Painter& painter, Vec2 center, float radius, std::string_view face, Color rim) {

@@ -55,6 +55,8 @@ float PillWidth(float height, std::string_view text, float textSize);
 void Star(Painter& painter, Vec2 center, float radius, std::string_view text);
 /// A wish over a pet: a circle whose tail points to `angle` (degrees clockwise from down).
 void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::string_view picture, float angle = 0);
+/// White, with a border in the wish's colour.
+void WishCard(Painter& painter, Area area, Color border);
 /// A face before the sky, in a circle with a rim.
 void Portrait(Painter& painter, Vec2 center, float radius, std::string_view face, Color rim);
 /// A thumbstick; `knob` from -1 to 1 per axis, y upwards.
