@@ -27,7 +27,7 @@ public:
 
     /// From the lower left (0, 0) to the upper right (1, 1); z is the distance ahead, below 0 behind the camera.
     Vec3 ToViewport(Vec3 world) const;
-    /// In pixels of ScreenSize, y up from the lower edge; z as above.
+    /// In pixels of ScreenSize::Get(), y up from the lower edge; z as above.
     Vec3 ToScreen(Vec3 world) const;
     ViewRay RayThrough(Vec2 viewport) const;
     ViewRay RayThroughScreen(Vec2 pixel) const;

@@ -9,6 +9,7 @@
 #include "engine/render/ModelRenderer.h"
 #include "engine/render/ParticleEffect.h"
 #include "engine/render/PictureStore.h"
+#include "engine/render/WorldSprite.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/PictureSource.h"
 
@@ -31,13 +32,18 @@ void DrawScene() {
     for (ModelRenderer* renderer : ModelRenderer::Shown()) figures.push_back(&renderer->Figure());
     for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(figures);
 
+    static std::vector<ShotSprite> sprites;
+    sprites.clear();
+    for (WorldSprite* sprite : WorldSprite::Shown()) sprites.push_back(sprite->TakeShot());
+
     const bool isPicture = !screenshotWishes.empty();
     bool isFirst = true;
     for (const CameraView* camera : CameraView::Shown()) {
         ShotTarget target{window->Framebuffer(), window->Width(), window->Height()};
         Shot shot = camera->TakeShot();
-        if (!camera->picture.empty()) target = PictureStore::Get().CameraTarget(camera->picture, int(camera->pictureSize.x), int(camera->pictureSize.y));
+        if (!camera->picture.empty()) target = PictureStore::Get().Target("camera_" + camera->picture, int(camera->pictureSize.x), int(camera->pictureSize.y));
         else if (isFirst) shot.background = Shot::Background::Light, isFirst = false;
+        shot.sprites = sprites;
         shot.isFine = shot.waitsForMeshes = isPicture;
         Renderer::Get().Draw(figures, shot, target);
     }

@@ -12,7 +12,7 @@ enum DrawOrder {
 };
 
 /// Saves the next frame as a PNG file. Runs without a window get one for that frame, invisible and as big
-/// as ScreenSize. `onSaved` hears whether it worked.
+/// as ScreenSize::Get(). `onSaved` hears whether it worked.
 void TakeScreenshot(const std::string& pngFile, std::function<void(bool saved)> onSaved = {});
 
 /// Of runs without a window of their own; it also closes by itself at the end of the program.

@@ -29,7 +29,11 @@ Quat TurnOf(const Mat4& matrix) {
 
 }  // namespace
 
-ModelRenderer* ModelNode::Model() const { return GetInParents<ModelRenderer>().Get(); }
+ModelRenderer* ModelNode::Model() const {
+    // Its own entity may show a model too: the thing that is held.
+    const Ref<Entity> parent = GetEntity().Parent();
+    return parent ? parent->GetInParents<ModelRenderer>().Get() : nullptr;
+}
 
 void ModelNode::OnCreated() {
     ModelRenderer* model = Model();

@@ -58,7 +58,8 @@ const StoredPicture& PictureStore::Find(std::string_view name) {
     auto found = entries.find(name);
     if (found == entries.end()) found = entries.emplace(std::string(name), Entry()).first;
     Entry& entry = found->second;
-    if (!entry.picture.texture && !entry.isUnknown && name.substr(0, 7) != "camera_") Take(found->first, entry);
+    const bool isDrawnByOthers = name.substr(0, 7) == "camera_" || name.substr(0, 7) == "sprite_";
+    if (!entry.picture.texture && !entry.isUnknown && !isDrawnByOthers) Take(found->first, entry);
     return entry.picture;
 }
 
@@ -108,14 +109,17 @@ void PictureStore::Take(const std::string& name, Entry& entry) {
     glViewport(view[0], view[1], view[2], view[3]);
 }
 
-ShotTarget PictureStore::CameraTarget(const std::string& name, int width, int height) {
-    Entry& entry = entries["camera_" + name];
+ShotTarget PictureStore::Target(const std::string& name, int width, int height) {
+    Entry& entry = entries[name];
     if (entry.picture.width != width || entry.picture.height != height) {
         glDeleteTextures(1, &entry.picture.texture);
         glDeleteFramebuffers(1, &entry.framebuffer);
         entry.picture = {CreateTexture(width, height, nullptr), 0, width, height};
         entry.framebuffer = CreateFramebuffer(entry.picture.texture);
     }
+    glBindFramebuffer(GL_FRAMEBUFFER, entry.framebuffer);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
     return {entry.framebuffer, width, height, true};
 }
 

@@ -27,8 +27,8 @@ public:
     /// CameraView. Empty for unknown names.
     const StoredPicture& Find(std::string_view name);
 
-    /// Where the camera picture of that name is drawn.
-    ShotTarget CameraTarget(const std::string& name, int width, int height);
+    /// Where the picture of that name is drawn, by a camera or by others; made at the first call, and empty.
+    ShotTarget Target(const std::string& name, int width, int height);
 
 private:
     struct Entry {

@@ -86,6 +86,7 @@ struct DrawGroup {
 struct Renderer::Insides {
     GlModels models;
     ModelProgram fine, quick, shadow;
+    GLuint spriteProgram = 0, noVertices = 0;
     // Things at rest are drawn once into maps of their own; every frame begins with a copy of these.
     ShadowMap sun, sky, sunAtRest, skyAtRest;
     uint64_t drawnAtRest = 0;  // which things, seen from where
@@ -111,6 +112,8 @@ struct Renderer::Insides {
     void SetLight(const ModelProgram& program, const Shot& shot, const LightSetup& light, const Mat4& toSunMap, const Mat4& toSkyMap, Vec3 eye) const;
     void DrawOutlines(const ModelProgram& program) const;
     void DrawSeeThrough(const ModelProgram& program);
+    void DrawSprites(const Shot& shot, const Mat4& toScreen, Vec3 eye);
+    std::vector<const ShotSprite*> sprites;
 };
 
 Renderer& Renderer::Get() {
@@ -125,6 +128,8 @@ Renderer::Renderer() : insides(std::make_unique<Insides>()) {
     insides->fine.Create(BuildModelProgram(32));
     insides->quick.Create(BuildModelProgram(8));
     insides->shadow.Create(BuildShadowProgram());
+    insides->spriteProgram = BuildSpriteProgram();
+    glGenVertexArrays(1, &insides->noVertices);
     insides->sun.Create();
     insides->sky.Create();
     insides->sunAtRest.Create();
@@ -146,7 +151,7 @@ Renderer::Renderer() : insides(std::make_unique<Insides>()) {
 
 Renderer::~Renderer() {
     const Insides& i = *insides;
-    for (const GLuint program : {i.fine.id, i.quick.id, i.shadow.id}) glDeleteProgram(program);
+    for (const GLuint program : {i.fine.id, i.quick.id, i.shadow.id, i.spriteProgram}) glDeleteProgram(program);
     for (const ShadowMap& map : {i.sun, i.sky, i.sunAtRest, i.skyAtRest}) {
         glDeleteTextures(1, &map.texture);
         glDeleteFramebuffers(1, &map.framebuffer);
@@ -154,6 +159,7 @@ Renderer::~Renderer() {
     glDeleteFramebuffers(1, &i.picture.framebuffer);
     glDeleteRenderbuffers(1, &i.picture.color);
     glDeleteRenderbuffers(1, &i.picture.depth);
+    glDeleteVertexArrays(1, &i.noVertices);
     glDeleteTextures(1, &i.figureTexture);
     glDeleteBuffers(1, &i.figureBuffer);
 }
@@ -297,6 +303,30 @@ void Renderer::Insides::DrawSeeThrough(const ModelProgram& program) {
     glDisable(GL_BLEND);
 }
 
+void Renderer::Insides::DrawSprites(const Shot& shot, const Mat4& toScreen, Vec3 eye) {
+    sprites.clear();
+    for (const ShotSprite& sprite : shot.sprites)
+        if (sprite.texture && shot.layers >> sprite.layer & 1) sprites.push_back(&sprite);
+    if (sprites.empty()) return;
+    const auto distance = [eye](const ShotSprite* sprite) { return glm::distance(eye, Vec3(sprite->place[3])); };
+    std::sort(sprites.begin(), sprites.end(), [&](const ShotSprite* a, const ShotSprite* b) { return distance(a) > distance(b); });
+    glUseProgram(spriteProgram);
+    glBindVertexArray(noVertices);
+    glUniform1i(glGetUniformLocation(spriteProgram, "tPicture"), 0);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(GL_FALSE);
+    for (const ShotSprite* sprite : sprites) {
+        const Mat4 place = toScreen * sprite->place;
+        glBindTexture(GL_TEXTURE_2D, sprite->texture);
+        glUniformMatrix4fv(glGetUniformLocation(spriteProgram, "uToScreen"), 1, GL_FALSE, &place[0][0]);
+        glUniform1f(glGetUniformLocation(spriteProgram, "uOpacity"), sprite->opacity);
+        glDrawArrays(GL_TRIANGLE_STRIP, 0, 4);
+    }
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+}
+
 void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target) {
     Insides& in = *insides;
     const LightSetup& light = shot.light ? *shot.light : Palette::Get().Light("house_day");
@@ -360,6 +390,7 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
     in.DrawGroups(program, in.groups, false);
     in.DrawOutlines(program);
     in.DrawSeeThrough(program);
+    in.DrawSprites(shot, toScreen, eye);
     glBindVertexArray(0);
     glUseProgram(0);
 

@@ -6,6 +6,8 @@ namespace engine {
 unsigned BuildModelProgram(int taps);
 /// Depth only, for the shadow maps.
 unsigned BuildShadowProgram();
+/// For flat pictures in the world.
+unsigned BuildSpriteProgram();
 unsigned LinkProgram(const char* vertexSource, const char* fragmentSource, const char* defines = "");
 
 }  // namespace engine

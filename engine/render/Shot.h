@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "engine/render/Figure.h"
 
 namespace engine {
@@ -11,6 +13,14 @@ public:
 
 private:
     Vec4 planes[6];
+};
+
+/// A flat picture in the world, not lit.
+struct ShotSprite {
+    Mat4 place{1};          // of a square of size 1 in x and y, seen from its front (+z)
+    unsigned texture = 0;   // colours multiplied by alpha; rows from bottom to top
+    float opacity = 1;
+    int layer = 0;
 };
 
 /// One look of one camera at the world.
@@ -29,6 +39,8 @@ struct Shot {
     bool waitsForMeshes = true;
     bool isFine = true;  // softer shadows and edges; without, a picture takes a fraction of the time
     float time = 0;  // seconds; turns spiral eyes
+
+    std::span<const ShotSprite> sprites;
 
     /// Looks from `eye` to `target`; `fieldOfView` is the vertical one, in degrees.
     static Shot LookAt(Vec3 eye, Vec3 target, float fieldOfView, float aspect, float near = 0.05f, float far = 120);

@@ -14,7 +14,7 @@ TEST(ModelRenderer, EntitiesFollowAndDriveNodes) {
     PlayWorld world(R"({"entities": [
       {"name": "Cat", "position": [3, 0, 0], "rotation": [0, 180, 0],
        "components": [{"type": "ModelRenderer", "model": "cat", "coat": "marmalade"}],
-       "children": [{"name": "Mouth", "components": [{"type": "ModelNode", "node": "mouth"}]}]},
+       "children": [{"name": "Mouth", "components": [{"type": "ModelRenderer", "model": "toy_mouse"}, {"type": "ModelNode", "node": "mouth"}]}]},
       {"name": "Bin", "position": [0, 0, 5], "rotation": [0, 90, 0],
        "components": [{"type": "ModelRenderer", "model": "trash_bin", "scale": [2, 2, 2]}],
        "children": [{"name": "Cap", "components": [{"type": "ModelNode", "node": "Cap", "mode": "Drive"}]}]}]})");
@@ -73,6 +73,7 @@ TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 0.3, -1.2], "components": [{"type": "CameraView", "fieldOfView": 40}]},
       {"name": "Ball", "position": [0, 0.2, 0], "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [0.6, 0.6], "turn": [-90, 0, 0]}]},
+      {"name": "Sign", "position": [0.42, 0.2, -0.1], "rotation": [0, 180, 0], "components": [{"type": "WorldSprite", "color": "#00C000", "size": [0.2, 0.4]}]},
       {"name": "Hidden", "active": false, "position": [0, 0.2, -0.5], "components": [{"type": "ModelRenderer", "model": "sofa"}]}]})");
     ScreenSize::Pretend({160, 90});
     const std::string file = testing::TempDir() + "housecat_screenshot.png";
@@ -87,6 +88,8 @@ TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
     world.Frames(1);
     const Picture picture = window->Read();
     ASSERT_EQ(picture.width, 160);
+    const uint8_t* sign = &picture.pixels[(50 * 160 + 80 + 44) * 4];
+    EXPECT_GT(sign[1], sign[0] + 100) << "a green sign right of it";
     const uint8_t *middle = &picture.pixels[(45 * 160 + 80) * 4], *corner = &picture.pixels[(5 * 160 + 5) * 4];
     EXPECT_GT(middle[0], middle[2] + 30) << "a rosy carpet";
     EXPECT_GT(corner[2], corner[0] + 20) << "before a blue sky";
