@@ -116,6 +116,14 @@ bool Input::PointerReleased() { return input.pointerReleasedIn == Time::FrameCou
 bool Input::IsMouseCaptured() { return input.isMouseCaptured; }
 void Input::CaptureMouse(bool isCaptured) { input.isMouseCaptured = isCaptured; }
 
+bool Input::AnyHeld() {
+    const auto isMoved = [](const StickState& stick) { return stick.Now() != Vec2(0); };
+    return input.isPointerHeld ||
+           std::any_of(input.buttons.begin(), input.buttons.end(), [](const ButtonState& button) { return button.heldBy != 0; }) ||
+           std::any_of(input.sticks.begin(), input.sticks.end(), isMoved) ||
+           std::any_of(input.axes.begin(), input.axes.end(), isMoved);
+}
+
 void Input::Reset() {
     const bool wasRunning = input.areCallbacksRunning;
     input = {};

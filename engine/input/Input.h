@@ -40,6 +40,9 @@ struct Input {
     static bool IsMouseCaptured();
     static void CaptureMouse(bool isCaptured);
 
+    /// Whether the player does anything at all: a button, a stick, a key or a finger.
+    static bool AnyHeld();
+
     /// Everything up and at rest, without a release (tests, loss of the focus).
     static void Reset();
 };

@@ -2,9 +2,7 @@
 
 #include <memory>
 
-#if __has_include("engine/input/Input.h")
 #include "engine/input/Input.h"
-#endif
 #include "services/common/EngineEvents.h"
 #include "services/master/ads/Ads.h"
 
@@ -58,15 +56,6 @@ struct AdBreakState {
     }
 };
 
-/// Any key, button or finger down.
-bool IsPlayerTouching() {
-#if __has_include("engine/input/Input.h")
-    return Input::PointerHeld();
-#else
-    return false;
-#endif
-}
-
 void OnAdBreakUpdate(float) {
     AdBreakState& state = AdBreakState::Get();
     if (!state.settings->ignoreNoAds && Ads::HasAnyNoAdsReason()) return;
@@ -74,7 +63,7 @@ void OnAdBreakUpdate(float) {
 
     const float seconds = Time::RealDelta();
     state.adBreakTimers->Tick(seconds);
-    if (IsPlayerTouching() && !state.inactivityTimers->CountdownTimer().IsRunning())
+    if (Input::AnyHeld() && !state.inactivityTimers->CountdownTimer().IsRunning())
         state.inactivityTimers->Reset();
     else
         state.inactivityTimers->Tick(seconds);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
 #include "tests/services/ServiceWorld.h"
 
 using namespace Corvale::AdBreak;
@@ -21,7 +22,7 @@ struct AdBreakTest : testing::Test {
         Ads::Initialize(ServiceWorld::WorkingAds());
         settings.autoStart = true;
         settings.adBreakTimersConfigs = {{"default", 20, 3}, {"late", 50, 3}};
-        settings.inactivityTimersConfigs = {{"default", 500, 3}};
+        settings.inactivityTimersConfigs = {{"default", 500, 3}, {"short", 10, 3}};
         AdBreak::Initialize(settings);
         AdBreak::AdBreakTimers().CountdownTimer().OnStart.Add(Callback<>(nullptr, [this] { ++warnings; }));
         AdBreak::AdBreakTimers().CountdownTimer().OnEnd.Add(Callback<>(nullptr, [this] { ++adverts; }));
@@ -60,6 +61,21 @@ TEST_F(AdBreakTest, TimeAwayDoesNotCountHoweverOneLeaves) {
     world.Run(5);
     EXPECT_NEAR(Warning(), 10, 0.1);
     EXPECT_EQ(warnings, 0);
+}
+
+TEST_F(AdBreakTest, ATouchKeepsTheInactivityAwayButNotItsCountdown) {
+    Start();
+    AdBreak::UseInactivityConfig("short");
+    world.Run(8);
+    Input::Press("Act");
+    world.Frames(1);
+    Input::Release("Act");
+    EXPECT_FLOAT_EQ(AdBreak::InactivityTimers().WarningTimer().TimeLeft(), 10);
+    world.Run(11);
+    Input::Press("Act");
+    world.Run(3);
+    EXPECT_FALSE(AdBreak::InactivityTimers().CountdownTimer().IsRunning()) << "it has run out";
+    Input::Reset();
 }
 
 TEST_F(AdBreakTest, WhoHasNoAdsIsLeftAloneUnlessTheSettingsSayOtherwise) {

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/audio/Audio.h"
 #include "engine/platform/AppInfo.h"
 #include "services/master/ads/AppLovinAds.h"
+#include "services/master/ads/LocalAd.h"
 #include "tests/services/ServiceWorld.h"
 
 using namespace Corvale::Master;
@@ -81,6 +83,37 @@ TEST_F(MediationTest, TheBannerShowsByItselfAndGoesWithAReasonAgainstAds) {
     world.Frames(2);
     EXPECT_FALSE(AdService::IsBannerShown());
     EXPECT_EQ(banner, "+-");
+}
+
+TEST_F(MediationTest, OfflineTheHouseAdStandsInAndLeavesTheGameAsItWas) {
+    AdService::SetMood(AdService::Mood::Offline);
+    Web::PretendReachable(false);
+    Ads::Initialize(ServiceWorld::WorkingAds());
+    world.Run(1);
+    Audio::SetGlobalVolume(0.7f);
+    Ads::ShowInterstitialWithoutCooldown(hear, "one");
+    Ads::ShowInterstitialWithoutCooldown(hear, "two");  // a second one must not remember the silence
+    EXPECT_EQ(Time::Scale(), 0);
+    EXPECT_EQ(Audio::GlobalVolume(), 0);
+
+    const Ref<LocalAd> screen = Scenes::Find<LocalAd>();
+    ASSERT_TRUE(screen);
+    world.Run(5.9);
+    EXPECT_FALSE(screen->closeAdButton->GetEntity().Active());
+    world.Run(0.2);
+    ASSERT_TRUE(screen->closeAdButton->GetEntity().Active());
+    screen->closeAdButton->Click();
+    EXPECT_EQ(heard, "yes yes ");
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FLOAT_EQ(Audio::GlobalVolume(), 0.7f);
+    Audio::SetGlobalVolume(1);
+
+    std::string shown;
+    for (int i = 0; i < 4; ++i) {
+        LocalAd::Show();
+        shown += screen->ads[size_t(screen->index)].marketGameName + " ";
+    }
+    EXPECT_EQ(shown, "Hamster Post Pond Patrol Hen House Hamster Post ") << "never the game that is running";
 }
 
 TEST(Placements, CarryTheVersionOutsideOnly) {

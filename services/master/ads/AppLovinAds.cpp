@@ -3,9 +3,11 @@
 #include <regex>
 #include <stdexcept>
 
+#include "engine/audio/Audio.h"
 #include "engine/platform/AppInfo.h"
 #include "services/common/EngineEvents.h"
 #include "services/master/ads/AdUnits.h"
+#include "services/master/ads/LocalAd.h"
 
 namespace Corvale::Master {
 
@@ -162,7 +164,32 @@ void AppLovinAds::ShowRewarded(Callback<bool> callback, const std::string& place
     unit->Show(nullptr, [ended] { ended(false); }, GetPlacementForAd(placement));
 }
 
-void AppLovinAds::ShowLocalAd(Callback<bool> callback, const std::string&) { callback(false); }
+/// The game is muted and stands still behind the house ad. A second request while it is on only joins the
+/// first: what is remembered is how things were before it.
+void AppLovinAds::ShowLocalAd(Callback<bool> callback, const std::string& placement) {
+    const bool isJoining = LocalAd::IsShown();
+    if (!isJoining && !LocalAd::Show()) return callback(false);
+    localAdRequests.push_back([this, callback, placement] {
+        OnLocalAdCompleted.Raise(placement);
+        callback(true);
+    });
+    if (isJoining) return;
+
+    const float volume = Audio::GlobalVolume(), timeScale = Time::Scale();
+    const bool wasPaused = Audio::IsPaused();
+    Audio::SetGlobalVolume(0);
+    Audio::SetPaused(true);
+    Time::SetScale(0);
+    const Object* owner = adUnits.empty() ? nullptr : adUnits[0].second.get();
+    localAdHidden = Callback<>(owner, [this, volume, timeScale, wasPaused] {
+        LocalAd::OnHide().Remove(localAdHidden);
+        Audio::SetGlobalVolume(volume);
+        Audio::SetPaused(wasPaused);
+        Time::SetScale(timeScale);
+        for (const auto& answer : std::exchange(localAdRequests, {})) answer();
+    });
+    LocalAd::OnHide().Add(localAdHidden);
+}
 
 void AppLovinAds::SetAgeRestriction(bool restricted) {
     for (const auto& [type, unit] : adUnits) unit->IsAgeRestriction = restricted;

@@ -49,6 +49,8 @@ private:
     bool isInitialized = false;
     bool serviceIsThere = false;
     std::vector<RoutineHandle> waits;
+    std::vector<std::function<void()>> localAdRequests;
+    Callback<> localAdHidden;
 };
 
 /// One advert place of the service.

@@ -1,0 +1,64 @@
+#include "services/screens/ServiceScreens.h"
+
+#include <cmath>
+
+#include "engine/platform/AdService.h"
+#include "engine/platform/StoreService.h"
+#include "engine/platform/Translations.h"
+#include "engine/ui/Interface.h"
+
+namespace Corvale {
+
+REGISTER(Corvale::AdvertScreen)
+REGISTER(Corvale::StoreDialog)
+REGISTER(Corvale::ServiceScreens)
+
+void AdvertScreen::OnEnabled() {
+    if (adverts.empty()) return;
+    const Advert& advert = adverts[shown++ % adverts.size()];
+    background->color = advert.color;
+    picture->picture = advert.picture;
+    title->text = advert.title;
+    text->text = advert.text;
+    OnFrame();
+}
+
+void AdvertScreen::OnFrame() {
+    const AdService::Screen* screen = AdService::CurrentScreen();
+    if (!screen) return;
+    const auto secondsUntil = [&](float second) { return int(std::ceil(second - screen->secondsShown)); };
+    if (screen->rewardAfter > 0)
+        countdown->text = screen->rewarded ? Translations::Get("ads/reward_earned", "The reward is yours")
+                                      : Format(Translations::Get("ads/reward_in", "Reward in {0}"), secondsUntil(screen->rewardAfter));
+    else
+        countdown->text = screen->secondsShown < screen->closableAfter ? std::to_string(secondsUntil(screen->closableAfter)) : "";
+    closeButton->GetEntity().SetActive(screen->secondsShown >= screen->closableAfter);
+}
+
+void AdvertScreen::Close() { AdService::Close(); }
+
+void StoreDialog::OnEnabled() {
+    const StoreListing* listing = StoreService::Dialog();
+    if (!listing) return;
+    title->text = Translations::Get("store/" + listing->id, listing->title);
+    text->text = listing->description.empty() ? Translations::Get("store/play_money", "This shop takes play money only.") : listing->description;
+    buyButton->text = listing->priceText;
+}
+
+void StoreDialog::Buy() { StoreService::AnswerDialog(true); }
+void StoreDialog::Cancel() { StoreService::AnswerDialog(false); }
+
+void ServiceScreens::OnFrame() {
+    AdService::SetScreen(Interface::Unit(), Interface::SafeArea().y);
+    advert->SetActive(AdService::CurrentScreen() != nullptr);
+    banner->SetActive(AdService::IsBannerShown());
+    storeDialog->SetActive(StoreService::Dialog() != nullptr);
+}
+
+static void ShowServiceScreens() {
+    const Ref<Entity> screens = Templates::Load("services/ServiceScreens");
+    if (screens) Clone(screens)->KeepOnLoad();
+}
+LOAD_HOOK(5, ShowServiceScreens)
+
+}  // namespace Corvale

@@ -1,0 +1,61 @@
+#pragma once
+// What the test services show over the game: adverts, the banner, the shop's question. Each screen only
+// mirrors its service; taps are handed back to it.
+
+#include "engine/Prelude.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+namespace Corvale {
+
+/// A full-screen advert for something that nobody can buy.
+class AdvertScreen final : public Component {
+public:
+    struct Advert {
+        std::string picture, title, text;
+        Color color;
+        FIELDS(picture, title, text, color)
+    };
+
+    void OnEnabled() override;
+    void OnFrame() override;
+    void Close();
+
+    // Set in the template.
+    Ref<Image> background, picture;
+    Ref<Label> title, text, countdown;
+    Ref<Button> closeButton;
+    std::vector<Advert> adverts;  // shown in turn
+    FIELDS(background, picture, title, text, countdown, closeButton, adverts)
+    METHODS(Close)
+
+private:
+    static inline size_t shown = 0;
+};
+
+/// "Buy this for so much?" Play money only.
+class StoreDialog final : public Component {
+public:
+    void OnEnabled() override;
+    void Buy();
+    void Cancel();
+
+    // Set in the template.
+    Ref<Label> title, text;
+    Ref<Button> buyButton;
+    FIELDS(title, text, buyButton)
+    METHODS(Buy, Cancel)
+};
+
+/// Shows each screen while its service wants it.
+class ServiceScreens final : public Component {
+public:
+    void OnFrame() override;
+
+    // Set in the template; all start inactive.
+    Ref<Entity> advert, banner, storeDialog;
+    FIELDS(advert, banner, storeDialog)
+};
+
+}  // namespace Corvale
