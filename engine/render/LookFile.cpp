@@ -1,28 +1,26 @@
 #include "engine/render/LookFile.h"
 
-#include <fstream>
 #include <stdexcept>
 
 #include "engine/content/Content.h"
 
 namespace engine {
 
-LookJson ReadLookFile(const std::string& name) {
-    const std::string path = Content::Root() + "/look/" + name;
-    std::ifstream file(path);
-    if (!file) throw std::runtime_error(path + ": cannot be read");
-    try {
-        return LookJson::parse(file);
-    } catch (const std::exception& fault) {
-        throw std::runtime_error(path + ": " + fault.what());
-    }
+Node ReadLookFile(const std::string& name) {
+    Node file;
+    if (!Content::Read("look/" + name, file)) throw std::runtime_error("look/" + name + " cannot be read");
+    return file;
 }
 
-Vec3 LookVec3(const LookJson& list, Vec3 missing) {
-    Vec3 result = missing;
-    if (list.is_array())
-        for (int i = 0; i < 3 && i < int(list.size()); ++i) result[i] = list[size_t(i)].get<float>();
-    return result;
+Vec3 LookVec3(const Node& list, Vec3 missing) {
+    for (int i = 0; i < 3 && i < int(list.Size()); ++i) missing[i] = list[i].AsFloat();
+    return missing;
+}
+
+std::vector<std::string> LookNames(const Node& list) {
+    std::vector<std::string> names;
+    for (const Node& name : list.Items()) names.push_back(name.AsString());
+    return names;
 }
 
 }  // namespace engine

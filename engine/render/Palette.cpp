@@ -37,50 +37,50 @@ const Palette& Palette::Get() {
 }
 
 Palette::Palette() {
-    const LookJson file = ReadLookFile("palette.json");
-    for (const auto& [name, hex] : file.at("colors").items())
-        colors.emplace_back(name, ColorFromHex(hex.get<std::string>()));
-    for (const auto& [name, hex] : file.at("defaults").items()) defaults.emplace_back(name, hex.get<std::string>());
-    for (const auto& [group, names] : file.at("coats").items())
-        coats.emplace_back(group, names.get<std::vector<std::string>>());
+    const Node file = ReadLookFile("palette.json");
+    for (const auto& [name, hex] : file["colors"].Entries())
+        colors.emplace_back(name, ColorFromHex(hex.AsString()));
+    for (const auto& [name, hex] : file["defaults"].Entries()) defaults.emplace_back(name, hex.AsString());
+    for (const auto& [group, names] : file["coats"].Entries())
+        coats.emplace_back(group, LookNames(names));
     for (const std::string kind : {"furs", "outfits"}) {
-        for (const auto& [name, entries] : file.at(kind).items()) {
-            ColorSet set{name, entries.value("pattern", ""), kind == "outfits", {}};
-            for (const auto& [key, value] : entries.items())
-                if (key != "pattern") set.colors.emplace_back(key, value.get<std::string>());
+        for (const auto& [name, entries] : file[kind].Entries()) {
+            ColorSet set{name, entries["pattern"].AsString(), kind == "outfits", {}};
+            for (const auto& [key, value] : entries.Entries())
+                if (key != "pattern") set.colors.emplace_back(key, value.AsString());
             sets.push_back(std::move(set));
         }
     }
-    for (const auto& [name, m] : file.at("materials").items())
-        materials.push_back({name, m.value("wrap", 0.0f), m.value("gloss", 0.0f), m.value("shine", 20.0f),
-                             m.value("sheen", 0.0f), m.value("rim", 0.0f), m.value("glow", 0.0f),
-                             m.value("alpha", 1.0f), m.value("kind", 0) == 1});
-    for (const auto& [name, l] : file.at("lights").items()) {
-        const auto linear = [&l = l](const char* key) { return ToLinear(ColorFromHex(l.at(key).get<std::string>())); };
+    for (const auto& [name, m] : file["materials"].Entries())
+        materials.push_back({name, m["wrap"].AsFloat(), m["gloss"].AsFloat(), m["shine"].AsFloat(20),
+                             m["sheen"].AsFloat(), m["rim"].AsFloat(), m["glow"].AsFloat(),
+                             m["alpha"].AsFloat(1), m["kind"].AsInt() == 1});
+    for (const auto& [name, l] : file["lights"].Entries()) {
+        const auto linear = [&l = l](const char* key) { return ToLinear(ColorFromHex(l[key].AsString())); };
         LightSetup light;
         light.name = name;
         light.background = linear("background");
-        light.sun = linear("sun") * l.value("sun_power", 0.0f);
-        light.toSun = -Normalized(LookVec3(l.at("sun_dir")));
-        light.sky = linear("sky") * l.value("sky_power", 0.0f);
-        light.ground = linear("ground") * l.value("ground_power", 0.0f);
+        light.sun = linear("sun") * l["sun_power"].AsFloat();
+        light.toSun = -Normalized(LookVec3(l["sun_dir"]));
+        light.sky = linear("sky") * l["sky_power"].AsFloat();
+        light.ground = linear("ground") * l["ground_power"].AsFloat();
         light.fill = linear("fill");
-        light.fillPower = l.value("fill_power", 0.0f);
+        light.fillPower = l["fill_power"].AsFloat();
         light.rim = linear("rim");
         light.fog = linear("fog");
-        light.fogStart = l.value("fog_start", 50.0f);
-        light.fogEnd = l.value("fog_end", 90.0f);
-        light.fogMost = l.value("fog_max", 0.0f);
-        light.sunBlur = l.value("shadow_soft", 0.05f);
-        light.skyBlur = l.value("sky_soft", 0.2f);
-        light.skyOcclusion = l.value("sky_occlusion", 0.0f);
-        light.exposure = l.value("exposure", 1.0f);
+        light.fogStart = l["fog_start"].AsFloat(50);
+        light.fogEnd = l["fog_end"].AsFloat(90);
+        light.fogMost = l["fog_max"].AsFloat();
+        light.sunBlur = l["shadow_soft"].AsFloat(0.05f);
+        light.skyBlur = l["sky_soft"].AsFloat(0.2f);
+        light.skyOcclusion = l["sky_occlusion"].AsFloat();
+        light.exposure = l["exposure"].AsFloat(1);
         lights.push_back(std::move(light));
     }
-    const auto& focus = file.at("focus");
-    focusThing = ColorFromHex(focus.at("thing").get<std::string>());
-    focusPet = ColorFromHex(focus.at("pet").get<std::string>());
-    focusWidth = focus.value("width", focusWidth);
+    const auto& focus = file["focus"];
+    focusThing = ColorFromHex(focus["thing"].AsString());
+    focusPet = ColorFromHex(focus["pet"].AsString());
+    focusWidth = focus["width"].AsFloat(focusWidth);
 }
 
 Color Palette::Find(std::string_view name, const ColorSet* set) const {

@@ -12,44 +12,45 @@ namespace engine {
 namespace {
 
 /// A single number stands for both ends.
-Vec2 ReadRange(const LookJson& node, const char* key, Vec2 missing) {
-    if (!node.contains(key)) return missing;
-    const LookJson& value = node[key];
-    return value.is_number() ? Vec2(value.get<float>()) : Vec2(value[0].get<float>(), value[1].get<float>());
+Vec2 ReadRange(const Node& node, const char* key, Vec2 missing) {
+    if (!node.Has(key)) return missing;
+    const Node& value = node[key];
+    return value.IsNumber() ? Vec2(value.AsFloat()) : Vec2(value[0].AsFloat(), value[1].AsFloat());
 }
 
-ParticleKind ReadParticleKind(const LookJson& node) {
+ParticleKind ReadParticleKind(const Node& node) {
     ParticleKind kind;
-    kind.models = node.at("models").get<std::vector<std::string>>();
-    kind.burst = node.value("burst", 0);
-    kind.rate = node.value("rate", 0.0f);
-    kind.delay = node.value("delay", 0.0f);
+    kind.models = LookNames(node["models"]);
+    kind.burst = int(node["burst"].AsInt());
+    kind.rate = node["rate"].AsFloat();
+    kind.delay = node["delay"].AsFloat();
     kind.life = ReadRange(node, "life", kind.life);
     kind.size = ReadRange(node, "size", kind.size);
     kind.speed = ReadRange(node, "speed", kind.speed);
     kind.spin = ReadRange(node, "spin", kind.spin);
-    kind.direction = Normalized(LookVec3(node.value("direction", LookJson()), UP));
-    kind.spread = node.value("spread", 0.0f);
-    kind.room = LookVec3(node.value("room", LookJson()));
-    kind.startsOnRim = node.value("rim", false);
-    kind.gravity = node.value("gravity", 0.0f);
-    kind.drag = node.value("drag", 0.0f);
-    kind.wander = node.value("wander", 0.0f);
-    kind.orbit = node.value("orbit", 0.0f);
-    kind.grow = node.value("grow", std::vector<float>{0, 1, 1, 1, 0});
-    kind.staysBehind = node.value("stays", true);
-    kind.facesCamera = node.value("faces", false);
-    kind.standsUpright = node.value("upright", kind.facesCamera);
+    kind.direction = Normalized(LookVec3(node["direction"], UP));
+    kind.spread = node["spread"].AsFloat();
+    kind.room = LookVec3(node["room"]);
+    kind.startsOnRim = node["rim"].AsBool();
+    kind.gravity = node["gravity"].AsFloat();
+    kind.drag = node["drag"].AsFloat();
+    kind.wander = node["wander"].AsFloat();
+    kind.orbit = node["orbit"].AsFloat();
+    for (const Node& size : node["grow"].Items()) kind.grow.push_back(size.AsFloat());
+    if (kind.grow.size() < 2) kind.grow = {0, 1, 1, 1, 0};
+    kind.staysBehind = node["stays"].AsBool(true);
+    kind.facesCamera = node["faces"].AsBool();
+    kind.standsUpright = node["upright"].AsBool(kind.facesCamera);
     return kind;
 }
 
 const std::map<std::string, ParticleRecipe, std::less<>>& ParticleRecipes() {
     static const auto recipes = [] {
         std::map<std::string, ParticleRecipe, std::less<>> result;
-        const LookJson file = ReadLookFile("effects.json");
-        for (const auto& [name, entry] : file.at("effects").items()) {
-            ParticleRecipe recipe{name, entry.value("duration", 1.0f), entry.value("loop", false), {}};
-            for (const LookJson& kind : entry.at("particles")) recipe.kinds.push_back(ReadParticleKind(kind));
+        const Node file = ReadLookFile("effects.json");
+        for (const auto& [name, entry] : file["effects"].Entries()) {
+            ParticleRecipe recipe{name, entry["duration"].AsFloat(1), entry["loop"].AsBool(), {}};
+            for (const Node& kind : entry["particles"].Items()) recipe.kinds.push_back(ReadParticleKind(kind));
             result.emplace(name, std::move(recipe));
         }
         return result;

@@ -7,13 +7,13 @@
 namespace engine {
 
 void PoseLikeClip(Figure& figure, std::string_view set, std::string_view clip) {
-    static const LookJson clips = ReadLookFile("clips.json");
-    for (const LookJson& track : clips.at(std::string(set)).at(std::string(clip)).at("tracks")) {
-        const int node = figure.FindNode(track.at("node").get<std::string>());
+    static const Node clips = ReadLookFile("clips.json");
+    for (const Node& track : clips[set][clip]["tracks"].Items()) {
+        const int node = figure.FindNode(track["node"].AsString());
         if (node < 0) continue;
-        const LookJson& key = track.at("keys").at(0);
-        const Vec3 value(key[1].get<float>(), key[2].get<float>(), key[3].get<float>());
-        const std::string channel = track.at("channel").get<std::string>();
+        const Node& key = track["keys"][0];
+        const Vec3 value(key[1].AsFloat(), key[2].AsFloat(), key[3].AsFloat());
+        const std::string channel = track["channel"].AsString();
         ModelPose::Node& change = figure.Pose().nodes[size_t(node)];
         (channel == "rot" ? change.turn : channel == "pos" ? change.move : change.grow) = value;
     }

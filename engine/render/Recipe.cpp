@@ -13,8 +13,8 @@ namespace engine {
 
 namespace {
 
-const LookJson& ModelsFile() {
-    static const LookJson file = ReadLookFile("models.json");
+const Node& ModelsFile() {
+    static const Node file = ReadLookFile("models.json");
     return file;
 }
 
@@ -26,20 +26,20 @@ ShapeKind KindOf(const std::string& name) {
     return ShapeKind::None;
 }
 
-RecipeShape ReadShape(const LookJson& node) {
+RecipeShape ReadShape(const Node& node) {
     RecipeShape shape;
-    shape.kind = KindOf(node.value("shape", ""));
+    shape.kind = KindOf(node["shape"].AsString());
     if (shape.kind == ShapeKind::None) return shape;
-    shape.size = LookVec3(node.at("size"));
-    shape.at = LookVec3(node.value("at", LookJson()));
-    shape.turn = LookVec3(node.value("turn", LookJson()));
-    shape.stretch = LookVec3(node.value("stretch", LookJson()), Vec3(1));
-    shape.radius = node.value("r", 0.0f);
-    shape.puff = node.value("puff", 0.0f);
-    shape.bevel = node.value("bevel", 0.0f);
-    shape.arc = node.value("arc", 0.0f);
-    if (node.contains("points"))
-        for (const LookJson& point : node["points"]) shape.points.emplace_back(point[0].get<float>(), point[1].get<float>());
+    shape.size = LookVec3(node["size"]);
+    shape.at = LookVec3(node["at"]);
+    shape.turn = LookVec3(node["turn"]);
+    shape.stretch = LookVec3(node["stretch"], Vec3(1));
+    shape.radius = node["r"].AsFloat();
+    shape.puff = node["puff"].AsFloat();
+    shape.bevel = node["bevel"].AsFloat();
+    shape.arc = node["arc"].AsFloat();
+    if (node.Has("points"))
+        for (const Node& point : node["points"].Items()) shape.points.emplace_back(point[0].AsFloat(), point[1].AsFloat());
     // Sizes that may be left out equal the first one.
     Vec3& s = shape.size;
     switch (shape.kind) {
@@ -53,80 +53,79 @@ RecipeShape ReadShape(const LookJson& node) {
     return shape;
 }
 
-void MultiplyField(LookJson& node, const char* field, const LookJson& factors) {
-    if (node.contains(field))
-        for (size_t i = 0; i < node[field].size() && i < factors.size(); ++i)
-            node[field][i] = node[field][i].get<float>() * factors[i].get<float>();
+Node Multiplied(const Node& list, const Node& factors) {
+    Node result = Node::List();
+    for (size_t i = 0; i < list.Size(); ++i) result.Add(list[i].AsFloat() * factors[i].AsFloat(1));
+    return result;
 }
 
 /// The model's entry with the variant's changes written into it.
-LookJson ApplyVariant(LookJson model, const std::string& variant) {
-    if (variant.empty() || !model.contains("variants") || !model["variants"].contains(variant)) return model;
-    const LookJson changes = model["variants"][variant];
-    if (changes.contains("scale")) model["scale"] = changes["scale"];
-    if (changes.contains("nodes"))
-        for (LookJson& node : model["nodes"]) {
-            const std::string name = node["name"].get<std::string>();
-            if (!changes["nodes"].contains(name)) continue;
-            for (const auto& [key, value] : changes["nodes"][name].items()) {
-                if (key == "sizeMul") MultiplyField(node, "size", value);
-                else if (key == "posMul") MultiplyField(node, "pos", value);
-                else node[key] = value;
-            }
+Node ApplyVariant(Node model, const std::string& variant) {
+    const Node changes = model["variants"][variant];
+    if (changes.IsNull()) return model;
+    if (changes.Has("scale")) model.Set("scale", changes["scale"]);
+    Node nodes = Node::List();
+    for (Node node : model["nodes"].Items()) {
+        for (const auto& [key, value] : changes["nodes"][node["name"].AsString()].Entries()) {
+            if (key == "sizeMul") node.Set("size", Multiplied(node["size"], value));
+            else if (key == "posMul") node.Set("pos", Multiplied(node["pos"], value));
+            else node.Set(key, value);
         }
-    if (changes.contains("add"))
-        for (const LookJson& node : changes["add"]) model["nodes"].push_back(node);
+        nodes.Add(std::move(node));
+    }
+    for (const Node& node : changes["add"].Items()) nodes.Add(node);
+    model.Set("nodes", std::move(nodes));
     return model;
 }
 
-std::vector<PaintVolume> ReadPaint(const Recipe& recipe, const LookJson& list) {
+std::vector<PaintVolume> ReadPaint(const Recipe& recipe, const Node& list) {
     std::vector<PaintVolume> result;
-    for (const LookJson& entry : list) {
-        const int node = recipe.Find(entry.at("on").get<std::string>());
+    for (const Node& entry : list.Items()) {
+        const int node = recipe.Find(entry["on"].AsString());
         if (node >= 0)
-            result.push_back({node, ReadShape(entry), entry.at("color").get<std::string>(), entry.value("soft", 0.0f)});
+            result.push_back({node, ReadShape(entry), entry["color"].AsString(), entry["soft"].AsFloat()});
     }
     return result;
 }
 
 std::unique_ptr<Recipe> BuildRecipe(const std::string& name, const std::string& variant) {
-    const LookJson model = ApplyVariant(ModelsFile().at("models").at(name), variant);
+    const Node model = ApplyVariant(ModelsFile()["models"][name], variant);
     auto recipe = std::make_unique<Recipe>();
     recipe->name = name;
     recipe->variant = variant;
-    recipe->scale = model.value("scale", 1.0f);
-    recipe->cell = model.value("cell", 0.01f);
-    recipe->castsShadow = model.value("shadow", true);
-    recipe->wearsPattern = model.value("patterns", false);
-    recipe->hidesEars = model.value("hides_ears", false);
-    recipe->keepsEyesOpen = model.value("eyes_open", false);
-    recipe->clips = model.value("clips", "");
-    recipe->set = model.value("set", "");
-    recipe->slot = model.value("slot", "");
-    recipe->wearer = model.value("wearer", "");
-    if (model.contains("mount")) {
-        const LookJson& mount = model["mount"];
-        if (mount.is_string()) recipe->mounts = {mount.get<std::string>()};
-        else recipe->mounts = mount.get<std::vector<std::string>>();
+    recipe->scale = model["scale"].AsFloat(1);
+    recipe->cell = model["cell"].AsFloat(0.01f);
+    recipe->castsShadow = model["shadow"].AsBool(true);
+    recipe->wearsPattern = model["patterns"].AsBool();
+    recipe->hidesEars = model["hides_ears"].AsBool();
+    recipe->keepsEyesOpen = model["eyes_open"].AsBool();
+    recipe->clips = model["clips"].AsString();
+    recipe->set = model["set"].AsString();
+    recipe->slot = model["slot"].AsString();
+    recipe->wearer = model["wearer"].AsString();
+    if (model.Has("mount")) {
+        const Node& mount = model["mount"];
+        if (mount.IsString()) recipe->mounts = {mount.AsString()};
+        else recipe->mounts = LookNames(mount);
     }
-    const std::string material = model.value("material", "soft");
-    for (const LookJson& entry : model.at("nodes")) {
+    const std::string material = model["material"].AsString(std::string("soft"));
+    for (const Node& entry : model["nodes"].Items()) {
         RecipeNode node;
-        node.name = entry.at("name").get<std::string>();
-        node.parent = entry.contains("parent") ? recipe->Find(entry["parent"].get<std::string>()) : -1;
-        node.position = LookVec3(entry.value("pos", LookJson()));
-        node.turn = LookVec3(entry.value("rot", LookJson()));
-        node.scale = LookVec3(entry.value("scale", LookJson()), Vec3(1));
-        node.isHidden = entry.value("hidden", false);
+        node.name = entry["name"].AsString();
+        node.parent = entry.Has("parent") ? recipe->Find(entry["parent"].AsString()) : -1;
+        node.position = LookVec3(entry["pos"]);
+        node.turn = LookVec3(entry["rot"]);
+        node.scale = LookVec3(entry["scale"], Vec3(1));
+        node.isHidden = entry["hidden"].AsBool();
         node.shape = ReadShape(entry);
-        node.color = entry.value("color", "");
-        node.lowColor = entry.value("color2", "");
-        node.material = Palette::Get().MaterialIndex(entry.value("material", material));
-        node.skin = entry.value("skin", "");
-        node.blend = entry.value("blend", 0.0f);
+        node.color = entry["color"].AsString();
+        node.lowColor = entry["color2"].AsString();
+        node.material = Palette::Get().MaterialIndex(entry["material"].AsString(material));
+        node.skin = entry["skin"].AsString();
+        node.blend = entry["blend"].AsFloat();
         recipe->nodes.push_back(std::move(node));
     }
-    if (model.contains("paint")) recipe->paint = ReadPaint(*recipe, model["paint"]);
+    if (model.Has("paint")) recipe->paint = ReadPaint(*recipe, model["paint"]);
     recipe->Settle();
     return recipe;
 }
@@ -225,35 +224,28 @@ const Recipe* FindRecipe(std::string_view model, std::string_view variant) {
     static std::mutex mutex;
     static std::map<std::pair<std::string, std::string>, std::unique_ptr<Recipe>> recipes;
     std::pair<std::string, std::string> key(model, variant);
-    const LookJson& models = ModelsFile().at("models");
-    if (model.empty() || !models.contains(key.first)) return nullptr;
     const std::lock_guard lock(mutex);
-    std::unique_ptr<Recipe>& recipe = recipes[key];
-    if (!recipe) recipe = BuildRecipe(key.first, key.second);
-    return recipe.get();
+    if (const auto known = recipes.find(key); known != recipes.end()) return known->second.get();
+    if (!ModelsFile()["models"].Has(model)) return nullptr;
+    return (recipes[key] = BuildRecipe(key.first, key.second)).get();
 }
 
 std::vector<std::string> RecipeNames() {
     std::vector<std::string> names;
-    for (const auto& [name, model] : ModelsFile().at("models").items()) names.push_back(name);
+    for (const auto& [name, model] : ModelsFile()["models"].Entries()) names.push_back(name);
     return names;
 }
 
 std::vector<std::string> VariantNames(std::string_view model) {
     std::vector<std::string> names;
-    const LookJson& models = ModelsFile().at("models");
-    const std::string key(model);
-    if (models.contains(key) && models[key].contains("variants"))
-        for (const auto& [name, changes] : models[key]["variants"].items()) names.push_back(name);
+    for (const auto& [name, changes] : ModelsFile()["models"][model]["variants"].Entries()) names.push_back(name);
     return names;
 }
 
 CoatPattern FindPattern(const Recipe& recipe, std::string_view pattern) {
-    const LookJson& patterns = ModelsFile().at("patterns");
-    const std::string key(pattern);
-    if (!recipe.wearsPattern || !patterns.contains(key)) return {};
-    const LookJson& entry = patterns[key];
-    return {ReadPaint(recipe, entry.value("under", LookJson::array())), ReadPaint(recipe, entry.value("over", LookJson::array()))};
+    if (!recipe.wearsPattern) return {};
+    const Node& entry = ModelsFile()["patterns"][pattern];
+    return {ReadPaint(recipe, entry["under"]), ReadPaint(recipe, entry["over"])};
 }
 
 }  // namespace engine

@@ -34,11 +34,11 @@ const Theme& Theme::Get() {
 }
 
 Theme::Theme() {
-    const LookJson json = ReadLookFile("palette.json");
+    const Node json = ReadLookFile("palette.json");
     for (const char* section : {"ui", "colors"})
-        for (const auto& [name, hex] : json.at(section).items())
+        for (const auto& [name, hex] : json[section].Entries())
             if (std::none_of(colors.begin(), colors.end(), [&name = name](const auto& c) { return c.first == name; }))
-                colors.emplace_back(name, ThemeHex(hex.get<std::string>()));
+                colors.emplace_back(name, ThemeHex(hex.AsString()));
     std::sort(colors.begin(), colors.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
 
     for (int i = 0; i < 7; ++i) {

@@ -1,0 +1,86 @@
+// What can be wrong in content/look, said with file and line.
+#include <algorithm>
+
+#include "engine/content/Content.h"
+#include "engine/core/Text.h"
+#include "engine/render/LookFile.h"
+#include "engine/render/Palette.h"
+#include "engine/render/Particles.h"
+#include "engine/render/Recipe.h"
+
+namespace engine {
+
+namespace {
+
+class LookCheck {
+public:
+    void Run() {
+        const Node palette = ReadLookFile("palette.json"), models = ReadLookFile("models.json"), effects = ReadLookFile("effects.json");
+        for (const auto& [name, color] : palette["colors"].Entries()) colors.push_back(name);
+        for (const auto& [name, material] : palette["materials"].Entries()) materials.push_back(name);
+        for (const auto& [name, shape] : models["shapes"].Entries()) shapes.push_back(name);
+        file = "look/models.json";
+        for (const auto& [name, model] : models["models"].Entries()) CheckModel(name, model);
+        for (const auto& [name, coat] : palette["furs"].Entries())
+            if (const Node* pattern = coat.Find("pattern"); pattern && !models["patterns"].Has(pattern->AsString()))
+                Content::Report("look/palette.json", pattern->line, "coat '" + name + "': no pattern '" + pattern->AsString() + "'");
+
+        const std::vector<std::string> known = RecipeNames();
+        for (const auto& [name, effect] : effects["effects"].Entries())
+            for (const Node& kind : effect["particles"].Items())
+                for (const Node& model : kind["models"].Items())
+                    if (!FindRecipe(model.AsString())) Unknown("look/effects.json", model, "effect '" + name + "'", "model", known);
+    }
+
+private:
+    static void Unknown(const std::string& file, const Node& at, const std::string& who, const char* what, const std::vector<std::string>& known) {
+        Content::Report(file, at.line, who + ": no " + what + " '" + at.AsString() + "'; nearest: " + NearestName(at.AsString(), known));
+    }
+
+    void CheckNode(const std::string& who, const Node& node, std::vector<std::string>& names) {
+        if (const Node* parent = node.Find("parent"); parent && std::find(names.begin(), names.end(), parent->AsString()) == names.end())
+            Unknown(file, *parent, who, "earlier node", names);
+        const std::string& name = node["name"].AsString();
+        if (std::find(names.begin(), names.end(), name) != names.end()) Content::Report(file, node.line, who + ": node '" + name + "' twice");
+        names.push_back(name);
+        if (node.Has("shape")) CheckShape(who + "/" + name, node);
+    }
+
+    void CheckShape(const std::string& who, const Node& node) {
+        const auto isIn = [](const std::vector<std::string>& list, const Node& name) { return std::find(list.begin(), list.end(), name.AsString()) != list.end(); };
+        if (!isIn(shapes, node["shape"])) Unknown(file, node["shape"], who, "shape", shapes);
+        if (const Node* material = node.Find("material"); material && !isIn(materials, *material)) Unknown(file, *material, who, "material", materials);
+        for (const char* field : {"color", "color2"})
+            if (const Node* color = node.Find(field); color && color->AsString()[0] != '$' && !isIn(colors, *color)) Unknown(file, *color, who, "colour", colors);
+        const std::string& shape = node["shape"].AsString();
+        if ((shape == "lathe" || shape == "extrude") && node["points"].Size() < 3) Content::Report(file, node.line, who + ": needs at least three points");
+        if (node["size"].Size() == 0) Content::Report(file, node.line, who + ": has no size");
+    }
+
+    void CheckModel(const std::string& who, const Node& model) {
+        std::vector<std::string> names;
+        for (const Node& node : model["nodes"].Items()) CheckNode(who, node, names);
+        // Corners know their node by one byte.
+        if (names.empty() || names.size() > 200) Content::Report(file, model.line, who + ": needs 1 to 200 nodes");
+        for (const auto& [variant, changes] : model["variants"].Entries()) {
+            std::vector<std::string> more = names;
+            for (const Node& node : changes["add"].Items()) CheckNode(who + ":" + variant, node, more);
+            for (const auto& [node, fields] : changes["nodes"].Entries())
+                if (std::find(names.begin(), names.end(), node) == names.end())
+                    Content::Report(file, fields.line, who + ":" + variant + " changes an unknown node '" + node + "'");
+        }
+        for (const Node& paint : model["paint"].Items()) {
+            if (std::find(names.begin(), names.end(), paint["on"].AsString()) == names.end()) Unknown(file, paint["on"], who, "node to paint", names);
+            CheckShape(who + ": paint", paint);
+        }
+    }
+
+    std::string file;
+    std::vector<std::string> colors, materials, shapes;
+};
+
+CONTENT_VALIDATOR("look", [] { LookCheck().Run(); })
+
+}  // namespace
+
+}  // namespace engine
