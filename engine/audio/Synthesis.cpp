@@ -106,9 +106,12 @@ struct Player {
         // A plucked string: a short burst that runs round a delay and grows duller.
         std::vector<float> string;
         size_t stringAt = 0;
+        float stringSpeed = 1, stringTime = 0, plucked = 0, pluckedBefore = 0;
         if (layer.wave == Wave::pluck) {
             const float pitch = fixedPitch > 0 ? fixedPitch : Along(layer.pitch, 0, 440);
+            // Whole samples are too coarse for high notes: the string is played a little faster or slower.
             string.resize(std::max<size_t>(2, size_t(RATE / pitch)));
+            stringSpeed = (float(string.size()) - 0.5f) * pitch / RATE;
             float dull = 0;
             for (float& sample : string) sample = dull += (noise.Next() - dull) * 0.45f;
         }
@@ -135,10 +138,14 @@ struct Player {
             } else if (layer.wave == Wave::noise) {
                 value = noise.Next();
             } else if (layer.wave == Wave::pluck) {
-                const size_t next = (stringAt + 1) % string.size();
-                value = string[stringAt] * 1.6f;
-                string[stringAt] = (string[stringAt] + string[next]) * 0.4985f;
-                stringAt = next;
+                for (stringTime += stringSpeed; stringTime >= 1; stringTime -= 1) {
+                    const size_t next = (stringAt + 1) % string.size();
+                    pluckedBefore = plucked;
+                    plucked = string[stringAt] * 1.6f;
+                    string[stringAt] = (string[stringAt] + string[next]) * 0.4985f;
+                    stringAt = next;
+                }
+                value = pluckedBefore + (plucked - pluckedBefore) * stringTime;
             } else if (layer.wave == Wave::bell) {
                 // A sine bent by a faster one that dies first: bright at the stroke, soft after it.
                 overtone += 3.5f * step, overtone -= std::floor(overtone);

@@ -11,6 +11,7 @@
 #include "engine/platform/StoreService.h"
 #include "engine/platform/Translations.h"
 #include "engine/platform/Web.h"
+#include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
 
 namespace engine {
@@ -52,6 +53,11 @@ static void TakeAnswersFromOutside() {
     DeepLinks::Deliver();
 }
 STAGE_HOOK(Stage::Notices, TakeAnswersFromOutside)
-STAGE_HOOK(Stage::AfterFrame, [] { Audio::Advance(Time::RealDelta()); })
+
+static void MoveSoundsOn() {
+    if (const Ref<CameraView> eyes = CameraView::Main()) Audio::SetListener(eyes->GetEntity().Position(), eyes->GetEntity().Rotation());
+    Audio::Advance(Time::RealDelta());
+}
+STAGE_HOOK(Stage::AfterFrame, MoveSoundsOn)
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/platform/Web.h"
 #include "services/common/EngineEvents.h"
 #include "services/iap/PlayMoneyShop.h"
+#include "services/iap/ScreenWriter.h"
 #include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -351,7 +352,9 @@ StoreProduct& IAPManager::Find(ShopProductNames name) {
 }
 
 void IAPManager::DebugMessage(const std::string& message, LogLevel level) const {
-    if (settings && settings->debug) Log::Write(level, nullptr, "[IAP] " + message);
+    if (!settings || !settings->debug) return;
+    Log::Write(level, nullptr, "[IAP] " + message);
+    ScreenWriter::Write(message);
 }
 
 }  // namespace Corvale::IAP::Internal

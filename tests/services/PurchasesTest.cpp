@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/AppInfo.h"
+#include "engine/ui/Label.h"
 #include "services/iap/IAPManager.h"
 #include "tests/engine/platform/TemporaryFolder.h"
 #include "tests/services/ServiceWorld.h"
@@ -159,6 +160,14 @@ TEST_F(PurchasesTest, TheStartReportsFailureAndStillSucceedsLate) {
     world->Run(6);
     EXPECT_EQ(start, "fail ready ");
     EXPECT_EQ(API::GetLocalizedPriceString(Product::NoADs), "$4.99");
+}
+
+TEST_F(PurchasesTest, TestersReadTheDiagnosticsOnScreen) {
+    Assets::Load<IAPData>(IAPData::AssetName)->debug = true;
+    OpenShop();
+    const Ref<Entity> messages = Scenes::FindEntity("DebugMessagesHolder/Messages");
+    ASSERT_TRUE(messages);
+    EXPECT_NE(messages->Get<Label>()->text.find("OnProductsFetched called"), std::string::npos);
 }
 
 TEST_F(PurchasesTest, ASubscriptionRunsOut) {
