@@ -1,0 +1,55 @@
+#include "game/Actions/GameAction.h"
+
+#include <algorithm>
+
+namespace Quarlo::Core {
+
+REGISTER(Quarlo::Core::GameAction)
+
+void GameAction::DropDestroyed() {
+    std::erase_if(forbidders, [](const Forbidder& forbidder) {
+        const Ref<Object>* object = std::get_if<Ref<Object>>(&forbidder);
+        return object && !*object;
+    });
+}
+
+bool GameAction::IsActionAllowed(Ref<Object> data) {
+    DropDestroyed();
+    std::optional<bool> isForbidden;
+    const std::vector<Forbidder> asked = forbidders;  // an answer may add or remove others
+    for (const Forbidder& forbidder : asked) {
+        const Ref<Object>* object = std::get_if<Ref<Object>>(&forbidder);
+        IForbidder* conditional = object ? dynamic_cast<IForbidder*>(object->Get()) : nullptr;
+        if (!conditional || !conditional->IsAllowed(data))
+            isForbidden = true;  // one that forbids decides, whatever the others say
+        else if (!isForbidden)
+            isForbidden = false;
+    }
+    forbidded = isForbidden.value_or(defaultForbidded);
+    return !forbidded;
+}
+
+void GameAction::AddForbidder(Forbidder forbidder) {
+    DropDestroyed();
+    const Ref<Object>* object = std::get_if<Ref<Object>>(&forbidder);
+    if ((object && !*object) || std::find(forbidders.begin(), forbidders.end(), forbidder) != forbidders.end()) return;
+    const bool wasForbidden = forbidded;
+    forbidders.push_back(std::move(forbidder));
+    forbidded = true;
+    if (!wasForbidden) onForbid();
+}
+
+void GameAction::RemoveForbidder(const Forbidder& forbidder) {
+    DropDestroyed();
+    std::erase(forbidders, forbidder);
+    if (!forbidders.empty()) return;
+    const bool wasForbidden = forbidded;
+    forbidded = false;
+    if (wasForbidden) onAllow();
+}
+
+void GameAction::Raise() {
+    if (!forbidded) action();
+}
+
+}  // namespace Quarlo::Core

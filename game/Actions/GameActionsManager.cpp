@@ -1,0 +1,3 @@
+#include "game/Actions/GameActionsManager.h"
+
+REGISTER(GameActionsManager)

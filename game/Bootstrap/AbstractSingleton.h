@@ -1,0 +1,116 @@
+#pragma once
+// Managers: one component of its kind, reached from anywhere.
+
+#include <algorithm>
+
+#include "engine/Prelude.h"
+
+namespace Quarlo::Core {
+
+/// The first instance registers itself and is initialized once; a second one destroys its own entity.
+template <class T> class AbstractSingleton : public Component {
+public:
+    /// The registered instance; found in the loaded scenes or, when there is none, created bare.
+    /// Null only while the program ends.
+    static Ref<T> Instance() {
+        if (s_Instance) return s_Instance;
+        Ref<T> found = Scenes::Find<T>();
+        if (!found && !Application::Quitting()) found = Entity::New(ClassOf<T>().shortName)->template Add<T>();
+        if (!found) return nullptr;
+        s_Instance = found;
+        found->InitializeOnce();
+        return found;
+    }
+    /// Whether one was ever registered, also when it is gone by now.
+    static bool HasInstance() { return s_Instance.WasSet(); }
+
+    void OnCreated() override { InitializeInstance(); }
+
+protected:
+    /// Survives scene loads.
+    virtual bool dontDestroy() const { return false; }
+    virtual void Initialize() {}
+
+    void InitializeInstance() {
+        T* self = static_cast<T*>(this);
+        if (!s_Instance) {
+            s_Instance = self;
+            InitializeOnce();
+        } else if (s_Instance != self) {
+            Destroy(EntityRef());
+            return;
+        }
+        if (dontDestroy()) GetEntity().KeepOnLoad();
+    }
+
+private:
+    void InitializeOnce() {
+        if (initialized) return;
+        initialized = true;  // before the call: it may ask for the instance
+        Initialize();
+    }
+    static inline Ref<T> s_Instance;
+    bool initialized = false;
+};
+
+}  // namespace Quarlo::Core
+
+using Quarlo::Core::AbstractSingleton;
+
+namespace Utility {
+
+/// The first instance wins, a second one stays alive but unregistered, and none is ever created on demand.
+template <class T> class SingletonBehavior : public Component {
+public:
+    /// Also finds an inactive one; may be absent.
+    static Ref<T> Instance() {
+        if (_instance) return _instance;
+        const std::vector<Ref<T>> found = Scenes::FindAll<T>(true);
+        if (found.empty()) {
+            Log::Warning("Can't find instance");
+            return nullptr;
+        }
+        if (found.size() > 1) Log::Warning(Format("Found {0} instances", int(found.size())));
+        return _instance = found.front();
+    }
+    static bool HasInstance() { return bool(_instance); }
+    static bool TryGetInstance(Ref<T>& instance) {
+        instance = _instance;
+        return HasInstance();
+    }
+
+    void OnCreated() override {
+        T* self = static_cast<T*>(this);
+        if (!_instance)
+            _instance = self;
+        else if (_instance != self)
+            Log::Warning("Ignored the second instance: " + Name() + ". Using the first one: " + _instance->Name());
+    }
+    void OnDestroyed() override {
+        if (_instance == static_cast<T*>(this)) _instance = nullptr;
+    }
+
+private:
+    static inline Ref<T> _instance;
+};
+
+}  // namespace Utility
+
+/// A singleton that keeps a list of what belongs to it, in the order of joining.
+template <class T, class Item> class Manager : public AbstractSingleton<T> {
+public:
+    virtual void Add(Ref<Item> item) {
+        if (std::find(allItems.begin(), allItems.end(), item) == allItems.end()) allItems.push_back(item);
+    }
+    virtual void Remove(Ref<Item> item) { std::erase(allItems, item); }
+    const std::vector<Ref<Item>>& AllItems() const { return allItems; }
+    template <class Kind> std::vector<Ref<Kind>> GetAllOf() const {
+        std::vector<Ref<Kind>> found;
+        for (const Ref<Item>& item : allItems)
+            if (Kind* kind = dynamic_cast<Kind*>(item.Get())) found.push_back(kind);
+        return found;
+    }
+
+protected:
+    std::vector<Ref<Item>> allItems;
+};

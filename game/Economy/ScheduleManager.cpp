@@ -1,0 +1,72 @@
+#include "game/Economy/ScheduleManager.h"
+
+namespace Lumenfold::Schedule {
+
+REGISTER(Lumenfold::Schedule::ScheduleManager)
+
+ScheduleId ScheduleManager::Schedule(Ref<Object> source, float delay, Callback<> callback, bool useUnscaledTime) {
+    const double now = useUnscaledTime ? Time::RealNow() : Time::Now();
+    (useUnscaledTime ? unscaled : scaled).push_back({++lastId, source.Id(), now + delay, std::move(callback)});
+    return lastId;
+}
+
+ScheduleId ScheduleManager::ScheduleNextFrame(Ref<Object> source, Callback<> callback) { return Schedule(source, 0, std::move(callback)); }
+void ScheduleManager::ScheduleLate(Callback<> action) { lateActions.push_back(std::move(action)); }
+
+void ScheduleManager::UnSchedule(ScheduleId id) {
+    for (auto* list : {&scaled, &unscaled})
+        for (SchedulerContainer& entry : *list)
+            if (entry.id == id) entry.removed = true;
+}
+
+void ScheduleManager::UnSchedule(Ref<Object> source, const Callback<>& callback) {
+    for (auto* list : {&scaled, &unscaled})
+        for (SchedulerContainer& entry : *list)
+            if (!entry.removed && entry.source == source.Id() && entry.callback == callback) {
+                entry.removed = true;
+                return;
+            }
+}
+
+void ScheduleManager::UnScheduleAll(Ref<Object> source) {
+    for (auto* list : {&scaled, &unscaled})
+        for (SchedulerContainer& entry : *list)
+            if (entry.source == source.Id()) entry.removed = true;
+}
+
+void ScheduleManager::RunDue(std::deque<SchedulerContainer>& list, double now) {
+    // What a callback schedules lies beyond `count` and waits for the next frame. A deque, because
+    // it does not move the entry that is running when it grows.
+    const size_t count = list.size();
+    for (size_t i = 0; i < count; ++i) {
+        SchedulerContainer& entry = list[i];
+        if (entry.removed || now < entry.due) continue;
+        entry.removed = true;  // first: a fault in the callback must not bring it back
+        try {
+            entry.callback();
+        } catch (...) {
+            LogCurrentException(nullptr, "scheduled call");
+        }
+    }
+}
+
+void ScheduleManager::OnFrame() {
+    RunDue(scaled, Time::Now());
+    RunDue(unscaled, Time::RealNow());
+    for (auto* list : {&scaled, &unscaled}) std::erase_if(*list, [](const SchedulerContainer& entry) { return entry.removed; });
+}
+
+void ScheduleManager::OnLateFrame() {
+    if (lateActions.empty()) return;
+    runningLate.swap(lateActions);  // what they queue runs in the next frame
+    for (const Callback<>& action : runningLate) {
+        try {
+            action();
+        } catch (...) {
+            LogCurrentException(nullptr, "late call");
+        }
+    }
+    runningLate.clear();
+}
+
+}  // namespace Lumenfold::Schedule

@@ -1,0 +1,119 @@
+#pragma once
+// The notice board between features that do not know each other. Each enumeration of keys has a board
+// of its own:
+//   Events<GameEvents>::AddListener(GameEvents::OnItemTaked, this, &Guide::ItemTaken);  // takes a Ref<Item>
+//   Events<GameEvents>::Invoke(GameEvents::OnItemTaked, item);                           // a Ref<Item>
+// A key is raised and heard with one kind of payload; its listeners without arguments come last.
+
+#include <map>
+#include <memory>
+#include <typeinfo>
+
+#include "engine/Prelude.h"
+
+namespace DesignAssistanceSystem::Events {
+
+template <class Key> class Events {
+public:
+    template <class... Args> using EventOf = std::shared_ptr<Event<Args...>>;
+
+    template <class... Args> static void RegisterEvent(Key key, bool verbose = false) {
+        auto& known = Board<Args...>();
+        if (known.contains(key)) return Log::Warning("<Events>: event \"" + EnumName(key) + "\" already exists!");
+        known[key] = Make<Args...>();
+        if (verbose) Note<Args...>(key, "created");
+        if constexpr (sizeof...(Args) > 0)
+            if (!eventsBare.contains(key)) RegisterEvent<>(key, verbose);
+    }
+
+    /// Null when the key is heard with other arguments or, without `create`, when there is none.
+    template <class... Args> static EventOf<Args...> GetEvent(Key key, bool verbose = false, bool create = true) {
+        auto& known = Board<Args...>();
+        if (!known.contains(key)) {
+            if (!create) {
+                Log::Error("<Events>: event \"" + EnumName(key) + "\" doesn't exist!");
+                return nullptr;
+            }
+            RegisterEvent<Args...>(key, verbose);
+        }
+        if constexpr (sizeof...(Args) == 0) {
+            return known[key];
+        } else {
+            if (*known[key].arguments == typeid(void (*)(Args...))) return std::static_pointer_cast<Event<Args...>>(known[key].event);
+            Log::Error("<Events>: event \"" + EnumName(key) + "\" exist, but type missmatch!");
+            return nullptr;
+        }
+    }
+
+    template <class... Args> static void AddListener(Key key, Callback<Args...> listener, bool verbose = false) {
+        const EventOf<Args...> event = GetEvent<Args...>(key, verbose, true);
+        if (!event) return;
+        event->Add(std::move(listener));
+        if (verbose) Note<Args...>(key, "listener added");
+    }
+    template <class T, class Class, class... Params> static void AddListener(Key key, T object, void (Class::*method)(Params...), bool verbose = false) {
+        AddListener<std::decay_t<Params>...>(key, Callback<std::decay_t<Params>...>(object, method), verbose);
+    }
+
+    /// Takes away every registration of this listener.
+    template <class... Args> static void RemoveListener(Key key, const Callback<Args...>& listener, bool verbose = false) {
+        const EventOf<Args...> event = GetEvent<Args...>(key, verbose, false);
+        if (!event) return;
+        event->RemoveAll(listener);
+        if (verbose) Note<Args...>(key, "listener removed");
+    }
+    template <class T, class Class, class... Params> static void RemoveListener(Key key, T object, void (Class::*method)(Params...), bool verbose = false) {
+        RemoveListener<std::decay_t<Params>...>(key, Callback<std::decay_t<Params>...>(object, method), verbose);
+    }
+
+    /// A listener's fault reaches the caller.
+    template <class... Args> static void Invoke(Key key, const Args&... args) { InvokeWith<Args...>(key, false, args...); }
+    template <class... Args> static void InvokeVerbose(Key key, const Args&... args) { InvokeWith<Args...>(key, true, args...); }
+
+    /// Forgets every event of these keys.
+    static void Clear() {
+        events.clear();
+        eventsBare.clear();
+    }
+
+private:
+    struct Typed {
+        const std::type_info* arguments = nullptr;
+        std::shared_ptr<void> event;
+    };
+
+    template <class... Args> static void InvokeWith(Key key, bool verbose, const Args&... args) {
+        if (verbose) Note<Args...>(key, "invoked");
+        const EventOf<Args...> event = GetEvent<Args...>(key, verbose, true);
+        if (!event) {
+            if (verbose) Log::Error("<Events>: event \"" + EnumName(key) + "\" doesn't exist!");
+            return;
+        }
+        event->Raise(args...);
+        if constexpr (sizeof...(Args) > 0) InvokeWith<>(key, verbose);
+    }
+
+    template <class... Args> static auto& Board() {
+        if constexpr (sizeof...(Args) == 0)
+            return eventsBare;
+        else
+            return events;
+    }
+    template <class... Args> static auto Make() {
+        if constexpr (sizeof...(Args) == 0)
+            return std::make_shared<Event<>>();
+        else
+            return Typed{&typeid(void (*)(Args...)), std::make_shared<Event<Args...>>()};
+    }
+    template <class... Args> static void Note(Key key, const char* what) {
+        const std::string arity = sizeof...(Args) ? "<" + std::to_string(sizeof...(Args)) + ">" : "";
+        Log::Info("<Events>: event" + arity + " \"" + EnumName(key) + "\" \u2014 " + what);
+    }
+
+    static inline std::map<Key, Typed> events;
+    static inline std::map<Key, std::shared_ptr<Event<>>> eventsBare;
+};
+
+}  // namespace DesignAssistanceSystem::Events
+
+template <class Key> using Events = DesignAssistanceSystem::Events::Events<Key>;

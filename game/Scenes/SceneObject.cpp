@@ -1,0 +1,13 @@
+#include "game/Scenes/SceneObject.h"
+
+REGISTER(SceneObject)
+REGISTER(SkipUIBlocking)
+
+void SceneObject::OnCreated() {
+    std::erase(sceneObjects, nullptr);
+    sceneObjects.push_back(this);
+    if (!obj) obj = &GetEntity();
+    if (disableAfterCreation) GetEntity().SetActive(false);
+}
+
+void SceneObject::OnDestroyed() { std::erase(sceneObjects, Ref<SceneObject>(this)); }

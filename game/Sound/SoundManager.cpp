@@ -1,0 +1,84 @@
+#include "game/Sound/SoundManager.h"
+
+#include "game/Saving/SaveHolder.h"
+
+REGISTER(PlaySound)
+
+namespace Purrwick::SoundSystem {
+
+REGISTER(Purrwick::SoundSystem::SoundManager)
+
+static Ref<AudioClip> ClipOf(AudioClipID id) { return Assets::Load<AudioClip>(AudioClipName(id)); }
+
+float SoundManager::SoundVolume() const { return SaveHolder::SaveService()->GetFloat(SOUND_VOLUME_VALUE, 1); }
+float SoundManager::MusicVolume() const { return SaveHolder::SaveService()->GetFloat(MUSIC_VOLUME_VALUE, 1); }
+
+void SoundManager::SetSoundVolume(float volume) {
+    volume = Clamp01(volume);
+    SaveHolder::SaveService()->SetFloat(SOUND_VOLUME_VALUE, volume);
+    Audio::SetSoundVolume(volume);
+    Audio::SetUiVolume(volume);
+    onStateChanged();
+}
+
+void SoundManager::SetMusicVolume(float volume) {
+    volume = Clamp01(volume);
+    SaveHolder::SaveService()->SetFloat(MUSIC_VOLUME_VALUE, volume);
+    Audio::SetMusicVolume(volume);
+    onStateChanged();
+}
+
+Routine SoundManager::InitializeAsync() {
+    InitializeInstance();
+    Audio::SetGlobalVolume(1);
+    Audio::SetSoundVolume(SoundVolume());
+    Audio::SetUiVolume(SoundVolume());
+    Audio::SetMusicVolume(MusicVolume());
+    if (playMusicOnStart) PlayGameplayMusic(true);
+    isInitialized = true;
+    co_return;
+}
+
+int SoundManager::PlayGameplayMusic(bool loop) {
+    musicId = Audio::PlayMusic(ClipOf(AudioClipID::music_gameplay_loop), 1, loop, true);
+    if (loop && musicId >= 0) repeatedPlayingSounds.push_back(musicId);
+    return musicId;
+}
+
+int SoundManager::PlaySound(AudioClipID id, bool loop, Ref<Entity> source, float volume) {
+    const Ref<AudioClip> clip = ClipOf(id);
+    if (clip) return PlaySound(clip, loop, source, volume);
+    Log::Error(this, Format("Could not find audio clip with id {0}", AudioClipName(id)));
+    return -1;
+}
+
+int SoundManager::PlaySound(Ref<AudioClip> clip, bool loop, Ref<Entity> source, float volume) {
+    const int sound = Audio::Play(clip, volume, loop, source);
+    if (loop && sound >= 0) repeatedPlayingSounds.push_back(sound);
+    return sound;
+}
+
+void SoundManager::PlayUiSound(AudioClipID id) {
+    const Ref<AudioClip> clip = ClipOf(id);
+    if (!clip) return Log::Error(this, "Clip is null " + AudioClipName(id));
+    Audio::PlayUi(clip, 1);
+}
+
+void SoundManager::StopSound(int soundId) {
+    Playback* playback = Audio::Find(soundId);
+    if (!playback) return;
+    playback->Stop();
+    std::erase(repeatedPlayingSounds, soundId);
+}
+
+float SoundManager::Duration(AudioClipID id) const {
+    const Ref<AudioClip> clip = ClipOf(id);
+    return clip ? clip->Length() : 0;
+}
+
+void SoundManager::OnDestroyed() {
+    const std::vector<int> playing = repeatedPlayingSounds;
+    for (const int sound : playing) StopSound(sound);
+}
+
+}  // namespace Purrwick::SoundSystem

@@ -1,0 +1,63 @@
+#pragma once
+// All sounds of the game: named ids, flat, at a place or of the interface, and the player's two volumes.
+
+#include <vector>
+
+#include "engine/audio/Audio.h"
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Bootstrap/IBootstrapService.h"
+#include "game/Sound/AudioClipID.h"
+
+namespace Purrwick::SoundSystem {
+
+class SoundManager final : public AbstractSingleton<SoundManager>, public IBootstrapService {
+public:
+    /// 0..1, saved; both raise `onStateChanged` when set.
+    float SoundVolume() const;
+    float MusicVolume() const;
+    void SetSoundVolume(float volume);
+    void SetMusicVolume(float volume);
+    Event<> onStateChanged;
+
+    int PlayGameplayMusic(bool loop = true);
+    /// At the source when there is one. The number of the playback, or -1 without a clip.
+    int PlaySound(AudioClipID id, bool loop = false, Ref<Entity> source = nullptr, float volume = 1);
+    int PlaySound(Ref<AudioClip> clip, bool loop = false, Ref<Entity> source = nullptr, float volume = 1);
+    void PlayUiSound(AudioClipID id);
+    void StopSound(int soundId);
+
+    /// May be null. To fade or pause music around other music.
+    Playback* GetMusicAudio() const { return GetAudio(musicId); }
+    Playback* GetAudio(int id) const { return Audio::Find(id); }
+    float Duration(AudioClipID id) const;
+
+    /// A second music (the guitar's) plays over the game's.
+    bool HasSecondaryMusic = false;
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+    void OnDestroyed() override;
+
+    bool playMusicOnStart = false;
+    FIELDS(playMusicOnStart)
+
+private:
+    static constexpr const char* MUSIC_VOLUME_VALUE = "music_volume_value";
+    static constexpr const char* SOUND_VOLUME_VALUE = "sound_volume_value";
+    int musicId = -1;
+    std::vector<int> repeatedPlayingSounds;  // looped ones that nobody has stopped yet
+    bool isInitialized = false;
+};
+
+}  // namespace Purrwick::SoundSystem
+
+using Purrwick::SoundSystem::SoundManager;
+
+/// Plays its clip when a scene event calls it.
+class PlaySound final : public Component {
+public:
+    void Play() { SoundManager::Instance()->PlaySound(clip); }
+    METHODS(Play)
+    Ref<AudioClip> clip;
+    FIELDS(clip)
+};
