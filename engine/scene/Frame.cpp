@@ -5,6 +5,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/scene/World.h"
+#include "engine/tween/Tween.h"
 
 namespace engine {
 
@@ -118,6 +119,7 @@ void Application::Shutdown() {
     World::Get().EachComponent([](Component& component) { Guarded(&component, "quit", [&] { component.OnQuit(); }); });
     Scenes::UnloadAll();
     RoutineScheduler::Clear();
+    Tween::Clear();
     App().quitting = false;
 }
 

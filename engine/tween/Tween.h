@@ -1,0 +1,76 @@
+#pragma once
+// Movements that run by themselves, after the frame callbacks:
+//
+//   Tween::Scale(card, Vec3(1), 0.5f).With(Ease::OutBack).Then(Callback<>(this, &Panel::Shown));
+//   Sequence().Append(Tween::MoveLocal(lid, up, 0.2f)).Wait(1).Append(Tween::MoveLocal(lid, down, 0.2f));
+//
+// Where a movement starts from is read when it starts. It ends silently with its target.
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/scene/Entity.h"
+#include "engine/tween/Curve.h"
+
+namespace engine {
+
+/// One movement; copies speak of the same.
+class Tween {
+public:
+    Tween() = default;
+
+    // ---- what moves ----
+    /// `apply` gets the eased share, from 0 to 1.
+    static Tween Share(const Object* target, float seconds, std::function<void(float)> apply);
+    static Tween Move(Ref<Entity> target, Vec3 position, float seconds);  // in the world
+    static Tween MoveLocal(Ref<Entity> target, Vec3 position, float seconds);
+    static Tween TurnLocal(Ref<Entity> target, Quat rotation, float seconds);
+    static Tween Scale(Ref<Entity> target, Vec3 scale, float seconds);
+    /// Along straight lines through all points of the world, at one speed.
+    static Tween Along(Ref<Entity> target, std::vector<Vec3> path, float seconds);
+    /// There and back: `by` is added and taken away again, in ever smaller swings.
+    static Tween PunchScale(Ref<Entity> target, Vec3 by, float seconds, int swings = 3);
+    static Tween Shake(Ref<Entity> target, float distance, float seconds, int swings = 10);
+
+    // ---- how; to be said before its first frame ----
+    Tween& With(Curve ease);
+    Tween& After(float seconds);
+    Tween& OnRealTime(bool real = true);  // the clock that pauses do not stop
+    Tween& Repeat(int times, bool backAndForth = false);  // below 0: for ever
+    Tween& AtStart(Callback<> call);
+    Tween& Then(Callback<> call);
+
+    // ---- while it runs ----
+    bool Running() const;
+    /// Where it is now, without its callback.
+    void Stop();
+    /// At once to its end, with its callback.
+    void Finish();
+    static void StopAllOf(const Object* target);
+
+    static void StepAll();
+    static void Clear();
+
+private:
+    friend class Sequence;
+    struct State;
+    explicit Tween(std::shared_ptr<State> state) : state(std::move(state)) {}
+    static Tween Launch(const Object* target, float seconds, std::function<void(float)> apply);
+    static std::vector<std::shared_ptr<State>>& All();
+    std::shared_ptr<State> state;  // null for a tween that was never launched
+};
+
+/// Several movements as one; each keeps its own ease and its waiting time.
+class Sequence : public Tween {
+public:
+    Sequence();
+    /// After everything so far.
+    Sequence& Append(Tween next);
+    /// Together with the last one appended.
+    Sequence& Join(Tween beside);
+    Sequence& Wait(float seconds);
+    Sequence& Call(Callback<> call);
+};
+
+}  // namespace engine

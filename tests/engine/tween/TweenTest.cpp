@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include "engine/tween/Tween.h"
+#include "tests/PlayWorld.h"
+
+TEST(Tween, MovesFromWhereItsTargetIsWhenItStarts) {
+    PlayWorld world;
+    const Ref<Entity> box = Entity::New("Box");
+    Tween::MoveLocal(box, {4, 0, 0}, 1).After(0.5f);
+    world.Run(0.4);
+    box->SetLocalPosition({2, 0, 0});
+    world.Run(0.6);
+    EXPECT_NEAR(box->LocalPosition().x, 3, 0.1f);
+    world.Run(0.6);
+    EXPECT_EQ(box->LocalPosition().x, 4);
+}
+
+TEST(Tween, EndsOnceAndNotAtAllWhenStoppedOrItsTargetIsGone) {
+    PlayWorld world;
+    struct Row { const char* name; void (*meanwhile)(Tween&, Ref<Entity>); int ends; float x; };
+    const Row rows[] = {
+        {"left alone", [](Tween&, Ref<Entity>) {}, 1, 10},
+        {"stopped", [](Tween& tween, Ref<Entity>) { tween.Stop(); }, 0, 5},
+        {"finished early", [](Tween& tween, Ref<Entity>) { tween.Finish(); }, 1, 10},
+        {"all of the target stopped", [](Tween&, Ref<Entity> box) { Tween::StopAllOf(box.Get()); }, 0, 5},
+        {"target destroyed", [](Tween&, Ref<Entity> box) { Destroy(box); }, 0, 5},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        int ends = 0;
+        float x = 0;
+        const Ref<Entity> box = Entity::New("Box");
+        Tween tween = Tween::Share(box.Get(), 1, [&x](float share) { x = 10 * share; }).Then(Callback<>(nullptr, [&ends] { ++ends; }));
+        world.Run(0.5);
+        row.meanwhile(tween, box);
+        world.Run(1);
+        EXPECT_EQ(ends, row.ends);
+        EXPECT_NEAR(x, row.x, 0.3f);
+        EXPECT_FALSE(tween.Running());
+    }
+}
+
+TEST(Tween, RealTimeGoesOnWhileTheGameStandsStill) {
+    PlayWorld world;
+    Time::SetScale(0);
+    float game = 0, real = 0;
+    Tween::Share(nullptr, 1, [&](float share) { game = share; });
+    Tween::Share(nullptr, 1, [&](float share) { real = share; }).OnRealTime();
+    world.Run(1.1);
+    EXPECT_EQ(game, 0);
+    EXPECT_EQ(real, 1);
+}
+
+TEST(Sequence, RunsItsPartsInOrderAndAgainInEveryRound) {
+    PlayWorld world;
+    std::string order;
+    const auto note = [&order](char c) { return Callback<>(nullptr, [&order, c] { order += c; }); };
+    Sequence sequence;
+    sequence.Append(Tween::Share(nullptr, 0.2f, {}).Then(note('a'))).Join(Tween::Share(nullptr, 0.1f, {}).Then(note('b'))).Wait(0.2f).Call(note('c'));
+    sequence.Repeat(2).Then(note('!'));
+    world.Run(0.3);
+    EXPECT_EQ(order, "ba");
+    world.Run(0.7);
+    EXPECT_EQ(order, "bacbac!");
+}
+
+TEST(Curve, GoesThroughItsPointsWithoutLeavingTheirRange) {
+    const Curve curve({{0, 0}, {0.4f, 1}, {0.6f, 1}, {1, 0.5f}});
+    EXPECT_EQ(curve.At(-1), 0);
+    EXPECT_NEAR(curve.At(0.4f), 1, 1e-5f);
+    EXPECT_NEAR(curve.At(0.5f), 1, 1e-5f);
+    EXPECT_EQ(curve.At(2), 0.5f);
+    for (float t = 0; t <= 1; t += 0.01f) EXPECT_LE(curve.At(t), 1.0001f);
+    for (const EnumEntry& ease : EnumEntries<Ease>()) {
+        SCOPED_TRACE(ease.name);
+        EXPECT_NEAR(Eased(Ease(ease.value), 0), 0, 1e-5f);
+        EXPECT_NEAR(Eased(Ease(ease.value), 1), 1, 1e-5f);
+    }
+}
