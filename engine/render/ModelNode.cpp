@@ -42,7 +42,7 @@ void ModelNode::OnCreated() {
 }
 
 void ModelNode::OnEnabled() {
-    if (mode != Mode::Follow) return;
+    if (mode == Mode::Drive) return;
     followingNodes.push_back(this);
     Follow();
 }
@@ -90,6 +90,9 @@ void ModelNode::Follow() {
     if (index < 0) return;
     const Mat4 place = model->NodeMatrix(index);
     GetEntity().SetPlace(Vec3(place[3]), TurnOf(place));
+    if (mode == Mode::Follow) return;
+    const Vec3 size(glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2])));
+    GetEntity().SetLocalScale(size / glm::max(GetEntity().Parent()->Scale(), Vec3(1e-5f)));
 }
 
 }  // namespace engine

@@ -12,6 +12,7 @@ class ModelNode final : public Component {
 public:
     enum class Mode {
         Follow,  // the entity goes where the animated part goes: grips, mouth, seat
+        Wear,    // the same, and the entity grows with the part: hats and collars fit every body
         Drive,   // the part goes where the entity goes, takes its scale and is hidden with it: food, lids, levers
     };
 
@@ -40,6 +41,6 @@ private:
     uint32_t drivenVersion = 0;
     bool drivenActive = true;
 };
-DESCRIBE_ENUM(ModelNode::Mode, Follow, Drive)
+DESCRIBE_ENUM(ModelNode::Mode, Follow, Wear, Drive)
 
 }  // namespace engine
