@@ -128,7 +128,7 @@ void Painter::Ring(Vec2 center, float radius, float width, Color color, float fr
     const int segments = std::max(2, int(std::ceil((to - from) * 64)));
     list->PathArcTo(Im(center), radius, (from - 0.25f) * TURN, (to - 0.25f) * TURN, segments);
     list->PathStroke(Packed(color), 0, width);
-    if (color.a * opacity < 1) return;  // the round ends would show through
+    if (color.a * opacity < 1 || width > radius / 2) return;  // round ends would show through, or be half a wedge
     for (const float end : {from, to}) {
         const float angle = (end - 0.25f) * TURN;
         list->AddCircleFilled(Im(center + radius * Vec2(std::cos(angle), std::sin(angle))), width / 2, Packed(color));

@@ -1,5 +1,6 @@
 #include "engine/ui/Tab.h"
 
+#include "engine/ui/Arrival.h"
 #include "engine/ui/Parts.h"
 
 namespace engine {
@@ -10,6 +11,9 @@ void Tab::Open(bool isSilent) {
         for (Entity* sibling : parent->Children())
             if (Tab* other = sibling->Get<Tab>().Get()) other->isOpen = false;
     isOpen = true;
+    // What stands on the panel comes anew.
+    if (const Ref<Entity> panel = GetEntity().Parent())
+        panel->VisitChildren<Arrival>(false, [](Arrival& arrival) { arrival.Play(); });
     if (!isSilent) onOpened.Raise();
 }
 

@@ -67,7 +67,7 @@ Piece BuildSmallWindow(const WindowFile& window) {
         Piece place("PicturePlace");
         place.Hang(MIDDLE, Vec2(0), {150, 150});
         place.Add(Piece("Rays").Hang(MIDDLE, Vec2(0), {280, 280}).With("Panel", {{"look", "Rays"}, {"isTouchTarget", false}}));
-        panel.Add(place.Add(window.Picture(file["picture"], 150, 4)));
+        panel.Add(place.Add(window.Picture(file["picture"], 150, 4).With("Arrival", {{"seconds", 0.45}, {"from", NodeOf(Vec2(0))}, {"fromScale", 0}, {"overshoot", 0.15}})));
     }
     if (file.Has("field")) {
         Piece field(file["field"][1].AsString());
@@ -157,7 +157,8 @@ Piece BuildGridWindow(const WindowFile& window) {
     const float side = (size.x - 28 - 5 * cell.x - 4 * 18) / 2;
     cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
         .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(18, 18))}, {"columns", 5}, {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))}, {"alignment", NodeOf(Vec2(0, 1))}})
-        .With("SizeFitter");
+        .With("SizeFitter")
+        .With("Arrival", {{"isOneByOne", true}});
     for (const Node& form : file["cards"].Items()) cards.Add(window.Card(form, cell, 0.66f));
     panel.Add(list.Add(cards));
     if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));

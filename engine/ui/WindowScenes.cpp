@@ -64,7 +64,8 @@ Piece BuildStageWindow(const WindowFile& window) {
     const float side = (size.x - 28 - 3 * cell.x - 2 * 16) / 2;
     cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
         .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", 3}, {"padding", NodeOf(Vec4(side, 36, side, 16))}, {"alignment", NodeOf(Vec2(0, 1))}})
-        .With("SizeFitter");
+        .With("SizeFitter")
+        .With("Arrival", {{"isOneByOne", true}});
     for (const Node& form : file["cards"].Items()) cards.Add(window.Card(form, cell, 0.66f));
     panel.Add(list.Add(cards));
     if (hasButton) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 64}, {300, 68}));
