@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "engine/render/CameraView.h"
+
+/// Where a point of the world lies on the screen, for elements that follow it and must not get lost at
+/// the edge or behind the camera. Lengths are those of the layer that the elements lie in.
+struct ScreenProjection {
+    ScreenProjection(const CameraView& camera, Vec3 world, float pixelsPerUnit, float gap);
+
+    Vec2 size;    // of the screen
+    Vec2 point;   // from its lower left corner; meaningless behind the camera
+    Vec2 offset;  // from its middle
+    float ratio;  // how far out: 1 on the edge less the gap
+    float facing;  // 1 straight ahead, 0 beside the camera
+    float side;   // -1 left of the camera, 1 right
+    bool isBehind;
+
+    /// The middle of the screen's edge on that side.
+    Vec2 EdgePoint() const { return {size.x * (side + 1) / 2 - gap * side, size.y / 2}; }
+    /// 0 while the point is beside the camera, 1 as soon as it is well before it.
+    float FacingBlend() const { return Clamp01((facing - 0.03f) / 0.13f); }
+    static Vec2 FarAway(Vec2 size) { return 2.0f * size; }
+
+private:
+    float gap;
+};

@@ -1,0 +1,125 @@
+#include "game/Markers/WorldToCanvas.h"
+
+#include <algorithm>
+
+#include "engine/physics/Physics.h"
+#include "game/Markers/ScreenProjection.h"
+
+void WorldToCanvas::OnStart() {
+    if (!layers.empty()) {
+        layerMask = 0;
+        for (const std::string& layer : layers) layerMask |= Layers::Mask({layer});
+    }
+    if (const Ref<Element> element = Get<Element>()) element->anchorMin = element->anchorMax = Vec2(0);
+}
+
+void WorldToCanvas::OnEnabled() {
+    IsNotVisible = ForceHide = false;
+    if (isAnimationHide) {
+        Tween::StopAllOf(&GetEntity());
+        GetEntity().SetLocalScale(Vec3(1));
+        isBlockScale = false;
+    }
+    SetOpacity(1);
+}
+
+void WorldToCanvas::Hide(bool immediate) {
+    ForceHide = false;
+    isHiding = true;
+    if (!overrideDisable || immediate)
+        Hided();
+    else
+        OnStartHiding(Callback<>(this, &WorldToCanvas::Hided));
+}
+
+void WorldToCanvas::Hided() {
+    isHiding = false;
+    target = nullptr;
+    GetEntity().SetActive(false);
+    stickToEdge = true;
+}
+
+float WorldToCanvas::CalculateScale() const {
+    if (!Player || !target) return maxScale;
+    const Vec3 way = target->Position() - Player->Position();
+    const float distance = std::clamp(glm::length(Vec2(way.x, way.z)), minDistance, maxDistance);
+    return Blend(maxScale, minScale, (distance - minDistance) / (maxDistance - minDistance));
+}
+
+bool WorldToCanvas::IsTargetCovered() const {
+    const Vec3 eye = camera->GetEntity().Position(), way = target->Position() + shift - eye;
+    CastHit hit;
+    if (!Physics::RayCast(eye, way, glm::length(way), hit, layerMask)) return false;
+    const auto isPartOf = [&](const Ref<Entity>& whole) { return whole && (hit.entity == whole || hit.entity->IsBelow(*whole)); };
+    return !isPartOf(Player) && !isPartOf(target);
+}
+
+void WorldToCanvas::OnFrame() {
+    if (!camera || !target) return;
+    const bool wasVisible = !IsNotVisible;
+    IsNotVisible = ForceHide || IsTargetCovered();
+    if (wasVisible && IsNotVisible) HideObject();
+    if (!wasVisible && !IsNotVisible) ShowObject();
+}
+
+void WorldToCanvas::HideObject() {
+    if (isAnimationHide && hide) {
+        Tween::StopAllOf(&GetEntity());
+        isBlockScale = true;
+        Tween::Scale(EntityRef(), Vec3(0), hideAnimationTime);
+    }
+    SetOpacity(0.5f);
+}
+
+void WorldToCanvas::ShowObject() {
+    if (isAnimationHide) {
+        Tween::StopAllOf(&GetEntity());
+        Tween::Scale(EntityRef(), Vec3(CalculateScale()), hideAnimationTime).Then(Callback<>(this, [this] { isBlockScale = false; }));
+    }
+    SetOpacity(1);
+}
+
+void WorldToCanvas::SetOpacity(float alpha) {
+    for (const Ref<Image>& image : forTransparency)
+        if (image) image->color.a = alpha;
+}
+
+// The layer's own scale: the marker's may be zero.
+float WorldToCanvas::PixelsPerUnit() const {
+    const Ref<Entity> layer = GetEntity().Parent();
+    return layer ? layer->Scale().x : 1;
+}
+
+void WorldToCanvas::OnLateFrame() {
+    if (!target) {
+        if (!isHiding) Hide(false);
+        return;
+    }
+    const Ref<Element> element = Get<Element>();
+    if (!camera || !element) return;
+    if (Player && !isBlockScale) GetEntity().SetLocalScale(Vec3(CalculateScale()));
+
+    const ScreenProjection seen(*camera, target->Position() + shift, PixelsPerUnit(), 0);
+    const Vec2 half = seen.size / 2.0f;
+    Vec2 offset = seen.offset, place = seen.point;
+    const Vec2 fromEdge = half - glm::abs(offset);
+    const bool isTallest = std::abs(offset.y / half.y) > std::abs(offset.x / half.x);
+    if (stickToEdge && (isTallest ? fromEdge.y : fromEdge.x) <= 0) {
+        offset /= std::max(seen.ratio, 1.0f);
+        place = half + offset;
+    }
+
+    const auto turned = [](float degrees) { return FromAxis(FORWARD, degrees); };
+    Quat turn = turned(addRotation);
+    if (stickToEdge) {
+        const float out = 1 - Clamp01((1 - seen.ratio) / 0.1f);
+        turn = BlendTurn(turn, LookRotation(FORWARD, Vec3(-offset, 0)), out);
+    }
+    turn = BlendTurn(turned(seen.side * 90), turn, seen.FacingBlend());
+
+    element->position = seen.isBehind && !stickToEdge ? ScreenProjection::FarAway(seen.size)
+                                                      : Blend(seen.EdgePoint(), place, seen.FacingBlend());
+    GetEntity().SetLocalRotation(turn);
+}
+
+REGISTER(WorldToCanvas)

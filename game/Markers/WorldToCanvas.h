@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "engine/render/CameraView.h"
+#include "engine/tween/Tween.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Image.h"
+
+/// An element of the interface that stays over a thing in the world. Outside the screen it holds to the
+/// edge and turns towards the thing, behind a wall it fades or shrinks away, far away it is smaller.
+/// Lies in a layer that spans the screen. Reused: without a target it is free.
+class WorldToCanvas final : public Component {
+public:
+    /// Gives the thing up. With `overrideDisable` its listener first ends its own effect.
+    void Hide(bool immediate);
+    void Hided();
+    float CalculateScale() const;
+
+    Ref<Entity> target;
+    Ref<Entity> Player;           // measures the distance; its body hides nothing
+    Ref<CameraView> camera;
+    Vec3 shift{0};                // from the target, in the world
+    bool IsNotVisible = false;    // something stands before the target
+    bool ForceHide = false;       // as if something did
+    bool isHiding = false;
+    /// The listener calls what it is given when the marker may go.
+    Event<Callback<>> OnStartHiding;
+
+    void OnStart() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+
+    // Set in the scene.
+    std::vector<Ref<Image>> forTransparency;  // half clear while the target is hidden
+    bool stickToEdge = true;
+    bool hide = true;               // with isAnimationHide: shrinks away behind walls
+    bool isAnimationHide = false;
+    float hideAnimationTime = 0.15f;
+    float minDistance = 3, maxDistance = 8, maxScale = 1, minScale = 0.7f;
+    bool overrideDisable = false;
+    float addRotation = 90;         // at rest, degrees
+    std::vector<std::string> layers;  // that can hide the target; none: all
+    FIELDS(forTransparency, stickToEdge, hide, isAnimationHide, hideAnimationTime, minDistance, maxDistance, maxScale, minScale,
+           overrideDisable, addRotation, layers)
+
+private:
+    void HideObject();
+    void ShowObject();
+    void SetOpacity(float alpha);
+    bool IsTargetCovered() const;
+    float PixelsPerUnit() const;
+
+    bool isBlockScale = false;  // while a tween changes the scale
+    uint32_t layerMask = Layers::ALL;
+};
