@@ -72,7 +72,7 @@ ViewRay CameraView::RayThrough(Vec2 viewport) const {
 
 ViewRay CameraView::RayThroughScreen(Vec2 pixel) const { return RayThrough(pixel / (picture.empty() ? ScreenSize::Get() : pictureSize)); }
 
-bool CameraView::Sees(const Bounds& box) const {
+bool CameraView::Sees(const LookBounds& box) const {
     const Shot shot = TakeShot();
     return Frustum(shot.projection * shot.view).Sees(box);
 }

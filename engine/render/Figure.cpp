@@ -21,8 +21,8 @@ Figure::Figure(const Recipe* source, std::string_view coatName) : recipe(source)
 
 void Figure::SetCoat(std::string_view name) { coat = Palette::Get().FindSet(name.empty() && recipe ? recipe->set : name); }
 
-Bounds Figure::PosedBounds(const Mat4& space) const {
-    Bounds box;
+LookBounds Figure::PosedBounds(const Mat4& space) const {
+    LookBounds box;
     if (!recipe) return box;
     for (size_t i = 0; i < world.size(); ++i)
         if (shown[i] && recipe->nodes[i].shape.kind != ShapeKind::None) box.Add(recipe->nodes[i].shape, space * world[i]);

@@ -52,9 +52,9 @@ public:
     /// Hidden nodes hide those below them.
     bool IsNodeShown(int node) const { return shown[size_t(node)]; }
     /// Box in the world round the resting model.
-    const Bounds& WorldBounds() const { return bounds; }
+    const LookBounds& WorldBounds() const { return bounds; }
     /// The same as posed now, along the axes of `space`; works through all shapes, so not for every frame.
-    Bounds PosedBounds(const Mat4& space = Mat4(1)) const;
+    LookBounds PosedBounds(const Mat4& space = Mat4(1)) const;
 
     /// Where it stands.
     Mat4 place{1};
@@ -80,7 +80,7 @@ private:
     std::vector<Mat4> world;
     std::vector<char> shown;
     std::vector<Vec4> rows;
-    Bounds bounds;
+    LookBounds bounds;
 };
 
 }  // namespace engine

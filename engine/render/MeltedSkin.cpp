@@ -24,7 +24,7 @@ public:
     /// Never more than the true distance, and much quicker.
     float AtLeast(Vec3 point) const { return glm::distance(point, center) - reach; }
 
-    Bounds bounds;
+    LookBounds bounds;
 
 private:
     float DistanceInShape(Vec3 p) const {
@@ -126,7 +126,7 @@ public:
 class SurfaceNet {
 public:
     SurfaceNet(const MeltedField& field, float cell) : cell(cell) {
-        Bounds bounds;
+        LookBounds bounds;
         for (const MeltedPart& part : field.parts) bounds.Add(part.volume.bounds);
         low = bounds.low - 2.5f * cell;
         count = glm::ivec3(glm::ceil((bounds.Size() + 5.0f * cell) / cell)) + 1;

@@ -115,9 +115,9 @@ Mat4 ModelRenderer::NodeMatrix(int node) {
 
 Vec3 ModelRenderer::NodePosition(std::string_view node) { return Vec3(NodeMatrix(FindNode(node))[3]); }
 
-Bounds ModelRenderer::WorldBounds() {
-    const Bounds& bounds = Figure().WorldBounds();
-    return bounds.IsEmpty() ? Bounds{GetEntity().Position(), GetEntity().Position()} : bounds;
+LookBounds ModelRenderer::WorldBounds() {
+    const LookBounds& bounds = Figure().WorldBounds();
+    return bounds.IsEmpty() ? LookBounds{GetEntity().Position(), GetEntity().Position()} : bounds;
 }
 
 void ModelRenderer::SetFloat(const std::string& property, float value) {

@@ -31,7 +31,7 @@ public:
     Vec3 NodePosition(std::string_view node);
 
     /// Box in the world round the resting model.
-    Bounds WorldBounds();
+    LookBounds WorldBounds();
     /// Height of the resting model, in metres.
     float Height() { return WorldBounds().Size().y; }
 

@@ -132,14 +132,14 @@ std::unique_ptr<Recipe> BuildRecipe(const std::string& name, const std::string& 
 
 }  // namespace
 
-Bounds Bounds::Moved(const Mat4& m) const {
+LookBounds LookBounds::Moved(const Mat4& m) const {
     if (IsEmpty()) return *this;
     const Vec3 center = Vec3(m * Vec4(Center(), 1)), half = Size() * 0.5f;
     const Vec3 reach = glm::abs(Vec3(m[0])) * half.x + glm::abs(Vec3(m[1])) * half.y + glm::abs(Vec3(m[2])) * half.z;
     return {center - reach, center + reach};
 }
 
-void Bounds::Add(const RecipeShape& shape, const Mat4& node) {
+void LookBounds::Add(const RecipeShape& shape, const Mat4& node) {
     const Mat4 place = node * shape.Matrix();
     for (int axis = 0; axis < 3; ++axis) {
         const Vec3 direction(place[0][axis], place[1][axis], place[2][axis]);
@@ -201,7 +201,7 @@ int Recipe::Find(std::string_view node) const {
 
 void Recipe::Settle() {
     rest.clear(), fromRest.clear();
-    bounds = Bounds();
+    bounds = LookBounds();
     std::vector<bool> hidden;
     for (const RecipeNode& node : nodes) {
         const Mat4 parent = node.parent < 0 ? glm::scale(Mat4(1), Vec3(scale)) : rest[size_t(node.parent)];

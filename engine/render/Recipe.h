@@ -8,7 +8,7 @@
 namespace engine {
 
 /// An axis-aligned box; empty until something was added.
-struct Bounds {
+struct LookBounds {
     Vec3 low{1e9f}, high{-1e9f};
     bool IsEmpty() const { return low.x > high.x; }
     Vec3 Center() const { return IsEmpty() ? Vec3(0) : (low + high) * 0.5f; }
@@ -16,9 +16,9 @@ struct Bounds {
     void Add(Vec3 point) { low = glm::min(low, point), high = glm::max(high, point); }
     /// A shape that stands at `place`.
     void Add(const struct RecipeShape& shape, const Mat4& place);
-    void Add(const Bounds& other) { low = glm::min(low, other.low), high = glm::max(high, other.high); }
+    void Add(const LookBounds& other) { low = glm::min(low, other.low), high = glm::max(high, other.high); }
     /// The box round this one after `matrix`.
-    Bounds Moved(const Mat4& matrix) const;
+    LookBounds Moved(const Mat4& matrix) const;
 };
 
 enum class ShapeKind { None, Sphere, Ellipsoid, Box, Capsule, Cylinder, Cone, Torus, Dome, Lathe, Extrude };
@@ -72,7 +72,7 @@ struct Recipe {
     std::vector<PaintVolume> paint;
     std::vector<Mat4> rest;  // every node's place in the model, scale included
     std::vector<Mat4> fromRest;  // the inverses
-    Bounds bounds;           // of everything shown at first, in the rest pose
+    LookBounds bounds;           // of everything shown at first, in the rest pose
 
     /// -1 when there is no such node.
     int Find(std::string_view node) const;

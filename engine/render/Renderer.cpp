@@ -171,7 +171,7 @@ void Renderer::Insides::Collect(std::span<const Figure* const> figures, const Sh
     const Frustum frustum(toScreen);
     for (const Figure* figure : figures) {
         if (figure->IsEmpty() || !figure->isEnabled || !(shot.layers >> figure->layer & 1)) continue;
-        Bounds box = figure->WorldBounds();
+        LookBounds box = figure->WorldBounds();
         if (box.IsEmpty()) continue;
         // Clips move limbs beyond the resting model.
         const Vec3 room = figure->Source().clips.empty() ? Vec3(0.02f) : box.Size() * 0.3f;

@@ -11,7 +11,7 @@ Frustum::Frustum(const Mat4& toScreen) {
     for (int axis = 0; axis < 3; ++axis) planes[axis * 2] = rows[3] + rows[axis], planes[axis * 2 + 1] = rows[3] - rows[axis];
 }
 
-bool Frustum::Sees(const Bounds& box) const {
+bool Frustum::Sees(const LookBounds& box) const {
     const Vec3 center = box.Center(), half = box.Size() * 0.5f;
     for (const Vec4& plane : planes)
         if (glm::dot(Vec3(plane), center) + plane.w + glm::dot(glm::abs(Vec3(plane)), half) < 0) return false;
@@ -40,7 +40,7 @@ Shot Shot::Frame(const Figure& figure, Vec3 from) {
     constexpr float fieldOfView = 20, margin = 0.12f;
     const Vec3 direction = Normalized(from);
     const Mat4 turn = glm::lookAtLH(direction, Vec3(0), UP);
-    const Bounds seen = figure.PosedBounds(turn);
+    const LookBounds seen = figure.PosedBounds(turn);
     const Vec3 size = seen.Size(), center = Vec3(glm::inverse(turn) * Vec4(seen.Center(), 1));
     // What stands in front of the middle looks bigger; rarely all of it reaches the rim.
     const float distance = std::max(size.x, size.y) / 2 / (std::tan(glm::radians(fieldOfView) / 2) * (1 - margin)) + size.z * 0.25f;

@@ -9,7 +9,7 @@ namespace engine {
 class Frustum {
 public:
     explicit Frustum(const Mat4& toScreen);
-    bool Sees(const Bounds& box) const;
+    bool Sees(const LookBounds& box) const;
 
 private:
     Vec4 planes[6];

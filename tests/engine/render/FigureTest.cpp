@@ -15,7 +15,7 @@ TEST(Recipe, KnowsItsSizeWithoutAMesh) {
         SCOPED_TRACE(name);
         const Recipe& recipe = *FindRecipe(name);
         const ModelMesh mesh = BuildModel(recipe, Detail::Far);
-        Bounds drawn;
+        LookBounds drawn;
         for (const ModelVertex& vertex : mesh.vertices) {
             bool isHidden = false;
             for (int node = vertex.nodes[0]; node >= 0; node = recipe.nodes[size_t(node)].parent) isHidden |= recipe.nodes[size_t(node)].isHidden;
