@@ -179,3 +179,53 @@ TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
     Frames(1);
     EXPECT_EQ(The<TextField>("PetName")->text, "Miлочк");
 }
+
+TEST_F(InterfaceTest, GroupsPutTheirMembersInOrder) {
+    const std::string members = R"("children": [
+        {"name": "A", "components": [{"type": "Element", "size": [40, 20]}]},
+        {"name": "Gone", "active": false, "components": [{"type": "Element", "size": [500, 500]}]},
+        {"name": "B", "components": [{"type": "Element", "size": [60, 30], "pivot": [0, 0]}]},
+        {"name": "C", "components": [{"type": "Element", "size": [20, 10]}]}])";
+    // Middles of A, B and C from the lower left corner of a group of 200 x 100.
+    const struct Row {
+        const char* name;
+        const char* group;
+        Vec2 a, b, c;
+    } rows[] = {
+        {"row", R"("spacing": [10, 0])", {50, 50}, {110, 50}, {160, 50}},
+        {"row from the right", R"("spacing": [10, 0], "isReversed": true, "alignment": [1, 1])", {180, 90}, {120, 85}, {70, 95}},
+        {"column within its padding", R"("direction": "Column", "alignment": [0, 1], "padding": [5, 0, 0, 8])", {25, 82}, {35, 57}, {15, 37}},
+        {"column shared out evenly", R"("direction": "Column", "fillsWidth": true, "fillsHeight": true)", {100, 83.333f}, {100, 45}, {100, 11.667f}},
+        {"grid", R"("direction": "Grid", "cell": [50, 30], "columns": 2, "alignment": [0, 1])", {25, 85}, {75, 85}, {25, 55}},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        Show(std::string(R"({"name": "Members", "components": [{"type": "Element", "size": [200, 100]}, {"type": "Group", )") + row.group + "}], " + members + "}");
+        const Vec2 corner(540, 310);
+        const auto middleOf = [&](const char* name) { return The<Element>(name)->ScreenCenter() - corner; };
+        for (const auto& [name, wanted] : {std::pair("A", row.a), std::pair("B", row.b), std::pair("C", row.c)})
+            EXPECT_LT(glm::distance(middleOf(name), wanted), 0.01f) << name << " at " << middleOf(name).x << ", " << middleOf(name).y;
+        Scenes::UnloadAll();
+    }
+}
+
+TEST_F(InterfaceTest, ACanvasInTheWorldIsTouchedWhereTheCameraSeesIt) {
+    ScreenSize::Pretend({1280, 720});
+    Scenes::LoadText(R"({"entities": [
+        {"name": "Eye", "position": [0, 1, -4], "rotation": [0, 10, 0], "components": [{"type": "CameraView"}]},
+        {"name": "Sign", "position": [1, 1.5, 1], "rotation": [0, 30, 0], "scale": 0.01, "components": [{"type": "Canvas", "isInWorld": true}, {"type": "Element", "size": [100, 60]}],
+         "children": [{"name": "Bell", "components": [{"type": "Element", "position": [30, 10], "size": [20, 20]}, {"type": "Button"}]}]}]})");
+    Frames(1);
+    const Ref<Entity> bell = Scenes::FindEntity("Bell");
+    const Vec3 seen = CameraView::Main()->ToScreen(bell->Position());
+    EXPECT_EQ(Interface::TopAt(Vec2(seen)), bell);
+    const Vec3 beside = CameraView::Main()->ToScreen(bell->PointToWorld({0, 11, 0}));
+    EXPECT_FALSE(Interface::TopAt(Vec2(beside)));
+
+    // Behind the camera nothing can be touched, wherever its picture would fall.
+    Scenes::FindEntity("Eye")->SetEuler({0, 190, 0});
+    const Vec3 behind = CameraView::Main()->ToScreen(bell->Position());
+    EXPECT_LT(behind.z, 0);
+    EXPECT_FALSE(Interface::TopAt(Vec2(behind)));
+    EXPECT_FALSE(Interface::TopAt(Vec2(1280, 720) - Vec2(behind)));
+}
