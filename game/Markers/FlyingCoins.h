@@ -1,0 +1,64 @@
+#pragma once
+#include <functional>
+
+#include "engine/tween/Curve.h"
+#include "game/Bootstrap/AbstractSingleton.h"
+
+/// Copies of an icon that fly from where something was earned to what receives it.
+struct FlyingIcons {
+    int num = 1;
+    Ref<Entity> sample;  // an element of the interface
+    Ref<Entity> from, to;
+    bool unscaledTime = true;  // goes on while the game stands still
+    Ref<Entity> parent;        // the layer to fly in; none: the sample's
+    float launchDelay = 0;
+    std::function<void(Ref<Entity> icon)> onInstantiate;
+    std::function<void(Ref<Entity> icon, int index, float delay)> onCreateCallback;
+    Callback<> onLaunchComplete, onFirstItemFlyComplete, onLastItemFlyComplete;
+    std::vector<Ref<Entity>> middlePoints;  // when there are any, the way leads through them and not to `to`
+};
+
+/// Lets reward icons fly, and tells others to wait until the last one has landed.
+class FlyingCoins final : public AbstractSingleton<FlyingCoins> {
+public:
+    /// None at all land at once.
+    void Run(const FlyingIcons& icons);
+    bool IsThereFlying() const { return launchedBatches > 0; }
+    /// Nothing is in the air any more.
+    Event<> onLastCoinDone;
+
+    // Set in the scene.
+    Curve collectScoreFlyEase = Ease::InQuad;
+    Curve scaleEase = Ease::OutQuad;
+    FIELDS(collectScoreFlyEase, scaleEase)
+
+private:
+    void Prepare(const FlyingIcons& icons, Vec3 start, Ref<Entity> icon, int index, float delay);
+    void BatchLanded(Callback<> onLastItemFlyComplete);
+
+    static constexpr float FLY_SECONDS = 1, LAUNCH_SECONDS = 0.5f, GROW_SECONDS = 0.75f;
+    int launchedBatches = 0;
+};
+
+/// The icons and counters of the HUD: one call per currency, from the middle of the screen.
+class FlyingCoinsManager final : public AbstractSingleton<FlyingCoinsManager> {
+public:
+    void Fly(int n, Ref<Entity> icon, Ref<Entity> target, Ref<Entity> from, Callback<> onFinish = {});
+    void FlyHearts(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingHeartTemplate, heartsTarget, center, std::move(onFinish)); }
+    void FlyTickets(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingTicketTemplate, ticketsTarget, center, std::move(onFinish)); }
+    void FlyCoins(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingCoinTemplate, coinsTarget, center, std::move(onFinish)); }
+    void FlyLikes(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingLikeTemplate, likesTarget, center, std::move(onFinish)); }
+    void FlyBadges(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingBadgeTemplate, badgesTarget, center, std::move(onFinish)); }
+
+    // Set in the scene.
+    Ref<Entity> flyingHeartTemplate, flyingTicketTemplate, flyingCoinTemplate, flyingLikeTemplate, flyingBadgeTemplate;
+    Ref<Entity> center;  // of the screen
+    Ref<Entity> heartsTarget, ticketsTarget, coinsTarget, likesTarget, badgesTarget;
+    Ref<Entity> flyParent;
+    FIELDS(flyingHeartTemplate, flyingTicketTemplate, flyingCoinTemplate, flyingLikeTemplate, flyingBadgeTemplate, center, heartsTarget,
+           ticketsTarget, coinsTarget, likesTarget, badgesTarget, flyParent)
+    void Check(ContentCheck& check) const override;
+
+private:
+    static constexpr int NUM_ICONS = 10;
+};
