@@ -9,10 +9,14 @@ namespace Corvale::IAP {
 
 using Internal::IAPManager;
 
-Event<>& API::OnProductsReady() { return IAPManager::Get().OnProductsReady; }
-Event<>& API::OnPurchasesReady() { return IAPManager::Get().OnPurchasesReady; }
-Event<>& API::OnIapReady() { return IAPManager::Get().OnIapReady; }
-Event<StoreProduct&>& API::OnEntitlementsUpdated() { return IAPManager::Get().OnEntitlementsUpdated; }
+void API::AddOnProductsReadyCallback(Callback<> callback) { IAPManager::Get().OnProductsReady.Add(callback); }
+void API::RemoveOnProductsReadyCallback(Callback<> callback) { IAPManager::Get().OnProductsReady.Remove(callback); }
+void API::AddOnPurchasesReadyCallback(Callback<> callback) { IAPManager::Get().OnPurchasesReady.Add(callback); }
+void API::RemoveOnPurchasesReadyCallback(Callback<> callback) { IAPManager::Get().OnPurchasesReady.Remove(callback); }
+void API::AddOnIapReadyCallback(Callback<> callback) { IAPManager::Get().OnIapReady.Add(callback); }
+void API::RemoveOnIapReadyCallback(Callback<> callback) { IAPManager::Get().OnIapReady.Remove(callback); }
+void API::AddOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback) { IAPManager::Get().OnEntitlementsUpdated.Add(callback); }
+void API::RemoveOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback) { IAPManager::Get().OnEntitlementsUpdated.Remove(callback); }
 
 void API::SetDelivery(IPurchaseDelivery* delivery) {
     IAPManager::Get().delivery = delivery;

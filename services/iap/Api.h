@@ -30,11 +30,20 @@ public:
 };
 
 struct API {
-    // ---- notices ----
-    static Event<>& OnProductsReady();   // products and prices are known
-    static Event<>& OnPurchasesReady();  // what the player owns has settled
-    static Event<>& OnIapReady();        // both, once
-    static Event<StoreProduct&>& OnEntitlementsUpdated();
+    // ---- notices; adding one twice calls it twice ----
+    /// Products and prices are known.
+    static void AddOnProductsReadyCallback(Callback<> callback);
+    static void RemoveOnProductsReadyCallback(Callback<> callback);
+    /// What the player owns has settled; again after every later fetch.
+    static void AddOnPurchasesReadyCallback(Callback<> callback);
+    static void RemoveOnPurchasesReadyCallback(Callback<> callback);
+    /// Both, once.
+    static void AddOnIapReadyCallback(Callback<> callback);
+    static void RemoveOnIapReadyCallback(Callback<> callback);
+    /// The store has changed whether a product is owned.
+    static void AddOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback);
+    static void RemoveOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback);
+
     static void SetDelivery(IPurchaseDelivery* delivery);
 
     // ---- start ----

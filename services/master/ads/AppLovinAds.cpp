@@ -1,6 +1,6 @@
 #include "services/master/ads/AppLovinAds.h"
 
-#include <regex>
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/audio/Audio.h"
@@ -204,10 +204,28 @@ std::string AppLovinAds::GetPlacementForAd(const std::string& placement) const {
     return placement + "_" + AppInfo::Version();
 }
 
+/// Length of "_1.2.3.4" at that place; 0 when something else stands there.
+static size_t VersionAt(const std::string& text, size_t start) {
+    if (text[start] != '_') return 0;
+    size_t at = start + 1;
+    for (int group = 0; group < 4; ++group) {
+        if (group > 0 && (at >= text.size() || text[at++] != '.')) return 0;
+        const size_t first = at;
+        while (at < text.size() && text[at] >= '0' && text[at] <= '9') ++at;
+        if (at == first) return 0;
+    }
+    return at - start;
+}
+
 std::string AppLovinAds::GetPlacementForCallback(const std::string& placement) const {
     if (placement.empty() || !Settings().AddVersionToPlacement) return placement;
-    static const std::regex version("_\\d+\\.\\d+\\.\\d+\\.\\d+");
-    return std::regex_replace(placement, version, "");
+    std::string plain;
+    for (size_t at = 0; at < placement.size();) {
+        const size_t version = VersionAt(placement, at);
+        if (version == 0) plain += placement[at];
+        at += std::max<size_t>(version, 1);
+    }
+    return plain;
 }
 
 }  // namespace Corvale::Master
