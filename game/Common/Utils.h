@@ -1,0 +1,36 @@
+#pragma once
+// Small operations that several features share.
+
+#include "engine/Prelude.h"
+
+struct Utils {
+    /// "01h 05m 09s", without the hours below one hour; the unit letters are translated.
+    static std::string GetTimeStr(float sec);
+    /// Level by level, `parent` itself first.
+    static Ref<Entity> FindChild(const std::string& name, Ref<Entity> parent);
+    /// On the infinite line; `start` when both ends are the same.
+    static Vec3 ProjectPointOnLine(Vec3 point, Vec3 start, Vec3 end);
+    /// "event>key>key>value" gives the event's name and {"key": {"key": "value"}}; null when there is only a name.
+    static Node ParseAnalyticsString(const std::string& entry, std::string& eventName);
+    /// Whether the pointer is over the interface, except over what lets taps through.
+    static bool IsBlockedByUI();
+    template <class List> static void Shuffle(List& list) {
+        for (int i = 0; i < int(list.size()) - 1; ++i) std::swap(list[size_t(i)], list[size_t(Random::Range(i, int(list.size())))]);
+    }
+    /// A default value when the list is empty.
+    template <class T> static T GetRandomItem(const std::vector<T>& list) {
+        return list.empty() ? T() : list[size_t(Random::Range(0, int(list.size())))];
+    }
+};
+
+/// Diagnostics: silent in a release build, except for errors.
+struct MyDebug {
+#ifdef NDEBUG
+    static void Log(const std::string&, const Object* = nullptr) {}
+    static void LogWarning(const std::string&, const Object* = nullptr) {}
+#else
+    static void Log(const std::string& text, const Object* context = nullptr) { engine::Log::Info(context, text); }
+    static void LogWarning(const std::string& text, const Object* context = nullptr) { engine::Log::Warning(context, text); }
+#endif
+    static void LogError(const std::string& text, const Object* context = nullptr) { engine::Log::Error(context, text); }
+};
