@@ -23,7 +23,8 @@ struct OutsideState {
     std::vector<std::string> arrivedLinks;
     Event<const std::string&> onLink;
     int reviewRequests = 0;
-    int sleepSeconds = 0;
+    int sleepSeconds = 300;
+    std::function<void(int)> tellSleep;
     std::string lastOpened;
     std::function<void(const std::string&)> opener;
     std::string clipboard;
@@ -76,7 +77,14 @@ void ReviewPrompt::Request() {
 }
 int ReviewPrompt::TimesRequested() { return OutsideState::Get().reviewRequests; }
 
-void ScreenSleep::Set(int seconds) { OutsideState::Get().sleepSeconds = seconds; }
+void ScreenSleep::Set(int seconds) {
+    OutsideState::Get().sleepSeconds = seconds;
+    Connect(OutsideState::Get().tellSleep);
+}
+void ScreenSleep::Connect(std::function<void(int)> tell) {
+    if (tell) tell(OutsideState::Get().sleepSeconds);
+    OutsideState::Get().tellSleep = std::move(tell);
+}
 int ScreenSleep::Seconds() { return OutsideState::Get().sleepSeconds; }
 
 void Browser::Open(const std::string& address) {

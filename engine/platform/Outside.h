@@ -54,6 +54,8 @@ struct ReviewPrompt {
 struct ScreenSleep {
     static void Set(int seconds);
     static int Seconds();
+    /// How the desktop is told; at once, and with every change.
+    static void Connect(std::function<void(int)> tell);
 };
 
 struct Browser {

@@ -6,6 +6,8 @@
 
 #include <stdexcept>
 
+#include "engine/render/Desktop.h"
+
 namespace engine {
 
 struct Window::Insides {
@@ -63,9 +65,11 @@ Window::Window(const Options& options) : insides(std::make_unique<Insides>()) {
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, insides->depth);
     Clear();
     currentWindow = this;
+    if (!options.isHidden) ConnectToDesktop();
 }
 
 Window::~Window() {
+    DisconnectFromDesktop();
     SDL_GL_MakeCurrent(insides->window, insides->context);
     for (size_t i = insides->closers.size(); i-- > 0;) insides->closers[i]();  // the last one may build on those before
     if (currentWindow == this) currentWindow = nullptr;

@@ -1,0 +1,32 @@
+#include "engine/render/Desktop.h"
+
+#include <SDL.h>
+
+#include <cstring>
+
+#include "engine/platform/Outside.h"
+
+namespace engine {
+
+void ConnectToDesktop() {
+    const char* driver = SDL_GetCurrentVideoDriver();
+    if (!driver || !std::strcmp(driver, "offscreen") || !std::strcmp(driver, "dummy")) return;
+    Browser::OpenWith([](const std::string& address) { SDL_OpenURL(address.c_str()); });
+    Clipboard::Connect(
+        [] {
+            char* text = SDL_GetClipboardText();
+            const std::string copy = text ? text : "";
+            SDL_free(text);
+            return copy;
+        },
+        [](const std::string& text) { SDL_SetClipboardText(text.c_str()); });
+    ScreenSleep::Connect([](int seconds) { seconds == 0 ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); });
+}
+
+void DisconnectFromDesktop() {
+    Browser::OpenWith(nullptr);
+    Clipboard::Connect(nullptr, nullptr);
+    ScreenSleep::Connect(nullptr);
+}
+
+}  // namespace engine

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace engine {
+
+/// Opens web pages in the desktop's browser, shares its clipboard, and keeps its screen awake, as long as
+/// a window is shown. Without a display nothing happens.
+void ConnectToDesktop();
+void DisconnectFromDesktop();
+
+}  // namespace engine
