@@ -17,9 +17,9 @@
 namespace engine {
 
 /// An advert or the store's dialog lies over the game, which is then as good as in the background.
-static void PauseForScreenAbove(bool shown) {
-    Application::SetPaused(shown);
-    Audio::SetPaused(shown);
+static void PauseForScreenAbove(bool) {
+    Application::SetPaused(Platform::IsCovered());
+    Audio::SetPaused(Platform::IsCovered());
 }
 
 void Platform::Start(const Options& options) {
@@ -38,6 +38,8 @@ void Platform::Start(const Options& options) {
     StoreService::OnDialog().Add(&PauseForScreenAbove);
     Audio::Start(options.headless);
 }
+
+bool Platform::IsCovered() { return AdService::CurrentScreen() || StoreService::Dialog(); }
 
 void Platform::Stop() {
     Audio::Stop();

@@ -15,6 +15,8 @@ struct Platform {
     };
     /// Before the first scene: folders, preferences, texts, sound.
     static void Start(const Options& options);
+    /// An advert or the store's question lies over the game, which is then paused while its frames go on.
+    static bool IsCovered();
     /// After the last: what was set but not committed is saved.
     static void Stop();
 };
