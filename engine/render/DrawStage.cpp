@@ -32,11 +32,12 @@ void DrawScene() {
     for (ModelRenderer* renderer : ModelRenderer::Shown()) figures.push_back(&renderer->Figure());
     for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(figures);
 
+    const bool isPicture = !screenshotWishes.empty();
+    PictureStore::Get().BeginFrame(isPicture);
     static std::vector<ShotSprite> sprites;
     sprites.clear();
     for (WorldSprite* sprite : WorldSprite::Shown()) sprites.push_back(sprite->TakeShot());
 
-    const bool isPicture = !screenshotWishes.empty();
     bool isFirst = true;
     for (const CameraView* camera : CameraView::Shown()) {
         ShotTarget target{window->Framebuffer(), window->Width(), window->Height()};

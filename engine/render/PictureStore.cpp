@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
-#include "engine/render/PetPhoto.h"
 
 namespace engine {
 
@@ -56,42 +55,35 @@ const StoredPicture& PictureStore::Find(std::string_view name) {
     static const StoredPicture none;
     if (name.empty()) return none;
     auto found = entries.find(name);
-    if (found == entries.end()) found = entries.emplace(std::string(name), Entry()).first;
+    if (found == entries.end()) {
+        found = entries.emplace(std::string(name), Entry()).first;
+        if (!name.starts_with("camera_") && !name.starts_with("sprite_")) {
+            found->second.photo = PosePhoto(name);
+            if (!found->second.photo) Log::Error("[Render] no model for picture '" + found->first + "', it stays empty");
+        }
+    }
     Entry& entry = found->second;
-    const bool isDrawnByOthers = name.substr(0, 7) == "camera_" || name.substr(0, 7) == "sprite_";
-    if (!entry.picture.texture && !entry.isUnknown && !isDrawnByOthers) Take(found->first, entry);
+    if (entry.photo && photosLeft > 0 && (takesAll || Renderer::Get().IsReady(entry.photo->figure))) {
+        if (!takesAll) --photosLeft;
+        Take(entry);
+    }
     return entry.picture;
 }
 
-void PictureStore::Take(const std::string& name, Entry& entry) {
-    std::vector<Figure> figures;
-    Shot shot;
-    if (std::optional<PetPhoto> pet = PosePet(name)) {
-        figures = std::move(pet->figures);
-        shot = pet->shot;
-    } else {
-        const size_t colon = name.find(':');
-        const std::string model = name.substr(0, colon), variant = colon == std::string::npos ? "" : name.substr(colon + 1);
-        Figure figure(FindRecipe(model) ? model : "icon_" + model, variant);
-        if (figure.IsEmpty()) {
-            entry.isUnknown = true;
-            return Log::Error("[Render] no model for picture '" + name + "', it stays empty");
-        }
-        shot = Shot::Frame(figure, {-0.35f, 0.38f, 1});
-        figures.push_back(std::move(figure));
-    }
-    shot.light = &Palette::Get().Light("icon");
-    shot.background = Shot::Background::Nothing;
-    shot.waitsForMeshes = true;
+void PictureStore::BeginFrame(bool isForScreenshot) {
+    takesAll = isForScreenshot;
+    photosLeft = 2;
+}
 
+void PictureStore::Take(Entry& entry) {
     GLint previous = 0, view[4];
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &previous);
     glGetIntegerv(GL_VIEWPORT, view);
     const unsigned drawn = CreateTexture(PHOTO_SIZE, PHOTO_SIZE, nullptr);
     const unsigned framebuffer = CreateFramebuffer(drawn);
-    std::vector<const Figure*> list;
-    for (const Figure& figure : figures) list.push_back(&figure);
-    Renderer::Get().Draw(list, shot, {framebuffer, PHOTO_SIZE, PHOTO_SIZE, true});
+    const Figure* const figure = &entry.photo->figure;
+    Renderer::Get().Draw({&figure, 1}, entry.photo->shot, {framebuffer, PHOTO_SIZE, PHOTO_SIZE, true});
+    entry.photo.reset();
 
     // The interface mixes by alpha, so the edges' colours must not be dimmed by it already.
     std::vector<uint8_t> pixels(PHOTO_SIZE * PHOTO_SIZE * 4);

@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/render/Photo.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
@@ -24,8 +25,11 @@ public:
 
     /// `name` is a model ("bowl"; of "icon_heart" also "heart"), a model with a variant ("door:bath"),
     /// "pet_" + coat for a sitting pet, "face_" + coat for its portrait, or "camera_" + the picture of a
-    /// CameraView. Empty for unknown names.
+    /// CameraView. Empty for unknown names, and for photographs that are not taken yet.
     const StoredPicture& Find(std::string_view name);
+    /// A few photographs are taken each frame, so that a window full of them opens without a hitch;
+    /// for a screenshot all at once.
+    void BeginFrame(bool isForScreenshot);
 
     /// Where the picture of that name is drawn, by a camera or by others; made at the first call, and empty.
     ShotTarget Target(const std::string& name, int width, int height);
@@ -34,9 +38,11 @@ private:
     struct Entry {
         StoredPicture picture;
         unsigned framebuffer = 0;
-        bool isUnknown = false;
+        std::optional<Photo> photo;  // still to be taken
     };
-    void Take(const std::string& name, Entry& entry);
+    void Take(Entry& entry);
+    bool takesAll = true;
+    int photosLeft = 2;
     std::map<std::string, Entry, std::less<>> entries;
 };
 

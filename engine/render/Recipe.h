@@ -63,6 +63,7 @@ struct Recipe {
     float scale = 1;
     float cell = 0.01f;  // grid of melted skins, before scale
     bool castsShadow = true;
+    float seenFrom = 1e9f;  // metres; small things of which there are many
     bool wearsPattern = false;
     bool hidesEars = false, keepsEyesOpen = false;  // of a hat or mask
     std::string clips, set, slot, wearer;           // set: the only coat it has, or empty

@@ -20,6 +20,8 @@ public:
     static Renderer& Get();
     ~Renderer();
 
+    /// False while its mesh is still being built; asking is what starts that.
+    bool IsReady(const Figure& figure);
     void Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target);
 
 private:
