@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "engine/render/CameraView.h"
+#include "engine/ui/Arrival.h"
+#include "engine/ui/Panel.h"
+
+/// The sign over a pet that wishes something. It faces the camera and stays readable from afar. While the
+/// pet is out of sight it waits at the edge of the screen and points there.
+class Billboard final : public Component {
+public:
+    struct Look {
+        Ref<Entity> target;  // what it hangs over
+        Vec3 shift{0};       // in the target's own space
+        Color color;
+        std::string picture;
+    };
+    void Initialize(const Look& look);
+    /// The wish that the player is being led to shows its sign anew.
+    void Emphasize();
+
+    Ref<Entity> target;  // none: free, and gone in the next frame
+    Vec3 shift{0};
+    Ref<CameraView> cam;  // that of the player when empty
+
+    void OnCreated() override { originalScale = GetEntity().LocalScale(); }
+    void OnLateFrame() override;
+
+    // Set in the template.
+    Ref<Panel> background;
+    Ref<Arrival> animator;
+    bool scaleWithDist = true;
+    float scaleFactor = 5;  // metres from which on it grows, and in which it doubles
+    float edgeGap = 86;     // units between the screen's edge and its middle
+    FIELDS(background, animator, scaleWithDist, scaleFactor, edgeGap)
+
+private:
+    /// False while the place over its target can be seen.
+    bool WaitAtEdge(Vec3 place);
+
+    /// How many signs wait at that edge already in this frame.
+    static int CountAtEdge(float side);
+
+    static constexpr float EDGE_DISTANCE = 4;    // before the camera, metres
+    static constexpr float FREE_HEIGHT = 0.42f;  // of the screen, where the HUD leaves room at both sides
+    static constexpr float BESIDE = 0.03f;       // a target that faces less is not before the camera
+    Vec3 originalScale{1};
+};

@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include "game/Markers/HintsManager.h"
+#include "tests/PlayWorld.h"
+
+namespace {
+
+struct SignWorld : PlayWorld {
+    SignWorld() : PlayWorld(R"({"entities": [
+        {"name": "Camera", "position": [0, 1, 0], "components": [{"type": "CameraView"}]}, {"name": "Milo"}, {"name": "Bella"},
+        {"name": "Hints", "components": [{"type": "HintsManager", "billboardTemplate": "template:wishes/WishSign"}]}]})") {
+        ScreenSize::Pretend({1280, 720});
+    }
+    Ref<Billboard> SignOver(const std::string& pet) {
+        const Ref<Billboard> sign = HintsManager::Instance()->GetBillboard(Find(pet));
+        sign->Initialize({Find(pet), {0, 0.5f, 0}, {}, "bowl"});
+        return sign;
+    }
+};
+
+}  // namespace
+
+TEST(Billboard, StaysReadableFromAfarAndNeverLeavesTheScreen) {
+    SignWorld world;
+    const Ref<Billboard> sign = world.SignOver("Milo");
+    struct Row { const char* name; Vec3 pet; float scale, angle; Vec2 screen; };
+    const Row rows[] = {
+        {"near", {0, 0.5f, 4}, 1, 0, {640, 410}},
+        {"far away it grows", {0, 0.5f, 7.5f}, 1.5f, 0, {640, 393}},
+        {"beyond the right edge", {20, 0.5f, 4}, 1, -90, {1194, 302}},
+        {"behind, to the left", {-1, 0.5f, -4}, 1, 90, {86, 302}},
+        {"at the player's feet", {0, -3, 1}, 1, 0, {640, 86}},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        world.Find("Milo")->SetPosition(row.pet);
+        world.Frames(2);
+        EXPECT_NEAR(sign->GetEntity().LocalScale().x / 0.0054f, row.scale, 0.01f);
+        EXPECT_EQ(sign->background->angle, row.angle);
+        const Vec3 screen = world.Find<CameraView>()->ToScreen(sign->GetEntity().Position());
+        EXPECT_NEAR(screen.x, row.screen.x, 2);
+        EXPECT_NEAR(screen.y, row.screen.y, 12);
+    }
+}
+
+TEST(HintsManager, GivesASignBackToItsPetAndFreesItWithThePet) {
+    SignWorld world;
+    const Ref<Billboard> milos = world.SignOver("Milo"), bellas = world.SignOver("Bella");
+    EXPECT_NE(milos, bellas);
+    milos->GetEntity().SetActive(false);
+    EXPECT_EQ(HintsManager::Instance()->GetBillboard(world.Find("Milo")), milos);
+    EXPECT_FALSE(milos->GetEntity().Active()) << "whoever hid it shows it again";
+    world.Destroy("Bella");
+    world.Frames(2);
+    EXPECT_FALSE(bellas->GetEntity().Active());
+    EXPECT_EQ(world.SignOver("Camera"), bellas);
+}
