@@ -41,6 +41,10 @@ public:
 
     int Width() const;
     int Height() const;
+    /// Whether what is typed comes here.
+    bool HasFocus() const;
+    /// False while it is minimised or hidden.
+    bool IsVisible() const;
     /// Pixels of the window per point of the pointer's place.
     Vec2 PixelsPerPoint() const;
 

@@ -17,7 +17,8 @@ std::vector<SceneLoadRef>& PendingLoads() {
     static std::vector<SceneLoadRef> loads;
     return loads;
 }
-std::string SceneFile(const std::string& name) { return "scenes/" + name + ".scene"; }
+/// A name stands for its file in content/scenes; a file is taken as it is.
+std::string SceneFile(const std::string& name) { return name.ends_with(".scene") ? name : "scenes/" + name + ".scene"; }
 Event<Scene&> sceneLoaded;
 Event<const std::string&> sceneUnloaded;
 }  // namespace
