@@ -1,0 +1,180 @@
+// The words that every script knows: time, hands, checks and what there is to see.
+
+#include <fstream>
+#include <stdexcept>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/input/Input.h"
+#include "engine/input/ScriptedHands.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/ServiceCommands.h"
+#include "engine/render/DrawStage.h"
+#include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
+#include "engine/script/SceneDump.h"
+#include "engine/script/ScriptWords.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
+
+namespace engine {
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+float NumberWord(const std::string& word) {
+    const double value = ParseNumber(word, -1e30);
+    if (value == -1e30) throw std::runtime_error("'" + word + "' is no number");
+    return float(value);
+}
+Vec2 PairAt(const Words& words, size_t first) { return {NumberWord(words[first]), NumberWord(words[first + 1])}; }
+Words WordsFrom(const Words& words, size_t first) { return {words.begin() + long(first), words.end()}; }
+
+Ref<Entity> EntityWord(const std::string& name) {
+    const Ref<Entity> entity = Scenes::FindEntity(name);
+    if (!entity) throw std::runtime_error("nothing is called '" + name + "'");
+    return entity;
+}
+
+void WaitForHands(ScriptRun& run) {
+    run.WaitFrames(1);
+    run.WaitUntil([] { return !ScriptedHands::AreBusy(); });
+}
+
+// ---- time ----
+
+SCRIPT_COMMAND("wait SECONDS", [](ScriptRun& run, const Words& words) { run.Wait(NumberWord(words[1])); })
+SCRIPT_COMMAND("frames N", [](ScriptRun& run, const Words& words) { run.WaitFrames(int(NumberWord(words[1]))); })
+SCRIPT_COMMAND("date +HOURS", [](ScriptRun&, const Words& words) { Calendar::Shift(TimeSpan::Hours(NumberWord(words[1]))); })
+SCRIPT_COMMAND("background SECONDS", [](ScriptRun&, const Words& words) {
+    const double seconds = NumberWord(words[1]);
+    Application::SetFocused(false);
+    Application::SetPaused(true);
+    Time::PassInBackground(seconds);
+    Application::SetPaused(false);
+    Application::SetFocused(true);
+})
+SCRIPT_READING("time", [](const Words&) { return Node(Time::Now()); })
+
+// ---- hands ----
+
+SCRIPT_COMMAND("stick NAME X Y", [](ScriptRun&, const Words& words) { ScriptedHands::Stick(words[1], PairAt(words, 2)); })
+SCRIPT_COMMAND("hold BUTTON", [](ScriptRun&, const Words& words) { ScriptedHands::Hold(words[1]); })
+SCRIPT_COMMAND("release BUTTON", [](ScriptRun&, const Words& words) { ScriptedHands::Release(words[1]); })
+SCRIPT_COMMAND("press BUTTON", [](ScriptRun& run, const Words& words) {
+    ScriptedHands::Press(words[1]);
+    WaitForHands(run);
+})
+SCRIPT_COMMAND("tap X Y", [](ScriptRun& run, const Words& words) {
+    ScriptedHands::Tap(PairAt(words, 1));
+    WaitForHands(run);
+})
+SCRIPT_COMMAND("drag X1 Y1 X2 Y2 SECONDS", [](ScriptRun& run, const Words& words) {
+    ScriptedHands::Drag(PairAt(words, 1), PairAt(words, 3), NumberWord(words[5]));
+    WaitForHands(run);
+})
+SCRIPT_COMMAND("click NAME", [](ScriptRun& run, const Words& words) {
+    std::string reason;
+    if (!ScriptedHands::Click(words[1], &reason)) return run.Fail(reason);
+    WaitForHands(run);
+})
+SCRIPT_COMMAND("type TEXT...", [](ScriptRun&, const Words& words) { ScriptedHands::Type(Join(WordsFrom(words, 1), " ")); })
+SCRIPT_READING("held BUTTON", [](const Words& words) { return Node(Input::Held(words[1])); })
+
+// ---- checks ----
+
+SCRIPT_COMMAND("expect CONDITION...", [](ScriptRun& run, const Words& words) {
+    const ScriptCondition condition = AskCondition(WordsFrom(words, 1));
+    if (!condition.holds) run.Fail(condition.found);
+})
+SCRIPT_COMMAND("until CONDITION... SECONDS", [](ScriptRun& run, const Words& words) {
+    const double latest = Time::RealNow() + NumberWord(words.back());
+    const Words asked(words.begin() + 1, words.end() - 1);
+    run.WaitUntil([&run, latest, asked] {
+        try {
+            const ScriptCondition condition = AskCondition(asked);
+            if (!condition.holds && Time::RealNow() > latest) run.Fail(condition.found + " when the time was over");
+            return condition.holds;
+        } catch (const std::exception& fault) {
+            run.Fail(fault.what());
+            return false;
+        }
+    });
+})
+SCRIPT_READING("log TEXT", [](const Words& words) { return Node(ScriptRun::WasLogged(words[1])); })
+SCRIPT_READING("faults", [](const Words&) { return Node(Log::FaultCount()); })
+
+// ---- the world ----
+
+SCRIPT_READING("exists NAME", [](const Words& words) { return Node(bool(Scenes::FindEntity(words[1]))); })
+SCRIPT_READING("seen NAME", [](const Words& words) { return Node(bool(Interface::Find(words[1]))); })
+SCRIPT_READING("text NAME", [](const Words& words) {
+    const Ref<Entity> element = Interface::Find(words[1]);
+    const Ref<Label> label = element ? element->GetInChildren<Label>() : nullptr;
+    return label ? Node(label->text) : Node();
+})
+SCRIPT_READING("count CLASS", [](const Words& words) {
+    const ClassInfo* wanted = ClassInfo::Find(words[1]);
+    if (!wanted) throw std::runtime_error("there is no class '" + words[1] + "'");
+    int count = 0;
+    for (const Ref<Component>& component : Scenes::FindAll<Component>())
+        if (component->Class() && component->Class()->Is(*wanted)) ++count;
+    return Node(count);
+})
+SCRIPT_READING("distance NAME NAME", [](const Words& words) {
+    return Node(double(glm::distance(EntityWord(words[1])->Position(), EntityWord(words[2])->Position())));
+})
+SCRIPT_READING("saved KEY", [](const Words& words) {
+    const PreferenceStore& store = Preferences::Store();
+    if (!store.Has(words[1])) return Node();
+    // A value of another type reads as the default: two different defaults tell which type it has.
+    if (store.GetString(words[1], "a") == store.GetString(words[1], "b")) return Node(store.GetString(words[1]));
+    if (store.GetInt(words[1], 0) == store.GetInt(words[1], 1)) return Node(store.GetInt(words[1]));
+    return Node(double(store.GetFloat(words[1])));
+})
+SCRIPT_COMMAND("teleport NAME X Y Z", [](ScriptRun&, const Words& words) {
+    EntityWord(words[1])->SetPosition({NumberWord(words[2]), NumberWord(words[3]), NumberWord(words[4])});
+})
+SCRIPT_COMMAND("scene NAME [alone]", [](ScriptRun& run, const Words& words) {
+    const SceneLoadRef load = Scenes::Load(words[1], words.size() > 2);
+    run.WaitUntil([&run, load] {
+        if (load->Done() && !load->Succeeded()) run.Fail("the scene cannot be read");
+        return load->Done();
+    });
+})
+
+// ---- what there is to see ----
+
+SCRIPT_COMMAND("print READING...", [](ScriptRun&, const Words& words) {
+    const Words reading = WordsFrom(words, 1);
+    Log::Info("[Script] " + Join(reading, " ") + " = " + ShowForScript(ReadForScript(reading)));
+})
+SCRIPT_COMMAND("say TEXT...", [](ScriptRun&, const Words& words) { Log::Info("[Script] " + Join(WordsFrom(words, 1), " ")); })
+SCRIPT_COMMAND("dump FILE", [](ScriptRun& run, const Words& words) {
+    std::ofstream file(words[1]);
+    file << DumpScenes().ToText(1) << "\n";
+    if (!file) run.Fail("the file cannot be written");
+})
+SCRIPT_COMMAND("screenshot FILE", [](ScriptRun& run, const Words& words) {
+    const auto saved = std::make_shared<int>(-1);
+    TakeScreenshot(words[1], [saved](bool worked) { *saved = worked; });
+    run.WaitUntil([&run, saved] {
+        if (*saved == 0) run.Fail("the picture cannot be saved");
+        return *saved == 1;
+    });
+})
+SCRIPT_COMMAND("play FILE", [](ScriptRun& run, const Words& words) { run.Play(words[1]); })
+SCRIPT_COMMAND("quit", [](ScriptRun& run, const Words&) {
+    run.End();
+    Application::Quit();
+})
+SCRIPT_COMMAND("service NAME MORE...", [](ScriptRun& run, const Words& words) {
+    const std::string wrong = RunServiceCommand(WordsFrom(words, 1));
+    if (!wrong.empty()) run.Fail(wrong);
+})
+
+}  // namespace
+
+}  // namespace engine

@@ -1,0 +1,160 @@
+#include "engine/script/ScriptRun.h"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/content/Content.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Frame.h"
+#include "engine/script/ScriptWords.h"
+
+namespace engine {
+
+namespace {
+
+ScriptRun* currentScript = nullptr;
+
+std::vector<ScriptLine> ReadScriptFile(const std::string& file) {
+    std::ifstream stream(file);
+    if (!stream) throw std::runtime_error("the script " + file + " cannot be read");
+    std::ostringstream text;
+    text << stream.rdbuf();
+    return ReadScript(text.str(), file);
+}
+
+std::string KnownCommands() {
+    std::string names = "end, if, pick, repeat";
+    for (const auto& [name, entry] : ScriptWords::Commands()) names += ", " + name;
+    return names;
+}
+
+}  // namespace
+
+ScriptRun* ScriptRun::Current() { return currentScript; }
+
+ScriptRun::ScriptRun(const std::string& file, uint64_t seed) : ScriptRun(ReadScriptFile(file), seed) {}
+std::unique_ptr<ScriptRun> ScriptRun::OfText(const std::string& text, uint64_t seed) {
+    return std::unique_ptr<ScriptRun>(new ScriptRun(ReadScript(text, "script"), seed));
+}
+
+ScriptRun::ScriptRun(std::vector<ScriptLine> lines, uint64_t seed) : chance(seed) {
+    Enter(std::move(lines));
+    logReader = Log::AddReader([this](LogLevel, const std::string& line) { log.push_back(line); });
+    currentScript = this;
+}
+
+ScriptRun::~ScriptRun() {
+    Log::RemoveReader(logReader);
+    if (currentScript == this) currentScript = nullptr;
+}
+
+void ScriptRun::Enter(std::vector<ScriptLine> lines, int rounds) {
+    if (!lines.empty() && rounds > 0) blocks.push_back({std::make_shared<const std::vector<ScriptLine>>(std::move(lines)), 0, rounds});
+}
+
+void ScriptRun::Step() {
+    while (!failed) {
+        while (!waits.empty() && waits.front()()) {
+            if (failed) return;
+            waits.erase(waits.begin());
+        }
+        if (!waits.empty()) return;
+        while (!blocks.empty() && blocks.back().next == blocks.back().lines->size()) {
+            blocks.back().next = 0;
+            if (--blocks.back().rounds <= 0) blocks.pop_back();
+        }
+        if (blocks.empty()) return;
+        const auto lines = blocks.back().lines;  // a command may end its own block
+        Run((*lines)[blocks.back().next++]);
+    }
+}
+
+void ScriptRun::Run(const ScriptLine& line) {
+    current = line;
+    ForgetCheckedLog(line.words[0]);
+    const std::vector<std::string> rest(line.words.begin() + 1, line.words.end());
+    if (line.words[0] == "repeat") {
+        if (rest.size() != 1) return Fail("repeat N");
+        Enter(line.block, int(ParseNumber(rest[0])));
+    } else if (line.words[0] == "if") {
+        const ScriptCondition condition = AskCondition(rest);
+        if (condition.holds) Enter(line.block);
+    } else if (line.words[0] == "pick") {
+        if (!line.block.empty()) Enter({line.block[size_t(chance.Range(0, int(line.block.size())))]});
+    } else {
+        RunCommand(line);
+    }
+}
+
+void ScriptRun::RunCommand(const ScriptLine& line) {
+    const auto found = ScriptWords::Commands().find(line.words[0]);
+    if (found == ScriptWords::Commands().end()) return Fail("there is no such command; known: " + KnownCommands());
+    const ScriptWords::Entry& entry = found->second;
+    if (line.words.size() < entry.least || line.words.size() > entry.most) return Fail("this wants " + entry.usage);
+    try {
+        entry.command(*this, line.words);
+    } catch (const std::exception& fault) {
+        Fail(fault.what());
+    }
+}
+
+void ScriptRun::Wait(double seconds) {
+    // The game may hold its clock for ever: then the script says so in place of hanging.
+    WaitUntil([this, until = Time::Now() + seconds - 1e-6, latest = Time::RealNow() + seconds * 10 + 600] {
+        if (Time::RealNow() > latest) Fail("the game's clock stands still");
+        return Time::Now() >= until;
+    });
+}
+
+void ScriptRun::WaitFrames(int count) {
+    WaitUntil([until = Time::FrameCount() + count] { return Time::FrameCount() >= until; });
+}
+
+void ScriptRun::Fail(const std::string& reason) {
+    if (failed) return;
+    failed = true;
+    failure = current.Place() + ": " + current.text + "\n    " + reason;
+    Log::Error("[Script] " + failure);
+}
+
+void ScriptRun::Play(const std::string& file) { Enter(ReadScriptFile(FindFile(file))); }
+
+void ScriptRun::End() {
+    waits.clear();
+    blocks.clear();
+}
+
+std::string ScriptRun::FindFile(const std::string& name) const {
+    namespace fs = std::filesystem;
+    const fs::path beside = fs::path(current.file).parent_path() / name;
+    for (const fs::path& place : {fs::path(name), beside, fs::path(Content::Root()) / "try" / name})
+        if (fs::exists(place)) return place.string();
+    return name;
+}
+
+// Checks that follow each other directly see the same lines; the first command between them closes the book.
+void ScriptRun::ForgetCheckedLog(const std::string& command) {
+    const bool isCheck = command == "expect" || command == "until" || command == "if";
+    if (!isCheck && isChecking) {
+        log.erase(log.begin(), log.begin() + long(std::min(logSeen, log.size())));
+        logSeen = 0;
+    }
+    isChecking = isCheck;
+}
+
+bool ScriptRun::WasLogged(const std::string& text) {
+    if (!currentScript) return false;
+    currentScript->logSeen = currentScript->log.size();
+    for (const std::string& line : currentScript->log)
+        if (line.find(text) != std::string::npos) return true;
+    return false;
+}
+
+// Before the pointer's events, so that what the script does counts in this frame.
+STAGE_HOOK(Stage::Notices, [] { if (currentScript) currentScript->Step(); }, 100)
+
+}  // namespace engine

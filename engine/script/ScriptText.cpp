@@ -1,0 +1,58 @@
+#include "engine/script/ScriptText.h"
+
+#include <stdexcept>
+
+#include "engine/core/Text.h"
+
+namespace engine {
+
+std::vector<std::string> ScriptWordsOf(const std::string& line) {
+    std::vector<std::string> words;
+    for (size_t i = 0; i < line.size();) {
+        if (line[i] == ' ' || line[i] == '\t' || line[i] == '\r') {
+            ++i;
+            continue;
+        }
+        if (line[i] == '#') break;
+        std::string word;
+        for (bool quoted = false; i < line.size() && (quoted || (line[i] != ' ' && line[i] != '\t' && line[i] != '\r')); ++i) {
+            if (line[i] == '"')
+                quoted = !quoted;
+            else
+                word += line[i];
+        }
+        words.push_back(std::move(word));
+    }
+    return words;
+}
+
+namespace {
+
+bool OpensBlock(const std::string& command) { return command == "repeat" || command == "if" || command == "pick"; }
+
+/// Reads up to the `end` of the block that `opener` began; without one to the end of the text.
+std::vector<ScriptLine> ReadScriptBlock(const std::vector<std::string>& lines, size_t& next, const std::string& file, const ScriptLine* opener) {
+    std::vector<ScriptLine> block;
+    while (next < lines.size()) {
+        ScriptLine line{file, int(next) + 1, Trim(lines[next]), ScriptWordsOf(lines[next]), {}};
+        ++next;
+        if (line.words.empty()) continue;
+        if (line.words[0] == "end") {
+            if (!opener) throw std::runtime_error(line.Place() + ": 'end' closes nothing");
+            return block;
+        }
+        if (OpensBlock(line.words[0])) line.block = ReadScriptBlock(lines, next, file, &line);
+        block.push_back(std::move(line));
+    }
+    if (opener) throw std::runtime_error(opener->Place() + ": '" + opener->words[0] + "' has no 'end'");
+    return block;
+}
+
+}  // namespace
+
+std::vector<ScriptLine> ReadScript(const std::string& text, const std::string& file) {
+    size_t next = 0;
+    return ReadScriptBlock(Split(text, '\n'), next, file, nullptr);
+}
+
+}  // namespace engine

@@ -1,0 +1,143 @@
+// `walk` and `look`: the player steered with the two sticks, as a person would.
+
+#include <stdexcept>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/input/ScriptedHands.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/CharacterBody.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/ModelRenderer.h"
+#include "engine/scene/Scenes.h"
+#include "engine/script/ScriptWords.h"
+
+namespace engine {
+
+namespace {
+
+constexpr const char* PLAYER_AGENT = "Player";
+
+Vec3 OnFloor(Vec3 v) { return {v.x, 0, v.z}; }
+/// Above 0: `to` lies to the right.
+float DegreesAside(Vec3 from, Vec3 to) { return SignedDegrees(OnFloor(from), OnFloor(to), UP); }
+
+/// Who looks through the main camera.
+struct ScriptedPlayer {
+    Ref<CameraView> eyes = CameraView::Main();
+    Ref<CharacterBody> body = eyes ? eyes->GetInParents<CharacterBody>() : nullptr;
+
+    void Need() const {
+        if (!body) throw std::runtime_error("there is no player to steer");
+    }
+    /// Pushes the look stick towards a point; true once it is in the middle of the picture.
+    bool LookTowards(Vec3 point, bool upToo) const {
+        const Vec3 to = point - eyes->GetEntity().Position(), ahead = eyes->GetEntity().Forward();
+        const float side = DegreesAside(ahead, to);
+        const float up = upToo ? glm::degrees(std::atan2(to.y, glm::length(OnFloor(to))) - std::asin(glm::clamp(ahead.y, -1.0f, 1.0f))) : 0;
+        ScriptedHands::Stick("look", {glm::clamp(side / 40, -1.0f, 1.0f), glm::clamp(up / 40, -1.0f, 1.0f)});
+        return std::abs(side) < 2 && std::abs(up) < 2;
+    }
+};
+
+Vec3 MiddleOf(const Ref<Entity>& thing) {
+    if (const Ref<ModelRenderer> model = thing->GetInChildren<ModelRenderer>()) return model->WorldBounds().Center();
+    return thing->Position();
+}
+
+/// One walk to a thing. The way is asked for anew while walking, because things move.
+class ScriptedWalk {
+public:
+    ScriptedWalk(Ref<Entity> goal, float near) : goal(goal), near(near) { player.Need(); }
+
+    /// One frame; true on arrival. Throws when there is no getting there.
+    bool Go() {
+        if (!player.body || !goal) throw std::runtime_error("the player or the goal is gone");
+        const Vec3 here = player.body->GetEntity().Position();
+        if (Time::Now() >= nextLook) FindWay(here);
+        while (corner + 1 < corners.size() && glm::length(OnFloor(corners[corner] - here)) < 0.2f) ++corner;
+        const Vec3 way = OnFloor(corners[corner] - here);
+        const float left = glm::length(way);
+        const bool isLast = corner + 1 == corners.size();
+        if (isLast && left < 0.15f) return true;
+        if (near > 0 && glm::length(OnFloor(goal->Position() - here)) < near && std::abs(goal->Position().y - here.y) < 1.6f) return true;
+
+        const float turn = glm::radians(DegreesAside(player.eyes->GetEntity().Forward(), way));
+        const float push = isLast ? glm::clamp(left * 2, 0.25f, 1.0f) : 1.0f;
+        ScriptedHands::Stick("move", Vec2(std::sin(turn), std::cos(turn)) * push);
+        player.LookTowards(player.eyes->GetEntity().Position() + way, false);
+        NoticeHindrance(here);
+        return false;
+    }
+    static void LetGo() {
+        ScriptedHands::Stick("move", Vec2(0));
+        ScriptedHands::Stick("look", Vec2(0));
+    }
+
+private:
+    void FindWay(Vec3 here) {
+        nextLook = Time::Now() + 1;
+        Vec3 end = goal->Position();
+        for (const float reach : {0.5f, 1.0f, 2.0f, 4.0f})
+            if (Navigation::NearestPoint(goal->Position(), reach, end, PLAYER_AGENT)) break;
+        corner = 0;
+        if (Navigation::FindPath(here, end, corners, PLAYER_AGENT) == PathStatus::None || corners.empty())
+            throw std::runtime_error("there is no way to '" + goal->name + "'");
+    }
+    /// Somebody in the way: a person steps aside, and gives up after a while.
+    void NoticeHindrance(Vec3 here) {
+        if (glm::length(OnFloor(here - lastPlace)) > 0.25f) {
+            lastPlace = here;
+            lastProgress = Time::Now();
+        }
+        const double stuck = Time::Now() - lastProgress;
+        if (stuck > 1.5) ScriptedHands::Stick("move", {int(stuck) % 2 ? 1.0f : -1.0f, int(stuck) % 4 < 2 ? -0.5f : 0.8f});
+        if (stuck > 12) throw std::runtime_error("something is in the way at " + NumberText(here.x) + " " + NumberText(here.y) + " " + NumberText(here.z));
+    }
+
+    ScriptedPlayer player;
+    Ref<Entity> goal;
+    float near;
+    std::vector<Vec3> corners;
+    size_t corner = 0;
+    double nextLook = -1, lastProgress = Time::Now();
+    Vec3 lastPlace{1e9f};
+};
+
+Ref<Entity> GoalOf(const std::string& name) {
+    const Ref<Entity> goal = Scenes::FindEntity(name);
+    if (!goal) throw std::runtime_error("nothing is called '" + name + "'");
+    return goal;
+}
+
+SCRIPT_COMMAND("walk NAME [METRES]", [](ScriptRun& run, const std::vector<std::string>& words) {
+    const auto walk = std::make_shared<ScriptedWalk>(GoalOf(words[1]), words.size() > 2 ? float(ParseNumber(words[2])) : 0.0f);
+    run.WaitUntil([&run, walk] {
+        try {
+            if (!walk->Go()) return false;
+        } catch (const std::exception& fault) {
+            run.Fail(fault.what());
+        }
+        ScriptedWalk::LetGo();
+        return true;
+    });
+})
+
+SCRIPT_COMMAND("look NAME", [](ScriptRun& run, const std::vector<std::string>& words) {
+    const ScriptedPlayer player;
+    player.Need();
+    run.WaitUntil([&run, player, thing = GoalOf(words[1]), latest = Time::RealNow() + 10] {
+        if (!player.eyes || !thing) {
+            run.Fail("the player or the thing is gone");
+            return true;
+        }
+        const bool isThere = player.LookTowards(MiddleOf(thing), true);
+        if (!isThere && Time::RealNow() > latest) run.Fail("it does not come into the middle of the picture");
+        if (isThere || run.HasFailed()) ScriptedWalk::LetGo();
+        return isThere;
+    });
+})
+
+}  // namespace
+
+}  // namespace engine

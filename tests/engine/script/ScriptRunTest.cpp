@@ -1,0 +1,55 @@
+#include "engine/script/ScriptRun.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/PlayWorld.h"
+
+namespace {
+
+const char* LAMP_SCENE = R"({"entities": [
+    {"name": "Lamp", "position": [1, 2, 3], "components": [{"type": "ScriptedLamp", "watts": 40}]},
+    {"name": "Shelf", "children": [{"name": "Lamp 2", "components": [{"type": "ScriptedLamp"}]}]}]})";
+
+struct ScriptedLamp : Component {
+    int watts = 60;
+    FIELDS(watts)
+    void OnFrame() override { ++watts; }
+};
+REGISTER(ScriptedLamp)
+
+std::string Play(const std::string& text, int frames = 100) {
+    PlayWorld world(LAMP_SCENE);
+    const auto run = ScriptRun::OfText(text);
+    for (int i = 0; i < frames && !run->IsOver(); ++i) world.Frames(1);
+    return run->HasFailed() ? run->Failure() : run->IsOver() ? "" : "not over";
+}
+
+}  // namespace
+
+TEST(ScriptRun, ConditionsReadTheWorld) {
+    const char* holding[] = {
+        "Lamp.watts == 40", "Lamp/ScriptedLamp.watts < 41", "ScriptedLamp.watts == 40", "\"Shelf/Lamp 2.watts\" == 60",
+        "Lamp.position.y == 2", "count ScriptedLamp == 2", "not exists Table", "exists Shelf and not exists Table",
+        "exists Table or Lamp.watts >= 40", "Lamp.name contains am", "distance Lamp Lamp == 0", "not saved Tickets",
+    };
+    for (const char* condition : holding) EXPECT_EQ(Play("expect " + std::string(condition)), "");
+}
+
+TEST(ScriptRun, FailureSaysLineExpectationAndFinding) {
+    EXPECT_EQ(Play("frames 2\n\nexpect Lamp.watts == 40  # two frames later"),
+              "script:3: expect Lamp.watts == 40  # two frames later\n    Lamp.watts is 42");
+    EXPECT_NE(Play("jump").find("there is no such command; known: "), std::string::npos);
+    EXPECT_NE(Play("expect Lamp.colour").find("'Lamp' has no field 'colour'"), std::string::npos);
+    EXPECT_NE(Play("until Lamp.watts > 1000 0.5").find(" when the time was over"), std::string::npos);
+}
+
+TEST(ScriptRun, BlocksRepeatAndChoose) {
+    EXPECT_EQ(Play("repeat 3\n frames 2\n repeat 2\n frames 1\n end\nend\nexpect Lamp.watts == 52"), "");
+    EXPECT_EQ(Play("if exists Table\n jump\nend\nif exists Lamp\n frames 5\nend\nexpect Lamp.watts == 45"), "");
+    EXPECT_EQ(Play("pick\n frames 3\n frames 3\nend\nexpect Lamp.watts == 43"), "");
+    EXPECT_THROW(ScriptRun::OfText("repeat 2\nframes 1"), std::runtime_error);
+}
+
+TEST(ScriptRun, LogIsReadSinceTheLastCheck) {
+    EXPECT_EQ(Play("say one\nsay two\nexpect log two\nexpect log one\nsay three\nexpect not log one\nexpect log three"), "");
+}
