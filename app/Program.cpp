@@ -1,0 +1,137 @@
+#include "app/Program.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <memory>
+#include <thread>
+
+#include "app/LogFile.h"
+#include "engine/Prelude.h"
+#include "engine/platform/AppInfo.h"
+#include "engine/platform/Platform.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/DrawStage.h"
+#include "engine/render/Window.h"
+#include "engine/script/ScriptRun.h"
+
+namespace {
+
+volatile std::sig_atomic_t wasInterrupted = 0;
+
+/// Lets the game go on at the speed of the player's clock.
+class Pace {
+public:
+    /// Waits until the next frame is due; answers the seconds since the last one.
+    float NextFrame() {
+        using namespace std::chrono;
+        due = std::max(due + duration_cast<Clock::duration>(duration<double>(Frame::LENGTH)), Clock::now() - milliseconds(5));
+        std::this_thread::sleep_until(due);
+        const Clock::time_point now = Clock::now();
+        const double seconds = duration<double>(now - last).count();
+        last = now;
+        // The machine slept: the calendar goes on, the game does not leap.
+        if (seconds > Frame::LONGEST) Time::PassInBackground(seconds - double(Frame::LONGEST));
+        return float(seconds);
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point due = Clock::now(), last = Clock::now();
+};
+
+std::string FirstScene() {
+    for (const std::string& name : Scenes::BuildList())
+        if (Content::Exists("scenes/" + name + ".scene")) return name;
+    return "boot";
+}
+
+class Run {
+public:
+    explicit Run(const Arguments& arguments) : arguments(arguments) {}
+
+    int Play() {
+        const bool hasScreen = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+        isHeadless = arguments.headless || !hasScreen;
+        if (!arguments.headless && isHeadless) Log::Info("There is no display: the game runs unseen. Ctrl+C ends it.");
+        const bool hasEnd = arguments.frames || !arguments.script.empty();
+
+        Platform::Options platform;
+        platform.saveFolder = arguments.saveFolder;
+        platform.keepsNothing = isHeadless && arguments.saveFolder.empty();  // a test never touches a player's saves
+        platform.headless = isHeadless;
+        platform.launchAddress = arguments.link;
+        platform.notificationData = arguments.notification;
+        Random::Seed(arguments.seed ? *arguments.seed : isHeadless ? 1 : uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
+        if (arguments.date) Calendar::Set(*arguments.date), Calendar::SetUtcOffset({});
+        ScreenSize::Pretend({float(arguments.width), float(arguments.height)});
+        std::unique_ptr<Window> window;
+        if (!isHeadless) window = std::make_unique<Window>(Window::Options{.width = arguments.width, .height = arguments.height});
+
+        Platform::Start(platform);
+        const LogFile logFile(AppInfo::SavePath("housecat.log"));
+        std::unique_ptr<ScriptRun> script;
+        if (!arguments.script.empty()) script = std::make_unique<ScriptRun>(arguments.script, arguments.seed.value_or(1));
+
+        const std::string scene = arguments.scene.empty() ? FirstScene() : arguments.scene;
+        int exitCode = Application::Start(scene) ? 0 : 1;
+        if (exitCode == 0) {
+            Pace pace;
+            for (int frame = 0; GoesOn(frame, window.get(), script.get()); ++frame)
+                if (!window || StayAwake(*window)) Frame::Run(isHeadless && hasEnd ? Frame::LENGTH : pace.NextFrame());
+            if (!arguments.screenshot.empty()) SaveScreenshot();
+        }
+        exitCode = std::max({exitCode, Application::ExitCode(), Judge(script.get())});
+        Application::Shutdown();
+        Platform::Stop();
+        return exitCode;
+    }
+
+private:
+    bool GoesOn(int frame, Window* window, const ScriptRun* script) const {
+        if (window && !window->Poll()) return false;
+        if (wasInterrupted || Application::QuitAsked() || (script && script->HasFailed())) return false;
+        if (arguments.frames) return frame < *arguments.frames;
+        return !script || !script->IsOver() || !isHeadless;  // a player takes over where a script ends
+    }
+
+    /// Tells the game when it is hidden, which halts it. False while nobody can see it.
+    bool StayAwake(const Window& window) {
+        Application::SetFocused(window.HasFocus());
+        Application::SetPaused(!window.IsVisible() || Platform::IsCovered());
+        if (window.IsVisible()) return true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        return false;
+    }
+
+    void SaveScreenshot() const {
+        TakeScreenshot(arguments.screenshot);
+        Frame::Run(Frame::LENGTH);
+    }
+
+    /// A run that was meant as a test fails for every fault, whether somebody looked at it or not.
+    int Judge(const ScriptRun* script) const {
+        if (!script) return 0;
+        if (script->HasFailed()) return 1;
+        if (!script->IsOver() && !wasInterrupted && !Application::QuitAsked()) Log::Warning("[Script] the run ended before the script did");
+        const int faults = Log::FaultCount(), errors = Content::ErrorCount();
+        if (faults + errors > 0) Log::Error("[Script] " + std::to_string(faults) + " faults, " + std::to_string(errors) + " errors in content");
+        return faults + errors > 0 ? 1 : 0;
+    }
+
+    const Arguments& arguments;
+    bool isHeadless = false;
+};
+
+}  // namespace
+
+int RunProgram(const Arguments& arguments) {
+    std::signal(SIGINT, [](int) { wasInterrupted = 1; });
+    std::signal(SIGTERM, [](int) { wasInterrupted = 1; });
+    try {
+        return Run(arguments).Play();
+    } catch (const std::exception& fault) {
+        Log::Error(std::string("The game cannot run: ") + fault.what());
+        return 1;
+    }
+}
