@@ -35,6 +35,8 @@ struct Assets {
     /// Like Load, without a word when there is none.
     static Ref<Asset> Find(const std::string& name);
     static const std::vector<std::string>& Names();
+    /// Asked for names that no .asset file has: assets that come from data of another form.
+    static void AddFinder(std::function<Ref<Asset>(const std::string& name)> finder);
     /// Makes one in code (tests); it lives until Forget.
     template <class T> static Ref<T> Make(const std::string& name) { return static_cast<T*>(Adopt(name, ClassOf<T>()).Get()); }
     static Ref<Asset> Adopt(const std::string& name, const ClassInfo& info);

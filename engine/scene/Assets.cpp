@@ -23,6 +23,11 @@ struct AssetStore {
     std::vector<std::string> names;
     std::map<std::string, std::unique_ptr<Asset>> loaded;
 };
+std::vector<std::function<Ref<Asset>(const std::string&)>>& Finders() {
+    static std::vector<std::function<Ref<Asset>(const std::string&)>> finders;
+    return finders;
+}
+
 AssetStore& Store() {
     static AssetStore* store = new AssetStore;
     return *store;
@@ -95,7 +100,11 @@ Ref<Asset> Assets::Find(const std::string& name) {
     if (loaded != Store().loaded.end()) return loaded->second.get();
     AssetStore& store = KnownAssets();
     const auto source = store.sources.find(name);
-    if (source == store.sources.end()) return nullptr;
+    if (source == store.sources.end()) {
+        for (const auto& find : Finders())
+            if (const Ref<Asset> found = find(name)) return found;
+        return nullptr;
+    }
 
     const auto& [file, node] = source->second;
     const std::string type = node["type"].AsString();
@@ -123,6 +132,8 @@ Ref<Asset> Assets::Find(const std::string& name) {
     asset->Check(check);
     return asset;
 }
+
+void Assets::AddFinder(std::function<Ref<Asset>(const std::string& name)> finder) { Finders().push_back(std::move(finder)); }
 
 Ref<Asset> Assets::Load(const std::string& name) { return Find(name); }
 

@@ -1,0 +1,341 @@
+#include "engine/animation/Animator.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/content/Content.h"
+#include "engine/scene/Frame.h"
+
+namespace engine {
+
+REGISTER(Animator)
+REGISTER(AnimatorGraph)
+
+STAGE_HOOK(Stage::Animators, Animator::AdvanceAll)
+
+static std::vector<Animator*>& ActiveAnimators() {
+    static std::vector<Animator*> all;
+    return all;
+}
+
+void AnimatorGraph::Check(ContentCheck& check) const {
+    for (const Layer& layer : layers)
+        for (const Transition& transition : layer.transitions)
+            for (const std::string& name : {transition.from, transition.to})
+                check.That(name.empty() || std::any_of(layer.states.begin(), layer.states.end(), [&](const State& s) { return s.name == name; }),
+                           "layer '" + layer.name + "' has no state '" + name + "'");
+}
+
+// ---- life ----
+
+void Animator::OnCreated() { EnsureReady(); }
+void Animator::OnEnabled() { ActiveAnimators().push_back(this); }
+void Animator::OnDisabled() {
+    for (Animator*& entry : ActiveAnimators())
+        if (entry == this) entry = nullptr;  // closed up after the walk
+}
+
+void Animator::EnsureReady() {
+    if (isReady) return;
+    isReady = true;
+    mix.Bind(GetEntity());
+    if (graph) {
+        for (const AnimatorGraph::Parameter& parameter : graph->parameters) parameters.push_back(parameter.value);
+        for (const AnimatorGraph::Layer& layer : graph->layers) {
+            LayerRun& run = layers.emplace_back();
+            run.weight = layer.weight;
+            if (!layer.states.empty()) run.now.state = &layer.states.front();
+        }
+    }
+    if (layers.empty()) layers.emplace_back();
+    if (clip && !layers[0].now.state) layers[0].now.loose = clip;
+}
+
+// ---- parameters, slots, layers ----
+
+void Animator::SetFloat(std::string_view name, float value) {
+    EnsureReady();
+    for (size_t i = 0; graph && i < graph->parameters.size(); ++i)
+        if (graph->parameters[i].name == name) parameters[i] = value;
+}
+
+float Animator::GetFloat(std::string_view name) const {
+    for (size_t i = 0; graph && i < parameters.size(); ++i)
+        if (graph->parameters[i].name == name) return parameters[i];
+    return 0;
+}
+
+void Animator::SetSlot(std::string_view slot, Ref<AnimationClip> newClip) {
+    for (auto& [name, present] : slots)
+        if (name == slot) {
+            present = newClip;
+            return;
+        }
+    slots.emplace_back(slot, newClip);
+}
+
+int Animator::FindLayer(std::string_view name) const {
+    for (size_t i = 0; graph && i < graph->layers.size(); ++i)
+        if (graph->layers[i].name == name) return int(i);
+    return -1;
+}
+float Animator::LayerWeight(int layer) const { return size_t(layer) < layers.size() ? layers[size_t(layer)].weight : 0; }
+void Animator::SetLayerWeight(int layer, float weight) {
+    EnsureReady();
+    if (size_t(layer) < layers.size()) layers[size_t(layer)].weight = Clamp01(weight);
+}
+
+// ---- states ----
+
+Ref<AnimationClip> Animator::MainClip(const Playing& playing) const {
+    if (!playing.state) return playing.loose;
+    if (!playing.state->slot.empty())
+        for (const auto& [name, replacement] : slots)
+            if (name == playing.state->slot) return replacement;
+    if (playing.state->clips.empty()) return playing.state->clip;
+    Ref<AnimationClip> low, high;
+    float share = 0;
+    BlendClips(*playing.state, low, high, share);
+    return share < 0.5f ? low : high;
+}
+
+void Animator::BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high, float& share) const {
+    const float value = GetFloat(state.blend);
+    low = high = state.clips.front().clip;
+    for (size_t i = 1; i < state.clips.size(); ++i) {
+        const AnimatorGraph::BlendClip &from = state.clips[i - 1], &to = state.clips[i];
+        if (value <= from.at) break;
+        low = from.clip;
+        high = to.clip;
+        share = Clamp01((value - from.at) / std::max(to.at - from.at, 1e-6f));
+    }
+}
+
+float Animator::LengthOf(const Playing& playing) const {
+    if (playing.state && !playing.state->clips.empty()) {
+        Ref<AnimationClip> low, high;
+        float share = 0;
+        BlendClips(*playing.state, low, high, share);
+        return low && high ? Blend(low->length, high->length, share) : 1;
+    }
+    const Ref<AnimationClip> main = MainClip(playing);
+    return main ? main->length : 1;
+}
+
+std::string_view Animator::NameOf(const Playing& playing) const {
+    return playing.state ? std::string_view(playing.state->name) : playing.loose ? std::string_view(playing.loose->name) : std::string_view();
+}
+
+AnimatorStateInfo Animator::InfoOf(const Playing& playing, int layer) const {
+    return {layer, NameOf(playing), playing.position, LengthOf(playing), MainClip(playing).Get()};
+}
+
+AnimatorStateInfo Animator::State(int layer) const {
+    return size_t(layer) < layers.size() ? InfoOf(layers[size_t(layer)].now, layer) : AnimatorStateInfo{layer};
+}
+bool Animator::IsIn(std::string_view state, int layer) const { return State(layer).name == state; }
+bool Animator::IsInTransition(int layer) const { return size_t(layer) < layers.size() && layers[size_t(layer)].IsFading(); }
+bool Animator::IsAtEnd(int layer) const {
+    const AnimatorStateInfo info = State(layer);
+    return !info.clip || (!info.clip->loop && (speed >= 0 ? info.position >= 1 : info.position <= 0));
+}
+
+void Animator::Switch(int layer, Playing next, float fade) {
+    LayerRun& run = layers[size_t(layer)];
+    const Playing old = run.now;
+    run.before = old;
+    run.now = next;
+    run.fadeLength = fade;
+    run.fadeTime = 0;
+    onStateExit(InfoOf(old, layer));
+    onStateEnter(InfoOf(layers[size_t(layer)].now, layer));
+}
+
+bool Animator::Play(std::string_view state, int layer, float position, float fade) {
+    EnsureReady();
+    if (!graph || size_t(layer) >= graph->layers.size()) return false;
+    for (const AnimatorGraph::State& known : graph->layers[size_t(layer)].states)
+        if (known.name == state) {
+            Playing next;
+            next.state = &known;
+            next.position = position;
+            Switch(layer, next, fade);
+            return true;
+        }
+    return false;
+}
+
+void Animator::PlayClip(Ref<AnimationClip> newClip, float fade, int layer, float playSpeed) {
+    EnsureReady();
+    while (size_t(layer) >= layers.size()) layers.emplace_back();
+    Playing next;
+    next.loose = newClip;
+    next.looseSpeed = playSpeed;
+    if (playSpeed * speed < 0) next.position = 1;
+    Switch(layer, next, fade);
+}
+
+bool Animator::Holds(const AnimatorGraph::Condition& condition) const {
+    const float value = GetFloat(condition.parameter);
+    switch (condition.test) {
+        case AnimatorTest::Is: return value == condition.value;
+        case AnimatorTest::Not: return value != condition.value;
+        case AnimatorTest::Above: return value > condition.value;
+        case AnimatorTest::Below: return value < condition.value;
+    }
+    return false;
+}
+
+void Animator::EndTriggers(const AnimatorGraph::Transition& transition) {
+    for (const AnimatorGraph::Condition& condition : transition.when)
+        for (size_t i = 0; i < graph->parameters.size(); ++i)
+            if (graph->parameters[i].name == condition.parameter && graph->parameters[i].kind == AnimatorParameterKind::Trigger)
+                parameters[i] = 0;
+}
+
+bool Animator::TryTransitions(int layer) {
+    const Playing& now = layers[size_t(layer)].now;
+    for (const AnimatorGraph::Transition& transition : graph->layers[size_t(layer)].transitions) {
+        const std::string_view here = NameOf(now);
+        if (transition.from.empty() ? transition.to == here : transition.from != here) continue;
+        // A state without a clip is over at once: a missing clip never holds anybody up.
+        if (transition.after >= 0 && MainClip(now) && now.position < transition.after) continue;
+        if (!std::all_of(transition.when.begin(), transition.when.end(), [&](const auto& condition) { return Holds(condition); })) continue;
+        EndTriggers(transition);
+        return Play(transition.to, layer, 0, transition.fade);
+    }
+    return false;
+}
+
+// ---- a frame ----
+
+void Animator::CollectEvents(const Ref<AnimationClip>& source, float from, float to, bool fromStart) {
+    if (!source || source->events.empty() || (from == to && !fromStart)) return;
+    // Each pass through the clip in turn, so that a long frame skips none.
+    const bool forward = to >= from;
+    const float begin = forward ? from : to, end = forward ? to : from;
+    const size_t first = due.size();
+    const int firstPass = source->loop ? int(std::floor(begin)) : 0, lastPass = source->loop ? int(std::floor(end)) : 0;
+    for (int pass = firstPass; pass <= lastPass; ++pass)
+        for (size_t i = 0; i < source->events.size(); ++i) {
+            const float at = float(pass) + source->events[i].time / source->length;
+            const bool isDue = forward ? (at > begin || (fromStart && at >= begin)) && at <= end : at >= begin && at < end;
+            if (isDue) due.push_back({source, i});
+        }
+    if (!forward) std::reverse(due.begin() + long(first), due.end());
+}
+
+float Animator::Step(int, Playing& playing, float seconds, bool collectEvents) {
+    const Ref<AnimationClip> main = MainClip(playing);
+    float rate = playing.state ? playing.state->speed : playing.looseSpeed;
+    if (playing.state && !playing.state->speedParameter.empty()) rate *= GetFloat(playing.state->speedParameter);
+    const float from = playing.position;
+    playing.position += seconds * rate * speed / LengthOf(playing);
+    if (main && !main->loop) playing.position = Clamp01(playing.position);
+    if (collectEvents) CollectEvents(main, from, playing.position, playing.fresh);
+    playing.fresh = false;
+    return from;
+}
+
+void Animator::LayPose(const Playing& playing, float weight, bool whole) {
+    const auto lay = [&](const Ref<AnimationClip>& one, float share) {
+        if (!one) return;
+        const float pass = one->loop ? playing.position - std::floor(playing.position) : Clamp01(playing.position);
+        mix.Add(*one, pass * one->length, share, whole);
+    };
+    if (playing.state && !playing.state->clips.empty() && playing.state->slot.empty()) {
+        Ref<AnimationClip> low, high;
+        float share = 0;
+        BlendClips(*playing.state, low, high, share);
+        lay(low, weight);
+        if (share > 0) lay(high, weight * share);
+    } else {
+        lay(MainClip(playing), weight);
+    }
+}
+
+void Animator::MoveRoot(const Playing& playing, float from, float seconds) {
+    const Ref<AnimationClip> main = MainClip(playing);
+    if (!main || !main->HasRoot() || !onRootMotion.HasListeners()) return;
+    const auto way = [&](float position) {
+        const float passes = main->loop ? std::floor(position) : 0;
+        return main->RootAt(main->length) * passes + main->RootAt((position - passes) * main->length);
+    };
+    const Entity& body = GetEntity();
+    RootMotion motion;
+    motion.delta = body.Rotation() * ((way(playing.position) - way(from)) * bodyScale);
+    motion.turn = main->turnRate * (playing.position - from) * main->length;
+    motion.position = body.Position() + motion.delta;
+    motion.rotation = body.Rotation() * FromAxis(UP, motion.turn);
+    (void)seconds;
+    onRootMotion(motion);
+}
+
+void Animator::Advance(float seconds) {
+    EnsureReady();
+    mix.Begin();
+    for (int i = 0; i < int(layers.size()); ++i) {
+        if (graph && size_t(i) < graph->layers.size()) TryTransitions(i);
+        LayerRun& run = layers[size_t(i)];
+        const float from = Step(i, run.now, seconds, true);
+        float fade = 1;
+        if (run.IsFading()) {
+            Step(i, run.before, seconds, false);
+            run.fadeTime += seconds;
+            fade = Clamp01(run.fadeTime / run.fadeLength);
+        }
+        const bool whole = i == 0;
+        const float next = run.weight * fade, last = run.weight * (1 - fade);
+        if (whole) {
+            if (fade < 1) LayPose(run.before, 1, true);
+            LayPose(run.now, fade, true);
+        } else {
+            // Sequential blending that gives both their share, also for parts that only one of them moves.
+            if (last > 0 && next < 1) LayPose(run.before, last / (1 - next), false);
+            LayPose(run.now, next, false);
+        }
+        if (i == 0) MoveRoot(run.now, from, seconds);
+        onStateRun(InfoOf(layers[size_t(i)].now, i));
+    }
+    mix.Write();
+    FireEvents();
+}
+
+void Animator::FireEvents() {
+    // By index: a callback may play another clip, whose first events then wait for the next frame.
+    const size_t count = due.size();
+    for (size_t i = 0; i < count; ++i) {
+        if (!due[i].clip) continue;
+        const AnimationEventKey event = due[i].clip->events[due[i].event];
+        const std::vector<Component*>& beside = GetEntity().Components();
+        for (size_t k = 0; k < beside.size(); ++k) {
+            const ClassInfo* info = beside[k]->Class();
+            const Method* method = info ? info->FindMethod(event.method) : nullptr;
+            if (!method) continue;
+            try {
+                method->call(beside[k], MethodArg(event.name));
+            } catch (...) {
+                LogCurrentException(beside[k], "clip event");
+            }
+        }
+        onClipEvent.RaiseGuarded(event.name);
+    }
+    due.erase(due.begin(), due.begin() + long(count));
+}
+
+void Animator::AdvanceAll() {
+    std::vector<Animator*>& all = ActiveAnimators();
+    const size_t count = all.size();
+    for (size_t i = 0; i < count; ++i) {
+        if (!all[i]) continue;
+        Animator& animator = *all[i];
+        try {
+            animator.Advance(animator.unscaledTime ? Time::RealDelta() : Time::Delta());
+        } catch (...) {
+            LogCurrentException(&animator, "animator");
+        }
+    }
+    std::erase(all, nullptr);
+}
+
+}  // namespace engine

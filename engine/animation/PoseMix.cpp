@@ -1,0 +1,129 @@
+#include "engine/animation/PoseMix.h"
+
+#include "engine/render/ModelRenderer.h"
+
+namespace engine {
+
+void PoseMix::Bind(Entity& newRoot) {
+    root = &newRoot;
+    model = newRoot.GetInChildren<ModelRenderer>(true);
+    parts.clear();
+    partNames.clear();
+    bindings.clear();
+}
+
+int PoseMix::FindPart(const std::string& name) {
+    const auto known = partNames.find(name);
+    if (known != partNames.end()) return known->second;
+    Part part;
+    if (model) part.node = model->FindNode(name);
+    if (part.node < 0) {
+        part.entity = name.empty() || name == root->name ? root : root->FindDeep(name);
+        if (!part.entity) return partNames[name] = -1;
+        part.restPosition = part.entity->LocalPosition();
+        part.restRotation = part.entity->LocalRotation();
+        part.restScale = part.entity->LocalScale();
+    }
+    parts.push_back(part);
+    return partNames[name] = int(parts.size()) - 1;
+}
+
+const PoseMix::Binding& PoseMix::BindingOf(const AnimationClip& clip) {
+    const auto known = bindings.find(clip.Id());
+    if (known != bindings.end()) return known->second;
+    Binding binding;
+    for (const AnimationTrack& track : clip.tracks) {
+        binding.fields.emplace_back();
+        if (track.channel != AnimationTrack::Channel::Field) {
+            binding.parts.push_back(FindPart(track.node));
+            continue;
+        }
+        binding.parts.push_back(-1);
+        const size_t dot = track.field.find('.');
+        const Ref<Entity> owner = track.node.empty() || track.node == root->name ? root : root->FindDeep(track.node);
+        for (Component* component : owner ? owner->Components() : std::vector<Component*>())
+            if (component->Class() && component->Class()->shortName == track.field.substr(0, dot))
+                binding.fields.back() = {component, component->Class()->FindField(track.field.substr(dot + 1))};
+    }
+    return bindings[clip.Id()] = std::move(binding);
+}
+
+void PoseMix::Begin() {
+    for (Part& part : parts) {
+        part.move = part.turn = Vec3(0);
+        part.grow = Vec3(1);
+        part.touched = false;
+    }
+}
+
+void PoseMix::Add(const AnimationClip& clip, float time, float weight, bool whole) {
+    const Binding& binding = BindingOf(clip);
+    if (weight <= 0) return;
+    if (whole && weight < 1) {  // fade everything towards rest; what the clip mentions is added below
+        for (Part& part : parts) {
+            part.move *= 1 - weight;
+            part.turn *= 1 - weight;
+            part.grow = Blend(part.grow, Vec3(1), weight);
+        }
+    } else if (whole) {
+        for (Part& part : parts) part.move = part.turn = Vec3(0), part.grow = Vec3(1);
+    }
+    for (size_t i = 0; i < clip.tracks.size(); ++i) {
+        const AnimationTrack& track = clip.tracks[i];
+        if (track.channel == AnimationTrack::Channel::Field) {
+            if (binding.fields[i].field && weight >= 0.5f) WriteField(binding.fields[i], track.At(time, clip.length, clip.loop));
+            continue;
+        }
+        if (binding.parts[i] < 0) continue;
+        Part& part = parts[size_t(binding.parts[i])];
+        part.touched = true;
+        const Vec3 value(track.At(time, clip.length, clip.loop));
+        const auto lay = [&](Vec3& present, Vec3 rest) {
+            present = whole ? present + (value - rest) * weight : Blend(present, value, weight);
+        };
+        if (track.channel == AnimationTrack::Channel::Position)
+            lay(part.move, Vec3(0));
+        else if (track.channel == AnimationTrack::Channel::Rotation)
+            lay(part.turn, Vec3(0));
+        else
+            lay(part.grow, Vec3(1));
+    }
+}
+
+void PoseMix::Write() {
+    ModelPose* pose = nullptr;
+    for (Part& part : parts) {
+        if (!part.touched && !part.written) continue;
+        part.written = part.touched;  // once more, to bring it back to rest
+        if (part.node >= 0) {
+            if (!model) continue;
+            if (!pose) pose = &model->Pose();
+            ModelPose::Node& node = pose->nodes[size_t(part.node)];
+            node.move = part.move;
+            node.turn = part.turn;
+            node.grow = part.grow;
+        } else if (part.entity) {
+            part.entity->SetLocalPosition(part.restPosition + part.move);
+            part.entity->SetLocalRotation(part.turn == Vec3(0) ? part.restRotation : FromEuler(ToEuler(part.restRotation) + part.turn));
+            part.entity->SetLocalScale(part.restScale * part.grow);
+        }
+    }
+}
+
+void PoseMix::WriteField(const FieldTarget& target, Vec4 value) {
+    if (!target.component) return;
+    void* place = target.field->In(target.component.Get());
+    const FieldType* type = target.field->type;
+    if (type == TypeOfField<float>())
+        *static_cast<float*>(place) = value.x;
+    else if (type == TypeOfField<bool>())
+        *static_cast<bool*>(place) = value.x > 0.5f;
+    else if (type == TypeOfField<Vec2>())
+        *static_cast<Vec2*>(place) = Vec2(value);
+    else if (type == TypeOfField<Vec3>())
+        *static_cast<Vec3*>(place) = Vec3(value);
+    else if (type == TypeOfField<Color>())
+        *static_cast<Color*>(place) = {value.x, value.y, value.z, value.w};
+}
+
+}  // namespace engine

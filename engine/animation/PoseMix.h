@@ -1,0 +1,54 @@
+#pragma once
+// Lays clips over each other and writes the result into a model's pose, into child entities and into
+// described fields.
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/animation/AnimationClip.h"
+#include "engine/scene/Entity.h"
+
+namespace engine {
+
+class ModelRenderer;
+
+class PoseMix {
+public:
+    /// Parts are looked for in the nearest model at or below `root`, then among the entities below it.
+    void Bind(Entity& root);
+    Ref<ModelRenderer> Model() const { return model; }
+
+    void Begin();
+    /// `whole`: parts that the clip does not mention go to rest; otherwise they stay as they are.
+    void Add(const AnimationClip& clip, float time, float weight, bool whole);
+    void Write();
+
+private:
+    struct Part {  // one node of the model, or one entity
+        int node = -1;
+        Ref<Entity> entity;
+        Vec3 restPosition{0}, restScale{1};
+        Quat restRotation = NO_TURN;
+        Vec3 move{0}, turn{0}, grow{1};
+        bool touched = false, written = false;
+    };
+    struct FieldTarget {
+        Ref<Component> component;
+        const Field* field = nullptr;
+    };
+    struct Binding {
+        std::vector<int> parts;           // per track, -1 where there is nothing
+        std::vector<FieldTarget> fields;  // per track
+    };
+    const Binding& BindingOf(const AnimationClip& clip);
+    int FindPart(const std::string& name);
+    static void WriteField(const FieldTarget& target, Vec4 value);
+
+    Ref<Entity> root;
+    Ref<ModelRenderer> model;
+    std::vector<Part> parts;
+    std::unordered_map<std::string, int> partNames;
+    std::unordered_map<ObjectId, Binding> bindings;  // by clip
+};
+
+}  // namespace engine

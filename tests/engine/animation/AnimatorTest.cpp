@@ -1,0 +1,107 @@
+#include <gtest/gtest.h>
+
+#include "engine/animation/Animator.h"
+#include "engine/render/ModelRenderer.h"
+#include "tests/PlayWorld.h"
+
+namespace {
+
+std::string clipDiary;
+
+struct ClipEar final : Component {
+    void OnAnimationEvent(std::string name) { clipDiary += name + " "; }
+    METHODS(OnAnimationEvent)
+};
+REGISTER(ClipEar)
+
+const char* const PAWS = R"({"entities": [{"name": "Paws", "components": [
+  {"type": "ModelRenderer", "model": "hands"}, {"type": "Animator", "graph": "TestPaws"}, {"type": "ClipEar"}]}]})";
+
+/// Idle below, one layer with a slot above: the shape of the player's paws.
+void MakePawsGraph() {
+    const Ref<AnimatorGraph> graph = Assets::Make<AnimatorGraph>("TestPaws");
+    graph->parameters = {{"Angry", AnimatorParameterKind::Trigger, 0}};
+    AnimatorGraph::State idle, walk, slot;
+    idle.name = "Idle", idle.clip = AnimationClip::Find("hands/idle");
+    walk.name = "Walk", walk.clip = AnimationClip::Find("hands/error");
+    slot.name = slot.slot = "RightHandClip";
+    AnimatorGraph::Transition there, back;
+    there.from = "Idle", there.to = "Walk", there.when = {{"Angry"}}, there.fade = 0.1f;
+    back.from = "Walk", back.to = "Idle", back.after = 1;
+    graph->layers = {{"Base", 1, {idle, walk}, {there, back}}, {"Right", 0, {slot}, {}}};
+}
+
+}  // namespace
+
+TEST(Animator, EventsComeOnceInOrderAlsoInLongFramesAndUnseen) {
+    MakePawsGraph();
+    PlayWorld world(PAWS);
+    const Ref<Animator> paws = world.Find<Animator>("Paws");
+    clipDiary.clear();
+    paws->SetSlot("RightHandClip", AnimationClip::Find("hands/scoop"));
+    paws->Play("RightHandClip", 1);
+    EXPECT_EQ(paws->LayerWeight(1), 0) << "nobody sees it, and its events still come";
+    paws->Advance(1.2f);
+    EXPECT_EQ(clipDiary, "TakePoop TakeBag ");
+    paws->Advance(10);
+    paws->Advance(1);
+    EXPECT_EQ(clipDiary, "TakePoop TakeBag RemovePoop RemoveBag Done ");
+    EXPECT_TRUE(paws->IsAtEnd(1));
+}
+
+TEST(Animator, TransitionsFollowTriggersAndTheEndOfClips) {
+    MakePawsGraph();
+    PlayWorld world(PAWS);
+    const Ref<Animator> paws = world.Find<Animator>("Paws");
+    std::string states;
+    paws->onStateEnter.Add(Callback<const AnimatorStateInfo&>(paws.Get(), [&](const AnimatorStateInfo& info) { states += std::string(info.name) + " "; }));
+    paws->SetTrigger("Angry");
+    world.Frames(2);
+    EXPECT_TRUE(paws->IsIn("Walk"));
+    EXPECT_TRUE(paws->IsInTransition());
+    EXPECT_TRUE(world.RunUntil(2, [&] { return paws->IsIn("Idle"); }));
+    world.Run(1);
+    EXPECT_EQ(states, "Walk Idle ") << "the trigger was used up";
+}
+
+TEST(Animator, PosesAreLaidOverEachOtherAndReturnToRest) {
+    MakePawsGraph();
+    PlayWorld world(PAWS);
+    const Ref<Animator> paws = world.Find<Animator>("Paws");
+    const Ref<ModelRenderer> model = world.Find<ModelRenderer>("Paws");
+    world.Frames(1);
+    const Vec3 left = model->NodePosition("HandL"), right = model->NodePosition("HandR");
+    paws->SetSlot("RightHandClip", AnimationClip::Find("hands/take"));
+    paws->Play("RightHandClip", 1);
+    paws->SetLayerWeight(1, 1);
+    paws->Advance(0.25f);
+    EXPECT_GT(glm::distance(model->NodePosition("HandR"), right), 0.05f) << "the right paw reaches out";
+    EXPECT_LT(glm::distance(model->NodePosition("HandL"), left), 0.03f);
+    paws->SetLayerWeight(1, 0);
+    paws->Advance(0.01f);
+    EXPECT_LT(glm::distance(model->NodePosition("HandR"), right), 0.03f);
+}
+
+TEST(Animator, ALoopingWalkMovesEvenlyAcrossItsEnd) {
+    PlayWorld world(R"({"entities": [{"name": "Cat", "rotation": [0, 90, 0], "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "Animator", "clip": "cat/walk"}]}]})");
+    const Ref<Animator> cat = world.Find<Animator>("Cat");
+    Vec3 way(0);
+    cat->onRootMotion.Add(Callback<const RootMotion&>(cat.Get(), [&](const RootMotion& motion) { way += motion.delta; }));
+    world.Run(2);
+    EXPECT_NEAR(way.x, 0.6f * 2, 0.03f) << "forward is where it looks";
+    EXPECT_NEAR(way.z, 0, 1e-3f);
+}
+
+TEST(AnimationClip, CurvesNeverSwingBeyondTheirKeys) {
+    AnimationTrack track;
+    for (const auto& [time, value] : {std::pair{0.0f, 0.0f}, {0.1f, 1.0f}, {1.0f, 1.0f}, {1.2f, 0.0f}}) {
+        track.keys.emplace_back();
+        track.keys.back().time = time;
+        track.keys.back().value = Vec4(value);
+    }
+    track.FindSlopes(1.2f, false);
+    for (float time = -0.5f; time < 2; time += 0.01f) {
+        EXPECT_GE(track.At(time, 1.2f, false).x, -1e-5f) << time;
+        EXPECT_LE(track.At(time, 1.2f, false).x, 1 + 1e-5f) << time;
+    }
+}
