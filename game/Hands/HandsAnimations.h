@@ -1,0 +1,50 @@
+#pragma once
+// Plays single clips over the paws, and owns how strongly the paws reach for what they hold.
+
+#include "engine/Prelude.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/ArmReach.h"
+
+class HandsAnimations final : public Component {
+public:
+    /// A clip that still waits for its end is reported finished first.
+    void Play(Ref<AnimationClip> clip, float crossTime, Callback<> onFinished = {});
+    void ResetIKWeights();
+    void ResetCallBack() { animationFinished = {}; }
+    bool IsPlaying() const { return animationPlaying; }
+
+    float leftHandPosWeight = 0, leftHandRotWeight = 0, leftElbowWeight = 0;
+    float rightHandPosWeight = 0, rightHandRotWeight = 0, rightElbowWeight = 0;
+    float fingersLayerWeight = 0;  // 1: the toes close on a thing
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+    Ref<Animator> armsAnimator;  // its own when empty
+    Ref<ArmReach> bipedIK;
+    FIELDS(armsAnimator, bipedIK)
+
+private:
+    static constexpr int SIMPLE_LAYER = 5;  // over the layers of the paws' animator
+    void Finish();
+    void HearEvent(const std::string& event);
+    Callback<> animationFinished;
+    bool animationPlaying = false;
+};
+
+/// Lets the paws bob with the player's steps.
+class HandsMoving final : public Component {
+public:
+    void OnStart() override { handsHeight = GetEntity().LocalPosition().y; }
+    void OnFrame() override;
+    void OnLateFrame() override;
+    /// How fast the player walks, 0 to 1; asked every frame.
+    static inline std::function<float()> walking;
+
+    Ref<Animator> anim;
+    bool fixHandsHeight = false;
+    FIELDS(anim, fixHandsHeight)
+
+private:
+    float handsHeight = -1;
+};

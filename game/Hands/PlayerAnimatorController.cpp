@@ -1,0 +1,41 @@
+#include "game/Hands/PlayerAnimatorController.h"
+
+REGISTER(HandsAnimationSettings)
+REGISTER(PlayerAnimatorController)
+
+void HandsAnimationSettings::Check(ContentCheck& check) const {
+    if (clip && !clip->loop && !clip->FindEvent("Done")) check.Error("its clip has no event \"Done\": the paws would stay busy for ever");
+    for (const std::string& key : addedAnimationEventKeys)
+        if (clip && !clip->FindEvent(key)) check.Error("its clip has no event \"" + key + "\"");
+}
+
+static const char* const HAND_SLOTS[] = {"RightHandClip", "LeftHandClip", "BothHandsClip"};
+
+void PlayerAnimatorController::OnCreated() {
+    if (!anim) anim = GetInChildren<Animator>(true);
+    if (anim) anim->onClipEvent.Add(this, &PlayerAnimatorController::HearEvent);
+}
+
+void PlayerAnimatorController::PlayClip(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand, float speed, Ref<Item> newListener,
+                                        Callbacks newCallbacks) {
+    const char* slot = HAND_SLOTS[int(hand)];
+    const int layer = anim->FindLayer(slot);
+    anim->SetSlot(slot, clip);
+    anim->SetLayerWeight(layer, clip ? 1.0f : 0.0f);
+    anim->Play(slot, layer, 0, 0.12f);
+    anim->SetFloat("AnimationSpeed", speed);
+    listener = newListener;
+    callbacks = std::move(newCallbacks);
+    ++clipsStarted;
+}
+
+void PlayerAnimatorController::ResetHands() {
+    for (const char* slot : HAND_SLOTS) anim->SetLayerWeight(anim->FindLayer(slot), 0);
+}
+
+void PlayerAnimatorController::HearEvent(const std::string& event) {
+    if (listener) listener->OnAnimationEvent(event);
+    const Callbacks present = callbacks;  // one of them may start the next clip
+    for (const Callback& entry : present)
+        if (entry.name == event) entry.callback();
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/Prelude.h"
+
+class Item;
+
+/// Whoever holds an item: the player's paws.
+class IItemHolder {
+public:
+    virtual ~IItemHolder() = default;
+    /// The holder's entity.
+    virtual Ref<Entity> Holder() = 0;
+    /// Lets the held item go, without physics.
+    virtual void Remove() = 0;
+    virtual Ref<Item> CurrentItem() const = 0;
+};
+
+/// A held item that can be used without a target.
+class IUsable {
+public:
+    virtual ~IUsable() = default;
+    /// `interactable` is what the player looks at; may be null.
+    virtual bool CanUse(Ref<Object> interactable) = 0;
+    /// At each extra event of the animation.
+    virtual void UseProcess(const std::string& key) = 0;
+    virtual void Use() = 0;
+};
+
+/// Has a word in whether its item may be taken now; all on the item must agree (a pet that gives birth).
+class IItemGuard {
+public:
+    virtual ~IItemGuard() = default;
+    virtual bool AllowsTaking() const = 0;
+};
+
+/// A wish that lives on the item (a pet). Where there are any, one that is on must allow the taking.
+class IItemWish {
+public:
+    virtual ~IItemWish() = default;
+    virtual bool IsWishOn() const = 0;
+    virtual bool CanTakeAsItem() = 0;
+};

@@ -1,0 +1,7 @@
+#include "game/Items/InterfaceApplyItem.h"
+
+#include "game/Hands/HandsAnimationSettings.h"
+
+REGISTER(InterfaceApplyItem, Interactable)
+
+Ref<HandsAnimationSettings> InterfaceApplyItem::ApplyAnimation() { return nullptr; }

@@ -1,0 +1,165 @@
+#include "game/Items/Item.h"
+
+#include "engine/physics/Physics.h"
+#include "game/Common/StringConstants.h"
+#include "game/Hands/HandsAnimationSettings.h"
+#include "game/Items/InterfaceApplyItem.h"
+#include "game/Sound/SoundManager.h"
+#include "services/master/analytics/Analytics.h"
+
+REGISTER(Interactable)
+REGISTER(InteractAbility)
+REGISTER(Item, Interactable)
+
+void Item::Setup() {
+    if (isSetUp) return;
+    isSetUp = true;
+    originalScale = GetEntity().Scale();
+    targetScale = GetEntity().LocalScale();
+    if (!_rigidbody) _rigidbody = Get<RigidBody>();
+}
+
+bool Item::MayBeTaken() const {
+    if (busy) return false;
+    bool hasWish = false, wishAllows = false;
+    for (Component* component : GetEntity().Components()) {
+        if (const IItemGuard* guard = As<IItemGuard>(component); guard && !guard->AllowsTaking()) return false;
+        if (IItemWish* wish = As<IItemWish>(component)) {
+            hasWish = true;
+            wishAllows = wishAllows || (wish->IsWishOn() && wish->CanTakeAsItem());
+        }
+    }
+    return !hasWish || wishAllows;
+}
+
+Ref<HandsAnimationSettings> Item::GetInteractAnim(Ref<IInterfaceApplyItem>) { return applyAnim; }
+
+void Item::Taked(Ref<IItemHolder> newHolder) {
+    Setup();
+    BeforeTake();
+    ApplyScaleInHands();
+    if (_rigidbody) {
+        _rigidbody->SetContinuous(false);
+        EndPassing();
+    }
+    SendPickUp();
+    holder = newHolder;
+    onTake(this);
+    SoundManager::Instance()->PlaySound(takedSoundId, false, EntityRef());
+}
+
+void Item::Throwed(Vec3 direction) {
+    Dropped(direction);
+    SoundManager::Instance()->PlaySound(AudioClipID::throw_object, false, EntityRef());
+}
+
+void Item::Dropped(Vec3 force) {
+    holder = nullptr;
+    onThrow(this, force);
+    onThrowWithoutDirection(this);
+    if (_rigidbody) {
+        PassThroughPlayer(true);
+        _rigidbody->SetContinuous(true);
+        passing.Stop();
+        passing = CallLater(this, TIME_TO_DISABLE_COLLISION, Callback<>(this, &Item::EndPassing));
+    }
+    ApplyScaleInPlace();
+}
+
+void Item::Released() {
+    holder = nullptr;
+    onRelease(this);
+    ApplyScaleInPlace();
+}
+
+void Item::Removed() {
+    holder = nullptr;
+    onRemove(this);
+    ApplyScaleInPlace();
+    GetEntity().SetLocalScale(targetScale);
+}
+
+void Item::RemoveHolder() {
+    if (holder) holder->Remove();
+}
+
+void Item::OnDestroyed() {
+    if (passing.Running()) EndPassing();  // the layers would ignore each other for good
+}
+
+// ---- collisions with the player ----
+
+void Item::PassThroughPlayer(bool on) {
+    // For the pair of layers, not for this item alone.
+    Physics::SetLayersCollide(GetEntity().layer, Layers::Index(StringConstants::PlayerPhysicsLayer), !on);
+}
+
+void Item::EndPassing() {
+    passing.Stop();
+    PassThroughPlayer(false);
+    if (_rigidbody) _rigidbody->SetContinuous(false);
+}
+
+// ---- size ----
+
+float Item::SizeNow() const {
+    const float now = GetEntity().Scale().x;
+    return originalScale.x > 0 && now > 0 ? now / originalScale.x : 1;
+}
+
+void Item::ApplyScaleInHands() {
+    Setup();
+    GetEntity().SetLocalScale(GetEntity().LocalScale() * (sizeInHands / SizeNow()));
+    targetScale = GetEntity().LocalScale();
+    scaling = true;
+}
+
+void Item::ApplyScaleInPlace() {
+    Setup();
+    targetScale = GetEntity().LocalScale() / SizeNow();
+    GetEntity().SetLocalScale(originalScale);
+    scaling = true;
+}
+
+void Item::OnFrame() {
+    if (scaling) {
+        const Vec3 next = Blend(GetEntity().LocalScale(), targetScale, 5 * Time::Delta());
+        scaling = glm::distance(next, targetScale) > 0.01f * glm::length(targetScale);
+        GetEntity().SetLocalScale(next);
+    }
+    ListenForLanding();
+    OnUpdate();
+}
+
+void Item::ListenForLanding() {
+    if (!_rigidbody || _rigidbody->IsKinematic() || _rigidbody->IsSleeping()) {
+        lastSpeed = 0;
+        return;
+    }
+    const float speed = glm::length(_rigidbody->Velocity());
+    if (lastSpeed > MINIMAL_VELOCITY_FOR_CHECK && speed < lastSpeed * FALL_SHARE)
+        SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, EntityRef());
+    lastSpeed = speed;
+}
+
+// ---- reports ----
+
+std::string Item::GetItemId(bool isDefaultEmpty) const {
+    if (_interactiveItemType == InteractiveItemType::None && isDefaultEmpty) return "";
+    return itemName;
+}
+
+void Item::SendPickUp() const {
+    using Corvale::Master::Analytics;
+    constexpr auto to = Corvale::Master::AnalyticsProviderType::AppMetrica;
+    switch (_interactiveItemType) {
+        case InteractiveItemType::None: return;
+        case InteractiveItemType::Pet: return Analytics::SendEvent(to, "pick_up", "pick_up_pet");
+        case InteractiveItemType::WishItem: {
+            const bool isWanted = isWantedByWishes && isWantedByWishes(const_cast<Item*>(this));
+            return Analytics::SendEvent(to, "pick_up", {{isWanted ? "pick_up_wish_item" : "pick_up_nonwish_item", Node(itemName)}});
+        }
+        case InteractiveItemType::InteractiveItem: return Analytics::SendEvent(to, "pick_up", {{"pick_up_interactive_item", Node(itemName)}});
+    }
+    Log::Error(this, "Unknown item type " + EnumName(_interactiveItemType) + ".");
+}

@@ -1,0 +1,97 @@
+#pragma once
+// A thing that the player can hold.
+
+#include "engine/physics/RigidBody.h"
+#include "game/Interactions/Interactable.h"
+#include "game/Items/IItemHolder.h"
+#include "game/Sound/AudioClipID.h"
+
+class HandsAnimationSettings;
+class IInterfaceApplyItem;
+
+enum class InteractiveItemType { None = 0, Pet = 1, WishItem = 2, InteractiveItem = 3 };
+DESCRIBE_ENUM(InteractiveItemType, None, Pet, WishItem, InteractiveItem)
+
+class Item : public Interactable {
+public:
+    /// What it hangs on while held.
+    enum class HoldParent { Root = 0, Pivot = 1, LeftHand = 2, RightHand = 3, LeftHandIKTarget = 4, RightHandIKTarget = 5 };
+
+    std::string interfaceName() const override { return itemName.empty() ? Name() : itemName; }
+    bool Active() const override { return Enabled() && !busy; }
+    bool IsPet() const { return _interactiveItemType == InteractiveItemType::Pet; }
+    /// Not busy, and nothing on it objects.
+    bool MayBeTaken() const;
+
+    // ---- called by the paws ----
+    virtual void Taked(Ref<IItemHolder> newHolder);
+    virtual void BeforeTake() { onBeforeTake(this); }
+    virtual void Throwed(Vec3 direction);
+    virtual void Dropped(Vec3 force);
+    virtual void Released();
+    virtual void Removed();
+    /// An event of the paws' clip while this item is in them.
+    virtual void OnAnimationEvent(const std::string& event) { onAnimationEvent(event); }
+    /// The clip that applies it to a target.
+    virtual Ref<HandsAnimationSettings> GetInteractAnim(Ref<IInterfaceApplyItem> target);
+    virtual void Use() { IsUse = true; }
+    virtual void StopUse() { IsUse = false; }
+    virtual void OnUpdate() {}
+
+    void ApplyScaleInHands();
+    void ApplyScaleInPlace();
+    /// Out of whatever holds it.
+    void RemoveHolder();
+    std::string GetItemId(bool isDefaultEmpty) const;
+    Ref<RigidBody> ItemRigidbody() const { return _rigidbody; }
+
+    bool busy = false;       // must not be taken or offered now
+    bool IsUse = false;
+    Ref<IItemHolder> holder;
+
+    Event<Ref<Item>> onBeforeTake, onTake, onThrowWithoutDirection, onRelease, onRemove;
+    Event<Ref<Item>, Vec3> onThrow;
+    Event<const std::string&> onAnimationEvent;
+
+    /// Whether any kind of wish wants such an item; set by the wishes.
+    static inline std::function<bool(Ref<Item>)> isWantedByWishes;
+
+    void OnStart() override { Setup(); }
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    std::string itemName;  // text term, and its name for logic
+    InteractiveItemType _interactiveItemType = InteractiveItemType::None;
+    Ref<RigidBody> _rigidbody;  // its own when empty
+    HoldParent holdParent = HoldParent::Root;
+    Vec3 holdPosition{0}, holdRotation{0};
+    Ref<Entity> holdPos;        // takes the place of both
+    Ref<Entity> leftHand, leftElbow, rightHand, rightElbow;  // where the paws grip it
+    bool dontFixPosition = false;
+    Ref<HandsAnimationSettings> takeAnim, applyAnim, holdAnim, putAnim, throwAnim;
+    float sizeInHands = 1;      // as a multiple of its size at rest
+    AudioClipID takedSoundId = AudioClipID::pick_up_object;
+    FIELDS(itemName, _interactiveItemType, _rigidbody, holdParent, holdPosition, holdRotation, holdPos, leftHand, leftElbow, rightHand,
+           rightElbow, dontFixPosition, takeAnim, applyAnim, holdAnim, putAnim, throwAnim, sizeInHands, takedSoundId)
+
+protected:
+    virtual void Setup();
+
+private:
+    static constexpr int MINIMAL_VELOCITY_FOR_CHECK = 2;  // metres a second from which a landing is heard
+    static constexpr int TIME_TO_DISABLE_COLLISION = 5;   // seconds in which a thrown item passes through the player
+    static constexpr float FALL_SHARE = 0.7f;             // below this part of its last speed it has hit something
+    void PassThroughPlayer(bool on);
+    void EndPassing();
+    void ListenForLanding();
+    void SendPickUp() const;
+    float SizeNow() const;
+
+    Vec3 originalScale{1}, targetScale{1};
+    bool scaling = false;
+    bool isSetUp = false;
+    float lastSpeed = 0;
+    RoutineHandle passing;
+};
+DESCRIBE_ENUM(Item::HoldParent, Root, Pivot, LeftHand, RightHand, LeftHandIKTarget, RightHandIKTarget)
