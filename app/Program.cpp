@@ -43,7 +43,7 @@ private:
 std::string FirstScene() {
     for (const std::string& name : Scenes::BuildList())
         if (Content::Exists("scenes/" + name + ".scene")) return name;
-    return "boot";
+    return "house";
 }
 
 class Run {

@@ -1,0 +1,260 @@
+#include "game/World/PlanShell.h"
+
+#include <algorithm>
+
+namespace plan {
+
+namespace {
+
+constexpr float FLOOR_THICKNESS = 0.2f, WALL_OVERLAP = 0.1f;  // floors meet in the middle of the walls between them
+
+Node HoleNode(Vec2 low, Vec2 high) {
+    Node hole = Node::Map();
+    hole.Set("low", ToNode(low));
+    hole.Set("high", ToNode(high));
+    return hole;
+}
+
+Node& AddPiece(Node& entity, const char* type, const std::string& model, Vec2 size, Node holes = Node()) {
+    Node& piece = AddComponent(entity, type);
+    piece.Set("model", model);
+    piece.Set("size", ToNode(size));
+    if (holes.Size() > 0) piece.Set("holes", std::move(holes));
+    return piece;
+}
+
+bool IsIndoors(const Node& room) { return room["size"][1].AsFloat() > 0; }
+
+}  // namespace
+
+Node Shell::HolesIn(const Node& room) const {
+    Node holes = Node::List();
+    const Vec3 middle = ToVec3(room["position"]);
+    for (const Node& object : plan["objects"].Items()) {
+        if (object["room"].AsString() != room["id"].AsString() || !object["water"].AsBool()) continue;
+        const Vec3 at = ToVec3(object["position"]) - middle, half = ToVec3(object["size"]) / 2.0f;
+        holes.Add(HoleNode({at.x - half.x, at.z - half.z}, {at.x + half.x, at.z + half.z}));
+    }
+    return holes;
+}
+
+Node Shell::Rooms() const {
+    Node group = Group("Rooms");
+    for (const Node& room : plan["rooms"].Items()) {
+        const Vec3 size = ToVec3(room["size"]);
+        const bool isUpstairs = room["position"][1].AsFloat() > 0, isIndoors = IsIndoors(room);
+        const float margin = isUpstairs || !isIndoors ? 0 : 2 * WALL_OVERLAP;
+        Node entity = EntityOf(room);
+        const Node holes = HolesIn(room);
+        AddPiece(entity, "FlatPiece", room["model"].AsString(), {size.x + margin, size.z + margin}, holes);
+        AddComponent(entity, "NavigationGround");
+        if (holes.Size() == 0) {
+            AddBox(entity, {size.x + 2 * WALL_OVERLAP, FLOOR_THICKNESS, size.z + (isUpstairs ? 0 : 2 * WALL_OVERLAP)}, {0, -FLOOR_THICKNESS, 0});
+        } else {  // four boxes round the first hole
+            const Vec2 low = ToVec2(holes[0]["low"]), high = ToVec2(holes[0]["high"]);
+            const Vec2 edge(size.x / 2 + WALL_OVERLAP, size.z / 2 + WALL_OVERLAP);
+            const auto floor = [&](Vec2 from, Vec2 to) {
+                AddBox(entity, {to.x - from.x, FLOOR_THICKNESS, to.y - from.y}, {(from.x + to.x) / 2, -FLOOR_THICKNESS, (from.y + to.y) / 2});
+            };
+            floor(-edge, {low.x, edge.y});
+            floor({high.x, -edge.y}, edge);
+            floor({low.x, -edge.y}, {high.x, low.y});
+            floor({low.x, high.y}, {high.x, edge.y});
+        }
+        if (isIndoors) {
+            Node ceiling = EntityAt(room["id"].AsString() + "-ceiling", {0, size.y, 0});
+            AddPiece(ceiling, "FlatPiece", "kit_ceiling", {size.x, size.z});
+            AddBox(ceiling, {size.x, 0.1f, size.z});
+            AddChild(entity, std::move(ceiling));
+        }
+        if (isUpstairs) {  // the edges of its floor and ceiling, seen from the higher room beside it
+            const auto edge = [&](const char* name, float low, float height) {
+                Node strip = EntityAt(room["id"].AsString() + name, {0, low, size.z / 2 - 0.085f});
+                AddPiece(strip, "FlatPiece", "kit_core", {size.x, height});
+                AddChild(entity, std::move(strip));
+            };
+            edge("-floor-edge", -FLOOR_THICKNESS, FLOOR_THICKNESS - 0.031f);
+            edge("-ceiling-edge", size.y, 0.25f);
+        }
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+// ---- walls ----
+
+std::vector<Shell::Opening> Shell::OpeningsOf(const Node& wall) const {
+    std::vector<Opening> openings;
+    const Vec3 foot = ToVec3(wall["position"]), right = RightOf(wall["facing"].AsFloat());
+    const auto add = [&](const Node& entry, bool isPassage) {
+        if (entry["wall"].AsString() != wall["id"].AsString() || entry.Has("standIn")) return;
+        const Vec3 to = ToVec3(entry["position"]) - foot, size = ToVec3(entry["size"]);
+        const float middle = glm::dot(to, right);
+        openings.push_back({{middle - size.x / 2, to.y}, {middle + size.x / 2, to.y + size.y}, isPassage});
+    };
+    for (const Node& opening : plan["openings"].Items()) add(opening, opening["kind"].AsString() != "window");
+    for (const Node& door : plan["doors"].Items()) add(door, true);
+    std::sort(openings.begin(), openings.end(), [](const Opening& a, const Opening& b) { return a.low.x < b.low.x; });
+    return openings;
+}
+
+/// Boxes beside, above and below the passages; windows are shut.
+void Shell::AddSolids(Node& entity, const Node& wall, std::vector<Opening> openings) const {
+    const Vec3 size = ToVec3(wall["size"]);
+    std::erase_if(openings, [](const Opening& opening) { return !opening.isPassage; });
+    float from = -size.x / 2;
+    const auto fill = [&](Vec2 low, Vec2 high) {
+        if (high.x - low.x > 0.01f && high.y - low.y > 0.01f) AddBox(entity, {high.x - low.x, high.y - low.y, size.z}, {(low.x + high.x) / 2, low.y, 0});
+    };
+    for (const Opening& opening : openings) {
+        fill({from, 0}, {opening.low.x, size.y});
+        fill({opening.low.x, 0}, {opening.high.x, opening.low.y});
+        fill({opening.low.x, opening.high.y}, {opening.high.x, size.y});
+        from = opening.high.x;
+    }
+    fill({from, 0}, {size.x / 2, size.y});
+    AddComponent(entity, "NavigationObstacle");
+}
+
+/// Each side wears what the room it faces wears, from that room's floor to its ceiling; outdoors its own.
+void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Opening>& openings) const {
+    const Vec3 size = ToVec3(wall["size"]), foot = ToVec3(wall["position"]);
+    const float facing = wall["facing"].AsFloat();
+    for (const float side : {1.0f, -1.0f}) {
+        const Vec3 ahead = FromEuler({0, facing, 0}) * FORWARD * side, right = RightOf(facing) * side;
+        const auto cover = [&](const std::string& model, float from, float to, float low, float high) {
+            if (to - from < 0.05f || high - low < 0.05f || model.empty()) return;
+            const float middle = (from + to) / 2;
+            Node holes = Node::List();
+            for (const Opening& opening : openings) {
+                const float a = side > 0 ? opening.low.x : -opening.high.x, b = side > 0 ? opening.high.x : -opening.low.x;
+                if (b > from && a < to && opening.high.y > low && opening.low.y < high)
+                    holes.Add(HoleNode({a - middle, opening.low.y - low}, {b - middle, opening.high.y - low}));
+            }
+            Node piece = EntityAt("Covering", Vec3(side * middle, low, side * size.z / 2), side > 0 ? 0.0f : 180.0f);
+            AddPiece(piece, "FlatPiece", model, {to - from, high - low}, std::move(holes));
+            AddChild(entity, std::move(piece));
+        };
+        // Where no room is: the wall's own covering.
+        std::vector<Vec2> outdoors{{-size.x / 2, size.x / 2}};
+        for (const Node& room : plan["rooms"].Items()) {
+            const Vec3 middle = ToVec3(room["position"]), half = ToVec3(room["size"]) / 2.0f, to = middle - foot;
+            const float reach = std::abs(ahead.x) > 0.5f ? half.x : half.z, along = std::abs(ahead.x) > 0.5f ? half.z : half.x;
+            if (std::abs(glm::dot(to, ahead) - reach - size.z / 2) > 0.06f) continue;  // does not touch this side
+            const float from = std::max(glm::dot(to, right) - along, -size.x / 2), until = std::min(glm::dot(to, right) + along, size.x / 2);
+            if (until - from < 0.05f) continue;
+            const float low = std::max(to.y, 0.0f), high = IsIndoors(room) ? std::min(to.y + half.y * 2, size.y) : size.y;
+            cover(room["wallModel"].AsString(), from, until, low, high);
+            std::vector<Vec2> left;
+            for (const Vec2& span : outdoors) {
+                if (until <= span.x || from >= span.y) {
+                    left.push_back(span);
+                    continue;
+                }
+                if (from > span.x) left.push_back({span.x, from});
+                if (until < span.y) left.push_back({until, span.y});
+            }
+            outdoors = std::move(left);
+        }
+        for (const Vec2& span : outdoors) cover(wall["model"].AsString(), span.x, span.y, 0, size.y);
+    }
+}
+
+Node Shell::Wall(const Node& wall) const {
+    const std::string& kind = wall["kind"].AsString();
+    const Vec3 size = ToVec3(wall["size"]);
+    Node entity = EntityOf(wall);
+    if (kind == "wall") {
+        const std::vector<Opening> openings = OpeningsOf(wall);
+        Node holes = Node::List();
+        for (const Opening& opening : openings) holes.Add(HoleNode(opening.low, opening.high));
+        AddPiece(entity, "FlatPiece", "kit_core", {size.x, size.y}, std::move(holes));
+        AddCoverings(entity, wall, openings);
+        AddSolids(entity, wall, openings);
+        return entity;
+    }
+    const std::string& model = wall["model"].AsString();
+    if (model == "kit_stair_rail") {
+        AddModel(entity, wall);
+    } else {
+        Node& row = AddComponent(entity, "PieceRow");
+        row.Set("model", model);
+        row.Set("length", size.x);
+    }
+    AddBox(entity, size);
+    AddComponent(entity, "NavigationObstacle");
+    return entity;
+}
+
+Node Shell::Walls() const {
+    Node group = Group("Walls");
+    for (const Node& wall : plan["walls"].Items()) AddChild(group, Wall(wall));
+    for (const Node& opening : plan["openings"].Items()) {
+        Node entity = EntityOf(opening);
+        AddModel(entity, opening);
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+// ---- what is not level ----
+
+Node Shell::Stairs() const {
+    Node group = Group("Stairs");
+    for (const Node& stairs : plan["stairs"].Items()) {
+        Node entity = EntityOf(stairs);
+        AddModel(entity, stairs);
+        AddChild(group, std::move(entity));
+
+        // One smooth ramp; the steps are only drawn.
+        const Vec3 bottom = ToVec3(stairs["bottom"]), top = ToVec3(stairs["top"]), way = top - bottom;
+        Node ramp = Node::Map();
+        ramp.Set("name", stairs["id"].AsString() + "-ramp");
+        ramp.Set("position", ToNode((bottom + top) / 2.0f));
+        ramp.Set("rotation", ToNode(ToEuler(LookRotation(way))));
+        AddBox(ramp, {stairs["size"][0].AsFloat(), 0.2f, glm::length(way)}, {0, -0.2f, 0});
+        AddComponent(ramp, "NavigationGround");
+        AddChild(group, std::move(ramp));
+    }
+    return group;
+}
+
+Node Shell::Terrain() const {
+    constexpr int SIDES = 32;
+    Node group = Group("Terrain");
+    for (const Node& land : plan["terrain"].Items()) {
+        Node entity = EntityOf(land);
+        AddModel(entity, land);
+        const Vec3 size = ToVec3(land["size"]);
+        const bool isHill = land["kind"].AsString() == "hill";
+        const float topRadius = land["topRadius"].AsFloat();
+        if (isHill) {
+            AddBox(entity, {topRadius * 1.4f, size.y, topRadius * 1.4f});
+            AddComponent(entity, "NavigationGround");
+        }
+        for (int i = 0; i < SIDES && land["kind"].AsString() != "land"; ++i) {
+            const float turn = 360.0f * float(i) / SIDES;
+            const Vec3 out = FromEuler({0, turn, 0}) * FORWARD;
+            Node side = Node::Map();
+            side.Set("name", "Side");
+            if (isHill) {  // an even slope from the flat top to the foot
+                const Vec3 top = out * topRadius + Vec3(0, size.y, 0), foot = out * (size.x / 2);
+                side.Set("position", ToNode((top + foot) / 2.0f));
+                side.Set("rotation", ToNode(ToEuler(LookRotation(foot - top))));
+                AddBox(side, {size.x * 0.105f, 0.4f, glm::length(foot - top)}, {0, -0.4f, 0});
+                AddComponent(side, "NavigationGround");
+            } else {  // a low wall under the water stops walkers
+                const Vec3 shore(out.x * size.x / 2, 0, out.z * size.z / 2);
+                side.Set("position", ToNode(shore));
+                side.Set("rotation", ToNode(Vec3(0, ToEuler(LookRotation({out.x / size.x, 0, out.z / size.z})).y, 0)));
+                AddBox(side, {size.x * 0.105f, 1.2f, 0.4f});
+                AddComponent(side, "NavigationObstacle");
+            }
+            AddChild(entity, std::move(side));
+        }
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+}  // namespace plan

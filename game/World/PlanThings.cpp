@@ -1,0 +1,257 @@
+#include "game/World/PlanThings.h"
+
+#include <algorithm>
+
+namespace plan {
+
+namespace {
+
+/// What the plan says for itself; everything else may be a component's field.
+constexpr std::string_view OWN_WORDS[] = {"id",   "class", "position",  "facing",   "size",        "model",    "modelScale",  "modelOffset", "modelTurn", "variant",
+                                          "show", "room",  "of",        "role",     "on",          "note",     "layer",       "kind",        "sceneId",   "hidden",
+                                          "wall", "solid", "inactive",  "optional", "points",      "decoration"};
+
+std::vector<std::string> ClassesOf(const Node& entry) {
+    const Node& classes = entry["class"];
+    if (classes.IsString()) return {classes.AsString()};
+    std::vector<std::string> names;
+    for (const Node& name : classes.Items()) names.push_back(name.AsString());
+    return names;
+}
+
+bool StartsSwitchedOff(const Node& entry) { return entry["hidden"].AsBool() || entry["inactive"].AsBool(); }
+
+/// A floor under the water, and an edge that the player does not step over.
+void AddBasin(Node& entity, Vec3 size) {
+    AddBox(entity, {size.x, 0.1f, size.z}, {0, -0.1f, 0});
+    Node edge = EntityAt("Edge", {0, size.y, 0});
+    edge.Set("layer", "PlayerBarrier");
+    for (const float side : {-1.0f, 1.0f}) {
+        AddBox(edge, {0.1f, 1, size.z}, {side * size.x / 2, 0, 0});
+        AddBox(edge, {size.x, 1, 0.1f}, {0, 0, side * size.z / 2});
+    }
+    AddComponent(edge, "PlayerBarrier");
+    AddChild(entity, std::move(edge));
+}
+
+}  // namespace
+
+Things::Things(const Node& plan) : plan(plan) {
+    for (const char* section : {"objects", "items", "points", "places", "zones", "tracks"})
+        for (const Node& entry : plan[section].Items())
+            if (entry.Has("of") && entry.Has("role")) roles[entry["of"].AsString()][entry["role"].AsString()].push_back(entry["id"].AsString());
+}
+
+std::string Things::LayerOf(const Node& entry, const char* section) const {
+    return entry.Has("layer") ? entry["layer"].AsString() : plan["layers"][section].AsString("Default");
+}
+
+void Things::FillField(Node& component, const Field& field, const Node& value) const {
+    if (std::string_view(field.type->kind) != "list" || value.IsList()) {
+        component.Set(field.name, value);
+        return;
+    }
+    Node list = Node::List();
+    list.Add(value);
+    component.Set(field.name, std::move(list));
+}
+
+void Things::AddClasses(Node& entity, const Node& entry) const {
+    const auto own = roles.find(entry["id"].AsString());
+    std::vector<std::string> known;
+    for (const std::string& name : ClassesOf(entry)) {
+        const ClassInfo* info = ClassInfo::Find(name);
+        if (!info || !info->make) {
+            missing.insert(name);
+            continue;
+        }
+        known.push_back(name);
+        Node component = Node::Map();
+        component.Set("type", name);
+        component.line = entry.line;
+        for (const auto& [key, value] : entry.Entries())
+            if (std::find(std::begin(OWN_WORDS), std::end(OWN_WORDS), key) == std::end(OWN_WORDS))
+                if (const Field* field = info->FindField(key)) FillField(component, *field, value);
+        if (own != roles.end())
+            for (const auto& [role, names] : own->second)
+                if (const Field* field = info->FindField(role)) {
+                    const bool isList = std::string_view(field->type->kind) == "list";
+                    Node list = Node::List();
+                    for (const std::string& one : names) list.Add(one);
+                    component.Set(role, isList ? list : Node(names.front()));
+                }
+        AddComponent(entity, name) = std::move(component);
+    }
+    if (!entry.Has("sceneId")) return;
+    // Found by the id as the entity and as each of its classes.
+    const auto registerAs = [&](const std::string& object) {
+        Node& sceneObject = AddComponent(entity, "SceneObject");
+        sceneObject.Set("id", entry["sceneId"]);
+        if (!object.empty()) sceneObject.Set("obj", object);
+        if (StartsSwitchedOff(entry)) sceneObject.Set("disableAfterCreation", true);
+    };
+    if (!entry["sceneId"].AsString().empty()) registerAs("");
+    for (const std::string& name : known) registerAs(".@" + name);
+}
+
+static void SetSwitchedOff(Node& entity, const Node& entry) {
+    // What registers itself must be created first, and switches itself off then.
+    if (StartsSwitchedOff(entry) && !entry.Has("sceneId")) entity.Set("active", false);
+}
+
+Node Things::Doors() const {
+    Node group = Group("Doors");
+    for (const Node& door : plan["doors"].Items()) {
+        Node entity = EntityOf(door);
+        entity.Set("layer", LayerOf(door, "doors"));
+        Node& model = *AddModel(entity, door);
+        if (!door["roomKey"].AsString().empty()) {  // closed until its key is won
+            Node lock = Node::List();
+            lock.Add("LockF"), lock.Add("LockB");
+            model.Set("show", std::move(lock));
+        }
+        const std::vector<std::string> classes = ClassesOf(door);
+        const bool hasRule = std::any_of(classes.begin(), classes.end(), [](const std::string& name) { return ClassInfo::Find(name) != nullptr; });
+        if (door["autoOpener"].AsBool() && !hasRule) {  // nobody would open it
+            Node leaf = Node::List();
+            leaf.Add("Leaf");
+            model.Set("hide", std::move(leaf));
+        } else {
+            const Vec3 size = ToVec3(door["size"]);
+            AddBox(entity, {size.x, size.y, 0.08f});
+        }
+        AddClasses(entity, door);
+        SetSwitchedOff(entity, door);
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+Node Things::Objects() const {
+    Node group = Group("Furniture");
+    for (const Node& object : plan["objects"].Items()) {
+        Node entity = EntityOf(object);
+        const std::string layer = LayerOf(object, "objects");
+        entity.Set("layer", layer);
+        const Vec3 size = ToVec3(object["size"]);
+        const bool isSolid = object["solid"].AsBool(true) && !object["model"].AsString().empty();
+        if (object["model"].AsString() == "kit_paving") {
+            Node& paving = AddComponent(entity, "FlatPiece");
+            paving.Set("model", "kit_paving");
+            paving.Set("size", ToNode(Vec2(size.x, size.z)));
+            entity.Set("position", ToNode(ToVec3(object["position"]) + Vec3(0, 0.012f, 0)));
+        } else {
+            AddModel(entity, object);
+        }
+        if (isSolid) {
+            AddBox(entity, size);
+            if (!object["jumped"].AsBool()) AddComponent(entity, "NavigationObstacle");
+        } else if (layer != "Default") {  // can be pointed at, and walked through
+            AddBox(entity, size).Set("isTrigger", true);
+        }
+        if (object["water"].AsBool()) AddBasin(entity, size);
+        AddClasses(entity, object);
+        SetSwitchedOff(entity, object);
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+Node Things::Items() const {
+    Node group = Group("Items");
+    for (const Node& item : plan["items"].Items()) {
+        Node entity = EntityOf(item);
+        entity.Set("layer", LayerOf(item, "items"));
+        AddModel(entity, item);
+        AddBox(entity, ToVec3(item["size"]));
+        AddClasses(entity, item);
+        SetSwitchedOff(entity, item);
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+Node Things::Decor() const {
+    Node group = Group("Decor");
+    for (const Node& decor : plan["decor"].Items()) {
+        Node entity = EntityOf(decor);
+        AddModel(entity, decor);
+        if (!decor.Has("spots")) {
+            AddChild(group, std::move(entity));
+            continue;
+        }
+        const float height = decor["position"][1].AsFloat();
+        for (const Node& spot : decor["spots"].Items()) {  // x, z, facing and, if it differs, the height
+            Node copy = entity;
+            copy.Set("position", ToNode(Vec3(spot[0].AsFloat(), spot[3].AsFloat(height), spot[1].AsFloat())));
+            copy.Set("rotation", ToNode(Vec3(0, spot[2].AsFloat(), 0)));
+            AddChild(group, std::move(copy));
+        }
+    }
+    return group;
+}
+
+Node Things::Points() const {
+    Node group = Group("Points");
+    for (const Node& point : plan["points"].Items()) {
+        Node entity = EntityOf(point);
+        AddClasses(entity, point);
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+Node Things::Places() const {
+    Node group = Group("Places");
+    for (const Node& place : plan["places"].Items()) {
+        const std::vector<std::string> classes = ClassesOf(place);
+        if (!classes.empty()) continue;  // a start place, where the scene itself puts somebody
+        Node entity = EntityOf(place);
+        if (place.Has("model")) {  // dirt, treasures: the game shows them
+            AddModel(entity, place);
+            entity.Set("active", false);
+        }
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+Node Things::Zones() const {
+    Node group = Group("Zones");
+    for (const Node& zone : plan["zones"].Items()) {
+        const std::string& kind = zone["kind"].AsString();
+        if (kind == "keepClear") continue;  // for whoever changes the plan
+        Node entity = EntityOf(zone);
+        entity.Set("layer", LayerOf(zone, "zones"));
+        AddModel(entity, zone);
+        const Vec3 size = ToVec3(zone["size"]);
+        if (kind == "hidden") {  // a closed shed
+            const float thick = 0.1f;
+            AddBox(entity, {size.x, thick, size.z}, {0, -thick, 0});
+            for (const float side : {-1.0f, 1.0f}) {
+                AddBox(entity, {thick, size.y, size.z}, {side * size.x / 2, 0, 0});
+                AddBox(entity, {size.x, size.y, thick}, {0, 0, side * size.z / 2});
+            }
+        } else {
+            AddBox(entity, size).Set("isTrigger", kind != "blocker");
+        }
+        AddClasses(entity, zone);
+        SetSwitchedOff(entity, zone);
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+Node Things::Tracks() const {
+    Node group = Group("Tracks");
+    for (const Node& track : plan["tracks"].Items()) {
+        Node entity = EntityAt(track["id"].AsString(), Vec3(0));  // its points stand where the plan says
+        AddClasses(entity, track);
+        int number = 0;
+        for (const Node& point : track["points"].Items()) AddChild(entity, EntityAt("Point " + std::to_string(++number), ToVec3(point)));
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
+}  // namespace plan

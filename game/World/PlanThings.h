@@ -1,0 +1,38 @@
+#pragma once
+#include <map>
+#include <set>
+
+#include "game/World/PlanNodes.h"
+
+namespace plan {
+
+/// Everything that stands, lies or waits in the shell: furniture, doors, loose items, decoration, points of
+/// interest, places, triggers and tracks, with the game's components that the plan names.
+class Things {
+public:
+    explicit Things(const Node& plan);
+
+    Node Doors() const;
+    Node Objects() const;
+    Node Items() const;
+    Node Decor() const;
+    Node Points() const;
+    Node Places() const;
+    Node Zones() const;
+    Node Tracks() const;
+
+    /// Classes that the plan names and the game does not have; their things stand there without them.
+    const std::set<std::string>& Missing() const { return missing; }
+
+private:
+    /// Sets the entry's components, what of the plan fits their fields, and the things that name it by `of` and `role`.
+    void AddClasses(Node& entity, const Node& entry) const;
+    void FillField(Node& component, const Field& field, const Node& value) const;
+    std::string LayerOf(const Node& entry, const char* section) const;
+
+    const Node& plan;
+    std::map<std::string, std::map<std::string, std::vector<std::string>>> roles;  // by thing and field
+    mutable std::set<std::string> missing;
+};
+
+}  // namespace plan

@@ -1,0 +1,26 @@
+// { "expand": "WorldPlan", "file": "world/house.json" } in a scene stands for everything that the plan holds.
+
+#include "engine/scene/SceneBuilder.h"
+#include "game/World/PlanShell.h"
+#include "game/World/PlanThings.h"
+
+namespace {
+
+void ExpandWorldPlan(const Node& entry, const std::string& file, std::vector<Node>& entities) {
+    Node plan;
+    if (!entry["file"].IsString()) return Content::Report(file, entry.line, "WorldPlan needs the \"file\" of a plan");
+    if (!Content::Read(entry["file"].AsString(), plan)) return;
+    const plan::Shell shell(plan);
+    const plan::Things things(plan);
+    for (Node& group : std::vector<Node>{shell.Rooms(), shell.Walls(), shell.Stairs(), shell.Terrain(), things.Doors(), things.Objects(), things.Items(),
+                                         things.Decor(), things.Points(), things.Places(), things.Zones(), things.Tracks()})
+        if (group.Has("children")) entities.push_back(std::move(group));
+
+    std::string missing;
+    for (const std::string& name : things.Missing()) missing += (missing.empty() ? "" : ", ") + name;
+    if (!missing.empty()) Log::Info("[World] " + plan["name"].AsString() + ": not in the game, left out: " + missing);
+}
+
+SCENE_EXPANDER("WorldPlan", ExpandWorldPlan)
+
+}  // namespace

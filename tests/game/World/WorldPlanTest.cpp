@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/CharacterBody.h"
+#include "engine/physics/Physics.h"
+#include "tests/PlayWorld.h"
+
+namespace {
+
+Node ReadPlan(const char* file) {
+    Node plan;
+    EXPECT_TRUE(Content::Read(file, plan));
+    return plan;
+}
+
+}  // namespace
+
+TEST(WorldPlan, PetsAndPlayerReachEveryPointOnTheFloor) {
+    PlayWorld world("scenes/house.scene");
+    world.Frames(2);
+    const Vec3 start = world.Find("Player")->Position();
+    std::vector<Vec3> corners;
+    int points = 0;
+    const Node plan = ReadPlan("world/house.json");
+    for (const Node& point : plan["points"].Items()) {
+        if (point["kind"].AsString() != "free" || point["level"].AsInt() != 0) continue;
+        SCOPED_TRACE(point["id"].AsString());
+        const Ref<Entity> entity = world.Find(point["id"].AsString());
+        ASSERT_TRUE(entity);
+        Vec3 beside;
+        EXPECT_EQ(Navigation::FindPath(start, entity->Position(), corners, "Cat"), PathStatus::Complete);
+        ASSERT_TRUE(Navigation::NearestPoint(entity->Position(), 0.7f, beside, "Player"));
+        EXPECT_EQ(Navigation::FindPath(start, beside, corners, "Player"), PathStatus::Complete);
+        ++points;
+    }
+    EXPECT_GT(points, 20);
+}
+
+TEST(WorldPlan, StairsCarryUpAndLockedDoorsStop) {
+    PlayWorld world("scenes/house.scene");
+    world.Frames(2);
+    const Ref<CharacterBody> player = world.Find<CharacterBody>("Player");
+    ASSERT_TRUE(player);
+    const auto walk = [&](Vec3 from, Vec3 way, int steps) {
+        player->GetEntity().SetPosition(from);
+        for (int i = 0; i < steps; ++i) player->Move(way * 0.05f + Vec3(0, -0.05f, 0));
+        return player->GetEntity().Position();
+    };
+    EXPECT_NEAR(walk({6.65f, 0, 15}, {0, 0, -1}, 130).y, 2.7f, 0.05f) << "up the stairs";
+    EXPECT_LT(walk({14, 0, 7.1f}, {1, 0, 0}, 60).x, 15.1f) << "the bathroom is locked at first";
+    EXPECT_LT(walk({10.2f, 0, 9}, {0, 0, 1}, 60).z, 13) << "nothing stands in the arch";
+    EXPECT_GT(walk({10.2f, 0, 9}, {0, 0, 1}, 60).z, 11.5f) << "nothing stands in the arch";
+    EXPECT_NEAR(walk({18.5f, 0, 28.5f}, {0, 0, 1}, 60).y, 0, 0.05f) << "the player does not fall into the pool";
+}
+
+TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
+    const int errors = Content::ErrorCount();
+    PlayWorld house("scenes/house.scene");
+    house.Frames(1);
+    Scenes::LoadNow("scenes/park.scene", true);
+    house.Frames(1);
+    EXPECT_EQ(Content::ErrorCount(), errors);
+    EXPECT_FALSE(Scenes::FindEntity("food-bowl"));
+    EXPECT_TRUE(Scenes::FindEntity("fountain"));
+}
