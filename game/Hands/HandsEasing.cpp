@@ -1,0 +1,60 @@
+// How the paws close on what they hold: the part of the ability that runs every frame.
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Hands/ThrowRule.h"
+
+Vec3 TakeItemAbility::VelocityToAim(const Item& item) const {
+    const Entity& eye = cam ? *cam : GetEntity();
+    std::array<CastHit, 16> hits;
+    const int count = Physics::RayCast(eye.Position(), eye.Forward(), Physics::ANY_DISTANCE, hits);
+    for (int i = 0; i < count; ++i)
+        if (!(hits[size_t(i)].entity == EntityRef()) && !hits[size_t(i)].entity->IsBelow(GetEntity()))
+            return ThrowRule::Velocity(hits[size_t(i)].point - item.GetEntity().Position(), maxThrowSpeed);
+    return ThrowRule::Fallback(GetEntity().Forward());
+}
+
+void TakeItemAbility::ResetIKWeights() {
+    anim->ResetIKWeights();
+    targetRightHandPos.reset(), targetLeftHandPos.reset(), targetRightElbowPos.reset(), targetLeftElbowPos.reset();
+    targetRightHandRot.reset(), targetLeftHandRot.reset();
+    animController->ResetHands();
+}
+
+void TakeItemAbility::FinishAnimation() {
+    StopAnimations();
+    ResetIKWeights();
+    for (const Ref<Entity>& target : {rightHandIK, leftHandIK})
+        if (target && targetsParent) target->SetParent(targetsParent);
+    Animating = false;
+}
+
+void TakeItemAbility::OnFrame() {
+    if (wasAnimating && !Animating) Events<GameEvents>::Invoke(GameEvents::OnInteract);
+    wasAnimating = Animating;
+    if (Input::Released("Put"))
+        Put();
+    else if (Input::Released("Throw"))
+        Throw(ThrowSpeed, true);
+    if (!Animating) EaseHands();
+}
+
+void TakeItemAbility::EaseHands() {
+    const float share = Clamp01(10 * Time::Delta());
+    anim->fingersLayerWeight = currentItem ? 1.0f : 0.0f;
+    const auto reach = [&](const Ref<Entity>& target, const std::optional<Vec3>& position, const std::optional<Quat>& rotation,
+                           float& positionWeight, float& rotationWeight) {
+        if (target && position) target->SetLocalPosition(Blend(target->LocalPosition(), *position, share));
+        if (target && rotation) target->SetLocalRotation(BlendTurn(target->LocalRotation(), *rotation, share));
+        positionWeight = Blend(positionWeight, position ? 1.0f : 0.0f, share);
+        rotationWeight = Blend(rotationWeight, rotation ? 1.0f : 0.0f, share);
+    };
+    reach(rightHandIK, targetRightHandPos, targetRightHandRot, anim->rightHandPosWeight, anim->rightHandRotWeight);
+    reach(leftHandIK, targetLeftHandPos, targetLeftHandRot, anim->leftHandPosWeight, anim->leftHandRotWeight);
+    if (rightElbowIK && targetRightElbowPos) rightElbowIK->SetLocalPosition(Blend(rightElbowIK->LocalPosition(), *targetRightElbowPos, share));
+    if (leftElbowIK && targetLeftElbowPos) leftElbowIK->SetLocalPosition(Blend(leftElbowIK->LocalPosition(), *targetLeftElbowPos, share));
+    anim->rightElbowWeight = Blend(anim->rightElbowWeight, 1.0f, share);
+    anim->leftElbowWeight = Blend(anim->leftElbowWeight, 0.0f, share);
+}

@@ -1,0 +1,318 @@
+#include "game/Hands/TakeItemAbility.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/input/Input.h"
+#include "game/Actions/GameActionsManager.h"
+#include "game/Common/Utils.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+
+REGISTER(TakeItemAbility, InteractAbility)
+
+using Settings = HandsAnimationSettings;
+
+void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> listener, PlayerAnimatorController::Callbacks callbacks,
+                                float crossTime) {
+    if (animation && animation->type == Settings::Type::Humanoid && animation->clip) {
+        animController->PlayClip(animation->clip, animation->hand, speed, listener, std::move(callbacks));
+        return;
+    }
+    // A simple clip only tells its end. Without any clip the end comes at once, so that nobody waits for ever.
+    anim->Play(animation ? animation->clip : Ref<AnimationClip>(), crossTime, Callback<>(this, [callbacks] {
+                   for (const PlayerAnimatorController::Callback& entry : callbacks)
+                       if (entry.name == "Done") entry.callback();
+               }));
+}
+
+bool TakeItemAbility::CanUse(Ref<IInteractable> interactable) {
+    return interactable ? InteractAbility::CanUse(interactable) : dynamic_cast<IUsable*>(currentItem.Get()) != nullptr;
+}
+
+bool TakeItemAbility::InteractWith(Ref<IInteractable> interactable) {
+    if (Animating || !GameActionsManager::Allowed(&GameActionsManager::interactions)) return false;
+    const Ref<Object> object = const_cast<Object*>(ObjectOf(interactable.Get()));
+    if (IInterfaceApplyItem* target = dynamic_cast<IInterfaceApplyItem*>(object.Get())) return StartApply(target, object);
+    const Ref<Item> item = dynamic_cast<Item*>(object.Get());
+    if (!currentItem && item && item->MayBeTaken() && GameActionsManager::Allowed(&GameActionsManager::takeItem, item)) StartTake(item);
+    return false;  // the dispatcher stops all the same, because the paws are busy now
+}
+
+// ---- taking ----
+
+void TakeItemAbility::StartTake(Ref<Item> item) {
+    takingItem = item;
+    Animating = true;
+    const Ref<Settings> animation = item->takeAnim ? item->takeAnim : takeAnimation;
+    PlayHands(animation, animation ? animation->speed : 1, item,
+              {{"Take", Callback<>(this, [this] {
+                    if (!takingItem) return;
+                    PlaceItem(takingItem);
+                    takingItem->ApplyScaleInHands();
+                })},
+               {"Done", Callback<>(this, [this] {
+                    animController->ResetHands();
+                    DoTake();
+                    Animating = false;
+                })}});
+}
+
+void TakeItemAbility::DoTake() {
+    if (!Animating) return;
+    Animating = false;
+    const Ref<Item> item = std::exchange(takingItem, nullptr);
+    ResetIKWeights();
+    if (item) Take(item);
+}
+
+void TakeItemAbility::Take(Ref<Item> item) {
+    if (!item->GetEntity().Active()) {
+        Detach(item);
+        item->Removed();
+        return ResetIKWeights();
+    }
+    currentItem = item;
+    PlaceItem(item);
+    if (!item->holder) item->Taked(this);
+    Events<GameEvents>::Invoke(GameEvents::OnItemTaked, item);
+}
+
+void TakeItemAbility::PlaceItem(Ref<Item> item) {
+    using Parent = Item::HoldParent;
+    const auto under = [](Ref<Entity> thing, Ref<Entity> parent) {
+        if (thing && parent) thing->SetParent(parent);
+    };
+    const Parent parent = item->holdParent;
+    const Ref<Entity> holders[] = {rootTransform, pivotTransform, leftHandTransform, rightHandTransform, leftHandIK, rightHandIK};
+    if (parent == Parent::Root) {
+        under(leftHandIK, rootTransform);
+        under(rightHandIK, rootTransform);
+    } else {
+        under(parent == Parent::LeftHandIKTarget ? leftHandIK : rightHandIK, targetsParent);
+    }
+    Entity& thing = item->GetEntity();
+    if (item->ItemRigidbody()) item->ItemRigidbody()->SetKinematic(true);
+    thing.SetParent(holders[int(parent)]);
+    thing.SetLocalPosition(item->holdPos ? item->holdPos->LocalPosition() : item->holdPosition);
+    thing.SetLocalRotation(item->holdPos ? item->holdPos->LocalRotation() : FromEuler(item->holdRotation));
+
+    if (item->holdAnim) {
+        const auto hold = [this, item] {
+            if (item) animController->PlayClip(item->holdAnim->clip, item->holdAnim->hand);
+        };
+        if (Animating)
+            animController->AddCallback("Done", Callback<>(this, hold));
+        else
+            hold();
+        return;
+    }
+    const auto grip = [](Ref<Entity> place, Ref<Entity> target, std::optional<Vec3>& position, std::optional<Quat>& rotation, bool fixed) {
+        if (!place || !target) return;
+        target->SetLocalPosition(place->LocalPosition());
+        target->SetLocalRotation(place->LocalRotation());
+        rotation = place->LocalRotation();
+        if (fixed) position = place->LocalPosition();
+    };
+    grip(item->rightHand, rightHandIK, targetRightHandPos, targetRightHandRot, !item->dontFixPosition);
+    grip(item->leftHand, leftHandIK, targetLeftHandPos, targetLeftHandRot, true);
+    if (item->rightElbow) targetRightElbowPos = item->rightElbow->LocalPosition();
+    if (item->leftElbow) targetLeftElbowPos = item->leftElbow->LocalPosition();
+}
+
+// ---- applying and using ----
+
+bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> targetObject) {
+    const bool petHeld = currentItem && currentItem->IsPet();
+    if (!GameActionsManager::Allowed(&GameActionsManager::applyItem, targetObject)) return false;
+    if ((petHeld && dynamic_cast<IItemWish*>(targetObject.Get())) || !target->CanInteract(currentItem)) return false;
+
+    const bool canApply = target->CanApply(currentItem), appropriate = target->IsAppropriateItem(currentItem);
+    Animating = !petHeld;
+    target->StartInteraction(currentItem, this);
+    const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr, targetAnim = target->ApplyAnimation();
+    const bool byItem = itemAnim && canApply && appropriate;
+    Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;
+    if (!appropriate) animation = errorAnimation;
+    if (!Animating) {
+        FinishApply(target, canApply);
+        return true;
+    }
+    PlayerAnimatorController::Callbacks callbacks;
+    const Ref<Settings> keys = byItem ? itemAnim : targetAnim;
+    for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>())
+        callbacks.push_back({key, Callback<>(this, [this, target, canApply, key] {
+                                 if (canApply && target) target->ApplyProcess(currentItem, this, key);
+                             })});
+    callbacks.push_back({"Done", Callback<>(this, [this, target, canApply] {
+                             const int played = animController->ClipsStarted();
+                             FinishApply(target, canApply);
+                             // What was applied may have started a clip of its own, such as the guitar's.
+                             if (animController->ClipsStarted() == played) animController->ResetHands();
+                         })});
+    PlayHands(animation, 1, currentItem, std::move(callbacks));
+    return true;
+}
+
+void TakeItemAbility::FinishApply(Ref<IInterfaceApplyItem> target, bool canApply) {
+    Animating = false;
+    if (!canApply || !target) return;
+    try {
+        target->Apply(currentItem, this);
+    } catch (const std::exception& fault) {
+        MyDebug::LogError(std::string("[TakeItemAbility] applying failed: ") + fault.what(), this);
+    }
+}
+
+bool TakeItemAbility::Use() {
+    IUsable* usable = dynamic_cast<IUsable*>(currentItem.Get());
+    if (Animating || !usable) return false;
+    const Ref<IInteractable> first = finder && !finder->GetAllFound().empty() ? finder->GetAllFound().front() : Ref<IInteractable>();
+    if (!usable->CanUse(first ? const_cast<Object*>(ObjectOf(first.Get())) : nullptr)) return false;
+    Animating = true;
+    const Ref<IUsable> kept = usable;
+    PlayerAnimatorController::Callbacks callbacks;
+    if (currentItem->applyAnim)
+        for (const std::string& key : currentItem->applyAnim->addedAnimationEventKeys)
+            callbacks.push_back({key, Callback<>(this, [kept, key] {
+                                     if (kept) kept->UseProcess(key);
+                                 })});
+    callbacks.push_back({"Done", Callback<>(this, [this, kept] {
+                             Animating = false;
+                             animController->ResetHands();
+                             if (kept) kept->Use();
+                         })});
+    PlayHands(currentItem->applyAnim ? currentItem->applyAnim : applyAnimation, 1, currentItem, std::move(callbacks));
+    return true;
+}
+
+// ---- letting go ----
+
+void TakeItemAbility::Detach(Ref<Item> item) {
+    if (item) item->GetEntity().SetParent(nullptr);
+}
+
+void TakeItemAbility::Put() {
+    if (Animating || !currentItem) return;
+    const Ref<IInteractable> aimed = interactionCommunicator ? interactionCommunicator->ActiveInterface : nullptr;
+    if (currentItem->IsPet() && aimed &&
+        std::find(putToInterract.begin(), putToInterract.end(), aimed->interfaceName()) != putToInterract.end())
+        return interactionCommunicator->InteractForce(false);  // into the bath; refused, it stays in the paws
+    if (!currentItem->putAnim) {
+        DoPut(true);
+        return FinishAnimation();
+    }
+    Animating = true;
+    const Ref<Settings> animation = currentItem->putAnim;
+    if (animation->type == Settings::Type::Generic)
+        CallLater(this, GenericPutAnimActionDelay, Callback<>(this, [this] { DoPut(true); }));
+    PlayHands(animation, 1, currentItem,
+              {{"Putted", Callback<>(this, [this] { StartRoutine(PutAtEndOfFrame()); })},
+               {"Done", Callback<>(this, [this] {
+                    DoPut(true);  // nothing is left to put when its event came first
+                    FinishAnimation();
+                })}},
+              GenericPutAnimCrossTime);
+}
+
+Routine TakeItemAbility::PutAtEndOfFrame() {
+    co_await EndOfFrame();
+    DoPut(true);
+}
+
+void TakeItemAbility::DoPut(bool triggerEvent) {
+    if (!currentItem) return;
+    const Ref<Item> item = currentItem;
+    if (triggerEvent)
+        Guarded(this, "[TakeItemAbility] OnItemPutted", [&] { Events<GameEvents>::Invoke(GameEvents::OnItemPutted, item); });
+    Detach(item);
+    item->Released();
+    const Vec3 down = -UP * PutSpeed;
+    if (!item->IsPet() && item->ItemRigidbody()) {
+        item->ItemRigidbody()->SetKinematic(false);
+        item->ItemRigidbody()->SetVelocity(down);
+        item->ItemRigidbody()->SetAngularVelocity(Vec3(0));
+    }
+    item->Dropped(down + GetEntity().Forward() * 5.0f);
+    currentItem = nullptr;
+}
+
+void TakeItemAbility::Throw(float speed, bool triggerEvent) {
+    if (Animating || !currentItem || !GameActionsManager::Allowed(&GameActionsManager::throwItem, currentItem)) return;
+    if (!currentItem->throwAnim) {
+        DoThrow(speed, triggerEvent);
+        return FinishAnimation();
+    }
+    ResetIKWeights();
+    Animating = true;
+    const auto letGo = [this, speed, triggerEvent] {
+        Animating = false;
+        DoThrow(speed, triggerEvent);
+    };
+    PlayHands(currentItem->throwAnim, 2, currentItem,
+              {{"Throw", Callback<>(this, [this, letGo] {
+                    letGo();
+                    Animating = true;
+                })},
+               {"Done", Callback<>(this, [this, letGo] {
+                    letGo();
+                    FinishAnimation();
+                })}});
+}
+
+void TakeItemAbility::DoThrow(float speed, bool triggerEvent) {
+    if (Animating || !currentItem) return;
+    const Ref<Item> item = currentItem;
+    struct LetGo {  // also when a listener fails
+        TakeItemAbility& paws;
+        Ref<Item> item;
+        ~LetGo() {
+            if (item) item->Released();
+            paws.currentItem = nullptr;
+        }
+    } letGo{*this, item};
+
+    const Vec3 aim = cam ? cam->Forward() : GetEntity().Forward();
+    const bool isGentle = speed < MaxPutSpeed || item->IsPet();
+    const Vec3 dropped = aim.y < std::sin(glm::radians(AngleToDetectZeroSpeed)) ? Vec3(0) : aim * speed;
+    const Vec3 velocity = isGentle ? dropped : VelocityToAim(*item);
+    Detach(item);
+    if (isGentle ? bool(item->ItemRigidbody()) : true)
+        item->GetEntity().VisitChildren<RigidBody>(true, [&](RigidBody& body) {
+            body.SetKinematic(false);
+            body.SetVelocity(velocity);
+            if (isGentle) body.SetAngularVelocity(Vec3(0));
+        });
+    item->Throwed(speed > 0 ? GetEntity().Forward() : -UP);
+    if (speed > 0 && speed < MaxPutSpeed && item->IsPet()) item->Released();
+    if (triggerEvent) Events<GameEvents>::Invoke(GameEvents::OnItemThrown, item);
+}
+
+void TakeItemAbility::Remove() {
+    if (currentItem) {
+        const Ref<Item> item = currentItem;
+        Detach(item);
+        item->Removed();
+    }
+    currentItem = nullptr;
+    ResetIKWeights();
+}
+
+void TakeItemAbility::LeaveCurrentItem() {
+    anim->ResetCallBack();
+    StopAnimations();
+    DoThrow(PutSpeed, false);
+}
+
+void TakeItemAbility::StopAnimations() {
+    if (!Animating) return;
+    Animating = false;
+    animController->PlayClip(nullptr, Hand::Both);
+    animController->ResetHands();
+    const Ref<Item> item = std::exchange(takingItem, nullptr);
+    if (!item || item->holder || !rootTransform || !item->GetEntity().Parent()) return;
+    // It hung on the paws already but was held by nobody: back into the world.
+    Detach(item);
+    item->ApplyScaleInPlace();
+    if (item->ItemRigidbody()) item->ItemRigidbody()->SetKinematic(false);
+}

@@ -1,0 +1,123 @@
+#include "game/Interactions/InteractableFinder.h"
+
+#include <algorithm>
+
+#include "game/Items/InterfaceApplyItem.h"
+#include "game/Scenes/SceneObject.h"
+
+namespace Quarlo::Interactions {
+
+REGISTER(Quarlo::Interactions::InteractableFinder)
+
+void InteractableFinder::OnStart() {
+    itemHolder = SceneObject::Find<IItemHolder>("Player");
+    layers = ~0u;
+    for (const std::string& layer : ignoredLayers) layers &= ~(1u << Layers::Index(layer));
+}
+
+Ref<Entity> InteractableFinder::FocusObject() const {
+    const Component* component = dynamic_cast<const Component*>(ObjectOf(focus.Get()));
+    return component ? component->EntityRef() : nullptr;
+}
+
+bool InteractableFinder::IsFocusedOn(Ref<Entity> entity) const {
+    return std::any_of(hits.begin(), hits.begin() + hitCount, [&](const CastHit& hit) { return hit.entity == entity; });
+}
+
+// ---- looking ----
+
+void InteractableFinder::OnStep() {
+    const Entity& eye = director ? *director : GetEntity();
+    Scan(eye.Position(), eye.Forward());
+}
+
+void InteractableFinder::Scan(Vec3 from, Vec3 direction) {
+    if (!TryFill(from, direction, SmallSphereCastRadius) && IsBigCastActive) TryFill(from, direction, BigSphereCastRadius);
+    const auto isIn = [](const auto& list) { return [&list](const auto& one) { return std::find(list.begin(), list.end(), one) != list.end(); }; };
+    const bool same = found.size() == foundNow.size() && std::all_of(found.begin(), found.end(), isIn(foundNow)) &&
+                      std::all_of(foundNow.begin(), foundNow.end(), isIn(found));
+    if (!same) {
+        found.swap(foundNow);
+        listChanged = true;
+    }
+    Rank();
+}
+
+bool InteractableFinder::TryFill(Vec3 from, Vec3 direction, float radius) {
+    static const int INTERACTABLE = Layers::Index("Interactable"), NON_INTERACTABLE = Layers::Index("NonInteractable");
+    foundNow.clear();
+    hitCount = Physics::SphereCast(from, radius, direction, maxDist, hits, layers, Triggers::Include);
+    for (int i = 0; i < hitCount; ++i) {
+        const CastHit& hit = hits[size_t(i)];
+        if (!hit.entity || glm::distance(hit.entity->Position(), GetEntity().Position()) <= distanceBetweenCameraAndPlayer) continue;
+        if (root && (hit.entity == root || hit.entity->IsBelow(*root))) continue;
+        const bool isSolid = !hit.collider->IsTrigger();
+        if (!isSolid && hit.entity->layer != INTERACTABLE) continue;
+        const size_t before = foundNow.size();
+        if (hit.entity->layer != NON_INTERACTABLE) {
+            hit.entity->VisitChildren<IInteractable>(false, [&](IInteractable& one) { foundNow.push_back(&one); });
+            for (Ref<Entity> above = hit.entity->Parent(); above; above = above->Parent())
+                for (Component* component : above->Components())
+                    if (IInteractable* one = As<IInteractable>(component)) foundNow.push_back(one);
+        }
+        if (foundNow.size() == before && isSolid) break;  // it hides everything behind it
+    }
+    return !foundNow.empty();
+}
+
+// ---- ranking ----
+
+bool InteractableFinder::CanTake(Ref<IInteractable> interactable) {
+    const Item* item = dynamic_cast<const Item*>(interactable.Get());
+    return item && item->MayBeTaken();
+}
+
+bool InteractableFinder::IsHighPriority(const Ref<IInteractable>& interactable) {
+    const Ref<Item> held = itemHolder ? itemHolder->CurrentItem() : nullptr;
+    if (!held && CanTake(interactable)) return true;
+    const Component* component = dynamic_cast<const Component*>(ObjectOf(interactable.Get()));
+    if (!component) return false;
+    bool isAppropriate = false, canApply = !held;
+    component->GetEntity().VisitChildren<IInterfaceApplyItem>(false, [&](IInterfaceApplyItem& target) {
+        isAppropriate = isAppropriate || target.IsAppropriateItem(held);
+        canApply = canApply || target.CanApply(held);
+    });
+    return isAppropriate && canApply;
+}
+
+void InteractableFinder::Rank() {
+    std::erase(found, nullptr);
+    ranks.clear();
+    for (const Ref<IInteractable>& one : found) ranks.emplace_back(IsHighPriority(one), one->priority());
+    // The lists are short, and equal ones must keep their order so that runs repeat.
+    for (size_t i = 1; i < found.size(); ++i)
+        for (size_t k = i; k > 0 && ranks[k - 1] < ranks[k]; --k) {
+            std::swap(ranks[k - 1], ranks[k]);
+            std::swap(found[k - 1], found[k]);
+        }
+}
+
+// ---- focus ----
+
+void InteractableFinder::OnFrame() {
+    if (updateActive) ChangeInteractable();
+}
+
+void InteractableFinder::UpdateInteractableByRay(Vec3 from, Vec3 direction) {
+    Scan(from, Normalized(direction));
+    ChangeInteractable();
+}
+
+void InteractableFinder::ChangeInteractable() {
+    const Ref<IInteractable> first = found.empty() ? Ref<IInteractable>() : found.front();
+    if (!(first == focus)) {
+        if (focus) onInteractableLost(focus);
+        if (first) onInteractableFound(first);
+        focus = first;
+    }
+    if (!listChanged) return;
+    listChanged = false;
+    onInteractablesChanged(found);
+}
+
+}  // namespace Quarlo::Interactions

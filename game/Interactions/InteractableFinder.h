@@ -1,0 +1,82 @@
+#pragma once
+// What the player looks at: casts along the view in every physics step, ranks what it finds, and keeps
+// the first as the focus.
+
+#include <array>
+
+#include "engine/physics/Physics.h"
+#include "game/Interactions/Interactable.h"
+#include "game/Items/IItemHolder.h"
+
+class IInterfaceApplyItem;
+
+namespace Game::Scripts::Driftmoor {
+/// Whoever knows the player's focus.
+class IInteractFinder {
+public:
+    virtual ~IInteractFinder() = default;
+    virtual Ref<IInteractable> currentInteractable() const = 0;
+};
+}  // namespace Game::Scripts::Driftmoor
+
+namespace Quarlo::Interactions {
+
+class InteractableFinder final : public Component, public Game::Scripts::Driftmoor::IInteractFinder {
+public:
+    // Tuned by testers.
+    static inline float SmallSphereCastRadius = 0.01f;
+    static inline float BigSphereCastRadius = 0.2f;  // when the small one finds nothing
+    static inline bool IsBigCastActive = true;
+
+    Ref<IInteractable> currentInteractable() const override { return focus; }
+    /// Ranked: what can be acted on now first, then by priority.
+    const std::vector<Ref<IInteractable>>& GetAllFound() const { return found; }
+    /// Of the focus; empty without one.
+    std::string FocusName() const { return focus ? focus->interfaceName() : ""; }
+    Ref<Entity> FocusObject() const;
+    /// One of the last hits belongs to exactly that entity.
+    bool IsFocusedOn(Ref<Entity> entity) const;
+    /// Looks along another line than the view, at once.
+    void UpdateInteractableByRay(Vec3 from, Vec3 direction);
+    void SetUpdateActive(bool active) { updateActive = active; }
+    /// An item that is free to be taken.
+    static bool CanTake(Ref<IInteractable> interactable);
+
+    Event<Ref<IInteractable>> onInteractableFound, onInteractableLost;
+    /// The set has changed: the ranked list.
+    Event<const std::vector<Ref<IInteractable>>&> onInteractablesChanged;
+
+    void OnStart() override;
+    void OnStep() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    Ref<Entity> director;  // where it looks from and to; itself when empty
+    Ref<Entity> root;      // the player: never found
+    float maxDist = 5;
+    std::vector<std::string> ignoredLayers{"Player"};
+    FIELDS(director, root, maxDist, ignoredLayers)
+
+    bool updateActive = true;
+    float distanceBetweenCameraAndPlayer = 0;  // what is nearer lies behind the player (third person)
+
+private:
+    void Scan(Vec3 from, Vec3 direction);
+    bool TryFill(Vec3 from, Vec3 direction, float radius);
+    void Rank();
+    bool IsHighPriority(const Ref<IInteractable>& interactable);
+    void ChangeInteractable();
+
+    Ref<IInteractable> focus;
+    Ref<IItemHolder> itemHolder;
+    std::array<CastHit, 100> hits;
+    int hitCount = 0;
+    uint32_t layers = 0;
+    std::vector<Ref<IInteractable>> found, foundNow;
+    std::vector<std::pair<bool, int>> ranks;  // of `found`: can be acted on now, priority
+    bool listChanged = false;
+};
+
+}  // namespace Quarlo::Interactions
+
+using Quarlo::Interactions::InteractableFinder;

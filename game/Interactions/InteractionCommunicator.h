@@ -1,0 +1,61 @@
+#pragma once
+// What pressing the action button does: matches the player's abilities with what is in view, and lets
+// them act when the button is released.
+
+#include "engine/ui/Label.h"
+#include "game/Interactions/InteractableFinder.h"
+
+class TakeItemAbility;
+
+namespace Quarlo::Interactions {
+
+class InteractionCommunicator final : public Component {
+public:
+    /// One pass over the list; without `use` it only finds out who would act on what.
+    void Interact(std::vector<Ref<IInteractable>> tryInteractables, bool use, bool maySwap = true);
+    /// Acts at once, as if the button were released. Started by a put it must not put again: `maySwap` false.
+    void InteractForce(bool maySwap = true) { Interact(interactables, true, maySwap); }
+    void InteractForce(Ref<IInteractable> interactable, bool use) { Interact({interactable}, use); }
+    /// The button's present press has acted already: its release does nothing more.
+    void IgnorePress() { ignoredPress = true; }
+
+    /// The last match of the last pass.
+    Ref<IInteractAbility> ActiveAbility;
+    Ref<IInteractable> ActiveInterface;
+
+    void OnStart() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    Ref<InteractableFinder> finder;
+    Ref<TakeItemAbility> takeItemAbility;
+    float timeBeforeTake = 0.06f;  // between putting down and taking in a swap
+    FIELDS(finder, takeItemAbility, timeBeforeTake)
+
+private:
+    void Remember(const std::vector<Ref<IInteractable>>& found) { interactables = found; }
+    bool TryAbilities(const std::vector<Ref<IInteractable>>& list, bool use, bool& stopped);
+    Routine PutAndTake();
+
+    std::vector<Ref<IInteractAbility>> abilities;   // by weight
+    std::vector<Ref<IInteractable>> interactables;  // as the finder told them last
+    bool wasDown = false, ignoredPress = false;
+};
+
+/// Shows the name of what the button would act on.
+class InteractableInfo final : public Component {
+public:
+    void OnFrame() override;
+    Ref<Label> lblInfo;
+    Ref<InteractionCommunicator> communicator;
+    Ref<Entity> panel;  // hidden while there is nothing to name; may be absent
+    FIELDS(lblInfo, communicator, panel)
+
+private:
+    std::string prevText;
+    Ref<IInteractable> prevInterface;
+};
+
+}  // namespace Quarlo::Interactions
+
+using Quarlo::Interactions::InteractionCommunicator;
