@@ -84,6 +84,8 @@ void Input::Press(std::string_view name, InputSource source) {
     button.heldBy |= 1u << int(source);
 }
 
+void Input::Cancel(std::string_view name, InputSource source) { InputNamed(input.buttons, name).heldBy &= ~(1u << unsigned(source)); }
+
 void Input::Release(std::string_view name, InputSource source) {
     ButtonState& button = InputNamed(input.buttons, name);
     const unsigned before = button.heldBy;

@@ -21,6 +21,8 @@ struct Input {
     static void Press(std::string_view button, InputSource source = InputSource::Code);
     /// Nothing happens when it is not down.
     static void Release(std::string_view button, InputSource source = InputSource::Code);
+    /// Lets go without a release that anybody could see: the finger slid off.
+    static void Cancel(std::string_view button, InputSource source = InputSource::Code);
 
     // ---- axes and sticks ----
     /// -1 to 1: "Horizontal" and "Vertical" from keys and the game pad's left stick.

@@ -186,7 +186,8 @@ void ReadObject(const Node& node, const ClassInfo& info, Object* object, ReadCon
                 std::initializer_list<std::string_view> skipped) {
     for (const auto& [key, value] : node.Entries()) {
         if (std::find(skipped.begin(), skipped.end(), key) != skipped.end()) continue;
-        if (const Field* field = info.FindField(key))
+        // "type" names the class: a field of that name is written as "kind".
+        if (const Field* field = info.FindField(key == "kind" && !info.FindField("kind") ? "type" : key))
             field->type->read(value, field->In(object), context);
         else
             context.Error(value.line, "no field '" + key + "'" + DidYouMean(key, info.FieldNames()));

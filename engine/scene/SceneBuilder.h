@@ -11,6 +11,8 @@
 // A template is read first, then what stands beside it: components are matched by type, children by
 // name, whatever has no match is added. A template file holds one such entity.
 //
+// A field that is itself called "type" is written as "kind".
+//
 // References: "HallPost/Rope" from the scene's roots, or the first thing of that name; "." the entity
 // itself, "./Child", "../Sibling"; "#id" the entity with that "id" in any loaded scene; "Thing@Class"
 // one certain component; "asset:Name", "template:pets/Cat". An asset's plain name serves where an

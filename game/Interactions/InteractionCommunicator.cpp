@@ -21,7 +21,7 @@ void InteractionCommunicator::OnStart() {
 void InteractionCommunicator::OnFrame() {
     if (Input::Pressed("Act")) wasDown = true;
     const bool released = wasDown && Input::Released("Act");
-    if (released) wasDown = false;
+    if (released || !Input::Held("Act")) wasDown = false;  // a cancelled press ends without acting
     const bool acts = released && !ignoredPress;
     if (released || !wasDown) ignoredPress = false;
     Interact(interactables, acts);

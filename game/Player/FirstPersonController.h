@@ -1,0 +1,65 @@
+#pragma once
+// The player's body and look. Activities and wishes may take it over for a while.
+
+#include <functional>
+#include <optional>
+
+#include "engine/physics/CharacterBody.h"
+#include "game/Actions/GameAction.h"
+#include "game/Player/Controllable.h"
+
+class FirstPersonController final : public Controllable {
+public:
+    void SetAxis(const std::string& axis, float value) override;
+    void SetState(const std::string& name, bool state) override;
+
+    /// Draws the body to all that is given and lets the rest go. The camera's height returns to its
+    /// own without one. Without its collider the body neither walks nor falls.
+    void LockPosition(std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height, std::optional<float> tilt,
+                      bool colliderState);
+    /// The same to a thing that may move; null lets go of it.
+    void LockPositionTr(Ref<Entity> posTr, std::optional<Vec3> look, std::optional<float> height, std::optional<float> tilt, bool colliderState);
+    /// Takes the body over for `time` seconds, or until `stoper` says so.
+    void ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height,
+                        std::optional<float> tilt, bool colliderState, std::function<bool()> stoper = {});
+    void StopControlPlayer();
+    bool canMove() const { return !movement || movement->IsActionAllowed(); }
+
+    // The last values received.
+    float horizontalAxis = 0, verticalAxis = 0, lookX = 0, lookY = 0;
+    bool jump = false, isRunning = false;
+
+    void OnStart() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    float walkingSpeed = 7.5f, runningSpeed = 11.5f;  // metres a second
+    float jumpSpeed = 8, gravity = 20;
+    Ref<Entity> cameraPivot;
+    float lookSpeed = 2;      // degrees a frame
+    float lookXLimit = 45;    // up and down
+    bool hideCursor = false;
+    Ref<GameAction> movement, rotation;
+    FIELDS(walkingSpeed, runningSpeed, jumpSpeed, gravity, cameraPivot, lookSpeed, lookXLimit, hideCursor, movement, rotation)
+    void Check(ContentCheck& check) const override { check.Needs(cameraPivot, "cameraPivot"); }
+
+    static constexpr const char* horizontalAxisName = "Horizontal";
+    static constexpr const char* verticalAxisName = "Vertical";
+    static constexpr const char* lookXAxisName = "Mouse X";
+    static constexpr const char* lookYAxisName = "Mouse Y";
+    static constexpr const char* jumpStateName = "Jump";
+    static constexpr const char* runStateName = "Run";
+
+private:
+    void Walk();
+    void Look();
+    void ApproachLocks();
+    Routine Control(float time, Callback<> onDone, std::shared_ptr<std::function<bool()>> stoper);
+
+    Ref<CharacterBody> characterController;
+    Vec3 moveDirection{0};
+    float rotationX = 0, pivotHeight = 0;
+    std::optional<Vec3> lockedPos, lockedHeight;
+    Ref<Entity> lockedPosTr;
+    std::optional<Quat> lockedLook, lockedTilt;
+};

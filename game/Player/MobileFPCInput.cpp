@@ -1,0 +1,67 @@
+#include "game/Player/MobileFPCInput.h"
+
+#include "engine/input/Input.h"
+#include "game/Player/FirstPersonController.h"
+#include "game/Scenes/SceneObject.h"
+
+REGISTER(MobileFPCInput)
+REGISTER(UIButton)
+
+void MobileFPCInput::FindSticks() {
+    if (!movementJoystic) movementJoystic = SceneObject::Find<Thumbstick>("Movement");
+    if (!lookJoystic) lookJoystic = SceneObject::Find<Thumbstick>("Look");
+}
+
+void MobileFPCInput::OnStart() { FindSticks(); }
+
+void MobileFPCInput::OnFrame() {
+    using Body = FirstPersonController;
+    if (!movementJoystic || !lookJoystic) FindSticks();
+    // Without sticks on the screen their devices still count: mouse, game pad, scripts.
+    const Vec2 move = movementJoystic ? movementJoystic->Direction() : Input::Stick("Movement");
+    const Vec2 look = lookJoystic ? lookJoystic->Direction() : Input::Stick("Look");
+    const float share = Clamp01(10 * Time::Delta());
+    lookX = Blend(lookX, look.x, share);
+    lookY = Blend(lookY, look.y, share);
+    float h = Input::Axis(Body::horizontalAxisName), v = Input::Axis(Body::verticalAxisName);
+    rotationNow = glm::length(look);
+    movementNow = glm::length(Vec2(h, v)) + glm::length(move);
+    if (h == 0) h = move.x;
+    if (v == 0) v = move.y;
+    if (!controller) return;
+    controller->SetAxis(Body::horizontalAxisName, h);
+    controller->SetAxis(Body::verticalAxisName, v);
+    controller->SetAxis(Body::lookXAxisName, lookSens * lookX);
+    controller->SetAxis(Body::lookYAxisName, lookSens * lookY);
+    controller->SetState(Body::jumpStateName, Input::Held(Body::jumpStateName));
+    controller->SetState(Body::runStateName, false);
+}
+
+void MobileFPCInput::OnDisabled() {
+    using Body = FirstPersonController;
+    if (!controller) return;
+    for (const char* axis : {Body::horizontalAxisName, Body::verticalAxisName, Body::lookXAxisName, Body::lookYAxisName})
+        controller->SetAxis(axis, 0);
+    controller->SetState(Body::jumpStateName, false);
+    controller->SetState(Body::runStateName, false);
+}
+
+void UIButton::Down() {
+    down = true;
+    Input::Press(btnName);
+    onClick();
+}
+
+void UIButton::Up() {
+    if (!down) return;
+    down = false;
+    if (entered)
+        Input::Release(btnName);
+    else
+        Input::Cancel(btnName);
+}
+
+void UIButton::OnDisabled() {
+    if (down) Up();
+    entered = false;
+}
