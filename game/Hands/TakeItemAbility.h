@@ -32,7 +32,7 @@ public:
     void StopAnimations();
     void FinishAnimation();
     void ResetIKWeights();
-    bool IsAnimating() const { return Animating; }
+    bool IsAnimating() const override { return Animating; }
     Ref<Item> TakingItem() const { return takingItem; }
 
     // Tuned by testers.

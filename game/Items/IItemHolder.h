@@ -12,6 +12,8 @@ public:
     /// Lets the held item go, without physics.
     virtual void Remove() = 0;
     virtual Ref<Item> CurrentItem() const = 0;
+    /// A clip that takes, applies or lets go is running.
+    virtual bool IsAnimating() const = 0;
 };
 
 /// A held item that can be used without a target.

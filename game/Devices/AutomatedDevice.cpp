@@ -1,0 +1,100 @@
+#include "game/Devices/AutomatedDevice.h"
+
+#include <algorithm>
+
+#include "game/Common/StringConstants.h"
+#include "game/Common/Utils.h"
+#include "game/Economy/ScheduleManager.h"
+#include "game/Saving/SaveHolder.h"
+
+using Lumenfold::Schedule::ScheduleManager;
+
+static std::vector<std::string>& ActivatedDevices() {
+    static std::vector<std::string> ids;
+    return ids;
+}
+
+bool AutomatedDevice::IsActivated(const std::string& id) {
+    const std::vector<std::string>& ids = ActivatedDevices();
+    return std::find(ids.begin(), ids.end(), id) != ids.end();
+}
+void AutomatedDevice::Activate(const std::string& id) {
+    if (!IsActivated(id)) ActivatedDevices().push_back(id);
+}
+
+void AutomatedDevice::Check(ContentCheck& check) const {
+    check.That(levelsValues.empty() || int(levelsValues.size()) == ChargesMax + 1, "levelsValues needs one value more than ChargesMax");
+}
+
+void AutomatedDevice::OnCreated() {
+    SetAutomatedMode(false);
+    OnFocusLost();
+}
+
+void AutomatedDevice::OnEnabled() {
+    if (!isAutomatedMode) StartRoutine(WaitForActivation());
+}
+
+Routine AutomatedDevice::WaitForActivation() {
+    while (!IsActivated(deviceID)) AWAIT(Seconds(0.5));
+    SetAutomatedMode(true);
+}
+
+std::string AutomatedDevice::ChargesKey() const { return std::string(saveDataKey()) + ":" + StringConstants::KEY_CHARGES; }
+
+void AutomatedDevice::SetAutomatedMode(bool value) {
+    isAutomatedMode = value;
+    if (deviceFree) deviceFree->SetActive(!value);
+    if (devicePurchased) devicePurchased->SetActive(value);
+    if (!value) return;
+    chargesLeft = std::clamp(SaveHolder::SaveService()->GetInt(ChargesKey(), 0), 0, ChargesMax);
+    OnDataLoading();
+    UpdateAutomatedDeviceVisual(true);
+    SetInteractableName(interactableNameAutomatedDevice);
+    Activate(deviceID);
+}
+
+void AutomatedDevice::SetChargesLeft(int value) {
+    if (value == 0) isLastCharge = true;
+    chargesLeft = std::clamp(value, 0, ChargesMax);
+    MyDebug::Log(Format("{0}: Charges: {1}", Class()->shortName, value), this);
+    UpdateAutomatedDeviceVisual(false);
+    SaveHolder::SaveService()->SetInt(ChargesKey(), chargesLeft);
+}
+
+void AutomatedDevice::UpdateAutomatedDeviceVisual(bool) {
+    const Color color = chargesLeft <= 1 ? colorEmpty : Color();
+    if (imgLevelFill) {
+        if (size_t(chargesLeft) < levelsValues.size()) imgLevelFill->fill = levelsValues[size_t(chargesLeft)];
+        imgLevelFill->color = color;
+    }
+    if (imgLevelBorder) imgLevelBorder->color = color;
+    if (indEmpty) indEmpty->SetActive(chargesLeft <= 0);
+}
+
+bool AutomatedDevice::TryGetReady() {
+    if (!isReady && isAutomatedMode && (chargesLeft > 0 || isLastCharge) && ConfirmReady())
+        ScheduleManager::Instance()->ScheduleNextFrame(this, Callback<>(this, &AutomatedDevice::PrepareDevice));
+    return isReady;
+}
+
+void AutomatedDevice::PrepareDevice() {
+    isLastCharge = false;
+    isReady = true;
+}
+
+bool AutomatedDevice::CanApply(Ref<Item>) { return !isAutomatedMode || chargesLeft < ChargesMax; }
+
+void AutomatedDevice::OnFocusGet() {
+    if (indLevel) indLevel->SetActive(chargesLeft > 0);
+}
+void AutomatedDevice::OnFocusLost() {
+    if (indLevel) indLevel->SetActive(false);
+}
+
+void AutomatedDevice::MoveCap(Vec3 angle, Callback<> then) {
+    capAnimation.Stop();
+    if (!cap) return then();
+    capAnimation = Tween::TurnLocal(cap, FromEuler(angle), capMoveDuration);
+    capAnimation.With(Ease::InOutSine).Then(std::move(then));
+}

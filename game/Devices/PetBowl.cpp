@@ -1,0 +1,145 @@
+#include "game/Devices/PetBowl.h"
+
+#include "engine/animation/Animator.h"
+#include "game/Devices/ServingItems.h"
+#include "game/Economy/ScheduleManager.h"
+#include "game/Player/FirstPersonController.h"
+#include "game/Scenes/SceneObject.h"
+#include "game/Sound/SoundManager.h"
+
+REGISTER(AutomatedDevice, InterfaceApplyItem)
+REGISTER(ServingBowl, AutomatedDevice)
+REGISTER(PetBowl, ServingBowl)
+REGISTER(PetWaterBowl, ServingBowl)
+
+using Lumenfold::Schedule::ScheduleManager;
+
+static void PlayAt(AudioClipID sound, const Component& where) { SoundManager::Instance()->PlaySound(sound, false, where.EntityRef()); }
+
+// ---- what both have in common ----
+
+bool ServingBowl::CanApply(Ref<Item> item) {
+    return IsMeant(item) && (IsAutomatedMode() ? AutomatedDevice::CanApply(item) : !Serving()->ActiveSelf());
+}
+
+void ServingBowl::HideServing() {
+    if (Serving()) Serving()->SetActive(false);
+}
+
+void ServingBowl::OnDataLoading() {
+    if (!IsEmpty()) Serving()->SetActive(true);
+}
+
+void ServingBowl::UpdateAutomatedDeviceVisual(bool instantly) {
+    AutomatedDevice::UpdateAutomatedDeviceVisual(instantly);
+    const Ref<Entity> stock = Stock();
+    if (!stock) return OnChangeLevelCompleted();
+    const float share = Clamp01(float(ChargesLeft()) / float(std::max(ChargesMax, 1)));
+    const Vec3 place(stock->LocalPosition().x, Blend(yPositionEmpty, yPositionFull, share), stock->LocalPosition().z);
+    const Vec3 scale(Blend(StockScaleAtEnd(), 1.0f, share));
+    changeLevelAnimation.Stop();
+    if (instantly) {
+        stock->SetLocalPosition(place);
+        stock->SetLocalScale(scale);
+        return OnChangeLevelCompleted();
+    }
+    Sequence change;
+    change.Append(Tween::MoveLocal(stock, place, changeLevelDuration).With(Ease::InOutSine))
+        .Join(Tween::Scale(stock, scale, changeLevelDuration).With(Ease::InOutSine))
+        .Call(Callback<>(this, &ServingBowl::OnChangeLevelCompleted));
+    changeLevelAnimation = change;
+}
+
+void ServingBowl::OnChangeLevelCompleted() {
+    if (!IsFull() || Serving()->ActiveSelf()) return;
+    Serving()->SetActive(true);  // the first serving comes out of a fresh fill at once
+    SetChargesLeft(ChargesLeft() - 1);
+}
+
+bool ServingBowl::Refill(Ref<IItemHolder> holder) {
+    if (!IsAutomatedMode()) {
+        if (!Serving()->ActiveSelf()) {
+            Serving()->SetActive(true);
+            StartRoutine(TakeBackWhenBrokenOff(holder));
+        }
+        return true;
+    }
+    if (IsFull()) return false;
+    SetChargesLeft(ChargesMax);
+    MoveCap(capAngleOpened);
+    const Callback<> close(this, &ServingBowl::CloseCap);
+    ScheduleManager::Instance()->UnSchedule(this, close);
+    ScheduleManager::Instance()->Schedule(this, changeLevelDuration, close);
+    return true;
+}
+
+/// A serving that was shown but never finished would look full, be no meal, and refuse the next one.
+Routine ServingBowl::TakeBackWhenBrokenOff(Ref<IItemHolder> holder) {
+    AWAIT(NextFrame());
+    while (holder && holder->IsAnimating() && !isReady) AWAIT(NextFrame());
+    AWAIT(NextFrame());
+    if (!isReady) HideServing();
+}
+
+Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
+    AWAIT(Seconds(1));
+    if (isHeard) PlayAt(AudioClipID::dog_eating, *this);
+    if (const Ref<Animator> animator = Serving()->Get<Animator>()) {
+        animator->Play("Disappear");
+        CallLater(this, 2.5, Callback<>(this, &ServingBowl::HideServing));
+    }
+    if (!IsAutomatedMode()) co_return;
+    AWAIT(Seconds(autoReloadDelay));
+    if (!IsEmpty()) Serving()->SetActive(true);
+    PlayAt(IsEmpty() ? AudioClipID::auto_no_charges : refillSound, *this);
+    SetChargesLeft(ChargesLeft() - 1);
+}
+
+// ---- food ----
+
+bool PetBowl::IsMeant(const Ref<Item>& item) const { return dynamic_cast<PetFood*>(item.Get()) != nullptr; }
+
+void PetBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
+    if (!IsMeant(item)) return;
+    const bool canApply = CanApply(item);
+    if (!Refill(holder) || !canApply) return;
+    dynamic_cast<PetFood&>(*item).PlayFX();
+    PlayAt(AudioClipID::filling_food_bowl, *item);
+}
+
+void PetBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
+    if (IsMeant(item)) isReady = true;
+}
+
+void PetBowl::StartEating() {
+    isReady = false;
+    StartRoutine(Consume(true, AudioClipID::autorefill_cat_food));
+}
+
+// ---- water ----
+
+bool PetWaterBowl::IsMeant(const Ref<Item>& item) const { return dynamic_cast<WaterBottle*>(item.Get()) != nullptr; }
+
+void PetWaterBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
+    if (!IsMeant(item)) return;
+    dynamic_cast<WaterBottle&>(*item).Fill();
+    if (!Refill(holder)) return;
+    PlayAt(AudioClipID::shampoo_leak, *item);
+    const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
+    if (!player) return;
+    const Vec3 here = GetEntity().Position(), there = player->GetEntity().Position();
+    const Vec3 way = Normalized(Vec3(here.x - there.x, 0, here.z - there.z));
+    const Vec3 place(here.x - 0.3f * way.x, there.y, here.z - 0.3f * way.z);
+    player->ControllPlayer(1.5f, {}, place, FromAxis(UP, -5) * way, std::nullopt, 70, false);
+}
+
+void PetWaterBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
+    if (!IsMeant(item)) return;
+    isReady = true;
+    dynamic_cast<WaterBottle&>(*item).Empty();
+}
+
+void PetWaterBowl::StartDrinking() {
+    isReady = false;
+    StartRoutine(Consume(false, AudioClipID::water_refill));
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "game/Devices/AutomatedDevice.h"
+
+/// What the food and the water bowl have in common: one serving in the bowl, and a stock above it once
+/// it is automatic.
+class ServingBowl : public AutomatedDevice {
+public:
+    bool CanApply(Ref<Item> item) override;
+    void OnDisabled() override { changeLevelAnimation.Stop(); }
+    /// The pet has eaten or drunk; also when it was called away.
+    void HideServing();
+
+    // Set in the scene.
+    float autoReloadDelay = 7;      // from the pet's meal to the next serving
+    float changeLevelDuration = 1;  // also how long the lid stays open
+    float yPositionFull = 0, yPositionEmpty = -1;
+    FIELDS(autoReloadDelay, changeLevelDuration, yPositionFull, yPositionEmpty)
+
+protected:
+    virtual Ref<Entity> Serving() const = 0;
+    virtual Ref<Entity> Stock() const = 0;
+    virtual float StockScaleAtEnd() const = 0;
+    virtual bool IsMeant(const Ref<Item>& item) const = 0;
+
+    bool ConfirmReady() override { return !IsAutomatedMode() || !changeLevelAnimation.Running(); }
+    void OnDataLoading() override;
+    void UpdateAutomatedDeviceVisual(bool instantly) override;
+    /// Fills the store, or the bowl. False when the store was full.
+    bool Refill(Ref<IItemHolder> holder);
+    Routine Consume(bool isHeard, AudioClipID refillSound);
+
+private:
+    void OnChangeLevelCompleted();
+    void CloseCap() { MoveCap(capAngleClosed); }
+    Routine TakeBackWhenBrokenOff(Ref<IItemHolder> holder);
+    Tween changeLevelAnimation;
+};
+
+class PetBowl final : public ServingBowl {
+public:
+    void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void StartEating();
+
+    Ref<Entity> food, foodInDevice;
+    float foodInDeviceScaleEnd = 1.2f;
+    FIELDS(food, foodInDevice, foodInDeviceScaleEnd)
+
+protected:
+    const char* saveDataKey() const override { return "AutoFeeder"; }
+    Ref<Entity> Serving() const override { return food; }
+    Ref<Entity> Stock() const override { return foodInDevice; }
+    float StockScaleAtEnd() const override { return foodInDeviceScaleEnd; }
+    bool IsMeant(const Ref<Item>& item) const override;
+};
+
+class PetWaterBowl final : public ServingBowl {
+public:
+    void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void StartDrinking();
+
+    Ref<Entity> water, waterInDevice;
+    float waterInDeviceScaleEnd = 1.2f;
+    FIELDS(water, waterInDevice, waterInDeviceScaleEnd)
+
+protected:
+    const char* saveDataKey() const override { return "AutoDrinker"; }
+    Ref<Entity> Serving() const override { return water; }
+    Ref<Entity> Stock() const override { return waterInDevice; }
+    float StockScaleAtEnd() const override { return waterInDeviceScaleEnd; }
+    bool IsMeant(const Ref<Item>& item) const override;
+};

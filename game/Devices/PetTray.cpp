@@ -1,0 +1,81 @@
+#include "game/Devices/PetTray.h"
+
+#include "game/Economy/ScheduleManager.h"
+#include "game/Sound/SoundManager.h"
+
+REGISTER(PetTray, AutomatedDevice)
+
+using Lumenfold::Schedule::ScheduleManager;
+
+void PetTray::OnCreated() {
+    AutomatedDevice::OnCreated();
+    if (pooOnAutoHand) pooOnAutoHand->SetActive(false);
+}
+
+void PetTray::OnDataLoading() {
+    if (!IsEmpty() && poo) poo->SetActive(false);
+}
+
+bool PetTray::IsAppropriateItem(Ref<Item> item) { return dynamic_cast<ICleansTray*>(item.Get()) != nullptr; }
+bool PetTray::CanApply(Ref<Item> item) {
+    return AutomatedDevice::CanApply(item) && !isBusy && IsAppropriateItem(item) && (IsPooActive() || IsAutomatedMode());
+}
+
+void PetTray::StartInteraction(Ref<Item> item, Ref<IItemHolder>) {
+    if (!IsAppropriateItem(item) || isBusy || !IsAutomatedMode() || IsFull()) return;
+    SetChargesLeft(ChargesMax);
+    isBusy = true;
+    if (anim) anim->SetEnabled(false);
+    MoveCap(capAngleOpened);
+    const Callback<> close(this, &PetTray::CloseCap);
+    ScheduleManager::Instance()->UnSchedule(this, close);
+    ScheduleManager::Instance()->Schedule(this, cleanDuration, close);
+}
+
+void PetTray::CloseCap() { MoveCap(capAngleClosed, Callback<>(this, &PetTray::CapIsClosed)); }
+
+void PetTray::CapIsClosed() {
+    if (anim) anim->SetEnabled(true);
+    isBusy = false;
+    PlaySelfClean();
+}
+
+void PetTray::FillUp() {
+    if (poo) poo->SetActive(true);
+}
+
+void PetTray::SetFree() {
+    if (IsAutomatedMode())
+        PlaySelfClean();
+    else if (!IsPooActive())
+        isReady = true;  // the pet was called away early: a clean tray is ready for the next
+}
+
+void PetTray::RemovePoopByPlayer() {
+    if (IsAutomatedMode()) return;
+    if (poo) poo->SetActive(false);
+    isReady = true;
+}
+
+void PetTray::PlaySelfClean() {
+    if (!IsAutomatedMode()) return;
+    if (!IsEmpty() && IsPooActive())
+        StartRoutine(SelfClean());
+    else if (IsEmpty())
+        SoundManager::Instance()->PlaySound(AudioClipID::auto_no_charges, false, EntityRef());
+}
+
+Routine PetTray::SelfClean() {
+    isBusy = true;
+    if (pooOnAutoHand) pooOnAutoHand->SetActive(false);
+    if (anim) anim->SetTrigger("Clean");
+    SoundManager::Instance()->PlaySound(AudioClipID::auto_clean_poop, false, EntityRef());
+    SetChargesLeft(ChargesLeft() - 1);
+    AWAIT(Seconds(removePoopDelay));
+    if (poo) poo->SetActive(false);
+    if (pooOnAutoHand) pooOnAutoHand->SetActive(true);
+    AWAIT(Seconds(hideHandPoopDelay));
+    if (pooOnAutoHand) pooOnAutoHand->SetActive(false);
+    AWAIT(Seconds(std::max(unBusyDelay - removePoopDelay - hideHandPoopDelay, 0.0f)));
+    isBusy = false;
+}

@@ -1,0 +1,40 @@
+#include "game/Devices/ServingItems.h"
+
+#include "game/Economy/ScheduleManager.h"
+#include "game/Hands/HandsAnimationSettings.h"
+#include "game/Items/InterfaceApplyItem.h"
+
+REGISTER(PetFood, Item)
+REGISTER(WaterBottle, Item)
+
+using Lumenfold::Schedule::ScheduleManager;
+
+void PetFood::EnableFX() {
+    if (fx) fx->SetActive(true);
+}
+void PetFood::DisableFX() {
+    if (fx) fx->SetActive(false);
+}
+
+void PetFood::StopFX() {
+    DisableFX();
+    ScheduleManager::Instance()->UnSchedule(this, Callback<>(this, &PetFood::EnableFX));
+    ScheduleManager::Instance()->UnSchedule(this, Callback<>(this, &PetFood::DisableFX));
+}
+
+void PetFood::PlayFX() {
+    StopFX();
+    ScheduleManager::Instance()->Schedule(this, delay, Callback<>(this, &PetFood::EnableFX));
+    ScheduleManager::Instance()->Schedule(this, delay + 3, Callback<>(this, &PetFood::DisableFX));
+}
+
+Ref<HandsAnimationSettings> WaterBottle::GetInteractAnim(Ref<IInterfaceApplyItem> target) {
+    return dynamic_cast<IFillsBottles*>(target.Get()) ? fillAnim : applyAnim;
+}
+
+void WaterBottle::OnUpdate() {
+    if (!waterJet || !bottleNeck) return;
+    const bool pours = holder && bottleNeck->Up().y < 0.5f && waterLevel > 0;
+    waterJet->SetActive(pours);
+    if (pours) waterJet->SetRotation(LookRotation(-UP));
+}

@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include "game/Devices/PetBowl.h"
+#include "game/Devices/PetTray.h"
+#include "game/Devices/ServingItems.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+const char* const DEVICES = R"({"entities": [
+  {"name": "Bowl", "components": [{"type": "PetBowl", "deviceID": "TestFeeder", "food": "./Food", "foodInDevice": "./Level"}],
+   "children": [{"name": "Food", "active": false}, {"name": "Level"}]},
+  {"name": "Tray", "components": [{"type": "PetTray", "deviceID": "TestTray", "poo": "./Poo"}], "children": [{"name": "Poo"}]},
+  {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
+
+struct BusyPaws : Object, IItemHolder {
+    bool animates = true;
+    Ref<Entity> Holder() override { return nullptr; }
+    void Remove() override {}
+    Ref<Item> CurrentItem() const override { return nullptr; }
+    bool IsAnimating() const override { return animates; }
+};
+
+}  // namespace
+
+TEST(PetBowl, IsReadyOnlyWhenThePourWasFinished) {
+    GameWorld world(DEVICES);
+    world.Frames(1);
+    const Ref<PetBowl> bowl = world.Find<PetBowl>("Bowl");
+    const Ref<Item> bag = world.Find<Item>("Bag");
+    BusyPaws paws;
+    EXPECT_FALSE(bowl->CanApply(world.Find<Item>("Other")));
+    ASSERT_TRUE(bowl->CanApply(bag));
+    bowl->StartInteraction(bag, &paws);
+    EXPECT_TRUE(bowl->food->ActiveSelf());
+    world.Frames(5);
+    paws.animates = false;  // broken off
+    world.Frames(5);
+    EXPECT_FALSE(bowl->food->ActiveSelf()) << "no meal came of it, so the bowl takes the next one";
+
+    paws.animates = true;
+    bowl->StartInteraction(bag, &paws);
+    bowl->Apply(bag, &paws);
+    paws.animates = false;
+    world.Frames(5);
+    EXPECT_TRUE(bowl->TryGetReady());
+    EXPECT_FALSE(bowl->CanApply(bag));
+    bowl->StartEating();
+    EXPECT_FALSE(bowl->IsReady());
+}
+
+TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
+    GameWorld world(DEVICES);
+    const Ref<PetBowl> bowl = world.Find<PetBowl>("Bowl");
+    const Ref<Item> bag = world.Find<Item>("Bag");
+    AutomatedDevice::Activate("TestFeeder");
+    world.Run(0.7);
+    ASSERT_TRUE(bowl->IsAutomatedMode());
+    EXPECT_FALSE(bowl->TryGetReady()) << "nothing is in it";
+    bowl->StartInteraction(bag, nullptr);
+    world.Run(1.2);
+    EXPECT_EQ(bowl->ChargesLeft(), 4) << "the first serving came out at once";
+    bowl->SetChargesLeft(1);
+    bowl->TryGetReady();
+    world.Frames(2);
+    ASSERT_TRUE(bowl->IsReady() || (world.Run(1.2), bowl->TryGetReady(), world.Frames(2), bowl->IsReady()));
+    bowl->StartEating();
+    world.Run(9);
+    EXPECT_EQ(bowl->ChargesLeft(), 0);
+    bowl->TryGetReady();
+    world.Run(1.2);
+    bowl->TryGetReady();
+    world.Frames(2);
+    EXPECT_TRUE(bowl->IsReady()) << "the serving made with the last charge may still be taken";
+    bowl->SetChargesLeft(3);
+    bowl->SetAutomatedMode(true);
+    EXPECT_EQ(bowl->ChargesLeft(), 3) << "read back at the next start";
+}
+
+TEST(PetTray, ACleanTrayIsReadyAgainWhenThePetWasCalledAway) {
+    GameWorld world(DEVICES);
+    const Ref<PetTray> tray = world.Find<PetTray>("Tray");
+    EXPECT_FALSE(tray->TryGetReady());
+    tray->RemovePoopByPlayer();
+    EXPECT_TRUE(tray->TryGetReady());
+    tray->StartFillUp();
+    tray->SetFree();
+    EXPECT_TRUE(tray->TryGetReady());
+    tray->StartFillUp();
+    tray->FillUp();
+    tray->SetFree();
+    EXPECT_FALSE(tray->TryGetReady());
+}
