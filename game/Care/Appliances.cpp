@@ -1,0 +1,135 @@
+#include "game/Care/Appliances.h"
+
+#include "game/Player/FirstPersonController.h"
+#include "game/Scenes/SceneObject.h"
+#include "game/Sound/SoundManager.h"
+
+REGISTER(CareTarget, Interactable)
+REGISTER(HandSwitch, CareTarget)
+REGISTER(WaterSwitch, HandSwitch)
+REGISTER(Sink, InterfaceApplyItem)
+REGISTER(Dryer, InterfaceApplyItem)
+REGISTER(Heater, HandSwitch)
+REGISTER(FirstAidKit, HandSwitch)
+REGISTER(Trashbin, InterfaceApplyItem)
+
+static int Sound(AudioClipID id, const Component& where, bool loop = false) {
+    return SoundManager::Instance()->PlaySound(id, loop, where.EntityRef());
+}
+static void StopSound(int& id) {
+    if (id >= 0 && SoundManager::HasInstance() && !Application::Quitting()) SoundManager::Instance()->StopSound(id);
+    id = -1;
+}
+
+// ---- tap of the bath ----
+
+void WaterSwitch::Show(bool on) {
+    isOn = on;
+    if (water) water->SetActive(on);
+}
+
+void WaterSwitch::Apply(Ref<Item>, Ref<IItemHolder>) {
+    Show(!isOn);
+    if (isOn) timer = SECONDS_ON;
+    Sound(AudioClipID::bath_water, *this);
+}
+
+void WaterSwitch::OnFrame() {
+    if (isOn && (timer -= Time::Delta()) <= 0) Show(false);
+}
+
+// ---- sink ----
+
+void Sink::StartInteraction(Ref<Item> item, Ref<IItemHolder>) {
+    if (WaterBottle* bottle = dynamic_cast<WaterBottle*>(item.Get())) {
+        bottle->Fill();
+        const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
+        if (player && playerPoint) {
+            Vec3 place = playerPoint->Position();
+            place.y = player->GetEntity().Position().y;
+            player->ControllPlayer(1.5f, {}, place, playerPoint->Forward(), 1.52f, 26.5f, false);
+        }
+    }
+    Sound(AudioClipID::water_tap, *this);
+    if (water) water->SetActive(true);
+    if (waterSoundId < 0) waterSoundId = Sound(AudioClipID::water_flow, *this, true);
+    ending.Stop();
+    ending = CallLater(this, 2, Callback<>(this, &Sink::WaterOff));
+}
+
+void Sink::WaterOff() {
+    StopSound(waterSoundId);
+    if (water) water->SetActive(false);
+}
+
+// ---- dryer ----
+
+void Dryer::Apply(Ref<Item>, Ref<IItemHolder>) {
+    if (isOn) return;
+    isOn = true;
+    if (anim) anim->SetBool("IsOn", true);
+    soundID = Sound(AudioClipID::vacuumcleaner_loop, *this, true);
+    CallLater(this, workingTime, Callback<>(this, &Dryer::Stop));
+}
+
+void Dryer::Stop() {
+    if (anim) anim->SetBool("IsOn", false);
+    StopSound(soundID);
+    isOn = false;
+}
+
+// ---- heater ----
+
+void Heater::Switch(bool on) {
+    isOn = on;
+    timer = time;
+    StopSound(workSound);
+    if (on) workSound = Sound(AudioClipID::heater_work, *this, true);
+    if (!heatVfx) return;
+    if (on)
+        heatVfx->Play();
+    else
+        heatVfx->Stop();
+}
+
+void Heater::Apply(Ref<Item>, Ref<IItemHolder>) {
+    Sound(AudioClipID::heater_on, *this);
+    Switch(!isOn);
+}
+
+void Heater::OnFrame() {
+    if (isOn && (timer -= Time::Delta()) <= 0) Switch(false);
+}
+
+// ---- first aid kit ----
+
+void FirstAidKit::Apply(Ref<Item>, Ref<IItemHolder>) {
+    isOpened = !isOpened;
+    Sound(AudioClipID::open_first_aid, *this);
+}
+
+void FirstAidKit::OnFrame() {
+    if (!door) return;
+    door->SetLocalRotation(TurnTowards(door->LocalRotation(), FromEuler(isOpened ? openedDoorRotation : closedDoorRotation), rotationSpeed * Time::Delta()));
+}
+
+// ---- trash bin ----
+
+void Trashbin::SetOpened(bool state) {
+    opened = state;
+    if (anim) anim->SetBool("Opened", opened);
+}
+
+void Trashbin::Apply(Ref<Item>, Ref<IItemHolder>) {
+    if (interactable) SetOpened(!opened);
+}
+
+void Trashbin::VFXState(bool shown) {
+    for (const Ref<Entity>& effect : vfx)
+        if (effect) effect->SetActive(shown);
+}
+
+void Trashbin::OnFrame() {
+    if (useAnim || !cap) return;
+    cap->SetLocalRotation(BlendTurn(cap->LocalRotation(), FromEuler(opened ? openedCapPos : closedCapPos), 10 * Time::Delta()));
+}

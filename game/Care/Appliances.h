@@ -1,0 +1,113 @@
+#pragma once
+// Taps, heater, dryer, kit: the player switches them, time switches them off again.
+
+#include "engine/animation/Animator.h"
+#include "engine/render/ParticleEffect.h"
+#include "game/Care/CareTarget.h"
+#include "game/Devices/ServingItems.h"
+
+/// The bath's tap; turns itself off after three seconds.
+class WaterSwitch final : public HandSwitch {
+public:
+    void Apply(Ref<Item>, Ref<IItemHolder>) override;
+    void OnFrame() override;
+    bool IsOn() const { return isOn; }
+
+    Ref<Entity> water;
+    FIELDS(water)
+
+private:
+    static constexpr float SECONDS_ON = 3;
+    void Show(bool on);
+    bool isOn = false;
+    float timer = 0;
+};
+
+class Sink final : public InterfaceApplyItem, public IFillsBottles {
+public:
+    void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void OnDisabled() override { WaterOff(); }
+
+    Ref<Entity> playerPoint;  // where the player stands to fill a bottle
+    Ref<Entity> water;
+    FIELDS(playerPoint, water)
+
+private:
+    void WaterOff();
+    int waterSoundId = -1;
+    RoutineHandle ending;
+};
+
+class Dryer final : public InterfaceApplyItem {
+public:
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void Stop();
+    bool IsOn() const { return isOn; }
+    void OnDisabled() override { Stop(); }
+
+    Ref<Animator> anim;
+    float workingTime = 3;
+    FIELDS(anim, workingTime)
+
+private:
+    bool isOn = false;
+    int soundID = -1;
+};
+
+class Heater final : public HandSwitch {
+public:
+    void Apply(Ref<Item>, Ref<IItemHolder>) override;
+    void OnFrame() override;
+    void OnDisabled() override { Switch(false); }
+    bool IsOn() const { return isOn; }
+
+    float time = 10;
+    Ref<ParticleEffect> heatVfx;
+    FIELDS(time, heatVfx)
+
+private:
+    void Switch(bool on);
+    bool isOn = false;
+    float timer = 0;
+    int workSound = -1;
+};
+
+class FirstAidKit final : public HandSwitch {
+public:
+    void Apply(Ref<Item>, Ref<IItemHolder>) override;
+    void OnFrame() override;
+    bool IsOpened() const { return isOpened; }
+
+    Ref<Entity> door;
+    Vec3 openedDoorRotation{0, 110, 0}, closedDoorRotation{0};
+    float rotationSpeed = 50;  // degrees a second
+    FIELDS(door, openedDoorRotation, closedDoorRotation, rotationSpeed)
+
+private:
+    bool isOpened = false;
+};
+
+class Trashbin final : public InterfaceApplyItem {
+public:
+    bool Active() const override { return interactable; }
+    bool CanApply(Ref<Item>) override { return interactable; }
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void Open() { SetOpened(true); }
+    void Close() { SetOpened(false); }
+    void SetInteractableState(bool state) { interactable = state; }
+    void VFXState(bool shown);
+    bool IsOpened() const { return opened; }
+    void OnStart() override { SetOpened(opened); }
+    void OnFrame() override;
+
+    Ref<Animator> anim;
+    Ref<Entity> cap;
+    Vec3 openedCapPos{-100, 0, 0}, closedCapPos{0};
+    std::vector<Ref<Entity>> vfx;
+    bool useAnim = false;  // the animator moves the lid
+    bool opened = true, interactable = false;
+    FIELDS(anim, cap, openedCapPos, closedCapPos, vfx, useAnim, opened, interactable)
+
+private:
+    void SetOpened(bool state);
+};

@@ -1,0 +1,138 @@
+#include "game/Care/CareItems.h"
+
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Scenes/SceneObject.h"
+#include "game/Sound/SoundManager.h"
+
+REGISTER(Shampoo, Item)
+REGISTER(Hairbrush, Item)
+REGISTER(Scoop, Item)
+REGISTER(VacuumCleaner, Item)
+REGISTER(WaterSpray, Item)
+REGISTER(Vitamins, Item)
+REGISTER(Yummy, Item)
+
+static int CareSound(AudioClipID id, const Component& where, bool loop = false) {
+    return SoundManager::Instance()->PlaySound(id, loop, where.EntityRef());
+}
+static void ShowEffect(const Ref<Entity>& effect, bool shown) {
+    if (effect) effect->SetActive(shown);
+}
+
+// ---- shampoo ----
+
+void Shampoo::Use() {
+    Item::Use();
+    pumping.Stop();
+    pumping = StartRoutine(Pump());
+}
+
+Routine Shampoo::Pump() {
+    AWAIT(Seconds(0.25));
+    ShowEffect(vfx, true);
+    CareSound(AudioClipID::shampoo_leak, *this);
+    AWAIT(Seconds(1.3));
+    StopUse();
+}
+
+void Shampoo::StopUse() {
+    Item::StopUse();
+    ShowEffect(vfx, false);
+    pumping.Stop();
+}
+
+void Shampoo::OnUpdate() {
+    if (vfx && vfx->Active()) vfx->SetRotation(LookRotation(-UP, -RIGHT));
+}
+
+// ---- hairbrush ----
+
+void Hairbrush::Use() {
+    Item::Use();
+    timer = 0.5f;
+}
+void Hairbrush::StopUse() {
+    Item::StopUse();
+    ShowEffect(vfx, false);
+    timer = -1;
+}
+void Hairbrush::Released() {
+    Item::Released();
+    CareSound(AudioClipID::hit_dummy, *this);
+}
+void Hairbrush::OnUpdate() {
+    if (timer < 0 || !holder) return;
+    timer -= Time::Delta();
+    if (timer < 0) ShowEffect(vfx, true);
+}
+
+// ---- scoop ----
+
+void Scoop::OnCreated() {
+    Item::OnCreated();
+    onThrowWithoutDirection.Add(Callback<Ref<Item>>(this, &Scoop::TidyUp));
+    onRelease.Add(Callback<Ref<Item>>(this, &Scoop::TidyUp));
+}
+
+void Scoop::PutBagAway() {
+    if (!bag) return;
+    bag->GetEntity().SetActive(false);
+    bag->GetEntity().SetParent(EntityRef(), false);
+}
+
+void Scoop::TidyUp() {
+    if (finished) return;
+    ShowEffect(poop, false);
+    PutBagAway();
+    finished = true;
+}
+
+void Scoop::OnAnimationEvent(const std::string& event) {
+    finished = false;
+    if (event == "TakePoop") {
+        if (tray) tray->RemovePoopByPlayer();
+        ShowEffect(poop, true);
+    } else if (event == "TakeBag" && bag) {
+        bag->GetEntity().SetActive(true);
+        if (const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player")) paws->PlaceItem(bag);
+    } else if (event == "RemovePoop") {
+        ShowEffect(poop, false);
+    } else if (event == "RemoveBag") {
+        PutBagAway();
+        finished = true;
+    }
+}
+
+// ---- vacuum cleaner ----
+
+void VacuumCleaner::Taked(Ref<IItemHolder> newHolder) {
+    Item::Taked(newHolder);
+    startSound = CareSound(AudioClipID::vacuumcleaner_start, *this);
+    loopSound = CareSound(AudioClipID::vacuumcleaner_loop, *this, true);
+}
+void VacuumCleaner::StopSounds() {
+    SoundManager::Instance()->StopSound(startSound);
+    SoundManager::Instance()->StopSound(loopSound);
+    startSound = loopSound = -1;
+}
+void VacuumCleaner::Throwed(Vec3 direction) {
+    Item::Throwed(direction);
+    StopSounds();
+    CareSound(AudioClipID::vacuumcleaner_off, *this);
+}
+void VacuumCleaner::OnTriggerEnter(Collider& other) {
+    if (const Ref<IVacuumable> spot = other.GetInParents<IVacuumable>()) spot->Disappear();
+}
+
+// ---- water spray ----
+
+bool WaterSpray::CanUse(Ref<Object> interactable) {
+    const IInteractable* focused = dynamic_cast<const IInteractable*>(interactable.Get());
+    return focused && focused->interfaceName() == "Interactive_Items/wish_cat_fight";
+}
+void WaterSpray::OnAnimationEvent(const std::string& event) {
+    Item::OnAnimationEvent(event);
+    if (event.find("Spray") == std::string::npos) return;
+    if (sprayFX) sprayFX->Play();
+    CareSound(AudioClipID::stop_fight_spray, *this);
+}

@@ -1,0 +1,87 @@
+#pragma once
+// What the player carries to care for a pet.
+
+#include "engine/physics/Physics.h"
+#include "engine/render/ParticleEffect.h"
+#include "game/Devices/PetTray.h"
+#include "game/Items/Item.h"
+
+class Shampoo final : public Item {
+public:
+    void Use() override;
+    void StopUse() override;
+    void OnUpdate() override;
+
+    Ref<Entity> vfx;
+    FIELDS(vfx)
+
+private:
+    Routine Pump();
+    RoutineHandle pumping;
+};
+
+class Hairbrush final : public Item {
+public:
+    void Use() override;
+    void StopUse() override;
+    void Released() override;
+    void OnUpdate() override;
+
+    Ref<Entity> vfx;
+    FIELDS(vfx)
+
+private:
+    float timer = -1;  // until the hairs fly
+};
+
+/// Digs into the litter tray, then tips into a bag.
+class Scoop final : public Item, public ICleansTray {
+public:
+    void OnCreated() override;
+    void OnAnimationEvent(const std::string& event) override;
+
+    Ref<Entity> poop;
+    Ref<Item> bag;
+    Ref<PetTray> tray;
+    FIELDS(poop, bag, tray)
+
+private:
+    void TidyUp();
+    void PutBagAway();
+    bool finished = true;
+};
+
+/// Spots vanish that its nozzle touches.
+class VacuumCleaner final : public Item, public ITriggerListener {
+public:
+    void Taked(Ref<IItemHolder> newHolder) override;
+    void Throwed(Vec3 direction) override;
+    void Dropped(Vec3 force) override { Throwed(force); }
+    void OnTriggerEnter(Collider& other) override;
+
+private:
+    void StopSounds();
+    int startSound = -1, loopSound = -1;
+};
+
+/// Anything that a vacuum cleaner removes.
+class IVacuumable {
+public:
+    virtual ~IVacuumable() = default;
+    virtual void Disappear() = 0;
+};
+
+/// Parts fighting pets; works on them from afar.
+class WaterSpray final : public Item, public IUsable {
+public:
+    bool CanUse(Ref<Object> interactable) override;
+    void UseProcess(const std::string&) override {}
+    void Use() override { Item::Use(); }
+    void OnAnimationEvent(const std::string& event) override;
+
+    Ref<ParticleEffect> sprayFX;
+    FIELDS(sprayFX)
+};
+
+class Vitamins final : public Item {};
+class Yummy final : public Item {};

@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include "game/Care/Appliances.h"
+#include "game/Care/CareItems.h"
+#include "tests/game/GameWorld.h"
+
+TEST(Appliances, SwitchThemselvesOffAndCanBeSwitchedOffEarlier) {
+    GameWorld world(R"({"entities": [
+      {"name": "Tap", "components": [{"type": "WaterSwitch", "water": "./Water"}], "children": [{"name": "Water", "active": false}]},
+      {"name": "Dryer", "components": [{"type": "Dryer"}]}, {"name": "Heater", "components": [{"type": "Heater"}]}, {"name": "Brush", "components": [{"type": "Hairbrush"}]}]})");
+    const Ref<WaterSwitch> tap = world.Find<WaterSwitch>("Tap");
+    const Ref<Dryer> dryer = world.Find<Dryer>("Dryer");
+    const Ref<Heater> heater = world.Find<Heater>("Heater");
+    EXPECT_FALSE(tap->CanInteract(world.Find<Item>("Brush"))) << "for empty paws only";
+    tap->Apply(nullptr, nullptr);
+    heater->Apply(nullptr, nullptr);
+    dryer->Apply(nullptr, nullptr);
+    dryer->Apply(nullptr, nullptr);
+    world.Run(1);
+    EXPECT_TRUE(tap->IsOn() && heater->IsOn() && dryer->IsOn() && tap->water->Active());
+    tap->Apply(nullptr, nullptr);
+    EXPECT_FALSE(tap->IsOn());
+    world.Run(2.5);
+    EXPECT_FALSE(dryer->IsOn());
+    EXPECT_TRUE(heater->IsOn());
+    world.Run(7);
+    EXPECT_FALSE(heater->IsOn());
+}
+
+TEST(Scoop, PutsItsBagBackWhenItIsDroppedHalfWay) {
+    GameWorld world(R"({"entities": [{"name": "Scoop", "components": [{"type": "Scoop", "poop": "./Poop", "bag": "./Bag@Item", "tray": "Tray"}],
+      "children": [{"name": "Poop", "active": false}, {"name": "Bag", "active": false, "components": [{"type": "Item"}]}]},
+      {"name": "Tray", "components": [{"type": "PetTray", "poo": "./Poo"}], "children": [{"name": "Poo"}]}]})");
+    world.Frames(1);
+    const Ref<Scoop> scoop = world.Find<Scoop>("Scoop");
+    scoop->OnAnimationEvent("TakePoop");
+    EXPECT_TRUE(scoop->tray->TryGetReady());
+    scoop->OnAnimationEvent("TakeBag");
+    EXPECT_TRUE(scoop->poop->ActiveSelf() && scoop->bag->GetEntity().ActiveSelf());
+    scoop->Dropped(Vec3(0));
+    EXPECT_FALSE(scoop->poop->ActiveSelf() || scoop->bag->GetEntity().ActiveSelf());
+}
