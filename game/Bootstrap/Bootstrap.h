@@ -1,0 +1,50 @@
+#pragma once
+#include "game/Bootstrap/IBootstrapService.h"
+#include "engine/Prelude.h"
+
+namespace Game::Scripts::Bootstrap {
+
+/// Starts the services of its scene one after another, when the scene is created. A missing one is skipped; one that
+/// fails ends the sequence.
+class Bootstrap : public Component {
+public:
+    void OnCreated() override { StartTask(this, InitializeAllServices()); }
+
+protected:
+    virtual Routine InitializeAllServices() = 0;
+    /// Goes on in the same step when the service needs no time.
+    Routine Initialize(Ref<Component> component);
+};
+
+/// The game's own services, in the core scene. The one place that names them all.
+class BootstrapManagers final : public Bootstrap {
+public:
+    Ref<Component> timeManager, subscribeReminder, gameStateManager, gameController, currencyManager, walletsManager, pushTimeSaver,
+        wishTutorialController, wishesManager, firstWishesPreparer, deliveryManager, petsManager, soundManager, affectionManager,
+        petHitDetector, localizationService, boostersManager, interstitialAds, wardrobeManager, petsArchive, effectsManager,
+        cameraManager, dailyRewardsManager, notificationsManager, deeplinksManager, vavezeviEndlessSubscriber, noAdsAdRewardSystem,
+        noAdsWindowsManager, uniquePetsAudio, rateController, giveAwayCatController, inactivityAdsWarning;
+    FIELDS(timeManager, subscribeReminder, gameStateManager, gameController, currencyManager, walletsManager, pushTimeSaver,
+           wishTutorialController, wishesManager, firstWishesPreparer, deliveryManager, petsManager, soundManager, affectionManager,
+           petHitDetector, localizationService, boostersManager, interstitialAds, wardrobeManager, petsArchive, effectsManager,
+           cameraManager, dailyRewardsManager, notificationsManager, deeplinksManager, vavezeviEndlessSubscriber, noAdsAdRewardSystem,
+           noAdsWindowsManager, uniquePetsAudio, rateController, giveAwayCatController, inactivityAdsWarning)
+
+protected:
+    Routine InitializeAllServices() override;
+};
+
+/// The house's own services, at every visit.
+class BootstrapHouse final : public Bootstrap {
+public:
+    Ref<Component> houseScene, birthOfPetStateMachine;
+    FIELDS(houseScene, birthOfPetStateMachine)
+
+protected:
+    Routine InitializeAllServices() override;
+};
+
+}  // namespace Game::Scripts::Bootstrap
+
+using Game::Scripts::Bootstrap::BootstrapHouse;
+using Game::Scripts::Bootstrap::BootstrapManagers;

@@ -1,0 +1,124 @@
+#include "game/Views/UIManager.h"
+
+#include <algorithm>
+
+#include "game/Common/Utils.h"
+#include "game/Markers/FlyingCoins.h"
+#include "game/Views/Menu.h"
+#include "services/master/ads/Ads.h"
+
+REGISTER(Quarlo::Core::View)
+REGISTER(Menu, Quarlo::Core::View)
+REGISTER(Quarlo::Core::UIManager)
+
+namespace Quarlo::Core {
+
+void View::Show() {
+    MyDebug::Log("Show " + Name(), this);
+    GetEntity().SetActive(true);
+}
+
+void View::Hide() { GetEntity().SetActive(false); }
+
+void UIManager::Initialize() {
+    if (!m_Root) return;
+    m_Views = m_Root->GetAllInChildren<View>(true);
+    for (const Ref<View>& view : m_Views) view->Initialize();
+    m_History.clear();
+}
+
+void UIManager::Show(Ref<View> view, bool keepInHistory, bool overlay, bool pop) {
+    StartTask(this, ShowWhenLanded(view, keepInHistory, overlay, pop));
+}
+
+Routine UIManager::ShowWhenLanded(Ref<View> view, bool keepInHistory, bool overlay, bool pop) {
+    const Ref<FlyingCoins> rewards = FlyingCoins::Instance();
+    while (rewards && rewards->IsThereFlying()) AWAIT(NextFrame());
+    if (!view) co_return;
+
+    if (m_CurrentView) {
+        if (!overlay && !m_CurrentView->canBeHidden()) {
+            Schedule(view, keepInHistory);
+            co_return;
+        }
+        if (keepInHistory) m_History.push_back(m_CurrentView);
+        if (!overlay) Leave(m_CurrentView);
+    }
+    pop ? view->ReShow() : view->Show();
+    m_CurrentView = m_LastOpenedView = view;
+    TellGraph(true);
+    OnVewShown.Raise(view);
+}
+
+void UIManager::Leave(Ref<View> view) {
+    view->Hide();
+    OnVewHidden.Raise(view);
+}
+
+void UIManager::Schedule(Ref<View> view, bool keepInHistory) {
+    if (!m_CurrentView)
+        Show(view, keepInHistory);
+    else if (std::find(m_ScheduledViews.begin(), m_ScheduledViews.end(), view) == m_ScheduledViews.end())
+        m_ScheduledViews.push_back(view);
+}
+
+void UIManager::GoBack() {
+    if (m_CurrentView && !m_CurrentView->canBeHidden()) return;
+    if (!m_History.empty()) {
+        const Ref<View> previous = m_History.back();
+        m_History.pop_back();
+        Show(previous, false);
+    } else if (m_CurrentView) {
+        Leave(m_CurrentView);
+        m_CurrentView = nullptr;
+        if (m_ScheduledViews.empty()) {
+            TellGraph(false);
+        } else {
+            const Ref<View> next = m_ScheduledViews.front();
+            m_ScheduledViews.erase(m_ScheduledViews.begin());
+            Show(next);
+        }
+    }
+    if (!m_CurrentView) OnAllViewsHidden.Raise();
+}
+
+void UIManager::Hide(Ref<View> view) {
+    if (view == m_CurrentView)
+        GoBack();
+    else if (view)
+        Leave(view);
+}
+
+void UIManager::TellGraph(bool isInMenu) {
+    if (enterMenuCondition) enterMenuCondition->SetState(isInMenu);
+    if (exitMenuCondition) exitMenuCondition->SetState(!isInMenu);
+}
+
+void UIManager::RefreshBanner() {
+    using Corvale::Master::Ads;
+    Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();
+}
+
+void UIManager::SetButtonState(const std::string& buttonName, bool state) {
+    for (const ButtonSettings& record : buttons)
+        if (record.buttonName == buttonName && record.button) record.button->SetActive(state);
+}
+
+void UIManager::SetButtonInteractable(const std::string& buttonName, bool state) {
+    for (const ButtonSettings& record : buttons)
+        if (record.buttonName == buttonName && record.selectable) record.selectable->interactable = state;
+}
+
+bool UIManager::TryGetButton(const std::string& buttonName, Ref<Entity>& button) const {
+    const auto found = std::find_if(buttons.begin(), buttons.end(), [&](const ButtonSettings& record) { return record.buttonName == buttonName; });
+    button = found == buttons.end() ? nullptr : found->button;
+    if (found == buttons.end()) Log::Error(this, "Button " + buttonName + " not found");
+    return found != buttons.end();
+}
+
+}  // namespace Quarlo::Core
+
+void Menu::GoBack() {
+    UIManager::Instance()->GoBack();
+    onGoBackPressed.Raise();
+}

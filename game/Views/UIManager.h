@@ -1,0 +1,133 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Button.h"
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/States/GameStatesGraph.h"
+#include "game/Views/View.h"
+
+namespace Quarlo::Core {
+
+/// An element of the HUD that features switch by its name. Several elements may share one.
+struct ButtonSettings {
+    std::string buttonName;
+    Ref<Entity> button;
+    Ref<Button> selectable;  // may be absent
+    FIELDS(buttonName, button, selectable)
+};
+
+/// Owns every screen: one is current, earlier ones wait in a history, later ones in a schedule. Views are named by
+/// their class and, where there are several of it, by their id:
+///   UIManager::Instance()->Show<GoHomeMenu>();
+class UIManager final : public AbstractSingleton<UIManager> {
+public:
+    /// Missing: any view of the class.
+    using ViewId = std::optional<std::string>;
+
+    // ---- the current view; all false when there is none ----
+    bool IsShowingSomething() const { return bool(m_CurrentView); }
+    bool CanPauseGame() const { return m_CurrentView && m_CurrentView->pauseGame; }
+    bool CanBlockJoysticsInput() const { return m_CurrentView && m_CurrentView->blockJoysticsInput; }
+    bool IsCurrentViewModal() const { return m_CurrentView && m_CurrentView->isModal; }
+
+    // ---- by class; the answer is the view, or none ----
+    template <class T> Ref<T> Show(bool keepInHistory = true, const ViewId& id = {}) {
+        RefreshBanner();
+        const Ref<T> view = Lookup<T>(id);
+        if (view) Show(Ref<View>(view), keepInHistory);
+        return view;
+    }
+    /// Over the current view, which stays where it is.
+    template <class T> Ref<T> ShowOverlay(bool keepInHistory = true, const ViewId& id = {}) {
+        const Ref<T> view = Lookup<T>(id);
+        if (view) Show(Ref<View>(view), keepInHistory, true);
+        return view;
+    }
+    /// Also from history and schedule.
+    template <class T> void Hide(const ViewId& id = {}) {
+        RefreshBanner();
+        const Ref<View> view = Lookup<T>(id);
+        if (view) Hide(view), RemoveFromHistory(view), Unschedule(view);
+    }
+    /// As soon as no other view is current.
+    template <class T> Ref<T> Schedule(bool keepInHistory = true, const ViewId& id = {}) {
+        const Ref<T> view = Lookup<T>(id);
+        if (view) Schedule(Ref<View>(view), keepInHistory);
+        return view;
+    }
+    /// After everything that is in the history now.
+    template <class T> Ref<T> Queue(const ViewId& id = {}) {
+        const Ref<T> view = Lookup<T>(id);
+        if (view && m_History.empty())
+            Show(Ref<View>(view));
+        else if (view)
+            m_History.insert(m_History.begin(), view);
+        return view;
+    }
+    /// With an unknown id, the first of that class.
+    template <class T> Ref<T> GetView(const ViewId& id = {}) const {
+        const Ref<T> view = Lookup<T>(id);
+        return view ? view : Lookup<T>({});
+    }
+    template <class T> bool IsShowing(const ViewId& id = {}) const { return Is<T>(m_CurrentView, id); }
+    template <class T> bool IsLastOpenedView(const ViewId& id = {}) const { return Is<T>(m_LastOpenedView, id); }
+    template <class T> bool IsScheduled(const ViewId& id = {}) const {
+        return std::any_of(m_ScheduledViews.begin(), m_ScheduledViews.end(), [&](const Ref<View>& view) { return Is<T>(view, id); });
+    }
+
+    // ---- by the view itself ----
+    /// Waits until no reward icon flies any more. Behind a view that cannot be hidden it is scheduled instead.
+    void Show(Ref<View> view, bool keepInHistory = true, bool overlay = false, bool pop = false);
+    void Schedule(Ref<View> view, bool keepInHistory = true);
+    /// Closes the current view; the one before it, or the next one scheduled, follows.
+    void GoBack();
+    METHODS(GoBack)
+    void Hide(Ref<View> view);
+    void RemoveFromHistory(Ref<View> view) { std::erase(m_History, view); }
+    void Unschedule(Ref<View> view) { std::erase(m_ScheduledViews, view); }
+
+    Event<Ref<View>> OnVewShown, OnVewHidden;
+    Event<> OnAllViewsHidden;
+
+    // ---- elements of the HUD, by name ----
+    void SetButtonState(const std::string& buttonName, bool state);
+    void SetButtonInteractable(const std::string& buttonName, bool state);
+    /// The first of that name; none and an error when there is none.
+    bool TryGetButton(const std::string& buttonName, Ref<Entity>& button) const;
+
+    // Set in the scene.
+    Ref<Entity> m_Root;  // all views live below it
+    std::vector<ButtonSettings> buttons;
+    Ref<NodeGraph::TransitionCondition> enterMenuCondition, exitMenuCondition;
+    FIELDS(m_Root, buttons, enterMenuCondition, exitMenuCondition)
+    void Check(ContentCheck& check) const override { check.Needs(m_Root, "m_Root"); }
+
+protected:
+    void Initialize() override;
+
+private:
+    /// An empty id accepts any, as a missing one does.
+    template <class T> Ref<T> Lookup(const ViewId& id) const {
+        for (const Ref<View>& view : m_Views)
+            if (T* found = dynamic_cast<T*>(view.Get()))
+                if (!id || id->empty() || view->viewID == *id) return found;
+        return nullptr;
+    }
+    template <class T> static bool Is(const Ref<View>& view, const ViewId& id) {
+        return dynamic_cast<T*>(view.Get()) && (!id || view->viewID == *id);
+    }
+    Routine ShowWhenLanded(Ref<View> view, bool keepInHistory, bool overlay, bool pop);
+    void Leave(Ref<View> view);
+    void TellGraph(bool isInMenu);
+    static void RefreshBanner();
+
+    std::vector<Ref<View>> m_Views, m_ScheduledViews;
+    std::vector<Ref<View>> m_History;  // the next one to return to stands last
+    Ref<View> m_CurrentView, m_LastOpenedView;
+};
+
+}  // namespace Quarlo::Core
+
+using Quarlo::Core::UIManager;

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/Prelude.h"
+
+namespace Quarlo::Core {
+
+/// A screen of the game: a window, a menu. Lives switched off below the UIManager's root, which alone shows and hides it.
+class View : public Component {
+public:
+    /// While a view answers false, nothing takes its place and nobody closes it.
+    virtual bool canBeHidden() const { return true; }
+    /// Once, when the game starts, for every view.
+    virtual void Initialize() {}
+    virtual void Show();
+    /// Shown again after what lay over it.
+    virtual void ReShow() { Show(); }
+    virtual void Hide();
+
+    // Set in the scene.
+    std::string viewID;             // tells several views of one class apart
+    bool isModal = false;
+    bool pauseGame = true;          // where the scene lets windows stop the time
+    bool blockJoysticsInput = true; // false: a thumbstick in use stays so until the finger lifts
+    FIELDS(viewID, isModal, pauseGame, blockJoysticsInput)
+
+protected:
+    /// What stands in the window's file under that name, as a T. An error when there is none.
+    template <class T> Ref<T> Part(std::string_view name) const {
+        const Ref<Entity> part = GetEntity().FindDeep(name);
+        const Ref<T> found = part ? part->Get<T>() : Ref<T>();
+        if (!found) Log::Error(this, "[View] no " + ClassOf<T>().shortName + " called '" + std::string(name) + "'");
+        return found;
+    }
+};
+
+}  // namespace Quarlo::Core
+
+using Quarlo::Core::View;

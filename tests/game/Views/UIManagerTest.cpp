@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "game/Markers/FlyingCoins.h"
+#include "game/Views/UIManager.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+class PaperView final : public View {
+public:
+    bool canBeHidden() const override { return !isSticky; }
+    bool isSticky = false;
+    FIELDS(isSticky)
+};
+
+const char* const VIEWS = R"({"entities": [
+  {"name": "Enter", "components": [{"type": "TransitionCondition"}]},
+  {"name": "Exit", "components": [{"type": "TransitionCondition"}]},
+  {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views", "enterMenuCondition": "Enter", "exitMenuCondition": "Exit"}]},
+  {"name": "Icon", "components": [{"type": "Element"}]},
+  {"name": "Views", "children": [
+    {"name": "A", "active": false, "components": [{"type": "PaperView", "viewID": "A"}]},
+    {"name": "B", "active": false, "components": [{"type": "PaperView", "viewID": "B", "pauseGame": false}]},
+    {"name": "C", "active": false, "components": [{"type": "PaperView", "viewID": "C"}]}]}]})";
+
+struct ViewsWorld : GameWorld {
+    ViewsWorld() : GameWorld(VIEWS), ui(UIManager::Instance()) {}
+    /// Names of the views that are on, the current one last.
+    std::string Seen() {
+        std::string seen;
+        for (const char* name : {"A", "B", "C"})
+            if (GameWorld::Find(name)->Active() && !ui->IsShowing<PaperView>(name)) seen += name;
+        for (const char* name : {"A", "B", "C"})
+            if (ui->IsShowing<PaperView>(name)) seen += GameWorld::Find(name)->Active() ? name : "!";
+        return seen;
+    }
+    Ref<PaperView> View(const char* name) { return GameWorld::Find<PaperView>(name); }
+    bool Triggered(const char* name) { return GameWorld::Find<NodeGraph::TransitionCondition>(name)->IsFulfilled(); }
+    Ref<UIManager> ui;
+};
+
+}  // namespace
+
+REGISTER(PaperView, Quarlo::Core::View)
+
+TEST(UIManager, GoesBackThroughItsHistory) {
+    ViewsWorld world;
+    world.ui->Show<PaperView>(true, "A");
+    world.ui->Show<PaperView>(true, "B");
+    EXPECT_EQ(world.Seen(), "B");
+    EXPECT_FALSE(world.ui->CanPauseGame());
+    world.ui->ShowOverlay<PaperView>(true, "C");
+    EXPECT_EQ(world.Seen(), "BC") << "the one below an overlay stays";
+    EXPECT_TRUE(world.Triggered("Enter") && !world.Triggered("Exit"));
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "B");
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "A");
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "");
+    EXPECT_TRUE(world.Triggered("Exit") && !world.Triggered("Enter"));
+}
+
+TEST(UIManager, WhatCannotBeHiddenLetsTheOthersWait) {
+    ViewsWorld world;
+    world.View("A")->isSticky = true;
+    world.ui->Show<PaperView>(true, "A");
+    world.ui->Show<PaperView>(true, "B");
+    world.ui->Schedule<PaperView>(true, "B");
+    world.ui->Schedule<PaperView>(true, "C");
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "A");
+    world.View("A")->isSticky = false;
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "B");
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "C") << "B was scheduled once";
+}
+
+TEST(UIManager, WindowsWaitForFlyingRewards) {
+    ViewsWorld world;
+    const Ref<Entity> icon = world.GameWorld::Find("Icon");
+    FlyingCoins::Instance()->Run({.num = 2, .sample = icon, .from = icon, .to = icon});
+    world.ui->Show<PaperView>(true, "A");
+    world.ui->Show<PaperView>(true, "B");
+    EXPECT_EQ(world.Seen(), "");
+    EXPECT_TRUE(world.RunUntil(5, [&] { return world.ui->IsShowingSomething(); }));
+    EXPECT_EQ(world.Seen(), "B") << "in the order in which they were asked for";
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "A");
+}
+
+TEST(UIManager, HidingByClassForgetsTheViewEverywhere) {
+    ViewsWorld world;
+    for (const char* name : {"A", "B", "A", "C"}) world.ui->Show<PaperView>(true, name);
+    world.ui->Hide<PaperView>("A");
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "B");
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "");
+}
