@@ -3,6 +3,8 @@
 #include "engine/platform/Preferences.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "services/master/ads/Ads.h"
+#include "services/master/analytics/Analytics.h"
 
 void GameWorld::FreshSave() {
     Preferences::Open("");
@@ -10,4 +12,9 @@ void GameWorld::FreshSave() {
     SaveHolder::SetSaveService(std::make_shared<Game::SaveServiceSystem::PrefsSaveService>());
     Events<GameEvents>::Clear();
     Events<WishEvents>::Clear();
+}
+
+void GameWorld::StartServices() {
+    Corvale::Master::Ads::Initialize({});
+    Corvale::Master::Analytics::Initialize({});
 }
