@@ -1,0 +1,85 @@
+#pragma once
+// A room's door: player and pets open it away from themselves, and it remembers how it was left.
+
+#include "engine/navigation/Navigation.h"
+#include "game/Doors/LockableObject.h"
+
+class Door;
+
+/// The region in front of and behind a door, by which a pet notices that one is in its way.
+class DoorTrigger final : public Component {
+public:
+    Ref<Door> door;
+    FIELDS(door)
+};
+
+class Door final : public LockableObject {
+public:
+    /// One leaf: turns, slides, or both.
+    struct DoorData {
+        Ref<Entity> _pivot;
+        bool useRot = true;
+        Vec3 closedRot{0}, openedRot1{0, -100, 0}, openedRot2{0, 100, 0};
+        bool usePos = false;
+        Vec3 closedPos{0}, openedPos1{0}, openedPos2{0};
+        FIELDS(_pivot, useRot, closedRot, openedRot1, openedRot2, usePos, closedPos, openedPos1, openedPos2)
+
+        Quat targetQuat = NO_TURN;
+        Vec3 targetPos{0};
+        Ref<Entity> Pivot() const { return _pivot; }
+        void Aim(int state);
+        void Ease(float share) const;
+    };
+
+    // ---- state: -1 and +1 open to either side, 0 closed ----
+    /// Opens away from where `dir` comes from, or closes. Nothing while locked.
+    void Switch(Vec3 dir);
+    void SetState(int state);
+    void SetStateForce(int state) override;
+    int GetState() const override { return _doorState; }
+    bool isOpened() const { return _doorState != 0; }
+    void Disable(bool state) override;
+    bool IsDisabled() const { return disable; }
+
+    // ---- pets that wait for somebody to open ----
+    /// A free spot on the waiter's side, now taken; the waiter's own place when there are none.
+    Ref<Entity> GetWaitPoint(Ref<Entity> waiter);
+    void FreeWaitPoint(Ref<Entity> waitPoint) { std::erase(busyWaitPoints, waitPoint); }
+
+    // ---- the player's paws ----
+    bool CanApply(Ref<Item>) override { return isInteractable; }
+    bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    std::string interfaceName() const override { return doorName.empty() ? Interactable::interfaceName() : doorName; }
+    std::string ClosedHeaderKey() const override { return closedHeaderKey; }
+    std::string ClosedDescriptionKey() const override { return _closedDescrKey; }
+
+    const std::vector<DoorData>& Doors() const { return _doors; }
+
+    Event<> OnSwitch;             // the player has switched it
+    Event<bool> OnDisableState;   // locked or unlocked
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    std::string doorName;
+    Ref<NavigationObstacle> nmObstacle;  // in the way while the door is open
+    std::vector<DoorData> _doors;
+    float _doorMovementSpeed = 10;
+    int _doorState = 1;
+    bool isInteractable = true, rememberState = true, disable = false;
+    Ref<Entity> disableIcon;
+    std::vector<Ref<Entity>> waitPoints;
+    Ref<DoorTrigger> trigger;
+    std::string closedHeaderKey, _closedDescrKey;
+    FIELDS(doorName, nmObstacle, _doors, _doorMovementSpeed, _doorState, isInteractable, rememberState, disable, disableIcon, waitPoints,
+           trigger, closedHeaderKey, _closedDescrKey)
+
+private:
+    void Apply();
+    void ShowObstacle();
+    std::string StateKey() const { return "DoorState" + doorName; }
+    float SideOf(Vec3 point) const { return glm::dot(GetEntity().Forward(), point - GetEntity().Position()) >= 0 ? 1.0f : -1.0f; }
+    std::vector<Ref<Entity>> busyWaitPoints;
+};

@@ -1,0 +1,88 @@
+#include "game/Doors/Openers.h"
+
+#include <algorithm>
+
+#include "game/Sound/SoundManager.h"
+
+REGISTER(TriggerContactRelay)
+REGISTER(AutoOpener)
+REGISTER(Opener, InterfaceApplyItem)
+
+void TriggerContactRelay::OnCreated() {
+    if (!myCollider) myCollider = Get<Collider>();
+}
+
+// ---- by themselves ----
+
+void AutoOpener::OnStart() {
+    for (const Ref<Collider>& zone : {trigger1, trigger2}) {
+        const Ref<TriggerContactRelay> relay = zone ? zone->Get<TriggerContactRelay>() : nullptr;
+        if (!relay) continue;
+        relay->onEnter.Add(this, &AutoOpener::EnterTrigger);
+        relay->onExit.Add(this, &AutoOpener::ExitTrigger);
+    }
+}
+
+bool AutoOpener::Counts(const Ref<Collider>& who) const {
+    return who && std::find(layers.begin(), layers.end(), Layers::Name(who->GetEntity().layer)) != layers.end();
+}
+
+void AutoOpener::EnterTrigger(Ref<Collider> zone, Ref<Collider> who) {
+    if (!Counts(who)) return;
+    if (zone == trigger1) {
+        if (openSide == 0) openSide = 1;
+        users1.push_back(who->EntityRef());
+    } else if (zone == trigger2) {
+        if (openSide == 0 && !oneWay) openSide = 2;
+        users2.push_back(who->EntityRef());
+        if (oneWay && users1.empty()) blocked = true;
+    }
+}
+
+void AutoOpener::ExitTrigger(Ref<Collider> zone, Ref<Collider> who) {
+    if (!Counts(who)) return;
+    std::vector<Ref<Entity>>& users = zone == trigger1 ? users1 : users2;
+    const auto found = std::find(users.begin(), users.end(), who->EntityRef());
+    if (found != users.end()) users.erase(found);
+}
+
+void AutoOpener::DropGone(std::vector<Ref<Entity>>& users) {
+    std::erase_if(users, [](const Ref<Entity>& user) { return !user || !user->Active(); });
+}
+
+void AutoOpener::OnFrame() {
+    if (!door) return;
+    DropGone(users1);
+    DropGone(users2);
+    if (users2.empty()) blocked = false;
+    if (users1.empty() && users2.empty()) {
+        openSide = 0;
+        door->SetState(0);
+    } else if (!blocked && openSide != 0) {
+        door->SetState(openSide == 1 && !invert ? -1 : 1);
+    }
+}
+
+// ---- by the player ----
+
+void Opener::Data::Ease(bool opened, float share) const {
+    if (!_pivot) return;
+    _pivot->SetLocalRotation(BlendTurn(_pivot->LocalRotation(), FromEuler(opened ? openedRot : closedRot), share));
+    _pivot->SetLocalPosition(Blend(_pivot->LocalPosition(), opened ? openedPos : closedPos, share));
+}
+
+void Opener::OnCreated() {
+    for (const Data& leaf : doors) leaf.Ease(opened, 1);
+}
+
+void Opener::Switch() {
+    opened = !opened;
+    moving = 3;
+    SoundManager::Instance()->PlaySound(AudioClipID::door_sound, false, EntityRef());
+}
+
+void Opener::OnFrame() {
+    if (moving <= 0) return;
+    moving -= Time::Delta();
+    for (const Data& leaf : doors) leaf.Ease(opened, movementSpeed * Time::Delta());
+}

@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "game/Doors/Openers.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+const char* const DOOR = R"({"entities": [
+  {"name": "Door", "components": [{"type": "Door", "doorName": "test", "_doorState": 0, "_doors": [{"_pivot": "./Leaf"}], "waitPoints": ["Near", "Far", "Behind"]}],
+   "children": [{"name": "Leaf"}]},
+  {"name": "Near", "position": [0, 0, 1]}, {"name": "Far", "position": [0, 0, 2]}, {"name": "Behind", "position": [0, 0, -1]},
+  {"name": "Cat", "position": [0, 0, 1.2]}]})";
+
+struct DoorVisitor : Object, IItemHolder {
+    Ref<Entity> body;
+    Ref<Entity> Holder() override { return body; }
+    void Remove() override {}
+    Ref<Item> CurrentItem() const override { return nullptr; }
+    bool IsAnimating() const override { return false; }
+    int refused = 0;
+    void Refused(Ref<LockableObject>) { ++refused; }
+};
+
+}  // namespace
+
+TEST(Door, OpensAwayFromThePlayerAndRemembersIt) {
+    GameWorld world(DOOR);
+    const Ref<Door> door = world.Find<Door>("Door");
+    DoorVisitor player;
+    player.body = world.Find("Cat");
+    door->InterfaceApplyItem::IsAppropriateItem(nullptr);
+    static_cast<IInterfaceApplyItem&>(*door).Apply(nullptr, &player);
+    EXPECT_EQ(door->GetState(), -1) << "the player stands in front";
+    world.Run(1);
+    EXPECT_NEAR(world.Find("Leaf")->LocalEuler().y, -100, 1);
+    EXPECT_EQ(SaveHolder::SaveService()->GetInt("DoorStatetest", 5), -1);
+    static_cast<IInterfaceApplyItem&>(*door).Apply(nullptr, &player);
+    EXPECT_FALSE(door->isOpened());
+    player.body->SetPosition({0, 0, -1});
+    static_cast<IInterfaceApplyItem&>(*door).Apply(nullptr, &player);
+    EXPECT_EQ(door->GetState(), 1);
+}
+
+TEST(Door, ALockedOneOnlyTellsThatItWasTried) {
+    GameWorld world(DOOR);
+    const Ref<Door> door = world.Find<Door>("Door");
+    DoorVisitor player;
+    player.body = world.Find("Cat");
+    Events<GameEvents>::AddListener(GameEvents::OnDisabledDoorTry, &player, &DoorVisitor::Refused);
+    door->Disable(true);
+    static_cast<IInterfaceApplyItem&>(*door).Apply(nullptr, &player);
+    door->Switch(FORWARD);
+    EXPECT_EQ(player.refused, 1);
+    EXPECT_FALSE(door->isOpened());
+    door->SetStateForce(4);
+    EXPECT_EQ(door->GetState(), 1);
+}
+
+TEST(Door, HandsOutTheNearestFreeSpotOnTheWaitersSide) {
+    GameWorld world(DOOR);
+    const Ref<Door> door = world.Find<Door>("Door");
+    const Ref<Entity> cat = world.Find("Cat");
+    EXPECT_EQ(door->GetWaitPoint(cat)->name, "Near");
+    EXPECT_EQ(door->GetWaitPoint(cat)->name, "Far");
+    door->FreeWaitPoint(world.Find("Near"));
+    EXPECT_EQ(door->GetWaitPoint(cat)->name, "Near");
+}
+
+TEST(AutoOpener, ClosesWhenItsVisitorWasCarriedAway) {
+    GameWorld world(R"({"entities": [
+      {"name": "Door", "components": [{"type": "Door", "_doorState": 0}, {"type": "AutoOpener", "door": ".@Door", "trigger1": "Front@BoxCollider", "trigger2": "Back@BoxCollider"}]},
+      {"name": "Front", "position": [0, 0, 1], "components": [{"type": "BoxCollider", "isTrigger": true}, {"type": "TriggerContactRelay"}]},
+      {"name": "Back", "position": [0, 0, -1], "components": [{"type": "BoxCollider", "isTrigger": true}, {"type": "TriggerContactRelay"}]},
+      {"name": "Pet", "position": [5, 0, 1], "layer": "Pets", "components": [{"type": "CharacterBody", "radius": 0.1, "height": 0.3}]}]})");
+    const Ref<Door> door = world.Find<Door>("Door");
+    world.Run(0.2);
+    EXPECT_FALSE(door->isOpened());
+    world.Find("Pet")->SetPosition({0, 0, 1});
+    world.Run(0.2);
+    EXPECT_EQ(door->GetState(), -1);
+    world.Find("Pet")->SetActive(false);
+    world.Run(0.2);
+    EXPECT_FALSE(door->isOpened());
+}
