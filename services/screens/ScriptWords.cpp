@@ -1,0 +1,48 @@
+// What scripts can ask the packages for without a game: an advert, a purchase, and how it ended.
+#include "engine/script/ScriptWords.h"
+
+#include "services/iap/Api.h"
+#include "services/master/ads/Ads.h"
+
+namespace Corvale {
+
+namespace {
+
+std::string serviceAnswer = "none";
+
+using Words = std::vector<std::string>;
+
+SCRIPT_COMMAND("advert KIND PLACEMENT", [](ScriptRun& run, const Words& words) {
+    serviceAnswer = "none";
+    const Callback<bool> hear(nullptr, [](bool shown) { serviceAnswer = shown ? "shown" : "refused"; });
+    const std::optional<Master::AdType> kind = EnumValue<Master::AdType>(words[1]);
+    if (kind == Master::AdType::Rewarded)
+        Master::Ads::ShowRewarded(hear, words[2]);
+    else if (kind == Master::AdType::Interstitial)
+        Master::Ads::ShowInterstitialWithoutCooldown(hear, words[2]);
+    else
+        run.Fail("kinds: Interstitial, Rewarded");
+})
+
+SCRIPT_COMMAND("buy PRODUCT", [](ScriptRun& run, const Words& words) {
+    serviceAnswer = "none";
+    const std::optional<IAP::ShopProductNames> product = EnumValue<IAP::ShopProductNames>(words[1]);
+    if (!product) return run.Fail("the shop does not list " + words[1]);
+    if (!IAP::API::IsInitialized()) IAP::API::Initialize();
+    run.WaitUntil([product = *product] {
+        if (!IAP::API::IsInitialized() || IAP::API::GetLocalizedPriceString(product) == "-") return false;
+        IAP::API::BuyProduct(product, IAP::PurchaseCallback(nullptr, [](IAP::IAPOperationStatus status, const std::string&, IAP::StoreProduct*) {
+            serviceAnswer = status == IAP::IAPOperationStatus::Success ? "bought" : "failed";
+        }));
+        return true;
+    });
+})
+
+SCRIPT_READING("answered", [](const Words&) { return Node(serviceAnswer); })
+SCRIPT_READING("owned PRODUCT", [](const Words& words) {
+    return Node(IAP::API::IsInitialized() && IAP::API::IsActive(IAP::API::ConvertNameToShopProduct(words[1])));
+})
+
+}  // namespace
+
+}  // namespace Corvale
