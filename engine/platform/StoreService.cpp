@@ -91,8 +91,10 @@ struct StoreServiceState {
     void Sell(const StoreListing& listing) {
         const DateTime now = Calendar::UtcNow();
         const auto state = mood == StoreService::Mood::Defers ? StoreOrder::State::Deferred : StoreOrder::State::Pending;
-        const StoreOrder order = MakeOrder("play-" + std::to_string(orders.size() + 1) + "-" + std::to_string(int64_t(now.ToUnix())),
-                                           listing.id, state, now);
+        const std::string start = "play-" + std::to_string(int64_t(now.ToUnix())) + "-";
+        int number = 1;
+        while (FindOrder(start + std::to_string(number))) ++number;
+        const StoreOrder order = MakeOrder(start + std::to_string(number), listing.id, state, now);
         orders.push_back(order);
         WriteOrders();
         AnswerAfter(0, [this, order] {
