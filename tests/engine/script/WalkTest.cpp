@@ -37,7 +37,6 @@ TEST(Walk, GoesRoundWhatStandsInTheWayAndLooks) {
     const auto run = ScriptRun::OfText("walk Bell\nlook Bell");
     EXPECT_TRUE(world.RunUntil(20, [&] { return run->IsOver(); }));
     EXPECT_FALSE(run->HasFailed()) << run->Failure();
-    const Ref<Entity> eyes = world.Find("Eyes"), bell = world.Find("Bell");
     EXPECT_LT(glm::distance(world.Find("Walker")->Position(), Vec3(0, 0, 3)), 0.4f);
     EXPECT_EQ(Input::Stick("Movement"), Vec2(0));
 
