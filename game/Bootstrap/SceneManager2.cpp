@@ -24,6 +24,11 @@ void SceneManager2::Initialize() {
 void SceneManager2::LoadScene(int ind, const Way& way) { Begin(Scenes::Load(ind, way.isAlone), way); }
 void SceneManager2::LoadScene(const std::string& name, const Way& way) { Begin(Scenes::Load(name, way.isAlone), way); }
 
+void SceneManager2::SwapScenes(int leaveInd, int enterInd) {
+    Scenes::Unload(Scenes::BuildList().at(size_t(leaveInd)));
+    LoadScene(enterInd, {});
+}
+
 void SceneManager2::Begin(SceneLoadRef load, const Way& way) {
     load->AllowActivation(false);
     asyncOp = std::move(load);

@@ -23,7 +23,11 @@ public:
     /// By its place in the build list.
     void LoadScene(int ind, const Way& way);
     void LoadScene(const std::string& name, const Way& way);
-    void PanelOff() { panel->SetActive(false); }
+    /// House and park take turns beside the core scene.
+    void SwapScenes(int leaveInd, int enterInd);
+    void PanelOff() {
+        if (panel) panel->SetActive(false);
+    }
     /// What the bar shows.
     float visibleProgress() const { return startProgress + (endProgress - startProgress) * run.Progress(); }
 

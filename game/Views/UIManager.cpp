@@ -104,6 +104,10 @@ void UIManager::SetButtonState(const std::string& buttonName, bool state) {
         if (record.buttonName == buttonName && record.button) record.button->SetActive(state);
 }
 
+void UIManager::SetButtonStates(std::initializer_list<std::pair<const char*, bool>> states) {
+    for (const auto& [name, state] : states) SetButtonState(name, state);
+}
+
 void UIManager::SetButtonInteractable(const std::string& buttonName, bool state) {
     for (const ButtonSettings& record : buttons)
         if (record.buttonName == buttonName && record.selectable) record.selectable->interactable = state;

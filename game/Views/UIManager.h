@@ -93,6 +93,7 @@ public:
 
     // ---- elements of the HUD, by name ----
     void SetButtonState(const std::string& buttonName, bool state);
+    void SetButtonStates(std::initializer_list<std::pair<const char*, bool>> states);
     void SetButtonInteractable(const std::string& buttonName, bool state);
     /// The first of that name; none and an error when there is none.
     bool TryGetButton(const std::string& buttonName, Ref<Entity>& button) const;

@@ -1,0 +1,28 @@
+#include "game/Menus/GoHomeMenu.h"
+
+#include "game/Bootstrap/SceneManager2.h"
+#include "game/Scenes/SceneIndex.h"
+
+REGISTER(GoHomeMenu, Menu)
+
+void GoHomeMenu::Initialize() {
+    OnClick("goHomeButton", &GoHomeMenu::GoHomeHandler);
+    OnClick("backButton", &GoHomeMenu::Close);
+    OnClick("Close", &GoHomeMenu::Close);
+}
+
+void GoHomeMenu::Show() {
+    Menu::Show();
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+}
+
+void GoHomeMenu::GoHomeHandler() {
+    GoBack();
+    SceneManager2::Instance()->SwapScenes(SceneIndex::PARK, SceneIndex::HOUSE);
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+}
+
+void GoHomeMenu::Close() {
+    GoBack();
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+}

@@ -1,0 +1,45 @@
+#include "game/Menus/SwitchSceneMenu.h"
+
+#include "engine/ui/Label.h"
+#include "game/Common/Utils.h"
+#include "services/master/analytics/Analytics.h"
+
+REGISTER(SwitchSceneMenu, Menu)
+
+void SwitchSceneMenu::Initialize() {
+    OnClick("btnAccept", &SwitchSceneMenu::Accept);
+    OnClick("btnDeny", &SwitchSceneMenu::Deny);
+    OnClick("Close", &SwitchSceneMenu::Deny);
+}
+
+void SwitchSceneMenu::Show() {
+    Menu::Show();
+    if (const Ref<Label> lblPrice = Part<Label>("lblPrice")) {
+        lblPrice->text = pricePrefix + std::to_string(enterPrice);
+        lblPrice->GetEntity().SetActive(enterPrice > 0);
+    }
+    uiSoundWindowComponent.WindowOpenSoundPlay();
+}
+
+void SwitchSceneMenu::Accept() {
+    const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
+    if (!currencies->IsCurrencyEnough(enterCurrency, float(enterPrice))) return SendAnalytics(norEnoughAnalKey);
+    onAccept.Raise();
+    currencies->SubtractCurrencyValue(enterCurrency, float(enterPrice));
+    if (paySFX) SoundManager::Instance()->PlaySound(paySFX);
+    GoBack();
+}
+
+void SwitchSceneMenu::Deny() {
+    uiSoundWindowComponent.WindowCloseSoundPlay();
+    GoBack();
+}
+
+void SwitchSceneMenu::SendAnalytics(const std::string& entry) {
+    using namespace Corvale::Master;
+    std::string name;
+    const Node parameters = Utils::ParseAnalyticsString(entry, name);
+    if (name.empty()) return;
+    parameters.IsNull() ? Analytics::SendEvent(AnalyticsProviderType::AppMetrica, name)
+                        : Analytics::SendEvent(AnalyticsProviderType::AppMetrica, name, parameters);
+}

@@ -1,0 +1,71 @@
+#pragma once
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Bootstrap/IBootstrapService.h"
+#include "game/Economy/ProgressionUI.h"
+#include "game/States/GameState.h"
+#include "game/Tables/VavezeviDatabase.h"
+
+/// Where hearts are granted and time stands still: owns the player's progression, lets rewards fly to the HUD, and
+/// stops the game behind windows, adverts and the machine's other programs.
+class GameController final : public AbstractSingleton<GameController>, public IBootstrapService {
+public:
+    /// Where a flight differs from the usual; what is absent is as usual.
+    struct Flight {
+        Ref<Entity> sample, target, from;
+        Callback<> onFinish;  // the last icon has landed
+    };
+    /// Hearts: counted at once, saved, and flown to the level bar.
+    void AddScore(int score, const Flight& flight = {});
+    void AddTickets(int score, const Flight& flight = {});
+    void AddBadges();
+
+    /// After seconds that no pause stops.
+    static void Invoke(Callback<> callback, float delay);
+
+    /// From the start-up on.
+    std::shared_ptr<::Progression> Progression() const { return progression; }
+    int GetLevelScore(int level) const { return progression->GetLevelScore(level); }
+    /// A window holds the game.
+    bool GamePaused() const { return isPaused; }
+
+    // ---- for buttons of the scene ----
+    void ShowGoHomeMenu();
+    void TrackRetantion();
+    METHODS(ShowGoHomeMenu, TrackRetantion)
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+    void OnFocus(bool focused) override;
+    void OnPause(bool paused) override;
+    void OnQuit() override;
+
+    /// A purchase of hearts that was paid but not granted yet: their number, in the preferences store.
+    static constexpr const char* HEARTS_DEFERRED_RECEIPT = "HeartsDeferredReceipt";
+
+    // Set in the scene.
+    Ref<ProgressionUI> progressionUI;
+    Ref<Entity> flyingCoinTemplate, flyingTicketTemplate;  // their own places are the usual starts
+    Ref<Entity> flyTo, flyToTicket;
+    Ref<Entity> flyParent;
+    int wishBadgesReward = 1;
+    Ref<GameState> menuState;
+    Ref<VavezeviDatabase> vavezeviDatabase;
+    FIELDS(progressionUI, flyingCoinTemplate, flyingTicketTemplate, flyTo, flyToTicket, flyParent, wishBadgesReward, menuState,
+           vavezeviDatabase)
+    void Check(ContentCheck& check) const override;
+
+private:
+    void Fly(int num, const Flight& flight, const Ref<Entity>& sample, const Ref<Entity>& target) const;
+    void ReleaseLevelBar();
+    void GrantDeferredHearts();
+    void MenuEntered();
+    void MenuLeft();
+    void AdProviderReady();
+    void AdFinished();
+    void LetTimeRun() const { Time::SetScale(isPaused ? 0.0f : 1.0f); }
+
+    std::shared_ptr<::Progression> progression;
+    bool isPaused = false, isInitialized = false;
+};

@@ -1,0 +1,64 @@
+#include "game/Scenes/HouseScene.h"
+
+#include "game/Actions/GameActionsManager.h"
+#include "game/Bootstrap/SceneManager2.h"
+#include "game/Common/StringConstants.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Menus/SwitchSceneMenu.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Scenes/InteractableEventTrigger.h"
+#include "game/Scenes/LoadScene.h"
+#include "game/Scenes/SceneIndex.h"
+#include "game/States/GameStateManager.h"
+#include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
+
+REGISTER(LoadScene)
+REGISTER(InteractableEventTrigger, InterfaceApplyItem)
+REGISTER(HouseScene, LockableObject)
+
+Routine HouseScene::InitializeAsync() {
+    GameStateManager::Instance()->pauseOnMenu = true;
+    BecomeVisible();
+    Events<GameEvents>::AddListener(GameEvents::OnSwitchSceneMenu, this, &HouseScene::AskForTrip);
+
+    const Ref<UIManager> views = UIManager::Instance();
+    if (const Ref<SwitchSceneMenu> menu = views->GetView<SwitchSceneMenu>()) menu->onAccept.Add(this, &HouseScene::GoToPark);
+    views->SetButtonStates({{"Throw", true}, {"Jump", false}, {"Wheel", false}, {"Act", true}, {"ActSmall", false},
+                            {"WalletCoins", false}, {"WalletBadges", true}, {"Booth", false}, {"Wardrobe", true}, {"Archive", true},
+                            {"SubscribeBtn", true}, {"Like", false}, {"LikeInactive", false}, {"HomeBtn", false}});
+
+    const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+    for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})
+        if (action) action->RemoveForbidder(std::string(locker));
+    isInitialized = true;
+    co_return;
+}
+
+void HouseScene::BecomeVisible() {
+    using Corvale::Master::Ads;
+    const Ref<SceneManager2> loading = SceneManager2::Instance();
+    loading->PanelOff();
+    if (loading->specialBG) loading->specialBG->GetEntity().SetActive(true);
+    Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();
+}
+
+void HouseScene::AskForTrip(Ref<Entity>) {
+    UIManager::Instance()->Show<SwitchSceneMenu>();
+    if (isLocked) Events<GameEvents>::Invoke(GameEvents::OnDisabledDoorTry, Ref<LockableObject>(this));
+}
+
+void HouseScene::GoToPark() {
+    SceneManager2::Instance()->SwapScenes(SceneIndex::HOUSE, SceneIndex::PARK);
+    SaveHolder::SaveService()->SetInt(StringConstants::RAVIDODUZ_GO_TO_PARK, 0);
+    const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+    for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})
+        if (action) action->AddForbidder(std::string(locker));
+}
+
+void HouseScene::OnDestroyed() {
+    if (GameStateManager::destroing()) return;
+    if (const Ref<SwitchSceneMenu> menu = UIManager::Instance()->GetView<SwitchSceneMenu>()) menu->onAccept.RemoveAll(this, &HouseScene::GoToPark);
+    Events<GameEvents>::RemoveListener(GameEvents::OnSwitchSceneMenu, this, &HouseScene::AskForTrip);
+}

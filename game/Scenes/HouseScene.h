@@ -1,0 +1,35 @@
+#pragma once
+#include "game/Bootstrap/IBootstrapService.h"
+#include "game/Doors/LockableObject.h"
+
+/// The house's front door, which leads to the park, and what the house asks of the parts that it shares with it.
+class HouseScene final : public LockableObject, public IBootstrapService {
+public:
+    /// Daily rewards and deliveries wait for the way back.
+    void GoToPark();
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+    void OnDestroyed() override;
+
+    std::string ClosedHeaderKey() const override { return closedHeaderKey; }
+    std::string ClosedDescriptionKey() const override { return closedDescriptionKey; }
+    int GetState() const override { return 0; }
+    void Disable(bool state) override { isLocked = state; }
+    void SetStateForce(int) override {}
+    /// Paws on the door do the same as the mat before it.
+    void Apply(Ref<Item>, Ref<IItemHolder>) override { AskForTrip(EntityRef()); }
+
+    // Set in the scene.
+    bool isLocked = false;
+    std::string closedHeaderKey, closedDescriptionKey;
+    FIELDS(isLocked, closedHeaderKey, closedDescriptionKey)
+
+private:
+    void AskForTrip(Ref<Entity> data);
+    void BecomeVisible();
+
+    /// Forbids daily rewards and deliveries while the player is in the park.
+    static constexpr const char* locker = "ForbidDailyReward";
+    bool isInitialized = false;
+};

@@ -1,0 +1,41 @@
+#include "game/Scenes/Joystics.h"
+
+#include "engine/input/Input.h"
+#include "game/Actions/GameActionsManager.h"
+
+REGISTER(Joystics)
+
+void Joystics::SetLock(bool value) {
+    for (const Ref<Thumbstick>& stick : {movement, look})
+        if (stick) stick->isTouchTarget = !value;
+    if (value == isLocked) return;
+    isLocked = value;
+
+    // Keys, mouse and pad reach the player past the sticks.
+    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance())
+        for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation})
+            if (action) value ? action->AddForbidder(this) : action->RemoveForbidder(this);
+
+    // A window wants a pointer.
+    if (value) wasMouseCaptured = Input::IsMouseCaptured();
+    if (wasMouseCaptured) Input::CaptureMouse(!value);
+}
+
+void Joystics::SetSoftLock(bool value) {
+    SoftLock(movement, value, &Joystics::MovementLifted);
+    SoftLock(look, value, &Joystics::LookLifted);
+}
+
+void Joystics::SoftLock(const Ref<Thumbstick>& stick, bool value, void (Joystics::*onLifted)()) {
+    if (!stick) return;
+    stick->onPointerUp.RemoveAll(this, onLifted);
+    if (value && stick->IsPressed())
+        stick->onPointerUp.Add(this, onLifted);
+    else
+        stick->isTouchTarget = !value;
+}
+
+void Joystics::LockLifted(const Ref<Thumbstick>& stick, void (Joystics::*onLifted)()) {
+    stick->onPointerUp.RemoveAll(this, onLifted);
+    stick->isTouchTarget = false;
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/input/Thumbstick.h"
+#include "game/Bootstrap/AbstractSingleton.h"
+
+/// Takes the player's controls away while a window is open, and gives them back.
+class Joystics final : public AbstractSingleton<Joystics> {
+public:
+    /// At once, and keys and mouse with the sticks.
+    void SetLock(bool value);
+    /// A stick in use stays so until the finger lifts; keys go on working.
+    void SetSoftLock(bool value);
+
+    // Set in the scene.
+    Ref<Thumbstick> movement, look;
+    FIELDS(movement, look)
+
+private:
+    void SoftLock(const Ref<Thumbstick>& stick, bool value, void (Joystics::*onLifted)());
+    void MovementLifted() { LockLifted(movement, &Joystics::MovementLifted); }
+    void LookLifted() { LockLifted(look, &Joystics::LookLifted); }
+    void LockLifted(const Ref<Thumbstick>& stick, void (Joystics::*onLifted)());
+
+    bool isLocked = false, wasMouseCaptured = false;
+};

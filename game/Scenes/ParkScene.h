@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/Prelude.h"
+
+/// What the park asks of the parts that it shares with the house.
+class ParkScene final : public Component {
+public:
+    void OnStart() override;
+};
