@@ -254,20 +254,20 @@ void Animator::LayPose(const Playing& playing, float weight, bool whole) {
     }
 }
 
-void Animator::MoveRoot(const Playing& playing, float from, float seconds) {
-    const Ref<AnimationClip> main = MainClip(playing);
-    if (!main || !main->HasRoot() || !onRootMotion.HasListeners()) return;
-    const auto way = [&](float position) {
-        const float passes = main->loop ? std::floor(position) : 0;
-        return main->RootAt(main->length) * passes + main->RootAt((position - passes) * main->length);
-    };
+void Animator::MoveRoot(const Playing& playing, float from) {
+    if (!onRootMotion.HasListeners()) return;
     const Entity& body = GetEntity();
     RootMotion motion;
-    motion.delta = body.Rotation() * ((way(playing.position) - way(from)) * bodyScale);
-    motion.turn = main->turnRate * (playing.position - from) * main->length;
+    if (const Ref<AnimationClip> main = MainClip(playing); main && main->HasRoot()) {
+        const auto way = [&](float position) {
+            const float passes = main->loop ? std::floor(position) : 0;
+            return main->RootAt(main->length) * passes + main->RootAt((position - passes) * main->length);
+        };
+        motion.delta = body.Rotation() * ((way(playing.position) - way(from)) * bodyScale);
+        motion.turn = main->turnRate * (playing.position - from) * main->length;
+    }
     motion.position = body.Position() + motion.delta;
     motion.rotation = body.Rotation() * FromAxis(UP, motion.turn);
-    (void)seconds;
     onRootMotion(motion);
 }
 
@@ -294,7 +294,7 @@ void Animator::Advance(float seconds) {
             if (last > 0 && next < 1) LayPose(run.before, last / (1 - next), false);
             LayPose(run.now, next, false);
         }
-        if (i == 0) MoveRoot(run.now, from, seconds);
+        if (i == 0) MoveRoot(run.now, from);
         onStateRun(InfoOf(layers[size_t(i)].now, i));
     }
     mix.Write();

@@ -58,6 +58,7 @@ public:
     Event<const AnimatorStateInfo&> onStateEnter, onStateRun, onStateExit;
     /// Every clip event by name; components beside the animator are called first.
     Event<const std::string&> onClipEvent;
+    /// In every step, also when the clip stays on the spot.
     Event<const RootMotion&> onRootMotion;
 
     float speed = 1;              // may be negative
@@ -106,7 +107,7 @@ private:
     void FireEvents();
     void LayPose(const Playing& playing, float weight, bool whole);
     void BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high, float& share) const;
-    void MoveRoot(const Playing& playing, float from, float seconds);
+    void MoveRoot(const Playing& playing, float from);
     std::string_view NameOf(const Playing& playing) const;
 
     std::vector<LayerRun> layers;

@@ -86,6 +86,13 @@ std::string Translations::Get(const std::string& term) {
     return text == texts->second.end() ? "" : text->second;
 }
 
+std::vector<std::string> Translations::InEveryLanguage(const std::string& term) {
+    std::vector<std::string> found;
+    for (const auto& [language, texts] : TranslationTable::Get().texts)
+        if (const auto text = texts.find(term); text != texts.end()) found.push_back(text->second);
+    return found;
+}
+
 std::string Translations::Get(const std::string& term, const std::string& whenMissing) {
     const std::string text = Get(term);
     return text.empty() ? whenMissing : text;

@@ -32,6 +32,8 @@ struct Translations {
     /// Empty when the current language has none: the caller says what then.
     static std::string Get(const std::string& term);
     static std::string Get(const std::string& term, const std::string& whenMissing);
+    /// What the languages say for it, those that say anything.
+    static std::vector<std::string> InEveryLanguage(const std::string& term);
     /// The form for a count, out of a text such as "день | дня | дней", with {0} for the count.
     static std::string ForCount(const std::string& term, int count);
     /// Every term that any language has, for checks.

@@ -1,0 +1,104 @@
+#include "game/Pets/Pet.h"
+
+#include <algorithm>
+
+#include "engine/platform/Translations.h"
+#include "game/Common/StringConstants.h"
+#include "game/Common/Utils.h"
+#include "game/Pets/PetNames.h"
+#include "game/Saving/SaveHolder.h"
+
+REGISTER(PetStatus)
+REGISTER(DefaultPetStatus, PetStatus)
+REGISTER(PregnantPetStatus, PetStatus)
+REGISTER(ChildCarePetStatus, PetStatus)
+REGISTER(Pet, Character)
+
+// ---- status ----
+
+std::string PetStatus::GetInfo() const { return Translations::Get(infoLocalizationId, infoLocalizationId); }
+
+void PetStatus::Load(const std::string& savePrefix) {
+    const std::string key = savePrefix + "_" + saveId;
+    if (!SaveHolder::SaveService()->HasKey(key)) return;
+    const Node saved = ParseJson(SaveHolder::SaveService()->GetString(key, ""));
+    infoLocalizationId = saved["infoLocalizationId"].AsString(infoLocalizationId);
+    saveId = saved["saveId"].AsString(saveId);
+}
+
+void PetStatus::Save(const std::string& savePrefix) const {
+    Node record = Node::Map();
+    record.Set("infoLocalizationId", infoLocalizationId);
+    record.Set("saveId", saveId);
+    SaveHolder::SaveService()->SetString(savePrefix + "_" + saveId, record.ToText());
+}
+
+// ---- pet ----
+
+std::string Pet::StatusKey() const { return std::string(StringConstants::PET_STATUS_INDEX) + "_" + id; }
+std::string Pet::StatusDataKey() const { return std::string(StringConstants::PET_STATUS_DATA) + "_" + id; }
+
+void Pet::OnCreated() {
+    if (statuses.empty())
+        for (const Ref<PetStatus>& one : GetAll<PetStatus>()) statuses.push_back(one);
+    if (!body) body = GetInChildren<ModelRenderer>(true);
+}
+
+void Pet::Initialize(const std::string& newId) {
+    id = newId;
+    SetStatus<DefaultPetStatus>();
+    LoadStatus();
+    SaveHolder::SaveService()->OnBeforeSave.Add(this, &Pet::SaveStatus);
+}
+
+void Pet::SetStatus(Ref<PetStatus> newStatus) {
+    status = newStatus;
+    if (status) status->Init(id);
+}
+
+void Pet::LoadStatus() {
+    int index = SaveHolder::SaveService()->GetInt(StatusKey(), 0);
+    MyDebug::Log(Format("Status index: {0}", index), this);
+    if (index < 0 || index >= int(statuses.size())) index = 0;  // a damaged save
+    if (statuses.empty()) return;
+    SetStatus(statuses[size_t(index)]);
+    status->Load(StatusDataKey());
+}
+
+void Pet::SaveStatus() {
+    const auto present = std::find(statuses.begin(), statuses.end(), status);
+    if (present == statuses.end()) return;
+    SaveHolder::SaveService()->SetInt(StatusKey(), int(present - statuses.begin()));
+    status->Save(StatusDataKey());
+}
+
+void Pet::OnDestroyed() {
+    if (!id.empty() && SaveHolder::SaveService()) {
+        SaveStatus();  // once more, and then never again: another pet may soon carry this id
+        SaveHolder::SaveService()->OnBeforeSave.RemoveAll(this, &Pet::SaveStatus);
+    }
+    Character::OnDestroyed();
+}
+
+bool Pet::AllowsTaking() const { return dynamic_cast<DefaultPetStatus*>(status.Get()) != nullptr; }
+
+std::string Pet::LocalizedName() const { return PetNames::GivenName(id, SkinID()); }
+void Pet::UpdateNameOnScene() { GetEntity().name = LocalizedName(); }
+
+// ---- looks ----
+
+void Pet::SetInvisible() {
+    prevFurValue = fur && fur->ActiveSelf();
+    if (body) body->SetEnabled(false);
+    if (fur) fur->SetActive(false);
+}
+
+void Pet::SetVisible() {
+    if (body) body->SetEnabled(true);
+    if (fur) fur->SetActive(prevFurValue);
+}
+
+void Pet::SetPetActiveStatus(bool active) {
+    GetEntity().SetActive(active);
+    if (!active) wishesQueue.clear();
+}

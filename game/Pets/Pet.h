@@ -1,0 +1,75 @@
+#pragma once
+// A pet of the house: who it is, and what it looks like.
+
+#include "engine/physics/Collider.h"
+#include "engine/render/ModelRenderer.h"
+#include "game/Items/IItemHolder.h"
+#include "game/Pets/Character.h"
+#include "game/Pets/PetStatus.h"
+#include "game/Pets/PetTypes.h"
+
+class Pet final : public Character, public IItemGuard {
+public:
+    /// Once, right after it was made. The id prefixes everything that is saved about it.
+    void Initialize(const std::string& id);
+    const std::string& Id() const { return id; }
+    const std::string& SkinID() const { return _initialName; }
+    std::string LocalizedName() const;
+    void UpdateNameOnScene();
+
+    // ---- status ----
+    Ref<PetStatus> Status() const { return status; }
+    template <class T> void SetStatus() {
+        for (const Ref<PetStatus>& one : statuses)
+            if (dynamic_cast<T*>(one.Get())) {
+                SetStatus(one);
+                OnPetStatusChanged(this, status);
+                return;
+            }
+        Log::Error(this, "the pet has no such status; it keeps its own");
+    }
+    void SetStatus(Ref<PetStatus> newStatus);
+    template <class T> bool TryGetStatus(Ref<T>& result) const {
+        result = dynamic_cast<T*>(status.Get());
+        return bool(result);
+    }
+    void LoadStatus();
+    void SaveStatus();
+    Event<Ref<Pet>, Ref<PetStatus>> OnPetStatusChanged;
+
+    // ---- looks ----
+    void SetInvisible();
+    void SetVisible();
+    /// Sends it away, or brings it back.
+    void SetPetActiveStatus(bool active);
+    Ref<ModelRenderer> Body() const { return body; }
+
+    /// Something on it forbids to take it up now.
+    bool AllowsTaking() const override;
+
+    float affection = 0;  // 0 to 1; the affection service's
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+    // Set in the template.
+    std::vector<Ref<PetStatus>> statuses;  // the first is the ordinary one
+    bool IsKitten = false, IsIap = false;
+    ::SkeletonType SkeletonType = ::SkeletonType::Default;
+    ::MeshType MeshType = ::MeshType::Default;
+    std::string _initialName;              // skin id; also its template's name
+    std::string icon;                      // portrait
+    std::vector<Ref<Collider>> colliders;
+    Ref<ModelRenderer> body;
+    Ref<Entity> fur;
+    Ref<Collider> petCollider;
+    ::PetCapabilitiesType _petCapabilitiesType = ::PetCapabilitiesType::Default;
+    FIELDS(statuses, IsKitten, IsIap, SkeletonType, MeshType, _initialName, icon, colliders, body, fur, petCollider, _petCapabilitiesType)
+
+private:
+    std::string StatusKey() const;
+    std::string StatusDataKey() const;
+    std::string id;
+    Ref<PetStatus> status;
+    bool prevFurValue = false;
+};

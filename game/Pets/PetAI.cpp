@@ -1,0 +1,176 @@
+#include "game/Pets/PetAI.h"
+
+#include <algorithm>
+
+#include "game/Pets/Pet.h"
+
+REGISTER(PetBehaviour)
+REGISTER(PetController)
+REGISTER(PetAI)
+
+const std::shared_ptr<PetBehaviourCondition>& PetAI::Condition() {
+    if (!condition) {  // a wish may arrive before the pet has run once
+        condition = std::make_shared<PetBehaviourCondition>();
+        condition->ai = this;
+        if (!pet) pet = Get<PetController>();
+        condition->pet = pet;
+        DropTargetPoints();
+    }
+    return condition;
+}
+
+void PetAI::Setup() {
+    if (isSetUp) return;
+    isSetUp = true;
+    Condition();
+    // What was lent already stays; the pet's own come in the order they are authored.
+    std::vector<Ref<PetBehaviour>> own;
+    for (const Ref<PetBehaviour>& behaviour : behavioursHolder ? behavioursHolder->GetAll<PetBehaviour>() : GetAll<PetBehaviour>())
+        if (behaviour->InUse) own.push_back(behaviour);
+    for (const Ref<PetBehaviour>& behaviour : own) {
+        AddBehavior(behaviour);
+        behaviour->Init();
+    }
+}
+
+void PetAI::AddBehavior(Ref<PetBehaviour> behaviour) {
+    behaviour->Init(this);
+    if (std::find(allBehaviours.begin(), allBehaviours.end(), behaviour) == allBehaviours.end()) allBehaviours.push_back(behaviour);
+}
+
+void PetAI::DropTargetPoints() {
+    if (condition) condition->SetTargetPoints(GetEntity().Position(), GetEntity().Position());
+}
+
+// ---- choosing ----
+
+void PetAI::OnFrame() {
+    PetBehaviourCondition& blackboard = *Condition();
+    if (blackboard.idleTimer > 0) blackboard.idleTimer -= Time::Delta();
+    std::erase(allBehaviours, nullptr);
+    // Short, nearly sorted, and equal ones keep their order.
+    for (size_t i = 1; i < allBehaviours.size(); ++i)
+        for (size_t k = i; k > 0 && allBehaviours[k - 1]->priority() < allBehaviours[k]->priority(); --k)
+            std::swap(allBehaviours[k - 1], allBehaviours[k]);
+    for (size_t i = 0; i < allBehaviours.size(); ++i) {
+        const Ref<PetBehaviour> candidate = allBehaviours[i];
+        if (!candidate || !candidate->IsValid(blackboard)) continue;
+        blackboard.log = false;
+        candidate->SetCondition(condition);
+        SetBehaviour(candidate);
+        if (candidate->running) break;
+    }
+}
+
+void PetAI::SetBehaviour(Ref<PetBehaviour> behaviour) {
+    if (behaviour && behaviour == currentBehaviour && behaviour->running) return;
+    currentBehaviour = behaviour;
+    if (pet) pet->SetBehaviour(behaviour);
+}
+
+// ---- in the player's paws ----
+
+void PetAI::OnEnabled() {
+    Condition();
+    if (!pet || !pet->petItem) return;
+    pet->petItem->onThrow.Add(this, &PetAI::ItemThrown);
+    pet->petItem->onRelease.Add(this, &PetAI::ItemReleased);
+}
+
+void PetAI::OnDisabled() {
+    if (pet && pet->petItem) {
+        pet->petItem->onThrow.RemoveAll(this, &PetAI::ItemThrown);
+        pet->petItem->onRelease.RemoveAll(this, &PetAI::ItemReleased);
+    }
+    if (condition) condition->Disable();
+    if (pet && pet->characterController) pet->characterController->SetEnabled(true);
+    if (pet) pet->SetBehaviour(nullptr);
+}
+
+void PetAI::ItemThrown(Ref<Item>, Vec3 direction) { Condition()->throwDirection = direction; }
+void PetAI::ItemReleased(Ref<Item>) { Condition()->Released = true; }
+
+// ---- doors ----
+
+bool PetAI::DoorIsObstacle(const Ref<Door>& door) const {
+    if (!condition || !door || door->isOpened()) return false;
+    const Vec3 right = door->GetEntity().Right();
+    const Vec3 pivot = !door->Doors().empty() && door->Doors().front().Pivot() ? door->Doors().front().Pivot()->Position() : door->GetEntity().Position();
+    const auto side = [&](Vec3 point) { return right.z * (point.x - pivot.x) - right.x * (point.z - pivot.z); };
+    Vec3 from = GetEntity().Position();
+    for (const Vec3& to : condition->path) {
+        if (side(from) * side(to) < 0) return true;
+        from = to;
+    }
+    return false;
+}
+
+void PetAI::MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived) {
+    if (!DoorIsObstacle(trigger->door)) return;
+    const Ref<Character> self = Get<Character>();
+    const Ref<IWishRoster> wishes = IWishRoster::instance;
+    if (!self || !wishes) return;
+    if (wishes->HasActivatedWish(self)) return trigger->door->Switch(trigger->door->GetEntity().Position() - GetEntity().Position());
+    if (justArrived && !wishes->HasWish(self)) return;
+    condition->currentDoor = trigger;
+    wishes->WishForOpenDoor(self, justArrived);
+}
+
+void PetAI::OnTriggerEnter(Collider& other) {
+    const Ref<DoorTrigger> trigger = other.Get<DoorTrigger>();
+    if (!trigger) return;
+    currDoor = trigger;
+    MeetDoor(trigger, true);
+}
+
+void PetAI::OnTriggerStay(Collider& other) {
+    const Ref<DoorTrigger> trigger = other.Get<DoorTrigger>();
+    if (!trigger) return;
+    if (trigger == currDoor)
+        MeetDoor(trigger, false);
+    else
+        currDoor = trigger;
+}
+
+void PetAI::OnTriggerLeave(Collider& other) {
+    if (!currDoor || !(other.Get<DoorTrigger>() == currDoor)) return;
+    currDoor = nullptr;
+    if (condition) condition->currentDoor = nullptr;
+}
+
+// ---- body ----
+
+void PetController::OnCreated() {
+    if (!characterController) characterController = Get<CharacterBody>();
+    if (!animatorController) animatorController = GetInChildren<AnimatorController>(true);
+    if (!behaviourMachine) behaviourMachine = Get<BehaviourMachine>();
+    if (!petItem) petItem = Get<Item>();
+    if (!animatorController) return;
+    animatorController->onAnimatorMove.Add(this, &PetController::AnimatorMoved);
+    const Ref<Animator> animator = animatorController->GetEntity().Get<Animator>();
+    if (animator) animator->onClipEvent.Add(Callback<const std::string&>(this, [this](const std::string& event) { OnAnimationEvent(event); }));
+}
+
+void PetController::SetBehaviour(Ref<PetBehaviour> behaviour) {
+    currentBehaviour = behaviour;
+    if (behaviourMachine) behaviourMachine->SetState(behaviour);
+}
+
+void PetController::OnFrame() {
+    if (behaviourMachine) behaviourMachine->UpdateState();
+}
+
+void PetController::OnAnimationEvent(std::string event) {
+    if (currentBehaviour) currentBehaviour->OnAnimationEvent(event);
+}
+
+void PetController::AnimatorMoved() {
+    if (warpPoint) {
+        GetEntity().SetPosition(*warpPoint);
+        warpPoint.reset();
+        return;
+    }
+    if (currentBehaviour && !(petItem && petItem->holder)) currentBehaviour->OnAnimatorMoveCallback();
+    if (setPos) GetEntity().SetPosition(*setPos);
+    setPos.reset();
+}

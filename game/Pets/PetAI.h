@@ -1,0 +1,48 @@
+#pragma once
+// Decides, every frame, what the pet does.
+
+#include "engine/physics/Physics.h"
+#include "game/Doors/Door.h"
+#include "game/Pets/PetController.h"
+
+class PetAI final : public Component, public ITriggerListener {
+public:
+    Ref<PetBehaviour> CurrentBehaviour() const { return currentBehaviour; }
+    void AddBehavior(Ref<PetBehaviour> behaviour);
+    /// It runs on until another takes over.
+    void RemoveBehavior(Ref<PetBehaviour> behaviour) { std::erase(allBehaviours, behaviour); }
+    template <class T> bool HasBehavior() const {
+        for (const Ref<PetBehaviour>& one : allBehaviours)
+            if (dynamic_cast<T*>(one.Get())) return true;
+        return false;
+    }
+    void SetBehaviour(Ref<PetBehaviour> behaviour);
+    void DropTargetPoints();
+    /// Whether its way leads through that door, and the door is closed.
+    bool DoorIsObstacle(const Ref<Door>& door) const;
+    const std::shared_ptr<PetBehaviourCondition>& Condition();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnStart() override { Setup(); }
+    void OnFrame() override;
+    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerStay(Collider& other) override;
+    void OnTriggerLeave(Collider& other) override;
+
+    Ref<PetController> pet;
+    Ref<Entity> behavioursHolder;
+    FIELDS(pet, behavioursHolder)
+
+private:
+    void Setup();
+    void ItemThrown(Ref<Item> item, Vec3 direction);
+    void ItemReleased(Ref<Item> item);
+    void MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived);
+
+    std::shared_ptr<PetBehaviourCondition> condition;
+    std::vector<Ref<PetBehaviour>> allBehaviours;
+    Ref<PetBehaviour> currentBehaviour;
+    Ref<DoorTrigger> currDoor;
+    bool isSetUp = false;
+};

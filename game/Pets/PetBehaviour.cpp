@@ -1,0 +1,123 @@
+#include "game/Pets/PetBehaviour.h"
+
+#include "game/Pets/Pet.h"
+#include "game/Pets/PetAI.h"
+
+void PetBehaviour::Init(Ref<PetAI> newAi) {
+    ai = newAi;
+    const Ref<PetController> body = ai->pet ? ai->pet : ai->Get<PetController>();
+    pet = body ? body->characterController : nullptr;
+    controller = body ? body->animatorController : nullptr;
+    if (const Ref<Pet> self = ai->Get<Pet>()) skeletonType = self->SkeletonType;
+    condition = ai->Condition();
+}
+
+void PetBehaviour::OnDestroyed() {
+    if (running) Exit();
+}
+
+static Vec3 OnGround(Vec3 way) { return {way.x, 0, way.z}; }
+
+void PetBehaviour::Steer(Vec3 direction, float share) {
+    if (OnGround(direction) != Vec3(0)) Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(OnGround(direction)), share));
+}
+
+Routine PetBehaviour::Pause(float time, bool unscaled) {
+    while (time > 0) {
+        co_await NextFrame();
+        time -= unscaled ? Time::RealDelta() : Time::Delta();
+    }
+}
+
+Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
+    const Ref<Entity> part = bone ? bone : pet->EntityRef();
+    float last = std::numeric_limits<float>::max();
+    int growing = 0;  // its clip may swing it away a little; three times is a detour
+    for (;;) {
+        const float distance = glm::length(OnGround(point - part->Position()));
+        if (distance > last + 0.001f) ++growing;
+        if (growing > 2 || distance <= 0.01f) break;
+        Steer(point - part->Position(), 5 * Time::Delta());
+        last = distance;
+        co_await NextFrame();
+    }
+    Body().SetPosition(Body().Position() + OnGround(point - part->Position()));
+}
+
+Routine PetBehaviour::FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bone) {
+    const Ref<Entity> part = bone ? bone : pet->EntityRef();
+    std::vector<Vec3> corners;
+    PointOfInterest::NavMeshPath(Body().Position(), point, corners);
+    for (size_t i = 0; i < corners.size(); ++i) {
+        float last = std::numeric_limits<float>::max();
+        for (;;) {
+            const float distance = glm::length(OnGround(corners[i] - part->Position()));
+            if (distance <= 0.01f || distance > last + 0.001f) break;
+            Steer(corners[i] - part->Position(), 5 * Time::Delta());
+            last = distance;
+            co_await NextFrame();
+        }
+        co_await NextFrame();
+    }
+    onFinish();
+}
+
+Routine PetBehaviour::Look(Vec3 direction) {
+    const Quat target = LookRotation(OnGround(direction));
+    while (DegreesBetween(Body().Rotation(), target) > 1) {
+        Body().SetRotation(BlendTurn(Body().Rotation(), target, 5 * Time::Delta()));
+        co_await NextFrame();
+    }
+}
+
+// ---- what a pet's behaviours know together ----
+
+Vec3 PetBehaviourCondition::PetPosition() const { return ai->GetEntity().Position(); }
+
+void PetBehaviourCondition::StartPath() { SetTargetPoints(PetPosition(), path.empty() ? PetPosition() : path.front()); }
+
+void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char*, bool, const std::string& agentName) {
+    const Ref<Object> self = &ai->GetEntity();
+    poiSetter = setter;
+    pathIsValid = true;
+    Ref<PointOfInterest> start = poi == newPoi ? nullptr : poi;
+    if (start && glm::distance(start->GetEntity().Position(), PetPosition()) > 0.25f) start = nullptr;
+    if (poi) poi->Free(self);
+    poi = newPoi;
+    if (!newPoi) {
+        path = {PetPosition()};
+        prevTargetPoint = PetPosition();
+    } else {
+        newPoi->Occupy(self);
+        path = newPoi->GetPath(PetPosition(), start, agentName);
+        StartPath();
+    }
+    const bool isCarried = pet && pet->petItem && pet->petItem->holder;
+    if (!path.empty() && glm::distance(path.front(), PetPosition()) > 1 && !isCarried) {
+        Log::Error(ai.Get(), "Can not find path to " + (newPoi ? newPoi->Name() : std::string("nowhere")));
+        SetTeleporting(true);
+    }
+}
+
+void PetBehaviourCondition::RecalculatePath(const std::string& agentName) {
+    if (!poi) return;
+    path = poi->GetPath(PetPosition(), nullptr, agentName);
+    StartPath();
+}
+
+void PetBehaviourCondition::RecalculatePath(Vec3 target) {
+    PointOfInterest::NavMeshPath(PetPosition(), target, path);
+    StartPath();
+}
+
+void PetBehaviourCondition::SetTeleporting(bool value) {
+    if (value && !isTeleporting) Log::Info(ai.Get(), "Teleporting " + (ai ? ai->Name() : std::string()));
+    isTeleporting = value;
+}
+
+void PetBehaviourCondition::Disable() {
+    if (poi && ai) poi->Free(Ref<Object>(&ai->GetEntity()));
+    poi = nullptr;
+    path.clear();
+    pathIsValid = false;
+}

@@ -1,0 +1,43 @@
+#pragma once
+// One thing that a pet can do. Each frame the pet runs the most important one that is possible.
+
+#include "engine/physics/CharacterBody.h"
+#include "game/Pets/AnimatorController.h"
+#include "game/Pets/PetBehaviourCondition.h"
+#include "game/States/BehaviourMachine.h"
+
+class PetBehaviour : public BehaviourState {
+public:
+    virtual int priority() const { return _priority; }
+    /// Binds it to the pet that will run it.
+    virtual void Init(Ref<PetAI> newAi);
+    using BehaviourState::Init;
+    virtual bool IsValid(PetBehaviourCondition&) { return false; }
+    /// Before every frame in which it runs.
+    virtual void SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) { condition = newCondition; }
+    virtual void OnAnimationEvent(const std::string& /*event*/) {}
+    /// At every step of the animator, unless the pet is carried: moves the body by `controller->Root()`.
+    virtual void OnAnimatorMoveCallback() {}
+    void OnDestroyed() override;
+
+    bool InUse = true;
+    Ref<AnimationsContainer> anim;
+    int _priority = 0;
+    FIELDS(InUse, anim, _priority)
+
+protected:
+    // ---- ways to move, for jobs ----
+    Routine Pause(float time, bool unscaled = false);
+    /// Steers towards the point until the pet stands there, or can get no nearer.
+    Routine GoToPoint(Vec3 point, Ref<Entity> bone = nullptr);
+    Routine FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bone = nullptr);
+    Routine Look(Vec3 direction);
+    void Steer(Vec3 direction, float share);
+    Entity& Body() const { return pet->GetEntity(); }
+
+    Ref<CharacterBody> pet;
+    Ref<AnimatorController> controller;
+    Ref<PetAI> ai;
+    SkeletonType skeletonType = SkeletonType::Default;
+    std::shared_ptr<PetBehaviourCondition> condition;
+};

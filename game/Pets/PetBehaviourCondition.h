@@ -1,0 +1,48 @@
+#pragma once
+// What one pet's behaviours know together: where it goes, and what has happened to it.
+
+#include "game/PointsOfInterest/PointOfInterest.h"
+
+class Door;
+class DoorTrigger;
+class PetAI;
+class PetBehaviour;
+class PetController;
+
+class PetBehaviourCondition {
+public:
+    /// Leaves the old point, takes the new one (or none) and finds the way to it. A way that begins
+    /// somewhere else asks for a teleport.
+    void SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char* setFrom, bool log, const std::string& agentName);
+    void SetTargetPoints(Vec3 prev, Vec3 target) { prevTargetPoint = prev, targetPoint = target; }
+    /// To the present point, from where the pet is now.
+    void RecalculatePath(const std::string& agentName);
+    void RecalculatePath(Vec3 target);
+    void SimplePath(Vec3 from, Vec3 to) { path = {from, to}; }
+    void NavmeshPath(Vec3 from, Vec3 to) { PointOfInterest::NavMeshPath(from, to, path); }
+    /// Gives the point back and forgets the way.
+    void Disable();
+    bool IsValid() const { return bool(ai); }
+    void SetTeleporting(bool value);
+    bool teleporting() const { return isTeleporting; }
+
+    Ref<PetAI> ai;
+    Ref<PetController> pet;
+    float idleTimer = 0;               // seconds of rest that are left
+    Ref<PointOfInterest> poi;          // heading for it, or there
+    Ref<PetBehaviour> poiSetter;
+    std::vector<Vec3> path;            // what is left of it
+    bool pathIsValid = false;          // false: time to choose a new point
+    Vec3 targetPoint{0}, prevTargetPoint{0};  // the present leg
+    std::optional<Vec3> targetRotation;       // to be faced before walking on
+    float rotateThreshold = -0.1f;
+    std::optional<Vec3> throwDirection;       // the player has thrown the pet
+    bool Released = false;                    // the player has put it down
+    Ref<DoorTrigger> currentDoor;             // closed, and in the way
+    bool log = false;
+
+private:
+    Vec3 PetPosition() const;
+    void StartPath();
+    bool isTeleporting = false;
+};

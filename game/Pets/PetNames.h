@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+
+/// What pets are called: by the player, or by their skin in the player's language.
+struct PetNames {
+    static constexpr int nameSymbolCount = 11;  // the longest name
+
+    /// A warning in the player's language, or nothing when the name will do.
+    static std::string IsAppropriateName(const std::string& newName, const std::string& oldName, bool isTutorial);
+    static std::string GivenName(const std::string& id, const std::string& skinID);
+    /// The skin's name in the present language; may be empty.
+    static std::string OfSkin(const std::string& skinID);
+    /// False, with an error, for a name that will not do.
+    static bool Store(const std::string& id, const std::string& newName);
+
+private:
+    static bool IsAnyTranslation(const std::string& name, const std::string& skinID);
+};

@@ -1,0 +1,167 @@
+#include "game/Pets/PetsManager.h"
+
+#include <algorithm>
+
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Translations.h"
+#include "game/Common/StringConstants.h"
+#include "game/Common/Utils.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Pets/PetController.h"
+#include "game/Saving/SaveHolder.h"
+
+REGISTER(PetsManager)
+
+Routine PetsManager::InitializeAsync() {
+    InitializeInstance();
+    pets.clear();
+    Translations::OnChanged().RemoveAll(this, &PetsManager::RenameAll);
+    Translations::OnChanged().Add(this, &PetsManager::RenameAll);
+    isInitialized = true;
+    co_return;
+}
+
+// ---- the roster ----
+
+std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
+    ISaveService& saves = *SaveHolder::SaveService();
+    std::vector<RosterEntry> roster;
+    for (size_t i = 0; i < defaultPets.size(); ++i) roster.push_back({StringConstants::PET_DEFAULT_ID + std::to_string(i), defaultPets[i]});
+    const int opened = saves.GetInt(StringConstants::NUM_OPENED_PETS, 0);
+    for (int k = 0; k < opened; ++k) {
+        const std::string id = StringConstants::PET_OPENED_ID + std::to_string(k);
+        const std::string skin = saves.GetString(id, locKeyBase + std::to_string(k + 1));
+        const bool repeatsDefault = k < int(defaultPets.size()) && std::find(defaultPets.begin(), defaultPets.end(), skin) != defaultPets.end();
+        if (!repeatsDefault) roster.push_back({id, skin});
+    }
+    const int persistent = saves.GetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, 0);
+    for (int k = 0; k < persistent; ++k) {
+        const std::string id = StringConstants::PET_OPENED_ID_PERSISTENT + std::to_string(k);
+        roster.push_back({id, saves.GetString(id, locKeyBase + std::to_string(k + 1))});
+    }
+    return roster;
+}
+
+void PetsManager::LoadOpenedPets(Callback<> onAllLoaded) {
+    const std::vector<RosterEntry> roster = disable ? std::vector<RosterEntry>() : BuildRoster();
+    pets.assign(roster.size(), nullptr);
+    for (size_t i = 0; i < roster.size(); ++i) {
+        const auto& [id, skinID] = roster[i];
+        MyDebug::Log("[PetsManager] Load " + id + " " + skinID);
+        // One that cannot be made is left out; the others still come.
+        if (!SpawnPet(id, skinID, int(i)) || id.starts_with(StringConstants::PET_DEFAULT_ID)) continue;
+        SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + id, 1);
+    }
+    onAllLoaded();
+    isAllPetsLoaded = true;
+    MyDebug::Log("[PetsManager] All pets loaded");
+}
+
+Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID, int slot) {
+    const Ref<Entity> original = Content::Exists("templates/pets/" + skinID + ".template") ? Templates::Load("pets/" + skinID) : nullptr;
+    const Ref<Pet> pet = original ? Clone(original)->Get<Pet>() : nullptr;
+    if (!pet) {
+        Log::Error(this, Format("[PetsManager] Pets with skinId == {0} is null? - {1}", skinID, true));
+        return nullptr;
+    }
+    pet->Initialize(id);
+    pet->UpdateNameOnScene();
+    if (slot >= 0 && slot < int(pets.size()))
+        pets[size_t(slot)] = pet;
+    else
+        pets.push_back(pet);
+    initialPositions[pet] = pet->GetEntity().Position();
+    Events<GameEvents>::Invoke(GameEvents::OnPetSpawned, pet);
+    return pet;
+}
+
+// ---- new ones ----
+
+std::string PetsManager::SaveNewPet(const std::string& skinID) {
+    ISaveService& saves = *SaveHolder::SaveService();
+    const int count = saves.GetInt(StringConstants::NUM_OPENED_PETS, 0);
+    const std::string id = StringConstants::PET_OPENED_ID + std::to_string(count);
+    saves.SetString(id, skinID);
+    saves.SetInt(StringConstants::NUM_OPENED_PETS, count + 1);
+    return id;
+}
+
+std::string PetsManager::SaveNewPetPersistent(const std::string& skinID) {
+    const int count = Preferences::GetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, 0);
+    const std::string id = StringConstants::PET_OPENED_ID_PERSISTENT + std::to_string(count);
+    Preferences::SetString(id, skinID);
+    Preferences::SetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, count + 1);
+    Preferences::Commit({id, StringConstants::NUM_OPENED_PETS_PERSISTENT});
+    return id;
+}
+
+void PetsManager::CreateNewPet(const std::string& skinID, const std::string& petName, bool savePersistent, PetBoxType, EnPetSpawnType) {
+    if (disable) return;
+    const std::string id = savePersistent ? SaveNewPetPersistent(skinID) : SaveNewPet(skinID);
+    SetNewName(id, petName);
+    const Ref<Pet> pet = SpawnPet(id, skinID, -1);
+    if (!pet) return;
+    // It arrives where deliveries stand, unpacked and on its own paws.
+    if (!boxesPlaces.empty() && boxesPlaces.front()) pet->GetEntity().SetPlace(boxesPlaces.front()->Position(), boxesPlaces.front()->Rotation());
+    SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + id, 1);
+    Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, pet);
+}
+
+// ---- leaving ----
+
+void PetsManager::UnloadPet(Ref<Pet> pet) {
+    std::erase(pets, pet);
+    initialPositions.erase(pet);
+    if (pet) Destroy(pet->EntityRef());
+}
+
+void PetsManager::UnloadAllPets() {
+    for (const Ref<Pet>& pet : pets)
+        if (pet) Destroy(pet->EntityRef());
+    pets.clear();
+    initialPositions.clear();
+}
+
+void PetsManager::Warp(Ref<Pet> pet, Vec3 position) {
+    const auto home = initialPositions.find(pet);
+    const Ref<PetController> body = pet->Get<PetController>();
+    if (body) body->Warp(home == initialPositions.end() ? position : home->second);
+}
+
+// ---- names ----
+
+void PetsManager::SetNewName(const std::string& id, const std::string& newName) {
+    if (!PetNames::Store(id, newName)) return;
+    for (const Ref<Pet>& pet : pets)
+        if (pet && pet->Id() == id) pet->UpdateNameOnScene();
+}
+
+void PetsManager::RenameAll() {
+    for (const Ref<Pet>& pet : pets)
+        if (pet) pet->UpdateNameOnScene();
+}
+
+// ---- finding them ----
+
+template <class Test> static std::vector<Ref<Pet>> PetsThat(const std::vector<Ref<Pet>>& pets, Test test) {
+    std::vector<Ref<Pet>> found;
+    for (const Ref<Pet>& pet : pets)
+        if (pet && test(*pet)) found.push_back(pet);
+    return found;
+}
+
+static Ref<Pet> FirstOf(const std::vector<Ref<Pet>>& found) { return found.empty() ? nullptr : found.front(); }
+
+Ref<Pet> PetsManager::GetPet(const std::string& id) const {
+    return FirstOf(PetsThat(pets, [&](const Pet& pet) { return pet.Id() == id; }));
+}
+Ref<Pet> PetsManager::GetPetBySkinId(const std::string& skinID) const {
+    return FirstOf(PetsThat(pets, [&](const Pet& pet) { return pet.SkinID() == skinID; }));
+}
+std::vector<Ref<Pet>> PetsManager::GetAllPets() const {
+    return PetsThat(pets, [](const Pet&) { return true; });
+}
+std::vector<Ref<Pet>> PetsManager::ActivePets() const {
+    return PetsThat(pets, [](const Pet& pet) { return pet.GetEntity().Active(); });
+}

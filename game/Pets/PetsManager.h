@@ -1,0 +1,63 @@
+#pragma once
+// The pets that the player has: which, under which name, and bringing them into the house.
+
+#include <map>
+
+#include "game/Bootstrap/IBootstrapService.h"
+#include "game/Pets/Pet.h"
+#include "game/Pets/PetNames.h"
+
+enum class PetBoxType { None, DefaultBox, VipBox };
+DESCRIBE_ENUM(PetBoxType, None, DefaultBox, VipBox)
+enum class EnPetSpawnType { BOX, HANDS, FLOOR };
+DESCRIBE_ENUM(EnPetSpawnType, BOX, HANDS, FLOOR)
+
+class PetsManager final : public AbstractSingleton<PetsManager>, public IBootstrapService {
+public:
+    // ---- the house ----
+    /// Brings every pet of the player; `onAllLoaded` comes when the last one is there.
+    void LoadOpenedPets(Callback<> onAllLoaded);
+    bool IsAllPetsLoaded() const { return isAllPetsLoaded; }
+    void UnloadPet(Ref<Pet> pet);
+    void UnloadAllPets();
+    /// To where it was made, if that is known, else to `position`.
+    void Warp(Ref<Pet> pet, Vec3 position);
+
+    // ---- new ones ----
+    void CreateNewPet(const std::string& skinID, const std::string& petName, bool savePersistent, PetBoxType petBoxType, EnPetSpawnType spawnType);
+    /// A negative slot appends. Null when the skin is not known.
+    Ref<Pet> SpawnPet(const std::string& id, const std::string& skinID, int slot);
+    std::string SaveNewPet(const std::string& skinID);
+    /// Outlives a reset of the saved game.
+    std::string SaveNewPetPersistent(const std::string& skinID);
+
+    // ---- names ----
+    void SetNewName(const std::string& id, const std::string& newName);
+
+    // ---- finding them ----
+    Ref<Pet> GetPet(const std::string& id) const;
+    Ref<Pet> GetPetBySkinId(const std::string& skinID) const;
+    std::vector<Ref<Pet>> GetAllPets() const;
+    std::vector<Ref<Pet>> ActivePets() const;
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+
+    // Set in the scene.
+    std::string locKeyBase = "name_cat";   // skin of a saved slot whose value is missing: this + number
+    std::vector<std::string> defaultPets;  // skins that every player has
+    std::vector<Ref<Entity>> boxesPlaces;  // where new pets arrive; the house sets it
+    bool disable = false;
+    FIELDS(locKeyBase, defaultPets, boxesPlaces, disable)
+
+private:
+    struct RosterEntry {
+        std::string id, skinID;
+    };
+    std::vector<RosterEntry> BuildRoster() const;
+    void RenameAll();
+
+    std::vector<Ref<Pet>> pets;  // in roster order; absent where one could not be made
+    std::map<Ref<Pet>, Vec3> initialPositions;
+    bool isAllPetsLoaded = false, isInitialized = false;
+};

@@ -1,0 +1,52 @@
+#pragma once
+// How high the floor is under a position: floors, platforms and ramps say so for the boxes they fill.
+
+#include "engine/physics/Collider.h"
+#include "game/Bootstrap/AbstractSingleton.h"
+
+class FloorHeightProvider : public Component {
+public:
+    virtual bool TryGetHeight(Vec3 position, float& value) const = 0;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    std::string Label;
+    int Priority = 0;  // of overlapping ones the highest counts
+    Ref<BoxCollider> Area;
+    FIELDS(Label, Priority, Area)
+
+protected:
+    bool IsInside(Vec3 position) const;
+};
+
+class FloorHeightArea final : public FloorHeightProvider {
+public:
+    bool TryGetHeight(Vec3 position, float& value) const override;
+    float Height = 0;
+    FIELDS(Height)
+};
+
+/// Stairs and ramps: the floor follows the line from Start to End.
+class LadderHeightArea final : public FloorHeightProvider {
+public:
+    bool TryGetHeight(Vec3 position, float& value) const override;
+    Ref<Entity> Start, End;
+    FIELDS(Start, End)
+};
+
+class HeightAreasManager final : public AbstractSingleton<HeightAreasManager> {
+public:
+    void RegisterArea(Ref<FloorHeightProvider> area);
+    void UnregisterArea(Ref<FloorHeightProvider> area) { std::erase(heightAreas, area); }
+    float GetFloorHeight(Vec3 pos) const;
+    static float FloorHeight(Vec3 pos) {
+        const Ref<HeightAreasManager> areas = Instance();
+        return areas ? areas->GetFloorHeight(pos) : 0;
+    }
+
+    float defaultHeight = 0;
+    FIELDS(defaultHeight)
+
+private:
+    std::vector<Ref<FloorHeightProvider>> heightAreas;
+};

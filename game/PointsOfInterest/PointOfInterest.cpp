@@ -1,0 +1,132 @@
+#include "game/PointsOfInterest/PointOfInterest.h"
+
+#include <algorithm>
+#include <map>
+
+#include "game/Common/Utils.h"
+#include "game/Pets/PetBehaviour.h"
+
+REGISTER(SubPoint)
+REGISTER(PointOfInterest, SubPoint)
+
+// ---- registry ----
+
+template <class T> static std::vector<Ref<T>>& PointList() {
+    static std::vector<Ref<T>> list;
+    return list;
+}
+template <class T> static void Join(Ref<T> point) {
+    std::vector<Ref<T>>& list = PointList<T>();
+    if (std::find(list.begin(), list.end(), point) == list.end()) list.push_back(point);
+}
+
+const std::vector<Ref<SubPoint>>& SubPoint::allSubPoints() { return PointList<SubPoint>(); }
+void SubPoint::OnEnabled() { Join<SubPoint>(this); }
+void SubPoint::OnDisabled() { std::erase(PointList<SubPoint>(), Ref<SubPoint>(this)); }
+
+void SubPoint::OnStart() {
+    std::erase(links, nullptr);
+    for (const Ref<SubPoint>& link : links)
+        if (std::find(link->links.begin(), link->links.end(), Ref<SubPoint>(this)) == link->links.end()) link->links.push_back(this);
+}
+
+const std::vector<Ref<PointOfInterest>>& PointOfInterest::allPoints() { return PointList<PointOfInterest>(); }
+void PointOfInterest::OnEnabled() {
+    SubPoint::OnEnabled();
+    if (!dontAddInAllPool) Join<PointOfInterest>(this);
+}
+void PointOfInterest::OnDisabled() {
+    SubPoint::OnDisabled();
+    std::erase(PointList<PointOfInterest>(), Ref<PointOfInterest>(this));
+}
+
+// ---- who has it ----
+
+bool PointOfInterest::Occupy(Ref<Object> newOccupant) {
+    if (!IsVacant(newOccupant)) return false;
+    occupant = newOccupant;
+    return true;
+}
+bool PointOfInterest::Free(Ref<Object> who) { return IsVacant(who) && Free(); }
+bool PointOfInterest::Free() {
+    occupant = nullptr;
+    return true;
+}
+
+// ---- choosing ----
+
+using Points = std::vector<Ref<PointOfInterest>>;
+
+/// At most twice in a row for one key, unless there is no other.
+static Ref<PointOfInterest> PickUnlikeLast(Points list, const Ref<PetBehaviour>& key) {
+    struct Used {
+        Ref<PointOfInterest> point;
+        int count = 0;
+    };
+    static std::map<ObjectId, Used, decltype([](ObjectId a, ObjectId b) { return std::pair(a.slot, a.generation) < std::pair(b.slot, b.generation); })> numUsed;
+    const Ref<PointOfInterest> picked = Utils::GetRandomItem(list);
+    Used& used = numUsed[key.Id()];
+    if (!(used.point == picked)) used = {picked, 0};
+    if (used.count > 1) {
+        std::erase(list, picked);
+        if (!list.empty()) used = {Utils::GetRandomItem(list), 0};
+    } else {
+        ++used.count;
+    }
+    return used.point;
+}
+
+static Points PointsThat(const PointOfInterest::Filter& filter) {
+    Points passing;
+    for (const Ref<PointOfInterest>& point : PointOfInterest::allPoints())
+        if (point && filter(*point)) passing.push_back(point);
+    return passing;
+}
+
+Ref<PointOfInterest> PointOfInterest::GetRandom(bool onlyVacant) {
+    return Utils::GetRandomItem(PointsThat([&](const PointOfInterest& point) { return !point.behaviour && (!onlyVacant || !point.occupant); }));
+}
+
+Ref<PointOfInterest> PointOfInterest::GetRandom(const Filter& filter, bool isKitten, Ref<PetBehaviour> key) {
+    const Points passing = PointsThat([&](const PointOfInterest& point) {
+        return (!isKitten || (point.canUseFreeKitten && point.level == 0)) && filter(point);
+    });
+    for (const Ref<PointOfInterest>& point : passing)
+        if (point->priority > 0) return point;
+    return passing.empty() ? nullptr : key ? PickUnlikeLast(passing, key) : Utils::GetRandomItem(passing);
+}
+
+Ref<PointOfInterest> PointOfInterest::GetPointForBehaviour(Ref<PetBehaviour> wanted, Ref<Object> newOccupant, bool isKitten) {
+    if (!wanted) return nullptr;
+    const Points passing = PointsThat([&](const PointOfInterest& point) {
+        return point.behaviour && point.behaviour->Class() == wanted->Class() && (!newOccupant || point.IsVacant(newOccupant)) &&
+               (!isKitten || point.canUseFreeKitten);
+    });
+    return passing.empty() ? nullptr : PickUnlikeLast(passing, wanted);
+}
+
+Ref<PointOfInterest> PointOfInterest::Search(const Filter& filter) {
+    for (const Ref<PointOfInterest>& point : allPoints())
+        if (point && filter(*point)) return point;
+    return nullptr;
+}
+
+Ref<PointOfInterest> PointOfInterest::GetNearestPoint(Vec3 pos, const Filter& filter) {
+    Ref<PointOfInterest> nearest;
+    float least = std::numeric_limits<float>::max();
+    for (const Ref<PointOfInterest>& point : allPoints()) {
+        if (!point || !filter(*point)) continue;
+        const Vec3 way = point->GetEntity().Position() - pos;
+        if (const float distance = way.x * way.x + way.z * way.z; distance < least) {
+            least = distance;
+            nearest = point;
+        }
+    }
+    return nearest;
+}
+
+Ref<PointOfInterest> PointOfInterest::GetNearestPoint(Vec3 pos, int pointLevel, bool onlyFree, bool excludeWishPoints) {
+    return GetNearestPoint(pos, [&](const PointOfInterest& point) {
+        return (pointLevel < 0 || point.level == pointLevel) && (!onlyFree || !point.occupant) && (!excludeWishPoints || !point.behaviour);
+    });
+}

@@ -1,0 +1,92 @@
+// The way to a point: over the floor, and along the chains that lead up from it.
+#include "engine/navigation/Navigation.h"
+#include "game/PointsOfInterest/HeightAreas.h"
+#include "game/PointsOfInterest/PointOfInterest.h"
+
+int PointOfInterest::LevelOf(Vec3 position) {
+    const float above = position.y - HeightAreasManager::FloorHeight(position);
+    return above < 0.2f ? 0 : above < 1.1f ? 1 : 2;
+}
+
+bool PointOfInterest::NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, const std::string& agentName) {
+    pathPoints.clear();
+    if (!agentName.empty() && !Navigation::HasAgent(agentName)) Log::Error("AgentID == null");
+    if (Navigation::FindPath(from, to, pathPoints, agentName) == PathStatus::None &&
+        (agentName.empty() || Navigation::FindPath(from, to, pathPoints) == PathStatus::None))
+        return false;
+    // A corner that can be skipped is none.
+    for (size_t anchor = 0; anchor + 2 < pathPoints.size();) {
+        if (Navigation::IsStraightFree(pathPoints[anchor], pathPoints[anchor + 2], agentName))
+            pathPoints.erase(pathPoints.begin() + long(anchor) + 1);
+        else
+            ++anchor;
+    }
+    return true;
+}
+
+bool PointOfInterest::IsReachable(Vec3 from, Vec3 to, float& dist) {
+    std::vector<Vec3> corners;
+    Navigation::FindPath(from, to, corners);
+    dist = corners.empty() ? 999 : glm::distance(corners.back(), to);
+    return dist < 0.05f;
+}
+
+Ref<SubPoint> PointOfInterest::ClosestSubpoint(Vec3 from, int level) {
+    Ref<SubPoint> closest;
+    float least = std::numeric_limits<float>::max();
+    for (const Ref<SubPoint>& point : allSubPoints()) {
+        if (!point || (level >= 0 && point->level != level)) continue;
+        if (const float distance = glm::distance(point->GetEntity().Position(), from); distance < least) {
+            least = distance;
+            closest = point;
+        }
+    }
+    return closest;
+}
+
+bool PointOfInterest::FindLevel(const Ref<SubPoint>& from, int level, std::vector<Ref<SubPoint>>& chain) {
+    for (const Ref<SubPoint>& link : from->links) {
+        if (!link || std::find(chain.begin(), chain.end(), link) != chain.end()) continue;
+        chain.push_back(link);
+        if (link->level == level || FindLevel(link, level, chain)) return true;
+        chain.pop_back();
+    }
+    return false;
+}
+
+/// From a high node down to its node on the floor; empty when nothing leads down.
+std::vector<Ref<SubPoint>> PointOfInterest::ChainToFloor(const Ref<SubPoint>& from) {
+    std::vector<Ref<SubPoint>> chain{from};
+    return FindLevel(from, 0, chain) ? chain : std::vector<Ref<SubPoint>>();
+}
+
+std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName) const {
+    const int startLevel = fromPoint ? fromPoint->level : LevelOf(from);
+    const Vec3 target = GetEntity().Position();
+    std::vector<Vec3> path, leg;
+    std::vector<Ref<SubPoint>> down, up;
+
+    if (startLevel > 0) {
+        Ref<SubPoint> start = fromPoint ? fromPoint : ClosestSubpoint(from, startLevel);
+        if (!start && level == 0) start = ClosestSubpoint(from, -1);
+        if (!start) {
+            Log::Error(this, "[POI] Can not find start point of level " + std::to_string(startLevel));
+            return path;
+        }
+        down = start->level == 0 ? std::vector<Ref<SubPoint>>{start} : ChainToFloor(start);
+        if (down.empty()) return path;
+    }
+    if (level > 0) {
+        up = ChainToFloor(const_cast<PointOfInterest*>(this));
+        if (up.empty()) return path;
+    }
+    const Vec3 floorStart = down.empty() ? from : down.back()->GetEntity().Position();
+    const Vec3 floorEnd = up.empty() ? target : up.back()->GetEntity().Position();
+    for (const Ref<SubPoint>& node : down) path.push_back(node->GetEntity().Position());
+    if (NavMeshPath(floorStart, floorEnd, leg, agentName)) path.insert(path.end(), leg.begin(), leg.end());
+    for (size_t i = up.size(); i-- > 0;) path.push_back(up[i]->GetEntity().Position());
+
+    if (!path.empty() && glm::distance(path.front(), from) > 1 && NavMeshPath(from, path.front(), leg, agentName))
+        path.insert(path.begin(), leg.begin(), leg.end());
+    return path;
+}
