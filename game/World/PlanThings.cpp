@@ -193,7 +193,15 @@ Node Things::Decor() const {
 
 Node Things::Points() const {
     Node group = Group("Points");
-    for (const Node& point : plan["points"].Items()) {
+    for (const Node& written : plan["points"].Items()) {
+        Node point = written;
+        if (point.Has("behaviour")) {  // belongs to a wish; without that wish nobody has business there
+            const std::string wish = "wishes/" + point["behaviour"].AsString();
+            if (!Content::Exists("templates/" + wish + ".template")) continue;
+            point.Set("behaviour", "template:" + wish);
+            if (!point.Has("allowRandomSelect")) point.Set("allowRandomSelect", false);
+            if (!point.Has("isUsedByWish")) point.Set("isUsedByWish", true);
+        }
         Node entity = EntityOf(point);
         AddClasses(entity, point);
         AddChild(group, std::move(entity));
