@@ -81,6 +81,12 @@ std::vector<std::string> ClassInfo::FieldNames() const {
     return names;
 }
 
+void CopyFields(const Object& from, Object& to) {
+    assert(from.Class() && from.Class() == to.Class());
+    const CopyMap same = [](Object* thing) { return thing; };
+    from.Class()->EachField([&](const Field& field) { field.type->copy(field.In(&to), field.In(&from), same); });
+}
+
 void ReadFields(const Node& node, std::span<const Field> fields, void* object, ReadContext& context) {
     for (const auto& [key, value] : node.Entries()) {
         const auto field = std::find_if(fields.begin(), fields.end(), [&](const Field& f) { return key == f.name; });

@@ -226,6 +226,9 @@ template <DescribedEnum E> std::optional<E> EnumValue(std::string_view name) {
     return std::nullopt;
 }
 
+/// Gives `to`, of the same class, the described fields of `from`. References go on to the same things.
+void CopyFields(const Object& from, Object& to);
+
 // ---- records as JSON ----
 
 /// Reads the fields that `node` has; others keep their value. Unknown ones are errors.

@@ -50,12 +50,6 @@ void WishBox::UpdateName(const std::string& petName) {
 void WishBox::OnEnabled() { Translations::OnChanged().Add(this, &WishBox::Localize); }
 void WishBox::OnDisabled() { Translations::OnChanged().Remove(this, &WishBox::Localize); }
 
-void WishBox::Fail() {
-    SetAllSublines(Subline::State::Failed);
-    Paint(Theme::Get().lock);
-    Tween::Shake(EntityRef(), 6, 0.3f, 3).OnRealTime();
-}
-
 void WishBox::SetSubline(int index, Subline::State state) {
     if (index >= 0 && index < NumSteps()) sublines[size_t(index)]->Show(state);
 }

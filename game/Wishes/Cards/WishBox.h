@@ -23,7 +23,6 @@ public:
 
     // Steps count from 0; others are ignored.
     void Complete() { SetAllSublines(Subline::State::Done); }
-    void Fail();
     void UnComplete() { SetAllSublines(Subline::State::Open); }
     void CompleteSubline(int index) { SetSubline(index, Subline::State::Done); }
     void ErrorSubline(int index) { SetSubline(index, Subline::State::Failed); }
