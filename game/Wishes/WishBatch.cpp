@@ -31,3 +31,5 @@ bool WishBatch::Removed(const Ref<Object>& wish) {
     ++finished;
     return true;
 }
+
+REGISTER(WishesManagerOptions)
