@@ -1,0 +1,34 @@
+#pragma once
+#include "game/Wishes/Cards/WishBox.h"
+#include "game/Wishes/WishBehaviour.h"
+
+/// Finds out how far the player is with a wish, and ticks the steps on its card. One class per kind.
+class WishChecker : public Component {
+public:
+    void SetUp(Ref<WishBehaviour> newWish, Ref<WishBox> newBox) { wish = newWish, box = newBox; }
+    void OnFrame() final;
+
+protected:
+    /// The step the player has to do now, from 0; `step` when nothing can be said.
+    virtual int WaitedStep(int step) = 0;
+    /// What the player holds. May be absent.
+    Ref<Item> Held();
+
+    Ref<WishBehaviour> wish;
+
+private:
+    Ref<WishBox> box;
+    Ref<IItemHolder> hands;
+    int waitingStepInd = 0, prevWaitedStep = 0;
+    int skipFrames = 0;  // a change must last, or the card would flicker
+    bool wasSatisfied = false;
+};
+
+/// Take it, then use it: enough for most kinds.
+template <class Wanted> class HoldingChecker : public WishChecker {
+protected:
+    int WaitedStep(int step) override {
+        if (dynamic_cast<Wanted*>(Held().Get())) return 1;
+        return wish->IsActive() ? 0 : step;
+    }
+};

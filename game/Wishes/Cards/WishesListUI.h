@@ -1,0 +1,55 @@
+#pragma once
+#include "game/Wishes/Cards/WishBox.h"
+#include "game/Wishes/WishTutorials.h"
+
+class Wish;
+class WishBehaviour;
+
+/// The wishes at the side of the screen: one card open on top, the others folded below it. A satisfied
+/// wish's hearts are claimed at once.
+class WishesListUI final : public Component {
+public:
+    /// Of all hearts; for testers.
+    static inline int scoreMult = 1;
+
+    /// The card's place from the top, or -1.
+    int WishInd(const Ref<Wish>& wish) const;
+
+    // Hears of wishes also while it is hidden.
+    void OnStart() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    Ref<WishBox> wishboxTemplate;
+    int most = 5;       // cards at once
+    float gap = 12;
+    FIELDS(wishboxTemplate, most, gap)
+
+private:
+    struct Card {
+        Ref<WishBox> box;
+        Ref<Wish> wish;
+        bool isClaimed = false;
+    };
+    void OnWishActivated(Ref<Wish> wish);
+    void OnWishSatisfied(Ref<Wish> wish);
+    void OnWishRemoved(Ref<Wish> wish);
+    void OnPetNameChanged(std::string petId);
+    void OnChangeTutorial(Ref<WishBehaviour> guided);
+    void OnClick(Ref<WishBox> box);
+
+    void AddChecker(const Ref<Wish>& wish, const Ref<WishBox>& box);
+    void Claim(Card& card);
+    void Claimed(Ref<WishBox> box);
+    void Return(Ref<WishBox> box);
+    void UnfoldOnly(Ref<WishBox> box);
+    /// Open cards first, folded ones below them in rows.
+    void Arrange(bool isSmooth);
+    Card* Find(const Ref<Wish>& wish);
+    Card* Find(const Ref<WishBox>& box);
+
+    static constexpr float CLAIM_SECONDS = 0.5f, HIDE_SECONDS = 0.2f, MOVE_SECONDS = 0.2f;
+    std::vector<Card> cards;               // top first
+    std::vector<Ref<WishBox>> boxesPool;   // not in use
+    bool claimFirstWishBox = false;        // the first claim of a run stays without an advert
+};

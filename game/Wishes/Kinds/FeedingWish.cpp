@@ -1,0 +1,52 @@
+#include "game/Wishes/Kinds/FeedingWish.h"
+
+void FeedingWish::Run(Ref<PointOfInterest> forcedPoi) {
+    const auto isLowAndFree = [this](const PointOfInterest& point) {
+        return !dynamic_cast<WishBehaviour*>(point.behaviour.Get()) && point.level == 1 && point.allowRandomSelect && point.IsVacant(EntityRef());
+    };
+    poi = forcedPoi ? forcedPoi : PointOfInterest::GetNearestPoint(GetEntity().Position(), isLowAndFree);
+    valid = bool(poi);
+    if (valid) ActivateBehaviour();
+}
+
+void FeedingWish::Enter() {
+    PlayerHoldingWish::Enter();
+    if (running) PlayWishSound(defaultRepeatAudioClipIDS);
+}
+
+Routine FeedingWish::WaitAtPoint() {
+    wait = true;
+    AWAIT(ActivationJob());
+    while (wait && IsActive()) {
+        if (rotatePet) GetEntity().SetRotation(BlendTurn(GetEntity().Rotation(), lookRotation, Time::Delta() * 10));
+        AWAIT(NextFrame());
+    }
+    if (!IsActive()) co_return;
+    if (rotatePet) GetEntity().SetRotation(lookRotation);
+    AWAIT(NextFrame());
+    Satisfied();
+}
+
+void FeedingWish::StartInteraction(Ref<Item> food, Ref<IItemHolder> holder) {
+    if (!IsFood(food) || !CanApply(food)) return;
+    if (rotatePet && holder) {
+        const Vec3 way = holder->Holder()->Position() - GetEntity().Position();
+        lookDirection = Normalized(Vec3(way.x, 0, way.z));
+        lookRotation = LookRotation(lookDirection);
+    }
+    if (!usePlayerControl) return;
+    Stand stand = Before(lockValue);
+    stand.eyeHeight += lockHeight;
+    stand.tilt = lockTilt;
+    HoldPlayer(stand);
+}
+
+void FeedingWish::Apply(Ref<Item> food, Ref<IItemHolder> holder) {
+    if (!IsFood(food)) return;
+    wait = false;
+    if (holder) holder->Remove();
+    // Eaten. Turned away from its home place, it is brought back there unseen.
+    food->GetEntity().SetParent(nullptr);
+    food->GetEntity().SetPlace(Vec3(0), FromEuler({0, 90, 0}));
+    Play(eatAnim);
+}

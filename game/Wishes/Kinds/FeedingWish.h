@@ -1,0 +1,31 @@
+#pragma once
+#include "game/Wishes/Kinds/PlayerHoldingWish.h"
+
+/// The pet sits a little above the floor and is fed from the paw.
+class FeedingWish : public PlayerHoldingWish {
+public:
+    void Run(Ref<PointOfInterest> forcedPoi) override;
+    bool CanActivate() const override { return PlayerHoldingWish::CanActivate() && pet; }
+    void Enter() override;
+    Routine WaitAtPoint() override;
+
+    bool IsAppropriateItem(Ref<Item> item) override { return IsFood(item); }
+    bool CanApply(Ref<Item>) override { return IsActive() && wait; }
+    void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+
+    // Set in the template.
+    bool rotatePet = true;         // looks at the player
+    bool usePlayerControl = true;
+    float lockHeight = 1.1f;       // of the player's eyes above the pet
+    float lockTilt = 37;
+    float lockValue = 0.7f;        // from the pet
+    Ref<AnimationsContainer> eatAnim;
+    FIELDS(rotatePet, usePlayerControl, lockHeight, lockTilt, lockValue, eatAnim)
+
+protected:
+    virtual bool IsFood(const Ref<Item>& item) const = 0;
+
+private:
+    bool wait = false;  // for the food
+};

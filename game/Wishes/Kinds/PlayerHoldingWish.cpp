@@ -1,0 +1,54 @@
+#include "game/Wishes/Kinds/PlayerHoldingWish.h"
+
+#include "game/Actions/GameActionsManager.h"
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Player/MobileFPCInput.h"
+#include "game/Scenes/SceneObject.h"
+
+PlayerHoldingWish::Stand PlayerHoldingWish::Before(float distance) const {
+    const Ref<FirstPersonController> body = SceneObject::Find<FirstPersonController>("Player");
+    if (!body) return {};
+    const Vec3 pet = GetEntity().Position(), feet = body->GetEntity().Position();
+    const Vec3 away = Normalized(Vec3(feet.x - pet.x, 0, feet.z - pet.z));
+    return {.position = pet + away * distance, .look = -away, .eyeHeight = pet.y - feet.y};
+}
+
+void PlayerHoldingWish::HoldPlayer(Stand stand) {
+    player = SceneObject::Find<FirstPersonController>("Player");
+    if (!player) return;
+    const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+    for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation})
+        if (action) action->AddForbidder(Ref<Object>(this));
+    stand.position.y = player->GetEntity().Position().y;
+    player->LockPosition(stand.position, stand.look, stand.eyeHeight, stand.tilt, false);
+    watching.Stop();
+    watching = StartTask(this, WatchPlayer());
+}
+
+Routine PlayerHoldingWish::WatchPlayer() {
+    float pushed = 0;
+    while (IsActive() && player) {
+        const Ref<MobileFPCInput> sticks = player->GetInChildren<MobileFPCInput>();
+        const bool isPushing = sticks && (sticks->movement() > 0 || sticks->rotation() > 0);
+        pushed = isPushing ? pushed + Time::Delta() : 0;
+        if (pushed > SECONDS_TO_LEAVE) {
+            if (const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player")) paws->StopAnimations();
+            break;
+        }
+        AWAIT(NextFrame());
+    }
+    ReleasePlayer();
+}
+
+void PlayerHoldingWish::ReleasePlayer() {
+    if (!player) return;
+    const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+    for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation})
+        if (action) action->RemoveForbidder(Ref<Object>(this));
+    std::exchange(player, nullptr)->LockPosition({}, {}, {}, {}, true);
+}
+
+void PlayerHoldingWish::OnDestroyed() {
+    WishBehaviour::OnDestroyed();
+    if (!Application::Quitting()) ReleasePlayer();
+}

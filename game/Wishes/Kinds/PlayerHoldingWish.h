@@ -1,0 +1,30 @@
+#pragma once
+#include "game/Player/FirstPersonController.h"
+#include "game/Wishes/WishBehaviour.h"
+
+/// A wish that keeps the player before the pet while its paws work. Pushing a thumbstick for a second
+/// breaks it off.
+class PlayerHoldingWish : public WishBehaviour {
+public:
+    void OnDestroyed() override;
+
+protected:
+    struct Stand {
+        Vec3 position{0};      // of the player's feet; the height is kept
+        Vec3 look = FORWARD;
+        float eyeHeight = 1;   // above the feet
+        float tilt = 0;        // down, degrees
+    };
+    void HoldPlayer(Stand stand);
+    /// As often as you like.
+    virtual void ReleasePlayer();
+
+    /// The player's place, that far from the pet on the side where it is now.
+    Stand Before(float distance) const;
+
+private:
+    Routine WatchPlayer();
+    static constexpr float SECONDS_TO_LEAVE = 1;
+    Ref<FirstPersonController> player;
+    RoutineHandle watching;
+};

@@ -1,0 +1,40 @@
+#include "game/Care/CareItems.h"
+#include "game/Devices/PetTray.h"
+#include "game/Wishes/Cards/WishChecker.h"
+#include "game/Wishes/Kinds/DeviceWish.h"
+
+/// Needs a clean litter tray.
+class TrayWishBehaviour final : public DeviceWish<PetTray> {
+public:
+    void OnAnimationEvent(const std::string& event) override {
+        if (event != "Poo" || !device) return;
+        SoundManager::Instance()->PlaySound(AudioClipID::cat_poop, false, EntityRef());
+        device->FillUp();
+    }
+    void Done() override {
+        DeviceWish::Done();
+        FreeTray();
+    }
+    void OnDestroyed() override {
+        DeviceWish::OnDestroyed();
+        FreeTray();
+    }
+
+protected:
+    void Use() override {
+        device->StartFillUp();
+        usesTray = true;
+    }
+
+private:
+    // Also when the pet was called away: the tray must serve the next one.
+    void FreeTray() {
+        if (device && std::exchange(usesTray, false)) device->SetFree();
+    }
+    bool usesTray = false;
+};
+
+class PetTrayChecker final : public HoldingChecker<Scoop> {};
+
+REGISTER(TrayWishBehaviour, WishBehaviour)
+REGISTER(PetTrayChecker, WishChecker)

@@ -1,0 +1,25 @@
+#include "game/Care/Appliances.h"
+#include "game/Care/CareItems.h"
+#include "game/Scenes/SceneObject.h"
+#include "game/Wishes/Cards/WishChecker.h"
+#include "game/Wishes/Kinds/FeedingWish.h"
+
+/// Feels weak: the first aid kit has vitamins.
+class VitaminsWishBehaviour final : public FeedingWish {
+protected:
+    bool IsFood(const Ref<Item>& item) const override { return dynamic_cast<Vitamins*>(item.Get()); }
+};
+
+class VitaminsChecker final : public WishChecker {
+protected:
+    int WaitedStep(int step) override {
+        const Ref<FirstAidKit> kit = SceneObject::Find<FirstAidKit>();
+        if (!kit) return step;
+        if (dynamic_cast<Vitamins*>(Held().Get())) return 2;
+        if (kit->IsOpened()) return 1;
+        return wish->IsActive() ? 0 : step;
+    }
+};
+
+REGISTER(VitaminsWishBehaviour, FeedingWish)
+REGISTER(VitaminsChecker, WishChecker)

@@ -1,0 +1,35 @@
+#include "game/Care/CareItems.h"
+#include "game/Pets/Pet.h"
+#include "game/Wishes/Cards/WishChecker.h"
+#include "game/Wishes/Kinds/FeedingWish.h"
+
+/// Longs for a treat, and nibbles at it with visible delight.
+class YummyWishBehaviour final : public FeedingWish {
+public:
+    void OnAnimationEvent(const std::string& event) override {
+        if (event == "Take" && !yummy && yummyTemplate)
+            yummy = Clone(yummyTemplate, PartOfPet(boneName));
+        else if (event == "Eat")
+            Destroy(yummy);
+    }
+    void OnDestroyed() override {
+        FeedingWish::OnDestroyed();
+        Destroy(yummy);
+    }
+
+    Ref<Entity> yummyTemplate;  // in its mouth while it eats
+    std::string boneName = "mouth";
+    FIELDS(yummyTemplate, boneName)
+
+protected:
+    bool IsFood(const Ref<Item>& item) const override { return dynamic_cast<Yummy*>(item.Get()); }
+
+private:
+    Ref<Entity> yummy;
+};
+
+class YummyChecker final : public HoldingChecker<Yummy> {};
+
+REGISTER(YummyWishBehaviour, FeedingWish)
+REGISTER(YummyChecker, WishChecker)
+REGISTER(FeedingWish, WishBehaviour)

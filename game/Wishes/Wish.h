@@ -1,0 +1,52 @@
+#pragma once
+#include "game/Wishes/WishPool.h"
+
+class WishBehaviour;
+
+/// The look of one wish: its card, its bubble and what points at it share the colour.
+struct WishView {
+    Color color{0, 0, 0, 0};
+    FIELDS(color)
+    bool operator==(const WishView&) const = default;
+};
+
+/// A kind of wish in the manager's catalogue (a prototype on a template), or a pet's present wish made
+/// from one. `WishBehaviour` beside it is what the pet does about it.
+class Wish final : public Component, public IWishKind {
+public:
+    // ---- a kind ----
+    /// Makes a fresh wish on a pet one of this kind, with a behaviour of its own.
+    void SetupWish(Wish& instance);
+    bool IsAllowed() const override;
+    bool IsRewardWishNow() const override;
+    float Weight() const override;
+    void SetWeight(float weight);
+    /// Kinds that start rare come more often with every finished wish.
+    void IncrementWeight() { SetWeight(Weight() + weightAdd); }
+    Ref<WishBehaviour> BehaviourPrototype() const { return wishBehaviour; }
+    const std::string& WishAnalyticsName() const;
+
+    // ---- a pet's wish ----
+    void Run();
+    /// Its behaviour goes with it.
+    void OnDestroyed() override;
+
+    Ref<Wish> Prototype;
+    Ref<WishBehaviour> Behaviour;  // none on a prototype
+    WishView view;
+
+    // Set in the template.
+    Ref<WishBehaviour> wishBehaviour;
+    bool isForRewardWish = false;       // offers an advert or a paid activity
+    std::vector<std::string> subtasks;  // the steps on its card: terms of the translations
+    std::string wishName;               // a term too; the saved weight goes by it
+    float defaultWeight = 1, weightAdd = 0.02f;
+    FIELDS(wishBehaviour, isForRewardWish, subtasks, wishName, defaultWeight, weightAdd)
+    void Check(ContentCheck& check) const override;
+
+private:
+    void OnBehaviourActivated();
+    void OnBehaviourSatisfied();
+    void OnBehaviourDone();
+    std::string WeightKey() const { return "wish_weight__" + wishName; }
+};

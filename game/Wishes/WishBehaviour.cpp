@@ -1,0 +1,243 @@
+#include "game/Wishes/WishBehaviour.h"
+
+#include "engine/render/ModelNode.h"
+#include "game/Actions/GameActionsManager.h"
+#include "game/Common/StringConstants.h"
+#include "game/Common/Utils.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Hands/HandsAnimationSettings.h"
+#include "game/Pets/AnimatorController.h"
+#include "game/Pets/Pet.h"
+#include "game/Pets/PetAI.h"
+#include "game/Wishes/WishesManager.h"
+
+using State = WishBehaviourState;
+
+// ---- start ----
+
+void WishBehaviour::SetupWish(WishBehaviour& instance) {
+    if (!Prototype) Prototype = this;
+    CopyFields(*this, instance);
+    instance.Prototype = this;
+    instance.item = instance.Get<Item>();
+    instance.score = InitialScore();
+}
+
+void WishBehaviour::Run(Ref<PointOfInterest> forcedPoi) {
+    poi = forcedPoi ? forcedPoi : PointOfInterest::GetPointForBehaviour(Prototype, this, IsFreeWalkKitten);
+    valid = poi && poi->IsVacant(this);
+    if (valid) return ActivateBehaviour();
+    Log::Error(this, poi ? "[Wish] !poi.IsVacant, held by " + poi->Info() : "[Wish] Poi is null");
+}
+
+void WishBehaviour::ActivateBehaviour() {
+    const Ref<PetAI> selector = Get<PetAI>();
+    if (!selector) return;
+    selector->AddBehavior(this);
+    condition->idleTimer = 0;
+    condition->SetPointOfInterest(poi, this, "Wish", false, StringConstants::CatAgentName);
+}
+
+void WishBehaviour::DeactivateBehaviour() {
+    if (ai) ai->RemoveBehavior(this);
+}
+
+// ---- selection ----
+
+bool WishBehaviour::IsValid(PetBehaviourCondition& blackboard) {
+    if (state == State::Done) return false;
+    if (isStationary && poi && glm::distance(GetEntity().Position(), poi->GetEntity().Position()) < ARRIVED) blackboard.path.clear();
+    return running || blackboard.path.empty();
+}
+
+void WishBehaviour::Enter() {
+    if (state == State::Done) return;
+    if (state == State::Satisfied) return Done();
+    if (!WasActivated) state = State::NotActive;
+    if (item) item->onTake.Add(this, &WishBehaviour::OnHands);
+
+    const Vec3 way = condition->targetPoint - condition->prevTargetPoint;
+    lookDirection = poi ? poi->GetEntity().Forward() : Normalized(Vec3(way.x, 0, way.z));
+    lookRotation = LookRotation(lookDirection);
+    targetPosition = poi ? poi->GetEntity().Position() : condition->prevTargetPoint;
+    applyRootMotion = false;
+    Play(waitAnimation);
+    PetBehaviour::Enter();
+}
+
+void WishBehaviour::Exit() {
+    if (pet) pet->SetEnabled(true);
+    if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
+    PetBehaviour::Exit();
+}
+
+// ---- the run ----
+
+Routine WishBehaviour::Job() {
+    AWAIT(PrepareAtPoint());
+    while (!CanActivate()) AWAIT(Pause(Random::Range(0.0f, 1.0f)));
+    AWAIT(WaitAtPoint());
+    if (state == State::Satisfied)
+        AWAIT(WishJob());
+    else
+        AWAIT(WishFailedJob());
+    Done();
+}
+
+bool WishBehaviour::IsSettled() const {
+    return DegreesBetween(GetEntity().Rotation(), lookRotation) <= 1 && glm::distance(GetEntity().Position(), targetPosition) <= 0.005f;
+}
+
+Routine WishBehaviour::PrepareAtPoint() {
+    while (!IsSettled()) {
+        GetEntity().SetRotation(BlendTurn(GetEntity().Rotation(), lookRotation, Time::Delta() * 10));
+        GetEntity().SetPosition(Blend(GetEntity().Position(), targetPosition, Time::Delta() * 5));
+        if (IsSettled()) co_return;
+        AWAIT(NextFrame());
+    }
+}
+
+bool WishBehaviour::CanActivate() const {
+    return GameActionsManager::Allowed(&GameActionsManager::activateWish, const_cast<WishBehaviour*>(this));
+}
+
+Routine WishBehaviour::ActivationJob() {
+    while (ActiveIfHaveOtherWish && !WishesManager::Instance()->HasActiveWish()) AWAIT(NextFrame());
+    Activate();
+}
+
+void WishBehaviour::Activate() {
+    PlayWishSound(defaultRepeatAudioClipIDS);
+    state = State::Active;
+    ActiveIfHaveOtherWish = false;
+    if (WasActivated) return;
+    WasActivated = true;
+    OnActivated();
+}
+
+Routine WishBehaviour::WaitAtPoint() {
+    Play(waitAnimation);
+    while (state != State::Satisfied) AWAIT(NextFrame());
+}
+
+void WishBehaviour::Satisfied() {
+    if (state != State::Satisfied && state != State::Failed && state != State::Breaked) SetSatisfied();
+}
+void WishBehaviour::SetSatisfied() {
+    state = State::Satisfied;
+    OnSatisfied();
+}
+
+Routine WishBehaviour::WishJob() {
+    if (pet) pet->SetEnabled(false);
+    const Ref<Animation> glad = anim ? anim->GetAnimation(skeletonType) : nullptr;
+    if (!glad || !glad->clip || !controller) co_return;
+    const int before = controller->currentStateInd;
+    controller->Play(glad);
+    for (float waited = 0; waited < LONGEST_BLEND && (controller->currentStateInd == before || controller->IsInTransition()); waited += Time::Delta())
+        AWAIT(NextFrame());
+    applyRootMotion = true;
+    AWAIT(Pause(glad->clip->length - 0.5f));
+}
+
+Routine WishBehaviour::WishFailedJob() {
+    Play(angryAnimation);
+    AWAIT(Pause(3));
+    AWAIT(NextFrame());
+}
+
+void WishBehaviour::Done() {
+    if (state == State::Done) return;
+    state = State::Done;
+    OnDone();
+    LeavePoint();
+}
+
+void WishBehaviour::LeavePoint() {
+    const Ref<PointOfInterest> left = std::exchange(poi, nullptr);
+    if (left) left->Free(EntityRef());
+    // The pet may be on its way elsewhere already.
+    if (!left || !condition || condition->poi != left) return;
+    condition->SetPointOfInterest(nullptr, this, "WishDone", false, StringConstants::CatAgentName);
+    condition->path.clear();
+    condition->pathIsValid = false;
+}
+
+void WishBehaviour::OnDestroyed() {
+    PetBehaviour::OnDestroyed();
+    LeavePoint();
+}
+
+// ---- interruptions ----
+
+void WishBehaviour::Break() {
+    if (state == State::Done) return;
+    if (state == State::Satisfied) return Done();
+    state = State::Breaked;
+    running = false;
+}
+
+void WishBehaviour::OnHands(Ref<Item>) {
+    Break();
+    if (condition) {
+        condition->RecalculatePath(StringConstants::CatAgentName);
+        condition->pathIsValid = false;
+    }
+    if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
+}
+
+// The clip's own way, while the pet shows what it feels.
+void WishBehaviour::OnAnimatorMoveCallback() {
+    if (!applyRootMotion || !controller || !pet) return;
+    const RootMotion& root = controller->Root();
+    Vec3 way = root.delta * Vec3(scaleXZ, scaleY, scaleXZ);
+    gravity = applyGravity && pet->Enabled() && !pet->IsGrounded() ? gravity + Time::Delta() * 10 : 0;
+    way.y -= gravity * Time::Delta();
+    if (pet->Enabled())
+        pet->Move(way);
+    else
+        Body().SetPosition(Body().Position() + way);
+    Body().SetRotation(root.rotation);
+}
+
+// ---- the player's side ----
+
+Ref<HandsAnimationSettings> WishTarget::ApplyAnimation() { return nullptr; }
+
+void WishBehaviour::Apply(Ref<Item> applied, Ref<IItemHolder>) {
+    if (applied) Events<GameEvents>::Invoke(GameEvents::OnWrongItem, Get<Pet>());
+}
+
+void WishBehaviour::PlayWishSound(const std::vector<AudioClipID>& clips) {
+    if (!clips.empty()) SoundManager::Instance()->PlaySound(Utils::GetRandomItem(clips), false, EntityRef());
+}
+
+void WishBehaviour::Play(const Ref<AnimationsContainer>& movement) {
+    if (const Ref<Animation> one = movement && controller ? movement->GetAnimation(skeletonType) : nullptr) controller->Play(one);
+}
+
+std::shared_ptr<PetBehaviourCondition> WishBehaviour::Blackboard() const {
+    const Ref<PetAI> selector = Get<PetAI>();
+    return selector ? selector->Condition() : nullptr;
+}
+
+Ref<Entity> WishBehaviour::PartOfPet(const std::string& node) {
+    const Ref<Pet> self = Get<Pet>();
+    const Ref<ModelRenderer> body = self ? self->Body() : nullptr;
+    if (!body || body->FindNode(node) < 0) return EntityRef();
+    if (const Ref<Entity> known = body->GetEntity().FindChild(node)) return known;
+    const Ref<Entity> part = Entity::New(node, body->EntityRef());
+    part->SetActive(false);  // it looks for its node when it is switched on
+    part->Add<ModelNode>()->node = node;
+    part->SetActive(true);
+    return part;
+}
+
+void WishBehaviour::Check(ContentCheck& check) const {
+    check.That(!wishId.empty(), "wishId is missing");
+    check.That(!wishAnalyticsName.empty(), "wishAnalyticsName is missing");
+    check.Needs(anim, "anim");
+    check.That(checker.empty() || ClassInfo::Find(checker), "there is no step checker '" + checker + "'");
+}
+REGISTER(WishBehaviour, PetBehaviour)

@@ -1,0 +1,123 @@
+#pragma once
+#include "game/Pets/AnimationsContainer.h"
+#include "game/PointsOfInterest/PointOfInterest.h"
+#include "game/Sound/SoundManager.h"
+#include "game/Wishes/WishTarget.h"
+
+enum class WishBehaviourState { Created, NotActive, Active, Satisfied, Failed, Done, Breaked };
+DESCRIBE_ENUM(WishBehaviourState, Created, NotActive, Active, Satisfied, Failed, Done, Breaked)
+
+class Wish;
+
+/// What a pet does about its wish: it walks to a point, waits there until the player has satisfied the
+/// wish, is glad, and is done. One class per kind; a kind overrides only what is special about it. Its
+/// described fields are set on the prototype and copied to every pet's wish.
+class WishBehaviour : public WishRank, public WishTarget, public IItemWish {
+public:
+    // ---- the run, in this order ----
+    /// Reserves a point. Afterwards `valid` tells whether there was one.
+    virtual void Run(Ref<PointOfInterest> forcedPoi);
+    /// At the point: activates the wish and returns when it is satisfied or no longer active.
+    virtual Routine WaitAtPoint();
+    /// The player has done it. Late successes of an interrupted wish are ignored.
+    void Satisfied();
+    /// What the pet shows for it.
+    virtual Routine WishJob();
+    virtual Routine WishFailedJob();
+    virtual void Done();
+
+    // ---- interruptions ----
+    /// The pet comes back to a broken wish by itself, unless the wish is taken away.
+    virtual void Break();
+    virtual void OnHands(Ref<Item> item);
+
+    // ---- questions ----
+    /// Whether the scheduler may choose this kind now. Asked on the prototype.
+    virtual bool IsAllowed() const { return true; }
+    /// Asked of reward wishes: false once what they offer is paid for.
+    virtual bool IsRewardWishNow() const { return true; }
+    virtual bool CanActivate() const;
+    /// Whether the player may pick the pet up meanwhile.
+    bool CanTakeAsItem() override { return false; }
+    bool IsWishOn() const override { return Enabled(); }
+    bool IsDone() const { return state == WishBehaviourState::Satisfied || state == WishBehaviourState::Failed || state == WishBehaviourState::Done; }
+    bool IsActive() const { return state == WishBehaviourState::Active; }
+    WishBehaviourState State() const { return state; }
+    virtual int InitialScore() const { return 1; }
+
+    Event<> OnActivated, OnSatisfied, OnDone;
+
+    // ---- the player's side: see WishTarget ----
+    std::string interfaceName() const override { return Name(); }
+    bool Active() const override { return Enabled(); }
+    bool CanApply(Ref<Item> item) override { return item && IsActive(); }
+    /// An item that this kind does not want.
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+
+    // ---- the pet's side: see PetBehaviour ----
+    bool IsValid(PetBehaviourCondition& condition) override;
+    void Enter() override;
+    void Exit() override;
+    Routine Job() override;
+    void OnAnimatorMoveCallback() override;
+    /// Gives back what it took. A kind undoes its own marks here too.
+    void OnDestroyed() override;
+
+    /// Called on the prototype.
+    void SetupWish(WishBehaviour& instance);
+
+    Ref<WishBehaviour> Prototype;
+    Ref<Wish> wish;  // that it belongs to
+    Ref<PointOfInterest> poi;
+    Ref<Item> item;  // the pet's own: by it the player carries the pet
+    int score = 1;   // hearts
+    bool valid = false;
+    bool WasActivated = false;
+    // Set by whoever starts the wish.
+    bool Silent = false;  // neither counted nor shown nor paid
+    bool DisableTutorial = false, DisableIndicator = false, IsFreeWalkKitten = false;
+    bool ActiveIfHaveOtherWish = false;  // waits until another wish is active
+    bool isStationary = false;
+    int TutorialPriority = 0;
+
+    // Set in the template.
+    std::string wishId, wishName, wishAnalyticsName;
+    std::string icon;         // picture of bubble and card
+    Vec3 wishBubbleShift{0};  // over the pet
+    std::string checker;      // class that ticks the steps on the card
+    Ref<AnimationsContainer> waitAnimation, angryAnimation;
+    std::vector<AudioClipID> defaultRepeatAudioClipIDS{AudioClipID::capybara_calling_cute, AudioClipID::capybara_calling_agressive,
+                                                       AudioClipID::capybara_calling_common};
+    FIELDS(wishId, wishName, wishAnalyticsName, icon, wishBubbleShift, checker, waitAnimation, angryAnimation, defaultRepeatAudioClipIDS)
+    void Check(ContentCheck& check) const override;
+
+protected:
+    void ActivateBehaviour();
+    void DeactivateBehaviour();
+    void LeavePoint();
+    /// Settles the pet on its point.
+    virtual Routine PrepareAtPoint();
+    /// Every kind's WaitAtPoint begins with it.
+    Routine ActivationJob();
+    void Activate();
+    void SetSatisfied();
+    void PlayWishSound(const std::vector<AudioClipID>& clips);
+    /// Nothing when the pet has no such movement.
+    void Play(const Ref<AnimationsContainer>& movement);
+    /// Goes where that part of the pet's model goes: its nose, its mouth. The pet itself without one.
+    Ref<Entity> PartOfPet(const std::string& node);
+    /// What the pet knows, also before it runs this wish.
+    std::shared_ptr<PetBehaviourCondition> Blackboard() const;
+    bool IsSettled() const;
+
+    Vec3 lookDirection{0}, targetPosition{0};
+    Quat lookRotation = NO_TURN;
+    bool applyRootMotion = false, applyGravity = false;
+    float scaleXZ = 1, scaleY = 1;
+
+private:
+    static constexpr float ARRIVED = 0.25f;     // metres
+    static constexpr float LONGEST_BLEND = 3;  // seconds; a clip that never comes holds nobody up
+    WishBehaviourState state = WishBehaviourState::Created;
+    float gravity = 0;
+};

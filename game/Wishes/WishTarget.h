@@ -1,0 +1,29 @@
+#pragma once
+#include "game/Items/InterfaceApplyItem.h"
+#include "game/Pets/PetBehaviour.h"
+
+/// A wishing pet as the player meets it: something that can be looked at, and that things are given to.
+/// By default it wants none of them.
+class WishTarget : public IInteractable, public IInterfaceApplyItem {
+public:
+    int priority() const final { return 0; }
+    const std::type_info& InterfaceType() const override { return typeid(Interactable); }
+    Ref<IInteractable> Interface() override { return this; }
+    std::string interfaceIcon() const override { return {}; }
+    void OnInteract(IInteractAbility&) override {}
+    void OnFocusGet() override {}
+    void OnFocusLost() override {}
+
+    Ref<HandsAnimationSettings> ApplyAnimation() override;
+    void ApplyProcess(Ref<Item>, Ref<IItemHolder>, const std::string&) override {}
+    bool CanInteract(Ref<Item>) override { return true; }
+    bool IsAppropriateItem(Ref<Item>) override { return false; }
+    void StartInteraction(Ref<Item>, Ref<IItemHolder>) override {}
+};
+
+/// The pet's own side of a wish ranks among what else the pet could do.
+class WishRank : public PetBehaviour {
+public:
+    int priority() const final { return WishPriority(); }
+    virtual int WishPriority() const { return 10; }
+};

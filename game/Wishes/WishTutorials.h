@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Prelude.h"
+
+class WishBehaviour;
+
+/// Leads the player to what a wish needs. Whoever does so registers as a scene object without id.
+class IWishTutorials {
+public:
+    virtual ~IWishTutorials() = default;
+    virtual void StartWishTutorial(Ref<WishBehaviour> wish) = 0;
+    virtual void StopWishTutorial(Ref<WishBehaviour> wish) = 0;
+    /// Another wish is being led to; null when none is.
+    Event<Ref<WishBehaviour>> OnChangeTutorial;
+};

@@ -1,0 +1,121 @@
+#pragma once
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Bootstrap/IBootstrapService.h"
+#include "game/Pets/Character.h"
+#include "game/Wishes/Wish.h"
+#include "game/Wishes/WishBatch.h"
+
+class WishBox;
+
+/// Decides which pet wishes what and when: a few at once, then a pause until some are fulfilled. Places
+/// wishes on pets and withdraws them.
+class WishesManager final : public AbstractSingleton<WishesManager>, public IBootstrapService, public IWishRoster {
+public:
+    struct CharacterSettings {
+        Ref<Character> character;
+        Ref<Wish> currentWish;
+        Ref<Wish> prevWish;  // the kind of its last one
+        float timer = 0;     // seconds until it may wish again; runs only while a wish may come
+    };
+
+    // ---- who may wish ----
+    void RegisterCharacter(Ref<Character> character) override;
+    /// Its wish goes with it.
+    void UnregisterCharacter(Ref<Character> character) override;
+    bool HasWish(Ref<Character> character) const override;
+    bool HasActivatedWish(Ref<Character> character) const override;
+    void WishForOpenDoor(Ref<Character> character, bool justArrived) override;
+    bool IsCharacterRegistered(const Ref<Character>& character) const;
+    Event<Ref<Character>> onCharacterRegistered;
+    const std::vector<CharacterSettings>& CharactersList() const { return characters; }
+    std::vector<Ref<Character>> GetFreeCharacters(bool includeWithNotActiveWishes) const;
+    Ref<Character> GetCharacterWithWish(const Ref<WishBehaviour>& behaviour) const;
+
+    // ---- what may be wished ----
+    void AddWish(Ref<Wish> prototype);
+    void RemoveWish(Ref<Wish> prototype);
+    const std::vector<Ref<Wish>>& Wishes() const { return wishesList; }
+    Ref<Wish> GetWish(const std::string& wishId) const;
+    void AddWishToPool(Ref<Wish> prototype, bool first) { pool.Add(prototype, first); }
+
+    // ---- questions ----
+    /// Unclaimed hearts and running wishes together.
+    int NumScheduledWishes() const;
+    bool HasActiveWish() const;
+    bool WishIsActive(const std::string& wishId) const;
+    bool IsWishScheduled(const Ref<Wish>& prototype, Ref<WishBehaviour>& behaviour) const;
+
+    // ---- certain wishes on certain pets; none when that is not possible now ----
+    Ref<WishBehaviour> ScheduleWish(Ref<Wish> prototype, Ref<Character> character, bool silent);
+    /// The pet is first in turn from then on.
+    Ref<Wish> ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character> character, float delayToNextWish, bool disableTutorial = false,
+                                  bool disableIndicator = false);
+    /// Whatever else runs, unless the pet has a wish.
+    Ref<Wish> SetupWishForced(Ref<Wish> prototype, Ref<Character> character, bool silent, bool disableTutorial = false,
+                              bool disableIndicator = false);
+
+    // ---- withdrawing ----
+    void WishIsNotValid(Ref<WishBehaviour> behaviour, bool failWish, bool returnoPool);
+    /// It counts as finished from now on, though it may still run.
+    void RemoveFromBatch(const Ref<WishBehaviour>& behaviour);
+
+    // ---- switches ----
+    void SetDisabledWishesAutoAdd(bool state);
+    void ResetCommonWishCounter() { batch->ResetCounter(); }
+    void SetCountWishesToUpdate(int count) { Options().SetCountWishesToUpdate(count); }
+    void SetCountToRewardWish(int count) { Options().SetCountToRewardWish(count); }
+    WishesManagerOptions& Options() const { return *options.front(); }
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    std::vector<Ref<Wish>> wishesList;  // possible from the start; rooms add theirs
+    std::vector<Ref<WishesManagerOptions>> options;
+    Ref<Wish> openDoorWish;             // of a pet before a closed door
+    std::vector<WishView> wishViews;    // more than wishes run at once
+    FIELDS(wishesList, options, openDoorWish, wishViews)
+    void Check(ContentCheck& check) const override;
+
+protected:
+    void Initialize() override;
+
+private:
+    // Every frame.
+    void SetWish();
+    Ref<Wish> ChooseWish(CharacterSettings& entry, bool& activeIfHaveOtherWish);
+    struct Manner {  // of a wish's start
+        bool silent = false, disableTutorial = false, disableIndicator = false, activeIfHaveOtherWish = false;
+    };
+    Ref<WishBehaviour> SetupWish(Ref<Wish> prototype, CharacterSettings& entry, Manner manner);
+    WishView FreeView() const;
+
+    // What happens to wishes.
+    void OnWishActivated(Ref<Wish> wish);
+    void OnWishSatisfied(Ref<Wish> wish);
+    void OnWishDone(Ref<Wish> wish);
+    void OnWishRemoved(Ref<Wish> wish) { batch->Removed(wish); }
+    void OnScoresClaimed(Ref<WishBox>) { unclaimedScores = std::max(0, unclaimedScores - 1); }
+    void CountSatisfied();
+
+    // Forced wishes.
+    CharacterSettings* Find(const Ref<Character>& character);
+    const CharacterSettings* Find(const Ref<Character>& character) const { return const_cast<WishesManager*>(this)->Find(character); }
+    struct Running {
+        int all = 0, activated = 0;
+        std::vector<CharacterSettings*> removable;  // nobody has seen these yet
+    };
+    Running CountRunning();
+    void MakeRoom(const Running& running, const Ref<Character>& character);
+    /// The pet rests a moment before its next wish.
+    void ClearEntry(CharacterSettings& entry);
+
+    static constexpr float REST_SECONDS = 2;
+    std::vector<CharacterSettings> characters;  // in the order of their turns
+    WishPool pool;
+    std::optional<WishBatch> batch;
+    int unclaimedScores = 0;  // wishes whose hearts still fly
+    float lastWishTimer = 0;  // seconds until the next wish may come
+    bool disabledWishesAutoAdd = false, isInitialized = false;
+};

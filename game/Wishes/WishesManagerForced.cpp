@@ -1,0 +1,119 @@
+// Wishes that somebody asks for or takes away, past the manager's own rhythm.
+#include <algorithm>
+
+#include "game/Common/Utils.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Pets/Character.h"
+#include "game/Sound/SoundManager.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
+
+WishesManager::CharacterSettings* WishesManager::Find(const Ref<Character>& character) {
+    const auto found = std::find_if(characters.begin(), characters.end(), [&](const CharacterSettings& entry) { return entry.character == character; });
+    return found == characters.end() ? nullptr : &*found;
+}
+
+WishesManager::Running WishesManager::CountRunning() {
+    Running running;
+    for (CharacterSettings& entry : characters) {
+        if (!entry.currentWish) continue;
+        ++running.all;
+        if (entry.currentWish->Behaviour->WasActivated)
+            ++running.activated;
+        else
+            running.removable.push_back(&entry);
+    }
+    return running;
+}
+
+// Takes a wish away that the player has not seen yet: the pet's own or any.
+void WishesManager::MakeRoom(const Running& running, const Ref<Character>& character) {
+    if (unclaimedScores + running.all < Options().maxWishes || running.removable.empty()) return;
+    const auto own = std::find_if(running.removable.begin(), running.removable.end(), [&](const CharacterSettings* entry) { return entry->character == character; });
+    CharacterSettings& entry = own != running.removable.end() ? **own : *Utils::GetRandomItem(running.removable);
+    const Ref<Wish> wish = entry.currentWish;
+    batch->Removed(wish);
+    wish->Behaviour->Break();
+    Destroy(wish);
+    ClearEntry(entry);
+}
+
+Ref<WishBehaviour> WishesManager::ScheduleWish(Ref<Wish> prototype, Ref<Character> character, bool silent) {
+    CharacterSettings* entry = Find(character);
+    if (!prototype || !entry) return nullptr;
+    Ref<WishBehaviour> same;
+    if (IsWishScheduled(prototype, same)) return nullptr;
+    const Running running = CountRunning();
+    if (!silent && running.all > 0 && batch->Wishes().size() > 2) return nullptr;
+    if (!silent && Options().maxWishes > 0 && unclaimedScores + running.activated >= Options().maxWishes) return nullptr;
+    MakeRoom(running, character);
+    return SetupWish(prototype, *entry, {.silent = silent});
+}
+
+Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character> character, float delayToNextWish, bool disableTutorial,
+                                             bool disableIndicator) {
+    if (!prototype || !Find(character)) return nullptr;
+    for (CharacterSettings& other : characters) {
+        if (!other.currentWish || other.currentWish->Prototype != prototype) continue;
+        if (other.currentWish->Behaviour->WasActivated || other.character == character) return other.currentWish;
+        // Nobody has seen it there yet: the asked pet has it instead.
+        WishIsNotValid(other.currentWish->Behaviour, false, false);
+        break;
+    }
+    const Running running = CountRunning();
+    if (Options().maxWishes > 0 && running.activated + unclaimedScores >= Options().maxWishes)
+        return SetupWishForced(prototype, character, true, disableTutorial, disableIndicator);
+    MakeRoom(running, character);
+    CharacterSettings& entry = *Find(character);
+    if (entry.currentWish) return entry.currentWish;
+    SetupWish(prototype, entry, {.disableTutorial = disableTutorial, .disableIndicator = disableIndicator});
+    const Ref<Wish> wish = entry.currentWish;
+    std::swap(entry, characters.front());
+    lastWishTimer = delayToNextWish;
+    return wish;
+}
+
+Ref<Wish> WishesManager::SetupWishForced(Ref<Wish> prototype, Ref<Character> character, bool silent, bool disableTutorial, bool disableIndicator) {
+    CharacterSettings* entry = Find(character);
+    if (!entry) {
+        Log::Error(this, "Character not found!");
+        return nullptr;
+    }
+    if (!entry->currentWish && !character->Get<WishBehaviour>())
+        SetupWish(prototype, *entry, {.silent = silent, .disableTutorial = disableTutorial, .disableIndicator = disableIndicator});
+    return entry->currentWish;
+}
+
+bool WishesManager::HasWish(Ref<Character> character) const {
+    const CharacterSettings* entry = Find(character);
+    return entry && entry->currentWish;
+}
+bool WishesManager::HasActivatedWish(Ref<Character> character) const { return HasWish(character) && Find(character)->currentWish->Behaviour->WasActivated; }
+
+void WishesManager::WishForOpenDoor(Ref<Character> character, bool justArrived) {
+    const CharacterSettings* entry = Find(character);
+    if (!entry || (entry->currentWish && entry->currentWish->Prototype == openDoorWish)) return;
+    const Ref<WishBehaviour> givesWay = entry->currentWish ? entry->currentWish->Behaviour : nullptr;
+    // A pet that stands there already frees its place in the batch first, so that the door wish finds one.
+    if (!justArrived) RemoveFromBatch(givesWay);
+    const bool isScheduled = bool(ScheduleWish(openDoorWish, character, false));
+    WishIsNotValid(givesWay, isScheduled, true);
+}
+
+void WishesManager::WishIsNotValid(Ref<WishBehaviour> behaviour, bool failWish, bool returnoPool) {
+    const Ref<Wish> wish = behaviour ? behaviour->wish : nullptr;
+    if (!wish) return;
+    for (CharacterSettings& entry : characters)
+        if (entry.currentWish == wish) ClearEntry(entry);
+    pool.Withdrawn(wish->Prototype, returnoPool);
+    batch->Removed(wish);
+    if (failWish) SoundManager::Instance()->PlayUiSound(AudioClipID::wish_failed);
+    Events<WishEvents>::Invoke(WishEvents::OnWishRemoved, wish);
+    behaviour->Break();
+    Destroy(wish);
+}
+
+void WishesManager::RemoveFromBatch(const Ref<WishBehaviour>& behaviour) {
+    if (const Ref<Wish> wish = behaviour ? behaviour->wish : nullptr) batch->Removed(wish);
+}

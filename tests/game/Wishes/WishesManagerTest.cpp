@@ -1,0 +1,134 @@
+#include "game/Wishes/WishesManager.h"
+
+#include <gtest/gtest.h>
+
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Pets/Pet.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "tests/PlayWorld.h"
+
+/// A wish that the test fulfils.
+class TestWishBehaviour : public WishBehaviour {
+public:
+    Routine WaitAtPoint() override {
+        AWAIT(ActivationJob());
+        while (IsActive()) AWAIT(NextFrame());
+    }
+};
+class OtherTestWishBehaviour final : public TestWishBehaviour {};
+class ThirdTestWishBehaviour final : public TestWishBehaviour {};
+class FourthTestWishBehaviour final : public TestWishBehaviour {};
+REGISTER(TestWishBehaviour, WishBehaviour)
+REGISTER(OtherTestWishBehaviour, TestWishBehaviour)
+REGISTER(ThirdTestWishBehaviour, TestWishBehaviour)
+REGISTER(FourthTestWishBehaviour, TestWishBehaviour)
+
+namespace {
+
+/// Pets that stand where they wish, four kinds of wishes, and one point for each.
+struct WishWorld : PlayWorld {
+    explicit WishWorld(int pets = 4) : PlayWorld(Scene(pets)) {
+        Events<WishEvents>::Clear();
+        Events<GameEvents>::Clear();
+        manager = Find<WishesManager>();
+        StartTask(manager.Get(), manager->InitializeAsync());
+    }
+    static std::string Scene(int pets) {
+        std::string scene = R"({"entities": [{"name": "Manager", "components": [{"type": "WishesManager", "wishesList": ["A", "B", "C", "D"],
+            "wishViews": [{"color": "#FF0000"}, {"color": "#00FF00"}, {"color": "#0000FF"}]}]})";
+        const char* kinds[] = {"TestWishBehaviour", "OtherTestWishBehaviour", "ThirdTestWishBehaviour", "FourthTestWishBehaviour"};
+        for (int i = 0; i < 4; ++i)
+            scene += Format(R"(, {{"name": "{0}", "active": false, "components": [{{"type": "{1}", "wishId": "{0}", "wishAnalyticsName": "{0}"}},
+                {{"type": "Wish", "wishName": "{0}", "wishBehaviour": "{0}@{1}"}}]}},
+                {{"name": "Place{0}", "components": [{{"type": "PointOfInterest", "behaviour": "{0}@{1}"}}]}})", std::string(1, char('A' + i)), kinds[i]);
+        for (int i = 0; i < pets; ++i) scene += Format(R"(, {{"name": "Pet{0}", "components": [{{"type": "CharacterBody"}}, {{"type": "Item"}}, {{"type": "BehaviourMachine"}}, {{"type": "PetController"}}, {{"type": "Pet"}}, {{"type": "PetAI"}}]}})", i);
+        return scene + "]}";
+    }
+    /// How many pets have an active wish.
+    int Active() const {
+        int count = 0;
+        for (const auto& entry : manager->CharactersList()) count += entry.currentWish && entry.currentWish->Behaviour->IsActive();
+        return count;
+    }
+    Ref<Wish> FirstActive() const {
+        for (const auto& entry : manager->CharactersList())
+            if (entry.currentWish && entry.currentWish->Behaviour->IsActive()) return entry.currentWish;
+        return nullptr;
+    }
+    /// The player fulfils one, and its hearts arrive.
+    void Fulfil() {
+        FirstActive()->Behaviour->Satisfied();
+        Run(0.5);
+        Events<GameEvents>::Invoke(GameEvents::OnScoresClaimed, Ref<WishBox>());
+    }
+    Ref<WishesManager> manager;
+};
+
+}  // namespace
+
+TEST(WishesManager, WishesComeInABatchAndPauseUntilTwoAreFulfilled) {
+    WishWorld world;
+    world.Run(1.2);
+    EXPECT_EQ(world.Active(), 1);
+    world.Run(14);
+    EXPECT_EQ(world.Active(), 1) << "one every fifteen seconds";
+    world.Run(40);
+    EXPECT_EQ(world.Active(), 3) << "no fourth while three wait";
+    world.Fulfil();
+    world.Run(40);
+    EXPECT_EQ(world.Active(), 2) << "one of the batch has finished, two must";
+    world.Fulfil();
+    world.Run(40);
+    EXPECT_EQ(world.Active(), 3);
+}
+
+TEST(WishesManager, EveryWayAWishCanEndLetsTheNextOneCome) {
+    struct Row { const char* name; void (*end)(WishWorld& world, Ref<Wish> wish); };
+    const Row rows[] = {
+        {"fulfilled", [](WishWorld& world, Ref<Wish>) { world.Fulfil(); }},
+        {"withdrawn", [](WishWorld& world, Ref<Wish> wish) { world.manager->WishIsNotValid(wish->Behaviour, true, true); }},
+        {"ends unfulfilled", [](WishWorld&, Ref<Wish> wish) { wish->Behaviour->Done(); }},
+        {"pet switched off", [](WishWorld&, Ref<Wish> wish) { wish->GetEntity().SetActive(false); }},
+        {"pet gone for good", [](WishWorld&, Ref<Wish> wish) { Destroy(wish->EntityRef()); }},
+        {"taken in hand when fulfilled", [](WishWorld& world, Ref<Wish> wish) {
+             wish->Behaviour->Satisfied();
+             wish->Behaviour->OnHands(nullptr);
+             Events<GameEvents>::Invoke(GameEvents::OnScoresClaimed, Ref<WishBox>());
+             (void)world;
+         }},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        WishWorld world(5);
+        ASSERT_TRUE(world.RunUntil(60, [&] { return world.Active() == 3; }));
+        const Ref<Wish> first = world.FirstActive();
+        row.end(world, first);
+        world.Frames(3);
+        row.end(world, world.FirstActive());
+        EXPECT_TRUE(world.RunUntil(60, [&] { return world.Active() == 3; }));
+        EXPECT_FALSE(first);
+    }
+}
+
+TEST(WishesManager, CarriedPetComesBackToItsWishWithoutASecondActivation) {
+    WishWorld world(1);
+    int activations = 0;
+    Events<WishEvents>::AddListener(WishEvents::OnWishActivated, Callback<>(nullptr, [&] { ++activations; }));
+    ASSERT_TRUE(world.RunUntil(5, [&] { return world.Active() == 1; }));
+    const Ref<Wish> wish = world.FirstActive();
+    wish->Behaviour->OnHands(nullptr);
+    EXPECT_EQ(world.Active(), 0);
+    EXPECT_TRUE(world.RunUntil(5, [&] { return world.Active() == 1; }));
+    EXPECT_EQ(world.FirstActive(), wish);
+    EXPECT_EQ(activations, 1);
+}
+
+TEST(WishesManager, AskedWishTakesThePlaceOfOneThatNobodyHasSeen) {
+    WishWorld world(3);
+    world.RunUntil(60, [&] { return world.Active() == 2; });
+    const Ref<Wish> kind = world.Find<Wish>("D");
+    EXPECT_TRUE(world.manager->ScheduleWish(kind, world.Find<Pet>("Pet2"), false));
+    EXPECT_FALSE(world.manager->ScheduleWish(kind, world.Find<Pet>("Pet1"), true)) << "the same wish runs already";
+    EXPECT_EQ(world.manager->NumScheduledWishes(), 3);
+}
