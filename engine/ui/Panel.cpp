@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Parts.h"
 
 namespace engine {
@@ -55,7 +56,7 @@ Vec2 Panel::PreferredSize(float) const {
     const std::string& shown = label ? label->text : text;
     if (look == PanelLook::Title) return {parts::TitleWidth(shown), 64};
     if (look == PanelLook::Pill) return {parts::PillWidth(size.y, shown, label ? label->size : size.y < 42 ? 20 : 22), size.y};
-    return size;
+    return Get<Group>() ? Vec2(0) : size;  // round a group it is as large as that wants to be
 }
 
 REGISTER(Panel, Graphic)

@@ -27,7 +27,7 @@ Piece OutOfGroup(Piece piece) {
 // A line of a column: text at the left, something to touch at the right.
 Piece SwitchRow(const WindowFile& window, const Node& form) {
     Node text = Node::Map();
-    text.Set("text", form[0]);
+    text.Set("text", form);  // with its name, by which it is translated
     const std::string element = form[1].AsString();
     Piece row(element + "Row");
     row.Hang(MIDDLE, Vec2(0), {400, 64}).With("Panel", {{"look", "Row"}});

@@ -27,7 +27,7 @@ Routine HouseScene::InitializeAsync() {
     if (const Ref<SwitchSceneMenu> menu = views->GetView<SwitchSceneMenu>()) menu->onAccept.Add(this, &HouseScene::GoToPark);
     views->SetButtonStates({{"Throw", true}, {"Jump", false}, {"Wheel", false}, {"Act", true}, {"ActSmall", false},
                             {"WalletCoins", false}, {"WalletBadges", true}, {"Booth", false}, {"Wardrobe", true}, {"Archive", true},
-                            {"SubscribeBtn", true}, {"Like", false}, {"LikeInactive", false}, {"HomeBtn", false}});
+                            {"SubscribeBtn", true}, {"Like", false}, {"LikeInactive", false}, {"HomeBtn", false}, {"Movement", true}, {"Rotation", true}});
 
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})

@@ -1,0 +1,48 @@
+#include "game/Language/L2LocalizationService.h"
+
+#include <algorithm>
+
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Translations.h"
+#include "game/Common/StringConstants.h"
+#include "game/Common/Utils.h"
+
+REGISTER(L2LocalizationService)
+
+Routine L2LocalizationService::InitializeAsync() {
+    Translations::SetCurrent(CurrentLanguage());
+    isInitialized = true;
+    co_return;
+}
+
+std::string L2LocalizationService::CurrentLanguage() const { return Preferences::GetString(StringConstants::LANGUAGE_KEY, Translations::Current()); }
+
+std::vector<std::string> L2LocalizationService::Languages() const {
+    std::vector<std::string> names;
+    for (const Translations::Language& language : Translations::Languages())
+        if (language.enabled) names.push_back(language.name);
+    return names;
+}
+
+bool L2LocalizationService::IsContainsLanguage(const std::string& languageKey) const {
+    const std::vector<std::string> names = Languages();
+    return std::find(names.begin(), names.end(), languageKey) != names.end();
+}
+
+bool L2LocalizationService::TrySetLanguageByLanguageKey(const std::string& languageKey) {
+    if (!IsContainsLanguage(languageKey)) {
+        MyDebug::LogError("Country " + languageKey + " not found. Return.", this);
+        return false;
+    }
+    Preferences::SetString(StringConstants::LANGUAGE_KEY, languageKey);
+    Preferences::Commit({StringConstants::LANGUAGE_KEY});
+    Translations::SetCurrent(languageKey);
+    return true;
+}
+
+void L2LocalizationService::SetNextLanguage() {
+    const std::vector<std::string> names = Languages();
+    if (names.empty()) return;
+    const auto current = std::find(names.begin(), names.end(), CurrentLanguage());
+    TrySetLanguageByLanguageKey(current == names.end() || current + 1 == names.end() ? names.front() : *(current + 1));
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "game/Bootstrap/IBootstrapService.h"
+#include "engine/Prelude.h"
+
+/// Remembers the player's language. Texts on the screen follow by themselves.
+class L2LocalizationService final : public Component, public IBootstrapService {
+public:
+    /// The chosen one or, before any choice, the machine's.
+    std::string CurrentLanguage() const;
+    /// Those that are offered, by their names, in the order of content/translations/languages.txt.
+    std::vector<std::string> Languages() const;
+    bool IsContainsLanguage(const std::string& languageKey) const;
+    /// False, with an error, when it is not offered.
+    bool TrySetLanguageByLanguageKey(const std::string& languageKey);
+    /// After the last comes the first.
+    void SetNextLanguage();
+    METHODS(SetNextLanguage)
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+
+private:
+    bool isInitialized = false;
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include "game/Language/L2LocalizationService.h"
+#include "game/Views/Menu.h"
+
+class SettingsWindowController;
+
+/// One button a language, named like it. Opened from the settings, and goes back there.
+class LanguagesWindowController final : public Menu {
+public:
+    void OnOpenPanel();
+
+    void Initialize() override;
+
+    Ref<L2LocalizationService> localizationService;
+    Ref<SettingsWindowController> settingsWindowController;
+    FIELDS(localizationService, settingsWindowController)
+
+private:
+    struct LocalizationButton {
+        std::string languageKey;
+        Ref<Button> changeLanguageButton;
+        Ref<Entity> checkbox;  // the tick
+    };
+    void OnChangeLanguage(const std::string& languageKey);
+    void OnClosePanel();
+    void OnOpenSettingsPanel();
+    void ShowTick() const;
+
+    std::vector<LocalizationButton> localizationButtons;
+};

@@ -1,0 +1,57 @@
+#include "game/Menus/SettingsWindowController.h"
+
+#include "game/Menus/LanguagesWindowController.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Views/UIManager.h"
+
+REGISTER(SettingsWindowController, Menu)
+
+void SettingsWindowController::Initialize() {
+    musicButton = Part<Toggle>("musicButton");
+    soundsButton = Part<Toggle>("soundsButton");
+    adsToggleButton = Part<Toggle>("adsToggleButton");
+    if (musicButton) musicButton->onChanged.Add(this, &SettingsWindowController::OnMusicButtonClick);
+    if (soundsButton) soundsButton->onChanged.Add(this, &SettingsWindowController::OnSoundsButtonClick);
+    if (adsToggleButton) adsToggleButton->onChanged.Add(this, &SettingsWindowController::OnInterestBasedAdsButtonClick);
+    OnClick("languageButton", &SettingsWindowController::OnOpenLanguageWindowPanelButtonClick);
+    OnClick("Close", &SettingsWindowController::Close);
+}
+
+void SettingsWindowController::OnOpenPanel() { UIManager::Instance()->Show<SettingsWindowController>(); }
+
+void SettingsWindowController::Show() {
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    if (musicButton) musicButton->Set(sounds->MusicVolume() > 0, true);
+    if (soundsButton) soundsButton->Set(sounds->SoundVolume() > 0, true);
+    if (adsToggleButton) adsToggleButton->Set(SaveHolder::SaveService()->GetInt(INTEREST_BASED_ADS, 1) == 1, true);
+    uiSoundWindowComponent.WindowOpenSoundPlay();
+    Menu::Show();
+}
+
+void SettingsWindowController::Hide() {
+    if (!GetEntity().ActiveSelf()) return;  // the languages are in front
+    uiSoundWindowComponent.WindowCloseSoundPlay();
+    Menu::Hide();
+}
+
+// The tap is heard after the change: not at all when sounds were just switched off.
+void SettingsWindowController::OnMusicButtonClick(bool isOn) {
+    SoundManager::Instance()->SetMusicVolume(isOn ? 1.0f : 0.0f);
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+}
+
+void SettingsWindowController::OnSoundsButtonClick(bool isOn) {
+    SoundManager::Instance()->SetSoundVolume(isOn ? 1.0f : 0.0f);
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+}
+
+void SettingsWindowController::OnInterestBasedAdsButtonClick(bool isOn) {
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+    SaveHolder::SaveService()->SetInt(INTEREST_BASED_ADS, isOn ? 1 : 0);
+}
+
+// For the UIManager the two windows are one: this one stays current while the languages are open.
+void SettingsWindowController::OnOpenLanguageWindowPanelButtonClick() {
+    Hide();
+    languagesWindowController->OnOpenPanel();
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/Views/Menu.h"
+
+class LanguagesWindowController;
+
+/// Music, sounds, adverts and the way to the languages.
+class SettingsWindowController final : public Menu {
+public:
+    /// For the HUD's button.
+    void OnOpenPanel();
+    METHODS(OnOpenPanel)
+
+    void Initialize() override;
+    void Show() override;
+    void Hide() override;
+
+    Ref<LanguagesWindowController> languagesWindowController;
+    FIELDS(languagesWindowController)
+
+private:
+    void Close() { GoBack(); }
+    void OnMusicButtonClick(bool isOn);
+    void OnSoundsButtonClick(bool isOn);
+    void OnInterestBasedAdsButtonClick(bool isOn);
+    void OnOpenLanguageWindowPanelButtonClick();
+
+    static constexpr const char* INTEREST_BASED_ADS = "InterestBasedAds";
+    Ref<Toggle> musicButton, soundsButton, adsToggleButton;
+};
