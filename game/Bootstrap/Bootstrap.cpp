@@ -1,5 +1,7 @@
 #include "game/Bootstrap/Bootstrap.h"
 
+#include "game/Pets/PetsManager.h"
+
 REGISTER(Game::Scripts::Bootstrap::BootstrapManagers)
 REGISTER(Game::Scripts::Bootstrap::BootstrapHouse)
 
@@ -31,6 +33,7 @@ Routine BootstrapManagers::InitializeAllServices() {
 
 Routine BootstrapHouse::InitializeAllServices() {
     AWAIT(Initialize(houseScene));
+    while (!PetsManager::Instance()->IsAllPetsLoaded()) AWAIT(NextFrame());
     if (birthOfPetStateMachine && birthOfPetStateMachine->GetEntity().ActiveSelf()) AWAIT(Initialize(birthOfPetStateMachine));
 }
 

@@ -6,6 +6,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Menus/SwitchSceneMenu.h"
+#include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/InteractableEventTrigger.h"
 #include "game/Scenes/LoadScene.h"
@@ -20,7 +21,9 @@ REGISTER(HouseScene, LockableObject)
 
 Routine HouseScene::InitializeAsync() {
     GameStateManager::Instance()->pauseOnMenu = true;
-    BecomeVisible();
+    const Ref<PetsManager> pets = PetsManager::Instance();
+    pets->boxesPlaces = boxPlaces;
+    pets->LoadOpenedPets({this, &HouseScene::PetsLoaded});  // it may be over with them right away
     Events<GameEvents>::AddListener(GameEvents::OnSwitchSceneMenu, this, &HouseScene::AskForTrip);
 
     const Ref<UIManager> views = UIManager::Instance();
@@ -36,12 +39,13 @@ Routine HouseScene::InitializeAsync() {
     co_return;
 }
 
-void HouseScene::BecomeVisible() {
+void HouseScene::PetsLoaded() {
     using Corvale::Master::Ads;
     const Ref<SceneManager2> loading = SceneManager2::Instance();
     loading->PanelOff();
     if (loading->specialBG) loading->specialBG->GetEntity().SetActive(true);
     Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();
+    Events<GameEvents>::Invoke(GameEvents::OnPetsLoaded, PetsManager::Instance()->GetAllPets());
 }
 
 void HouseScene::AskForTrip(Ref<Entity>) {
@@ -50,6 +54,7 @@ void HouseScene::AskForTrip(Ref<Entity>) {
 }
 
 void HouseScene::GoToPark() {
+    PetsManager::Instance()->UnloadAllPets();
     SceneManager2::Instance()->SwapScenes(SceneIndex::HOUSE, SceneIndex::PARK);
     SaveHolder::SaveService()->SetInt(StringConstants::RAVIDODUZ_GO_TO_PARK, 0);
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();

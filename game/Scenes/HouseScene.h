@@ -5,7 +5,7 @@
 /// The house's front door, which leads to the park, and what the house asks of the parts that it shares with it.
 class HouseScene final : public LockableObject, public IBootstrapService {
 public:
-    /// Daily rewards and deliveries wait for the way back.
+    /// The pets stay behind; daily rewards and deliveries wait for the way back.
     void GoToPark();
 
     bool IsInitialized() const override { return isInitialized; }
@@ -21,13 +21,14 @@ public:
     void Apply(Ref<Item>, Ref<IItemHolder>) override { AskForTrip(EntityRef()); }
 
     // Set in the scene.
+    std::vector<Ref<Entity>> boxPlaces;  // where new pets arrive
     bool isLocked = false;
     std::string closedHeaderKey, closedDescriptionKey;
-    FIELDS(isLocked, closedHeaderKey, closedDescriptionKey)
+    FIELDS(boxPlaces, isLocked, closedHeaderKey, closedDescriptionKey)
 
 private:
     void AskForTrip(Ref<Entity> data);
-    void BecomeVisible();
+    void PetsLoaded();
 
     /// Forbids daily rewards and deliveries while the player is in the park.
     static constexpr const char* locker = "ForbidDailyReward";

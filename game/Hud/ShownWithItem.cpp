@@ -1,0 +1,23 @@
+#include "game/Hud/ShownWithItem.h"
+
+#include "engine/ui/Arrival.h"
+#include "engine/ui/Canvas.h"
+#include "game/Items/Item.h"
+#include "game/Scenes/SceneObject.h"
+
+REGISTER(ShownWithItem)
+
+void ShownWithItem::OnFrame() {
+    if (!holder) holder = SceneObject::Find<IItemHolder>("Player");  // another one after every visit to the park
+    const bool isHolding = holder && holder->CurrentItem();
+    if (isHolding != isShownNow) Show(isHolding);
+}
+
+void ShownWithItem::Show(bool isShown) {
+    isShownNow = isShown;
+    Ref<Opacity> opacity = Get<Opacity>();
+    if (!opacity) opacity = GetEntity().Add<Opacity>();
+    opacity->alpha = isShown ? 1.0f : 0.0f;
+    opacity->isTouchTarget = isShown;
+    if (const Ref<Arrival> arrival = isShown ? Get<Arrival>() : nullptr) arrival->Play();
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/Items/IItemHolder.h"
+
+/// An element of the HUD that is there only while the player has something in the paws. Others may switch the element
+/// itself on and off as they like.
+class ShownWithItem final : public Component {
+public:
+    void OnEnabled() override { Show(false); }
+    void OnFrame() override;
+
+private:
+    void Show(bool isShown);
+    Ref<IItemHolder> holder;
+    bool isShownNow = false;
+};

@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "engine/platform/AdService.h"
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Interface.h"
+#include "game/Common/StringConstants.h"
+#include "game/Economy/CurrencyManager.h"
+#include "game/Markers/FlyingCoins.h"
+#include "game/Menus/GoHomeMenu.h"
+#include "game/Menus/SettingsWindowController.h"
+#include "game/Menus/SwitchSceneMenu.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneObject.h"
+#include "game/States/GameStateManager.h"
+#include "game/Views/UIManager.h"
+#include "tests/PlayWorld.h"
+
+namespace {
+
+bool IsSeen(const char* name) { return bool(Interface::Find(name)); }
+
+/// The game as it ships, from the boot scene on, over whatever is saved.
+struct WholeGame : PlayWorld {
+    WholeGame() {
+        Application::Shutdown();
+        AdService::Reset();
+        EXPECT_TRUE(Application::Start("boot"));
+        EXPECT_TRUE(RunUntil(20, [] { return SceneObject::Find<Entity>("Player") && GameStateManager::Instance()->currentState() == "Game"; }));
+        Frames(2);
+    }
+    Ref<GameController> Game() { return GameController::Instance(); }
+    void Click(const char* name) {
+        const Ref<Entity> element = Interface::Find(name);
+        ASSERT_TRUE(element && element->Get<Button>()) << name;
+        element->Get<Button>()->Click();
+        Frames(2);
+    }
+};
+
+}  // namespace
+
+TEST(WholeGame, HeartsRaiseLevelsAndSurviveARestart) {
+    Preferences::Open("");
+    {
+        WholeGame game;
+        game.Game()->AddScore(0);
+        EXPECT_FALSE(FlyingCoins::Instance()->IsThereFlying()) << "else no window ever opened again";
+        game.Game()->AddScore(12);  // past levels at 5 and 11
+        EXPECT_EQ(game.Game()->Progression()->Level(), 2);
+        EXPECT_TRUE(FlyingCoins::Instance()->IsThereFlying());
+        EXPECT_EQ(SaveHolder::SaveService()->GetInt("LevelUpSent", 0), 3);
+    }
+    // Hearts that were paid for, but not granted before the end.
+    Preferences::SetInt(GameController::HEARTS_DEFERRED_RECEIPT, 6);
+    WholeGame game;
+    EXPECT_EQ(game.Game()->Progression()->Score(), 18);
+    EXPECT_FALSE(Preferences::Has(GameController::HEARTS_DEFERRED_RECEIPT));
+}
+
+TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
+    Preferences::Open("");
+    WholeGame game;
+    game.Click("Settings");
+    game.Frames(2);
+    EXPECT_EQ(GameStateManager::Instance()->currentState(), "Menu");
+    EXPECT_EQ(Time::Scale(), 0);
+    UIManager::Instance()->GoBack();
+    game.Frames(2);
+    EXPECT_EQ(Time::Scale(), 1);
+
+    UIManager::Instance()->Show<SwitchSceneMenu>();
+    game.Frames(2);
+    game.Click("btnAccept");
+    ASSERT_TRUE(game.RunUntil(20, [] { return IsSeen("HomeButton") && !IsSeen("LoadingPanel"); }));
+    EXPECT_TRUE(IsSeen("WalletCoins") && !IsSeen("WalletBadges") && !IsSeen("Movement"));
+    game.Click("HomeButton");
+    EXPECT_EQ(Time::Scale(), 1);
+
+    game.Click("goHomeButton");
+    ASSERT_TRUE(game.RunUntil(20, [] { return SceneObject::Find<Entity>("Player") && !IsSeen("LoadingPanel"); }));
+    EXPECT_TRUE(!IsSeen("WalletCoins") && IsSeen("WalletBadges") && IsSeen("Movement") && !IsSeen("HomeButton"));
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+}
