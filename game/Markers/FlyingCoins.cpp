@@ -1,6 +1,7 @@
 #include "game/Markers/FlyingCoins.h"
 
 #include "engine/tween/Tween.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Element.h"
 #include "game/Effects/Flights/EffectsManager.h"
 
@@ -28,7 +29,10 @@ void FlyingCoins::Run(const FlyingIcons& icons) {
         Prepare(icons, start, icon, index, delay);
     };
     batch.onLaunchComplete = icons.onLaunchComplete;
-    batch.onFirstItemFlyComplete = icons.onFirstItemFlyComplete;
+    batch.onFirstItemFlyComplete = Callback<>(this, [to = icons.to, done = icons.onFirstItemFlyComplete] {
+        if (const Ref<Counter> counter = to ? to->Get<Counter>() : nullptr) counter->Pulse();
+        done();
+    });
     batch.onLastItemFlyComplete = Callback<>(this, [this, done = icons.onLastItemFlyComplete] { BatchLanded(done); });
     ++launchedBatches;
     EffectsManager::Instance()->SendToFlyBatch(batch);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/input/Input.h"
+#include "engine/ui/Interface.h"
 #include "game/Common/Utils.h"
 #include "game/Markers/FlyingCoins.h"
 #include "game/Views/Menu.h"
@@ -25,6 +27,14 @@ void UIManager::Initialize() {
     m_Views = m_Root->GetAllInChildren<View>(true);
     for (const Ref<View>& view : m_Views) view->Initialize();
     m_History.clear();
+}
+
+void UIManager::OnFrame() {
+    if (!Input::Pressed("Back") || !m_Root) return;
+    // The key presses the cross of the window in front.
+    const Ref<Entity> cross = Interface::Find("Close");
+    const Ref<Button> button = cross && cross->IsBelow(*m_Root) ? cross->Get<Button>() : nullptr;
+    if (button) button->Click();
 }
 
 void UIManager::Show(Ref<View> view, bool keepInHistory, bool overlay, bool pop) {

@@ -98,6 +98,8 @@ public:
     /// The first of that name; none and an error when there is none.
     bool TryGetButton(const std::string& buttonName, Ref<Entity>& button) const;
 
+    void OnFrame() override;
+
     // Set in the scene.
     Ref<Entity> m_Root;  // all views live below it
     std::vector<ButtonSettings> buttons;

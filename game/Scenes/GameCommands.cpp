@@ -1,0 +1,38 @@
+// What scripts can give the player and ask about the game.
+#include "engine/core/Text.h"
+#include "engine/script/ScriptWords.h"
+#include "game/Economy/CurrencyManager.h"
+#include "game/Scenes/GameController.h"
+#include "game/States/GameStateManager.h"
+
+namespace {
+
+std::shared_ptr<Progression> ProgressionNow() {
+    const Ref<GameController> game = Scenes::Find<GameController>();
+    return game ? game->Progression() : nullptr;
+}
+
+void Grant(ScriptRun& run, const std::vector<std::string>& words) {
+    const Ref<GameController> game = Scenes::Find<GameController>();
+    const int amount = int(ParseNumber(words[2]));
+    if (!game || !game->IsInitialized())
+        run.Fail("the game has not started yet");
+    else if (words[1] == "hearts")
+        game->AddScore(amount);
+    else if (words[1] == "tickets")
+        game->AddTickets(amount);
+    else if (const std::optional<CurrencyType> type = EnumValue<CurrencyType>(words[1]))
+        CurrencyManager::Instance()->AddCurrencyValue(*type, float(amount));
+    else
+        run.Fail("hearts, tickets or a currency can be granted, not " + words[1]);
+}
+
+}  // namespace
+
+SCRIPT_COMMAND("grant WHAT AMOUNT", Grant)
+SCRIPT_READING("hearts", [](const std::vector<std::string>&) { return ProgressionNow() ? Node(ProgressionNow()->Score()) : Node(); })
+SCRIPT_READING("level", [](const std::vector<std::string>&) { return ProgressionNow() ? Node(ProgressionNow()->Level() + 1) : Node(); })
+SCRIPT_READING("mode", [](const std::vector<std::string>&) {
+    const Ref<GameStateManager> manager = Scenes::Find<GameStateManager>();
+    return manager ? Node(manager->currentState()) : Node();
+})
