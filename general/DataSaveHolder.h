@@ -1,0 +1,50 @@
+#pragma once
+// A whole record under one key of the preferences store.
+//
+//   struct Data { static constexpr const char* TYPE = "Widget+Data, Panel"; Vec2 position{0}; FIELDS(position) };
+//   class Widget : public DataSaveHolder<Data> { public: Widget() : DataSaveHolder("WidgetKey") {} ... };
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+#include "engine/core/Reflect.h"
+#include "engine/platform/Preferences.h"
+
+namespace Module::General {
+
+struct CustomPrefs {
+    /// None when the key is absent. Throws when the text is damaged or of another type than T; it then stays as it was.
+    template <class T> static std::optional<T> GetObjectValue(const std::string& key) {
+        if (!engine::Preferences::Has(key)) return std::nullopt;
+        T record;
+        ReadRecord(key, T::TYPE, engine::TypeOfField<T>(), &record);
+        return record;
+    }
+    /// On disk with the store's next commit.
+    template <class T> static void SetObjectValue(const T& record, const std::string& key) {
+        WriteRecord(key, T::TYPE, engine::TypeOfField<T>(), &record);
+    }
+
+private:
+    static void ReadRecord(const std::string& key, const std::string& typeName, const engine::FieldType* type, void* record);
+    static void WriteRecord(const std::string& key, const std::string& typeName, const engine::FieldType* type, const void* record);
+};
+
+/// Keeps one record in memory, and in the store whenever it changed.
+template <class T> class DataSaveHolder {
+public:
+    void SaveData() const { CustomPrefs::SetObjectValue(data, prefsKey); }
+
+protected:
+    explicit DataSaveHolder(std::string prefsKey) : prefsKey(std::move(prefsKey)) {
+        if (std::optional<T> saved = CustomPrefs::GetObjectValue<T>(this->prefsKey)) data = std::move(*saved);
+        SaveData();
+    }
+    T data;
+
+private:
+    std::string prefsKey;
+};
+
+}  // namespace Module::General

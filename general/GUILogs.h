@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "engine/ui/Label.h"
+
+namespace Module::General {
+
+/// A window over everything that lists texts, for whoever has to report what went wrong at the start.
+class GUILogs final : public Component {
+public:
+    /// Stays until it is closed. Null when there is no template for it.
+    static Ref<GUILogs> Open(std::vector<std::string> messages);
+
+    void SetMessages(std::vector<std::string> list);
+    void AddMessage(const std::string& text);
+
+    // ---- for its buttons ----
+    void CopyAll();
+    void Close() { Destroy(EntityRef()); }
+    METHODS(CopyAll, Close)
+
+    Ref<Label> label;
+    FIELDS(label)
+
+private:
+    std::string Joined() const;
+
+    std::vector<std::string> messages;
+};
+
+}  // namespace Module::General

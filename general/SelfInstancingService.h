@@ -1,0 +1,65 @@
+#pragma once
+// Services that exist without standing in a scene: one of each kind is made when the game starts.
+//
+//   class Weather final : public ServiceSingleton<Weather> { ... };
+//   REGISTER(Weather, Module::General::SelfInstancingService)     // Weather::Instance() from then on
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/Prelude.h"
+
+namespace Module::General {
+
+class SelfInstancingService : public engine::Component {
+public:
+    /// Before the first scene runs. One that fails does not stop the others; a window then lists what went wrong.
+    static void CreateInstances();
+    /// The one that a scene already holds, else a new one. None when the kind wants no instance.
+    static Ref<SelfInstancingService> CreateSelfInstance(const ClassInfo& type);
+
+    /// False: only a scene may bring one.
+    virtual bool ShouldCreateSelfInstanceAutomatically() const { return true; }
+    /// A copy of its template (SelfInstancingTemplates) in place of a bare object.
+    virtual bool ShouldBeCreatedFromTemplate() const { return false; }
+    /// At once; the services made before it are there.
+    virtual void Initialize() {}
+    /// In the first frame.
+    virtual void OnLaunch() {}
+
+    /// Made bare, without a template.
+    bool IsEmptyObject() const { return GetEntity().Children().empty(); }
+
+private:
+    Routine DeferredLaunch();
+};
+
+/// Survives scene loads. A second one destroys its own object.
+template <class T> class ServiceSingleton : public SelfInstancingService {
+public:
+    static Ref<T> Instance() { return instance; }
+
+    void Initialize() override {
+        T* self = static_cast<T*>(this);
+        if (instance && instance != self) {
+            Log::Error(this, "Singleton " + ClassOf<T>().name + " already exists!");
+            Destroy(EntityRef());
+            return;
+        }
+        instance = self;
+        GetEntity().KeepOnLoad();
+    }
+
+private:
+    static inline Ref<T> instance;
+};
+
+/// Which services are copied from a template, by the full name of their class.
+class SelfInstancingTemplates final : public Asset {
+public:
+    std::map<std::string, Ref<Entity>> templatesSet;
+    FIELDS(templatesSet)
+};
+
+}  // namespace Module::General

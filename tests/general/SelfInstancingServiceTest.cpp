@@ -1,0 +1,100 @@
+#include "general/SelfInstancingService.h"
+
+#include <gtest/gtest.h>
+
+#include "general/DataSaveHolder.h"
+#include "general/GUILogs.h"
+#include "tests/PlayWorld.h"
+
+using namespace Module::General;
+
+namespace {
+
+class PaperWeather final : public ServiceSingleton<PaperWeather> {
+public:
+    void Initialize() override {
+        ServiceSingleton::Initialize();
+        if (fails) throw std::runtime_error("no wind");
+        ++initialized;
+    }
+    void OnLaunch() override { ++launched; }
+    static inline int initialized = 0, launched = 0;
+    static inline bool fails = false;
+};
+
+/// Only a scene may bring it.
+class PaperPanel final : public SelfInstancingService {
+public:
+    bool ShouldCreateSelfInstanceAutomatically() const override { return false; }
+    void Initialize() override { wasInitialized = true; }
+    bool wasInitialized = false;
+};
+
+}  // namespace
+
+REGISTER(PaperWeather, Module::General::SelfInstancingService)
+REGISTER(PaperPanel, Module::General::SelfInstancingService)
+
+TEST(SelfInstancingService, MakesOneOfEachKindAndLaunchesItAFrameLater) {
+    PlayWorld world;
+    PaperWeather::initialized = PaperWeather::launched = 0;
+    SelfInstancingService::CreateInstances();
+    EXPECT_EQ(PaperWeather::initialized, 1);
+    EXPECT_EQ(PaperWeather::launched, 0);
+    EXPECT_TRUE(PaperWeather::Instance()->IsEmptyObject());
+    world.Frames(2);
+    EXPECT_EQ(PaperWeather::launched, 1);
+    EXPECT_FALSE(world.Find<PaperPanel>()) << "nobody asked for it";
+    EXPECT_FALSE(world.Find<GUILogs>());
+    const Ref<Entity> second = Entity::New("Second");
+    second->Add<PaperWeather>()->Initialize();
+    world.Frames(1);
+    EXPECT_FALSE(second);
+    EXPECT_TRUE(PaperWeather::Instance());
+}
+
+TEST(SelfInstancingService, TakesWhatTheSceneHoldsAndShowsWhatFailed) {
+    PlayWorld world(R"({"entities": [{"name": "Panel", "components": [{"type": "PaperPanel"}]}]})");
+    PaperWeather::fails = true;
+    SelfInstancingService::CreateInstances();
+    PaperWeather::fails = false;
+    world.Frames(1);
+    EXPECT_TRUE(world.Find<PaperPanel>("Panel")->wasInitialized);
+    const Ref<GUILogs> window = world.Find<GUILogs>();
+    ASSERT_TRUE(window);
+    EXPECT_NE(window->label->text.find("no wind"), std::string::npos);
+    window->Close();
+    world.Frames(1);
+    EXPECT_FALSE(window);
+}
+
+namespace {
+struct CatData {
+    static constexpr const char* TYPE = "Cat+Data, Tests";
+    std::string name = "Milo";
+    std::vector<int> lives;
+    FIELDS(name, lives)
+};
+struct DogData : CatData {
+    static constexpr const char* TYPE = "Dog+Data, Tests";
+};
+class CatHolder final : public DataSaveHolder<CatData> {
+public:
+    CatHolder() : DataSaveHolder("TestKey") {}
+    const CatData& Data() const { return data; }
+    void SetName(const std::string& name) { data.name = name, SaveData(); }
+};
+}  // namespace
+
+TEST(DataSaveHolder, KeepsItsRecordAndRefusesAnother) {
+    Preferences::Delete("TestKey");
+    CatHolder().SetName("Nala");
+    EXPECT_EQ(CatHolder().Data().name, "Nala");
+    const std::string stored = Preferences::GetString("TestKey");
+    EXPECT_TRUE(stored.starts_with(R"({"$type")")) << stored;
+    EXPECT_THROW(CustomPrefs::GetObjectValue<DogData>("TestKey"), std::runtime_error);
+    EXPECT_EQ(Preferences::GetString("TestKey"), stored);
+    Preferences::SetString("TestKey", "{damaged");
+    EXPECT_THROW(CatHolder(), std::runtime_error);
+    Preferences::Delete("TestKey");
+}
