@@ -8,12 +8,14 @@
 class VavezeviDatabase final : public Asset {
 public:
     /// Level and the hearts that it costs, in order. The first costs nothing.
-    std::vector<std::array<int, 2>> levelScore;
+    using LevelScore = std::vector<std::array<int, 2>>;
+    LevelScore levelScore;
     FIELDS(levelScore)
     void Check(ContentCheck& check) const override;
 
     /// From which score on each level begins: the costs added up.
-    std::vector<int> Thresholds() const;
+    std::vector<int> Thresholds() const { return ThresholdsOf(levelScore); }
+    static std::vector<int> ThresholdsOf(const LevelScore& levelScore);
     /// The last level that can be reached.
     int MaxLevel() const { return levelScore.empty() ? 0 : levelScore.back()[0] - 1; }
 };

@@ -1,0 +1,25 @@
+#include "game/Saving/Migrations/UpdateManager.h"
+
+#include "game/Common/StringConstants.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Tables/DatabasesManager.h"
+
+REGISTER(UpdateManager)
+
+void UpdateManager::OnCreated() {
+    constexpr const char* VERSION_KEY = "GameVersion";
+    constexpr int firstPets = 3;  // came with the game, not with its levels
+    ISaveService& saved = *SaveHolder::SaveService();
+    if (saved.GetInt(VERSION_KEY, 0) == version) return;
+
+    const int opened = saved.GetInt(StringConstants::NUM_OPENED_PETS, 0);
+    const int limit = saved.GetInt(StringConstants::NUMBER_OF_ACTIVE_DELIVERIES, 0) + (opened < 1 ? opened : opened - firstPets);
+    int sum = 0;
+    for (const auto& [level, score] : DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->levelScore) {
+        if (level > limit) break;
+        saved.SetInt(StringConstants::IS_REWARD_CLAIMED + ("Reward" + std::to_string(level)), 1);
+        sum += score;
+    }
+    saved.SetInt(StringConstants::PROGRESSION_KEY, sum);
+    saved.SetInt(VERSION_KEY, version);
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Tables/VavezeviDatabase.h"
+
+/// Hands out the game's tables to whoever has no reference of its own.
+class DatabasesManager final : public AbstractSingleton<DatabasesManager> {
+public:
+    Ref<VavezeviDatabase> vavezeviDatabaseWithoutRavidoduzs;  // the season pass of the house
+    FIELDS(vavezeviDatabaseWithoutRavidoduzs)
+    void Check(ContentCheck& check) const override { check.Needs(vavezeviDatabaseWithoutRavidoduzs, "vavezeviDatabaseWithoutRavidoduzs"); }
+};

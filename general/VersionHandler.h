@@ -1,0 +1,54 @@
+#pragma once
+// Brings saves of older versions up to date, before any scene runs.
+
+#include <cstdint>
+
+#include "general/SelfInstancingService.h"
+
+namespace Module::General::VersionHandler {
+
+enum class VersionComparisonResult : uint8_t { Same, Upgrade, Downgrade };
+
+/// When a step runs: after which change from the last start's version to this one's.
+enum class VersionComparer : uint8_t { None, NotEqual, Greater, Less, Always };
+
+struct VersionChangeInfo {
+    VersionComparisonResult ComparisonResult = VersionComparisonResult::Same;
+    int CurrentVersionNumber = 0;
+    int LastVersionNumber = 0;  // 0: the first start ever
+};
+
+/// One step. The save service does not exist yet: it works on the preferences store.
+class IVersionChangeHandler {
+public:
+    virtual ~IVersionChangeHandler() = default;
+    virtual VersionComparer Comparer() const = 0;
+    virtual void Execute(const VersionChangeInfo& info) = 0;
+};
+
+/// The steps, in the order in which they run.
+class VersionHandlerSettings final : public Asset {
+public:
+    std::vector<Ref<IVersionChangeHandler>> handlers;
+    FIELDS(handlers)
+};
+
+class VersionHandler final : public ServiceSingleton<VersionHandler> {
+public:
+    /// "1.7.2" is 1007002; what follows the third piece does not count. Throws when there are fewer than three.
+    static int AppVersionToInt(const std::string& version);
+    /// The version of the last start; "0.0.0" before the first one ended.
+    static std::string LastVersion();
+    /// What this start found.
+    static const VersionChangeInfo& ChangeInfo() { return changeInfo; }
+    static bool TryCompare(VersionComparer comparer);
+
+    /// A failing step ends it, and all is tried again at the next start.
+    void Initialize() override;
+
+private:
+    static void HandleVersion();
+    static inline VersionChangeInfo changeInfo;
+};
+
+}  // namespace Module::General::VersionHandler
