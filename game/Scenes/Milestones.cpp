@@ -2,12 +2,14 @@
 
 #include "game/Economy/TimeManager.h"
 #include "game/Saving/SaveHolder.h"
+#include "game/Trackers/TrackingService.h"
 #include "services/master/analytics/Analytics.h"
 
 using Corvale::Master::Analytics;
 using Corvale::Master::AnalyticsProviderType;
 
 void Milestones::ReportLevel(int level, int levelMax) {
+    TrackingService::SetValue("player_value", float(level));
     if (level > levelMax) return;
     ISaveService& save = *SaveHolder::SaveService();
     const int sent = save.GetInt("LevelUpSent", 0);

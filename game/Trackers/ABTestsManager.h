@@ -1,0 +1,72 @@
+#pragma once
+#include <optional>
+
+#include "game/Bootstrap/AbstractSingleton.h"
+
+/// Tests of the makers that this device decides itself: each player is dealt one variant of each, for good.
+class ABTestsManager final : public AbstractSingleton<ABTestsManager> {
+public:
+    struct Variant {
+        std::string id;
+        std::string val;
+        Ref<Asset> obj;
+        float weight = 1;  // against the others
+        FIELDS(id, val, obj, weight)
+
+        /// The text as a number, a text or a record; `def` when it is none.
+        template <class T> T GetVal(const T& def) const;
+    };
+    struct Test {
+        std::string id;
+        bool active = false;  // false: everybody gets what the asking feature has by itself
+        bool dontSendAnalytics = false;
+        std::vector<Variant> variants;  // what is saved refers to this order
+        FIELDS(id, active, dontSendAnalytics, variants)
+
+        /// By weight; -1 when there are none.
+        int GetRandomVInd() const;
+        const Variant* At(int index) const { return index >= 0 && index < int(variants.size()) ? &variants[size_t(index)] : nullptr; }
+    };
+
+    /// The player's value; `def` without such a test.
+    template <class T> T GetVal(const std::string& id, const T& def) {
+        const Test* test = Find(id);
+        const Variant* variant = test && test->active ? test->At(Dealt(*test)) : nullptr;
+        return variant ? variant->GetVal(def) : def;
+    }
+    /// False without such a test. The object may be absent all the same.
+    template <class T> bool TryGetObj(const std::string& id, Ref<T>& obj) {
+        obj = nullptr;
+        const Test* test = Find(id);
+        if (!test || !test->active) return false;
+        const Variant* variant = test->At(Dealt(*test));
+        if (variant) obj = dynamic_cast<T*>(variant->obj.Get());
+        return true;
+    }
+    std::string GetVariantID(const std::string& testID);
+
+    std::vector<Test> tests;
+    FIELDS(tests)
+
+private:
+    const Test* Find(const std::string& id) const;
+    /// The saved variant; the first request deals and reports it.
+    int Dealt(const Test& test);
+    static std::string KeyOf(const Test& test) { return "ABTest" + test.id; }
+};
+
+template <class T> T ABTestsManager::Variant::GetVal(const T& def) const {
+    if constexpr (std::is_same_v<T, std::string>) {
+        return val.empty() ? def : val;
+    } else {
+        struct Reading final : ReadContext {
+            bool isGood = true;
+            void Error(int, const std::string&) override { isGood = false; }
+            void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override { isGood = false; }
+        } reading;
+        T value = def;
+        const Node node = ParseJson(val);
+        if (!node.IsNull()) TypeOfField<T>()->read(node, &value, reading);
+        return reading.isGood ? value : def;
+    }
+}
