@@ -1,0 +1,22 @@
+#pragma once
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Bootstrap/IBootstrapService.h"
+
+/// Passes on the addresses that open the game. A feature that starts later finds the last one here, and resets it when
+/// it has acted on it.
+class DeeplinksManager final : public AbstractSingleton<DeeplinksManager>, public IBootstrapService {
+public:
+    std::string deeplinkURL;  // empty: none
+    Event<const std::string&> onDeeplink;
+    void Reset() { deeplinkURL.clear(); }
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+
+protected:
+    bool dontDestroy() const override { return true; }
+
+private:
+    void OnDeepLinkActivated(const std::string& url);
+    bool isInitialized = false;
+};

@@ -1,0 +1,91 @@
+#include "game/Notifications/FirstWishesPreparer.h"
+
+#include "game/Common/StringConstants.h"
+#include "game/Common/Utils.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Pets/PetsManager.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
+
+REGISTER(FirstWishesPreparer)
+
+namespace {
+
+const std::string TEMPLATES_KEY = std::string("FirstWishesPreparer:") + StringConstants::KEY_WISHE_TEMPLATES;
+constexpr GameEvents rosterChanges[] = {GameEvents::OnNewPetAdded, GameEvents::PetArchived, GameEvents::PetUnArchived,
+                                        GameEvents::OnPetNameChanged};
+
+struct SavedTemplates {
+    std::vector<WishPushTemplate> templates;
+    FIELDS(templates)
+};
+
+/// What cannot be read counts as absent: the pairs are then made anew.
+struct SavedTemplatesReading final : ReadContext {
+    void Error(int, const std::string& message) override { MyDebug::LogWarning("[FirstWishesPreparer] saved pairs: " + message); }
+    void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override {}
+};
+
+}  // namespace
+
+void FirstWishesPreparer::Check(ContentCheck& check) const {
+    check.Needs(pushTimeSaver, "pushTimeSaver");
+    check.Needs(pushNotificationSettings, "pushNotificationSettings");
+}
+
+Routine FirstWishesPreparer::InitializeAsync() {
+    Events<GameEvents>::AddListener(GameEvents::OnPetsLoaded, this, &FirstWishesPreparer::SetFirstWish);
+    for (const GameEvents change : rosterChanges) Events<GameEvents>::AddListener(change, this, &FirstWishesPreparer::UpdateTemplates);
+
+    const Node node = ParseJson(SaveHolder::SaveService()->GetString(TEMPLATES_KEY, ""));
+    SavedTemplates saved;
+    SavedTemplatesReading reading;
+    if (!node.IsNull()) TypeOfField<SavedTemplates>()->read(node, &saved, reading);
+    wishPushTemplates = std::move(saved.templates);
+    if (wishPushTemplates.empty()) UpdateTemplates();
+    isInitialized = true;
+    co_return;
+}
+
+void FirstWishesPreparer::OnDestroyed() {
+    Events<GameEvents>::RemoveListener(GameEvents::OnPetsLoaded, this, &FirstWishesPreparer::SetFirstWish);
+    for (const GameEvents change : rosterChanges) Events<GameEvents>::RemoveListener(change, this, &FirstWishesPreparer::UpdateTemplates);
+}
+
+void FirstWishesPreparer::UpdateTemplates() {
+    std::vector<Ref<Pet>> pets = PetsManager::Instance()->ActivePets();
+    wishPushTemplates.clear();
+    if (pets.empty()) return;  // the saved pairs stay for the next start
+    Utils::Shuffle(pets);
+
+    std::vector<std::string> wishes;
+    for (const Ref<Wish>& kind : WishesManager::Instance()->wishesList)
+        if (wishesInPush.contains(kind->BehaviourPrototype()->wishId)) wishes.push_back(kind->BehaviourPrototype()->wishId);
+    Utils::Shuffle(wishes);
+
+    SavedTemplates saved;
+    for (size_t i = 0; i < std::min(pets.size(), wishes.size()); ++i)
+        saved.templates.push_back({pets[i]->Id(), wishes[i], wishesInPush.at(wishes[i]), pets[i]->LocalizedName()});
+    wishPushTemplates = saved.templates;
+    if (!saved.templates.empty()) SaveHolder::SaveService()->SetString(TEMPLATES_KEY, TypeOfField<SavedTemplates>()->write(&saved).ToText());
+}
+
+bool FirstWishesPreparer::GetWishPushTemplate(int index, WishPushTemplate& found) const {
+    if (index < 0 || index >= int(wishPushTemplates.size())) return false;
+    found = wishPushTemplates[size_t(index)];
+    return true;
+}
+
+void FirstWishesPreparer::SetFirstWish() {
+    int index = -1;
+    WishPushTemplate pushed;
+    if (!pushTimeSaver->GetWishPushIndex(index) || !GetWishPushTemplate(index, pushed)) return;
+    StartTask(this, AddWish(WishesManager::Instance()->GetWish(pushed.WishId), PetsManager::Instance()->GetPet(pushed.PetId)));
+}
+
+Routine FirstWishesPreparer::AddWish(Ref<Wish> wish, Ref<Pet> pet) {
+    AWAIT(RealSeconds(0.4));  // the pet has found its feet
+    if (wish && pet) WishesManager::Instance()->ScheduleWishOnFirst(wish, pet, pushNotificationSettings->DelayToNextCommonWish, false, false);
+}

@@ -1,0 +1,59 @@
+#include "game/Notifications/PushTimeSaver.h"
+
+#include "game/Saving/SaveHolder.h"
+
+REGISTER(PushNotificationSettings)
+REGISTER(PushTimeSaver)
+
+namespace {
+constexpr const char* PLAN_KEY = "WishPushTimes";
+constexpr const char* COUNT_KEY = "PushTimeSaver:WishPushCount";
+constexpr const char* COUNTED_SINCE_KEY = "PushTimeSaver:StartCountingDay";
+constexpr double secondsBetweenPlans = 60;
+}  // namespace
+
+Routine PushTimeSaver::InitializeAsync() {
+    LoadPushTimes();
+    LoadPushWishCountToday();
+    isInitialized = true;
+    co_return;
+}
+
+void PushTimeSaver::LoadPushTimes() {
+    if (isLoaded) return;
+    if (SaveHolder::SaveService()->GetString(PLAN_KEY, "").empty()) UpdateAndSave();
+    loadedPlan = PushPlan::Parse(SaveHolder::SaveService()->GetString(PLAN_KEY, ""));
+    isLoaded = true;
+}
+
+void PushTimeSaver::LoadPushWishCountToday() {
+    const std::shared_ptr<ISaveService>& saved = SaveHolder::SaveService();
+    const DateTime now = Calendar::Now();
+    const DateTime countedSince = DateTime::Parse(saved->GetString(COUNTED_SINCE_KEY, "")).value_or(DateTime());
+    if (countedSince.Date() == now.Date()) {
+        saved->SetInt(COUNT_KEY, saved->GetInt(COUNT_KEY, 0) + loadedPlan.PassedWishIndex(now) + 1);
+    } else {
+        saved->SetInt(COUNT_KEY, loadedPlan.CountPassedToday(now));
+        saved->SetString(COUNTED_SINCE_KEY, now.Text());
+    }
+}
+
+bool PushTimeSaver::GetWishPushIndex(int& index) {
+    LoadPushTimes();
+    index = loadedPlan.PassedWishIndex(Calendar::Now());
+    return index >= 0;
+}
+
+void PushTimeSaver::UpdateAndSave() {
+    const PushNotificationSettings& settings = *pushNotificationSettings;
+    const PushPlan::Rhythm rhythm{settings.FirstPushDelay, settings.MaxMinutesToMerge, settings.MaxWishPushesPerDay};
+    const PushPlan plan = PushPlan::Make(Calendar::Now(), rhythm, SaveHolder::SaveService()->GetInt(COUNT_KEY, 0));
+    SaveHolder::SaveService()->SetString(PLAN_KEY, plan.ToText());
+}
+
+Routine PushTimeSaver::WishPushStateSaver() {
+    for (;;) {
+        UpdateAndSave();
+        AWAIT(Seconds(secondsBetweenPlans));
+    }
+}
