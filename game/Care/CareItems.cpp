@@ -1,5 +1,6 @@
 #include "game/Care/CareItems.h"
 
+#include "game/Effects/Spot.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Scenes/SceneObject.h"
 #include "game/Sound/SoundManager.h"
@@ -121,7 +122,7 @@ void VacuumCleaner::Throwed(Vec3 direction) {
     CareSound(AudioClipID::vacuumcleaner_off, *this);
 }
 void VacuumCleaner::OnTriggerEnter(Collider& other) {
-    if (const Ref<IVacuumable> spot = other.GetInParents<IVacuumable>()) spot->Disappear();
+    if (const Ref<EffectsSystem::Spot> spot = other.GetInParents<EffectsSystem::Spot>()) spot->Disappear();
 }
 
 // ---- water spray ----

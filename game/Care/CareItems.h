@@ -64,13 +64,6 @@ private:
     int startSound = -1, loopSound = -1;
 };
 
-/// Anything that a vacuum cleaner removes.
-class IVacuumable {
-public:
-    virtual ~IVacuumable() = default;
-    virtual void Disappear() = 0;
-};
-
 /// Parts fighting pets; works on them from afar.
 class WaterSpray final : public Item, public IUsable {
 public:

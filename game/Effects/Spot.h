@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/Prelude.h"
+
+namespace EffectsSystem {
+
+enum class SpotType { None, Dirt, Water };
+DESCRIBE_ENUM(SpotType, None, Dirt, Water)
+
+/// Something spilt on a surface: grows, stays for a while or until it is cleaned, and shrinks away.
+class Spot : public Component {
+public:
+    virtual EffectsSystem::SpotType SpotType() const = 0;
+
+    /// Where it stands now.
+    void Appear() { Appear(GetEntity().Position(), GetEntity().Rotation(), false); }
+    /// `randomRot` turns it about its own up, so that no two look alike. Ignored while it grows or shrinks.
+    void Appear(Vec3 position, Quat rotation, bool randomRot);
+    void Disappear();
+    /// From its appearance until the last of it is gone.
+    bool IsActive() const { return isActive; }
+    METHODS(Disappear)
+
+    Event<Ref<Spot>> onDisappearComplete;
+
+    void OnDisabled() override;
+
+    // Set in the scene. Seconds; 0: at once, or as long as nobody cleans it.
+    Ref<Entity> _spotImage;  // what grows and shrinks; the spot itself when empty
+    Vec3 _defaultScale{1};
+    float _appearTime = 0, _liveTime = 0, _disappearTime = 0;
+    FIELDS(_spotImage, _defaultScale, _appearTime, _liveTime, _disappearTime)
+
+private:
+    Ref<Entity> Image() const { return _spotImage ? _spotImage : EntityRef(); }
+    void Scale(Vec3 from, Vec3 to, float seconds, Callback<> onDone);
+    void Live();
+    void Vanish();
+
+    bool isActive = false;
+    bool _inProcess = false;  // growing or shrinking
+    RoutineHandle _liveTween;
+};
+
+class DirtySpot final : public Spot {
+public:
+    EffectsSystem::SpotType SpotType() const override { return EffectsSystem::SpotType::Dirt; }
+};
+
+class WaterSpot final : public Spot {
+public:
+    EffectsSystem::SpotType SpotType() const override { return EffectsSystem::SpotType::Water; }
+};
+
+}  // namespace EffectsSystem
