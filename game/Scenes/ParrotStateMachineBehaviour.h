@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/animation/Animator.h"
+
+/// Lets an animator choose by chance what comes next: whenever a state ends, its graph reads a new number.
+class ParrotStateMachineBehaviour final : public Component {
+public:
+    void OnCreated() override {
+        if (const Ref<Animator> animator = Get<Animator>()) animator->onStateExit.Add(this, &ParrotStateMachineBehaviour::Choose);
+    }
+
+    std::string parameterName = "AnimationIndex";
+    int animationsCount = 3;  // the number is below it
+    FIELDS(parameterName, animationsCount)
+
+private:
+    void Choose(const AnimatorStateInfo&) { Get<Animator>()->SetInt(parameterName, Random::Range(0, animationsCount)); }
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/physics/Physics.h"
+
+/// Tells whoever listens who comes and goes in the region of its collider.
+class TriggerEventsReceiver final : public Component, public ITriggerListener {
+public:
+    Event<Ref<Collider>> OnEnter, OnStay, OnExit;
+
+    void OnTriggerEnter(Collider& other) override { OnEnter(&other); }
+    void OnTriggerStay(Collider& other) override { OnStay(&other); }
+    void OnTriggerLeave(Collider& other) override { OnExit(&other); }
+};
