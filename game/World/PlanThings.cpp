@@ -165,6 +165,7 @@ Node Things::Items() const {
         AddModel(entity, item);
         AddBox(entity, ToVec3(item["size"]));
         AddClasses(entity, item);
+        AddComponent(entity, "ReturnToPosition");
         SetSwitchedOff(entity, item);
         AddChild(group, std::move(entity));
     }
@@ -212,11 +213,12 @@ Node Things::Points() const {
 Node Things::Places() const {
     Node group = Group("Places");
     for (const Node& place : plan["places"].Items()) {
-        const std::vector<std::string> classes = ClassesOf(place);
-        if (!classes.empty()) continue;  // a start place, where the scene itself puts somebody
+        if (place.Has("sceneId") && place.Has("class")) continue;  // a start place, where the scene itself puts somebody
         Node entity = EntityOf(place);
+        AddClasses(entity, place);
         if (place.Has("model")) {  // dirt, treasures: the game shows them
             AddModel(entity, place);
+            if (place.Has("class")) AddBox(entity, ToVec3(place["size"])).Set("isTrigger", true);
             entity.Set("active", false);
         }
         AddChild(group, std::move(entity));
