@@ -3,11 +3,8 @@
 #include "engine/platform/AdService.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Interface.h"
-#include "game/Common/StringConstants.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Doors/LockableObject.h"
 #include "game/Markers/FlyingCoins.h"
-#include "game/Menus/GoHomeMenu.h"
-#include "game/Menus/SettingsWindowController.h"
 #include "game/Menus/SwitchSceneMenu.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
@@ -68,6 +65,13 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     UIManager::Instance()->GoBack();
     game.Frames(2);
     EXPECT_EQ(Time::Scale(), 1);
+
+    const Ref<LockableObject> yard = game.Find<LockableObject>("door-yard");
+    yard->Disable(true);
+    yard->Apply(nullptr, nullptr);
+    game.Frames(2);
+    game.Click("buttonClose");
+    EXPECT_FALSE(IsSeen("ClosedRoomMenu"));
 
     UIManager::Instance()->Show<SwitchSceneMenu>();
     game.Frames(2);
