@@ -22,6 +22,7 @@ public:
         const auto position = keyPositions.find(key);
         return position == keyPositions.end() ? nullptr : &list[position->second].second;
     }
+    TValue* Find(const TKey& key) { return const_cast<TValue*>(std::as_const(*this).Find(key)); }
     const TValue& At(const TKey& key) const {
         if (const TValue* value = Find(key)) return *value;
         throw std::out_of_range("dictionary: no such key");

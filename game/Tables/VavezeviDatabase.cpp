@@ -1,9 +1,6 @@
 #include "game/Tables/VavezeviDatabase.h"
 
-#include "game/Tables/DatabasesManager.h"
-
 REGISTER(VavezeviDatabase)
-REGISTER(DatabasesManager)
 
 void VavezeviDatabase::Check(ContentCheck& check) const {
     check.That(!levelScore.empty() && levelScore.front()[1] == 0, "the first level must cost 0, else a new player starts with hearts");
