@@ -1,0 +1,45 @@
+#include <algorithm>
+
+#include "game/Common/StringConstants.h"
+#include "game/Rewards/RewardsManager.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Scenes/GameController.h"
+#include "game/Tables/DatabasesManager.h"
+
+REGISTER(PetReward)
+REGISTER(WardrobeReward)
+REGISTER(KeyReward)
+REGISTER(FinishReward)
+REGISTER(RewardsDataBase)
+REGISTER(RewardsManager)
+
+void Reward::Rewarded() { RewardsManager::Instance()->RewardClaimed(id()); }
+
+void PetReward::Rewarded() {
+    Reward::Rewarded();
+    const PetInfo* info = DatabasesManager::Instance()->petsDatabase->TryGetInfo(Pet);
+    const PetBoxType box = info && info->IsIap ? PetBoxType::VipBox : PetBoxType::DefaultBox;
+    PetsManager::Instance()->CreateNewPet(Pet, petName, savePersistent, box, spawnType);
+}
+
+// ---- the road ----
+
+Ref<Reward> RewardsDataBase::TryGet(const std::string& id) const {
+    const auto found = std::find_if(rewards.begin(), rewards.end(), [&](const Ref<Reward>& reward) { return reward && reward->id() == id; });
+    return found == rewards.end() ? Ref<Reward>() : *found;
+}
+
+void RewardsDataBase::Check(ContentCheck& check) const {
+    for (size_t i = 1; i < rewards.size(); ++i)
+        if (rewards[i - 1] && rewards[i])
+            check.That(rewards[i - 1]->score < rewards[i]->score, rewards[i]->id() + " needs more hearts than the reward before it");
+}
+
+bool RewardsManager::IsRewardClaimed(const std::string& id) const {
+    if (SaveHolder::SaveService()->GetInt(StringConstants::IS_REWARD_CLAIMED + id, 0) == 1) return true;
+    const auto& progression = GameController::Instance()->Progression();
+    if (progression && progression->IsLevelMax()) return false;
+    return bool(PetsManager::Instance()->GetPetBySkinId(id));  // older versions named a pet's reward like the pet
+}
+
+void RewardsManager::RewardClaimed(const std::string& id) { SaveHolder::SaveService()->SetInt(StringConstants::IS_REWARD_CLAIMED + id, 1); }
