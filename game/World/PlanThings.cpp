@@ -21,6 +21,24 @@ std::vector<std::string> ClassesOf(const Node& entry) {
 
 bool StartsSwitchedOff(const Node& entry) { return entry["hidden"].AsBool() || entry["inactive"].AsBool(); }
 
+/// Keeps the player out and lets everybody else through.
+void AddPlayerBarrier(Node& entity, Vec3 size, Vec3 foot) {
+    Node barrier = EntityAt("Upper", Vec3(0));
+    barrier.Set("layer", "PlayerBarrier");
+    AddBox(barrier, size, foot);
+    AddComponent(barrier, "PlayerBarrier");
+    AddChild(entity, std::move(barrier));
+}
+
+/// Furniture to rest on, seats and boards one above the other: pets stand on each, between backs and posts.
+void AddTops(Node& entity, const Node& tops, Vec3 size) {
+    constexpr float board = 0.04f;
+    const float lowest = tops[0].AsFloat();
+    AddBox(entity, {size.x, lowest, size.z});
+    for (size_t i = 1; i < tops.Items().size(); ++i) AddBox(entity, {size.x, board, size.z}, {0, tops[i].AsFloat() - board, 0});
+    if (size.y > lowest + 0.01f) AddPlayerBarrier(entity, {size.x, size.y - lowest, size.z}, {0, lowest, 0});
+}
+
 /// A floor under the water, and an edge that the player does not step over.
 void AddBasin(Node& entity, Vec3 size) {
     AddBox(entity, {size.x, 0.1f, size.z}, {0, -0.1f, 0});
@@ -144,7 +162,10 @@ Node Things::Objects() const {
             AddModel(entity, object);
         }
         if (isSolid) {
-            AddBox(entity, size);
+            if (object.Has("tops") && layer == "Default")
+                AddTops(entity, object["tops"], size);
+            else
+                AddBox(entity, size);
             if (!object["jumped"].AsBool()) AddComponent(entity, "NavigationObstacle");
         } else if (layer != "Default") {  // can be pointed at, and walked through
             AddBox(entity, size).Set("isTrigger", true);
