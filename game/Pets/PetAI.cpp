@@ -5,7 +5,6 @@
 #include "game/Pets/Pet.h"
 
 REGISTER(PetBehaviour)
-REGISTER(PetController)
 REGISTER(PetAI)
 
 const std::shared_ptr<PetBehaviourCondition>& PetAI::Condition() {
@@ -47,6 +46,7 @@ void PetAI::DropTargetPoints() {
 void PetAI::OnFrame() {
     PetBehaviourCondition& blackboard = *Condition();
     if (blackboard.idleTimer > 0) blackboard.idleTimer -= Time::Delta();
+    if (GetEntity().Position().y < FELL_THROUGH) blackboard.SetTeleporting(true);
     std::erase(allBehaviours, nullptr);
     // Short, nearly sorted, and equal ones keep their order.
     for (size_t i = 1; i < allBehaviours.size(); ++i)
@@ -72,22 +72,26 @@ void PetAI::SetBehaviour(Ref<PetBehaviour> behaviour) {
 
 void PetAI::OnEnabled() {
     Condition();
-    if (!pet || !pet->petItem) return;
-    pet->petItem->onThrow.Add(this, &PetAI::ItemThrown);
-    pet->petItem->onRelease.Add(this, &PetAI::ItemReleased);
+    const Ref<Item> item = Get<Item>();
+    if (!item) return;
+    item->onThrow.Add(this, &PetAI::ItemThrown);
+    item->onRelease.Add(this, &PetAI::ItemReleased);
 }
 
 void PetAI::OnDisabled() {
-    if (pet && pet->petItem) {
-        pet->petItem->onThrow.RemoveAll(this, &PetAI::ItemThrown);
-        pet->petItem->onRelease.RemoveAll(this, &PetAI::ItemReleased);
+    if (const Ref<Item> item = Get<Item>()) {
+        item->onThrow.RemoveAll(this, &PetAI::ItemThrown);
+        item->onRelease.RemoveAll(this, &PetAI::ItemReleased);
     }
     if (condition) condition->Disable();
     if (pet && pet->characterController) pet->characterController->SetEnabled(true);
     if (pet) pet->SetBehaviour(nullptr);
 }
 
-void PetAI::ItemThrown(Ref<Item>, Vec3 direction) { Condition()->throwDirection = direction; }
+void PetAI::ItemThrown(Ref<Item>, Vec3 direction) {
+    Condition()->throwDirection = direction;
+    Condition()->isFlung = !Condition()->Released;  // set down, it is released before it drops
+}
 void PetAI::ItemReleased(Ref<Item>) { Condition()->Released = true; }
 
 // ---- doors ----
@@ -108,12 +112,11 @@ bool PetAI::DoorIsObstacle(const Ref<Door>& door) const {
 void PetAI::MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived) {
     if (!DoorIsObstacle(trigger->door)) return;
     const Ref<Character> self = Get<Character>();
-    const Ref<IWishRoster> wishes = IWishRoster::instance;
-    if (!self || !wishes) return;
-    if (wishes->HasActivatedWish(self)) return trigger->door->Switch(trigger->door->GetEntity().Position() - GetEntity().Position());
-    if (justArrived && !wishes->HasWish(self)) return;
+    const Ref<IWishRoster> wishes = self ? IWishRoster::instance : nullptr;
+    if (wishes && wishes->HasActivatedWish(self)) return trigger->door->Switch(trigger->door->GetEntity().Position() - GetEntity().Position());
+    if (wishes && justArrived && !wishes->HasWish(self)) return;
     condition->currentDoor = trigger;
-    wishes->WishForOpenDoor(self, justArrived);
+    if (wishes) wishes->WishForOpenDoor(self, justArrived);
 }
 
 void PetAI::OnTriggerEnter(Collider& other) {
@@ -136,41 +139,4 @@ void PetAI::OnTriggerLeave(Collider& other) {
     if (!currDoor || !(other.Get<DoorTrigger>() == currDoor)) return;
     currDoor = nullptr;
     if (condition) condition->currentDoor = nullptr;
-}
-
-// ---- body ----
-
-void PetController::OnCreated() {
-    if (!characterController) characterController = Get<CharacterBody>();
-    if (!animatorController) animatorController = GetInChildren<AnimatorController>(true);
-    if (!behaviourMachine) behaviourMachine = Get<BehaviourMachine>();
-    if (!petItem) petItem = Get<Item>();
-    if (!animatorController) return;
-    animatorController->onAnimatorMove.Add(this, &PetController::AnimatorMoved);
-    const Ref<Animator> animator = animatorController->GetEntity().Get<Animator>();
-    if (animator) animator->onClipEvent.Add(Callback<const std::string&>(this, [this](const std::string& event) { OnAnimationEvent(event); }));
-}
-
-void PetController::SetBehaviour(Ref<PetBehaviour> behaviour) {
-    currentBehaviour = behaviour;
-    if (behaviourMachine) behaviourMachine->SetState(behaviour);
-}
-
-void PetController::OnFrame() {
-    if (behaviourMachine) behaviourMachine->UpdateState();
-}
-
-void PetController::OnAnimationEvent(std::string event) {
-    if (currentBehaviour) currentBehaviour->OnAnimationEvent(event);
-}
-
-void PetController::AnimatorMoved() {
-    if (warpPoint) {
-        GetEntity().SetPosition(*warpPoint);
-        warpPoint.reset();
-        return;
-    }
-    if (currentBehaviour && !(petItem && petItem->holder)) currentBehaviour->OnAnimatorMoveCallback();
-    if (setPos) GetEntity().SetPosition(*setPos);
-    setPos.reset();
 }

@@ -35,6 +35,7 @@ public:
     FIELDS(pet, behavioursHolder)
 
 private:
+    static constexpr float FELL_THROUGH = -1.5f;  // metres: below every floor
     void Setup();
     void ItemThrown(Ref<Item> item, Vec3 direction);
     void ItemReleased(Ref<Item> item);

@@ -16,10 +16,8 @@ void PetBehaviour::OnDestroyed() {
     if (running) Exit();
 }
 
-static Vec3 OnGround(Vec3 way) { return {way.x, 0, way.z}; }
-
 void PetBehaviour::Steer(Vec3 direction, float share) {
-    if (OnGround(direction) != Vec3(0)) Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(OnGround(direction)), share));
+    if (OverGround(direction) != Vec3(0)) Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(OverGround(direction)), share));
 }
 
 Routine PetBehaviour::Pause(float time, bool unscaled) {
@@ -34,14 +32,14 @@ Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
     float last = std::numeric_limits<float>::max();
     int growing = 0;  // its clip may swing it away a little; three times is a detour
     for (;;) {
-        const float distance = glm::length(OnGround(point - part->Position()));
+        const float distance = glm::length(OverGround(point - part->Position()));
         if (distance > last + 0.001f) ++growing;
         if (growing > 2 || distance <= 0.01f) break;
         Steer(point - part->Position(), 5 * Time::Delta());
         last = distance;
         co_await NextFrame();
     }
-    Body().SetPosition(Body().Position() + OnGround(point - part->Position()));
+    Body().SetPosition(Body().Position() + OverGround(point - part->Position()));
 }
 
 Routine PetBehaviour::FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bone) {
@@ -51,7 +49,7 @@ Routine PetBehaviour::FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bo
     for (size_t i = 0; i < corners.size(); ++i) {
         float last = std::numeric_limits<float>::max();
         for (;;) {
-            const float distance = glm::length(OnGround(corners[i] - part->Position()));
+            const float distance = glm::length(OverGround(corners[i] - part->Position()));
             if (distance <= 0.01f || distance > last + 0.001f) break;
             Steer(corners[i] - part->Position(), 5 * Time::Delta());
             last = distance;
@@ -63,7 +61,7 @@ Routine PetBehaviour::FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bo
 }
 
 Routine PetBehaviour::Look(Vec3 direction) {
-    const Quat target = LookRotation(OnGround(direction));
+    const Quat target = LookRotation(OverGround(direction));
     while (DegreesBetween(Body().Rotation(), target) > 1) {
         Body().SetRotation(BlendTurn(Body().Rotation(), target, 5 * Time::Delta()));
         co_await NextFrame();
@@ -108,6 +106,13 @@ void PetBehaviourCondition::RecalculatePath(const std::string& agentName) {
 void PetBehaviourCondition::RecalculatePath(Vec3 target) {
     PointOfInterest::NavMeshPath(PetPosition(), target, path);
     StartPath();
+}
+
+void PetBehaviourCondition::Arrive(Vec3 point) {
+    SetTargetPoints(point, point);
+    path.clear();
+    pathIsValid = false;
+    idleTimer = 10;
 }
 
 void PetBehaviourCondition::SetTeleporting(bool value) {

@@ -34,6 +34,7 @@ protected:
     Routine Look(Vec3 direction);
     void Steer(Vec3 direction, float share);
     Entity& Body() const { return pet->GetEntity(); }
+    static Vec3 OverGround(Vec3 way) { return {way.x, 0, way.z}; }
 
     Ref<CharacterBody> pet;
     Ref<AnimatorController> controller;

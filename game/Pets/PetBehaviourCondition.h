@@ -20,6 +20,8 @@ public:
     void RecalculatePath(Vec3 target);
     void SimplePath(Vec3 from, Vec3 to) { path = {from, to}; }
     void NavmeshPath(Vec3 from, Vec3 to) { PointOfInterest::NavMeshPath(from, to, path); }
+    /// The way is over: time to rest a little, and then to choose anew.
+    void Arrive(Vec3 point);
     /// Gives the point back and forgets the way.
     void Disable();
     bool IsValid() const { return bool(ai); }
@@ -37,7 +39,8 @@ public:
     std::optional<Vec3> targetRotation;       // to be faced before walking on
     float rotateThreshold = -0.1f;
     std::optional<Vec3> throwDirection;       // the player has thrown the pet
-    bool Released = false;                    // the player has put it down
+    bool isFlung = false;                     // with a swing, not set down
+    bool Released = false;                    // the player has let go of it
     Ref<DoorTrigger> currentDoor;             // closed, and in the way
     bool log = false;
 

@@ -65,6 +65,8 @@ Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID,
         Log::Error(this, Format("[PetsManager] Pets with skinId == {0} is null? - {1}", skinID, true));
         return nullptr;
     }
+    // The house says where each of them is at home.
+    if (const Ref<Entity> home = Scenes::FindEntity("spawn-" + Replace(skinID, "_", "-"))) pet->GetEntity().SetPlace(home->Position(), home->Rotation());
     pet->Initialize(id);
     pet->UpdateNameOnScene();
     if (slot >= 0 && slot < int(pets.size()))

@@ -1,0 +1,139 @@
+#include "game/Pets/Behaviours/CarriedPet.h"
+
+#include <algorithm>
+
+#include "game/Common/StringConstants.h"
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/Pet.h"
+#include "game/Sound/SoundManager.h"
+
+REGISTER(PetOnHandsBehaviour, PetBehaviour)
+REGISTER(PetThrowedBehaviour, PetBehaviour)
+
+/// The player's paws hold it at any angle; on its own it stands upright.
+static void StandUpright(Entity& body) {
+    const Vec3 ahead = glm::abs(body.Forward().y) < 0.99f ? body.Forward() : -body.Up();
+    body.SetRotation(LookRotation({ahead.x, 0, ahead.z}));
+}
+
+// ---- carried ----
+
+void PetOnHandsBehaviour::Init(Ref<PetAI> newAi) {
+    PetBehaviour::Init(newAi);
+    petItem = ai->Get<Item>();
+}
+
+// While the paws are still closing on it nobody is its holder yet, but it hangs there already.
+bool PetOnHandsBehaviour::IsHeld() const {
+    if (!petItem) return false;
+    const Ref<Entity> parent = Body().Parent();
+    return petItem->holder || (parent && parent->GetInParents<IItemHolder>());
+}
+
+void PetOnHandsBehaviour::Enter() {
+    PetBehaviour::Enter();
+    condition->idleTimer = 0;
+    condition->pathIsValid = false;
+    condition->Released = false;
+    condition->SetTeleporting(false);  // wherever it was stuck, it is not any more
+    if (const Ref<Animation> pose = anim ? anim->GetAnimation(skeletonType) : nullptr) controller->PlayInstant(pose);
+    pet->SetEnabled(false);
+    petItem->onAnimationEvent.Add(this, &PetOnHandsBehaviour::PawsClipEvent);
+    const Ref<Pet> self = ai->Get<Pet>();
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    sounds->PlaySound(AudioClipID::capybara_taken, false, pet->EntityRef());
+    petInTheArmsSoundIndex =
+        sounds->PlaySound(self && self->IsKitten ? AudioClipID::kitty_in_the_arms : AudioClipID::capybara_on_hand, true, pet->EntityRef());
+}
+
+Routine PetOnHandsBehaviour::Job() {
+    while (IsHeld()) co_await NextFrame();
+}
+
+void PetOnHandsBehaviour::PawsClipEvent(const std::string& event) {
+    if (event == "StartThrow") {
+        HangOn(petPos1);
+    } else if (event == "DownPos") {
+        HangOn(petPos2);
+        if (const Ref<Animation> pose = preparePos ? preparePos->GetAnimation(skeletonType) : nullptr) controller->PlayInstant(pose);
+    }
+}
+
+void PetOnHandsBehaviour::HangOn(Ref<Entity> place) {
+    const TakeItemAbility* paws = dynamic_cast<TakeItemAbility*>(petItem->holder.Get());
+    if (!place || !paws || !paws->rightHandTransform) return;
+    Body().SetParent(paws->rightHandTransform);
+    Body().SetLocalPosition(place->LocalPosition());
+    Body().SetLocalRotation(place->LocalRotation());
+}
+
+void PetOnHandsBehaviour::Exit() {
+    PetBehaviour::Exit();
+    if (petItem) petItem->onAnimationEvent.RemoveAll(this, &PetOnHandsBehaviour::PawsClipEvent);
+    if (pet) pet->SetEnabled(true);
+    if (Application::Quitting()) return;
+    if (pet && !Body().Parent()) StandUpright(Body());
+    SoundManager::Instance()->StopSound(petInTheArmsSoundIndex);
+    if (pet) SoundManager::Instance()->PlaySound(AudioClipID::cat_landing, false, pet->EntityRef());
+}
+
+// ---- put down and thrown ----
+
+void PetThrowedBehaviour::Enter() {
+    PetBehaviour::Enter();
+    const Vec3 direction = OverGround(condition->throwDirection.value_or(Vec3(0)));
+    fly = condition->isFlung && glm::length(direction) >= 0.001f;
+    dir = Normalized(direction);
+    startPosition = Body().Position();
+    gravity = fly ? 3.0f : -1.0f;
+    vel = fly ? 5.0f : PutVelocity;
+    timer = fly ? 0.25f : 0.5f;
+    condition->idleTimer = 0;
+    condition->throwDirection.reset();
+    pet->SetEnabled(true);
+    if (dir == Vec3(0))
+        StandUpright(Body());
+    else
+        Body().SetRotation(LookRotation(dir));
+    if (const Ref<AnimationsContainer> clip = fly ? anim : putAnim) controller->Play(clip->GetAnimation(skeletonType));
+}
+
+void PetThrowedBehaviour::OnAnimatorMoveCallback() {
+    const float seconds = Time::Delta();
+    if (pet->IsGrounded() && gravity <= 0) {
+        vel = std::max(vel - 10 * seconds, 0.0f);
+        gravity = -0.1f;  // enough to feel the ground
+    } else {
+        gravity -= 9.81f * seconds;
+    }
+    const bool glides = fly || glm::length(OverGround(Body().Position() - startPosition)) < PUT_REACH;
+    pet->Move(dir * (glides ? vel * seconds : 0) + UP * (gravity * seconds));
+}
+
+Routine PetThrowedBehaviour::Job() {
+    float stood = 0;
+    for (float longest = LONGEST; longest > 0; longest -= Time::Delta()) {
+        timer -= Time::Delta();
+        stood = pet->IsGrounded() ? stood + Time::Delta() : 0;
+        if (timer <= 0 && stood >= MUST_STAND) {
+            if (!fly) break;
+            fly = false;
+            startPosition = Body().Position() + dir * PUT_REACH;  // slides no farther
+            timer = 0.5f;
+            SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, pet->EntityRef());
+            if (anim2) controller->Play(anim2->GetAnimation(skeletonType));
+        }
+        co_await NextFrame();
+    }
+    running = false;
+}
+
+void PetThrowedBehaviour::Exit() {
+    PetBehaviour::Exit();
+    condition->Released = condition->isFlung = false;
+    if (!pet) return;
+    StandUpright(Body());
+    // Its way began somewhere else.
+    condition->RecalculatePath(StringConstants::CatAgentName);
+    if (condition->poi && condition->path.empty()) condition->SetTeleporting(true);
+}

@@ -1,0 +1,51 @@
+#pragma once
+// A pet in the player's paws, and on its way back to the ground.
+
+#include "game/Pets/PetAI.h"
+
+/// Hangs in the paws, from the moment at which they close on it.
+class PetOnHandsBehaviour final : public PetBehaviour {
+public:
+    using PetBehaviour::Init;
+    void Init(Ref<PetAI> newAi) override;
+    bool IsValid(PetBehaviourCondition&) override { return IsHeld(); }
+    void Enter() override;
+    void Exit() override;
+    Routine Job() override;
+
+    // Set in the template.
+    Ref<AnimationsContainer> preparePos;  // curled up, about to be thrown
+    Ref<Entity> petPos1, petPos2;         // places in the right paw while it swings, and right before it lets go
+    FIELDS(preparePos, petPos1, petPos2)
+
+private:
+    bool IsHeld() const;
+    void PawsClipEvent(const std::string& event);
+    void HangOn(Ref<Entity> place);
+    Ref<Item> petItem;
+    int petInTheArmsSoundIndex = -1;
+};
+
+/// Set down it glides from the paws to the ground; thrown it flies and lands.
+class PetThrowedBehaviour final : public PetBehaviour {
+public:
+    static inline float PutVelocity = 2;  // metres a second
+    bool IsValid(PetBehaviourCondition& blackboard) override { return running || blackboard.throwDirection.has_value(); }
+    void Enter() override;
+    void Exit() override;
+    Routine Job() override;
+    void OnAnimatorMoveCallback() override;
+
+    // Set in the template. `anim` is the flight.
+    Ref<AnimationsContainer> anim2;  // landing
+    Ref<AnimationsContainer> putAnim;
+    FIELDS(anim2, putAnim)
+
+private:
+    static constexpr float PUT_REACH = 0.45f;   // metres from the paws
+    static constexpr float MUST_STAND = 0.1f;   // seconds on the ground before it has landed
+    static constexpr float LONGEST = 6;         // seconds; then it goes on from wherever it is
+    bool fly = false;
+    float gravity = 0, vel = 0, timer = 0;
+    Vec3 dir{0}, startPosition{0};
+};

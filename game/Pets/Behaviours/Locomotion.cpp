@@ -1,0 +1,104 @@
+#include "game/Pets/Behaviours/Locomotion.h"
+
+#include <algorithm>
+
+#include "game/Common/StringConstants.h"
+#include "game/Pets/Pet.h"
+
+REGISTER(ChoosePointBehavior, PetBehaviour)
+REGISTER(PetRotateBehaviour, PetBehaviour)
+REGISTER(PetIdleBehaviour, PetBehaviour)
+REGISTER(PetStandBehaviour, PetBehaviour)
+REGISTER(DoNothingBehaviour, PetBehaviour)
+
+// ---- choosing ----
+
+bool ChoosePointBehavior::IsValid(PetBehaviourCondition& blackboard) {
+    return pet && pet->IsGrounded() && blackboard.idleTimer <= 0 && !blackboard.pathIsValid;
+}
+
+void ChoosePointBehavior::SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) {
+    PetBehaviour::SetCondition(newCondition);
+    // A point that somebody else wants the pet at stays: it only looks for the way anew.
+    const bool keeps = condition->poi && condition->poiSetter && !(condition->poiSetter == Ref<PetBehaviour>(this));
+    Ref<PointOfInterest> point = condition->poi;
+    Ref<PetBehaviour> setter = condition->poiSetter;
+    if (!keeps) {
+        setter = this;
+        const Ref<Pet> self = Body().Get<Pet>();
+        point = PointOfInterest::GetRandom(
+            [this](const PointOfInterest& one) {
+                const auto holds = [](const auto& list, auto value) { return std::find(list.begin(), list.end(), value) != list.end(); };
+                return holds(one.RelevantEntityes, EntityType::Cat) && one.allowRandomSelect && !one.behaviour && one.IsVacant(nullptr) &&
+                       (allowedLevels.empty() || holds(allowedLevels, one.level));
+            },
+            self && self->IsKitten);
+    }
+    condition->SetPointOfInterest(point, setter, "ChoosePoint", false, StringConstants::CatAgentName);
+    if (condition->path.empty()) condition->SetTeleporting(true);
+}
+
+// ---- turning on the spot ----
+
+bool PetRotateBehaviour::IsValid(PetBehaviourCondition& blackboard) {
+    const Vec3 wanted = blackboard.targetRotation.value_or(Vec3(0));
+    if (glm::length(wanted) >= 0.001f && glm::dot(Normalized(wanted), Body().Forward()) < blackboard.rotateThreshold) return true;
+    blackboard.targetRotation.reset();
+    return false;
+}
+
+void PetRotateBehaviour::Enter() {
+    PetBehaviour::Enter();
+    turningSide = glm::dot(condition->targetRotation.value_or(Vec3(0)), Body().Right()) >= 0 ? 1.0f : -1.0f;
+    const Ref<AnimationsContainer> clip = turningSide > 0 ? anim2 : anim;
+    if (clip) controller->Play(clip->GetAnimation(skeletonType));
+}
+
+void PetRotateBehaviour::OnAnimatorMoveCallback() {
+    // The clip turns the pet; while the old one still fades, and without one, it turns all the same.
+    const bool clipTurns = useRootMotion && controller->Root().turn != 0;
+    Body().SetRotation(clipTurns ? controller->Root().rotation : FromAxis(UP, turningSide * 90 * Time::Delta()) * Body().Rotation());
+}
+
+// ---- resting ----
+
+void PetIdleBehaviour::Enter() {
+    PetBehaviour::Enter();
+    targetRot = condition->poi ? condition->poi->GetEntity().Rotation() : Body().Rotation();
+    const Ref<AnimationsContainer> pose = condition->poi && condition->poi->idleAnimation ? condition->poi->idleAnimation : anim;
+    if (pose) controller->Play(pose->GetAnimation(skeletonType));
+}
+
+Routine PetIdleBehaviour::Job() {
+    for (;;) {
+        Body().SetRotation(BlendTurn(Body().Rotation(), targetRot, 5 * Time::Delta()));
+        co_await NextFrame();
+    }
+}
+
+void PetStandBehaviour::Enter() {
+    PetBehaviour::Enter();
+    if (anim) controller->Play(anim->GetAnimation(skeletonType));
+}
+
+// ---- nothing ----
+
+void DoNothingBehaviour::Enter() {
+    PetBehaviour::Enter();
+    if (pet) pet->SetEnabled(true);
+}
+
+Routine DoNothingBehaviour::Job() {
+    co_await NextFrame();
+    if (anim) controller->Play(anim->GetAnimation(skeletonType));
+    for (;;) {
+        if (condition->path.empty()) condition->pathIsValid = false;
+        co_await NextFrame();
+    }
+}
+
+void DoNothingBehaviour::OnAnimatorMoveCallback() {
+    if (!pet) return;
+    gravity = pet->IsGrounded() ? 0 : gravity + 10 * Time::Delta();
+    pet->Move({0, -std::max(gravity, 0.1f) * Time::Delta(), 0});
+}

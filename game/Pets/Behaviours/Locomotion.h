@@ -1,0 +1,101 @@
+#pragma once
+// A pet's free walk: choose a point, walk there, turn and jump on the way, rest, choose again. Wishes and
+// situations use the same legs: they only say where to.
+
+#include "engine/physics/Physics.h"
+#include "game/Pets/Character.h"
+#include "game/Pets/PetAI.h"
+
+class Pet;
+
+/// Picks where to go next; walking starts in the same frame.
+class ChoosePointBehavior final : public PetBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override;
+    void SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) override;
+    void Enter() override { running = false; }
+
+    std::vector<int> allowedLevels;  // none: any
+    FIELDS(allowedLevels)
+};
+
+class PetMoveBehaviour final : public PetBehaviour, public ITriggerListener {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override;
+    void Enter() override;
+    void Exit() override;
+    Routine Job() override;
+    void OnAnimatorMoveCallback() override;
+    void OnEnabled() override;
+    void OnTriggerEnter(Collider& other) override;
+
+    Ref<AnimationsContainer> standAnim, runAnim;
+    std::vector<Ref<AnimationsContainer>> alternativeMoves;  // now and then, for fun
+    float _minDistToAchivePathPoint = 0.2f;
+    float _movementMultiplayer = 1.2f;
+    bool runWhenWishIsActive = false;  // to points that a wish uses
+    float _runSpeedMultiplier = 1.5f;
+    float _slowdownDistance = 1;
+    float _accelerationSmoothness = 0.1f, _decelerationSmoothness = 0.5f;
+    float rotateThreshold = -0.1f;     // facing below which it turns on the spot first
+    FIELDS(standAnim, runAnim, alternativeMoves, _minDistToAchivePathPoint, _movementMultiplayer, runWhenWishIsActive, _runSpeedMultiplier,
+           _slowdownDistance, _accelerationSmoothness, _decelerationSmoothness, rotateThreshold)
+
+private:
+    bool CanWalk(PetBehaviourCondition& blackboard);
+    bool Arrive();
+    void AvoidOthers();
+    void SetOut(Vec3 dir, float distance, bool isLast);
+    void ShowMoving();
+    void WatchProgress(Vec3 wanted, Vec3 before);
+    Routine VaryGait();
+    void PlayMove(const Ref<AnimationsContainer>& move);
+
+    std::vector<Ref<Character>> nearestCharacters;
+    Ref<AnimationsContainer> currentMoveAnim;
+    float leftSteering = 0, rightSteering = 0, speed = 0, turn = 0, targetSpeed = 0, targetTurn = 0, gravity = 0;
+    float stuckTimer = 0, stuckTimer2 = 0;  // without progress: reset at once, and slowly forgotten
+    bool moving = false, isRunMovement = false;
+};
+
+class PetRotateBehaviour final : public PetBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override;
+    void Enter() override;
+    void OnAnimatorMoveCallback() override;
+
+    Ref<AnimationsContainer> anim2;  // to the right; `anim` to the left
+    bool useRootMotion = true;
+    FIELDS(anim2, useRootMotion)
+
+private:
+    float turningSide = 1;
+};
+
+class PetIdleBehaviour final : public PetBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.idleTimer > 0 && blackboard.path.empty(); }
+    void Enter() override;
+    Routine Job() override;
+
+private:
+    Quat targetRot = NO_TURN;
+};
+
+/// Plays a pose when somebody sets it; never chosen.
+class PetStandBehaviour final : public PetBehaviour {
+public:
+    void Enter() override;
+};
+
+/// Always possible: the pet stands about and falls if it must.
+class DoNothingBehaviour : public PetBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition&) override { return true; }
+    void Enter() override;
+    Routine Job() override;
+    void OnAnimatorMoveCallback() override;
+
+private:
+    float gravity = 0;
+};

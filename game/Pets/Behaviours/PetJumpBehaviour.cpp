@@ -1,0 +1,109 @@
+#include "game/Pets/Behaviours/PetJumpBehaviour.h"
+
+#include <cmath>
+
+#include "game/Sound/SoundManager.h"
+
+REGISTER(PetJumpBehaviour, PetBehaviour)
+
+bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
+    if (running) return true;
+    const Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
+    const float length = glm::length(leg), ground = glm::length(OverGround(leg));
+    if (length < 0.001f || length > 3 || std::abs(leg.y) <= heightThreshold || (leg.y > 0) != jumpUp) return false;
+    // It begins where the leg begins, not half a room away.
+    if (glm::length(OverGround(blackboard.prevTargetPoint - Body().Position())) > 0.45f) return false;
+    const Vec3 dir = Normalized(OverGround(leg));
+    if (dir == Vec3(0)) return false;
+    if (glm::dot(dir, Body().Forward()) < 0.7f) {
+        blackboard.targetRotation = dir;
+        blackboard.rotateThreshold = 0.9f;
+        return false;
+    }
+    return std::abs(leg.y) >= 0.05f * ground;
+}
+
+float PetJumpBehaviour::Stretch(float wanted, float whole, float flight) {
+    // A clip that does not move in the air would stretch without end.
+    return std::abs(flight) < 1e-4f ? 1 : (wanted - std::abs(whole - flight)) / std::abs(flight);
+}
+
+void PetJumpBehaviour::Enter() {
+    PetBehaviour::Enter();
+    isJumping = adjustPos = true;
+    flying = false;
+    const Vec3 leg = condition->targetPoint - condition->prevTargetPoint;
+    targetPos = condition->prevTargetPoint;
+    landing = condition->targetPoint;
+    targetRot = LookRotation(OverGround(leg));
+    scaleY = scaleXZ = 1;
+    const Ref<Animation> jump = anim ? anim->GetAnimation(skeletonType) : nullptr;
+    if (!jump || !jump->clip) {
+        isJumping = false;  // without a clip it is simply there
+        Body().SetPosition(landing);
+        return;
+    }
+    const AnimationClip& clip = *jump->clip;
+    const float size = controller->anim->bodyScale;
+    const Vec3 whole = (clip.RootAt(clip.length) - clip.RootAt(0)) * size;
+    const Vec3 flight = (clip.RootAt(clip.length * jumpTouchTime) - clip.RootAt(clip.length * jumpStartTime)) * size;
+    scaleY = Stretch(std::abs(leg.y), whole.y, flight.y);
+    scaleXZ = Stretch(glm::length(OverGround(leg)), whole.z, flight.z);
+    // The clip's flight is over in a moment; a leap takes longer the farther it goes.
+    flightSpeed = (jumpTouchTime - jumpStartTime) * clip.length / (0.2f + 0.12f * glm::length(leg));
+    pet->SetEnabled(false);
+    controller->Play(jump);
+    SoundManager::Instance()->PlaySound(AudioClipID::cat_jump, false, pet->EntityRef());
+}
+
+void PetJumpBehaviour::Exit() {
+    if (pet) pet->SetEnabled(true);
+    isJumping = adjustPos = flying = false;
+    PetBehaviour::Exit();
+}
+
+Routine PetJumpBehaviour::Job() {
+    float longest = 3;  // a clip that lost its last event holds nobody in the air
+    while (isJumping && (longest -= Time::Delta()) > 0) {
+        if (adjustPos) {
+            Body().SetPosition(Blend(Body().Position(), targetPos, 5 * Time::Delta()));
+            Body().SetRotation(BlendTurnSpherical(Body().Rotation(), targetRot, 3 * Time::Delta()));
+        }
+        co_await NextFrame();
+    }
+    if (glm::distance(Body().Position(), landing) < 1) Body().SetPosition(landing);
+    std::vector<Vec3>& path = condition->path;
+    const Vec3 reached = condition->targetPoint;
+    if (!path.empty()) path.erase(path.begin());
+    if (path.empty())
+        condition->Arrive(reached);
+    else
+        condition->SetTargetPoints(reached, path.front());
+    running = false;
+}
+
+void PetJumpBehaviour::OnAnimatorMoveCallback() {
+    if (!isJumping || adjustPos) return;
+    const Vec3 delta = controller->Root().delta;
+    Body().SetPosition(Body().Position() + Vec3(delta.x * scaleXZ, delta.y * scaleY, delta.z * scaleXZ));
+    if (!flying) Body().SetPosition(Blend(Body().Position(), landing, 8 * Time::Delta()));
+}
+
+void PetJumpBehaviour::OnAnimationEvent(const std::string& event) {
+    if (!isJumping) return;
+    if (event == "JumpStart") {
+        Body().SetPlace(targetPos, targetRot);
+        adjustPos = false;
+        flying = true;
+        controller->SetSpeed(flightSpeed);
+    } else if (event == "JumpTouch") {
+        scaleY = scaleXZ = 1;
+        flying = false;
+        controller->SetSpeed(1);
+    } else if (event == "JumpFinish") {
+        targetPos = landing;
+    } else if (event == "JumpEnd") {
+        SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, pet->EntityRef());
+        isJumping = false;
+    }
+}

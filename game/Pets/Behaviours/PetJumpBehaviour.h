@@ -1,0 +1,26 @@
+#pragma once
+#include "game/Pets/PetBehaviour.h"
+
+/// Takes the steep legs of a way, up or down, in one leap: the clip's flight is stretched over the leg.
+class PetJumpBehaviour final : public PetBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override;
+    void Enter() override;
+    void Exit() override;
+    Routine Job() override;
+    void OnAnimatorMoveCallback() override;
+    void OnAnimationEvent(const std::string& event) override;
+
+    bool jumpUp = true;
+    float jumpStartTime = 0.38f, jumpTouchTime = 0.45f;  // of the clip's length: take-off and touch-down
+    float heightThreshold = 0.3f;                        // smallest leap
+    FIELDS(jumpUp, jumpStartTime, jumpTouchTime, heightThreshold)
+
+private:
+    /// How much the clip's own way between take-off and touch-down must grow to cover `wanted`.
+    static float Stretch(float wanted, float whole, float flight);
+    bool isJumping = false, adjustPos = false, flying = false;
+    Vec3 targetPos{0}, landing{0};
+    Quat targetRot = NO_TURN;
+    float scaleY = 1, scaleXZ = 1, flightSpeed = 1;
+};

@@ -1,0 +1,184 @@
+#include <algorithm>
+#include <cmath>
+
+#include "game/Common/StringConstants.h"
+#include "game/Common/Utils.h"
+#include "game/Pets/Behaviours/Locomotion.h"
+#include "game/PointsOfInterest/HeightAreas.h"
+
+REGISTER(PetMoveBehaviour, PetBehaviour)
+
+// ---- may it walk ----
+
+bool PetMoveBehaviour::IsValid(PetBehaviourCondition& blackboard) { return blackboard.idleTimer <= 0 && CanWalk(blackboard); }
+
+bool PetMoveBehaviour::CanWalk(PetBehaviourCondition& blackboard) {
+    if (blackboard.path.empty()) return false;
+    const Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
+    const float ground = glm::length(OverGround(leg));
+    if (ground >= 0.001f && ground < 0.3f && std::abs(leg.y) > 0.3f) return false;  // a step: somebody jumps it
+    const Vec3 way = OverGround(blackboard.path.front() - Body().Position());
+    const float distance = glm::length(way);
+    if (distance < (blackboard.path.size() > 1 ? 0.2f : 0.1f)) return true;
+    const Vec3 dir = Normalized(way);
+    if (glm::dot(dir, Body().Forward()) >= rotateThreshold) return true;
+    blackboard.targetRotation = dir;
+    blackboard.rotateThreshold = 0.75f;
+    return false;
+}
+
+void PetMoveBehaviour::Enter() {
+    running = !condition->path.empty();
+    moving = false;
+    stuckTimer = stuckTimer2 = 0;
+    isRunMovement = runWhenWishIsActive && condition->poi && condition->poi->isUsedByWish;
+    if (!currentMoveAnim) currentMoveAnim = anim;
+}
+
+void PetMoveBehaviour::Exit() {
+    PetBehaviour::Exit();
+    isRunMovement = false;
+    controller->anim->SetFloat("Turn", 0);
+}
+
+// ---- the walk ----
+
+Routine PetMoveBehaviour::Job() {
+    while (CanWalk(*condition)) {
+        if (Arrive()) break;
+        const Vec3 way = OverGround(condition->path.front() - Body().Position());
+        const float distance = glm::length(way);
+        AvoidOthers();
+        SetOut(Normalized(way), distance, condition->path.size() == 1);
+        ShowMoving();
+        co_await NextFrame();
+    }
+    running = false;
+}
+
+/// Takes the next point when this one is reached; true at the last.
+bool PetMoveBehaviour::Arrive() {
+    std::vector<Vec3>& path = condition->path;
+    const Vec3 point = path.front();
+    const float distance = glm::length(OverGround(point - Body().Position()));
+    if (path.size() == 1 && distance < 0.1f) {
+        condition->Arrive(point);
+        return true;
+    }
+    if (path.size() > 1 && distance < _minDistToAchivePathPoint) {
+        path.erase(path.begin());
+        condition->SetTargetPoints(point, path.front());
+    } else {
+        condition->SetTargetPoints(condition->prevTargetPoint, point);
+    }
+    return false;
+}
+
+void PetMoveBehaviour::AvoidOthers() {
+    leftSteering = rightSteering = 0;
+    for (size_t i = 0; i < nearestCharacters.size();) {
+        const Ref<Character> other = nearestCharacters[i];
+        const Vec3 way = other ? other->GetEntity().Position() - Body().Position() : Vec3(0);
+        const float distance = glm::length(OverGround(way));
+        const bool isSelf = other && (other->EntityRef() == Ref<Entity>(&Body()) || Body().IsBelow(other->GetEntity()));
+        if (!other || isSelf || (std::abs(way.y) <= 0.5f && distance > 1)) {
+            nearestCharacters.erase(nearestCharacters.begin() + long(i));
+            continue;
+        }
+        ++i;
+        if (std::abs(way.y) > 0.5f) continue;
+        const Vec3 dir = Normalized(OverGround(way));
+        const float ahead = glm::dot(dir, Body().Forward());
+        float side = glm::dot(dir, Body().Right());
+        if (ahead > 0.7f) side = side >= 0 ? ahead : -ahead;  // in the way counts like beside
+        if (ahead < -0.5f) side /= 2;
+        (side > 0 ? leftSteering : rightSteering) += std::abs(side) / (distance + 0.25f);
+    }
+}
+
+void PetMoveBehaviour::SetOut(Vec3 dir, float distance, bool isLast) {
+    const float seconds = Time::Delta();
+    targetTurn = std::clamp(2 * glm::dot(dir, Body().Right()) + 0.5f * (rightSteering - leftSteering), -1.0f, 1.0f);
+    float demand = !isLast ? 1 : distance < 0.1f ? 0 : std::max(Clamp01(distance / _slowdownDistance), 0.15f);
+    demand *= std::clamp(glm::dot(dir, Body().Forward()), -1.0f, 1.0f);
+    const bool startsOff = std::abs(demand) > 0.1f && std::abs(speed) < 0.1f;
+    const float smoothness = startsOff ? _accelerationSmoothness : isLast && distance < _slowdownDistance ? _decelerationSmoothness : 0.5f;
+    targetSpeed = std::clamp(targetSpeed + (demand - targetSpeed) * Clamp01(smoothness * seconds * 10), -1.0f, 1.0f);
+    speed += (targetSpeed - speed) * Clamp01(seconds * 5);
+    turn += (targetTurn - turn) * Clamp01(seconds * 10);
+}
+
+void PetMoveBehaviour::PlayMove(const Ref<AnimationsContainer>& move) {
+    if (move) controller->Play(move->GetAnimation(skeletonType));
+}
+
+void PetMoveBehaviour::ShowMoving() {
+    // The clip's own way moves the pet; the speed only starts and ends it.
+    const bool shouldMove = speed >= 0.01f;
+    if (shouldMove == moving) return;
+    moving = shouldMove;
+    PlayMove(!moving ? standAnim : isRunMovement && runAnim ? runAnim : currentMoveAnim);
+}
+
+void PetMoveBehaviour::OnAnimatorMoveCallback() {
+    const float seconds = Time::Delta();
+    if (moving && isRunMovement) controller->SetSpeed(_runSpeedMultiplier * std::max(speed, 0.2f));
+    Vec3 step = controller->Root().delta * _movementMultiplayer;
+    if (!pet->Enabled() || pet->IsGrounded()) {
+        gravity = 0;
+    } else {
+        gravity -= 9.81f * seconds * seconds * 0.5f;
+        step.y = gravity;
+    }
+    const Vec3 before = Body().Position();
+    pet->Move(step);
+    Body().SetRotation(FromAxis(UP, turn * 360 * seconds) * controller->Root().rotation);
+    controller->anim->SetFloat("Turn", turn);
+    WatchProgress(step, before);
+}
+
+void PetMoveBehaviour::WatchProgress(Vec3 wanted, Vec3 before) {
+    const float seconds = Time::Delta(), expected = glm::length(OverGround(wanted));
+    if (expected <= 0.01f * seconds * 60 * 0.2f || glm::length(OverGround(Body().Position() - before)) >= expected * 0.5f) {
+        stuckTimer = 0;
+        stuckTimer2 = std::max(stuckTimer2 - seconds, 0.0f);
+        return;
+    }
+    stuckTimer += seconds;
+    stuckTimer2 += seconds;
+    if (stuckTimer2 > 3) {
+        condition->SetTeleporting(true);
+        targetSpeed = 0;
+    } else if (stuckTimer > 1) {
+        stuckTimer = 0.5f;  // looks for another way twice a second, not in every step
+        condition->RecalculatePath(StringConstants::CatAgentName);
+    }
+}
+
+// ---- now and then another gait ----
+
+void PetMoveBehaviour::OnEnabled() {
+    currentMoveAnim = anim;
+    if (!alternativeMoves.empty()) StartRoutine(VaryGait());
+}
+
+Routine PetMoveBehaviour::VaryGait() {
+    for (;;) {
+        const bool onFloor = pet && condition && Body().Position().y - HeightAreasManager::FloorHeight(Body().Position()) < 0.1f;
+        if (onFloor && condition->path.size() > 1 && Random::Value() < 0.1f) {
+            currentMoveAnim = Utils::GetRandomItem(alternativeMoves);
+            if (running && moving) PlayMove(currentMoveAnim);
+            const float duration = currentMoveAnim->GetDuration(skeletonType, 2);
+            AWAIT(Seconds(Random::Range(duration, 3 * duration)));
+        }
+        if (!(currentMoveAnim == anim) && moving && running) PlayMove(anim);
+        currentMoveAnim = anim;
+        AWAIT(Seconds(Random::Range(3.0f, 5.0f)));
+    }
+}
+
+void PetMoveBehaviour::OnTriggerEnter(Collider& other) {
+    const Ref<Character> character = other.GetInParents<Character>();
+    if (character && std::find(nearestCharacters.begin(), nearestCharacters.end(), character) == nearestCharacters.end())
+        nearestCharacters.push_back(character);
+}

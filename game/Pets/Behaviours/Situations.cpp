@@ -1,0 +1,108 @@
+#include "game/Pets/Behaviours/Situations.h"
+
+#include <algorithm>
+
+#include "game/Common/StringConstants.h"
+#include "game/Pets/PetsManager.h"
+
+REGISTER(PetTeleportBehaviour, PetBehaviour)
+REGISTER(WaitDoorBehaviour, PetBehaviour)
+
+// ---- teleport ----
+
+void PetTeleportBehaviour::Enter() {
+    PetBehaviour::Enter();
+    if (anim) controller->Play(anim->GetAnimation(skeletonType));
+    if (condition->pet->petItem) condition->pet->petItem->busy = true;
+    if (const Ref<WaitDoorBehaviour> waiting = Get<WaitDoorBehaviour>()) waiting->CorrectFinishOnTeleport();
+}
+
+void PetTeleportBehaviour::Exit() {
+    if (condition && condition->pet && condition->pet->petItem) condition->pet->petItem->busy = false;
+    Body().SetLocalScale(Vec3(1));
+    PetBehaviour::Exit();
+}
+
+Routine PetTeleportBehaviour::Job() {
+    const Ref<Entity> body = pet->EntityRef();
+    for (float shown = 1; shown > 0; shown -= Time::Delta() / 0.9f) {
+        body->SetLocalScale(Vec3(std::max(shown, 0.01f)));
+        co_await NextFrame();
+    }
+    PetsManager::Instance()->Warp(body->Get<Pet>(), body->Position());
+    for (float shown = 0; shown < 1; shown += Time::Delta() / 1.2f) {
+        body->SetLocalScale(Vec3(std::max(shown, 0.01f)));
+        co_await NextFrame();
+    }
+    body->SetLocalScale(Vec3(1));
+    condition->SetTeleporting(false);
+    condition->path.clear();
+    condition->pathIsValid = false;
+    condition->idleTimer = 0;
+    if (CanSearchPathToPoi) condition->RecalculatePath(StringConstants::CatAgentName);
+    running = false;
+}
+
+// ---- closed doors ----
+
+bool WaitDoorBehaviour::IsValid(PetBehaviourCondition& blackboard) {
+    const Ref<Character> self = ai->Get<Character>();
+    if (IWishRoster::instance && self && IWishRoster::instance->HasWish(self)) {  // that says itself what to do about the door
+        LeavePlace();
+        return false;
+    }
+    if (!myPoi) {
+        if (!blackboard.currentDoor || !ai->DoorIsObstacle(blackboard.currentDoor->door)) return false;
+        StartWaiting(blackboard);
+    }
+    return running || glm::distance(Body().Position(), myPoi->GetEntity().Position()) < 0.15f;
+}
+
+void WaitDoorBehaviour::StartWaiting(PetBehaviourCondition& blackboard) {
+    door = blackboard.currentDoor->door;
+    wp = door->GetWaitPoint(pet->EntityRef());
+    const Ref<Entity> place = Entity::New("WaitDoorPoi+" + door->doorName);
+    place->SetPlace(wp->Position(), wp->Rotation());
+    myPoi = place->Add<PointOfInterest>();
+    myPoi->allowRandomSelect = false;
+    myPoi->Occupy(Ref<Object>(&Body()));
+    blackboard.SetPointOfInterest(nullptr, this, "WaitDoor", false, StringConstants::CatAgentName);
+    blackboard.SimplePath(Body().Position(), wp->Position());
+    blackboard.idleTimer = 0;
+}
+
+void WaitDoorBehaviour::LeavePlace() {
+    if (myPoi) Destroy(myPoi->EntityRef());
+    myPoi = nullptr;
+    if (door && wp) door->FreeWaitPoint(wp);
+    wp = nullptr;
+}
+
+void WaitDoorBehaviour::Enter() {
+    PetBehaviour::Enter();
+    condition->SetTargetPoints(Body().Position(), myPoi->GetEntity().Position());
+    if (anim) controller->Play(anim->GetAnimation(skeletonType));
+}
+
+Routine WaitDoorBehaviour::Job() {
+    for (float left = PATIENCE; left > 0 && myPoi; left -= Time::Delta()) {
+        const Entity& place = myPoi->GetEntity();
+        Body().SetRotation(BlendTurn(Body().Rotation(), place.Rotation(), 10 * Time::Delta()));
+        Body().SetPosition(Blend(Body().Position(), place.Position(), 5 * Time::Delta()));
+        co_await NextFrame();
+    }
+}
+
+void WaitDoorBehaviour::CorrectFinishOnTeleport() {
+    LeavePlace();
+    if (!condition || !(condition->poiSetter == Ref<PetBehaviour>(this))) return;  // somebody wants it elsewhere already
+    condition->poiSetter = nullptr;
+    condition->path.clear();
+    condition->pathIsValid = false;
+    condition->idleTimer = 0;
+}
+
+void WaitDoorBehaviour::Exit() {
+    PetBehaviour::Exit();
+    CorrectFinishOnTeleport();
+}

@@ -1,0 +1,38 @@
+#include "game/Pets/PetController.h"
+
+REGISTER(PetController)
+
+void PetController::OnCreated() {
+    if (!characterController) characterController = Get<CharacterBody>();
+    if (!animatorController) animatorController = GetInChildren<AnimatorController>(true);
+    if (!behaviourMachine) behaviourMachine = Get<BehaviourMachine>();
+    if (!petItem) petItem = Get<Item>();
+    if (!animatorController) return;
+    animatorController->onAnimatorMove.Add(this, &PetController::AnimatorMoved);
+    const Ref<Animator> animator = animatorController->GetEntity().Get<Animator>();
+    if (animator) animator->onClipEvent.Add(Callback<const std::string&>(this, [this](const std::string& event) { OnAnimationEvent(event); }));
+}
+
+void PetController::SetBehaviour(Ref<PetBehaviour> behaviour) {
+    currentBehaviour = behaviour;
+    if (behaviourMachine) behaviourMachine->SetState(behaviour);
+}
+
+void PetController::OnFrame() {
+    if (behaviourMachine) behaviourMachine->UpdateState();
+}
+
+void PetController::OnAnimationEvent(std::string event) {
+    if (currentBehaviour) currentBehaviour->OnAnimationEvent(event);
+}
+
+void PetController::AnimatorMoved() {
+    if (warpPoint) {
+        GetEntity().SetPosition(*warpPoint);
+        warpPoint.reset();
+        return;
+    }
+    if (currentBehaviour && !(petItem && petItem->holder)) currentBehaviour->OnAnimatorMoveCallback();
+    if (setPos) GetEntity().SetPosition(*setPos);
+    setPos.reset();
+}

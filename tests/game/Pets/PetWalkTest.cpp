@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "game/Pets/Pet.h"
+#include "game/Pets/PetAI.h"
+#include "game/PointsOfInterest/PointOfInterest.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+/// A pet that is told where to go. The other one is away.
+struct Walk : GameWorld {
+    Walk() : GameWorld("try/pets.scene"), pet(Find("Marmalade")) {
+        Destroy("Milkshake");
+        Frames(2);
+    }
+    void Send(const std::string& point) const {
+        PetBehaviourCondition& mind = *pet->Get<PetAI>()->Condition();
+        mind.idleTimer = 0;
+        mind.SetPointOfInterest(Find<PointOfInterest>(point), nullptr, "test", false, "Cat");
+    }
+    bool Reaches(const std::string& point, double seconds = 30) {
+        return RunUntil(seconds, [&] { return glm::distance(pet->Position(), Find(point)->Position()) < 0.12f && pet->Get<PetAI>()->Condition()->path.empty(); });
+    }
+    Ref<Entity> pet;
+};
+
+}  // namespace
+
+TEST(PetWalk, PetsReachEveryHeightAndComeDownAgain) {
+    Walk world;
+    for (const char* point : {"Left", "TreeSeat", "Right", "TreeTop", "Middle", "TreeTop", "TreeSeat", "Left"}) {
+        SCOPED_TRACE(point);
+        world.Send(point);
+        EXPECT_TRUE(world.Reaches(point));
+    }
+    EXPECT_FALSE(world.Logged("Teleporting"));
+}
+
+TEST(PetWalk, PetChoosesByItselfAndRests) {
+    Walk world;
+    const Ref<PetAI> mind = world.pet->Get<PetAI>();
+    Ref<PointOfInterest> last;
+    int visits = 0;
+    for (int i = 0; i < 240; ++i) {
+        world.Run(0.5);
+        const Ref<PointOfInterest> now = mind->Condition()->poi;
+        if (!now || !mind->Condition()->path.empty() || now == last) continue;
+        last = now;
+        ++visits;
+        EXPECT_LT(glm::distance(world.pet->Position(), now->GetEntity().Position()), 0.15f);
+    }
+    EXPECT_GE(visits, 6);
+}
+
+TEST(PetWalk, PetThatIsPenInComesHomeByItself) {
+    Walk world;
+    const Vec3 pen = world.pet->Position();
+    for (const Vec3 side : {RIGHT, -RIGHT, FORWARD, -FORWARD}) {
+        const Ref<Entity> wall = Entity::New("Wall");
+        wall->SetPosition(pen + side * 0.35f);
+        wall->Add<BoxCollider>()->SetBox({0, 0.5f, 0}, Vec3(0.1f) + Vec3(std::abs(side.z), 1, std::abs(side.x)));
+    }
+    world.Send("Right");
+    EXPECT_TRUE(world.RunUntil(20, [&] { return world.Logged("Teleporting"); }));
+}
