@@ -213,19 +213,46 @@ Node Things::Decor() const {
     return group;
 }
 
+/// Points that belong to a wish are there with that wish only: without it nobody has business there.
+static std::string WishOf(const Node& point) { return point.Has("behaviour") ? "wishes/" + point["behaviour"].AsString() : std::string(); }
+static bool IsInGame(const Node& point) {
+    const std::string wish = WishOf(point);
+    return wish.empty() || Content::Exists("templates/" + wish + ".template");
+}
+
+Node Things::PointAreas() const {
+    Node areas = Node::List();
+    for (const Node& room : plan["rooms"].Items()) {
+        Node points = Node::List();
+        for (const Node& point : plan["points"].Items())
+            if (point["room"].AsString() == room["id"].AsString() && IsInGame(point)) points.Add(point["id"]);
+        Node area = Node::Map();
+        area.Set("name", room["areaName"]);
+        area.Set("list", std::move(points));
+        areas.Add(std::move(area));
+    }
+    Node group = Group("PointAreas");
+    if (!plan["points"].Items().empty()) AddComponent(group, "POIAreas").Set("areas", std::move(areas));
+    return group;
+}
+
 Node Things::Points() const {
+    std::set<std::string> locked;  // rooms whose key must be won
+    for (const Node& room : plan["rooms"].Items())
+        if (!room["roomKey"].AsString().empty()) locked.insert(room["id"].AsString());
+
     Node group = Group("Points");
     for (const Node& written : plan["points"].Items()) {
+        if (!IsInGame(written)) continue;
         Node point = written;
-        if (point.Has("behaviour")) {  // belongs to a wish; without that wish nobody has business there
-            const std::string wish = "wishes/" + point["behaviour"].AsString();
-            if (!Content::Exists("templates/" + wish + ".template")) continue;
-            point.Set("behaviour", "template:" + wish);
+        if (point.Has("behaviour")) {
+            point.Set("behaviour", "template:" + WishOf(point));
             if (!point.Has("allowRandomSelect")) point.Set("allowRandomSelect", false);
             if (!point.Has("isUsedByWish")) point.Set("isUsedByWish", true);
         }
         Node entity = EntityOf(point);
         AddClasses(entity, point);
+        if (locked.count(point["room"].AsString())) entity.Set("active", false);
         AddChild(group, std::move(entity));
     }
     return group;

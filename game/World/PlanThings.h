@@ -16,7 +16,10 @@ public:
     Node Objects() const;
     Node Items() const;
     Node Decor() const;
+    /// Those behind locked doors are off.
     Node Points() const;
+    /// The points of each room, to be switched on with it.
+    Node PointAreas() const;
     Node Places() const;
     Node Zones() const;
     Node Tracks() const;

@@ -13,8 +13,8 @@ void ExpandWorldPlan(const Node& entry, const std::string& file, std::vector<Nod
     const plan::Shell shell(plan);
     const plan::Things things(plan);
     for (Node& group : std::vector<Node>{shell.Rooms(), shell.Walls(), shell.Stairs(), shell.Terrain(), things.Doors(), things.Objects(), things.Items(),
-                                         things.Decor(), things.Points(), things.Places(), things.Zones(), things.Tracks()})
-        if (group.Has("children")) entities.push_back(std::move(group));
+                                         things.Decor(), things.Points(), things.PointAreas(), things.Places(), things.Zones(), things.Tracks()})
+        if (group.Has("children") || group.Has("components")) entities.push_back(std::move(group));
 
     std::string missing;
     for (const std::string& name : things.Missing()) missing += (missing.empty() ? "" : ", ") + name;
