@@ -116,7 +116,10 @@ void PetBehaviourCondition::Arrive(Vec3 point) {
 }
 
 void PetBehaviourCondition::SetTeleporting(bool value) {
-    if (value && !isTeleporting) Log::Info(ai.Get(), "Teleporting " + (ai ? ai->Name() : std::string()));
+    if (value && !isTeleporting && ai) {
+        const Vec3 at = PetPosition();
+        Log::Info(ai.Get(), Format("Teleporting {0}: no way on from ({1}, {2}, {3})", ai->Name(), at.x, at.y, at.z) + (poi ? " to " + poi->Name() : ""));
+    }
     isTeleporting = value;
 }
 
