@@ -3,9 +3,17 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/physics/Collider.h"
+#include "engine/scene/Entity.h"
+
 namespace engine {
 
 namespace {
+
+/// What it holds in its hands hangs below it, and would push it for ever.
+bool IsCarried(const PhysicsShape& shape, const PhysicsShape& self) {
+    return shape.owner && self.owner && shape.owner->GetEntity().IsBelow(self.owner->GetEntity());
+}
 
 constexpr float SKIN = 0.01f;          // air left to walls, so that the next move starts free
 constexpr float FOOT_SKIN = 0.0005f;   // and to the ground, where a gap would be seen
@@ -23,7 +31,7 @@ void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 
     around.clear();
     for (const PhysicsShape* shape : world.Near(bounds))
         if (shape != &self && !shape->isTrigger && world.LayersCollide(self.Layer(), shape->Layer()) &&
-            !(self.Body() && shape->Body() == self.Body()))
+            !(self.Body() && shape->Body() == self.Body()) && !IsCarried(*shape, self))
             around.push_back(&shape->solid);
 }
 

@@ -128,3 +128,18 @@ TEST(PhysicsScene, ThingsOnACarriedBodyGoAlong) {
     EXPECT_LT(handle->Position().y, 1.3f);
     EXPECT_EQ(FirstHit(handle->Position() + Vec3(0, 3, 0), -UP), "Handle");
 }
+
+TEST(CharacterBody, IsNotPushedByWhatItCarries) {
+    PlayWorld world;
+    const Ref<Entity> walker = Entity::New("Walker");
+    const Ref<CharacterBody> body = walker->Add<CharacterBody>();
+    const Ref<Entity> bag = Entity::New("Bag", walker);
+    bag->SetLocalPosition({0, 0.5f, 0.3f});
+    bag->Add<BoxCollider>();
+    world.Frames(2);
+    body->Move({0, 0, 0.1f});
+    EXPECT_NEAR(walker->Position().z, 0.1f, 1e-4f);
+    bag->SetParent(nullptr);
+    body->Move({0, 0, 0.1f});
+    EXPECT_LT(walker->Position().z, 0.1f) << "somebody else's bag is in the way";
+}
