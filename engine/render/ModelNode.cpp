@@ -68,9 +68,9 @@ void ModelNode::Attach(ModelRenderer& model) {
 
 bool ModelNode::Drive(ModelRenderer& model) {
     const Entity& entity = GetEntity();
-    if (index < 0 || (entity.PlaceVersion() == drivenVersion && entity.ActiveSelf() == drivenActive)) return false;
+    if (index < 0 || (entity.PlaceVersion() == drivenVersion && entity.Active() == drivenActive)) return false;
     drivenVersion = entity.PlaceVersion();
-    drivenActive = entity.ActiveSelf();
+    drivenActive = entity.Active();
 
     const RecipeNode& rest = model.figure.Source().nodes[size_t(index)];
     const Mat4& parent = rest.parent < 0 ? model.figure.place * glm::scale(Mat4(1), Vec3(model.figure.Source().scale)) : model.figure.NodeMatrix(rest.parent);
