@@ -1,5 +1,6 @@
 #include "game/Hands/HandsAnimations.h"
 
+#include <algorithm>
 #include <cmath>
 
 REGISTER(HandsAnimations)
@@ -61,7 +62,8 @@ void HandsAnimations::OnFrame() {
 
 void HandsMoving::OnFrame() {
     if (!anim) anim = GetInChildren<Animator>(true);
-    if (anim && walking) anim->SetFloat("Walk", walking());
+    if (!fpc) fpc = GetInParents<FirstPersonController>();
+    if (anim && fpc) anim->SetFloat("Walk", std::min(1.0f, glm::length(Vec2(fpc->horizontalAxis, fpc->verticalAxis))));
 }
 
 void HandsMoving::OnLateFrame() {

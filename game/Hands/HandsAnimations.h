@@ -4,6 +4,7 @@
 #include "engine/Prelude.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ArmReach.h"
+#include "game/Player/FirstPersonController.h"
 
 class HandsAnimations final : public Component {
 public:
@@ -38,12 +39,11 @@ public:
     void OnStart() override { handsHeight = GetEntity().LocalPosition().y; }
     void OnFrame() override;
     void OnLateFrame() override;
-    /// How fast the player walks, 0 to 1; asked every frame.
-    static inline std::function<float()> walking;
 
-    Ref<Animator> anim;
+    Ref<Animator> anim;              // its own when empty
+    Ref<FirstPersonController> fpc;  // that of the player above it when empty
     bool fixHandsHeight = false;
-    FIELDS(anim, fixHandsHeight)
+    FIELDS(anim, fpc, fixHandsHeight)
 
 private:
     float handsHeight = -1;

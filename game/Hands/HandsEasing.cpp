@@ -32,6 +32,7 @@ void TakeItemAbility::FinishAnimation() {
 }
 
 void TakeItemAbility::OnFrame() {
+    NoticeLosses();
     if (wasAnimating && !Animating) Events<GameEvents>::Invoke(GameEvents::OnInteract);
     wasAnimating = Animating;
     if (Input::Released("Put"))

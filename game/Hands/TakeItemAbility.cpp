@@ -17,8 +17,10 @@ void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> 
                                 float crossTime) {
     if (animation && animation->type == Settings::Type::Humanoid && animation->clip) {
         animController->PlayClip(animation->clip, animation->hand, speed, listener, std::move(callbacks));
+        clipOfMine = animController->ClipsStarted();
         return;
     }
+    clipOfMine = 0;
     // A simple clip only tells its end. Without any clip the end comes at once, so that nobody waits for ever.
     anim->Play(animation ? animation->clip : Ref<AnimationClip>(), crossTime, Callback<>(this, [callbacks] {
                    for (const PlayerAnimatorController::Callback& entry : callbacks)
@@ -306,13 +308,27 @@ void TakeItemAbility::LeaveCurrentItem() {
 
 void TakeItemAbility::StopAnimations() {
     if (!Animating) return;
-    Animating = false;
     animController->PlayClip(nullptr, Hand::Both);
     animController->ResetHands();
+    anim->ResetCallBack();
+    GiveUp();
+}
+
+void TakeItemAbility::GiveUp() {
+    Animating = false;
     const Ref<Item> item = std::exchange(takingItem, nullptr);
-    if (!item || item->holder || !rootTransform || !item->GetEntity().Parent()) return;
+    if (!item || item->holder || !item->GetEntity().IsBelow(GetEntity())) return;
     // It hung on the paws already but was held by nobody: back into the world.
     Detach(item);
     item->ApplyScaleInPlace();
     if (item->ItemRigidbody()) item->ItemRigidbody()->SetKinematic(false);
+}
+
+void TakeItemAbility::NoticeLosses() {
+    // Somebody else plays on the paws now, so the end that this ability waits for never comes.
+    if (Animating && clipOfMine && clipOfMine != animController->ClipsStarted()) GiveUp();
+    // What was held is gone from the game: the paws open again.
+    if (!currentItem.WasSet() || currentItem) return;
+    currentItem = nullptr;
+    FinishAnimation();
 }

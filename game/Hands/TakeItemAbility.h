@@ -40,6 +40,7 @@ public:
     static inline float AngleToDetectZeroSpeed = -17;  // degrees; looking further down, a dropped item only falls
 
     void OnFrame() override;
+    void OnDisabled() override { StopAnimations(); }
 
     // Set in the scene.
     Ref<Entity> rootTransform, pivotTransform, leftHandTransform, rightHandTransform, targetsParent;
@@ -72,8 +73,12 @@ private:
     Vec3 VelocityToAim(const Item& item) const;
     void Detach(Ref<Item> item);
     void EaseHands();
+    /// Ends what the paws do, whatever their clip does.
+    void GiveUp();
+    void NoticeLosses();
 
     bool Animating = false, wasAnimating = false;
+    int clipOfMine = 0;  // number of the clip that this ability waits for; 0: a simple one
     Ref<Item> takingItem, currentItem;
     std::optional<Vec3> targetRightHandPos, targetLeftHandPos, targetRightElbowPos, targetLeftElbowPos;
     std::optional<Quat> targetRightHandRot, targetLeftHandRot;

@@ -3,14 +3,11 @@
 #include <algorithm>
 
 #include "engine/input/Input.h"
-#include "engine/platform/Translations.h"
 #include "game/Hands/TakeItemAbility.h"
-#include "game/Scenes/SceneObject.h"
 
 namespace Quarlo::Interactions {
 
 REGISTER(Quarlo::Interactions::InteractionCommunicator)
-REGISTER(Quarlo::Interactions::InteractableInfo)
 
 void InteractionCommunicator::OnStart() {
     abilities = GetAllInChildren<IInteractAbility>(true);
@@ -19,12 +16,14 @@ void InteractionCommunicator::OnStart() {
 }
 
 void InteractionCommunicator::OnFrame() {
-    if (Input::Pressed("Act")) wasDown = true;
+    const bool pressed = Input::Pressed("Act"), held = Input::Held("Act");
+    if (pressed) wasDown = true;
     const bool released = wasDown && Input::Released("Act");
-    if (released || !Input::Held("Act")) wasDown = false;  // a cancelled press ends without acting
-    const bool acts = released && !ignoredPress;
-    if (released || !wasDown) ignoredPress = false;
-    Interact(interactables, acts);
+    Interact(interactables, released && !ignoredPress);
+    // What code lets go shows its release a frame later; a press that ends without one was cancelled.
+    const bool isOver = released || (!held && !wasHeld && !pressed);
+    wasHeld = held || pressed;
+    if (isOver) wasDown = ignoredPress = false;
 }
 
 bool InteractionCommunicator::TryAbilities(const std::vector<Ref<IInteractable>>& list, bool use, bool& stopped) {
@@ -72,19 +71,6 @@ Routine InteractionCommunicator::PutAndTake() {
     takeItemAbility->Put();
     AWAIT(Seconds(timeBeforeTake));
     Interact(wanted, true, false);
-}
-
-void InteractableInfo::OnFrame() {
-    if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
-    const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
-    if (active == prevInterface && !(active && prevText.empty())) return;
-    prevInterface = active;
-    const std::string name = active ? active->interfaceName() : "";
-    const std::string text = name.empty() ? "" : Translations::Get(name, name);
-    if (panel) panel->SetActive(!text.empty());
-    if (text == prevText) return;
-    prevText = text;
-    if (lblInfo) lblInfo->text = text;
 }
 
 }  // namespace Quarlo::Interactions

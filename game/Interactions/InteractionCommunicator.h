@@ -2,7 +2,6 @@
 // What pressing the action button does: matches the player's abilities with what is in view, and lets
 // them act when the button is released.
 
-#include "engine/ui/Label.h"
 #include "game/Interactions/InteractableFinder.h"
 
 class TakeItemAbility;
@@ -39,21 +38,7 @@ private:
 
     std::vector<Ref<IInteractAbility>> abilities;   // by weight
     std::vector<Ref<IInteractable>> interactables;  // as the finder told them last
-    bool wasDown = false, ignoredPress = false;
-};
-
-/// Shows the name of what the button would act on.
-class InteractableInfo final : public Component {
-public:
-    void OnFrame() override;
-    Ref<Label> lblInfo;
-    Ref<InteractionCommunicator> communicator;
-    Ref<Entity> panel;  // hidden while there is nothing to name; may be absent
-    FIELDS(lblInfo, communicator, panel)
-
-private:
-    std::string prevText;
-    Ref<IInteractable> prevInterface;
+    bool wasDown = false, wasHeld = false, ignoredPress = false;
 };
 
 }  // namespace Quarlo::Interactions

@@ -1,61 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/input/Input.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
-#include "game/Hands/TakeItemAbility.h"
 #include "game/Hands/ThrowRule.h"
-#include "game/Player/FirstPersonController.h"
-#include "tests/game/GameWorld.h"
-
-namespace {
-
-/// The player of the game in a small world, played through its buttons and sticks.
-class PawsWorld : public GameWorld {
-public:
-    PawsWorld() : GameWorld("try/player.scene") {
-        Input::Reset();
-        Frames(2);
-        paws = Find<TakeItemAbility>("Player");
-        ball = Find<Item>("Ball");
-        basket = Find<InterfaceApplyItem>("Basket");
-    }
-    ~PawsWorld() { Input::Reset(); }
-
-    void LookAt(Vec3 point) {
-        const Ref<Entity> player = Scenes::FindEntity("Player");
-        const Vec3 way = point - Scenes::FindEntity("PlayerCamera")->Position();
-        player->SetRotation(LookRotation({way.x, 0, way.z}));
-        const float pitch = glm::degrees(std::atan2(-way.y, glm::length(Vec3(way.x, 0, way.z))));
-        Scenes::FindEntity("CameraPivot")->SetLocalRotation(FromEuler({pitch, 0, 0}));
-        pitchNow = pitch;
-        player->Get<FirstPersonController>()->SetEnabled(false);  // it would level the view again
-        Frames(4);
-    }
-    void Tap(const char* button) {
-        Input::Press(button);
-        Frames(1);
-        Input::Release(button);
-        Frames(2);
-    }
-    void WalkToBall() {
-        Scenes::FindEntity("Player")->SetPosition({0, 0, 2.9f});
-        LookAt(ball->GetEntity().Position());
-    }
-    void TakeBall() {
-        WalkToBall();
-        Tap("Act");
-        ASSERT_TRUE(RunUntil(2, [&] { return paws->CurrentItem() == ball; }));
-        RunUntil(2, [&] { return !paws->IsAnimating(); });
-    }
-
-    Ref<TakeItemAbility> paws;
-    Ref<Item> ball;
-    Ref<InterfaceApplyItem> basket;
-    float pitchNow = 0;
-};
-
-}  // namespace
+#include "tests/game/Hands/PawsWorld.h"
 
 TEST(Player, WalksWithTheStickAndStopsAtWalls) {
     PawsWorld world;
@@ -125,4 +73,24 @@ TEST(Paws, AThrownBallReachesWhatIsLookedAt) {
     world.Run(1);
     EXPECT_FALSE(world.paws->CurrentItem());
     EXPECT_GT(world.ball->GetEntity().Position().z, 4.5f);
+}
+
+TEST(Paws, OpenAgainWhenWhatTheyHeldIsGone) {
+    PawsWorld world;
+    world.TakeBall();
+    world.Destroy("Ball");
+    world.Frames(3);
+    EXPECT_FALSE(world.paws->CurrentItem());
+    EXPECT_FALSE(world.paws->IsAnimating());
+}
+
+TEST(Paws, AreFreeAgainWhenSomebodyElsePlaysOnThem) {
+    PawsWorld world;
+    world.WalkToBall();
+    world.Tap("Act");
+    ASSERT_TRUE(world.RunUntil(1, [&] { return world.ball->GetEntity().IsBelow(world.paws->GetEntity()); }));
+    world.paws->animController->PlayClip(world.paws->errorAnimation->clip, HandsAnimationSettings::Hand::Right);
+    world.Frames(2);
+    EXPECT_FALSE(world.paws->IsAnimating()) << "the take would wait for its end for ever";
+    EXPECT_FALSE(world.ball->GetEntity().IsBelow(world.paws->GetEntity()));
 }

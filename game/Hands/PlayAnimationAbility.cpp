@@ -1,0 +1,77 @@
+#include "game/Hands/PlayAnimationAbility.h"
+
+REGISTER(PlayAnimationAbility, InteractAbility)
+
+static IAnimationsTransaction* PartnerOf(const Ref<IInteractable>& interactable) {
+    return interactable ? dynamic_cast<IAnimationsTransaction*>(interactable.Get()) : nullptr;
+}
+
+bool PlayAnimationAbility::CanUse(Ref<IInteractable> interactable) {
+    IAnimationsTransaction* target = PartnerOf(interactable);
+    if (!target || !target->IsReady()) return false;
+    // What is carried can be petted; with anything else in the paws there is no room for a partner.
+    const bool isCarried = !IsFreeHands() && takeItemAbility->CurrentItem()->Get<IAnimationsTransaction>() == target;
+    return (IsFreeHands() || isCarried) && InteractAbility::CanUse(interactable);
+}
+
+bool PlayAnimationAbility::InteractWith(Ref<IInteractable> interactable) {
+    const Ref<IAnimationsTransaction> target = PartnerOf(interactable);
+    if (!target) return false;
+    if (!(pairedTarget == target)) Pair(target);
+    AnimationInfo info;
+    target->GetAnimation(info);
+    if (!info.animation) return true;
+
+    if (info.animation->type == HandsAnimationSettings::Type::Generic) {
+        Log::Error(this, "Using unsupported animation type " + EnumName(info.animation->type) + "!");
+        anim->Play(info.animation->clip, info.animation->Duration(), Callback<>(this, [this, target] { FinishAnimation(target); }));
+        return true;
+    }
+    PlayerAnimatorController::Callbacks callbacks;
+    for (const std::string& key : info.animation->addedAnimationEventKeys)
+        callbacks.push_back({key, Callback<>(this, [target, key] {
+                                 if (target) target->ApplyAnimationEvent(key);
+                             })});
+    callbacks.push_back({DoneAnimationEventKey, Callback<>(this, [this, target] { FinishAnimation(target); })});
+    animController->PlayClip(info.animation->clip, info.animation->hand, 1, nullptr, std::move(callbacks));
+    return true;
+}
+
+void PlayAnimationAbility::FinishAnimation(Ref<IAnimationsTransaction> target) {
+    if (target) target->Interact();
+    ResetHands();
+}
+
+void PlayAnimationAbility::Pair(Ref<IAnimationsTransaction> target) {
+    if (pairedTarget) Disconnect(true);
+    isFree = false;
+    PairSettings settings;
+    target->Pair(this, settings);
+    idleAnimation = settings.Idle;
+    pairedTarget = target;
+    ResetHands();
+    if (settings.Prepare)
+        animController->PlayClip(settings.Prepare->clip, settings.Prepare->hand, 1, nullptr,
+                                 {{DoneAnimationEventKey, Callback<>(this, &PlayAnimationAbility::ResetHands)}});
+}
+
+void PlayAnimationAbility::ResetHands() {
+    animController->ResetHands();
+    if (idleAnimation) animController->PlayClip(idleAnimation->clip, idleAnimation->hand);
+}
+
+void PlayAnimationAbility::Disconnect(bool ressetHands) {
+    // Taken out first: the partner may call back.
+    const Ref<IAnimationsTransaction> target = std::exchange(pairedTarget, nullptr);
+    if (target) target->Disconnect();
+    if (ressetHands) {
+        idleAnimation = nullptr;
+        ResetHands();
+    }
+    isFree = true;
+}
+
+void PlayAnimationAbility::OnFrame() {
+    // A partner that is gone can no longer let go: the paws would stay busy for good.
+    if (!isFree && !pairedTarget) Disconnect(true);
+}

@@ -1,0 +1,61 @@
+#pragma once
+// What the paws do together with a partner: punching the dummy, petting a pet that they carry.
+
+#include "game/Hands/TakeItemAbility.h"
+
+class IAnimationsTransaction;
+
+class PlayAnimationAbility final : public InteractAbility {
+public:
+    struct AnimationInfo {
+        Ref<HandsAnimationSettings> animation;
+    };
+    struct PairSettings {
+        Ref<HandsAnimationSettings> Prepare, Idle;  // once at the start, and between the others; may be null
+    };
+
+    // ---- for the dispatcher ----
+    bool CanUse(Ref<IInteractable> interactable) override;
+    bool InteractWith(Ref<IInteractable> interactable) override;
+    /// From the first animation with a partner until it is let go.
+    bool running() const override { return !isFree; }
+
+    // ---- for partners ----
+    void Pair(Ref<IAnimationsTransaction> target);
+    /// `ressetHands` also ends the idle clip.
+    void Disconnect(bool ressetHands);
+    void ResetHands();
+    bool IsFreeHands() const { return !takeItemAbility || !takeItemAbility->CurrentItem(); }
+    Ref<IAnimationsTransaction> PairedTarget() const { return pairedTarget; }
+
+    void OnFrame() override;
+
+    // Set in the scene.
+    Ref<TakeItemAbility> takeItemAbility;
+    Ref<HandsAnimations> anim;
+    Ref<PlayerAnimatorController> animController;
+    FIELDS(takeItemAbility, anim, animController)
+
+private:
+    static constexpr const char* DoneAnimationEventKey = "Done";
+    void FinishAnimation(Ref<IAnimationsTransaction> target);
+
+    bool isFree = true;
+    Ref<HandsAnimationSettings> idleAnimation;
+    Ref<IAnimationsTransaction> pairedTarget;
+};
+
+/// A partner of the paws' animations. It decides which comes next, and when the pairing ends.
+class IAnimationsTransaction {
+public:
+    virtual ~IAnimationsTransaction() = default;
+    virtual bool IsReady() { return true; }
+    /// What the paws play next; none: nothing.
+    virtual void GetAnimation(PlayAnimationAbility::AnimationInfo& info) = 0;
+    /// At each extra event of the clip.
+    virtual void ApplyAnimationEvent(const std::string& animationEventKey) = 0;
+    /// At the clip's end.
+    virtual void Interact() = 0;
+    virtual void Pair(Ref<PlayAnimationAbility> player, PlayAnimationAbility::PairSettings& settings) = 0;
+    virtual void Disconnect() = 0;
+};

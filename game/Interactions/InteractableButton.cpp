@@ -1,0 +1,3 @@
+#include "game/Interactions/InteractableButton.h"
+
+REGISTER(InteractableButton, InterfaceApplyItem)

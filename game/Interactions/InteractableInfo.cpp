@@ -1,0 +1,40 @@
+#include "game/Interactions/InteractableInfo.h"
+
+#include <algorithm>
+
+#include "engine/platform/Translations.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/ModelRenderer.h"
+#include "engine/ui/Interface.h"
+#include "game/Scenes/SceneObject.h"
+
+namespace Quarlo::Interactions {
+
+REGISTER(Quarlo::Interactions::InteractableInfo)
+
+void InteractableInfo::OnFrame() {
+    if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
+    prevInterface = communicator ? communicator->ActiveInterface : nullptr;
+    const std::string name = prevInterface ? prevInterface->interfaceName() : "";
+    const std::string text = name.empty() ? "" : Translations::Get(name, name);
+    if (text == prevText) return;
+    prevText = text;
+    if (lblInfo) lblInfo->text = text;
+    if (panel) panel->SetActive(!text.empty());
+}
+
+void InteractableInfo::OnLateFrame() {
+    const Ref<Element> element = panel && prevInterface ? panel->Get<Element>() : nullptr;
+    const Ref<CameraView> camera = CameraView::Main();
+    const Component* thing = prevInterface ? dynamic_cast<const Component*>(ObjectOf(prevInterface.Get())) : nullptr;
+    if (!element || !camera || !thing) return;
+    const Ref<ModelRenderer> model = thing->GetInChildren<ModelRenderer>();
+    const LookBounds bounds = model ? model->WorldBounds() : LookBounds();
+    const Vec3 top = bounds.IsEmpty() ? thing->GetEntity().Position() : Vec3(bounds.Center().x, bounds.high.y, bounds.Center().z);
+    const Vec3 seen = camera->ToScreen(top);
+    const Vec2 screen = ScreenSize::Get() / Interface::Unit();
+    element->position = {std::clamp(seen.x / Interface::Unit(), GAP * 2, screen.x - GAP * 2),
+                         std::clamp(seen.y / Interface::Unit() + GAP, GAP, screen.y * HIGHEST)};
+}
+
+}  // namespace Quarlo::Interactions

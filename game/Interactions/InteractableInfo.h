@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/ui/Element.h"
+#include "engine/ui/Label.h"
+#include "game/Interactions/InteractionCommunicator.h"
+
+namespace Quarlo::Interactions {
+
+/// Names what the action button would act on, right over the thing.
+class InteractableInfo final : public Component {
+public:
+    void OnFrame() override;
+    void OnLateFrame() override;
+
+    // Set in the scene.
+    Ref<Label> lblInfo;
+    Ref<Entity> panel;                         // moved over the thing, and hidden while there is none; may be absent
+    Ref<InteractionCommunicator> communicator;  // the player's when empty
+    FIELDS(lblInfo, panel, communicator)
+
+private:
+    static constexpr float GAP = 39;             // from the thing's top to the panel's middle
+    static constexpr float HIGHEST = 0.8f;       // of the screen: things that stand out of it are named lower
+    std::string prevText;
+    Ref<IInteractable> prevInterface;
+};
+
+}  // namespace Quarlo::Interactions

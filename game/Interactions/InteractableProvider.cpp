@@ -1,0 +1,34 @@
+#include "game/Interactions/InteractableProvider.h"
+
+#include "game/Saving/SaveHolder.h"
+
+namespace Game::Scripts::Interactions {
+
+REGISTER(Game::Scripts::Interactions::InteractableProvider, Interactable)
+REGISTER(Game::Scripts::Interactions::InteractableProviderNewName, Game::Scripts::Interactions::InteractableProvider)
+REGISTER(Game::Scripts::Interactions::InteractableProviderOverride, InterfaceApplyItem)
+
+std::string InteractableProviderOverride::interfaceName() const {
+    const bool showsTarget = !interactAfterThis && interactable && interactableNameOverride.empty();
+    return showsTarget ? interactable->interfaceName() : interactableNameOverride;
+}
+
+bool InteractableProviderOverride::Active() const {
+    if (interactAfterThis) return Enabled();
+    return interactable && interactable->Active();
+}
+
+Ref<IInteractable> InteractableProviderOverride::Interface() {
+    return interactAfterThis || !interactable ? Ref<IInteractable>(this) : Ref<IInteractable>(interactable);
+}
+
+bool InteractableProviderOverride::CanApply(Ref<Item> item) {
+    if (item) return false;
+    return !usePrefsForCheckApply || SaveHolder::SaveService()->HasKey(savePrefix + saveSeparator + id) == conditionState;
+}
+
+void InteractableProviderOverride::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
+    if (interactable) interactable->Apply(item, holder);
+}
+
+}  // namespace Game::Scripts::Interactions

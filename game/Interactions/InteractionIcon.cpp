@@ -1,0 +1,73 @@
+#include "game/Interactions/InteractionIcon.h"
+
+#include <algorithm>
+
+#include "game/Interactions/Outline.h"
+#include "game/Items/InterfaceApplyItem.h"
+#include "game/Scenes/SceneObject.h"
+
+REGISTER(InteractionIcon)
+
+/// Who would receive the action; null when it is no thing in the world.
+static Component* ReceiverOf(const Ref<IInteractable>& interactable) {
+    const Ref<IInteractable> receiver = interactable ? interactable->Interface() : nullptr;
+    return receiver ? dynamic_cast<Component*>(const_cast<Object*>(ObjectOf(receiver.Get()))) : nullptr;
+}
+
+/// Everything lights up without being told to. What has an outline of its own says which of its parts do.
+static void SwitchOutline(const Ref<IInteractable>& interactable, bool state) {
+    const Component* receiver = ReceiverOf(interactable);
+    if (!receiver) return;
+    Ref<Outline> outline = receiver->Get<Outline>();
+    if (!outline && state) outline = receiver->GetEntity().Add<Outline>();
+    if (outline) outline->SetOutline(state);
+}
+
+void InteractionIcon::FollowFocus(const Ref<IInteractable>& focus) {
+    applyItemInterfaces.clear();
+    items.clear();
+    if (const Component* receiver = ReceiverOf(focus)) {
+        receiver->GetEntity().VisitChildren<IInterfaceApplyItem>(false, [&](IInterfaceApplyItem& one) { applyItemInterfaces.push_back(&one); });
+        receiver->GetEntity().VisitChildren<Item>(false, [&](Item& one) { items.push_back(&one); });
+    }
+    SwitchOutline(prevInteractable, false);
+    if (focus) focus->OnFocusGet();
+    if (prevInteractable) prevInteractable->OnFocusLost();
+    prevInteractable = focus;
+}
+
+bool InteractionIcon::CanTake() const {
+    const auto first = std::find_if(items.begin(), items.end(), [](const Ref<Item>& item) { return item && !item->busy; });
+    return first != items.end() && (*first)->MayBeTaken();
+}
+
+InteractionIcon::Answer InteractionIcon::AskFocus() const {
+    if (!itemHolder || !prevInteractable) return Answer::Nothing;
+    const Ref<Item> held = itemHolder->CurrentItem();
+    const auto anyTarget = [&](auto&& accepts) {
+        return std::any_of(applyItemInterfaces.begin(), applyItemInterfaces.end(),
+                           [&](const Ref<IInterfaceApplyItem>& target) { return target && accepts(*target); });
+    };
+    const bool appropriate = anyTarget([&](IInterfaceApplyItem& target) { return target.IsAppropriateItem(held); });
+    if (!held) return appropriate || CanTake() ? Answer::Action : Answer::Nothing;
+    if (!appropriate) return Answer::Refusal;
+    return anyTarget([&](IInterfaceApplyItem& target) { return target.CanApply(held); }) ? Answer::Action : Answer::Nothing;
+}
+
+void InteractionIcon::SetIconState(Answer answer) {
+    SwitchOutline(prevInteractable, answer != Answer::Nothing);
+    if (!icon) return;
+    icon->kind = answer == Answer::Nothing ? ButtonKind::Plain : ButtonKind::Buy;
+    if (answer == Answer::Refusal) return;  // the picture of the last thing stays
+    const std::string wanted = answer == Answer::Action ? prevInteractable->interfaceIcon() : "";
+    const std::string& picture = wanted.empty() ? defaultIcon : wanted;
+    if (icon->picture != picture) icon->picture = picture;
+}
+
+void InteractionIcon::OnFrame() {
+    if (!finder) finder = SceneObject::Find<InteractableFinder>();
+    if (!itemHolder) itemHolder = SceneObject::Find<IItemHolder>("Player");
+    const Ref<IInteractable> focus = finder ? finder->currentInteractable() : nullptr;
+    if (!(focus == prevInteractable)) FollowFocus(focus);
+    SetIconState(AskFocus());
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/Interactions/InteractableFinder.h"
+
+/// Shows on the action button what it would do now, and lights up what the player looks at.
+class InteractionIcon final : public Component {
+public:
+    void OnFrame() override;
+
+    // Set in the scene.
+    Ref<InteractableFinder> finder;  // the player's when empty
+    Ref<Button> icon;                // the action button; quiet while there is nothing to do
+    std::string defaultIcon = "paw";
+    FIELDS(finder, icon, defaultIcon)
+
+private:
+    enum class Answer { Nothing, Refusal, Action };
+    void FollowFocus(const Ref<IInteractable>& focus);
+    Answer AskFocus() const;
+    bool CanTake() const;
+    void SetIconState(Answer answer);
+
+    Ref<IItemHolder> itemHolder;
+    Ref<IInteractable> prevInteractable;
+    std::vector<Ref<IInterfaceApplyItem>> applyItemInterfaces;  // of the focus
+    std::vector<Ref<Item>> items;
+};

@@ -1,0 +1,33 @@
+#include "game/Interactions/Outline.h"
+
+#include "engine/render/Palette.h"
+#include "game/Items/Item.h"
+
+namespace Game::Scripts::OutlineSystem {
+
+REGISTER(Game::Scripts::OutlineSystem::Outline)
+
+void Outline::OnCreated() {
+    if (outlineObjects.empty()) renderers = GetAllInChildren<ModelRenderer>(true);
+    for (const Ref<Entity>& object : outlineObjects)
+        if (const Ref<ModelRenderer> renderer = object ? object->Get<ModelRenderer>() : nullptr) renderers.push_back(renderer);
+}
+
+void Outline::SetOutline(bool state) {
+    state = state && !disable;
+    if (state == currentState) return;
+    currentState = state;
+    const Ref<Item> item = Get<Item>();
+    const Color color = item && item->IsPet() ? Palette::Get().focusPet : Palette::Get().focusThing;
+    for (const Ref<ModelRenderer>& renderer : renderers) {
+        if (!renderer) continue;
+        state ? renderer->ShowOutline(color) : renderer->HideOutline();
+    }
+}
+
+void Outline::SetDisabled(bool disabled) {
+    disable = disabled;
+    SetOutline(currentState);
+}
+
+}  // namespace Game::Scripts::OutlineSystem

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/render/ModelRenderer.h"
+
+namespace Game::Scripts::OutlineSystem {
+
+/// The bright edge round a thing that the player looks at: white round pets, yellow round all else.
+class Outline final : public Component {
+public:
+    void SetOutline(bool state);
+    /// Switched off for good, whoever looks.
+    void SetDisabled(bool disabled);
+    bool CurrentState() const { return currentState; }
+
+    void OnCreated() override;
+    void OnDisabled() override { SetOutline(false); }
+
+    // Set in the scene.
+    std::vector<Ref<Entity>> outlineObjects;  // whose models get the edge; all of its own when empty
+    bool disable = false;
+    FIELDS(outlineObjects, disable)
+
+private:
+    std::vector<Ref<ModelRenderer>> renderers;
+    bool currentState = false;
+};
+
+}  // namespace Game::Scripts::OutlineSystem
+
+using Game::Scripts::OutlineSystem::Outline;

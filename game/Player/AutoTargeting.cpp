@@ -1,0 +1,191 @@
+#include "game/Player/AutoTargeting.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/input/Input.h"
+#include "game/Common/Utils.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Items/Item.h"
+#include "game/Player/FirstPersonController.h"
+#include "game/Scenes/SceneObject.h"
+
+REGISTER(AutoTargeting)
+
+static constexpr float LONGEST_TAP_WAY = 3;  // pixels; a finger that goes further drags
+
+void AutoTargeting::OnCreated() {
+    _instance = this;
+    RotationSens = rotationSens;
+    MaxDistance = maxDist;
+    Events<GameEvents>::AddListener(GameEvents::OnItemTaked, this, &AutoTargeting::OnItemTaked);
+}
+
+void AutoTargeting::SetRotationSens(float value) {
+    RotationSens = value;
+    if (_instance) _instance->rotationSens = value;
+}
+
+void AutoTargeting::SetMaxDistance(float value) {
+    MaxDistance = value;
+    if (_instance) _instance->maxDist = value;
+}
+
+void AutoTargeting::SetTarget(Ref<Entity> newTarget) {
+    target = newTarget;
+    isExternalTarget = true;
+    stopTimer = 0;
+}
+
+bool AutoTargeting::IsCanAutoTarget(Ref<Entity> interactable, float maxDistanceMultiplier) {
+    if (!_instance || !_instance->cam || !interactable) return false;
+    const Vec3 from = _instance->cam->GetEntity().Position(), way = interactable->Position() - from;
+    if (glm::length(way) > _instance->maxDist * maxDistanceMultiplier) return false;
+    std::array<CastHit, 100> hits;
+    const int count = Physics::SphereCast(from, 0.1f, way, Physics::ANY_DISTANCE, hits, Layers::ALL, Triggers::Include);
+    return std::any_of(hits.begin(), hits.begin() + count, [&](const CastHit& hit) {
+        return hit.entity && (hit.entity == interactable || hit.entity->IsBelow(*interactable));
+    });
+}
+
+void AutoTargeting::OnFrame() {
+    if (dropButton) {
+        Input::Release("Act");
+        dropButton = false;
+        if (finder) finder->SetUpdateActive(true);
+    }
+    if (IsTapEnded()) Tap();
+    if (target && cam)
+        Turn();
+    else if (finder)
+        finder->SetUpdateActive(true);
+}
+
+// ---- the tap ----
+
+bool AutoTargeting::IsTapEnded() {
+    // A captured mouse has no place on the screen: its button acts by itself.
+    if (Input::IsMouseCaptured()) skipThisTap = true;
+    if (Input::PointerPressed()) {
+        startPos = Input::PointerPosition();
+        skipThisTap = Input::IsMouseCaptured() || Utils::IsBlockedByUI();
+    }
+    if (Input::PointerHeld() && glm::distance(startPos, Input::PointerPosition()) > LONGEST_TAP_WAY) skipThisTap = true;
+    return Input::PointerReleased() && !std::exchange(skipThisTap, false);
+}
+
+void AutoTargeting::Tap() {
+    if (!cam || !finder) return;
+    const ViewRay ray = cam->RayThroughScreen(Input::PointerPosition());
+    if (IsFastInteracting) {
+        finder->UpdateInteractableByRay(ray.origin, ray.direction);
+        finder->SetUpdateActive(false);
+        interacted = false;
+    }
+    if (!targetObject) targetObject = SceneObject::Find<Entity>("AutoTarget");
+    if (!targetObject) targetObject = Entity::New("AutoTarget");
+
+    std::array<CastHit, 100> hits;
+    const int count = Physics::SphereCast(ray.origin, 0.01f, ray.direction, Physics::ANY_DISTANCE, hits, Layers::ALL, Triggers::Include);
+    for (const CastHit& hit : std::span(hits).first(size_t(count))) {
+        if (!hit.entity || hit.entity == EntityRef() || hit.entity->IsBelow(GetEntity())) continue;
+        if (!hit.entity->GetInParents<IInteractable>()) {
+            if (hit.collider->IsTrigger()) continue;
+            return;  // it hides what lies behind it
+        }
+        if (hit.distance > maxDist) continue;
+        targetObject->SetPosition(hit.point);
+        target = targetObject;
+        isExternalTarget = false;
+        stopTimer = 0;
+        return;
+    }
+}
+
+/// The press is only shown: it has acted already, so its release must not act again.
+void AutoTargeting::Act() {
+    interacted = true;
+    Input::Press("Act");
+    dropButton = true;
+    if (communicator) {
+        communicator->IgnorePress();
+        communicator->InteractForce();
+    }
+    finder->SetUpdateActive(true);
+}
+
+// ---- the turn ----
+
+bool AutoTargeting::IsStickMoved() const {
+    for (const char* stick : {"Movement", "Look"}) {
+        const Ref<Thumbstick> onScreen = SceneObject::Find<Thumbstick>(stick);
+        if (glm::length(onScreen ? onScreen->Direction() : Input::Stick(stick)) > 1e-3f) return true;
+    }
+    return Input::Axis(FirstPersonController::horizontalAxisName) != 0 || Input::Axis(FirstPersonController::verticalAxisName) != 0;
+}
+
+/// In hundreds of degrees, from `from` to `to` about `axis`.
+static float SignedAngle(Vec3 from, Vec3 to, Vec3 axis) {
+    return glm::degrees(std::atan2(glm::dot(glm::cross(from, to), axis), glm::dot(from, to))) / 100;
+}
+
+void AutoTargeting::Turn() {
+    if (!isExternalTarget && IsStickMoved()) {
+        const Ref<Entity> given = target;
+        EndTurn();
+        onBreak(given);
+        return;
+    }
+    if (IsFastInteracting && !interacted && !isExternalTarget) Act();
+    if (!target) return;  // taken already
+    if (input) input->SetEnabled(false);
+
+    const Entity& eye = cam->GetEntity();
+    const Vec3 forward = eye.Forward(), right = eye.Right(), way = Normalized(target->Position() - eye.Position());
+    const auto flat = [](Vec3 direction, Vec3 normal) { return direction - normal * glm::dot(direction, normal); };
+    const float pitch = SignedAngle(flat(forward, right), flat(way, right), right);
+    const float yaw = SignedAngle(flat(forward, UP), flat(way, UP), UP);
+    const float sense = isExternalTarget ? externalTargetRotationSense : rotationSens;
+    const auto gain = [](float error) { return std::clamp(std::abs(error) * 100 * Time::Delta(), 0.5f, 2.0f); };
+    if (controller) {
+        using Body = FirstPersonController;
+        for (const char* axis : {Body::horizontalAxisName, Body::verticalAxisName}) controller->SetAxis(axis, 0);
+        controller->SetAxis(Body::lookXAxisName, gain(yaw) * sense * yaw);
+        controller->SetAxis(Body::lookYAxisName, gain(pitch) * sense * -pitch);
+        for (const char* state : {Body::jumpStateName, Body::runStateName}) controller->SetState(state, false);
+    }
+    stopTimer += Time::Delta();
+    if ((std::abs(yaw) >= stopDeltaAng || std::abs(pitch) >= stopDeltaAng) && stopTimer <= stopTime) return;
+
+    const Ref<Entity> given = target;
+    EndTurn();
+    onFoucused(given);
+    if (IsFastInteracting) return;
+    Input::Press("Act");
+    dropButton = true;
+}
+
+void AutoTargeting::EndTurn() {
+    target = nullptr;
+    isExternalTarget = false;
+    stopTimer = 0;
+    if (input) input->SetEnabled(true);
+}
+
+void AutoTargeting::OnItemTaked(Ref<Item> item) {
+    if (!target || !item || !(target == item->EntityRef())) return;
+    EndTurn();
+    if (finder) finder->SetUpdateActive(true);
+}
+
+void AutoTargeting::OnDisabled() {
+    if (dropButton) Input::Release("Act");
+    dropButton = false;
+    if (target) EndTurn();
+    if (!controller) return;
+    using Body = FirstPersonController;
+    for (const char* axis : {Body::horizontalAxisName, Body::verticalAxisName, Body::lookXAxisName, Body::lookYAxisName})
+        controller->SetAxis(axis, 0);
+    for (const char* state : {Body::jumpStateName, Body::runStateName}) controller->SetState(state, false);
+}

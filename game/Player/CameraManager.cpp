@@ -1,0 +1,34 @@
+#include "game/Player/CameraManager.h"
+
+#include <algorithm>
+
+REGISTER(CameraManager)
+
+Routine CameraManager::InitializeAsync() {
+    UIManager::Instance()->OnVewShown.Add(this, &CameraManager::OnShown);
+    UIManager::Instance()->OnVewHidden.Add(this, &CameraManager::OnHidden);
+    isInitialized = true;
+    co_return;
+}
+
+void CameraManager::OnShown(Ref<View> view) {
+    const auto isIn = [&](const std::vector<std::string>& ids) { return std::find(ids.begin(), ids.end(), view->viewID) != ids.end(); };
+    if (isIn(viewIds) && !isIn(stack)) stack.push_back(view->viewID);
+    UpdateCamera();
+}
+
+void CameraManager::OnHidden(Ref<View> view) {
+    std::erase(stack, view->viewID);
+    UpdateCamera();
+}
+
+void CameraManager::UpdateCamera() {
+    const bool wanted = stack.empty();
+    if (wanted == isActive) return;
+    if (!mainCamera) mainCamera = CameraView::Main();
+    if (!mainCamera) return Log::Error(this, "mainCamera == null");
+    isActive = wanted;
+    mainCamera->SetEnabled(wanted);
+    for (const Ref<Entity>& item : additionalItems)
+        if (item) item->SetActive(wanted);
+}

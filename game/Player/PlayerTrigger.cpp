@@ -1,0 +1,3 @@
+#include "game/Player/PlayerTrigger.h"
+
+REGISTER(PlayerTrigger)

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "engine/render/ModelRenderer.h"
+#include "game/Interactions/InteractableProvider.h"
+#include "game/Interactions/InteractionIcon.h"
+#include "game/Interactions/Outline.h"
+#include "tests/game/Hands/PawsWorld.h"
+
+namespace {
+
+/// Takes one kind of thing, and only while it is open.
+class PickyBox final : public InterfaceApplyItem {
+public:
+    bool CanApply(Ref<Item> item) override { return item && isOpen; }
+    bool IsAppropriateItem(Ref<Item> item) override { return item && likes; }
+    bool isOpen = true, likes = true;
+};
+REGISTER(PickyBox, InterfaceApplyItem)
+
+}  // namespace
+
+TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
+    PawsWorld world;
+    const Ref<Button> button = Entity::New("Act")->Add<Button>();
+    button->GetEntity().Add<InteractionIcon>()->icon = button;
+    world.ball->_interactionIcon = "tennis_ball";
+
+    world.LookAt({5, 1, 0});
+    EXPECT_EQ(button->kind, ButtonKind::Plain) << "nothing to act on";
+    world.WalkToBall();
+    EXPECT_EQ(button->kind, ButtonKind::Buy);
+    EXPECT_EQ(button->picture, "tennis_ball");
+    ASSERT_TRUE(world.ball->Get<Outline>());
+    EXPECT_TRUE(world.ball->Get<Outline>()->CurrentState());
+    EXPECT_TRUE(world.ball->Get<ModelRenderer>()->Figure().outline);
+
+    world.TakeBall();
+    world.LookAt({5, 1, 0});
+    EXPECT_FALSE(world.ball->Get<Outline>()->CurrentState());
+
+    const Ref<PickyBox> box = world.basket->GetEntity().Add<PickyBox>();
+    Destroy(world.basket);
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.6f, 2});
+    struct Row { const char* name; bool likes, isOpen, isLit; };
+    const Row rows[] = {
+        {"can be applied", true, true, true},
+        {"right thing, but not now", true, false, false},
+        {"a wrong thing is refused visibly", false, true, true},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        box->likes = row.likes, box->isOpen = row.isOpen;
+        world.Frames(2);
+        EXPECT_EQ(button->kind == ButtonKind::Buy, row.isLit);
+        EXPECT_EQ(box->Get<Outline>() && box->Get<Outline>()->CurrentState(), row.isLit);
+    }
+}
+
+TEST(InteractableProvider, LetsAnyPartStandForTheWhole) {
+    PawsWorld world;
+    const Ref<InteractableProvider> handle = Entity::New("Handle")->Add<InteractableProvider>();
+    EXPECT_FALSE(handle->Active()) << "it stands for nothing yet";
+    EXPECT_FALSE(world.paws->CanUse(handle.Get()));
+    handle->interactable = world.basket;
+    EXPECT_TRUE(world.paws->CanUse(handle.Get()));
+    EXPECT_EQ(handle->interfaceName(), "Basket");
+    EXPECT_TRUE(handle->Interface() == Ref<IInteractable>(world.basket));
+}

@@ -1,0 +1,73 @@
+#include "game/Player/AutoTargeting.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/input/PointerQueue.h"
+#include "game/Player/MobileFPCInput.h"
+#include "tests/game/Hands/PawsWorld.h"
+
+namespace {
+
+/// Taps things in the world. The player stands before the shelf and looks past the ball.
+class TapWorld : public PawsWorld {
+public:
+    TapWorld() {
+        Find("Player")->SetPosition({0, 0, 2.4f});
+        Find("Player")->SetRotation(FromEuler({0, 20, 0}));
+        Frames(4);
+    }
+    Vec2 OnScreen(Vec3 point) const { return Vec2(CameraView::Main()->ToScreen(point)); }
+    void Touch(Vec2 from, Vec2 to) {
+        PointerQueue::Add({PointerHappening::Down, 0, from});
+        Frames(1);
+        PointerQueue::Add({PointerHappening::Move, 0, to});
+        Frames(1);
+        PointerQueue::Add({PointerHappening::Up, 0, to});
+        Frames(1);
+    }
+    void TapOn(Vec3 point) { Touch(OnScreen(point), OnScreen(point)); }
+    float AngleTo(Vec3 point) const {
+        const Ref<Entity> eye = Find("PlayerCamera");
+        return glm::degrees(std::acos(glm::dot(eye->Forward(), Normalized(point - eye->Position()))));
+    }
+};
+
+}  // namespace
+
+TEST(AutoTargeting, ATapTakesTheThingAndTurnsTheView) {
+    TapWorld world;
+    const Vec3 place = world.ball->GetEntity().Position();
+    ASSERT_GT(world.AngleTo(place), 15);
+    world.TapOn(place);
+    EXPECT_TRUE(world.paws->IsAnimating()) << "at once, not after the turn";
+    EXPECT_TRUE(world.RunUntil(2.5, [&] { return world.AngleTo(place) < 7; }));
+    world.Run(2);
+    EXPECT_TRUE(world.paws->CurrentItem() == world.ball) << "the button's release must not act a second time";
+    EXPECT_TRUE(world.Find("Player")->Get<MobileFPCInput>()->Enabled()) << "the sticks work again";
+}
+
+TEST(AutoTargeting, OnlyARealTapOnAThingInReachCounts) {
+    {
+        TapWorld world;
+        const Vec2 place = world.OnScreen(world.ball->GetEntity().Position());
+        world.Touch(place + Vec2(40, 0), place);
+        EXPECT_FALSE(world.paws->IsAnimating()) << "a finger that came from elsewhere";
+    }
+    {
+        TapWorld world;
+        world.Find("Player")->SetPosition({0, 0, 0.3f});
+        world.Frames(3);
+        world.TapOn(world.ball->GetEntity().Position());
+        EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target()) << "too far away";
+    }
+}
+
+TEST(AutoTargeting, AStickEndsTheTurn) {
+    TapWorld world;
+    world.TapOn(world.ball->GetEntity().Position());
+    ASSERT_TRUE(world.Find<AutoTargeting>("Player")->Target());
+    Input::SetStick("Look", {1, 0});
+    world.Frames(2);
+    EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target());
+    EXPECT_TRUE(world.Find<MobileFPCInput>("Player")->Enabled());
+}
