@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/physics/Collider.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Saving/SaveHolder.h"
@@ -26,6 +27,12 @@ void Door::DoorData::Ease(float share) const {
     if (usePos) _pivot->SetLocalPosition(Blend(_pivot->LocalPosition(), targetPos, share));
 }
 
+void Door::DoorData::SetSolid(bool solid) {
+    if (solid == isSolid || !_pivot) return;
+    isSolid = solid;
+    _pivot->VisitChildren<Collider>(true, [solid](Collider& part) { part.SetTrigger(!solid); });
+}
+
 // ---- state ----
 
 void Door::OnCreated() {
@@ -36,11 +43,15 @@ void Door::OnCreated() {
         leaf.Ease(1);
     }
     ShowObstacle();
+    if (trigger && !trigger->door) trigger->door = this;
     if (disable) Disable(true);
 }
 
 void Door::OnFrame() {
-    for (const DoorData& leaf : _doors) leaf.Ease(Clamp01(_doorMovementSpeed * Time::Delta()));
+    for (DoorData& leaf : _doors) {
+        leaf.Ease(Clamp01(_doorMovementSpeed * Time::Delta()));
+        leaf.SetSolid(!isOpened() && leaf.IsAtRest());
+    }
 }
 
 void Door::ShowObstacle() {

@@ -29,6 +29,10 @@ public:
         Ref<Entity> Pivot() const { return _pivot; }
         void Aim(int state);
         void Ease(float share) const;
+        /// An open leaf can be touched but stops nobody: it would push them into the wall behind it.
+        void SetSolid(bool solid);
+        bool IsAtRest() const { return !_pivot || !useRot || DegreesBetween(_pivot->LocalRotation(), targetQuat) < 5; }
+        bool isSolid = true;
     };
 
     // ---- state: -1 and +1 open to either side, 0 closed ----

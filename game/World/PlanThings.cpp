@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/scene/SceneBuilder.h"
+
 namespace plan {
 
 namespace {
@@ -17,6 +19,21 @@ std::vector<std::string> ClassesOf(const Node& entry) {
     std::vector<std::string> names;
     for (const Node& name : classes.Items()) names.push_back(name.AsString());
     return names;
+}
+
+/// What a designer has added to that thing: templates/things/ID.template.
+Node Dressed(Node entity) {
+    const std::string file = "templates/things/" + entity["name"].AsString() + ".template";
+    Node more;
+    if (!Content::Exists(file) || !Content::Read(file, more)) return entity;
+    return MergeEntityNodes(more, entity);
+}
+
+/// Under which the player's language names it.
+std::string TermOf(const Node& entry) {
+    std::string id = entry["id"].AsString();
+    std::replace(id.begin(), id.end(), '-', '_');
+    return "Interactive_Items/" + id;
 }
 
 bool StartsSwitchedOff(const Node& entry) { return entry["hidden"].AsBool() || entry["inactive"].AsBool(); }
@@ -90,6 +107,8 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
         for (const auto& [key, value] : entry.Entries())
             if (std::find(std::begin(OWN_WORDS), std::end(OWN_WORDS), key) == std::end(OWN_WORDS))
                 if (const Field* field = info->FindField(key)) FillField(component, *field, value);
+        for (const char* name : {"itemName", "interactableName"})
+            if (info->FindField(name) && !component.Has(name)) component.Set(name, TermOf(entry));
         if (own != roles.end())
             for (const auto& [role, names] : own->second)
                 if (const Field* field = info->FindField(role)) {
@@ -117,24 +136,63 @@ static void SetSwitchedOff(Node& entity, const Node& entry) {
     if (StartsSwitchedOff(entry) && !entry.Has("sceneId")) entity.Set("active", false);
 }
 
+/// The leaf turns about its hinge, away from whoever opens it, and carries the lock.
+static void AddLeaf(Node& entity, Node& door) {
+    const Vec3 size = ToVec3(door["size"]);
+    const bool isTurned = door["modelTurn"][1].AsFloat() != 0;
+    const float leafLength = door["leafLength"].AsFloat(size.x), toHinge = leafLength - size.x / 2;
+
+    Node leaf = EntityAt("Leaf", {-toHinge, 0, 0});
+    leaf.Set("layer", entity["layer"]);
+    AddBox(leaf, {2 * toHinge, size.y, 0.08f}, {toHinge, 0, 0});
+    Node& part = AddComponent(leaf, "ModelNode");
+    part.Set("node", "Leaf");
+    part.Set("mode", "Drive");
+
+    Node swing = Node::Map();
+    swing.Set("_pivot", "./Frame/Leaf");
+    swing.Set("openedRot1", ToNode(Vec3(0, isTurned ? -100 : 100, 0)));
+    swing.Set("openedRot2", ToNode(Vec3(0, isTurned ? 100 : -100, 0)));
+    Node leaves = Node::List();
+    leaves.Add(std::move(swing));
+    door.Set("_doors", std::move(leaves));
+    door.Set("_doorState", 0);
+
+    if (!door["roomKey"].AsString().empty()) {  // closed until its key is won
+        Node lock = Group("Lock");
+        for (const char* side : {"LockF", "LockB"}) {
+            Node half = Group(side);
+            Node& shown = AddComponent(half, "ModelNode");
+            shown.Set("node", side);
+            shown.Set("mode", "Drive");
+            AddChild(lock, std::move(half));
+        }
+        AddChild(leaf, std::move(lock));
+        door.Set("disable", true);
+        door.Set("disableIcon", "./Frame/Leaf/Lock");
+    }
+    Node frame = EntityAt("Frame", Vec3(0), door["modelTurn"][1].AsFloat());
+    AddChild(frame, std::move(leaf));
+    AddChild(entity, std::move(frame));
+}
+
 Node Things::Doors() const {
     Node group = Group("Doors");
-    for (const Node& door : plan["doors"].Items()) {
+    for (const Node& written : plan["doors"].Items()) {
+        Node door = written;
         Node entity = EntityOf(door);
         entity.Set("layer", LayerOf(door, "doors"));
-        Node& model = *AddModel(entity, door);
-        if (!door["roomKey"].AsString().empty()) {  // closed until its key is won
-            Node lock = Node::List();
-            lock.Add("LockF"), lock.Add("LockB");
-            model.Set("show", std::move(lock));
-        }
-        const std::vector<std::string> classes = ClassesOf(door);
-        const bool hasRule = std::any_of(classes.begin(), classes.end(), [](const std::string& name) { return ClassInfo::Find(name) != nullptr; });
-        if (door["autoOpener"].AsBool() && !hasRule) {  // nobody would open it
-            Node leaf = Node::List();
-            leaf.Add("Leaf");
-            model.Set("hide", std::move(leaf));
-        } else {
+        AddModel(entity, door);
+        if (door["class"].AsString() == "Door") {
+            AddLeaf(entity, door);
+            if (door["autoOpener"].AsBool()) {
+                Node classes = Node::List();
+                classes.Add("Door");
+                classes.Add("AutoOpener");
+                door.Set("class", std::move(classes));
+                door.Set("door", ".@Door");
+            }
+        } else {  // leads out of the house, and never opens here
             const Vec3 size = ToVec3(door["size"]);
             AddBox(entity, {size.x, size.y, 0.08f});
         }
@@ -173,7 +231,7 @@ Node Things::Objects() const {
         if (object["water"].AsBool()) AddBasin(entity, size);
         AddClasses(entity, object);
         SetSwitchedOff(entity, object);
-        AddChild(group, std::move(entity));
+        AddChild(group, Dressed(std::move(entity)));
     }
     return group;
 }
@@ -188,7 +246,7 @@ Node Things::Items() const {
         AddClasses(entity, item);
         AddComponent(entity, "ReturnToPosition");
         SetSwitchedOff(entity, item);
-        AddChild(group, std::move(entity));
+        AddChild(group, Dressed(std::move(entity)));
     }
     return group;
 }
