@@ -111,15 +111,19 @@ void VacuumCleaner::Taked(Ref<IItemHolder> newHolder) {
     startSound = CareSound(AudioClipID::vacuumcleaner_start, *this);
     loopSound = CareSound(AudioClipID::vacuumcleaner_loop, *this, true);
 }
-void VacuumCleaner::StopSounds() {
+void VacuumCleaner::SwitchOff() {
     SoundManager::Instance()->StopSound(startSound);
     SoundManager::Instance()->StopSound(loopSound);
     startSound = loopSound = -1;
+    CareSound(AudioClipID::vacuumcleaner_off, *this);
 }
 void VacuumCleaner::Throwed(Vec3 direction) {
     Item::Throwed(direction);
-    StopSounds();
-    CareSound(AudioClipID::vacuumcleaner_off, *this);
+    SwitchOff();
+}
+void VacuumCleaner::Dropped(Vec3 force) {
+    Item::Dropped(force);
+    SwitchOff();
 }
 void VacuumCleaner::OnTriggerEnter(Collider& other) {
     if (const Ref<EffectsSystem::Spot> spot = other.GetInParents<EffectsSystem::Spot>()) spot->Disappear();

@@ -56,11 +56,11 @@ class VacuumCleaner final : public Item, public ITriggerListener {
 public:
     void Taked(Ref<IItemHolder> newHolder) override;
     void Throwed(Vec3 direction) override;
-    void Dropped(Vec3 force) override { Throwed(force); }
+    void Dropped(Vec3 force) override;
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    void StopSounds();
+    void SwitchOff();
     int startSound = -1, loopSound = -1;
 };
 

@@ -49,11 +49,11 @@ void Item::Taked(Ref<IItemHolder> newHolder) {
 }
 
 void Item::Throwed(Vec3 direction) {
-    Dropped(direction);
+    LetGo(direction);
     SoundManager::Instance()->PlaySound(AudioClipID::throw_object, false, EntityRef());
 }
 
-void Item::Dropped(Vec3 force) {
+void Item::LetGo(Vec3 force) {
     holder = nullptr;
     onThrow(this, force);
     onThrowWithoutDirection(this);

@@ -27,7 +27,7 @@ public:
     virtual void Taked(Ref<IItemHolder> newHolder);
     virtual void BeforeTake() { onBeforeTake(this); }
     virtual void Throwed(Vec3 direction);
-    virtual void Dropped(Vec3 force);
+    virtual void Dropped(Vec3 force) { LetGo(force); }
     virtual void Released();
     virtual void Removed();
     /// An event of the paws' clip while this item is in them.
@@ -82,6 +82,7 @@ private:
     static constexpr int MINIMAL_VELOCITY_FOR_CHECK = 2;  // metres a second from which a landing is heard
     static constexpr int TIME_TO_DISABLE_COLLISION = 5;   // seconds in which a thrown item passes through the player
     static constexpr float FALL_SHARE = 0.7f;             // below this part of its last speed it has hit something
+    void LetGo(Vec3 force);
     void PassThroughPlayer(bool on);
     void EndPassing();
     void ListenForLanding();

@@ -94,3 +94,24 @@ TEST(Paws, AreFreeAgainWhenSomebodyElsePlaysOnThem) {
     EXPECT_FALSE(world.paws->IsAnimating()) << "the take would wait for its end for ever";
     EXPECT_FALSE(world.ball->GetEntity().IsBelow(world.paws->GetEntity()));
 }
+
+TEST(Paws, LetGoOfEveryKindOfItem) {
+    PawsWorld world;
+    for (const char* kind : {"Item", "PetFood", "WaterBottle", "Shampoo", "Hairbrush", "Scoop", "VacuumCleaner", "WaterSpray", "Vitamins", "Yummy"}) {
+        SCOPED_TRACE(kind);
+        const Ref<Entity> thing = Entity::New(kind);
+        thing->Add<RigidBody>();
+        const Ref<Item> item = static_cast<Item*>(thing->Add(*ClassInfo::Find(kind)).Get());
+        int letGo = 0;
+        item->onThrowWithoutDirection.Add(Callback<Ref<Item>>(item.Get(), [&](Ref<Item>) { ++letGo; }));
+        world.paws->Take(item);
+        EXPECT_TRUE(item->holder);
+        world.paws->Put();
+        EXPECT_FALSE(item->holder);
+        world.paws->Take(item);
+        world.paws->Throw(TakeItemAbility::ThrowSpeed, true);
+        EXPECT_FALSE(world.paws->CurrentItem());
+        EXPECT_EQ(letGo, 2);
+        Destroy(thing);
+    }
+}
