@@ -54,7 +54,7 @@ public:
     Ref<Entity> director;  // where it looks from and to; itself when empty
     Ref<Entity> root;      // the player: never found
     float maxDist = 5;
-    std::vector<std::string> ignoredLayers{"Player"};
+    std::vector<std::string> ignoredLayers{"Player", "PlayerBarrier"};
     FIELDS(director, root, maxDist, ignoredLayers)
 
     bool updateActive = true;
