@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/physics/Physics.h"
 #include "engine/platform/Translations.h"
 #include "game/Common/StringConstants.h"
 #include "game/Common/Utils.h"
@@ -42,6 +43,8 @@ void Pet::OnCreated() {
     if (statuses.empty())
         for (const Ref<PetStatus>& one : GetAll<PetStatus>()) statuses.push_back(one);
     if (!body) body = GetInChildren<ModelRenderer>(true);
+    // They walk round each other, but where two meet on narrow stairs neither must wait for ever.
+    Physics::SetLayersCollide("Pets", "Pets", false);
 }
 
 void Pet::Initialize(const std::string& newId) {
@@ -83,7 +86,10 @@ void Pet::OnDestroyed() {
 bool Pet::AllowsTaking() const { return dynamic_cast<DefaultPetStatus*>(status.Get()) != nullptr; }
 
 std::string Pet::LocalizedName() const { return PetNames::GivenName(id, SkinID()); }
-void Pet::UpdateNameOnScene() { GetEntity().name = LocalizedName(); }
+void Pet::UpdateNameOnScene() {
+    const std::string called = LocalizedName();
+    GetEntity().name = called.empty() ? SkinID() : called;
+}
 
 // ---- looks ----
 

@@ -91,10 +91,10 @@ void PetThrowedBehaviour::Enter() {
     condition->idleTimer = 0;
     condition->throwDirection.reset();
     pet->SetEnabled(true);
-    if (dir == Vec3(0))
-        StandUpright(Body());
-    else
+    if (fly)
         Body().SetRotation(LookRotation(dir));
+    else
+        StandUpright(Body());  // still facing the player
     if (const Ref<AnimationsContainer> clip = fly ? anim : putAnim) controller->Play(clip->GetAnimation(skeletonType));
 }
 

@@ -101,7 +101,7 @@ void PetJumpBehaviour::OnAnimationEvent(const std::string& event) {
         flying = false;
         controller->SetSpeed(1);
     } else if (event == "JumpFinish") {
-        targetPos = landing;
+        pet->SetEnabled(true);  // can be taken and bumped into again
     } else if (event == "JumpEnd") {
         SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, pet->EntityRef());
         isJumping = false;
