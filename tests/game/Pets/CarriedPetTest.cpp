@@ -1,0 +1,71 @@
+#include <gtest/gtest.h>
+
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/PetAI.h"
+#include "game/Pets/PetsManager.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+/// The house with its player and two pets.
+struct Paws : GameWorld {
+    Paws() : GameWorld(R"({"entities": [
+        {"expand": "WorldPlan", "file": "world/house.json"},
+        {"name": "Actions", "components": [{"type": "GameActionsManager", "playerMovement": "playerMovement", "playerRotation": "playerRotation",
+            "interactions": "interactions", "takeItem": "takeItem", "throwItem": "throwItem", "applyItem": "applyItem"}]},
+        {"template": "player/Player", "position": [13.5, 0, 9.5]}]})") {
+        PetsManager::Instance()->defaultPets = {"name_cat1", "name_cat2"};
+        PetsManager::Instance()->LoadOpenedPets({});
+        pet = PetsManager::Instance()->GetAllPets().front();
+        paws = Find<TakeItemAbility>("Player");
+        Run(1);
+    }
+    /// It goes somewhere and rests there.
+    bool LivesOn() {
+        const std::shared_ptr<PetBehaviourCondition> mind = pet->Get<PetAI>()->Condition();
+        mind->idleTimer = 0;
+        return RunUntil(60, [&] {
+            return mind->idleTimer > 5 && mind->poi && glm::distance(pet->GetEntity().Position(), mind->poi->GetEntity().Position()) < 0.2f;
+        });
+    }
+    void Take() {
+        paws->Take(pet->Get<Item>());
+        Run(0.3);
+    }
+    Ref<Pet> pet;
+    Ref<TakeItemAbility> paws;
+};
+
+}  // namespace
+
+TEST(CarriedPet, LivesOnHoweverItLeavesThePaws) {
+    struct Row { const char* name; void (*leave)(Paws& world); };
+    const Row rows[] = {
+        {"set down", [](Paws& world) { world.paws->Put(); }},
+        {"thrown", [](Paws& world) { world.paws->Throw(TakeItemAbility::ThrowSpeed, true); }},
+        {"dropped, because the paws are needed", [](Paws& world) { world.paws->LeaveCurrentItem(); }},
+        {"taken out of them", [](Paws& world) { world.paws->Remove(); }},
+        {"broken off in the middle of a throw", [](Paws& world) {
+             world.paws->Throw(TakeItemAbility::ThrowSpeed, true);
+             world.Run(0.3);
+             world.paws->StopAnimations();
+             world.paws->Put();
+         }},
+    };
+    const Vec3 places[] = {{13.5f, 0, 9.5f}, {10.5f, 0, 13}, {11.5f, 2.7f, 9.6f}, {6.65f, 1.4f, 12.3f}, {10.4f, 0, 7.2f}};
+    Paws world;
+    for (const Row& row : rows)
+        for (const Vec3 place : places) {
+            SCOPED_TRACE(std::string(row.name) + " at " + std::to_string(place.x) + ", " + std::to_string(place.z));
+            world.paws->GetEntity().SetPosition(place);
+            world.paws->GetEntity().SetRotation(FromAxis(UP, place.x * 100));
+            world.Take();
+            EXPECT_TRUE(world.pet->Get<Item>()->holder);
+            row.leave(world);
+            world.Run(3);
+            EXPECT_FALSE(world.pet->Get<Item>()->holder);
+            EXPECT_FALSE(world.pet->GetEntity().Parent());
+            EXPECT_GT(world.pet->GetEntity().Up().y, 0.99f);
+            EXPECT_TRUE(world.LivesOn());
+        }
+}

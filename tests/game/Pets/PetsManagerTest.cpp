@@ -1,0 +1,78 @@
+#include "game/Pets/PetsManager.h"
+
+#include <gtest/gtest.h>
+
+#include "game/Common/StringConstants.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+struct Roster : GameWorld {
+    Roster() : manager(PetsManager::Instance()) {
+        manager->defaultPets = {"name_cat1", "name_cat2"};
+        Initialize(*manager);
+    }
+    std::string Load() {
+        manager->LoadOpenedPets({});
+        std::string skins;
+        for (const Ref<Pet>& pet : manager->GetAllPets()) skins += (skins.empty() ? "" : " ") + pet->SkinID();
+        return skins;
+    }
+    void Save(const char* key, const std::string& value) { SaveHolder::SaveService()->SetString(key, value); }
+    Ref<PetsManager> manager;
+};
+
+}  // namespace
+
+TEST(PetsManager, BringsThePetsThatThePlayerHas) {
+    struct Row { const char* name; std::vector<std::string> saved; const char* expected; };
+    const Row rows[] = {
+        {"a fresh game", {}, "name_cat1 name_cat2"},
+        {"a third one", {"name_pet3"}, "name_cat1 name_cat2 name_pet3"},
+        {"a first slot that repeats a default pet", {"name_cat2", "name_pet3"}, "name_cat1 name_cat2 name_pet3"},
+        {"a skin that is not in the game", {"name_dragon", "name_pet3"}, "name_cat1 name_cat2 name_pet3"},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        Roster world;
+        for (const std::string& skin : row.saved) world.manager->SaveNewPet(skin);
+        EXPECT_EQ(world.Load(), row.expected);
+        EXPECT_TRUE(world.manager->IsAllPetsLoaded());
+        world.manager->UnloadAllPets();
+        world.Frames(1);
+        EXPECT_EQ(world.Load(), row.expected) << "again, after a trip to the park";
+    }
+}
+
+TEST(PetsManager, NamesAreKeptAndFaultyOnesRefused) {
+    struct Row { const char* name; const char* newName; bool isAccepted; };
+    const Row rows[] = {
+        {"longest", "Elevenchars", true}, {"one too long", "TwelveLetter", false}, {"letters of two bytes count once", "Одиннадцать", true},
+        {"empty", "", false}, {"only spaces", "  ", false}, {"a space first", " Tom", false}, {"only a line", "_", false}, {"a line at the end", "Tom_", true}};
+    Roster world;
+    world.Load();
+    const Ref<Pet> pet = world.manager->GetPet("DefaultCat0");
+    ASSERT_TRUE(pet);
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        world.manager->SetNewName(pet->Id(), "Milo");
+        world.manager->SetNewName(pet->Id(), row.newName);
+        EXPECT_EQ(pet->Name(), row.isAccepted ? row.newName : "Milo");
+    }
+}
+
+TEST(Pet, StatusOutlivesARestartAndADamagedSaveMeansNone) {
+    Roster world;
+    world.Load();
+    Ref<Pet> pet = world.manager->GetPet("DefaultCat0");
+    pet->SetStatus<PregnantPetStatus>();
+    world.manager->UnloadAllPets();
+    world.Frames(1);
+    world.Load();
+    pet = world.manager->GetPet("DefaultCat0");
+    EXPECT_TRUE(dynamic_cast<PregnantPetStatus*>(pet->Status().Get()));
+
+    SaveHolder::SaveService()->SetInt(std::string(StringConstants::PET_STATUS_INDEX) + "_DefaultCat0", 99);
+    pet->LoadStatus();
+    EXPECT_TRUE(dynamic_cast<DefaultPetStatus*>(pet->Status().Get()));
+}
