@@ -9,7 +9,8 @@ REGISTER(ShownWithItem)
 
 void ShownWithItem::OnFrame() {
     if (!holder) holder = SceneObject::Find<IItemHolder>("Player");  // another one after every visit to the park
-    const bool isHolding = holder && holder->CurrentItem();
+    const Ref<Item> item = holder ? holder->CurrentItem() : nullptr;
+    const bool isHolding = item && (!onlyPets || item->IsPet());
     if (isHolding != isShownNow) Show(isHolding);
 }
 

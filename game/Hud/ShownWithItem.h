@@ -8,6 +8,9 @@ public:
     void OnEnabled() override { Show(false); }
     void OnFrame() override;
 
+    bool onlyPets = false;
+    FIELDS(onlyPets)
+
 private:
     void Show(bool isShown);
     Ref<IItemHolder> holder;

@@ -5,6 +5,7 @@
 #include "game/Common/StringConstants.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/Pet.h"
+#include "game/Scenes/GameController.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(PetOnHandsBehaviour, PetBehaviour)
@@ -36,7 +37,7 @@ void PetOnHandsBehaviour::Enter() {
     condition->pathIsValid = false;
     condition->Released = false;
     condition->SetTeleporting(false);  // wherever it was stuck, it is not any more
-    if (const Ref<Animation> pose = anim ? anim->GetAnimation(skeletonType) : nullptr) controller->PlayInstant(pose);
+    StopPlayingInteractionAnumation();
     pet->SetEnabled(false);
     petItem->onAnimationEvent.Add(this, &PetOnHandsBehaviour::PawsClipEvent);
     const Ref<Pet> self = ai->Get<Pet>();
@@ -48,6 +49,20 @@ void PetOnHandsBehaviour::Enter() {
 
 Routine PetOnHandsBehaviour::Job() {
     while (IsHeld()) co_await NextFrame();
+}
+
+void PetOnHandsBehaviour::PlayInteractionAnimation() {
+    if (PetCatAnimation) controller->Play(PetCatAnimation);
+    SoundManager::Instance()->PlaySound(AudioClipID::cat_purring, false, pet->EntityRef());
+}
+
+void PetOnHandsBehaviour::StopPlayingInteractionAnumation() {
+    if (const Ref<Animation> pose = anim ? anim->GetAnimation(skeletonType) : nullptr) controller->PlayInstant(pose);
+}
+
+void PetOnHandsBehaviour::ApplyInteraction() {
+    if (std::exchange(alreadyGivenScoreForPet, true)) return;
+    GameController::Instance()->AddScore(1);
 }
 
 void PetOnHandsBehaviour::PawsClipEvent(const std::string& event) {

@@ -1,10 +1,10 @@
 #pragma once
 // A pet in the player's paws, and on its way back to the ground.
 
-#include "game/Pets/PetAI.h"
+#include "game/Pets/PetAnimationProvider.h"
 
-/// Hangs in the paws, from the moment at which they close on it.
-class PetOnHandsBehaviour final : public PetBehaviour {
+/// Hangs in the paws, from the moment at which they close on it, and may be petted there.
+class PetOnHandsBehaviour final : public PetBehaviour, public IAnimationPairBehaviour {
 public:
     using PetBehaviour::Init;
     void Init(Ref<PetAI> newAi) override;
@@ -13,15 +13,27 @@ public:
     void Exit() override;
     Routine Job() override;
 
+    // ---- petting ----
+    PlayAnimationAbility::AnimationInfo GetHandsAnimation() override { return {PetHandsAnimation}; }
+    PlayAnimationAbility::PairSettings GetPairSettings() override { return {nullptr, CatHoldAnimation}; }
+    void PlayInteractionAnimation() override;
+    void StopPlayingInteractionAnumation() override;
+    /// One heart, for the first time in a run of the game.
+    void ApplyInteraction() override;
+    bool ForceDisconnectAfterInteraction() const override { return true; }
+
     // Set in the template.
+    Ref<Animation> PetCatAnimation;
+    Ref<HandsAnimationSettings> PetHandsAnimation, CatHoldAnimation;
     Ref<AnimationsContainer> preparePos;  // curled up, about to be thrown
     Ref<Entity> petPos1, petPos2;         // places in the right paw while it swings, and right before it lets go
-    FIELDS(preparePos, petPos1, petPos2)
+    FIELDS(PetCatAnimation, PetHandsAnimation, CatHoldAnimation, preparePos, petPos1, petPos2)
 
 private:
     bool IsHeld() const;
     void PawsClipEvent(const std::string& event);
     void HangOn(Ref<Entity> place);
+    static inline bool alreadyGivenScoreForPet = false;
     Ref<Item> petItem;
     int petInTheArmsSoundIndex = -1;
 };
