@@ -18,8 +18,9 @@ void AdvertScreen::OnEnabled() {
     const Advert& advert = adverts[shown++ % adverts.size()];
     background->color = advert.color;
     picture->picture = advert.picture;
-    title->text = advert.title;
-    text->text = advert.text;
+    const std::string term = "ads/" + advert.picture;
+    title->text = Translations::Get(term + "/title", advert.title);
+    text->text = Translations::Get(term + "/text", advert.text);
     OnFrame();
 }
 
