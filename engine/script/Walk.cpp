@@ -53,6 +53,7 @@ public:
     /// One frame; true on arrival. Throws when there is no getting there.
     bool Go() {
         if (!player.body || !goal) throw std::runtime_error("the player or the goal is gone");
+        if (Time::RealNow() > latest) throw std::runtime_error("the way takes too long");  // to and fro, or time stands still
         const Vec3 here = player.body->GetEntity().Position();
         if (Time::Now() >= nextLook) FindWay(here);
         while (corner + 1 < corners.size() && glm::length(OnFloor(corners[corner] - here)) < 0.2f) ++corner;
@@ -100,7 +101,7 @@ private:
     float near;
     std::vector<Vec3> corners;
     size_t corner = 0;
-    double nextLook = -1, lastProgress = Time::Now();
+    double nextLook = -1, lastProgress = Time::Now(), latest = Time::RealNow() + 120;
     Vec3 lastPlace{1e9f};
 };
 
