@@ -30,7 +30,8 @@ void Billboard::OnLateFrame() {
     const Vec3 place = target->PointToWorld(shift);
     if (!WaitAtEdge(place)) {
         const float distance = glm::distance(place, eye.Position());
-        entity.SetLocalScale(originalScale * (scaleWithDist ? std::max(distance - scaleFactor, 0.0f) / scaleFactor + 1 : 1.0f));
+        const float growth = scaleWithDist ? std::max(distance - scaleFactor, 0.0f) / scaleFactor + 1 : 1.0f;
+        entity.SetLocalScale(originalScale * std::min(growth, distance / CLOSE));
         const float height = background->Get<Element>()->Size().y * entity.Scale().y;
         entity.SetPosition(place + UP * (height * 0.5f));
         background->angle = 0;

@@ -40,6 +40,7 @@ private:
     /// How many signs wait at that edge already in this frame.
     static int CountAtEdge(float side);
 
+    static constexpr float CLOSE = 3;            // metres: nearer signs take no more of the screen, so that the pet is seen
     static constexpr float EDGE_DISTANCE = 4;    // before the camera, metres
     static constexpr float FREE_HEIGHT = 0.42f;  // of the screen, where the HUD leaves room at both sides
     static constexpr float BESIDE = 0.03f;       // a target that faces less is not before the camera

@@ -26,6 +26,7 @@ TEST(Billboard, StaysReadableFromAfarAndNeverLeavesTheScreen) {
     struct Row { const char* name; Vec3 pet; float scale, angle; Vec2 screen; };
     const Row rows[] = {
         {"near", {0, 0.5f, 4}, 1, 0, {640, 410}},
+        {"close by it leaves the pet in sight", {0, 0.5f, 1.5f}, 0.5f, 0, {640, 410}},
         {"far away it grows", {0, 0.5f, 7.5f}, 1.5f, 0, {640, 393}},
         {"beyond the right edge", {20, 0.5f, 4}, 1, -90, {1194, 302}},
         {"behind, to the left", {-1, 0.5f, -4}, 1, 90, {86, 302}},
