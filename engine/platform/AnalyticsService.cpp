@@ -16,8 +16,8 @@ struct AnalyticsDesk {
     AnalyticsService::Attribution attribution;
 
     static AnalyticsDesk& Get() {
-        static AnalyticsDesk desk;
-        return desk;
+        static AnalyticsDesk* desk = new AnalyticsDesk;  // outlives the services, which may be statics too
+        return *desk;
     }
     static constexpr uintmax_t LARGEST_FILE = 4 << 20;
     static constexpr size_t MOST_LINES = 5000;  // kept in memory
