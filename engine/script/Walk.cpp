@@ -55,7 +55,7 @@ public:
         if (!player.body || !goal) throw std::runtime_error("the player or the goal is gone");
         if (Time::RealNow() > latest) throw std::runtime_error("the way takes too long");  // to and fro, or time stands still
         const Vec3 here = player.body->GetEntity().Position();
-        if (Time::Now() >= nextLook) FindWay(here);
+        if (Time::RealNow() >= nextLook) FindWay(here);
         while (corner + 1 < corners.size() && glm::length(OnFloor(corners[corner] - here)) < 0.2f) ++corner;
         const Vec3 way = OnFloor(corners[corner] - here);
         const float left = glm::length(way);
@@ -77,7 +77,7 @@ public:
 
 private:
     void FindWay(Vec3 here) {
-        nextLook = Time::Now() + 1;
+        nextLook = Time::RealNow() + 1;
         Vec3 end = goal->Position();
         for (const float reach : {0.5f, 1.0f, 2.0f, 4.0f})
             if (Navigation::NearestPoint(goal->Position(), reach, end, PLAYER_AGENT)) break;
@@ -89,9 +89,9 @@ private:
     void NoticeHindrance(Vec3 here) {
         if (glm::length(OnFloor(here - lastPlace)) > 0.25f) {
             lastPlace = here;
-            lastProgress = Time::Now();
+            lastProgress = Time::RealNow();
         }
-        const double stuck = Time::Now() - lastProgress;
+        const double stuck = Time::RealNow() - lastProgress;
         if (stuck > 1.5) ScriptedHands::Stick("move", {int(stuck) % 2 ? 1.0f : -1.0f, int(stuck) % 4 < 2 ? -0.5f : 0.8f});
         if (stuck > 12) throw std::runtime_error("something is in the way at " + NumberText(here.x) + " " + NumberText(here.y) + " " + NumberText(here.z));
     }
@@ -101,7 +101,7 @@ private:
     float near;
     std::vector<Vec3> corners;
     size_t corner = 0;
-    double nextLook = -1, lastProgress = Time::Now(), latest = Time::RealNow() + 120;
+    double nextLook = -1, lastProgress = Time::RealNow(), latest = Time::RealNow() + 120;
     Vec3 lastPlace{1e9f};
 };
 
