@@ -70,10 +70,6 @@ public:
         NoticeHindrance(here);
         return false;
     }
-    static void LetGo() {
-        ScriptedHands::Stick("move", Vec2(0));
-        ScriptedHands::Stick("look", Vec2(0));
-    }
 
 private:
     void FindWay(Vec3 here) {
@@ -111,32 +107,47 @@ Ref<Entity> GoalOf(const std::string& name) {
     return goal;
 }
 
-SCRIPT_COMMAND("walk NAME [METRES]", [](ScriptRun& run, const std::vector<std::string>& words) {
-    const auto walk = std::make_shared<ScriptedWalk>(GoalOf(words[1]), words.size() > 2 ? float(ParseNumber(words[2])) : 0.0f);
-    run.WaitUntil([&run, walk] {
+/// One look at a thing, until it is in the middle of the picture, or as near as the neck bends.
+class ScriptedLook {
+public:
+    explicit ScriptedLook(Ref<Entity> thing) : thing(thing) { player.Need(); }
+
+    bool Go() {
+        if (!player.eyes || !thing) throw std::runtime_error("the player or the thing is gone");
+        if (player.LookTowards(MiddleOf(thing), true)) return true;
+        const Vec3 ahead = player.eyes->GetEntity().Forward();
+        if (glm::distance(ahead, lastAhead) > 0.002f) lastAhead = ahead, lastTurn = Time::RealNow();
+        if (Time::RealNow() - lastTurn < 0.5) return false;
+        if (std::abs(DegreesAside(ahead, MiddleOf(thing) - player.eyes->GetEntity().Position())) < 4) return true;
+        throw std::runtime_error("the player does not turn");
+    }
+
+private:
+    ScriptedPlayer player;
+    Ref<Entity> thing;
+    Vec3 lastAhead{0};
+    double lastTurn = Time::RealNow();
+};
+
+/// Goes on frame by frame until it is done or impossible; then lets go of the sticks.
+template <class Doing> void Keep(ScriptRun& run, std::shared_ptr<Doing> doing) {
+    run.WaitUntil([&run, doing] {
         try {
-            if (!walk->Go()) return false;
+            if (!doing->Go()) return false;
         } catch (const std::exception& fault) {
             run.Fail(fault.what());
         }
-        ScriptedWalk::LetGo();
+        ScriptedHands::Stick("move", Vec2(0));
+        ScriptedHands::Stick("look", Vec2(0));
         return true;
     });
-})
+}
 
+SCRIPT_COMMAND("walk NAME [METRES]", [](ScriptRun& run, const std::vector<std::string>& words) {
+    Keep(run, std::make_shared<ScriptedWalk>(GoalOf(words[1]), words.size() > 2 ? float(ParseNumber(words[2])) : 0.0f));
+})
 SCRIPT_COMMAND("look NAME", [](ScriptRun& run, const std::vector<std::string>& words) {
-    const ScriptedPlayer player;
-    player.Need();
-    run.WaitUntil([&run, player, thing = GoalOf(words[1]), latest = Time::RealNow() + 10] {
-        if (!player.eyes || !thing) {
-            run.Fail("the player or the thing is gone");
-            return true;
-        }
-        const bool isThere = player.LookTowards(MiddleOf(thing), true);
-        if (!isThere && Time::RealNow() > latest) run.Fail("it does not come into the middle of the picture");
-        if (isThere || run.HasFailed()) ScriptedWalk::LetGo();
-        return isThere;
-    });
+    Keep(run, std::make_shared<ScriptedLook>(GoalOf(words[1])));
 })
 
 }  // namespace
