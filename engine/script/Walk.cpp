@@ -7,6 +7,7 @@
 #include "engine/input/ScriptedHands.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/CharacterBody.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/CameraView.h"
 #include "engine/render/ModelRenderer.h"
 #include "engine/scene/Scenes.h"
@@ -30,6 +31,7 @@ struct ScriptedPlayer {
     void Need() const {
         if (!body) throw std::runtime_error("there is no player to steer");
     }
+    float EyeHeight() const { return eyes->GetEntity().Position().y - body->GetEntity().Position().y; }
     /// Pushes the look stick towards a point; true once it is in the middle of the picture.
     bool LookTowards(Vec3 point, bool upToo) const {
         const Vec3 to = point - eyes->GetEntity().Position(), ahead = eyes->GetEntity().Forward();
@@ -61,8 +63,6 @@ public:
         const float left = glm::length(way);
         const bool isLast = corner + 1 == corners.size();
         if (isLast && left < 0.15f) return true;
-        if (near > 0 && glm::length(OnFloor(goal->Position() - here)) < near && std::abs(goal->Position().y - here.y) < 1.6f) return true;
-
         const float turn = glm::radians(DegreesAside(player.eyes->GetEntity().Forward(), way));
         const float push = isLast ? glm::clamp(left * 2, 0.25f, 1.0f) : 1.0f;
         ScriptedHands::Stick("move", Vec2(std::sin(turn), std::cos(turn)) * push);
@@ -75,11 +75,32 @@ private:
     void FindWay(Vec3 here) {
         nextLook = Time::RealNow() + 1;
         Vec3 end = goal->Position();
-        for (const float reach : {0.5f, 1.0f, 2.0f, 4.0f})
-            if (Navigation::NearestPoint(goal->Position(), reach, end, PLAYER_AGENT)) break;
+        if (near <= 0 || !FindSpotWithView(here, end))
+            for (const float reach : {0.5f, 1.0f, 2.0f, 4.0f})
+                if (Navigation::NearestPoint(goal->Position(), reach, end, PLAYER_AGENT)) break;
         corner = 0;
         if (Navigation::FindPath(here, end, corners, PLAYER_AGENT) == PathStatus::None || corners.empty())
             throw std::runtime_error("there is no way to '" + goal->name + "'");
+    }
+    /// The nearest place from which the goal is seen at the wanted distance: close up, nobody sees a bowl at his feet.
+    bool FindSpotWithView(Vec3 here, Vec3& end) const {
+        constexpr int DIRECTIONS = 24;
+        const Vec3 thing = MiddleOf(goal);
+        float shortest = 1e9f;
+        for (int i = 0; i < DIRECTIONS; ++i) {
+            const Vec3 wanted = thing + FromEuler({0, 360.0f * float(i) / DIRECTIONS, 0}) * FORWARD * near;
+            Vec3 spot;
+            if (!Navigation::NearestPoint({wanted.x, thing.y - 0.3f, wanted.z}, 1.6f, spot, PLAYER_AGENT)) continue;
+            if (glm::length(OnFloor(spot - wanted)) > 0.1f || !IsSeenFrom(spot + UP * player.EyeHeight(), thing)) continue;
+            const float way = glm::distance(here, spot);
+            if (way < shortest) shortest = way, end = spot;
+        }
+        return shortest < 1e9f;
+    }
+    bool IsSeenFrom(Vec3 eye, Vec3 thing) const {
+        CastHit hit;
+        const float distance = glm::distance(eye, thing);
+        return !Physics::RayCast(eye, thing - eye, distance, hit, ~Layers::Mask({"Player", "Pets"})) || hit.distance > distance - 0.4f;
     }
     /// Somebody in the way: a person steps aside, and gives up after a while.
     void NoticeHindrance(Vec3 here) {
