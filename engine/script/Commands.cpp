@@ -112,8 +112,11 @@ SCRIPT_READING("exists NAME", [](const Words& words) { return Node(bool(Scenes::
 SCRIPT_READING("seen NAME", [](const Words& words) { return Node(bool(Interface::Find(words[1]))); })
 SCRIPT_READING("text NAME", [](const Words& words) {
     const Ref<Entity> element = Interface::Find(words[1]);
-    const Ref<Label> label = element ? element->GetInChildren<Label>() : nullptr;
-    return label ? Node(label->text) : Node();
+    if (!element) return Node();
+    Words texts;
+    for (const Ref<Label>& label : element->GetAllInChildren<Label>())
+        if (!label->text.empty()) texts.push_back(label->text);
+    return Node(Join(texts, " "));
 })
 SCRIPT_READING("count CLASS", [](const Words& words) {
     const ClassInfo* wanted = ClassInfo::Find(words[1]);
