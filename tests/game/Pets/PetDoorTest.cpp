@@ -1,0 +1,46 @@
+#include <gtest/gtest.h>
+
+#include "game/Doors/Door.h"
+#include "game/Pets/PetAI.h"
+#include "game/Pets/PetsManager.h"
+#include "game/PointsOfInterest/PointGroups.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+/// The yard is open to the pets, its door is shut, and the pet wants to go there.
+struct YardDoor : GameWorld {
+    YardDoor() : GameWorld(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}]})"), door(Find<Door>("door-yard")) {
+        PetsManager::Instance()->defaultPets = {"name_cat1"};
+        PetsManager::Instance()->LoadOpenedPets({});
+        pet = PetsManager::Instance()->GetAllPets().front();
+        door->Disable(false);
+        POIAreas::Instance()->EnableArea("yard");
+        Run(0.5);
+        GoOut();
+    }
+    void GoOut() {
+        const Ref<PointOfInterest> yard = Find<PointOfInterest>("free-yard-1");
+        PetBehaviourCondition& mind = *pet->Get<PetAI>()->Condition();
+        mind.idleTimer = 0;
+        mind.SetPointOfInterest(yard, nullptr, "test", false, "Cat");
+    }
+    bool IsAt(const std::string& place) const { return glm::distance(pet->GetEntity().Position(), Find(place)->Position()) < 0.2f; }
+    Ref<Pet> pet;
+    Ref<Door> door;
+};
+
+}  // namespace
+
+TEST(PetDoor, PetWaitsBeforeAShutDoorAndGoesThroughAnOpenOne) {
+    YardDoor world;
+    ASSERT_TRUE(world.RunUntil(30, [&] { return world.IsAt("door-yard-wait-front-1") || world.IsAt("door-yard-wait-front-2"); }));
+    world.Run(2);
+    EXPECT_EQ(world.pet->Get<PetAI>()->CurrentBehaviour()->Class()->shortName, "WaitDoorBehaviour");
+    EXPECT_TRUE(world.RunUntil(30, [&] { return !world.IsAt("door-yard-wait-front-1") && !world.IsAt("door-yard-wait-front-2"); })) << "it loses patience";
+
+    world.door->SetState(1);
+    world.GoOut();
+    EXPECT_TRUE(world.RunUntil(40, [&] { return world.IsAt("free-yard-1"); }));
+    EXPECT_FALSE(world.Logged("Teleporting"));
+}
