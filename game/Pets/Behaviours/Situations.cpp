@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/Common/StringConstants.h"
+#include "game/Effects/EffectsManager.h"
 #include "game/Pets/PetsManager.h"
 
 REGISTER(PetTeleportBehaviour, PetBehaviour)
@@ -23,13 +24,20 @@ void PetTeleportBehaviour::Exit() {
     PetBehaviour::Exit();
 }
 
+void PetTeleportBehaviour::ShowPuff() const {
+    EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::TeleportVfx, GetEntity().Position() + vfxOffset);
+}
+
 Routine PetTeleportBehaviour::Job() {
     const Ref<Entity> body = pet->EntityRef();
+    ShowPuff();
     for (float shown = 1; shown > 0; shown -= Time::Delta() / 0.9f) {
         body->SetLocalScale(Vec3(std::max(shown, 0.01f)));
         co_await NextFrame();
     }
     PetsManager::Instance()->Warp(body->Get<Pet>(), body->Position());
+    co_await NextFrame();  // its body arrives with its next step
+    ShowPuff();
     for (float shown = 0; shown < 1; shown += Time::Delta() / 1.2f) {
         body->SetLocalScale(Vec3(std::max(shown, 0.01f)));
         co_await NextFrame();

@@ -14,6 +14,9 @@ public:
     Vec3 vfxOffset{0};
     bool CanSearchPathToPoi = true;
     FIELDS(vfxOffset, CanSearchPathToPoi)
+
+private:
+    void ShowPuff() const;
 };
 
 /// Sits before a closed door until somebody opens it.
