@@ -4,6 +4,7 @@
 #include "game/Economy/CurrencyManager.h"
 #include "game/Scenes/GameController.h"
 #include "game/States/GameStateManager.h"
+#include "game/Views/UIManager.h"
 
 namespace {
 
@@ -32,6 +33,10 @@ void Grant(ScriptRun& run, const std::vector<std::string>& words) {
 SCRIPT_COMMAND("grant WHAT AMOUNT", Grant)
 SCRIPT_READING("hearts", [](const std::vector<std::string>&) { return ProgressionNow() ? Node(ProgressionNow()->Score()) : Node(); })
 SCRIPT_READING("level", [](const std::vector<std::string>&) { return ProgressionNow() ? Node(ProgressionNow()->Level() + 1) : Node(); })
+SCRIPT_READING("window", [](const std::vector<std::string>&) {
+    const Ref<Quarlo::Core::UIManager> views = Scenes::Find<Quarlo::Core::UIManager>();
+    return views && views->CurrentView() ? Node(views->CurrentView()->Name()) : Node();
+})
 SCRIPT_READING("mode", [](const std::vector<std::string>&) {
     const Ref<GameStateManager> manager = Scenes::Find<GameStateManager>();
     return manager ? Node(manager->currentState()) : Node();

@@ -27,6 +27,7 @@ public:
     using ViewId = std::optional<std::string>;
 
     // ---- the current view; all false when there is none ----
+    Ref<View> CurrentView() const { return m_CurrentView; }
     bool IsShowingSomething() const { return bool(m_CurrentView); }
     bool CanPauseGame() const { return m_CurrentView && m_CurrentView->pauseGame; }
     bool CanBlockJoysticsInput() const { return m_CurrentView && m_CurrentView->blockJoysticsInput; }

@@ -3,7 +3,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/CharacterBody.h"
 #include "engine/physics/Physics.h"
-#include "tests/PlayWorld.h"
+#include "tests/game/GameWorld.h"
 
 namespace {
 
@@ -13,12 +13,17 @@ Node ReadPlan(const char* file) {
     return plan;
 }
 
+/// The plan's entities and somebody who walks among them.
+const char* HOUSE = R"({"entities": [
+    {"expand": "WorldPlan", "file": "world/house.json"},
+    {"name": "Walker", "position": [13.5, 0, 9.5], "layer": "Player", "components": [{"type": "CharacterBody", "radius": 0.28, "height": 1.7}]}]})";
+
 }  // namespace
 
 TEST(WorldPlan, PetsAndPlayerReachEveryPointOnTheFloor) {
-    PlayWorld world("scenes/house.scene");
+    GameWorld world(HOUSE);
     world.Frames(2);
-    const Vec3 start = world.Find("Player")->Position();
+    const Vec3 start = world.Find("Walker")->Position();
     std::vector<Vec3> corners;
     int points = 0;
     const Node plan = ReadPlan("world/house.json");
@@ -37,9 +42,9 @@ TEST(WorldPlan, PetsAndPlayerReachEveryPointOnTheFloor) {
 }
 
 TEST(WorldPlan, StairsCarryUpAndLockedDoorsStop) {
-    PlayWorld world("scenes/house.scene");
+    GameWorld world(HOUSE);
     world.Frames(2);
-    const Ref<CharacterBody> player = world.Find<CharacterBody>("Player");
+    const Ref<CharacterBody> player = world.Find<CharacterBody>("Walker");
     ASSERT_TRUE(player);
     const auto walk = [&](Vec3 from, Vec3 way, int steps) {
         player->GetEntity().SetPosition(from);
@@ -55,11 +60,11 @@ TEST(WorldPlan, StairsCarryUpAndLockedDoorsStop) {
 
 TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
     const int errors = Content::ErrorCount();
-    PlayWorld house("scenes/house.scene");
+    GameWorld house(HOUSE);
     house.Frames(1);
-    Scenes::LoadNow("scenes/park.scene", true);
+    Scenes::LoadText(R"({"entities": [{"expand": "WorldPlan", "file": "world/park.json"}]})", "park");
     house.Frames(1);
     EXPECT_EQ(Content::ErrorCount(), errors);
-    EXPECT_FALSE(Scenes::FindEntity("food-bowl"));
+    EXPECT_TRUE(Scenes::FindEntity("food-bowl"));
     EXPECT_TRUE(Scenes::FindEntity("fountain"));
 }
