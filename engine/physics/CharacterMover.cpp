@@ -10,6 +10,12 @@ namespace engine {
 
 namespace {
 
+/// Nobody walks over others, however small they are.
+Solid TooHighToClimb(const Bounds& other, float stepHeight) {
+    const float height = other.max.y - other.min.y + stepHeight + 0.05f;
+    return Solid::Capsule(Vec3(other.Center().x, other.min.y + height / 2, other.Center().z), UP, height, (other.max.x - other.min.x) / 2);
+}
+
 /// What it holds in its hands hangs below it, and would push it for ever.
 bool IsCarried(const PhysicsShape& shape, const PhysicsShape& self) {
     return shape.owner && self.owner && shape.owner->GetEntity().IsBelow(self.owner->GetEntity());
@@ -29,10 +35,17 @@ void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 
     bounds.Include(bounds.max + reach);
     bounds.Grow(stepHeight + 0.1f);
     around.clear();
-    for (const PhysicsShape* shape : world.Near(bounds))
-        if (shape != &self && !shape->isTrigger && world.LayersCollide(self.Layer(), shape->Layer()) &&
-            !(self.Body() && shape->Body() == self.Body()) && !IsCarried(*shape, self))
+    others.clear();
+    for (const PhysicsShape* shape : world.Near(bounds)) {
+        if (shape == &self || shape->isTrigger || !world.LayersCollide(self.Layer(), shape->Layer()) ||
+            (self.Body() && shape->Body() == self.Body()) || IsCarried(*shape, self))
+            continue;
+        if (shape->isCharacter)
+            others.push_back(TooHighToClimb(shape->solid.WorldBounds(), stepHeight));
+        else
             around.push_back(&shape->solid);
+    }
+    for (const Solid& other : others) around.push_back(&other);
 }
 
 bool CharacterMover::Sweep(Vec3 feet, Vec3 direction, float distance, SolidHit& hit) const {

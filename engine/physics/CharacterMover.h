@@ -38,6 +38,7 @@ private:
     bool IsWalkable(const SolidHit& hit, Vec3 feet) const;
 
     std::vector<const Solid*> around;  // what the present move can meet
+    std::vector<Solid> others;         // characters among it
 };
 
 }  // namespace engine

@@ -143,3 +143,13 @@ TEST(CharacterBody, IsNotPushedByWhatItCarries) {
     body->Move({0, 0, 0.1f});
     EXPECT_LT(walker->Position().z, 0.1f) << "somebody else's bag is in the way";
 }
+
+TEST(CharacterBody, WalksRoundOthersAndNotOverThem) {
+    PlayWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -0.5, 0], "size": [20, 1, 20]}]},
+        {"name": "Cat", "position": [0, 0, 1], "components": [{"type": "CharacterBody", "radius": 0.12, "height": 0.3}]},
+        {"name": "Walker", "components": [{"type": "CharacterBody", "radius": 0.28, "height": 1.7, "stepHeight": 0.3}]}]})");
+    const Ref<CharacterBody> walker = world.Find<CharacterBody>("Walker");
+    for (int i = 0; i < 100; ++i) walker->Move({0.001f, -0.05f, 0.03f});
+    EXPECT_NEAR(walker->GetEntity().Position().y, 0, 0.01f);
+}
