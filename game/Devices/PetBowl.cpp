@@ -60,6 +60,7 @@ bool ServingBowl::Refill(Ref<IItemHolder> holder) {
     if (!IsAutomatedMode()) {
         if (!Serving()->ActiveSelf()) {
             Serving()->SetActive(true);
+            isPouring = true;
             StartRoutine(TakeBackWhenBrokenOff(holder));
         }
         return true;
@@ -76,9 +77,9 @@ bool ServingBowl::Refill(Ref<IItemHolder> holder) {
 /// A serving that was shown but never finished would look full, be no meal, and refuse the next one.
 Routine ServingBowl::TakeBackWhenBrokenOff(Ref<IItemHolder> holder) {
     AWAIT(NextFrame());
-    while (holder && holder->IsAnimating() && !isReady) AWAIT(NextFrame());
+    while (isPouring && holder && holder->IsAnimating()) AWAIT(NextFrame());
     AWAIT(NextFrame());
-    if (!isReady) HideServing();
+    if (std::exchange(isPouring, false)) HideServing();
 }
 
 Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
@@ -108,7 +109,7 @@ void PetBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
 }
 
 void PetBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
-    if (IsMeant(item)) isReady = true;
+    if (IsMeant(item)) Served();
 }
 
 void PetBowl::StartEating() {
@@ -135,7 +136,7 @@ void PetWaterBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
 
 void PetWaterBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
     if (!IsMeant(item)) return;
-    isReady = true;
+    Served();
     dynamic_cast<WaterBottle&>(*item).Empty();
 }
 

@@ -28,12 +28,15 @@ protected:
     /// Fills the store, or the bowl. False when the store was full.
     bool Refill(Ref<IItemHolder> holder);
     Routine Consume(bool isHeard, AudioClipID refillSound);
+    /// The player's paws have finished; a waiting pet may begin in the same frame.
+    void Served() { isReady = true, isPouring = false; }
 
 private:
     void OnChangeLevelCompleted();
     void CloseCap() { MoveCap(capAngleClosed); }
     Routine TakeBackWhenBrokenOff(Ref<IItemHolder> holder);
     Tween changeLevelAnimation;
+    bool isPouring = false;
 };
 
 class PetBowl final : public ServingBowl {
