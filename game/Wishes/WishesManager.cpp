@@ -29,6 +29,9 @@ Routine WishesManager::InitializeAsync() {
     Events<WishEvents>::AddListener(WishEvents::OnWishRemoved, this, &WishesManager::OnWishRemoved);
     Events<GameEvents>::AddListener(GameEvents::OnScoresClaimed, this, &WishesManager::OnScoresClaimed);
     lastWishTimer = 1;
+    // A new player begins with the easiest: the first of the list.
+    const auto& save = SaveHolder::SaveService();
+    if (save && save->GetInt(WISHES_DONE_KEY, 0) == 0 && !wishesList.empty()) AddWishToPool(wishesList.front(), true);
     isInitialized = true;
     co_return;
 }
@@ -228,8 +231,8 @@ void WishesManager::OnWishSatisfied(Ref<Wish> wish) {
 void WishesManager::CountSatisfied() {
     const auto& save = SaveHolder::SaveService();
     if (!save) return;
-    const int count = save->GetInt("NumWishesDone", 0) + 1;
-    save->SetInt("NumWishesDone", count);
+    const int count = save->GetInt(WISHES_DONE_KEY, 0) + 1;
+    save->SetInt(WISHES_DONE_KEY, count);
     if (count <= 10 || count == 20 || count == 25 || count == 30)
         Analytics::SendEvent(AnalyticsProviderType::Tenjin, "tj_wishs_" + std::to_string(count));
 }

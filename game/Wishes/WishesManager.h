@@ -112,6 +112,7 @@ private:
     void ClearEntry(CharacterSettings& entry);
 
     static constexpr float REST_SECONDS = 2;
+    static constexpr const char* WISHES_DONE_KEY = "NumWishesDone";
     std::vector<CharacterSettings> characters;  // in the order of their turns
     WishPool pool;
     std::optional<WishBatch> batch;
