@@ -14,7 +14,10 @@ REGISTER(Quarlo::Interactions::InteractableInfo)
 
 void InteractableInfo::OnFrame() {
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
-    prevInterface = communicator ? communicator->ActiveInterface : nullptr;
+    const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
+    if (active == prevInterface && Time::RealNow() < nextCheck) return;
+    prevInterface = active;
+    nextCheck = Time::RealNow() + CHECK_AGAIN;
     const std::string name = prevInterface ? prevInterface->interfaceName() : "";
     const std::string text = name.empty() ? "" : Translations::Get(name, name);
     if (text == prevText) return;

@@ -50,11 +50,12 @@ bool InteractionCommunicator::TryAbilities(const std::vector<Ref<IInteractable>>
     return success;
 }
 
-void InteractionCommunicator::Interact(std::vector<Ref<IInteractable>> tryInteractables, bool use, bool maySwap) {
+void InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tryInteractables, bool use, bool maySwap) {
     ActiveAbility = nullptr;
     ActiveInterface = nullptr;
     bool stopped = false;
-    const bool success = TryAbilities(tryInteractables, use, stopped);
+    // Acting may change what is in view, and the list with it.
+    const bool success = use ? TryAbilities(std::vector(tryInteractables), true, stopped) : TryAbilities(tryInteractables, false, stopped);
     if (stopped || success || !use) return;
     for (const Ref<IInteractAbility>& ability : abilities) {
         if (!ability || !ability->CanUse(nullptr)) continue;

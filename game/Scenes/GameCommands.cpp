@@ -2,7 +2,9 @@
 #include "engine/core/Text.h"
 #include "engine/script/ScriptWords.h"
 #include "game/Economy/CurrencyManager.h"
+#include "game/Items/Item.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneObject.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
 
@@ -36,6 +38,11 @@ SCRIPT_READING("level", [](const std::vector<std::string>&) { return Progression
 SCRIPT_READING("window", [](const std::vector<std::string>&) {
     const Ref<Quarlo::Core::UIManager> views = Scenes::Find<Quarlo::Core::UIManager>();
     return views && views->CurrentView() ? Node(views->CurrentView()->Name()) : Node();
+})
+/// The name of what the player has in the paws; "nothing" while they are empty.
+SCRIPT_READING("carried", [](const std::vector<std::string>&) {
+    const Ref<IItemHolder> paws = SceneObject::Find<IItemHolder>("Player");
+    return !paws ? Node() : Node(paws->CurrentItem() ? paws->CurrentItem()->Name() : std::string("nothing"));
 })
 SCRIPT_READING("mode", [](const std::vector<std::string>&) {
     const Ref<GameStateManager> manager = Scenes::Find<GameStateManager>();
