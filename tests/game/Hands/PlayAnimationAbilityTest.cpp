@@ -1,0 +1,48 @@
+#include "game/Hands/PlayAnimationAbility.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/game/Hands/PawsWorld.h"
+
+namespace {
+
+/// Wants to be punched, and counts it.
+class PunchedBag final : public Interactable, public IAnimationsTransaction {
+public:
+    void GetAnimation(PlayAnimationAbility::AnimationInfo& info) override { info.animation = punch; }
+    void ApplyAnimationEvent(const std::string&) override { ++hits; }
+    void Interact() override { ++ends; }
+    void Pair(Ref<PlayAnimationAbility>, PlayAnimationAbility::PairSettings&) override { ++pairings; }
+    void Disconnect() override { --pairings; }
+
+    Ref<HandsAnimationSettings> punch;
+    int hits = 0, ends = 0, pairings = 0;
+};
+REGISTER(PunchedBag, Interactable)
+
+}  // namespace
+
+TEST(PlayAnimationAbility, PlaysWithAPartnerUntilOneOfThemIsGone) {
+    PawsWorld world;
+    const Ref<PlayAnimationAbility> ability = world.Find<PlayAnimationAbility>("Player");
+    const Ref<PunchedBag> bag = Entity::New("Bag")->Add<PunchedBag>();
+    bag->punch = Assets::Load<HandsAnimationSettings>("HandsPunchRight");
+    ASSERT_TRUE(bag->punch);
+
+    ASSERT_TRUE(ability->CanUse(bag));
+    ability->InteractWith(bag);
+    EXPECT_TRUE(ability->running());
+    world.Run(1);
+    EXPECT_EQ(bag->hits, 1);
+    EXPECT_EQ(bag->ends, 1);
+    ability->InteractWith(bag);
+    world.Run(1);
+    EXPECT_EQ(bag->hits, 2);
+    EXPECT_EQ(bag->pairings, 1) << "still the same pairing";
+
+    Destroy(bag->EntityRef());
+    world.Frames(2);
+    EXPECT_FALSE(ability->running()) << "nobody is left to let go";
+    world.TakeBall();
+    EXPECT_FALSE(ability->CanUse(bag)) << "the paws are full";
+}
