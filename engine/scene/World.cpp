@@ -226,6 +226,8 @@ void World::Doom(Object* thing) {
 
 /// Disabled and destroyed callbacks of a whole tree; collects what is to be freed.
 void World::Bury(Entity& entity, std::vector<Object*>& dead) {
+    // It was destroyed by itself in the same frame as what it hangs on.
+    if (std::find(dead.begin(), dead.end(), &entity) != dead.end()) return;
     for (size_t i = 0; i < entity.children.size(); ++i) Bury(*entity.children[i], dead);
     for (size_t i = 0; i < entity.components.size(); ++i) {
         Component& component = *entity.components[i];

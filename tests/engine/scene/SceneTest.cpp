@@ -100,6 +100,16 @@ TEST(Scene, ReadsFieldsInheritedOnesAndReferencesThroughInterfaces) {
     EXPECT_NEAR(glm::distance(tom->GetEntity().Position(), Vec3(1, 0, 2)), 0, 1e-5);
 }
 
+TEST(Scene, DestroyingAThingAndThenItsParentEndsItOnce) {
+    PlayWorld world;
+    const Ref<Entity> player = Entity::New("Player"), pet = Entity::New("Pet", player);
+    Destroy(pet);
+    Destroy(player);
+    world.Frames(1);
+    EXPECT_FALSE(player);
+    EXPECT_FALSE(pet);
+}
+
 TEST(Scene, DestructionTakesEffectAtTheEndOfTheFrame) {
     PlayWorld world(FAMILY);
     const Ref<TestCat> mia = world.Find<TestCat>("Mia");
