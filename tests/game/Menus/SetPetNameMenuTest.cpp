@@ -1,0 +1,25 @@
+#include <gtest/gtest.h>
+
+#include "game/Menus/SetPetNameMenu.h"
+#include "game/Pets/PetNames.h"
+#include "tests/game/GameWorld.h"
+
+TEST(SetPetNameMenu, ANameCostsATicketAndMustBeANewOne) {
+    GameWorld world(R"({"entities": [{"template": "Window:SetPetNameMenu", "active": false, "components": [{"type": "SetPetNameMenu"}]}]})");
+    world.Initialize(*CurrencyManager::Instance());
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 2);
+    const Ref<SetPetNameMenu> menu = world.Find<SetPetNameMenu>("SetPetNameMenu");
+    menu->Initialize();
+    menu->Show("Milo", "OpenedCatName0", "rew_pet_name_wardrobe", SetPetNameMenu::MenuCallSource::PetsMenu);
+
+    const Ref<Button> pay = world.Find<Button>("btnChangeTickets");
+    const Ref<TextField> field = world.Find<TextField>("petName");
+    EXPECT_TRUE(pay->GetEntity().Active() && !world.Find("btnChange")->Active());
+    EXPECT_FALSE(pay->interactable) << "that is its name already";
+    field->SetText("Biscuit");
+    EXPECT_TRUE(pay->interactable);
+    pay->Click();
+    EXPECT_FALSE(menu->GetEntity().Active());
+    EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket), 1);
+    EXPECT_EQ(PetNames::GivenName("OpenedCatName0", "name_cat1"), "Biscuit");
+}
