@@ -5,6 +5,7 @@
 #include "engine/content/Content.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/scene/Entity.h"
+#include "engine/scene/Layers.h"
 
 namespace engine {
 
@@ -27,6 +28,8 @@ Solid CharacterBody::WorldSolid() const {
 
 void CharacterBody::OnEnabled() {
     Collider::OnEnabled();
+    mover.ignored = 0;
+    for (const std::string& layer : walksThrough) mover.ignored |= 1u << Layers::Index(layer);
     FitMover();
     blocked = false;
     grounded = mover.IsOnGround(PhysicsScene::World(), *shape, GetEntity().Position());

@@ -37,13 +37,14 @@ private:
     float height = 1;          // both round ends included
     float stepHeight = 0.3f;   // climbs what is not higher
     float steepestSlope = 50;  // degrees
+    std::vector<std::string> walksThrough;  // layers of things that do not stop it, though it pushes them aside
 
     CharacterMover mover;
     bool grounded = false;
     bool blocked = false;
 
 public:
-    FIELDS(radius, height, stepHeight, steepestSlope)
+    FIELDS(radius, height, stepHeight, steepestSlope, walksThrough)
 };
 
 }  // namespace engine

@@ -37,7 +37,7 @@ void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 
     around.clear();
     others.clear();
     for (const PhysicsShape* shape : world.Near(bounds)) {
-        if (shape == &self || shape->isTrigger || !world.LayersCollide(self.Layer(), shape->Layer()) ||
+        if (shape == &self || shape->isTrigger || (ignored & (1u << shape->Layer())) || !world.LayersCollide(self.Layer(), shape->Layer()) ||
             (self.Body() && shape->Body() == self.Body()) || IsCarried(*shape, self))
             continue;
         if (shape->isCharacter)

@@ -12,6 +12,7 @@ public:
     float height = 1.0f;  // both round ends included
     float stepHeight = 0.3f;
     float steepestSlope = 50;  // degrees that it still walks up
+    uint32_t ignored = 0;      // layers that do not stop it
 
     struct Result {
         Vec3 feet{0};
