@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/physics/Physics.h"
 #include "engine/platform/Translations.h"
 #include "game/Common/StringConstants.h"
 #include "game/Common/Utils.h"
@@ -43,8 +42,6 @@ void Pet::OnCreated() {
     if (statuses.empty())
         for (const Ref<PetStatus>& one : GetAll<PetStatus>()) statuses.push_back(one);
     if (!body) body = GetInChildren<ModelRenderer>(true);
-    // They walk round each other, but where two meet on narrow stairs neither must wait for ever.
-    Physics::SetLayersCollide("Pets", "Pets", false);
 }
 
 void Pet::Initialize(const std::string& newId) {

@@ -51,7 +51,7 @@ private:
     Routine VaryGait();
     void PlayMove(const Ref<AnimationsContainer>& move);
 
-    std::vector<Ref<Character>> nearestCharacters;
+    std::vector<Ref<Entity>> nearest;  // other characters, the player, things that lie about
     Ref<AnimationsContainer> currentMoveAnim;
     float leftSteering = 0, rightSteering = 0, speed = 0, turn = 0, targetSpeed = 0, targetTurn = 0, gravity = 0;
     float stuckTimer = 0, stuckTimer2 = 0;  // without progress: reset at once, and slowly forgotten

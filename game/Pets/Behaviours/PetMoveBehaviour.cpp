@@ -76,13 +76,12 @@ bool PetMoveBehaviour::Arrive() {
 
 void PetMoveBehaviour::AvoidOthers() {
     leftSteering = rightSteering = 0;
-    for (size_t i = 0; i < nearestCharacters.size();) {
-        const Ref<Character> other = nearestCharacters[i];
-        const Vec3 way = other ? other->GetEntity().Position() - Body().Position() : Vec3(0);
+    for (size_t i = 0; i < nearest.size();) {
+        const Ref<Entity> other = nearest[i];
+        const Vec3 way = other ? other->Position() - Body().Position() : Vec3(0);
         const float distance = glm::length(OverGround(way));
-        const bool isSelf = other && (other->EntityRef() == Ref<Entity>(&Body()) || Body().IsBelow(other->GetEntity()));
-        if (!other || isSelf || (std::abs(way.y) <= 0.5f && distance > 1)) {
-            nearestCharacters.erase(nearestCharacters.begin() + long(i));
+        if (!other || Body().IsBelow(*other) || (std::abs(way.y) <= 0.5f && distance > 1)) {
+            nearest.erase(nearest.begin() + long(i));
             continue;
         }
         ++i;
@@ -178,7 +177,8 @@ Routine PetMoveBehaviour::VaryGait() {
 }
 
 void PetMoveBehaviour::OnTriggerEnter(Collider& other) {
-    const Ref<Character> character = other.GetInParents<Character>();
-    if (character && std::find(nearestCharacters.begin(), nearestCharacters.end(), character) == nearestCharacters.end())
-        nearestCharacters.push_back(character);
+    const Ref<Entity> thing = other.EntityRef();
+    const bool isInTheWay = thing->Get<CharacterBody>() || thing->Get<Item>();
+    if (isInTheWay && pet && !(thing == pet->EntityRef()) && std::find(nearest.begin(), nearest.end(), thing) == nearest.end())
+        nearest.push_back(thing);
 }
