@@ -1,0 +1,23 @@
+#include "game/PointsOfInterest/NavigationManager.h"
+
+#include "engine/navigation/Navigation.h"
+#include "game/PointsOfInterest/Splines.h"
+
+REGISTER(NavigationManager)
+
+/// Away from the side to which the way turns; to the right where it runs straight on.
+static Vec3 WidenedCorner(Vec3 before, Vec3 corner, Vec3 after) {
+    constexpr float width = 0.25f;
+    const Vec3 turn = Normalized(after - corner) - Normalized(before - corner);
+    const Vec3 middle = Normalized(Vec3(turn.x, 0, turn.z)), next = after - corner;
+    const float side = next.z * middle.x - next.x * middle.z >= 0 ? 1.0f : -1.0f;
+    return corner + Vec3(middle.z, 0, -middle.x) * (width * side);
+}
+
+void NavigationManager::NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, int numSplinePoints) {
+    std::vector<Vec3> corners;
+    Navigation::FindPath(from, to, corners);
+    pathPoints = corners;
+    for (size_t i = 1; i + 1 < corners.size(); ++i) pathPoints[i] = WidenedCorner(corners[i - 1], corners[i], corners[i + 1]);
+    if (pathPoints.size() >= 2 && numSplinePoints >= 3) pathPoints = Splines::MakeSpline(pathPoints, numSplinePoints, false);
+}

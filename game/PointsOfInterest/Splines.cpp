@@ -1,0 +1,99 @@
+#include "game/PointsOfInterest/Splines.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// p1 + a t + b t^2 + c t^3 between the two middle points.
+struct SplinePiece {
+    Vec3 start, a, b, c;
+
+    SplinePiece(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3) : start(p1) {
+        const auto spacing = [](Vec3 from, Vec3 to) { return std::sqrt(glm::distance(from, to)); };
+        float dt0 = spacing(p0, p1), dt1 = spacing(p1, p2), dt2 = spacing(p2, p3);
+        constexpr float same = 0.0001f;
+        if (dt1 < same) dt1 = 1;
+        if (dt0 < same) dt0 = dt1;
+        if (dt2 < same) dt2 = dt1;
+        const Vec3 m1 = ((p1 - p0) / dt0 - (p2 - p0) / (dt0 + dt1) + (p2 - p1) / dt1) * dt1;
+        const Vec3 m2 = ((p2 - p1) / dt1 - (p3 - p1) / (dt1 + dt2) + (p3 - p2) / dt2) * dt1;
+        a = m1;
+        b = 3.0f * (p2 - p1) - 2.0f * m1 - m2;
+        c = 2.0f * (p1 - p2) + m1 + m2;
+    }
+    Vec3 At(float t) const { return start + a * t + b * t * t + c * t * t * t; }
+    float Curvature(float t) const {
+        const Vec3 speed = a + 2.0f * b * t + 3.0f * c * t * t, turn = 2.0f * b + 6.0f * c * t;
+        const float length = std::hypot(speed.x, speed.z);
+        return length < 1e-6f ? 0 : (speed.x * turn.z - turn.x * speed.z) / (length * length * length);
+    }
+};
+
+template <class Value, class Sample> std::vector<Value> SampleSpline(const std::vector<Vec3>& points, int segments, bool loop, const Sample& sample) {
+    std::vector<Value> samples;
+    if (points.empty()) return samples;
+    if (points.size() < 2) {
+        Log::Error("MakeSpline needs at least 2 spline points");
+        return samples;
+    }
+    const int count = int(points.size()), pieces = loop ? count : count - 1;
+    const auto point = [&](int i) { return points[size_t(loop ? (i + count) % count : std::clamp(i, 0, count - 1))]; };
+    const float step = float(pieces) / float(segments);
+    float t = 0;
+    for (int i = 0; i < pieces; ++i, t -= 1) {
+        const SplinePiece piece(point(i - 1), point(i), point(i + 1), point(i + 2));
+        for (; t <= 1 && int(samples.size()) <= segments; t += step) samples.push_back(sample(piece, t));
+        if (i + 1 == pieces && int(samples.size()) <= segments) samples.push_back(sample(piece, 1.0f));  // lost to rounding
+    }
+    return samples;
+}
+
+}  // namespace
+
+std::vector<Vec3> Splines::MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop) {
+    return SampleSpline<Vec3>(splinePoints, segments, loop, [](const SplinePiece& piece, float t) { return piece.At(t); });
+}
+std::vector<float> Splines::MakeCurvature(const std::vector<Vec3>& splinePoints, int segments, bool loop) {
+    return SampleSpline<float>(splinePoints, segments, loop, [](const SplinePiece& piece, float t) { return piece.Curvature(t); });
+}
+
+Vec3 Splines::GetSplinePoint3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) { return SplinePiece(p0, p1, p2, p3).At(t); }
+float Splines::GetCurvature3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) { return SplinePiece(p0, p1, p2, p3).Curvature(t); }
+
+Vec3 Splines::GetBezierPoint3D(Vec3 anchor1, Vec3 control1, Vec3 anchor2, Vec3 control2, float t) {
+    const Vec3 c = 3.0f * (control1 - anchor1), b = 3.0f * (control2 - control1) - c, a = anchor2 - anchor1 - c - b;
+    return anchor1 + c * t + b * t * t + a * t * t * t;
+}
+
+static float LengthOfLine(const std::vector<Vec3>& points) {
+    float length = 0;
+    for (size_t i = 1; i < points.size(); ++i) length += glm::distance(points[i - 1], points[i]);
+    return length;
+}
+
+std::vector<Vec3> Splines::NormalizeSegmentNum(const std::vector<Vec3>& points, int segments) {
+    if (points.empty()) return {};
+    const int count = std::max(segments, 2);
+    const float step = LengthOfLine(points) / float(count);
+    if (step <= 0) return std::vector<Vec3>(size_t(count) + 1, points.front());
+
+    std::vector<Vec3> even{points.front()};
+    size_t at = 1;
+    float passed = 0;  // length of the line up to the point before `at`
+    for (int i = 1; i < count; ++i) {
+        const float wanted = step * float(i);
+        while (at + 1 < points.size() && passed + glm::distance(points[at - 1], points[at]) < wanted) {
+            passed += glm::distance(points[at - 1], points[at]);
+            ++at;
+        }
+        const float leg = glm::distance(points[at - 1], points[at]);
+        even.push_back(Blend(points[at - 1], points[at], leg > 0 ? (wanted - passed) / leg : 0));
+    }
+    even.push_back(points.back());
+    return even;
+}
+
+std::vector<Vec3> Splines::NormalizeSegmentLength(const std::vector<Vec3>& points, float segmentLength) {
+    return NormalizeSegmentNum(points, int(LengthOfLine(points) / std::max(segmentLength, 0.001f)) + 1);
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/Prelude.h"
+
+/// Smooth curves through points: centripetal, so that they neither overshoot nor loop.
+struct Splines {
+    /// `segments` + 1 points of the curve, each piece with the same share of them. Nothing, with an error, for a single point.
+    static std::vector<Vec3> MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop);
+    /// How much it bends at the same places, seen from above; the sign tells to which side.
+    static std::vector<float> MakeCurvature(const std::vector<Vec3>& splinePoints, int segments, bool loop);
+
+    /// Between p1 (t = 0) and p2 (t = 1).
+    static Vec3 GetSplinePoint3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t);
+    static float GetCurvature3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t);
+    static Vec3 GetBezierPoint3D(Vec3 anchor1, Vec3 control1, Vec3 anchor2, Vec3 control2, float t);
+
+    /// The same line in steps of equal length.
+    static std::vector<Vec3> NormalizeSegmentNum(const std::vector<Vec3>& points, int segments);
+    static std::vector<Vec3> NormalizeSegmentLength(const std::vector<Vec3>& points, float segmentLength);
+};
