@@ -69,9 +69,16 @@ void World::MarkActive(Entity& entity, bool parentActive) {
 }
 
 void World::RunActivation(Entity& entity) {
-    // By index: callbacks may add components and children, switch things off or destroy them.
+    // By index: callbacks may add components, switch things off or destroy them.
     for (size_t i = 0; i < entity.components.size() && entity.activeInTree; ++i) SwitchOn(*entity.components[i]);
-    for (size_t i = 0; i < entity.children.size() && entity.activeInTree; ++i) RunActivation(*entity.children[i]);
+    RunActivation(entity.children);
+}
+
+/// A copy of the list: a callback may move its entity elsewhere, and the next one must not be passed over. What is
+/// added meanwhile is activated by whoever adds it.
+void World::RunActivation(const std::vector<Entity*> siblings) {
+    for (Entity* entity : siblings)
+        if (entity->activeInTree) RunActivation(*entity);
 }
 
 void World::RunDeactivation(Entity& entity) {
@@ -99,9 +106,7 @@ void World::SwitchOff(Component& component) {
     CallGuarded(component, "disabled", [&] { component.OnDisabled(); });
 }
 
-void World::Activate(Scene& scene) {
-    for (size_t i = 0; i < scene.roots.size(); ++i) RunActivation(*scene.roots[i]);
-}
+void World::Activate(Scene& scene) { RunActivation(scene.roots); }
 
 // ---- building ----
 

@@ -31,6 +31,7 @@ public:
     static void MarkActive(Entity& entity, bool parentActive);
     /// Created and enabled callbacks of all that is marked.
     static void RunActivation(Entity& entity);
+    static void RunActivation(std::vector<Entity*> siblings);
     static void RunDeactivation(Entity& entity);
     static void SwitchOn(Component& component);
     static void SwitchOff(Component& component);

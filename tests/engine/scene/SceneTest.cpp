@@ -45,6 +45,13 @@ public:
 };
 REGISTER(TestKitten, TestCat)
 
+/// Leaves its scene as soon as it is created.
+class TestTraveller final : public Component {
+public:
+    void OnCreated() override { GetEntity().KeepOnLoad(); }
+};
+REGISTER(TestTraveller)
+
 class TestButton final : public Component {
 public:
     SceneEvent<int> pressed;
@@ -68,6 +75,14 @@ const char* const FAMILY = R"({"entities": [
   {"name": "Bed", "active": false, "components": [{"type": "TestCat"}]}]})";
 
 }  // namespace
+
+TEST(Scene, CreatesWhatStandsBehindSomethingThatLeavesIt) {
+    calls.clear();
+    PlayWorld world(R"({"entities": [{"name": "Traveller", "components": [{"type": "TestTraveller"}]},
+                                      {"name": "Mia", "components": [{"type": "TestCat"}]}]})");
+    world.Frames(1);
+    EXPECT_EQ(calls, "Mia:created Mia:enabled Mia:start ");
+}
 
 TEST(Scene, CallbacksComeInHierarchyOrderStartsWithTheFirstFrame) {
     calls.clear();
