@@ -28,13 +28,16 @@ Routine PetBehaviour::Pause(float time, bool unscaled) {
 }
 
 Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
+    constexpr float PATIENCE = 2;  // seconds without getting nearer: something is in the way
     const Ref<Entity> part = bone ? bone : pet->EntityRef();
-    float last = std::numeric_limits<float>::max();
+    float last = std::numeric_limits<float>::max(), nearest = last, hindered = 0;
     int growing = 0;  // its clip may swing it away a little; three times is a detour
     for (;;) {
         const float distance = glm::length(OverGround(point - part->Position()));
         if (distance > last + 0.001f) ++growing;
-        if (growing > 2 || distance <= 0.01f) break;
+        hindered = distance < nearest - 0.01f ? 0 : hindered + Time::Delta();
+        if (hindered == 0) nearest = distance;
+        if (growing > 2 || distance <= 0.01f || hindered > PATIENCE) break;
         Steer(point - part->Position(), 5 * Time::Delta());
         last = distance;
         co_await NextFrame();

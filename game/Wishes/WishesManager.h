@@ -18,6 +18,9 @@ public:
         float timer = 0;     // seconds until it may wish again; runs only while a wish may come
     };
 
+    /// The number of fulfilled wishes, saved.
+    static constexpr const char* WISHES_DONE_KEY = "NumWishesDone";
+
     // ---- who may wish ----
     void RegisterCharacter(Ref<Character> character) override;
     /// Its wish goes with it.
@@ -112,7 +115,6 @@ private:
     void ClearEntry(CharacterSettings& entry);
 
     static constexpr float REST_SECONDS = 2;
-    static constexpr const char* WISHES_DONE_KEY = "NumWishesDone";
     std::vector<CharacterSettings> characters;  // in the order of their turns
     WishPool pool;
     std::optional<WishBatch> batch;

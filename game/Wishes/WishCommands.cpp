@@ -1,0 +1,35 @@
+// What scripts can ask of wishes.
+#include "engine/script/ScriptWords.h"
+#include "game/Pets/Pet.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+/// For tests: the wish comes now, on that pet or on any that is free.
+void MakeWish(ScriptRun& run, const Words& words) {
+    const Ref<Entity> kind = Templates::Load("wishes/" + words[1]);
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    if (!kind) return run.Fail("there is no wish " + words[1]);
+    const std::vector<Ref<Character>> free = wishes->GetFreeCharacters(true);
+    Ref<Character> pet = free.empty() ? nullptr : free.front();
+    if (words.size() > 2)
+        if (const Ref<Entity> named = Scenes::FindEntity(words[2])) pet = named->Get<Character>();
+    if (!pet || !wishes->ScheduleWishOnFirst(kind->Get<Wish>(), pet, wishes->Options().timeBetweenWishes)) run.Fail("nobody can wish that now");
+}
+
+/// The name of the pet that waits for it, or nothing.
+Node WhoWishes(const Words& words) {
+    for (const WishesManager::CharacterSettings& entry : WishesManager::Instance()->CharactersList())
+        if (entry.currentWish && entry.currentWish->Behaviour->IsActive() && entry.currentWish->Behaviour->wishId == words[1]) return entry.character->Name();
+    return {};
+}
+
+SCRIPT_COMMAND("wish KIND [PET]", MakeWish)
+SCRIPT_READING("wishing KIND", WhoWishes)
+SCRIPT_READING("fulfilled", [](const Words&) { return Node(SaveHolder::SaveService()->GetInt(WishesManager::WISHES_DONE_KEY, 0)); })
+
+}  // namespace
