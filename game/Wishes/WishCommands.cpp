@@ -14,7 +14,8 @@ void MakeWish(ScriptRun& run, const Words& words) {
     const Ref<Entity> kind = Templates::Load("wishes/" + words[1]);
     const Ref<WishesManager> wishes = WishesManager::Instance();
     if (!kind) return run.Fail("there is no wish " + words[1]);
-    const std::vector<Ref<Character>> free = wishes->GetFreeCharacters(true);
+    std::vector<Ref<Character>> free = wishes->GetFreeCharacters(false);
+    if (free.empty()) free = wishes->GetFreeCharacters(true);
     Ref<Character> pet = free.empty() ? nullptr : free.front();
     if (words.size() > 2)
         if (const Ref<Entity> named = Scenes::FindEntity(words[2])) pet = named->Get<Character>();

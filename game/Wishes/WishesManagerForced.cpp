@@ -66,7 +66,10 @@ Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character>
         return SetupWishForced(prototype, character, true, disableTutorial, disableIndicator);
     MakeRoom(running, character);
     CharacterSettings& entry = *Find(character);
-    if (entry.currentWish) return entry.currentWish;
+    if (entry.currentWish) {
+        if (entry.currentWish->Behaviour->WasActivated) return nullptr;
+        WishIsNotValid(entry.currentWish->Behaviour, false, true);  // nobody has seen it yet
+    }
     SetupWish(prototype, entry, {.disableTutorial = disableTutorial, .disableIndicator = disableIndicator});
     const Ref<Wish> wish = entry.currentWish;
     std::swap(entry, characters.front());
