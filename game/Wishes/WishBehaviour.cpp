@@ -131,14 +131,17 @@ void WishBehaviour::SetSatisfied() {
 
 Routine WishBehaviour::WishJob() {
     if (pet) pet->SetEnabled(false);
-    const Ref<Animation> glad = anim ? anim->GetAnimation(skeletonType) : nullptr;
-    if (!glad || !glad->clip || !controller) co_return;
+    const Ref<Animation> answer = anim ? anim->GetAnimation(skeletonType) : nullptr;
+    if (!answer || !answer->clip || !controller) co_return;
     const int before = controller->currentStateInd;
-    controller->Play(glad);
+    controller->Play(answer);
     for (float waited = 0; waited < LONGEST_BLEND && (controller->currentStateInd == before || controller->IsInTransition()); waited += Time::Delta())
         AWAIT(NextFrame());
     applyRootMotion = true;
-    AWAIT(Pause(glad->clip->length - 0.5f));
+    AWAIT(Pause(answer->clip->length - 0.5f));
+    if (!gladAnimation) co_return;
+    Play(gladAnimation);
+    AWAIT(Pause(GLAD_SECONDS));
 }
 
 Routine WishBehaviour::WishFailedJob() {

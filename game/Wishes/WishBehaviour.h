@@ -86,9 +86,10 @@ public:
     Vec3 wishBubbleShift{0};  // over the pet
     std::string checker;      // class that ticks the steps on the card
     Ref<AnimationsContainer> waitAnimation, angryAnimation;
+    Ref<AnimationsContainer> gladAnimation;  // after `anim`, for a moment; may be absent
     std::vector<AudioClipID> defaultRepeatAudioClipIDS{AudioClipID::capybara_calling_cute, AudioClipID::capybara_calling_agressive,
                                                        AudioClipID::capybara_calling_common};
-    FIELDS(wishId, wishName, wishAnalyticsName, icon, wishBubbleShift, checker, waitAnimation, angryAnimation, defaultRepeatAudioClipIDS)
+    FIELDS(wishId, wishName, wishAnalyticsName, icon, wishBubbleShift, checker, waitAnimation, angryAnimation, gladAnimation, defaultRepeatAudioClipIDS)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -118,6 +119,7 @@ protected:
 private:
     static constexpr float ARRIVED = 0.25f;     // metres
     static constexpr float LONGEST_BLEND = 3;  // seconds; a clip that never comes holds nobody up
+    static constexpr float GLAD_SECONDS = 1.6f;
     WishBehaviourState state = WishBehaviourState::Created;
     float gravity = 0;
 };

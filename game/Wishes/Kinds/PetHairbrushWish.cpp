@@ -46,9 +46,14 @@ protected:
 
 private:
     static bool IsBrush(const Ref<Item>& item) { return dynamic_cast<Hairbrush*>(item.Get()); }
+    /// Long, ragged hair in place of its own.
     void ShowFur(bool shown) {
-        const Ref<Pet> own = Get<Pet>();
-        if (own && own->fur) own->fur->SetActive(shown);
+        const Ref<Pet> self = Get<Pet>();
+        const Ref<ModelRenderer> body = self ? self->Body() : nullptr;
+        if (!body || shown == isRagged) return;
+        isRagged = shown;
+        if (shown) ownVariant = body->variant;
+        body->SetModel(body->model, shown ? "longhair" : ownVariant);
     }
     Stand PlayerStand() const {
         Stand stand = Before(1);
@@ -64,6 +69,8 @@ private:
     }
 
     bool wait = false;  // for the brush
+    bool isRagged = false;
+    std::string ownVariant;
     Ref<Item> hairbrush;
 };
 
