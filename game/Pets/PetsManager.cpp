@@ -8,7 +8,7 @@
 #include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
-#include "game/Pets/PetController.h"
+#include "game/Pets/PetAI.h"
 #include "game/Saving/SaveHolder.h"
 
 REGISTER(PetsManager)
@@ -74,6 +74,8 @@ Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID,
     else
         pets.push_back(pet);
     initialPositions[pet] = pet->GetEntity().Position();
+    // At first it sits and looks who comes; and they do not all set out at once.
+    if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->Condition()->idleTimer = Random::Range(4.0f, 12.0f);
     Events<GameEvents>::Invoke(GameEvents::OnPetSpawned, pet);
     return pet;
 }

@@ -38,7 +38,7 @@ TEST(HouseOfPets, AFullUntidyHouseKeepsMoving) {
             if (visited[pet].insert(mind.poi->Name()).second) high += mind.poi->level > 0;
         }
     }
-    for (const Ref<Pet>& pet : pets) EXPECT_GE(visited[pet].size(), 4u) << pet->Name();
+    for (const Ref<Pet>& pet : pets) EXPECT_GE(visited[pet].size(), 2u) << pet->Name();
     EXPECT_GT(high, 3);
     for (const std::string& line : world.log) EXPECT_EQ(line.find("Teleporting"), std::string::npos) << line;
 }
