@@ -6,11 +6,14 @@
 #include "game/Doors/LockableObject.h"
 #include "game/Markers/FlyingCoins.h"
 #include "game/Menus/SwitchSceneMenu.h"
+#include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneObject.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
 #include "tests/PlayWorld.h"
 
 namespace {
@@ -85,4 +88,19 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     ASSERT_TRUE(game.RunUntil(20, [] { return SceneObject::Find<Entity>("Player") && !IsSeen("LoadingPanel"); }));
     EXPECT_TRUE(!IsSeen("WalletCoins") && IsSeen("WalletBadges") && IsSeen("Movement") && !IsSeen("HomeButton"));
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+}
+
+TEST(WholeGame, WhoReturnsAfterAPromisedWishFindsItWaiting) {
+    Preferences::Open("");
+    Preferences::SetString("WishPushTimes", "0;" + (Calendar::Now() - TimeSpan::Hours(1)).Text());
+    Preferences::SetString("FirstWishesPreparer:WishesTemplates",
+                           R"({"templates": [{"PetId": "DefaultCat1", "WishId": "CatFoodWish", "WishType": 0, "PetName": "Snowflake"}]})");
+    WholeGame game;
+    const auto wishOfPet = []() -> Ref<Wish> {
+        for (const WishesManager::CharacterSettings& one : WishesManager::Instance()->CharactersList())
+            if (one.character == PetsManager::Instance()->GetPet("DefaultCat1")) return one.currentWish;
+        return nullptr;
+    };
+    ASSERT_TRUE(game.RunUntil(1, [&] { return bool(wishOfPet()); })) << "before any other wish comes";
+    EXPECT_EQ(wishOfPet()->Behaviour->wishId, "CatFoodWish");
 }
