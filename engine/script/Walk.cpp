@@ -122,8 +122,16 @@ private:
     Vec3 lastPlace{1e9f};
 };
 
+/// "@Trampoline": the first thing that has one.
+Ref<Entity> FirstWith(const std::string& className) {
+    const ClassInfo* wanted = ClassInfo::Find(className);
+    for (const Ref<Component>& component : wanted ? Scenes::FindAll<Component>() : std::vector<Ref<Component>>())
+        if (component->Class() && component->Class()->Is(*wanted)) return component->EntityRef();
+    return nullptr;
+}
+
 Ref<Entity> GoalOf(const std::string& name) {
-    const Ref<Entity> goal = Scenes::FindEntity(name);
+    const Ref<Entity> goal = name.starts_with('@') ? FirstWith(name.substr(1)) : Scenes::FindEntity(name);
     if (!goal) throw std::runtime_error("nothing is called '" + name + "'");
     return goal;
 }

@@ -1,5 +1,7 @@
 #include "game/Wishes/Kinds/FeedingWish.h"
 
+#include "game/Scenes/RTPManager.h"
+
 void FeedingWish::Run(Ref<PointOfInterest> forcedPoi) {
     const auto isLowAndFree = [this](const PointOfInterest& point) {
         return !dynamic_cast<WishBehaviour*>(point.behaviour.Get()) && point.level == 1 && point.allowRandomSelect && point.IsVacant(EntityRef());
@@ -45,8 +47,15 @@ void FeedingWish::Apply(Ref<Item> food, Ref<IItemHolder> holder) {
     if (!IsFood(food)) return;
     wait = false;
     if (holder) holder->Remove();
-    // Eaten. Turned away from its home place, it is brought back there unseen.
+    eaten = food;
     food->GetEntity().SetParent(nullptr);
     food->GetEntity().SetPlace(Vec3(0), FromEuler({0, 90, 0}));
     Play(eatAnim);
+}
+
+// The next pet finds a new one at the old place, whoever looks there.
+void FeedingWish::OnDestroyed() {
+    PlayerHoldingWish::OnDestroyed();
+    const Ref<ReturnToPosition> home = eaten ? eaten->Get<ReturnToPosition>() : nullptr;
+    if (home && !Application::Quitting()) RTPManager::Instance()->ReturnToPositionImmediately(home);
 }

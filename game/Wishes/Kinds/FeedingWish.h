@@ -13,6 +13,7 @@ public:
     bool CanApply(Ref<Item>) override { return IsActive() && wait; }
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void OnDestroyed() override;
 
     // Set in the template.
     bool rotatePet = true;         // looks at the player
@@ -28,4 +29,5 @@ protected:
 
 private:
     bool wait = false;  // for the food
+    Ref<Item> eaten;
 };
