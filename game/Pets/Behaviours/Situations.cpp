@@ -4,6 +4,7 @@
 
 #include "game/Common/StringConstants.h"
 #include "game/Effects/EffectsManager.h"
+#include "game/Pets/Looks/PetLooks.h"
 #include "game/Pets/PetsManager.h"
 
 REGISTER(PetTeleportBehaviour, PetBehaviour)
@@ -29,16 +30,18 @@ void PetTeleportBehaviour::ShowPuff() const {
 }
 
 Routine PetTeleportBehaviour::Job() {
+    constexpr float disappear = 0.9f, appear = 1.2f;  // seconds
     const Ref<Entity> body = pet->EntityRef();
+    if (const Ref<CharacterFXController> glow = ai->Get<CharacterFXController>()) glow->PlayTeleportEffect(appear, disappear);
     ShowPuff();
-    for (float shown = 1; shown > 0; shown -= Time::Delta() / 0.9f) {
+    for (float shown = 1; shown > 0; shown -= Time::Delta() / disappear) {
         body->SetLocalScale(Vec3(std::max(shown, 0.01f)));
         co_await NextFrame();
     }
     PetsManager::Instance()->Warp(body->Get<Pet>(), body->Position());
     co_await NextFrame();  // its body arrives with its next step
     ShowPuff();
-    for (float shown = 0; shown < 1; shown += Time::Delta() / 1.2f) {
+    for (float shown = 0; shown < 1; shown += Time::Delta() / appear) {
         body->SetLocalScale(Vec3(std::max(shown, 0.01f)));
         co_await NextFrame();
     }
