@@ -80,7 +80,7 @@ void Pet::OnDestroyed() {
     Character::OnDestroyed();
 }
 
-bool Pet::AllowsTaking() const { return dynamic_cast<DefaultPetStatus*>(status.Get()) != nullptr; }
+bool Pet::AllowsTaking() const { return !status || dynamic_cast<DefaultPetStatus*>(status.Get()); }
 
 std::string Pet::LocalizedName() const { return PetNames::GivenName(id, SkinID()); }
 void Pet::UpdateNameOnScene() {

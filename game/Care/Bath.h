@@ -1,0 +1,99 @@
+#pragma once
+// The tub in which pets are washed: put one in, soap it, turn on the water. It jumps out when it is clean.
+
+#include "game/Care/Appliances.h"
+#include "game/Interactions/InteractableProvider.h"
+#include "game/Pets/Behaviours/DeviceBehaviours.h"
+#include "game/Pets/Looks/PetLooks.h"
+
+class Bath;
+
+/// A wish to be washed, as the bath knows it.
+class IWashWish {
+public:
+    virtual ~IWashWish() = default;
+    virtual bool IsSoaped() const = 0;
+    virtual void SetSoaped(bool soaped) = 0;
+    /// The pet does something else now.
+    virtual Event<>& OnExit() = 0;
+};
+
+/// A pet without that wish sits in the bath until it is clean, too. Lent by the bath; the player can soap it.
+class PetInBathBehaviour final : public ClipMovedBehaviour, public IInteractable, public IInterfaceApplyItem {
+public:
+    int priority() const override { return 11; }
+    using ClipMovedBehaviour::Init;
+    void Init(Ref<PetAI> newAi) override;
+    void Enter() override;
+    void Exit() override;
+    Routine Job() override;
+
+    std::string interfaceName() const override;
+    std::string interfaceIcon() const override;
+    const std::type_info& InterfaceType() const override { return typeid(Interactable); }
+    bool Active() const override { return bool(pet); }
+    Ref<IInteractable> Interface() override { return this; }
+    void OnInteract(IInteractAbility&) override {}
+    void OnFocusGet() override {}
+    void OnFocusLost() override {}
+
+    Ref<HandsAnimationSettings> ApplyAnimation() override;
+    void ApplyProcess(Ref<Item>, Ref<IItemHolder>, const std::string&) override {}
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    bool CanInteract(Ref<Item>) override { return running; }
+    bool CanApply(Ref<Item> item) override;
+    bool IsAppropriateItem(Ref<Item> item) override { return CanApply(item); }
+    void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+
+    Event<> onExit;
+    bool soaped = false;
+    Ref<Bath> bath;
+
+    // Set in the scene.
+    Ref<AnimationsContainer> sitAnim, turnAnim, jumpAnim;
+    FIELDS(sitAnim, turnAnim, jumpAnim)
+
+private:
+    Ref<Item> petItem;
+    Ref<DirtyScript> dirty;
+    Ref<InteractableProvider> provider;  // on the pet, so that it can be soaped
+};
+
+class Bath final : public CareTarget {
+public:
+    bool CanApply(Ref<Item> item) override;
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void BubblesOff();
+    /// The pet in it.
+    Ref<Pet> CurrentCharacter() const { return currentCharacter; }
+    Ref<IWashWish> wish() const { return washWish; }
+
+    void OnFrame() override;
+
+    // Set in the scene.
+    Ref<WaterSwitch> waterSwitch;
+    Ref<Entity> waterLevel;              // the surface
+    Ref<Entity> offPosition, onPosition;  // where it rests
+    Ref<Entity> placePoint;              // of the pet
+    Ref<Entity> playerPoint;             // while it is soaped
+    Vec2 applyPositionCorrection{1.52f, 6.5f};  // the player's eyes then: height in metres, tilt in degrees
+    Ref<Entity> bubbles;
+    Ref<AnimationsContainer> inBathAnim;
+    Ref<PetInBathBehaviour> inBathBehaviour;  // lent to pets without a washing wish
+    FIELDS(waterSwitch, waterLevel, offPosition, onPosition, placePoint, playerPoint, applyPositionCorrection, bubbles, inBathAnim, inBathBehaviour)
+    void Check(ContentCheck& check) const override;
+
+private:
+    bool IsBusy() const;
+    bool WantsSoap() const;
+    void ApplyPet(Ref<Pet> pet, Ref<Item> item, Ref<IItemHolder> holder);
+    void ApplyShampoo(Ref<Item> shampoo, Ref<IItemHolder> holder);
+    void Rinse();
+    void Taked(Ref<Item>) { Leave(); }
+    void Leave();
+
+    Ref<Pet> currentCharacter;
+    Ref<DirtyScript> dirty;
+    Ref<IWashWish> washWish;
+};

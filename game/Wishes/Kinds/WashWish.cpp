@@ -1,0 +1,128 @@
+#include "game/Care/Bath.h"
+#include "game/Care/CareItems.h"
+#include "game/Effects/EffectsManager.h"
+#include "game/PointsOfInterest/HeightAreas.h"
+#include "game/Wishes/Cards/WishChecker.h"
+
+/// All muddy, wherever it stands, until it has been carried into the bath and rinsed. Being carried does not break it.
+class WashWishBehaviour final : public WishBehaviour, public IWashWish {
+public:
+    void Run(Ref<PointOfInterest>) override {
+        dirty = GetInChildren<DirtyScript>(true);
+        valid = bool(dirty);
+        if (valid) ActivateBehaviour();
+    }
+    bool IsValid(PetBehaviourCondition&) override {
+        return HasRoom() && !(item && item->holder) && (WasActivated || StandsOnFloor());
+    }
+    void Enter() override {
+        WishBehaviour::Enter();
+        if (!running) return;
+        condition->SetTargetPoints(Body().Position(), condition->targetPoint);
+        targetPosition = Body().Position();
+        lookDirection = Body().Forward();
+        lookRotation = LookRotation(lookDirection);
+        applyGravity = true;
+    }
+    void Exit() override {
+        WishBehaviour::Exit();
+        soaped = false;
+        onExit();
+    }
+    void OnHands(Ref<Item>) override { item->onTake.RemoveAll(this, &WishBehaviour::OnHands); }
+
+    Routine WaitAtPoint() override {
+        while (dirty->dirty() < 0.99f) {
+            dirty->SetDirty(Blend(dirty->dirty(), 1.0f, Time::Delta() * 5));
+            AWAIT(NextFrame());
+        }
+        if (StandsOnFloor()) EffectsSystem::EffectsManager::Instance()->SpotAppear(EffectsSystem::SpotType::Dirt, OnFloor());
+        AWAIT(ActivationJob());
+        if (item) item->busy = false;
+        Play(anim);
+        applyRootMotion = true;
+        while (dirty->dirty() > 0.01f) AWAIT(NextFrame());
+        dirty->SetDirty(0);
+        Satisfied();
+        AWAIT(Pause(2));
+    }
+    Routine WishJob() override {
+        if (pet) pet->SetEnabled(false);
+        applyRootMotion = true;
+        scaleY = 0.6f;
+        AWAIT(PlayThrough(turnAnim));
+        AWAIT(PlayThrough(jumpAnim));
+        if (pet) pet->SetEnabled(true);
+        AWAIT(Pause(1));
+        SplashOnFloor(Body().Position());
+        Play(shakingAnim);
+        AWAIT(Pause(3));
+    }
+
+    bool CanTakeAsItem() override { return !soaped; }
+    bool CanInteract(Ref<Item> with) override { return IsAppropriateItem(with) && IsInBath(); }
+    bool IsAppropriateItem(Ref<Item> with) override { return !soaped && dynamic_cast<Shampoo*>(with.Get()); }
+    void StartInteraction(Ref<Item> with, Ref<IItemHolder>) override {
+        if (dynamic_cast<Shampoo*>(with.Get())) with->Use();
+    }
+    void Apply(Ref<Item> with, Ref<IItemHolder>) override {
+        if (dynamic_cast<Shampoo*>(with.Get())) soaped = true;
+    }
+
+    bool IsSoaped() const override { return soaped; }
+    void SetSoaped(bool value) override { soaped = value; }
+    Event<>& OnExit() override { return onExit; }
+    bool IsInBath() const {
+        const Ref<Bath> bath = Scenes::Find<Bath>();
+        return bath && bath->wish() == Ref<IWashWish>(const_cast<WashWishBehaviour*>(this));
+    }
+
+    Ref<AnimationsContainer> turnAnim, jumpAnim, shakingAnim;  // out of the bath, and when it has landed
+    FIELDS(turnAnim, jumpAnim, shakingAnim)
+    void Check(ContentCheck& check) const override {
+        WishBehaviour::Check(check);
+        check.Needs(jumpAnim, "jumpAnim");
+    }
+
+private:
+    static constexpr float ROOM = 1.5f;  // metres from every place where another pet may settle
+    /// Asked anew whenever the pet has gone a little way.
+    bool HasRoom() {
+        const Vec3 now = GetEntity().Position();
+        if (glm::distance(now, prevPos) <= 0.5f) return prevRes;
+        prevPos = now;
+        const Ref<PointOfInterest> nearest = PointOfInterest::GetNearestPoint(now, -1, true, false);
+        return prevRes = !nearest || glm::distance(nearest->GetEntity().Position(), now) > ROOM;
+    }
+    Vec3 OnFloor() const {
+        const Vec3 at = GetEntity().Position();
+        return {at.x, HeightAreasManager::FloorHeight(at), at.z};
+    }
+    bool StandsOnFloor() const { return GetEntity().Position().y <= OnFloor().y + 0.1f; }
+    Routine PlayThrough(Ref<AnimationsContainer> movement) {
+        if (!movement) co_return;
+        Play(movement);
+        AWAIT(Pause(movement->GetDuration(skeletonType, 1)));
+    }
+
+    Ref<DirtyScript> dirty;
+    bool soaped = false, prevRes = true;
+    Vec3 prevPos{-1000};
+    Event<> onExit;
+};
+
+/// Into the bath, soap, water.
+class PetWashChecker final : public WishChecker {
+protected:
+    int WaitedStep(int step) override {
+        const WashWishBehaviour* wash = dynamic_cast<WashWishBehaviour*>(wish.Get());
+        if (!wash) return step;
+        if (wash->State() == WishBehaviourState::Satisfied) return 3;
+        if (wash->IsSoaped()) return 2;
+        if (wash->IsInBath()) return 1;
+        return wash->IsActive() ? 0 : step;
+    }
+};
+
+REGISTER(WashWishBehaviour, WishBehaviour)
+REGISTER(PetWashChecker, WishChecker)
