@@ -1,0 +1,53 @@
+#pragma once
+// How fond each pet is of the player: more for wishes that come true, less for wrong things and thrown ones, and slowly
+// less by itself, also while the game is closed.
+
+#include "game/Affection/EmojiMarker.h"
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Bootstrap/IBootstrapService.h"
+
+class Pet;
+class Wish;
+
+class AffectionManager final : public AbstractSingleton<AffectionManager>, public IBootstrapService {
+public:
+    /// Shows at a pet's next breath what it thinks of that.
+    void ChangeAffection(Ref<Pet> pet, float delta);
+    /// From now on it keeps the affection of these.
+    void PrepareList(const std::vector<Ref<Pet>>& list);
+
+    void PlayEmoji(Ref<Pet> pet, bool positive);
+    void PlayEmoji(Ref<Entity> target, const std::string& sprite, const std::string& text);
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+    void OnFrame() override;
+
+    // Set in the scene. Affection runs from 0 to 1.
+    float startAffectionVal = 0.5f;
+    float affectionDecreaseSpeed = 0.0001f;  // a second
+    float minDecreaseVal = 0.5f;             // by itself it sinks no lower
+    float throwItemFine = 0.05f, failWishFine = 0.15f, doneWishReward = 0.25f, wrongItemFine = 0.05f;
+    Ref<EmojiMarker> emojiTemplate;
+    std::string positiveEmoji = "heart", negativeEmoji = "heart_broken";
+    FIELDS(startAffectionVal, affectionDecreaseSpeed, minDecreaseVal, throwItemFine, failWishFine, doneWishReward, wrongItemFine, emojiTemplate,
+           positiveEmoji, negativeEmoji)
+
+private:
+    static constexpr float EMOJI_DELAY = 0.5f;  // seconds
+    static constexpr float SAVE_EVERY = 1;      // seconds
+
+    float SavedAffection(const Pet& pet) const;
+    float OfflineDecay() const;
+    void Save() const;
+    void OnNewPet(Ref<Pet> pet);
+    void OnSatisfied(Ref<Wish> wish);
+    void OnFailed(Ref<Wish> wish);
+    void OnWrongItem(Ref<Pet> pet) { ChangeAffection(pet, -wrongItemFine); }
+    void OnHit(Ref<Pet> pet);
+
+    std::vector<Ref<Pet>> pets;
+    std::vector<Ref<EmojiMarker>> emojies;  // shown again when they are over
+    float saveInterval = 0;
+    bool isInitialized = false;
+};

@@ -1,0 +1,29 @@
+#include "game/Affection/EmojiMarker.h"
+
+#include "engine/tween/Curve.h"
+
+REGISTER(EmojiMarker)
+
+void EmojiMarker::Show(Ref<Entity> over, const std::string& picture, const std::string& word) {
+    target = over;
+    age = 0;
+    if (image) image->picture = picture;
+    if (text) text->text = word;
+    Place();
+    GetEntity().SetActive(true);
+}
+
+void EmojiMarker::OnLateFrame() {
+    age += Time::Delta();
+    if (age >= seconds || !target) return GetEntity().SetActive(false);
+    Place();
+}
+
+void EmojiMarker::Place() {
+    constexpr float popping = 0.3f, fading = 0.4f;  // seconds
+    if (target) GetEntity().SetPosition(target->Position() + UP * (height + rise * Eased(Ease::OutQuad, age / seconds)));
+    GetEntity().SetLocalScale(Vec3(std::max(Eased(Ease::OutBack, Clamp01(age / popping)), 0.01f)));
+    const float opacity = Clamp01((seconds - age) / fading);
+    for (const Ref<WorldSprite>& one : {image, text})
+        if (one) one->opacity = opacity;
+}

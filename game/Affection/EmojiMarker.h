@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "engine/render/WorldSprite.h"
+
+/// A small picture, perhaps with a word, that pops up over something, rises and fades. Then it switches itself off.
+class EmojiMarker final : public Component {
+public:
+    void Show(Ref<Entity> over, const std::string& picture, const std::string& word);
+
+    void OnLateFrame() override;
+
+    // Set in the template.
+    Ref<WorldSprite> image, text;
+    float seconds = 1.5f;
+    float height = 0.45f, rise = 0.25f;  // metres
+    FIELDS(image, text, seconds, height, rise)
+
+private:
+    void Place();
+    Ref<Entity> target;
+    float age = 0;
+};
