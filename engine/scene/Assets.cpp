@@ -156,6 +156,7 @@ const std::vector<std::string>& Assets::Names() { return KnownAssets().names; }
 void Assets::Forget() {
     Store().loaded.clear();
     Store().readFrom.clear();
+    Templates::Forget();
 }
 
 // ---- validation ----

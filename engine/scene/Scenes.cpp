@@ -216,8 +216,14 @@ Ref<Entity> Scenes::FindByStableId(std::string_view id) {
 
 // ---- templates ----
 
-Ref<Entity> Templates::Load(const std::string& name) {
+static std::map<std::string, Ref<Entity>>& LoadedTemplates() {
     static std::map<std::string, Ref<Entity>> loaded;
+    return loaded;
+}
+void Templates::Forget() { LoadedTemplates().clear(); }
+
+Ref<Entity> Templates::Load(const std::string& name) {
+    std::map<std::string, Ref<Entity>>& loaded = LoadedTemplates();
     static std::string readFrom;
     if (readFrom != Content::Root()) {
         loaded.clear();

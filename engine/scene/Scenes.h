@@ -104,6 +104,8 @@ private:
 struct Templates {
     /// Null (with an error) when there is none.
     static Ref<Entity> Load(const std::string& name);
+    /// Together with the assets that they refer to, see Assets::Forget.
+    static void Forget();
 };
 
 }  // namespace engine
