@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Pets/Looks/PetLooks.h"
+#include "game/Pets/PetAI.h"
 #include "tests/game/GameWorld.h"
 
 TEST(PetLooks, PetsAreEitherCleanOrDirtyAfterASecond) {
@@ -48,4 +49,21 @@ TEST(PetLooks, TeleportGlowsOnceAndLeavesNothingBehind) {
     world.Run(0.5);
     world.Find("Pet")->SetActive(false);
     EXPECT_EQ(body->GetFloat("_UseOverlay"), 0);
+}
+
+TEST(PetLooks, PetAtRestLooksAtThePlayerBeforeItNowAndThen) {
+    GameWorld world("try/wash.scene");
+    const Ref<Entity> pet = world.Find("Marmalade"), player = world.Find("Player");
+    const Ref<ModelRenderer> body = pet->GetInChildren<ModelRenderer>();
+    pet->Get<PetAI>()->SetEnabled(false);
+    const auto headTurn = [&] {
+        const Vec3 ahead = pet->DirectionToLocal(Vec3(body->NodeMatrix(body->FindNode("Head"))[2]));
+        return glm::degrees(std::atan2(ahead.x, ahead.z));
+    };
+    player->SetPosition(pet->PointToWorld({1, 0, 1}));
+    EXPECT_TRUE(world.RunUntil(12, [&] { return headTurn() > 30; }));
+    EXPECT_TRUE(world.RunUntil(12, [&] { return headTurn() < 10; })) << "it looks elsewhere, too";
+    player->SetPosition(pet->PointToWorld({0.2f, 0, -1}));
+    world.Run(1);
+    for (int i = 0; i < 20; ++i, world.Run(0.5)) EXPECT_LT(std::abs(headTurn()), 15) << "who stands behind it is not seen";
 }
