@@ -154,6 +154,9 @@ SCRIPT_COMMAND("print READING...", [](ScriptRun&, const Words& words) {
     const Words reading = WordsFrom(words, 1);
     Log::Info("[Script] " + Join(reading, " ") + " = " + ShowForScript(ReadForScript(reading)));
 })
+SCRIPT_COMMAND("let NAME READING...", [](ScriptRun& run, const Words& words) {
+    run.Remember(words[1], ShowForScript(ReadForScript(WordsFrom(words, 2))));
+})
 SCRIPT_COMMAND("say TEXT...", [](ScriptRun&, const Words& words) { Log::Info("[Script] " + Join(WordsFrom(words, 1), " ")); })
 SCRIPT_COMMAND("dump FILE", [](ScriptRun& run, const Words& words) {
     std::ofstream file(words[1]);

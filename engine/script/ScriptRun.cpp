@@ -73,8 +73,11 @@ void ScriptRun::Step() {
     }
 }
 
-void ScriptRun::Run(const ScriptLine& line) {
-    current = line;
+void ScriptRun::Run(const ScriptLine& written) {
+    current = written;
+    for (std::string& word : current.words)
+        if (const auto known = word.starts_with('$') ? remembered.find(word.substr(1)) : remembered.end(); known != remembered.end()) word = known->second;
+    const ScriptLine line = current;
     ForgetCheckedLog(line.words[0]);
     const std::vector<std::string> rest(line.words.begin() + 1, line.words.end());
     if (line.words[0] == "repeat") {

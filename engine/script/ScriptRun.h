@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -40,6 +41,9 @@ public:
     /// A file named in the script: as it stands, then beside the script, then in content/try.
     std::string FindFile(const std::string& name) const;
 
+    /// From now on $NAME stands for the value, also in files that are played.
+    void Remember(const std::string& name, const std::string& value) { remembered[name] = value; }
+
     /// Whether something was logged that contains `text`, since the check before this one.
     static bool WasLogged(const std::string& text);
 
@@ -60,6 +64,7 @@ private:
     std::vector<Block> blocks;
     std::vector<std::function<bool()>> waits;
     ScriptLine current;
+    std::map<std::string, std::string> remembered;
     RandomSource chance;
     bool failed = false;
     std::string failure;

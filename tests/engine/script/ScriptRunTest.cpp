@@ -47,6 +47,7 @@ TEST(ScriptRun, BlocksRepeatAndChoose) {
     EXPECT_EQ(Play("repeat 3\n frames 2\n repeat 2\n frames 1\n end\nend\nexpect Lamp.watts == 52"), "");
     EXPECT_EQ(Play("if exists Table\n jump\nend\nif exists Lamp\n frames 5\nend\nexpect Lamp.watts == 45"), "");
     EXPECT_EQ(Play("pick\n frames 3\n frames 3\nend\nexpect Lamp.watts == 43"), "");
+    EXPECT_EQ(Play("let lit Lamp.watts\nframes 2\nexpect Lamp.watts > $lit"), "");
     EXPECT_THROW(ScriptRun::OfText("repeat 2\nframes 1"), std::runtime_error);
 }
 
