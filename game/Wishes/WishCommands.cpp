@@ -29,8 +29,19 @@ Node WhoWishes(const Words& words) {
     return {};
 }
 
+/// The pet that has waited longest; null when nobody wishes anything.
+const WishesManager::CharacterSettings* FirstWisher() {
+    const Ref<WishesManager> manager = Scenes::Find<WishesManager>();
+    if (!manager) return nullptr;
+    for (const WishesManager::CharacterSettings& settings : manager->CharactersList())
+        if (settings.character && settings.currentWish && settings.currentWish->Behaviour && settings.currentWish->Behaviour->IsActive()) return &settings;
+    return nullptr;
+}
+
 SCRIPT_COMMAND("wish KIND [PET]", MakeWish)
 SCRIPT_READING("wishing KIND", WhoWishes)
 SCRIPT_READING("fulfilled", [](const Words&) { return Node(SaveHolder::SaveService()->GetInt(WishesManager::WISHES_DONE_KEY, 0)); })
+SCRIPT_READING("wish", [](const Words&) { return FirstWisher() ? Node(FirstWisher()->currentWish->Behaviour->wishId) : Node(); })
+SCRIPT_READING("wisher", [](const Words&) { return FirstWisher() ? Node(FirstWisher()->character->Name()) : Node(); })
 
 }  // namespace
