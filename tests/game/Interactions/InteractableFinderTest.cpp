@@ -1,0 +1,71 @@
+#include "game/Interactions/InteractableFinder.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/game/Hands/PawsWorld.h"
+
+namespace {
+
+/// The player stands at the origin, looks straight ahead, and things are put before its eyes.
+class ViewWorld : public PawsWorld {
+public:
+    ViewWorld() {
+        LookAt(Find("PlayerCamera")->Position() + FORWARD);
+        Find("Ball")->SetActive(false), Find("Shelf")->SetActive(false);
+        finder = Find<InteractableFinder>("PlayerCamera");
+    }
+    Ref<Entity> Put(const std::string& name, float distance, const char* layer = "Default", bool isTrigger = false) {
+        const Ref<Entity> thing = Entity::New(name);
+        thing->layer = Layers::Index(layer);
+        thing->SetPosition(Find("PlayerCamera")->Position() + FORWARD * distance);
+        const Ref<BoxCollider> box = thing->Add<BoxCollider>();
+        box->SetBox(Vec3(0), Vec3(0.3f));
+        box->SetTrigger(isTrigger);
+        return thing;
+    }
+    Ref<Item> PutItem(const std::string& name, float distance) { return Put(name, distance, "Items")->Add<Item>(); }
+    std::string Focus() {
+        Frames(4);
+        return finder->FocusName();
+    }
+    Ref<InteractableFinder> finder;
+};
+
+}  // namespace
+
+TEST(InteractableFinder, SeesThroughRegionsButNotThroughWalls) {
+    struct Row { const char* name; const char* layer; bool isTrigger; const char* focus; };
+    const Row rows[] = {
+        {"a wall hides", "Default", false, ""},
+        {"so does what is never focused", "NonInteractable", false, ""},
+        {"a region does not", "Default", true, "Toy"},
+        {"nor one that could be focused, but has nothing to offer", "Interactable", true, "Toy"},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        ViewWorld world;
+        world.PutItem("Toy", 2);
+        world.Put("Between", 1, row.layer, row.isTrigger);
+        EXPECT_EQ(world.Focus(), row.focus);
+    }
+}
+
+TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
+    ViewWorld world;
+    const Ref<Item> near = world.PutItem("Near", 1), far = world.PutItem("Far", 2);
+    EXPECT_EQ(world.Focus(), "Near");
+    near->busy = true;
+    near->_priority = 9;
+    EXPECT_EQ(world.Focus(), "Far") << "the near one cannot be taken, however important";
+    far->busy = true;
+    EXPECT_EQ(world.Focus(), "Near") << "among the useless the more important one is named";
+
+    const Ref<InterfaceApplyItem> basket = world.Put("Basket", 3)->Add<InterfaceApplyItem>();
+    EXPECT_EQ(world.Focus(), "Basket") << "it takes empty paws";
+    Destroy(basket->EntityRef());
+    EXPECT_EQ(world.Focus(), "Near");
+    world.Run(0.1);
+    Destroy(near->EntityRef());
+    Destroy(far->EntityRef());
+    EXPECT_EQ(world.Focus(), "");
+}
