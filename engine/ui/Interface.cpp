@@ -227,6 +227,11 @@ Ref<Entity> Interface::TopAt(Vec2 point) {
     return found.empty() ? nullptr : found.front();
 }
 
+static bool IsFadedOut(const Entity& entity) {
+    const Ref<Opacity> group = entity.Get<Opacity>();
+    return group && group->Enabled() && group->alpha <= 0;
+}
+
 Ref<Entity> Interface::Find(std::string_view nameOrPath) {
     const size_t slash = nameOrPath.find('/');
     const std::string_view first = nameOrPath.substr(0, slash);
@@ -234,7 +239,7 @@ Ref<Entity> Interface::Find(std::string_view nameOrPath) {
     Ref<Entity> found;
     // Later ones lie above.
     const auto search = [&](const auto& self, Entity& at) -> void {
-        if (!at.ActiveSelf()) return;
+        if (!at.ActiveSelf() || IsFadedOut(at)) return;
         if (at.name == first) {
             const Ref<Entity> end = slash == nameOrPath.npos ? Ref<Entity>(&at) : at.FindChild(nameOrPath.substr(slash + 1));
             if (end && end->Active()) found = end;
