@@ -5,12 +5,15 @@
 #include "engine/physics/Collider.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Hands/HandsAnimationSettings.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(LockableObject, InterfaceApplyItem)
 REGISTER(Door, LockableObject)
 REGISTER(DoorTrigger)
+
+Ref<HandsAnimationSettings> LockableObject::ApplyAnimation() { return Assets::Load<HandsAnimationSettings>("HandsApply"); }
 
 // ---- leaves ----
 

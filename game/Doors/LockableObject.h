@@ -13,6 +13,8 @@ public:
     virtual void Disable(bool state) = 0;
     /// Without a sound, also while locked.
     virtual void SetStateForce(int state) = 0;
+    /// A push with the paw, whatever it holds: nobody pours food on a door.
+    Ref<HandsAnimationSettings> ApplyAnimation() override;
 
     std::string AnalyticsKey, LockedUiAnalyticsKey;
     FIELDS(AnalyticsKey, LockedUiAnalyticsKey)
