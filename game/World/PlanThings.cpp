@@ -224,7 +224,7 @@ Node Things::Objects() const {
                 AddTops(entity, object["tops"], size);
             else
                 AddBox(entity, size);
-            if (!object["jumped"].AsBool()) AddComponent(entity, "NavigationObstacle");
+            AddComponent(entity, "NavigationObstacle");
         } else if (layer != "Default") {  // can be pointed at, and walked through
             AddBox(entity, size).Set("isTrigger", true);
         }
