@@ -79,6 +79,10 @@ void WaitDoorBehaviour::StartWaiting(PetBehaviourCondition& blackboard) {
     myPoi->Occupy(Ref<Object>(&Body()));
     blackboard.SetPointOfInterest(nullptr, this, "WaitDoor", false, StringConstants::CatAgentName);
     blackboard.SimplePath(Body().Position(), wp->Position());
+    if (ai->DoorIsObstacle(door)) {  // a crowd waits on this side, and the place is on the other: stay here
+        place->SetPlace(Body().Position(), Body().Rotation());
+        blackboard.SimplePath(Body().Position(), Body().Position());
+    }
     blackboard.idleTimer = 0;
 }
 

@@ -1,4 +1,5 @@
 #include "game/Doors/Door.h"
+#include "game/Pets/PetAI.h"
 #include "game/Wishes/WishBehaviour.h"
 
 /// Waits before a closed door that is in its way.
@@ -18,6 +19,10 @@ public:
         poi = myPoi;
         ActivateBehaviour();
         blackboard->SimplePath(GetEntity().Position(), waitPoint->Position());
+        if (!blackboard->ai->DoorIsObstacle(door)) return;
+        // A crowd waits on this side, and the place is on the other: stay here.
+        myPoi->GetEntity().SetPlace(GetEntity().Position(), GetEntity().Rotation());
+        blackboard->SimplePath(GetEntity().Position(), GetEntity().Position());
     }
     void Enter() override {
         WishBehaviour::Enter();
