@@ -34,7 +34,11 @@ Ref<HandsAnimationSettings> WaterBottle::GetInteractAnim(Ref<IInterfaceApplyItem
 
 void WaterBottle::OnUpdate() {
     if (!waterJet || !bottleNeck) return;
-    const bool pours = holder && bottleNeck->Up().y < 0.5f && waterLevel > 0;
+    // Whoever looks at the floor tilts the bottle too, and spills nothing.
+    constexpr float POURS_BELOW = 0.3f;
+    const bool pours = holder && bottleNeck->Up().y < POURS_BELOW && waterLevel > 0;
     waterJet->SetActive(pours);
-    if (pours) waterJet->SetRotation(LookRotation(-UP));
+    if (!pours) return;
+    waterJet->SetPosition(bottleNeck->Position());
+    waterJet->SetRotation(FromAxis(RIGHT, 180));
 }

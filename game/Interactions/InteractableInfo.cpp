@@ -6,6 +6,7 @@
 #include "engine/render/CameraView.h"
 #include "engine/render/ModelRenderer.h"
 #include "engine/ui/Interface.h"
+#include "game/Hands/TakeItemAbility.h"
 #include "game/Scenes/SceneObject.h"
 
 namespace Quarlo::Interactions {
@@ -14,7 +15,9 @@ REGISTER(Quarlo::Interactions::InteractableInfo)
 
 void InteractableInfo::OnFrame() {
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
-    const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
+    // While the paws act, nothing covers what they do.
+    const bool isActing = communicator && communicator->takeItemAbility && communicator->takeItemAbility->IsAnimating();
+    const Ref<IInteractable> active = communicator && !isActing ? communicator->ActiveInterface : nullptr;
     if (active == prevInterface && Time::RealNow() < nextCheck) return;
     prevInterface = active;
     nextCheck = Time::RealNow() + CHECK_AGAIN;
