@@ -8,8 +8,10 @@
 #include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/PetAI.h"
 #include "game/Saving/SaveHolder.h"
+#include "game/Scenes/SceneObject.h"
 
 REGISTER(PetsManager)
 
@@ -100,16 +102,29 @@ std::string PetsManager::SaveNewPetPersistent(const std::string& skinID) {
     return id;
 }
 
-void PetsManager::CreateNewPet(const std::string& skinID, const std::string& petName, bool savePersistent, PetBoxType, EnPetSpawnType) {
+void PetsManager::CreateNewPet(const std::string& skinID, const std::string& petName, bool savePersistent, PetBoxType petBoxType,
+                               EnPetSpawnType spawnType) {
     if (disable) return;
     const std::string id = savePersistent ? SaveNewPetPersistent(skinID) : SaveNewPet(skinID);
     SetNewName(id, petName);
     const Ref<Pet> pet = SpawnPet(id, skinID, -1);
     if (!pet) return;
-    // It arrives where deliveries stand, unpacked and on its own paws.
-    if (!boxesPlaces.empty() && boxesPlaces.front()) pet->GetEntity().SetPlace(boxesPlaces.front()->Position(), boxesPlaces.front()->Rotation());
-    SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + id, 1);
+    if (spawnType == EnPetSpawnType::HANDS) {
+        if (!PutIntoPaws(pet)) return;
+        SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + id, 1);
+    } else if (spawnType == EnPetSpawnType::BOX && petBoxType != PetBoxType::None) {
+        return CreateBox(pet, petBoxType);  // announced when it is opened
+    }
     Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, pet);
+}
+
+bool PetsManager::PutIntoPaws(const Ref<Pet>& pet) const {
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Ref<Item> item = pet->Get<Item>();
+    if (!paws || !item) return false;
+    if (paws->CurrentItem()) paws->LeaveCurrentItem();
+    paws->InteractWith(item);
+    return true;
 }
 
 // ---- leaving ----
@@ -121,6 +136,7 @@ void PetsManager::UnloadPet(Ref<Pet> pet) {
 }
 
 void PetsManager::UnloadAllPets() {
+    DestroyBoxes();
     for (const Ref<Pet>& pet : pets)
         if (pet) Destroy(pet->EntityRef());
     pets.clear();

@@ -12,6 +12,8 @@ DESCRIBE_ENUM(PetBoxType, None, DefaultBox, VipBox)
 enum class EnPetSpawnType { BOX, HANDS, FLOOR };
 DESCRIBE_ENUM(EnPetSpawnType, BOX, HANDS, FLOOR)
 
+class PetBox;
+
 class PetsManager final : public AbstractSingleton<PetsManager>, public IBootstrapService {
 public:
     // ---- the house ----
@@ -31,6 +33,13 @@ public:
     /// Outlives a reset of the saved game.
     std::string SaveNewPetPersistent(const std::string& skinID);
 
+    // ---- the boxes in which they come ----
+    /// Hides the pet in a new box. Only the oldest box stands there; the others wait for their turn.
+    void CreateBox(Ref<Pet> pet, PetBoxType type);
+    /// The player has opened the one that stands there. Nothing so soon after another.
+    void BoxOpened();
+    void DestroyBoxes();
+
     // ---- names ----
     void SetNewName(const std::string& id, const std::string& newName);
 
@@ -42,13 +51,15 @@ public:
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
+    void OnFrame() override;
 
     // Set in the scene.
     std::string locKeyBase = "name_cat";   // skin of a saved slot whose value is missing: this + number
     std::vector<std::string> defaultPets;  // skins that every player has
     std::vector<Ref<Entity>> boxesPlaces;  // where new pets arrive; the house sets it
+    Ref<Entity> boxTemplate, boxVipTemplate;
     bool disable = false;
-    FIELDS(locKeyBase, defaultPets, boxesPlaces, disable)
+    FIELDS(locKeyBase, defaultPets, boxesPlaces, boxTemplate, boxVipTemplate, disable)
 
 private:
     struct RosterEntry {
@@ -56,8 +67,11 @@ private:
     };
     std::vector<RosterEntry> BuildRoster() const;
     void RenameAll();
+    bool PutIntoPaws(const Ref<Pet>& pet) const;
 
     std::vector<Ref<Pet>> pets;  // in roster order; absent where one could not be made
     std::map<Ref<Pet>, Vec3> initialPositions;
+    std::vector<Ref<PetBox>> boxes;  // oldest first
+    float boxOpenTimer = 0;          // seconds until the next one comes
     bool isAllPetsLoaded = false, isInitialized = false;
 };

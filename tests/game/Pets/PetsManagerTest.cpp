@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Common/StringConstants.h"
+#include "game/Pets/PetBox.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
@@ -59,6 +60,30 @@ TEST(PetsManager, NamesAreKeptAndFaultyOnesRefused) {
         world.manager->SetNewName(pet->Id(), row.newName);
         EXPECT_EQ(pet->Name(), row.isAccepted ? row.newName : "Milo");
     }
+}
+
+TEST(PetsManager, NewPetsComeInBoxesOneAfterTheOther) {
+    Roster world;
+    world.Load();
+    world.manager->boxTemplate = Templates::Load("pets/PetBox");
+    const std::vector<Ref<Pet>> before = world.manager->ActivePets();
+    for (const char* skin : {"name_pet1", "name_pet2"}) world.manager->CreateNewPet(skin, "Tom", false, PetBoxType::DefaultBox, EnPetSpawnType::BOX);
+    const auto boxes = [&] { return Scenes::FindAll<PetBox>().size(); };
+    const auto unpacked = [&] { return world.manager->ActivePets().size() - before.size(); };
+    world.Run(1);
+    EXPECT_EQ(boxes(), 1u);
+    EXPECT_EQ(unpacked(), 0u);
+
+    world.manager->BoxOpened();
+    world.manager->BoxOpened();  // a second touch while it opens
+    world.Run(1.5);
+    EXPECT_EQ(unpacked(), 1u);
+    EXPECT_EQ(boxes(), 0u);
+    world.Run(2);
+    EXPECT_EQ(boxes(), 1u) << "the next one comes after a moment";
+    world.manager->BoxOpened();
+    world.Run(1);
+    EXPECT_EQ(unpacked(), 2u);
 }
 
 TEST(Pet, StatusOutlivesARestartAndADamagedSaveMeansNone) {
