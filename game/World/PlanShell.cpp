@@ -74,7 +74,7 @@ Node Shell::Rooms() const {
                 AddChild(entity, std::move(strip));
             };
             edge("-floor-edge", -FLOOR_THICKNESS, FLOOR_THICKNESS - 0.031f);
-            edge("-ceiling-edge", size.y, 0.25f);
+            edge("-ceiling-edge", size.y + 0.01f, 0.24f);  // behind the ceiling, not in its plane
         }
         AddChild(group, std::move(entity));
     }
