@@ -168,7 +168,8 @@ Node Shell::Wall(const Node& wall) const {
         const std::vector<Opening> openings = OpeningsOf(wall);
         Node holes = Node::List();
         for (const Opening& opening : openings) holes.Add(HoleNode(opening.low, opening.high));
-        AddPiece(entity, "FlatPiece", "kit_core", {size.x, size.y}, std::move(holes));
+        // Where it meets another wall it ends inside that one, not in its far side.
+        AddPiece(entity, "FlatPiece", "kit_core", {size.x - 0.06f, size.y}, std::move(holes));
         AddCoverings(entity, wall, openings);
         AddSolids(entity, wall, openings);
         return entity;
