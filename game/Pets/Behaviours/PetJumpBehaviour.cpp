@@ -2,9 +2,20 @@
 
 #include <cmath>
 
+#include "engine/navigation/Navigation.h"
+#include "game/Common/StringConstants.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(PetJumpBehaviour, PetBehaviour)
+
+/// Stairs are steep, too, but nobody has to leap there.
+static bool CanBeWalked(Vec3 from, Vec3 to) {
+    constexpr float nearby = 0.25f;
+    Vec3 onFloor;
+    return Navigation::NearestPoint(from, nearby, onFloor, StringConstants::CatAgentName) &&
+           Navigation::NearestPoint(to, nearby, onFloor, StringConstants::CatAgentName) &&
+           Navigation::IsStraightFree(from, to, StringConstants::CatAgentName);
+}
 
 bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     if (running) return true;
@@ -14,7 +25,7 @@ bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     // It begins where the leg begins, not half a room away.
     if (glm::length(OverGround(blackboard.prevTargetPoint - Body().Position())) > 0.45f) return false;
     const Vec3 dir = Normalized(OverGround(leg));
-    if (dir == Vec3(0)) return false;
+    if (dir == Vec3(0) || CanBeWalked(blackboard.prevTargetPoint, blackboard.targetPoint)) return false;
     if (glm::dot(dir, Body().Forward()) < 0.7f) {
         blackboard.targetRotation = dir;
         blackboard.rotateThreshold = 0.9f;

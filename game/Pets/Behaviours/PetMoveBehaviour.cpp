@@ -98,7 +98,8 @@ void PetMoveBehaviour::AvoidOthers() {
 void PetMoveBehaviour::SetOut(Vec3 dir, float distance, bool isLast) {
     const float seconds = Time::Delta();
     targetTurn = std::clamp(2 * glm::dot(dir, Body().Right()) + 0.5f * (rightSteering - leftSteering), -1.0f, 1.0f);
-    float demand = !isLast ? 1 : distance < 0.1f ? 0 : std::max(Clamp01(distance / _slowdownDistance), 0.15f);
+    // It brakes before the last point, but never so much that it stops short of it.
+    float demand = isLast ? std::clamp(distance / _slowdownDistance, 0.15f, 1.0f) : 1;
     demand *= std::clamp(glm::dot(dir, Body().Forward()), -1.0f, 1.0f);
     const bool startsOff = std::abs(demand) > 0.1f && std::abs(speed) < 0.1f;
     const float smoothness = startsOff ? _accelerationSmoothness : isLast && distance < _slowdownDistance ? _decelerationSmoothness : 0.5f;
@@ -137,8 +138,9 @@ void PetMoveBehaviour::OnAnimatorMoveCallback() {
 }
 
 void PetMoveBehaviour::WatchProgress(Vec3 wanted, Vec3 before) {
+    constexpr float standing = 0.12f;  // metres a second: a clip that hardly moves the pet says nothing
     const float seconds = Time::Delta(), expected = glm::length(OverGround(wanted));
-    if (expected <= 0.01f * seconds * 60 * 0.2f || glm::length(OverGround(Body().Position() - before)) >= expected * 0.5f) {
+    if (expected <= standing * seconds || glm::length(OverGround(Body().Position() - before)) >= expected * 0.5f) {
         stuckTimer = 0;
         stuckTimer2 = std::max(stuckTimer2 - seconds, 0.0f);
         return;
