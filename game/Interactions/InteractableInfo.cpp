@@ -36,11 +36,13 @@ void InteractableInfo::OnLateFrame() {
     if (!element || !camera || !thing) return;
     const Ref<ModelRenderer> model = thing->GetInChildren<ModelRenderer>();
     const LookBounds bounds = model ? model->WorldBounds() : LookBounds();
-    const Vec3 top = bounds.IsEmpty() ? thing->GetEntity().Position() : Vec3(bounds.Center().x, bounds.high.y, bounds.Center().z);
-    const Vec3 seen = camera->ToScreen(top);
+    // Over a pet hangs what it wishes, so its name stands below it.
+    const bool isBelow = thing->Get<Item>() && thing->Get<Item>()->IsPet();
+    const Vec3 edge = bounds.IsEmpty() ? thing->GetEntity().Position() : Vec3(bounds.Center().x, isBelow ? bounds.low.y : bounds.high.y, bounds.Center().z);
+    const Vec3 seen = camera->ToScreen(edge);
     const Vec2 screen = ScreenSize::Get() / Interface::Unit();
     element->position = {std::clamp(seen.x / Interface::Unit(), GAP * 2, screen.x - GAP * 2),
-                         std::clamp(seen.y / Interface::Unit() + GAP, GAP, screen.y * HIGHEST)};
+                         std::clamp(seen.y / Interface::Unit() + (isBelow ? -GAP : GAP), GAP, screen.y * HIGHEST)};
 }
 
 }  // namespace Quarlo::Interactions

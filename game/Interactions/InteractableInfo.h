@@ -18,7 +18,7 @@ public:
     FIELDS(lblInfo, panel, communicator)
 
 private:
-    static constexpr float GAP = 39;             // from the thing's top to the panel's middle
+    static constexpr float GAP = 39;             // from the thing to the panel's middle
     static constexpr float HIGHEST = 0.8f;       // of the screen: things that stand out of it are named lower
     static constexpr double CHECK_AGAIN = 0.2;   // seconds: a lid's name changes with it
     std::string prevText;
