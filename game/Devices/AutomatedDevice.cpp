@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/ModelRenderer.h"
 #include "game/Common/StringConstants.h"
 #include "game/Common/Utils.h"
 #include "game/Economy/ScheduleManager.h"
@@ -44,7 +45,11 @@ std::string AutomatedDevice::ChargesKey() const { return std::string(saveDataKey
 
 void AutomatedDevice::SetAutomatedMode(bool value) {
     isAutomatedMode = value;
-    if (deviceFree) deviceFree->SetActive(!value);
+    const Ref<ModelRenderer> own = Get<ModelRenderer>();
+    if (deviceFree)
+        deviceFree->SetActive(!value);
+    else if (own && devicePurchased)
+        own->SetEnabled(!value);
     if (devicePurchased) devicePurchased->SetActive(value);
     if (!value) return;
     chargesLeft = std::clamp(SaveHolder::SaveService()->GetInt(ChargesKey(), 0), 0, ChargesMax);
@@ -90,6 +95,11 @@ void AutomatedDevice::OnFocusGet() {
 }
 void AutomatedDevice::OnFocusLost() {
     if (indLevel) indLevel->SetActive(false);
+}
+
+Ref<Entity> AutomatedDevice::InLook(const Ref<Entity>& part) const {
+    const Ref<Entity> same = part && isAutomatedMode && devicePurchased ? devicePurchased->FindChild(part->name) : nullptr;
+    return same ? same : part;
 }
 
 void AutomatedDevice::MoveCap(Vec3 angle, Callback<> then) {

@@ -42,7 +42,7 @@ public:
     std::vector<float> levelsValues;               // filling of the gauge per number of charges
     Color colorEmpty{1, 0, 0, 1};
     std::string interactableNameAutomatedDevice;
-    Ref<Entity> deviceFree, devicePurchased;       // its two looks
+    Ref<Entity> deviceFree, devicePurchased;       // its two looks; without the first its own model is it
     Ref<Entity> cap;                               // lid of the store
     Vec3 capAngleClosed{0}, capAngleOpened{0};
     float capMoveDuration = 0.5f;
@@ -58,6 +58,8 @@ protected:
     virtual void OnDataLoading() {}
     virtual void UpdateAutomatedDeviceVisual(bool instantly);
     void MoveCap(Vec3 angle, Callback<> then = {});
+    /// What is served, or lies in it: each look has a part of the same name.
+    Ref<Entity> InLook(const Ref<Entity>& part) const;
 
     bool isReady = false;
     bool isLastCharge = false;  // the serving made with the last charge may still be taken

@@ -51,7 +51,7 @@ public:
 
 protected:
     const char* saveDataKey() const override { return "AutoFeeder"; }
-    Ref<Entity> Serving() const override { return food; }
+    Ref<Entity> Serving() const override { return InLook(food); }
     Ref<Entity> Stock() const override { return foodInDevice; }
     float StockScaleAtEnd() const override { return foodInDeviceScaleEnd; }
     bool IsMeant(const Ref<Item>& item) const override;
@@ -69,7 +69,7 @@ public:
 
 protected:
     const char* saveDataKey() const override { return "AutoDrinker"; }
-    Ref<Entity> Serving() const override { return water; }
+    Ref<Entity> Serving() const override { return InLook(water); }
     Ref<Entity> Stock() const override { return waterInDevice; }
     float StockScaleAtEnd() const override { return waterInDeviceScaleEnd; }
     bool IsMeant(const Ref<Item>& item) const override;

@@ -13,7 +13,7 @@ void PetTray::OnCreated() {
 }
 
 void PetTray::OnDataLoading() {
-    if (!IsEmpty() && poo) poo->SetActive(false);
+    if (!IsEmpty()) ShowPoo(false);
 }
 
 bool PetTray::IsAppropriateItem(Ref<Item> item) { return dynamic_cast<ICleansTray*>(item.Get()) != nullptr; }
@@ -40,9 +40,11 @@ void PetTray::CapIsClosed() {
     PlaySelfClean();
 }
 
-void PetTray::FillUp() {
-    if (poo) poo->SetActive(true);
+void PetTray::ShowPoo(bool shown) {
+    if (poo) InLook(poo)->SetActive(shown);
 }
+
+void PetTray::FillUp() { ShowPoo(true); }
 
 void PetTray::SetFree() {
     if (IsAutomatedMode())
@@ -53,7 +55,7 @@ void PetTray::SetFree() {
 
 void PetTray::RemovePoopByPlayer() {
     if (IsAutomatedMode()) return;
-    if (poo) poo->SetActive(false);
+    ShowPoo(false);
     isReady = true;
 }
 
@@ -68,12 +70,16 @@ void PetTray::PlaySelfClean() {
 Routine PetTray::SelfClean() {
     isBusy = true;
     if (pooOnAutoHand) pooOnAutoHand->SetActive(false);
-    if (anim) anim->SetTrigger("Clean");
+    if (anim)
+        anim->SetTrigger("Clean");
+    else
+        MoveCap(capAngleOpened);  // the arm sweeps through the sand
     SoundManager::Instance()->PlaySound(AudioClipID::auto_clean_poop, false, EntityRef());
     SetChargesLeft(ChargesLeft() - 1);
     AWAIT(Seconds(removePoopDelay));
-    if (poo) poo->SetActive(false);
+    ShowPoo(false);
     if (pooOnAutoHand) pooOnAutoHand->SetActive(true);
+    if (!anim) MoveCap(capAngleClosed);
     AWAIT(Seconds(hideHandPoopDelay));
     if (pooOnAutoHand) pooOnAutoHand->SetActive(false);
     AWAIT(Seconds(std::max(unBusyDelay - removePoopDelay - hideHandPoopDelay, 0.0f)));

@@ -19,7 +19,7 @@ public:
     /// The pet begins; the tray is no longer ready for another.
     void StartFillUp() { isReady = false; }
     void FillUp();
-    bool IsPooActive() const { return poo && poo->ActiveSelf(); }
+    bool IsPooActive() const { return poo && InLook(poo)->ActiveSelf(); }
     /// The pet has left.
     void SetFree();
     void RemovePoopByPlayer();
@@ -36,6 +36,7 @@ protected:
     void OnDataLoading() override;
 
 private:
+    void ShowPoo(bool shown);
     void CloseCap();
     void CapIsClosed();
     void PlaySelfClean();

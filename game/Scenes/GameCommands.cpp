@@ -1,6 +1,7 @@
 // What scripts can give the player and ask about the game.
 #include "engine/core/Text.h"
 #include "engine/script/ScriptWords.h"
+#include "game/Devices/AutomatedDevice.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Items/Item.h"
 #include "game/Scenes/GameController.h"
@@ -26,8 +27,10 @@ void Grant(ScriptRun& run, const std::vector<std::string>& words) {
         game->AddTickets(amount);
     else if (const std::optional<CurrencyType> type = EnumValue<CurrencyType>(words[1]))
         CurrencyManager::Instance()->AddCurrencyValue(*type, float(amount));
+    else if (words[1].starts_with("Auto"))
+        AutomatedDevice::Activate(words[1]);  // as if it had been bought
     else
-        run.Fail("hearts, tickets or a currency can be granted, not " + words[1]);
+        run.Fail("hearts, tickets, a currency or a device (AutoFeeder) can be granted, not " + words[1]);
 }
 
 }  // namespace

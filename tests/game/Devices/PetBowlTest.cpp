@@ -8,8 +8,8 @@
 namespace {
 
 const char* const DEVICES = R"({"entities": [
-  {"name": "Bowl", "components": [{"type": "PetBowl", "deviceID": "TestFeeder", "food": "./Food", "foodInDevice": "./Level"}],
-   "children": [{"name": "Food", "active": false}, {"name": "Level"}]},
+  {"name": "Bowl", "components": [{"type": "PetBowl", "deviceID": "TestFeeder", "food": "./Food", "foodInDevice": "./Level", "devicePurchased": "./Bought"}],
+   "children": [{"name": "Food", "active": false}, {"name": "Level"}, {"name": "Bought", "children": [{"name": "Food", "active": false}]}]},
   {"name": "Tray", "components": [{"type": "PetTray", "deviceID": "TestTray", "poo": "./Poo"}], "children": [{"name": "Poo"}]},
   {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
 
@@ -60,6 +60,7 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     bowl->StartInteraction(bag, nullptr);
     world.Run(1.2);
     EXPECT_EQ(bowl->ChargesLeft(), 4) << "the first serving came out at once";
+    EXPECT_TRUE(bowl->devicePurchased->FindChild("Food")->Active() && !bowl->food->Active()) << "in the look that is shown";
     bowl->SetChargesLeft(1);
     bowl->TryGetReady();
     world.Frames(2);
