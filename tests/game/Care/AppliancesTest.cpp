@@ -2,6 +2,7 @@
 
 #include "game/Care/Appliances.h"
 #include "game/Care/CareItems.h"
+#include "game/Care/SaunaBench.h"
 #include "tests/game/GameWorld.h"
 
 TEST(Appliances, SwitchThemselvesOffAndCanBeSwitchedOffEarlier) {
@@ -39,4 +40,23 @@ TEST(Scoop, PutsItsBagBackWhenItIsDroppedHalfWay) {
     EXPECT_TRUE(scoop->poop->ActiveSelf() && scoop->bag->GetEntity().ActiveSelf());
     scoop->Dropped(Vec3(0));
     EXPECT_FALSE(scoop->poop->ActiveSelf() || scoop->bag->GetEntity().ActiveSelf());
+}
+
+TEST(SaunaBench, TakesAPetOutOfThePaws) {
+    struct Paws : Object, IItemHolder {
+        Ref<Item> held;
+        Ref<Entity> Holder() override { return nullptr; }
+        void Remove() override { held->Removed(), held = nullptr; }
+        Ref<Item> CurrentItem() const override { return held; }
+        bool IsAnimating() const override { return false; }
+    } paws;
+    GameWorld world(R"({"entities": [
+      {"name": "Bench", "components": [{"type": "SaunaBench", "_sitFrostPenguinPoint": "./Seat"}], "children": [{"name": "Seat", "position": [1, 0.45, 0]}]},
+      {"name": "Cat", "components": [{"type": "Item", "_interactiveItemType": "Pet"}]}, {"name": "Brush", "components": [{"type": "Hairbrush"}]}]})");
+    const Ref<SaunaBench> bench = world.Find<SaunaBench>("Bench");
+    EXPECT_FALSE(bench->CanApply(world.Find<Item>("Brush")) || bench->CanApply(nullptr));
+    paws.held = world.Find<Item>("Cat");
+    bench->Apply(paws.held, &paws);
+    EXPECT_FALSE(paws.held);
+    EXPECT_NEAR(glm::distance(world.Find("Cat")->Position(), Vec3(1, 0.45f, 0)), 0, 1e-4);
 }

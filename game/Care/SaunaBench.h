@@ -1,0 +1,38 @@
+#pragma once
+#include "game/Care/CareTarget.h"
+
+/// A wish of a frozen pet, which warmth ends.
+class IUnfreezes {
+public:
+    virtual ~IUnfreezes() = default;
+    virtual void StartUnfreeze() = 0;
+};
+
+/// Warms a pet that the player sets down on it.
+class SaunaBench final : public CareTarget {
+public:
+    bool CanApply(Ref<Item> item) override { return item && item->IsPet(); }
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+
+    Ref<Entity> _sitFrostPenguinPoint;
+    FIELDS(_sitFrostPenguinPoint)
+};
+
+/// Who waits for the spray: pets that fight.
+class ISprayed {
+public:
+    virtual ~ISprayed() = default;
+    virtual void OnSprayApplied() = 0;
+};
+
+/// Where the water spray hits a fight; three times part the pets.
+class WaterSprayTrigger final : public InterfaceApplyItem {
+public:
+    /// False when there is none.
+    bool SetStopFightWish(Ref<ISprayed> newWish);
+    bool CanApply(Ref<Item> item) override;
+    void ApplyProcess(Ref<Item> item, Ref<IItemHolder> holder, const std::string& animationEventKey) override;
+
+private:
+    Ref<ISprayed> wish;
+};
