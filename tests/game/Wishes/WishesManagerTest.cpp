@@ -2,11 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "game/Doors/Door.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Pets/Pet.h"
+#include "game/Pets/PetAI.h"
 #include "game/Wishes/WishBehaviour.h"
-#include "tests/PlayWorld.h"
+#include "tests/game/GameWorld.h"
 
 /// A wish that the test fulfils.
 class TestWishBehaviour : public WishBehaviour {
@@ -27,15 +29,13 @@ REGISTER(FourthTestWishBehaviour, TestWishBehaviour)
 namespace {
 
 /// Pets that stand where they wish, four kinds of wishes, and one point for each.
-struct WishWorld : PlayWorld {
-    explicit WishWorld(int pets = 4) : PlayWorld(Scene(pets)) {
-        Events<WishEvents>::Clear();
-        Events<GameEvents>::Clear();
+struct WishWorld : GameWorld {
+    explicit WishWorld(int pets = 4) : GameWorld(Scene(pets)) {
         manager = Find<WishesManager>();
-        StartTask(manager.Get(), manager->InitializeAsync());
+        Initialize(*manager);
     }
     static std::string Scene(int pets) {
-        std::string scene = R"({"entities": [{"name": "Manager", "components": [{"type": "WishesManager", "wishesList": ["A", "B", "C", "D"],
+        std::string scene = R"({"entities": [{"name": "Manager", "components": [{"type": "WishesManager", "wishesList": ["A", "B", "C", "D"], "openDoorWish": "template:wishes/OpenDoorWish",
             "wishViews": [{"color": "#FF0000"}, {"color": "#00FF00"}, {"color": "#0000FF"}]}]})";
         const char* kinds[] = {"TestWishBehaviour", "OtherTestWishBehaviour", "ThirdTestWishBehaviour", "FourthTestWishBehaviour"};
         for (int i = 0; i < 4; ++i)
@@ -127,8 +127,36 @@ TEST(WishesManager, CarriedPetComesBackToItsWishWithoutASecondActivation) {
 TEST(WishesManager, AskedWishTakesThePlaceOfOneThatNobodyHasSeen) {
     WishWorld world(3);
     world.RunUntil(60, [&] { return world.Active() == 2; });
-    const Ref<Wish> kind = world.Find<Wish>("D");
+    Ref<Wish> kind;
+    Ref<WishBehaviour> running;
+    for (const Ref<Wish>& one : world.manager->Wishes())
+        if (!world.manager->IsWishScheduled(one, running)) kind = one;
     EXPECT_TRUE(world.manager->ScheduleWish(kind, world.Find<Pet>("Pet2"), false));
     EXPECT_FALSE(world.manager->ScheduleWish(kind, world.Find<Pet>("Pet1"), true)) << "the same wish runs already";
     EXPECT_EQ(world.manager->NumScheduledWishes(), 3);
+}
+
+TEST(WishesManager, ClosedDoorOnTheWayBecomesTheWish) {
+    WishWorld world(1);
+    const Ref<Door> door = Entity::New("Door")->Add<Door>();
+    door->SetStateForce(0);
+    const Ref<DoorTrigger> trigger = door->GetEntity().Add<DoorTrigger>();
+    trigger->door = door;
+    const Ref<Pet> pet = world.Find<Pet>("Pet0");
+    ASSERT_TRUE(world.RunUntil(5, [&] { return world.manager->HasWish(pet); }));
+    const Ref<Wish> before = world.manager->CharactersList().front().currentWish;
+
+    pet->Get<PetAI>()->Condition()->currentDoor = trigger;
+    world.manager->WishForOpenDoor(pet, true);
+    world.manager->WishForOpenDoor(pet, false);
+    world.Frames(2);
+    EXPECT_FALSE(before) << "it gave way";
+    pet->Get<PetAI>()->Condition()->path.clear();  // it has walked to the door
+    ASSERT_TRUE(world.RunUntil(5, [&] { return world.Active() == 1; }));
+    EXPECT_EQ(world.FirstActive()->Behaviour->wishId, "OpenDoorWish");
+    EXPECT_EQ(world.manager->NumScheduledWishes(), 1);
+
+    door->SetStateForce(1);
+    EXPECT_TRUE(world.RunUntil(10, [&] { return !world.manager->HasWish(pet); }));
+    EXPECT_FALSE(world.Find("WaitDoorPoi"));
 }
