@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "game/Markers/HintsManager.h"
+#include "game/Player/AutoTargeting.h"
+#include "game/Scenes/SceneObject.h"
 #include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishTutorials.h"
 #include "game/Wishes/WishesManager.h"
 
 namespace {
@@ -16,6 +19,13 @@ bool IsForPlayer(const Ref<Wish>& wish) {
 }
 
 }  // namespace
+
+void WishSigns::CallPlayer(Shown& one) {
+    const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
+    const bool calls = tutorials && tutorials->GuidedWish() == one.wish->Behaviour && AutoTargeting::IsCanAutoTarget(one.wish->EntityRef());
+    if (calls && !one.isCalling) one.sign->Emphasize();
+    one.isCalling = calls;
+}
 
 void WishSigns::OnFrame() {
     const Ref<WishesManager> wishes = WishesManager::Instance();
@@ -36,6 +46,7 @@ void WishSigns::OnFrame() {
                           wish->Behaviour->icon});
         shown.push_back({wish, sign});
     }
+    for (Shown& one : shown) CallPlayer(one);
 }
 
 REGISTER(WishSigns)

@@ -9,6 +9,7 @@ public:
     virtual ~IWishTutorials() = default;
     virtual void StartWishTutorial(Ref<WishBehaviour> wish) = 0;
     virtual void StopWishTutorial(Ref<WishBehaviour> wish) = 0;
-    /// Another wish is being led to; null when none is.
+    /// The wish that the player is being led to; null when there is none.
+    virtual Ref<WishBehaviour> GuidedWish() const = 0;
     Event<Ref<WishBehaviour>> OnChangeTutorial;
 };
