@@ -108,7 +108,15 @@ void FirstAidKit::Apply(Ref<Item>, Ref<IItemHolder>) {
     Sound(AudioClipID::open_first_aid, *this);
 }
 
+void FirstAidKit::GuardInside() {
+    const bool liesBehindDoor = inside && !isOpened && !inside->holder && glm::distance(inside->GetEntity().Position(), GetEntity().Position()) < DEPTH;
+    if (liesBehindDoor == isGuarding) return;
+    isGuarding = liesBehindDoor;
+    if (inside) inside->busy = isGuarding;
+}
+
 void FirstAidKit::OnFrame() {
+    GuardInside();
     if (!door) return;
     door->SetLocalRotation(TurnTowards(door->LocalRotation(), FromEuler(isOpened ? openedDoorRotation : closedDoorRotation), rotationSpeed * Time::Delta()));
 }

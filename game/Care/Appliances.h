@@ -81,10 +81,13 @@ public:
     Ref<Entity> door;
     Vec3 openedDoorRotation{0, 110, 0}, closedDoorRotation{0};
     float rotationSpeed = 50;  // degrees a second
-    FIELDS(door, openedDoorRotation, closedDoorRotation, rotationSpeed)
+    Ref<Item> inside;          // out of reach while it lies behind the closed door; may be absent
+    FIELDS(door, openedDoorRotation, closedDoorRotation, rotationSpeed, inside)
 
 private:
-    bool isOpened = false;
+    static constexpr float DEPTH = 0.4f;  // metres
+    void GuardInside();
+    bool isOpened = false, isGuarding = false;
 };
 
 class Trashbin final : public InterfaceApplyItem {

@@ -94,6 +94,7 @@ void InteractableFinder::Rank() {
         for (size_t k = i; k > 0 && ranks[k - 1] < ranks[k]; --k) {
             std::swap(ranks[k - 1], ranks[k]);
             std::swap(found[k - 1], found[k]);
+            listChanged = true;  // what lights up must be what the button acts on
         }
 }
 

@@ -43,7 +43,7 @@ public:
     static bool CanTake(Ref<IInteractable> interactable);
 
     Event<Ref<IInteractable>> onInteractableFound, onInteractableLost;
-    /// The set has changed: the ranked list.
+    /// The ranked list, whenever it has changed.
     Event<const std::vector<Ref<IInteractable>>&> onInteractablesChanged;
 
     void OnStart() override;

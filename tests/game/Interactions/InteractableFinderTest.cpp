@@ -69,3 +69,15 @@ TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
     Destroy(far->EntityRef());
     EXPECT_EQ(world.Focus(), "");
 }
+
+TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
+    ViewWorld world;
+    world.Put("Cupboard", 1)->Add<InterfaceApplyItem>();
+    const Ref<Item> vitamins = world.PutItem("Vitamins", 1.5f);
+    ASSERT_EQ(world.Focus(), "Cupboard");
+    vitamins->_priority = 1;  // the same things in view, in another order
+    ASSERT_EQ(world.Focus(), "Vitamins");
+    world.Tap("Act");
+    world.Run(1.5);
+    EXPECT_TRUE(world.paws->CurrentItem() == vitamins);
+}
