@@ -20,6 +20,7 @@ namespace {
 constexpr const char* PLAYER_AGENT = "Player";
 
 Vec3 OnFloor(Vec3 v) { return {v.x, 0, v.z}; }
+std::string PlaceText(Vec3 place) { return Format("{0:0.00} {1:0.00} {2:0.00}", place.x, place.y, place.z); }
 /// Above 0: `to` lies to the right.
 float DegreesAside(Vec3 from, Vec3 to) { return SignedDegrees(OnFloor(from), OnFloor(to), UP); }
 
@@ -55,8 +56,9 @@ public:
     /// One frame; true on arrival. Throws when there is no getting there.
     bool Go() {
         if (!player.body || !goal) throw std::runtime_error("the player or the goal is gone");
-        if (Time::RealNow() > latest) throw std::runtime_error("the way takes too long");  // to and fro, or time stands still
         const Vec3 here = player.body->GetEntity().Position();
+        if (Time::RealNow() > latest)  // to and fro, or the game stands still
+            throw std::runtime_error("the way takes too long; the player is at " + PlaceText(here) + (Time::Scale() == 0 ? ", the game is paused" : ""));
         if (Time::RealNow() >= nextLook) FindWay(here);
         while (corner + 1 < corners.size() && glm::length(OnFloor(corners[corner] - here)) < 0.2f) ++corner;
         const Vec3 way = OnFloor(corners[corner] - here);
@@ -110,7 +112,7 @@ private:
         }
         const double stuck = Time::RealNow() - lastProgress;
         if (stuck > 1.5) ScriptedHands::Stick("move", {int(stuck) % 2 ? 1.0f : -1.0f, int(stuck) % 4 < 2 ? -0.5f : 0.8f});
-        if (stuck > 12) throw std::runtime_error("something is in the way at " + NumberText(here.x) + " " + NumberText(here.y) + " " + NumberText(here.z));
+        if (stuck > 12) throw std::runtime_error("something is in the way at " + PlaceText(here));
     }
 
     ScriptedPlayer player;
