@@ -158,6 +158,7 @@ SCRIPT_COMMAND("let NAME READING...", [](ScriptRun& run, const Words& words) {
     run.Remember(words[1], ShowForScript(ReadForScript(WordsFrom(words, 2))));
 })
 SCRIPT_COMMAND("say TEXT...", [](ScriptRun&, const Words& words) { Log::Info("[Script] " + Join(WordsFrom(words, 1), " ")); })
+SCRIPT_COMMAND("trace ON", [](ScriptRun& run, const Words& words) { run.Trace(words[1] == "on"); })
 SCRIPT_COMMAND("dump FILE", [](ScriptRun& run, const Words& words) {
     std::ofstream file(words[1]);
     file << DumpScenes().ToText(1) << "\n";

@@ -1,5 +1,6 @@
 #include "engine/script/ScriptRun.h"
 
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -58,11 +59,16 @@ void ScriptRun::Enter(std::vector<ScriptLine> lines, int rounds) {
 
 void ScriptRun::Step() {
     while (!failed) {
-        while (!waits.empty() && waits.front()()) {
+        while (!waits.empty()) {
+            const bool isOver = waits.front()();
             if (failed) return;
+            if (std::exchange(hasGivenUp, false)) {
+                waits.clear();
+                break;
+            }
+            if (!isOver) return;
             waits.erase(waits.begin());
         }
-        if (!waits.empty()) return;
         while (!blocks.empty() && blocks.back().next == blocks.back().lines->size()) {
             blocks.back().next = 0;
             if (--blocks.back().rounds <= 0) blocks.pop_back();
@@ -78,7 +84,15 @@ void ScriptRun::Run(const ScriptLine& written) {
     for (std::string& word : current.words)
         if (const auto known = word.starts_with('$') ? remembered.find(word.substr(1)) : remembered.end(); known != remembered.end()) word = known->second;
     const ScriptLine line = current;
+    if (isTracing) Log::Info("[Script] " + NumberText(std::round(Time::Now() * 10) / 10) + " " + Join(line.words, " "));
     ForgetCheckedLog(line.words[0]);
+    isTrying = line.words[0] == "try";
+    if (isTrying) {
+        ScriptLine tried = line;
+        tried.words.erase(tried.words.begin());
+        if (tried.words.empty()) return Fail("try COMMAND...");
+        return RunCommand(tried);
+    }
     const std::vector<std::string> rest(line.words.begin() + 1, line.words.end());
     if (line.words[0] == "repeat") {
         if (rest.size() != 1) return Fail("repeat N");
@@ -119,6 +133,11 @@ void ScriptRun::WaitFrames(int count) {
 
 void ScriptRun::Fail(const std::string& reason) {
     if (failed) return;
+    if (isTrying) {
+        Log::Info("[Script] " + current.Place() + ": given up: " + reason);
+        hasGivenUp = !waits.empty();
+        return;
+    }
     failed = true;
     failure = current.Place() + ": " + current.text + "\n    " + reason;
     Log::Error("[Script] " + failure);

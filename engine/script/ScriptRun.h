@@ -34,7 +34,7 @@ public:
     /// Seconds of the game's clock.
     void Wait(double seconds);
     void WaitFrames(int count);
-    /// Ends the run; says the line and this.
+    /// Ends the run, unless the line begins with `try`; says the line and this.
     void Fail(const std::string& reason);
     void Play(const std::string& file);
     void End();
@@ -43,6 +43,9 @@ public:
 
     /// From now on $NAME stands for the value, also in files that are played.
     void Remember(const std::string& name, const std::string& value) { remembered[name] = value; }
+
+    /// Logs every line as it is played.
+    void Trace(bool on) { isTracing = on; }
 
     /// Whether something was logged that contains `text`, since the check before this one.
     static bool WasLogged(const std::string& text);
@@ -66,7 +69,7 @@ private:
     ScriptLine current;
     std::map<std::string, std::string> remembered;
     RandomSource chance;
-    bool failed = false;
+    bool failed = false, isTracing = false, isTrying = false, hasGivenUp = false;
     std::string failure;
 
     std::vector<std::string> log;
