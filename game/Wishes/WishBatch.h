@@ -27,6 +27,8 @@ public:
     void SetUpDone();
     /// Finished, withdrawn or gone. False when it did not count.
     bool Removed(const Ref<Object>& wish);
+    /// Wishes that went with their pet, without a word, count as finished too.
+    void RemoveGone() { finished += int(std::erase(wishes, nullptr)); }
     void ResetCounter() { counter = 1; }
 
     int Counter() const { return counter; }

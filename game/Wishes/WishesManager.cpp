@@ -17,9 +17,16 @@ using Corvale::Master::AnalyticsProviderType;
 
 void WishesManager::Initialize() {
     IWishRoster::instance = this;
+    Item::isWantedByWishes = [this](Ref<Item> item) {
+        return std::any_of(wishesList.begin(), wishesList.end(), [&](const Ref<Wish>& wish) { return wish->BehaviourPrototype()->IsAppropriateItem(item); });
+    };
     if (options.empty()) options.push_back(Assets::Settings<WishesManagerOptions>());
     pool.catalogue.assign(wishesList.begin(), wishesList.end());
     batch.emplace(Options());
+}
+
+void WishesManager::OnDestroyed() {
+    if (IWishRoster::instance == this) Item::isWantedByWishes = nullptr;
 }
 
 Routine WishesManager::InitializeAsync() {
@@ -109,13 +116,11 @@ int WishesManager::NumScheduledWishes() const {
 }
 
 bool WishesManager::HasActiveWish() const {
-    return std::any_of(batch->Wishes().begin(), batch->Wishes().end(),
-                       [](const Ref<Object>& wish) { return static_cast<Wish*>(wish.Get())->Behaviour->WasActivated; });
+    return AnyInBatch([](const Wish& wish) { return wish.Behaviour->WasActivated; });
 }
 
 bool WishesManager::WishIsActive(const std::string& wishId) const {
-    return std::any_of(batch->Wishes().begin(), batch->Wishes().end(),
-                       [&](const Ref<Object>& wish) { return static_cast<Wish*>(wish.Get())->Behaviour->wishId == wishId; });
+    return AnyInBatch([&](const Wish& wish) { return wish.Behaviour->wishId == wishId; });
 }
 
 bool WishesManager::IsWishScheduled(const Ref<Wish>& prototype, Ref<WishBehaviour>& behaviour) const {
@@ -144,6 +149,7 @@ void WishesManager::SetWish() {
         return;
     }
     std::erase_if(characters, [](const CharacterSettings& entry) { return !entry.character; });
+    batch->RemoveGone();
     if (!batch->MayAdd(NumScheduledWishes())) return;
     for (size_t i = 0; i < characters.size(); ++i) {
         CharacterSettings& entry = characters[i];
@@ -181,8 +187,7 @@ Ref<Wish> WishesManager::ChooseWish(CharacterSettings& entry, bool& activeIfHave
 
 WishView WishesManager::FreeView() const {
     for (const WishView& view : wishViews)
-        if (std::none_of(batch->Wishes().begin(), batch->Wishes().end(), [&](const Ref<Object>& wish) { return static_cast<Wish*>(wish.Get())->view == view; }))
-            return view;
+        if (!AnyInBatch([&](const Wish& wish) { return wish.view == view; })) return view;
     return wishViews.empty() ? WishView() : wishViews.back();
 }
 

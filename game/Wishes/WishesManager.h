@@ -72,6 +72,7 @@ public:
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
     void OnFrame() override;
+    void OnDestroyed() override;
 
     // Set in the scene.
     std::vector<Ref<Wish>> wishesList;  // possible from the start; rooms add theirs
@@ -93,6 +94,11 @@ private:
     };
     Ref<WishBehaviour> SetupWish(Ref<Wish> prototype, CharacterSettings& entry, Manner manner);
     WishView FreeView() const;
+    template <class Test> bool AnyInBatch(const Test& test) const {
+        for (const Ref<Object>& wish : batch->Wishes())
+            if (wish && test(static_cast<const Wish&>(*wish))) return true;
+        return false;
+    }
 
     // What happens to wishes.
     void OnWishActivated(Ref<Wish> wish);
