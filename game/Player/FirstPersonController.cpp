@@ -95,6 +95,7 @@ void FirstPersonController::ControllPlayer(float time, Callback<> onDone, std::o
                                            std::optional<float> height, std::optional<float> tilt, bool colliderState,
                                            std::function<bool()> stoper) {
     ForbidPlayer(this, true);
+    isControlled = true;
     LockPosition(pos, look, height, tilt, colliderState);
     // Shared, because the coroutine's frame must not own a temporary with a destructor of its own.
     const auto kept = std::make_shared<std::function<bool()>>(std::move(stoper));
@@ -111,6 +112,12 @@ Routine FirstPersonController::Control(float time, Callback<> onDone, std::share
 }
 
 void FirstPersonController::StopControlPlayer() {
+    isControlled = false;
     ForbidPlayer(this, false);
     LockPosition(std::nullopt, std::nullopt, std::nullopt, std::nullopt, true);
+}
+
+void FirstPersonController::OnDisabled() {
+    // The routine that would give the body back ends with it.
+    if (isControlled) StopControlPlayer();
 }

@@ -31,6 +31,7 @@ public:
 
     void OnStart() override;
     void OnFrame() override;
+    void OnDisabled() override;
 
     // Set in the scene.
     float walkingSpeed = 7.5f, runningSpeed = 11.5f;  // metres a second
@@ -59,6 +60,7 @@ private:
     Ref<CharacterBody> characterController;
     Vec3 moveDirection{0};
     float rotationX = 0, pivotHeight = 0;
+    bool isControlled = false;  // by ControllPlayer
     std::optional<Vec3> lockedPos, lockedHeight;
     Ref<Entity> lockedPosTr;
     std::optional<Quat> lockedLook, lockedTilt;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
 #include "game/Doors/Openers.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -83,4 +84,31 @@ TEST(AutoOpener, ClosesWhenItsVisitorWasCarriedAway) {
     world.Find("Pet")->SetActive(false);
     world.Run(0.2);
     EXPECT_FALSE(door->isOpened());
+}
+
+TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
+    for (const float from : {14.1f, 16.1f}) {  // from the hall, from the bath
+        SCOPED_TRACE(from);
+        const float way = from < 15 ? 1.0f : -1.0f;
+        GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"template": "player/Player"}]})");
+        Input::Reset();
+        const Ref<Entity> player = world.Find("Player");
+        const Ref<Door> door = world.Find<Door>("door-bath");
+        player->SetPosition({from, 0.02f, 7.1f});
+        player->SetRotation(LookRotation({way, 0, 0}));
+        Input::SetStick("Movement", {0, 1});
+        world.Run(1);
+        EXPECT_LT((player->Position().x - 15.1f) * way, -0.2f) << "locked";
+
+        Input::SetStick("Movement", {0, 0});
+        door->Disable(false);
+        static_cast<IInterfaceApplyItem&>(*door).Apply(nullptr, player->Get<IItemHolder>().Get());
+        world.Run(1);
+        const Vec3 edge = door->Doors()[0].Pivot()->PointToWorld({0.9f, 0, 0});
+        EXPECT_GT((edge.x - 15.1f) * way, 0.7f) << "it swings away from the player";
+        Input::SetStick("Movement", {0, 1});
+        world.Run(1);
+        EXPECT_GT((player->Position().x - 15.1f) * way, 0.5f) << "and lets him through";
+        Input::Reset();
+    }
 }

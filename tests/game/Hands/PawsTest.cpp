@@ -16,6 +16,32 @@ TEST(Player, WalksWithTheStickAndStopsAtWalls) {
     EXPECT_NEAR(player->Position().y, 0, 0.05f);
 }
 
+TEST(Player, IsItsOwnMasterAgainAfterEveryGuidance) {
+    struct Row { const char* name; void (*end)(FirstPersonController& body); };
+    const Row rows[] = {
+        {"when the time is over", [](FirstPersonController&) {}},
+        {"when somebody ends it", [](FirstPersonController& body) { body.StopControlPlayer(); }},
+        {"when the player is put away for a while", [](FirstPersonController& body) { body.GetEntity().SetActive(false), body.GetEntity().SetActive(true); }},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        PawsWorld world;
+        const Ref<FirstPersonController> body = world.Find<FirstPersonController>("Player");
+        body->ControllPlayer(0.5f, {}, Vec3(-3, 0, 0), FORWARD, 1.2f, 30, false);
+        EXPECT_FALSE(body->canMove());
+        world.Run(0.3);
+        EXPECT_LT(body->GetEntity().Position().x, -2);
+        row.end(*body);
+        world.Run(0.5);
+        ASSERT_TRUE(body->canMove());
+        const Vec3 before = body->GetEntity().Position();
+        Input::SetStick("Movement", {0, -1});
+        world.Run(0.5);
+        EXPECT_GT(glm::distance(before, body->GetEntity().Position()), 0.5f);
+        EXPECT_NEAR(world.Find("CameraPivot")->LocalPosition().y, 1.55f, 0.05f);
+    }
+}
+
 TEST(Paws, TakeWhatIsLookedAtAndPutItDownAgain) {
     PawsWorld world;
     world.TakeBall();
