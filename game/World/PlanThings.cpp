@@ -332,6 +332,23 @@ Node Things::Places() const {
     return group;
 }
 
+Node Things::HeightAreas() const {
+    Node group = Group("HeightAreas");
+    for (const Node& written : plan["heightAreas"].Items()) {
+        Node area = written;
+        Node entity = EntityOf(area);
+        AddBox(entity, ToVec3(area["size"])).Set("enabled", false);  // nobody meets it: only its extent counts
+        for (const char* end : {"Start", "End"}) {
+            if (!area[end].IsList()) continue;
+            AddChild(entity, EntityAt(end, ToVec3(area[end]) - ToVec3(area["position"])));
+            area.Set(end, std::string("./") + end);
+        }
+        AddClasses(entity, area);
+        AddChild(group, std::move(entity));
+    }
+    return group;
+}
+
 Node Things::Zones() const {
     Node group = Group("Zones");
     for (const Node& zone : plan["zones"].Items()) {

@@ -21,6 +21,8 @@ public:
     /// The points of each room, to be switched on with it.
     Node PointAreas() const;
     Node Places() const;
+    /// Boxes that say how high the floor in them is.
+    Node HeightAreas() const;
     Node Zones() const;
     Node Tracks() const;
 

@@ -48,3 +48,9 @@ TEST(HeightAreas, TheHighestPriorityTellsTheFloor) {
     world.Find("Ramp")->SetActive(false);
     EXPECT_FLOAT_EQ(HeightAreasManager::FloorHeight({0, 0.5f, 0.5f}), 1);
 }
+
+TEST(HeightAreas, EveryPointOfTheHouseIsAsHighAsItSays) {
+    PlayWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}]})");
+    for (const Ref<SubPoint>& point : SubPoint::allSubPoints()) EXPECT_EQ(PointOfInterest::LevelOf(point->GetEntity().Position()), point->level) << point->Name();
+    EXPECT_EQ(PointOfInterest::LevelOf({6.65f, 1.35f, 12.4f}), 0) << "half way up the stairs";
+}
