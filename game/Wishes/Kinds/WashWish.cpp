@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "game/Care/Bath.h"
 #include "game/Care/CareItems.h"
 #include "game/Effects/EffectsManager.h"
@@ -13,7 +15,7 @@ public:
         if (valid) ActivateBehaviour();
     }
     bool IsValid(PetBehaviourCondition&) override {
-        return HasRoom() && !(item && item->holder) && (WasActivated || StandsOnFloor());
+        return HasRoom() && !(item && item->holder) && (WasActivated || (StandsOnFloor() && !IsOnStairs()));
     }
     void Enter() override {
         WishBehaviour::Enter();
@@ -40,7 +42,7 @@ public:
         AWAIT(ActivationJob());
         if (item) item->busy = false;
         Play(anim);
-        applyRootMotion = true;
+        applyRootMotion = !IsInBath();  // there it sits where it was put
         while (dirty->dirty() > 0.01f) AWAIT(NextFrame());
         dirty->SetDirty(0);
         Satisfied();
@@ -99,6 +101,14 @@ private:
         return {at.x, HeightAreasManager::FloorHeight(at), at.z};
     }
     bool StandsOnFloor() const { return GetEntity().Position().y <= OnFloor().y + 0.1f; }
+    /// There the player cannot reach it between the posts.
+    bool IsOnStairs() const {
+        constexpr float step = 0.5f;
+        const Vec3 at = OnFloor();
+        for (const Vec3 side : {RIGHT, -RIGHT, FORWARD, -FORWARD})
+            if (std::abs(HeightAreasManager::FloorHeight(at + side * step) - at.y) > 0.02f) return true;
+        return false;
+    }
     Routine PlayThrough(Ref<AnimationsContainer> movement) {
         if (!movement) co_return;
         Play(movement);

@@ -77,6 +77,7 @@ TEST(WashWish, RunsFromMudToJoy) {
 
     world.PutIn("Cat");
     EXPECT_TRUE(world.RunUntil(3, [&] { return world.bath->CanApply(world.soap); }));
+    EXPECT_NEAR(world.HeightOf("Cat"), world.bath->placePoint->Position().y, 0.05f) << "in the tub, not on it";
     behaviour->Apply(world.soap, nullptr);
     EXPECT_FALSE(behaviour->CanTakeAsItem());
     EXPECT_FALSE(world.bath->CanApply(world.soap)) << "once is enough";
