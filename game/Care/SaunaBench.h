@@ -1,12 +1,6 @@
 #pragma once
 #include "game/Care/CareTarget.h"
-
-/// A wish of a frozen pet, which warmth ends.
-class IUnfreezes {
-public:
-    virtual ~IUnfreezes() = default;
-    virtual void StartUnfreeze() = 0;
-};
+#include "game/Pets/Looks/PetLooks.h"
 
 /// Warms a pet that the player sets down on it.
 class SaunaBench final : public CareTarget {

@@ -63,7 +63,7 @@ void FrostPetScript::OnDisabled() {
 }
 
 void UnfreezeArea::OnTriggerEnter(Collider& other) {
-    if (const Ref<IThaws> frozen = other.GetInChildren<IThaws>()) frozen->StartUnfreeze();
+    if (const Ref<IUnfreezes> frozen = other.GetInChildren<IUnfreezes>()) frozen->StartUnfreeze();
 }
 
 // ---- teleport ----

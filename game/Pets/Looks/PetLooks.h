@@ -53,10 +53,10 @@ private:
     float _freeze = 0;
 };
 
-/// Something frozen on a pet that warmth can thaw.
-class IThaws {
+/// A wish of a frozen pet, which warmth ends.
+class IUnfreezes {
 public:
-    virtual ~IThaws() = default;
+    virtual ~IUnfreezes() = default;
     virtual void StartUnfreeze() = 0;
 };
 
