@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/physics/Physics.h"
 #include "game/Common/StringConstants.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/Pet.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneObject.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(PetOnHandsBehaviour, PetBehaviour)
@@ -94,11 +96,23 @@ void PetOnHandsBehaviour::Exit() {
 
 // ---- put down and thrown ----
 
+/// Paws reach through walls and doors. Whoever is let go there comes back to the player's side.
+static void BringBeforeWalls(Entity& body) {
+    const Ref<Entity> player = SceneObject::Find<Entity>("Player");
+    if (!player) return;
+    constexpr float size = 0.12f;
+    const Vec3 from(player->Position().x, body.Position().y + 2 * size, player->Position().z), way = body.Position() + Vec3(0, 2 * size, 0) - from;
+    const uint32_t solid = ~Layers::Mask({"Player", "PlayerBarrier", "Pets", "Items"});
+    CastHit wall;
+    if (Physics::SphereCast(from, size, way, glm::length(way), wall, solid)) body.SetPosition(body.Position() - way + Normalized(way) * wall.distance);
+}
+
 void PetThrowedBehaviour::Enter() {
     PetBehaviour::Enter();
     const Vec3 direction = OverGround(condition->throwDirection.value_or(Vec3(0)));
     fly = condition->isFlung && glm::length(direction) >= 0.001f;
     dir = Normalized(direction);
+    BringBeforeWalls(Body());
     startPosition = Body().Position();
     gravity = fly ? 3.0f : -1.0f;
     vel = fly ? 5.0f : PutVelocity;

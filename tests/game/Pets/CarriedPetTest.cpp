@@ -69,3 +69,15 @@ TEST(CarriedPet, LivesOnHoweverItLeavesThePaws) {
             EXPECT_TRUE(world.LivesOn());
         }
 }
+
+TEST(CarriedPet, IsNotPutThroughALockedDoor) {
+    Paws world;
+    world.paws->GetEntity().SetPosition({14.7f, 0, 15});  // right before the bedroom
+    world.paws->GetEntity().SetRotation(FromAxis(UP, 90));
+    for (const bool isThrown : {false, true}) {
+        world.Take();
+        isThrown ? world.paws->Throw(TakeItemAbility::ThrowSpeed, true) : world.paws->Put();
+        world.Run(3);
+        EXPECT_LT(world.pet->GetEntity().Position().x, 15.1f);
+    }
+}
