@@ -5,6 +5,7 @@
 #include "engine/platform/Translations.h"
 #include "game/Common/StringConstants.h"
 #include "game/Common/Utils.h"
+#include "game/Pets/PetFur.h"
 #include "game/Pets/PetNames.h"
 #include "game/Saving/SaveHolder.h"
 
@@ -13,6 +14,7 @@ REGISTER(DefaultPetStatus, PetStatus)
 REGISTER(PregnantPetStatus, PetStatus)
 REGISTER(ChildCarePetStatus, PetStatus)
 REGISTER(Pet, Character)
+REGISTER(PetFur)
 
 // ---- status ----
 

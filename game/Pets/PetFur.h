@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/render/ModelRenderer.h"
+
+/// Ruffled fur: while it is on, tufts stand out from the pet's coat. Bodies of another build have none.
+class PetFur final : public Component {
+public:
+    void OnEnabled() override {
+        if (body && body->variant.empty()) body->SetModel(body->model, shaggy);
+    }
+    void OnDisabled() override {
+        if (body && body->variant == shaggy && !Application::Quitting()) body->SetModel(body->model);
+    }
+
+    // Set in the template.
+    Ref<ModelRenderer> body;
+    std::string shaggy = "longhair";  // variant of the body's model
+    FIELDS(body, shaggy)
+};
