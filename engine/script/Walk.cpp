@@ -102,7 +102,8 @@ private:
     bool IsSeenFrom(Vec3 eye, Vec3 thing) const {
         CastHit hit;
         const float distance = glm::distance(eye, thing);
-        return !Physics::RayCast(eye, thing - eye, distance, hit, ~Layers::Mask({"Player", "Pets"})) || hit.distance > distance - 0.4f;
+        return !Physics::RayCast(eye, thing - eye, distance, hit, ~Layers::Mask({"Player", "Pets"})) || hit.distance > distance - 0.1f ||
+               hit.entity == goal || hit.entity->IsBelow(*goal);
     }
     /// Somebody in the way: a person steps aside, and gives up after a while.
     void NoticeHindrance(Vec3 here) {
@@ -148,6 +149,7 @@ public:
         if (player.LookTowards(MiddleOf(thing), true)) return true;
         const Vec3 ahead = player.eyes->GetEntity().Forward();
         if (glm::distance(ahead, lastAhead) > 0.002f) lastAhead = ahead, lastTurn = Time::RealNow();
+        if (Time::RealNow() > latest) throw std::runtime_error("it does not stand still long enough to be looked at");  // or is carried
         if (Time::RealNow() - lastTurn < 0.5) return false;
         if (std::abs(DegreesAside(ahead, MiddleOf(thing) - player.eyes->GetEntity().Position())) < 4) return true;
         throw std::runtime_error("the player does not turn");
@@ -157,7 +159,7 @@ private:
     ScriptedPlayer player;
     Ref<Entity> thing;
     Vec3 lastAhead{0};
-    double lastTurn = Time::RealNow();
+    double lastTurn = Time::RealNow(), latest = Time::RealNow() + 10;
 };
 
 /// Goes on frame by frame until it is done or impossible; then lets go of the sticks.
