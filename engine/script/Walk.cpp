@@ -100,10 +100,14 @@ private:
         return shortest < 1e9f;
     }
     bool IsSeenFrom(Vec3 eye, Vec3 thing) const {
-        CastHit hit;
         const float distance = glm::distance(eye, thing);
-        return !Physics::RayCast(eye, thing - eye, distance, hit, ~Layers::Mask({"Player", "Pets"})) || hit.distance > distance - 0.1f ||
-               hit.entity == goal || hit.entity->IsBelow(*goal);
+        const auto isFree = [&](uint32_t layers, Triggers triggers) {
+            CastHit hit;
+            return !Physics::RayCast(eye, thing - eye, distance, hit, layers, triggers) || hit.distance > distance - 0.1f || hit.entity == goal ||
+                   hit.entity->IsBelow(*goal);
+        };
+        // An open door stops nobody, yet one does not see through it.
+        return isFree(~Layers::Mask({"Player", "Pets"}), Triggers::Ignore) && isFree(Layers::Mask({"Interactable"}), Triggers::Include);
     }
     /// Somebody in the way: a person steps aside, and gives up after a while.
     void NoticeHindrance(Vec3 here) {
