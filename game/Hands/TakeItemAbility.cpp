@@ -49,15 +49,30 @@ void TakeItemAbility::StartTake(Ref<Item> item) {
     const Ref<Settings> animation = item->takeAnim ? item->takeAnim : takeAnimation;
     PlayHands(animation, animation ? animation->speed : 1, item,
               {{"Take", Callback<>(this, [this] {
-                    if (!takingItem) return;
-                    PlaceItem(takingItem);
-                    takingItem->ApplyScaleInHands();
+                    if (takingItem) PullIntoPaws(takingItem);
                 })},
                {"Done", Callback<>(this, [this] {
                     animController->ResetHands();
                     DoTake();
                     Animating = false;
                 })}});
+}
+
+void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
+    constexpr float SECONDS = 0.15f, PET_SECONDS = 0.06f;  // a pet soon holds itself
+    Entity& thing = item->GetEntity();
+    const Vec3 place = thing.Position();
+    const Quat turn = thing.Rotation();
+    PlaceItem(item);
+    const Vec3 heldPlace = thing.LocalPosition();
+    const Quat heldTurn = thing.LocalRotation();
+    thing.SetPlace(place, turn);
+    const float seconds = item->IsPet() ? PET_SECONDS : SECONDS;
+    Sequence way;
+    way.Append(Tween::MoveLocal(item->EntityRef(), heldPlace, seconds).With(Ease::OutSine));
+    way.Join(Tween::TurnLocal(item->EntityRef(), heldTurn, seconds));
+    pulling = way;
+    item->ApplyScaleInHands();
 }
 
 void TakeItemAbility::DoTake() {
@@ -81,6 +96,7 @@ void TakeItemAbility::Take(Ref<Item> item) {
 }
 
 void TakeItemAbility::PlaceItem(Ref<Item> item) {
+    pulling.Stop();
     using Parent = Item::HoldParent;
     const auto under = [](Ref<Entity> thing, Ref<Entity> parent) {
         if (thing && parent) thing->SetParent(parent);
@@ -316,6 +332,7 @@ void TakeItemAbility::StopAnimations() {
 
 void TakeItemAbility::GiveUp() {
     Animating = false;
+    pulling.Stop();
     const Ref<Item> item = std::exchange(takingItem, nullptr);
     if (!item || item->holder || !item->GetEntity().IsBelow(GetEntity())) return;
     // It hung on the paws already but was held by nobody: back into the world.

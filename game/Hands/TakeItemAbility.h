@@ -2,6 +2,7 @@
 // The player's paws: take an item, carry it, put it down, throw it, use it, apply it. Every step is
 // paced by the events of a clip.
 
+#include "engine/tween/Tween.h"
 #include "game/Hands/HandsAnimations.h"
 #include "game/Hands/PlayerAnimatorController.h"
 #include "game/Interactions/InteractionCommunicator.h"
@@ -64,6 +65,8 @@ private:
     void PlayHands(Ref<HandsAnimationSettings> animation, float speed, Ref<Item> listener, PlayerAnimatorController::Callbacks callbacks,
                    float crossTime = 0.1f);
     void StartTake(Ref<Item> item);
+    /// The thing comes to the paw in a moment, from wherever it lies.
+    void PullIntoPaws(Ref<Item> item);
     void DoTake();
     bool StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> targetObject);
     void FinishApply(Ref<IInterfaceApplyItem> target, bool canApply);
@@ -80,6 +83,7 @@ private:
     bool Animating = false, wasAnimating = false;
     int clipOfMine = 0;  // number of the clip that this ability waits for; 0: a simple one
     Ref<Item> takingItem, currentItem;
+    Tween pulling;
     std::optional<Vec3> targetRightHandPos, targetLeftHandPos, targetRightElbowPos, targetLeftElbowPos;
     std::optional<Quat> targetRightHandRot, targetLeftHandRot;
 };
