@@ -1,0 +1,56 @@
+#include "game/Toys/TVSet.h"
+
+#include "game/Hands/HandsAnimationSettings.h"
+#include "game/Sound/SoundManager.h"
+
+REGISTER(TVDisc, Item)
+REGISTER(TVSet, InterfaceApplyItem)
+
+void TVDisc::OnStart() {
+    Item::OnStart();
+    RTPManager::Instance()->Returned.Add(this, &TVDisc::WentHome);
+}
+
+void TVDisc::WentHome(Ref<ReturnToPosition> what) {
+    if (what && what->EntityRef() == EntityRef()) isUsed = false;
+}
+
+bool TVSet::CanApply(Ref<Item> item) { return !currentDisc && dynamic_cast<TVDisc*>(item.Get()); }
+
+void TVSet::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
+    if (!CanApply(item)) return;
+    currentDisc = dynamic_cast<TVDisc*>(item.Get());
+    frameInd = 0, frameTime = 0, timer = SECONDS;
+    sound = SoundManager::Instance()->PlaySound(AudioClipID::TV_film, false, EntityRef());
+    if (holder) holder->Remove();
+    item->GetEntity().SetParent(nullptr);
+    if (secretPlace) item->GetEntity().SetPlace(secretPlace->Position(), secretPlace->Rotation());
+    currentDisc->isUsed = true;
+    InterfaceApplyItem::Apply(item, holder);
+}
+
+void TVSet::OnFrame() {
+    if (!currentDisc) return;
+    timer -= Time::Delta();
+    if (timer <= 0 && CanStopPlaying) return EndFilm();
+    const std::vector<std::string>& film = currentDisc->sprites;
+    if (film.empty()) return;
+    ShowPicture(film[frameInd]);
+    frameTime += Time::Delta();
+    if (frameTime < 1 / currentDisc->frameRate) return;
+    frameTime = 0;
+    frameInd = (frameInd + 1) % film.size();
+}
+
+void TVSet::EndFilm() {
+    currentDisc = nullptr;
+    ShowPicture("");
+    if (sound >= 0 && SoundManager::HasInstance() && !Application::Quitting()) SoundManager::Instance()->StopSound(sound);
+    sound = -1;
+}
+
+void TVSet::ShowPicture(const std::string& picture) {
+    if (!screen) return;
+    if (screen->picture != picture) screen->picture = picture;
+    if (screen->GetEntity().ActiveSelf() == picture.empty()) screen->GetEntity().SetActive(!picture.empty());
+}

@@ -1,0 +1,23 @@
+#include "game/Toys/Toy.h"
+
+#include "game/Hands/HandsAnimationSettings.h"
+
+REGISTER(LooseToy, Item)
+REGISTER(Toy, LooseToy)
+REGISTER(SwimToy, LooseToy)
+REGISTER(TennisBall, Item)
+
+void LooseToy::SetPhysics(bool value) {
+    const Ref<RigidBody> body = ItemRigidbody();
+    if (!body) return;
+    body->SetKinematic(!value);
+    if (!value) return;
+    body->SetVelocity(Vec3(0));
+    body->SetAngularVelocity(Vec3(0));
+}
+
+void LooseToy::Drop() {
+    GetEntity().SetParent(nullptr);
+    SetPhysics(true);
+    ApplyScaleInPlace();
+}

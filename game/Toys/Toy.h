@@ -1,0 +1,19 @@
+#pragma once
+#include "game/Items/Item.h"
+
+/// Base of what pets carry about and the player throws.
+class LooseToy : public Item {
+public:
+    /// Off: it hangs where it is put, as in a pet's mouth.
+    void SetPhysics(bool value);
+    /// Out of the mouth or the paws, to the ground.
+    void Drop();
+
+    std::string icon;  // in the sign of a pet that wants this very one
+    FIELDS(icon)
+};
+
+class Toy final : public LooseToy {};
+/// For the pool.
+class SwimToy final : public LooseToy {};
+class TennisBall final : public Item {};
