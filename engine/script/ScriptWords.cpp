@@ -81,7 +81,7 @@ Node ReadPath(const std::string& path) {
     if (!entity && slash != std::string::npos)
         if (const Ref<Entity> above = Scenes::FindEntity(owner.substr(0, slash))) component = FindComponent(above, owner.substr(slash + 1));
     if (!entity && !component) return {};
-    if (parts.empty()) return entity ? entity->Path() : component->Describe();
+    if (parts.empty()) return entity ? entity->name : component->Describe();
 
     Node value;
     bool isKnown = true;

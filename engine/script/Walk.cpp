@@ -65,7 +65,12 @@ public:
         const float left = glm::length(way);
         const bool isLast = corner + 1 == corners.size();
         if (isLast && left < 0.15f) return true;
-        const float turn = glm::radians(DegreesAside(player.eyes->GetEntity().Forward(), way));
+        const float turn = glm::radians(DegreesAside(player.eyes->GetEntity().Forward(), RoundOthers(here, way / std::max(left, 0.01f))));
+        // Somebody stands on the very spot: here is good enough.
+        if (near > 0 && Time::RealNow() - lastProgress > 1 && glm::distance(goalPlace, here) < near + 1 &&
+            IsSeenFrom(player.eyes->GetEntity().Position(), MiddleOf(goal)))
+            return true;
+
         const float push = isLast ? glm::clamp(left * 2, 0.25f, 1.0f) : 1.0f;
         ScriptedHands::Stick("move", Vec2(std::sin(turn), std::cos(turn)) * push);
         player.LookTowards(player.eyes->GetEntity().Position() + way, false);
@@ -76,16 +81,19 @@ public:
 private:
     void FindWay(Vec3 here) {
         nextLook = Time::RealNow() + 1;
-        Vec3 end = goal->Position();
-        if (near <= 0 || !FindSpotWithView(here, end))
-            for (const float reach : {0.5f, 1.0f, 2.0f, 4.0f})
-                if (Navigation::NearestPoint(goal->Position(), reach, end, PLAYER_AGENT)) break;
+        // Once chosen, the end stays as long as the goal does: between two good ones one would go to and fro.
+        if (glm::distance(goal->Position(), goalPlace) > 0.3f) {
+            goalPlace = end = goal->Position();
+            if (near <= 0 || !FindSpotWithView(here))
+                for (const float reach : {0.5f, 1.0f, 2.0f, 4.0f})
+                    if (Navigation::NearestPoint(goal->Position(), reach, end, PLAYER_AGENT)) break;
+        }
         corner = 0;
         if (Navigation::FindPath(here, end, corners, PLAYER_AGENT) == PathStatus::None || corners.empty())
             throw std::runtime_error("there is no way to '" + goal->name + "'");
     }
     /// The nearest place from which the goal is seen at the wanted distance: close up, nobody sees a bowl at his feet.
-    bool FindSpotWithView(Vec3 here, Vec3& end) const {
+    bool FindSpotWithView(Vec3 here) {
         constexpr int DIRECTIONS = 24;
         const Vec3 thing = MiddleOf(goal);
         float shortest = 1e9f;
@@ -94,10 +102,16 @@ private:
             Vec3 spot;
             if (!Navigation::NearestPoint({wanted.x, thing.y - 0.3f, wanted.z}, 1.6f, spot, PLAYER_AGENT)) continue;
             if (glm::length(OnFloor(spot - wanted)) > 0.1f || !IsSeenFrom(spot + UP * player.EyeHeight(), thing)) continue;
-            const float way = glm::distance(here, spot);
+            const float way = glm::distance(here, spot) + (IsTaken(spot) ? 5.0f : 0.0f);
             if (way < shortest) shortest = way, end = spot;
         }
         return shortest < 1e9f;
+    }
+    bool IsTaken(Vec3 spot) const {
+        const std::vector<Ref<CharacterBody>> all = Scenes::FindAll<CharacterBody>();
+        return std::any_of(all.begin(), all.end(), [&](const Ref<CharacterBody>& other) {
+            return other != player.body && glm::distance(other->GetEntity().Position(), spot) < 0.5f;
+        });
     }
     bool IsSeenFrom(Vec3 eye, Vec3 thing) const {
         const float distance = glm::distance(eye, thing);
@@ -108,6 +122,21 @@ private:
         };
         // An open door stops nobody, yet one does not see through it.
         return isFree(~Layers::Mask({"Player", "Pets"}), Triggers::Ignore) && isFree(Layers::Mask({"Interactable"}), Triggers::Include);
+    }
+    /// Bends the way round pets and people, who do not stand in the navigation's floors.
+    Vec3 RoundOthers(Vec3 here, Vec3 way) const {
+        constexpr float SEEN = 0.9f;
+        for (const Ref<CharacterBody>& other : Scenes::FindAll<CharacterBody>()) {
+            const Vec3 to = OnFloor(other->GetEntity().Position() - here);
+            const float distance = glm::length(to);
+            if (other == player.body || other->GetEntity().IsBelow(player.body->GetEntity()) || distance > SEEN || glm::dot(way, to) < 0 ||
+                std::abs(other->GetEntity().Position().y - here.y) > 0.5f)
+                continue;
+            const Vec3 right{way.z, 0, -way.x};
+            const float away = glm::dot(right, to) > 0 ? -1.0f : 1.0f;
+            way = glm::normalize(way + right * away * 2.0f * (1 - distance / SEEN + 0.2f));
+        }
+        return way;
     }
     /// Somebody in the way: a person steps aside, and gives up after a while.
     void NoticeHindrance(Vec3 here) {
@@ -126,7 +155,7 @@ private:
     std::vector<Vec3> corners;
     size_t corner = 0;
     double nextLook = -1, lastProgress = Time::RealNow(), latest = Time::RealNow() + 120;
-    Vec3 lastPlace{1e9f};
+    Vec3 lastPlace{1e9f}, goalPlace{1e9f}, end{0};
 };
 
 /// "@Trampoline": the first thing that has one.
