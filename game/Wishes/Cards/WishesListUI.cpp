@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/platform/Translations.h"
 #include "engine/tween/Tween.h"
 #include "game/Bootstrap/AbTestVarioqubLoader.h"
 #include "game/Economy/ScheduleManager.h"
@@ -21,6 +22,7 @@ void WishesListUI::OnStart() {
     Events<WishEvents>::AddListener(WishEvents::OnWishSatisfied, this, &WishesListUI::OnWishSatisfied);
     Events<WishEvents>::AddListener(WishEvents::OnWishRemoved, this, &WishesListUI::OnWishRemoved);
     Events<GameEvents>::AddListener(GameEvents::OnPetNameChanged, this, &WishesListUI::OnPetNameChanged);
+    Translations::OnChanged().Add(this, &WishesListUI::UpdateNames);
     if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) tutorials->OnChangeTutorial.Add(this, &WishesListUI::OnChangeTutorial);
 }
 
@@ -118,9 +120,10 @@ void WishesListUI::Return(Ref<WishBox> box) {
     Arrange(true);
 }
 
-void WishesListUI::OnPetNameChanged(std::string petId) {
+void WishesListUI::OnPetNameChanged(std::string) { UpdateNames(); }
+void WishesListUI::UpdateNames() {
     for (const Card& card : cards)
-        if (const Ref<Pet> pet = card.wish ? card.wish->Get<Pet>() : nullptr; pet && pet->Id() == petId) card.box->UpdateName(pet->LocalizedName());
+        if (const Ref<Pet> pet = card.wish ? card.wish->Get<Pet>() : nullptr) card.box->UpdateName(pet->LocalizedName());
 }
 
 // ---- the player taps ----

@@ -35,6 +35,7 @@ private:
     void OnWishSatisfied(Ref<Wish> wish);
     void OnWishRemoved(Ref<Wish> wish);
     void OnPetNameChanged(std::string petId);
+    void UpdateNames();
     void OnChangeTutorial(Ref<WishBehaviour> guided);
     void OnClick(Ref<WishBox> box);
 
