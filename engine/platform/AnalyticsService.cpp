@@ -79,15 +79,17 @@ void AnalyticsService::AskAttribution(std::function<void(const Attribution&)> an
 
 void AnalyticsService::Advance(float realSeconds) {
     const AnalyticsDesk& desk = AnalyticsDesk::Get();
-    const std::vector<AnalyticsService*> services = desk.services;
-    for (AnalyticsService* service : services) {
+    // By index: whoever is told may bring another service.
+    const std::vector<AnalyticsService*>& services = desk.services;
+    for (size_t i = 0; i < services.size(); ++i) {
+        AnalyticsService* service = services[i];
         if (!service->ready || (service->secondsStarting += realSeconds) < desk.delay) continue;
         service->isReady = desk.working;
         std::exchange(service->ready, nullptr)(desk.working);
     }
     // Last: whoever is told should be there by now.
-    for (AnalyticsService* service : services)
-        if (service->attributionAsked) std::exchange(service->attributionAsked, nullptr)(desk.attribution);
+    for (size_t i = 0; i < services.size(); ++i)
+        if (services[i]->attributionAsked) std::exchange(services[i]->attributionAsked, nullptr)(desk.attribution);
 }
 
 }  // namespace engine
