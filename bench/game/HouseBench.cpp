@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/Prelude.h"
+#include "game/Pets/PetsManager.h"
 
 namespace {
 
@@ -28,5 +29,15 @@ void HouseFrame(benchmark::State& state) {
     Application::Shutdown();
 }
 BENCHMARK(HouseFrame)->Unit(benchmark::kMicrosecond);
+
+/// As many pets as the house takes.
+void FullHouseFrame(benchmark::State& state) {
+    StartTheGame();
+    for (const char* skin : {"name_pet1", "name_pet2", "name_pet3", "name_pet4", "name_pet5", "name_pet22", "name_kitten"})
+        PetsManager::Instance()->CreateNewPet(skin, "Tom", false, PetBoxType::None, EnPetSpawnType::FLOOR);
+    for (auto _ : state) Frame::Run(Frame::LENGTH);
+    Application::Shutdown();
+}
+BENCHMARK(FullHouseFrame)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

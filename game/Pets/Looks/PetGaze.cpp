@@ -24,7 +24,8 @@ Vec2 PetGaze::WantedLook() {
         untilChange = Random::Range(range.x, range.y);
     }
     const Ref<Entity> eyes = isAttentive && IsAtRest() ? SceneObject::Find<Entity>("PlayerCamera") : nullptr;
-    if (!eyes) return {};
+    // From afar nobody asks where the neck is: that would pose the whole body once more.
+    if (!eyes || glm::distance(eyes->Position(), GetEntity().Position()) > reach + 1) return {};
     const Vec3 way = GetEntity().DirectionToLocal(eyes->Position() - Vec3(model->NodeMatrix(neckNode)[3]));
     const float turn = glm::degrees(std::atan2(way.x, way.z)), rise = glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
     if (glm::length(way) > reach || std::abs(turn) > farthestTurn * 1.5f) return {};  // behind it
