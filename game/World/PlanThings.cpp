@@ -279,7 +279,9 @@ static bool IsInGame(const Node& point) {
 }
 
 Node Things::PointAreas() const {
-    Node areas = Node::List();
+    Node areas = Node::List(), high = Node::List();
+    for (const Node& point : plan["points"].Items())
+        if (point["kind"].AsString() == "free" && point["level"].AsInt() > 0) high.Add(point["id"]);
     for (const Node& room : plan["rooms"].Items()) {
         Node points = Node::List();
         for (const Node& point : plan["points"].Items())
@@ -290,7 +292,10 @@ Node Things::PointAreas() const {
         areas.Add(std::move(area));
     }
     Node group = Group("PointAreas");
-    if (!plan["points"].Items().empty()) AddComponent(group, "POIAreas").Set("areas", std::move(areas));
+    if (plan["points"].Items().empty()) return group;
+    AddComponent(group, "POIAreas").Set("areas", std::move(areas));
+    AddComponent(group, "HighgroundPointsOfInterest").Set("pointsOfInterest", std::move(high));
+    AddComponent(group, "SceneObject").Set("obj", ".@HighgroundPointsOfInterest");
     return group;
 }
 

@@ -18,7 +18,7 @@ public:
     Node Decor() const;
     /// Those behind locked doors are off.
     Node Points() const;
-    /// The points of each room, to be switched on with it.
+    /// The points of each room, to be switched on with it, and the high ones.
     Node PointAreas() const;
     Node Places() const;
     /// Boxes that say how high the floor in them is.
