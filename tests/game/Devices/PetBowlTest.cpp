@@ -53,7 +53,8 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     GameWorld world(DEVICES);
     const Ref<PetBowl> bowl = world.Find<PetBowl>("Bowl");
     const Ref<Item> bag = world.Find<Item>("Bag");
-    AutomatedDevice::Activate("TestFeeder");
+    bowl->deviceID = "BoughtFeeder";  // what is bought stays bought for the whole run
+    AutomatedDevice::Activate(bowl->deviceID);
     world.Run(0.7);
     ASSERT_TRUE(bowl->IsAutomatedMode());
     EXPECT_FALSE(bowl->TryGetReady()) << "nothing is in it";
