@@ -1,5 +1,6 @@
 #include "game/Care/Appliances.h"
 
+#include "game/Hands/HandsAnimationSettings.h"
 #include "game/Player/FirstPersonController.h"
 #include "game/Scenes/SceneObject.h"
 #include "game/Sound/SoundManager.h"

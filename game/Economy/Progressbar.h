@@ -1,6 +1,7 @@
 #pragma once
 // Fill bars: one that runs after its value, one that is cut by a mask and coloured by how full it is.
 
+#include "engine/Prelude.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Image.h"

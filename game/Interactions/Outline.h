@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/render/ModelRenderer.h"
 
 namespace Game::Scripts::OutlineSystem {
