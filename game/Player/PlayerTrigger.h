@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/physics/Physics.h"
 #include "game/Common/StringConstants.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/animation/Animator.h"
 
 /// Lets an animator choose by chance what comes next: whenever a state ends, its graph reads a new number.

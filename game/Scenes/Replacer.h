@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/physics/Physics.h"
 
 /// Catches what falls out of the world: loose things go home, pets find a way back by themselves.
