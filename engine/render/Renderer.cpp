@@ -293,8 +293,10 @@ void Renderer::Insides::DrawOutlines(const ModelProgram& program) const {
         glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
         glDepthFunc(GL_LEQUAL);
         glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+        glDepthMask(GL_FALSE);  // its water and glass are drawn only after this, and must not hide themselves
         DrawGroups(program, alone, false);
         DrawGroups(program, alone, true);
+        glDepthMask(GL_TRUE);
         glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
         glStencilFunc(GL_NOTEQUAL, 1, 255);
         glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);

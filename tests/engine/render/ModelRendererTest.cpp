@@ -97,4 +97,25 @@ TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
     ScreenSize::Pretend({1280, 720});
 }
 
+TEST(DrawStage, WaterStaysVisibleInsideAnOutline) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
+      {"name": "Pool", "components": [{"type": "ModelRenderer", "model": "pool"}]}]})");
+    ScreenSize::Pretend({160, 90});
+    const std::string file = testing::TempDir() + "housecat_outline.png";
+    const auto middle = [&] {
+        TakeScreenshot(file);
+        world.Frames(1);
+        const Picture picture = Window::Current()->Read();
+        const uint8_t* pixel = &picture.pixels[(45 * 160 + 80) * 4];
+        return Vec3(pixel[0], pixel[1], pixel[2]);
+    };
+    middle();  // the models are built now
+    const Vec3 plain = middle();
+    world.Find<ModelRenderer>("Pool")->ShowOutline(Color(1, 1, 0, 1));
+    EXPECT_LT(glm::distance(middle(), plain), 12) << "as blue as before";
+    CloseScreenshotWindow();
+    ScreenSize::Pretend({1280, 720});
+}
+
 }  // namespace
