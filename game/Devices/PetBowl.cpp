@@ -1,6 +1,5 @@
 #include "game/Devices/PetBowl.h"
 
-#include "engine/animation/Animator.h"
 #include "game/Devices/ServingItems.h"
 #include "game/Economy/ScheduleManager.h"
 #include "game/Player/FirstPersonController.h"
@@ -22,12 +21,24 @@ bool ServingBowl::CanApply(Ref<Item> item) {
     return IsMeant(item) && (IsAutomatedMode() ? AutomatedDevice::CanApply(item) : !Serving()->ActiveSelf());
 }
 
+void ServingBowl::ShowServing() {
+    beingEaten.Stop();
+    Serving()->SetLocalScale(Vec3(1));
+    Serving()->SetActive(true);
+}
+
 void ServingBowl::HideServing() {
+    beingEaten.Stop();
     if (Serving()) Serving()->SetActive(false);
 }
 
+void ServingBowl::OnDisabled() {
+    changeLevelAnimation.Stop();
+    if (beingEaten.Running()) HideServing();
+}
+
 void ServingBowl::OnDataLoading() {
-    if (!IsEmpty()) Serving()->SetActive(true);
+    if (!IsEmpty()) ShowServing();
 }
 
 void ServingBowl::UpdateAutomatedDeviceVisual(bool instantly) {
@@ -52,14 +63,14 @@ void ServingBowl::UpdateAutomatedDeviceVisual(bool instantly) {
 
 void ServingBowl::OnChangeLevelCompleted() {
     if (!IsFull() || Serving()->ActiveSelf()) return;
-    Serving()->SetActive(true);  // the first serving comes out of a fresh fill at once
+    ShowServing();  // the first serving comes out of a fresh fill at once
     SetChargesLeft(ChargesLeft() - 1);
 }
 
 bool ServingBowl::Refill(Ref<IItemHolder> holder) {
     if (!IsAutomatedMode()) {
         if (!Serving()->ActiveSelf()) {
-            Serving()->SetActive(true);
+            ShowServing();
             isPouring = true;
             StartRoutine(TakeBackWhenBrokenOff(holder));
         }
@@ -85,13 +96,11 @@ Routine ServingBowl::TakeBackWhenBrokenOff(Ref<IItemHolder> holder) {
 Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
     AWAIT(Seconds(1));
     if (isHeard) PlayAt(AudioClipID::dog_eating, *this);
-    if (const Ref<Animator> animator = Serving()->Get<Animator>()) {
-        animator->Play("Disappear");
-        CallLater(this, 2.5, Callback<>(this, &ServingBowl::HideServing));
-    }
+    beingEaten = Tween::Scale(Serving(), Vec3(1, 0.02f, 1), EATING_SECONDS);  // it sinks
+    beingEaten.Then(Callback<>(this, &ServingBowl::HideServing));
     if (!IsAutomatedMode()) co_return;
     AWAIT(Seconds(autoReloadDelay));
-    if (!IsEmpty()) Serving()->SetActive(true);
+    if (!IsEmpty()) ShowServing();
     PlayAt(IsEmpty() ? AudioClipID::auto_no_charges : refillSound, *this);
     SetChargesLeft(ChargesLeft() - 1);
 }

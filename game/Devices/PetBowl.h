@@ -6,7 +6,7 @@
 class ServingBowl : public AutomatedDevice {
 public:
     bool CanApply(Ref<Item> item) override;
-    void OnDisabled() override { changeLevelAnimation.Stop(); }
+    void OnDisabled() override;
     /// The pet has eaten or drunk; also when it was called away.
     void HideServing();
 
@@ -32,10 +32,12 @@ protected:
     void Served() { isReady = true, isPouring = false; }
 
 private:
+    static constexpr float EATING_SECONDS = 2.5f;
     void OnChangeLevelCompleted();
+    void ShowServing();
     void CloseCap() { MoveCap(capAngleClosed); }
     Routine TakeBackWhenBrokenOff(Ref<IItemHolder> holder);
-    Tween changeLevelAnimation;
+    Tween changeLevelAnimation, beingEaten;
     bool isPouring = false;
 };
 

@@ -49,6 +49,28 @@ TEST(PetBowl, IsReadyOnlyWhenThePourWasFinished) {
     EXPECT_FALSE(bowl->IsReady());
 }
 
+TEST(PetBowl, FoodSinksWhileItIsEatenAndTheNextServingIsWhole) {
+    GameWorld world(DEVICES);
+    world.Frames(1);
+    const Ref<PetBowl> bowl = world.Find<PetBowl>("Bowl");
+    const Ref<Item> bag = world.Find<Item>("Bag");
+    BusyPaws paws;
+    const auto serve = [&] {
+        bowl->StartInteraction(bag, &paws);
+        bowl->Apply(bag, &paws);
+    };
+    serve();
+    bowl->StartEating();
+    world.Run(2.2);
+    EXPECT_TRUE(bowl->food->ActiveSelf());
+    EXPECT_LT(bowl->food->LocalScale().y, 0.7f);
+    bowl->HideServing();  // the pet was called away
+    serve();
+    world.Run(3);
+    EXPECT_TRUE(bowl->food->ActiveSelf()) << "the first meal's end is not the second one's";
+    EXPECT_FLOAT_EQ(bowl->food->LocalScale().y, 1);
+}
+
 TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     GameWorld world(DEVICES);
     const Ref<PetBowl> bowl = world.Find<PetBowl>("Bowl");
