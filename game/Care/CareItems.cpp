@@ -121,8 +121,8 @@ void VacuumCleaner::Throwed(Vec3 direction) {
     Item::Throwed(direction);
     SwitchOff();
 }
-void VacuumCleaner::Dropped(Vec3 force) {
-    Item::Dropped(force);
+void VacuumCleaner::Removed() {
+    Item::Removed();
     SwitchOff();
 }
 void VacuumCleaner::OnTriggerEnter(Collider& other) {

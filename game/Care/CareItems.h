@@ -56,7 +56,8 @@ class VacuumCleaner final : public Item, public ITriggerListener {
 public:
     void Taked(Ref<IItemHolder> newHolder) override;
     void Throwed(Vec3 direction) override;
-    void Dropped(Vec3 force) override;
+    void Dropped(Vec3 force) override { Throwed(force); }
+    void Removed() override;
     void OnTriggerEnter(Collider& other) override;
 
 private:
