@@ -4,6 +4,7 @@
 #include "game/Common/StringConstants.h"
 #include "game/Hands/HandsAnimationSettings.h"
 #include "game/Items/InterfaceApplyItem.h"
+#include "game/Pets/Pet.h"
 #include "game/Sound/SoundManager.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -146,6 +147,7 @@ void Item::ListenForLanding() {
 
 std::string Item::GetItemId(bool isDefaultEmpty) const {
     if (_interactiveItemType == InteractiveItemType::None && isDefaultEmpty) return "";
+    if (const Ref<Pet> pet = IsPet() ? Get<Pet>() : nullptr) return pet->SkinID();
     return itemName;
 }
 
