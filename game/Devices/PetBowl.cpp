@@ -113,7 +113,7 @@ void PetBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
     if (!IsMeant(item)) return;
     const bool canApply = CanApply(item);
     if (!Refill(holder) || !canApply) return;
-    dynamic_cast<PetFood&>(*item).PlayFX();
+    dynamic_cast<PetFood&>(*item).PlayFX(EntityRef());
     PlayAt(AudioClipID::filling_food_bowl, *item);
 }
 

@@ -22,10 +22,16 @@ void PetFood::StopFX() {
     ScheduleManager::Instance()->UnSchedule(this, Callback<>(this, &PetFood::DisableFX));
 }
 
-void PetFood::PlayFX() {
+void PetFood::PlayFX(Ref<Entity> into) {
     StopFX();
+    bowl = into;
     ScheduleManager::Instance()->Schedule(this, delay, Callback<>(this, &PetFood::EnableFX));
     ScheduleManager::Instance()->Schedule(this, delay + 3, Callback<>(this, &PetFood::DisableFX));
+}
+
+void PetFood::OnUpdate() {
+    // From where the player stands the bag is before the bowl, though not above it.
+    if (bowl && fx && fx->ActiveSelf()) fx->SetPlace(bowl->Position() + UP * FALL, NO_TURN);
 }
 
 Ref<HandsAnimationSettings> WaterBottle::GetInteractAnim(Ref<IInterfaceApplyItem> target) {

@@ -4,17 +4,20 @@
 /// The food bag.
 class PetFood final : public Item {
 public:
-    /// Shows the falling crumbs for three seconds.
-    void PlayFX();
+    /// Shows crumbs that fall into the bowl for three seconds.
+    void PlayFX(Ref<Entity> into);
     void StopFX();
+    void OnUpdate() override;
 
     Ref<Entity> fx;
     float delay = 0;
     FIELDS(fx, delay)
 
 private:
+    static constexpr float FALL = 0.3f;  // metres
     void EnableFX();
     void DisableFX();
+    Ref<Entity> bowl;
 };
 
 /// Filled at the sink, poured into the water bowl.
