@@ -105,8 +105,9 @@ TEST(DrawStage, WaterStaysVisibleInsideAnOutline) {
     const std::string file = testing::TempDir() + "housecat_outline.png";
     const auto middle = [&] {
         TakeScreenshot(file);
+        const Window* window = Window::Current();
         world.Frames(1);
-        const Picture picture = Window::Current()->Read();
+        const Picture picture = window->Read();
         const uint8_t* pixel = &picture.pixels[(45 * 160 + 80) * 4];
         return Vec3(pixel[0], pixel[1], pixel[2]);
     };
