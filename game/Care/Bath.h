@@ -31,7 +31,7 @@ public:
     std::string interfaceName() const override;
     std::string interfaceIcon() const override;
     const std::type_info& InterfaceType() const override { return typeid(Interactable); }
-    bool Active() const override { return bool(pet); }
+    bool Active() const override { return running && pet; }
     Ref<IInteractable> Interface() override { return this; }
     void OnInteract(IInteractAbility&) override {}
     void OnFocusGet() override {}

@@ -47,6 +47,7 @@ TEST(Bath, HoldsOneDirtyPetUntilItIsRinsed) {
     EXPECT_TRUE(world.RunUntil(6, [&] { return !world.bath->CurrentCharacter(); })) << "jumps out by itself";
     EXPECT_LT(world.HeightOf("Cat"), 0.1f);
     EXPECT_FALSE(world.Find("Cat")->Get<InteractableProvider>());
+    EXPECT_FALSE(world.bath->inBathBehaviour->Active()) << "the tub no longer bears the pet's name";
 }
 
 TEST(Bath, IsFreeAgainWhenThePetIsTakenOutOrSentAway) {
