@@ -1,0 +1,28 @@
+#include <gtest/gtest.h>
+
+#include "engine/platform/Preferences.h"
+#include "game/Common/StringConstants.h"
+#include "game/Pets/PetsManager.h"
+#include "tests/Allocations.h"
+#include "tests/PlayWorld.h"
+
+/// A pet that decides where to go may allocate; pets that walk, sit and sleep may not, nor anything else that runs
+/// in every frame. A single string or list there would be found in all of them.
+TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
+    Preferences::Open("");
+    Preferences::SetInt(StringConstants::NUM_OPENED_PETS, 7);
+    for (int i = 0; i < 7; ++i) Preferences::SetString(StringConstants::PET_OPENED_ID + std::to_string(i), "name_pet" + std::to_string(i + 1));
+    PlayWorld game;
+    Application::Shutdown();
+    ASSERT_TRUE(Application::Start("boot"));
+    game.Run(20);
+    ASSERT_EQ(PetsManager::Instance()->ActivePets().size(), 9u);
+
+    int frames = 0, quiet = 0;
+    for (; frames < 1200; ++frames) {
+        const long before = AllocationCount();
+        game.Frames(1);
+        quiet += AllocationCount() == before;
+    }
+    EXPECT_GT(quiet, frames * 8 / 10);
+}
