@@ -23,18 +23,24 @@ bool ServingBowl::CanApply(Ref<Item> item) {
 
 void ServingBowl::ShowServing() {
     beingEaten.Stop();
+    isBegun = false;
     Serving()->SetLocalScale(Vec3(1));
     Serving()->SetActive(true);
 }
 
-void ServingBowl::HideServing() {
+void ServingBowl::ClearServing() {
     beingEaten.Stop();
+    isBegun = false;
     if (Serving()) Serving()->SetActive(false);
+}
+
+void ServingBowl::HideServing() {
+    if (isBegun) ClearServing();
 }
 
 void ServingBowl::OnDisabled() {
     changeLevelAnimation.Stop();
-    if (beingEaten.Running()) HideServing();
+    HideServing();
 }
 
 void ServingBowl::OnDataLoading() {
@@ -90,14 +96,22 @@ Routine ServingBowl::TakeBackWhenBrokenOff(Ref<IItemHolder> holder) {
     AWAIT(NextFrame());
     while (isPouring && holder && holder->IsAnimating()) AWAIT(NextFrame());
     AWAIT(NextFrame());
-    if (std::exchange(isPouring, false)) HideServing();
+    if (std::exchange(isPouring, false)) ClearServing();
+}
+
+void ServingBowl::Begin(bool isHeard, AudioClipID refillSound) {
+    isReady = false;
+    isBegun = true;
+    StartRoutine(Consume(isHeard, refillSound));
 }
 
 Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
     AWAIT(Seconds(1));
     if (isHeard) PlayAt(AudioClipID::dog_eating, *this);
-    beingEaten = Tween::Scale(Serving(), Vec3(1, 0.02f, 1), EATING_SECONDS);  // it sinks
-    beingEaten.Then(Callback<>(this, &ServingBowl::HideServing));
+    if (isBegun) {
+        beingEaten = Tween::Scale(Serving(), Vec3(1, 0.02f, 1), EATING_SECONDS);  // it sinks
+        beingEaten.Then(Callback<>(this, &ServingBowl::ClearServing));
+    }
     if (!IsAutomatedMode()) co_return;
     AWAIT(Seconds(autoReloadDelay));
     if (!IsEmpty()) ShowServing();
@@ -121,10 +135,7 @@ void PetBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
     if (IsMeant(item)) Served();
 }
 
-void PetBowl::StartEating() {
-    isReady = false;
-    StartRoutine(Consume(true, AudioClipID::autorefill_cat_food));
-}
+void PetBowl::StartEating() { Begin(true, AudioClipID::autorefill_cat_food); }
 
 // ---- water ----
 
@@ -149,7 +160,4 @@ void PetWaterBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
     dynamic_cast<WaterBottle&>(*item).Empty();
 }
 
-void PetWaterBowl::StartDrinking() {
-    isReady = false;
-    StartRoutine(Consume(false, AudioClipID::water_refill));
-}
+void PetWaterBowl::StartDrinking() { Begin(false, AudioClipID::water_refill); }

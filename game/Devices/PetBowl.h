@@ -7,7 +7,7 @@ class ServingBowl : public AutomatedDevice {
 public:
     bool CanApply(Ref<Item> item) override;
     void OnDisabled() override;
-    /// The pet has eaten or drunk; also when it was called away.
+    /// The pet has eaten or drunk, or left in the middle. What no pet has begun stays.
     void HideServing();
 
     // Set in the scene.
@@ -27,7 +27,8 @@ protected:
     void UpdateAutomatedDeviceVisual(bool instantly) override;
     /// Fills the store, or the bowl. False when the store was full.
     bool Refill(Ref<IItemHolder> holder);
-    Routine Consume(bool isHeard, AudioClipID refillSound);
+    /// A pet begins with what is served.
+    void Begin(bool isHeard, AudioClipID refillSound);
     /// The player's paws have finished; a waiting pet may begin in the same frame.
     void Served() { isReady = true, isPouring = false; }
 
@@ -35,10 +36,12 @@ private:
     static constexpr float EATING_SECONDS = 2.5f;
     void OnChangeLevelCompleted();
     void ShowServing();
+    void ClearServing();
+    Routine Consume(bool isHeard, AudioClipID refillSound);
     void CloseCap() { MoveCap(capAngleClosed); }
     Routine TakeBackWhenBrokenOff(Ref<IItemHolder> holder);
     Tween changeLevelAnimation, beingEaten;
-    bool isPouring = false;
+    bool isPouring = false, isBegun = false;
 };
 
 class PetBowl final : public ServingBowl {

@@ -91,6 +91,8 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     bowl->StartEating();
     world.Run(9);
     EXPECT_EQ(bowl->ChargesLeft(), 0);
+    bowl->HideServing();  // the pet leaves only now
+    EXPECT_TRUE(bowl->devicePurchased->FindChild("Food")->Active()) << "the next serving is not this pet's";
     bowl->TryGetReady();
     world.Run(1.2);
     bowl->TryGetReady();
