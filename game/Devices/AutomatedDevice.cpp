@@ -75,6 +75,7 @@ void AutomatedDevice::UpdateAutomatedDeviceVisual(bool) {
     }
     if (imgLevelBorder) imgLevelBorder->color = color;
     if (indEmpty) indEmpty->SetActive(chargesLeft <= 0);
+    ShowGauge();
 }
 
 bool AutomatedDevice::TryGetReady() {
@@ -90,11 +91,16 @@ void AutomatedDevice::PrepareDevice() {
 
 bool AutomatedDevice::CanApply(Ref<Item>) { return !isAutomatedMode || chargesLeft < ChargesMax; }
 
+void AutomatedDevice::ShowGauge() {
+    if (indLevel) indLevel->SetActive(isFocused && chargesLeft > 0);
+}
 void AutomatedDevice::OnFocusGet() {
-    if (indLevel) indLevel->SetActive(chargesLeft > 0);
+    isFocused = true;
+    ShowGauge();
 }
 void AutomatedDevice::OnFocusLost() {
-    if (indLevel) indLevel->SetActive(false);
+    isFocused = false;
+    ShowGauge();
 }
 
 Ref<Entity> AutomatedDevice::InLook(const Ref<Entity>& part) const {

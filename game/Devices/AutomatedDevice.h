@@ -65,10 +65,11 @@ protected:
     bool isLastCharge = false;  // the serving made with the last charge may still be taken
 
 private:
+    void ShowGauge();
     Routine WaitForActivation();
     void PrepareDevice();
     std::string ChargesKey() const;
     int chargesLeft = 0;
-    bool isAutomatedMode = false;
+    bool isAutomatedMode = false, isFocused = false;
     Tween capAnimation;
 };

@@ -8,8 +8,8 @@
 namespace {
 
 const char* const DEVICES = R"({"entities": [
-  {"name": "Bowl", "components": [{"type": "PetBowl", "deviceID": "TestFeeder", "food": "./Food", "foodInDevice": "./Level", "devicePurchased": "./Bought"}],
-   "children": [{"name": "Food", "active": false}, {"name": "Level"}, {"name": "Bought", "children": [{"name": "Food", "active": false}]}]},
+  {"name": "Bowl", "components": [{"type": "PetBowl", "deviceID": "TestFeeder", "food": "./Food", "foodInDevice": "./Level", "devicePurchased": "./Bought", "indLevel": "./Gauge"}],
+   "children": [{"name": "Food", "active": false}, {"name": "Level"}, {"name": "Gauge"}, {"name": "Bought", "children": [{"name": "Food", "active": false}]}]},
   {"name": "Tray", "components": [{"type": "PetTray", "deviceID": "TestTray", "poo": "./Poo"}], "children": [{"name": "Poo"}]},
   {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
 
@@ -80,8 +80,11 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     world.Run(0.7);
     ASSERT_TRUE(bowl->IsAutomatedMode());
     EXPECT_FALSE(bowl->TryGetReady()) << "nothing is in it";
+    bowl->OnFocusGet();
+    EXPECT_FALSE(bowl->indLevel->ActiveSelf());
     bowl->StartInteraction(bag, nullptr);
     world.Run(1.2);
+    EXPECT_TRUE(bowl->indLevel->ActiveSelf()) << "filled while the player looks at it";
     EXPECT_EQ(bowl->ChargesLeft(), 4) << "the first serving came out at once";
     EXPECT_TRUE(bowl->devicePurchased->FindChild("Food")->Active() && !bowl->food->Active()) << "in the look that is shown";
     bowl->SetChargesLeft(1);

@@ -1,0 +1,28 @@
+#include "game/Markers/ToCameraViewer.h"
+
+#include <algorithm>
+
+REGISTER(ToCameraViewer)
+
+void ToCameraViewer::OnCreated() {
+    originalScale = GetEntity().LocalScale();
+    startPosition = GetEntity().LocalPosition();
+}
+
+Vec3 ToCameraViewer::PlaceNow() const {
+    const Vec3 here = GetEntity().Position();
+    const Ref<Entity> below = target ? target : GetEntity().Parent();
+    if (!below) return here;
+    const Vec3 side = isFreezeXZ ? below->Position() : target ? here : below->PointToWorld(startPosition + shift);
+    return {side.x, below->Position().y + height, side.z};
+}
+
+void ToCameraViewer::OnLateFrame() {
+    if (!camera) camera = CameraView::Main();
+    if (!camera) return;
+    GetEntity().SetPosition(PlaceNow());
+    const Vec3 way = camera->GetEntity().Position() - GetEntity().Position();
+    const Vec3 facing = Normalized(Vec3(way.x, 0, way.z)) * (isInverse ? -1.0f : 1.0f);
+    if (facing != Vec3(0)) GetEntity().SetRotation(LookRotation(facing, UP));
+    if (isScaleWithDistance) GetEntity().SetLocalScale(originalScale * (std::max(glm::length(way) + addedMagnutude, 0.0f) / 5 + 1));
+}
