@@ -1,5 +1,6 @@
 // `walk` and `look`: the player steered with the two sticks, as a person would.
 
+#include <cmath>
 #include <stdexcept>
 
 #include "engine/core/Clock.h"
@@ -126,6 +127,8 @@ private:
     /// Bends the way round pets and people, who do not stand in the navigation's floors.
     Vec3 RoundOthers(Vec3 here, Vec3 way) const {
         constexpr float SEEN = 0.9f;
+        // Where there is no way round, as in a doorway, one squeezes past.
+        if (std::fmod(latest - Time::RealNow(), 12) < 4) return way;
         for (const Ref<CharacterBody>& other : Scenes::FindAll<CharacterBody>()) {
             const Vec3 to = OnFloor(other->GetEntity().Position() - here);
             const float distance = glm::length(to);
