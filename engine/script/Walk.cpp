@@ -1,6 +1,7 @@
 // `walk` and `look`: the player steered with the two sticks, as a person would.
 
 #include <cmath>
+#include <map>
 #include <stdexcept>
 
 #include "engine/core/Clock.h"
@@ -125,21 +126,30 @@ private:
         return isFree(~Layers::Mask({"Player", "Pets"}), Triggers::Ignore) && isFree(Layers::Mask({"Interactable"}), Triggers::Include);
     }
     /// Bends the way round pets and people, who do not stand in the navigation's floors.
-    Vec3 RoundOthers(Vec3 here, Vec3 way) const {
-        constexpr float SEEN = 0.9f;
+    Vec3 RoundOthers(Vec3 here, Vec3 way) {
         // Where there is no way round, as in a doorway, one squeezes past.
         if (std::fmod(latest - Time::RealNow(), 12) < 4) return way;
         for (const Ref<CharacterBody>& other : Scenes::FindAll<CharacterBody>()) {
             const Vec3 to = OnFloor(other->GetEntity().Position() - here);
             const float distance = glm::length(to);
+            if (distance > SEEN) sides.erase(other);
             if (other == player.body || other->GetEntity().IsBelow(player.body->GetEntity()) || distance > SEEN || glm::dot(way, to) < 0 ||
                 std::abs(other->GetEntity().Position().y - here.y) > 0.5f)
                 continue;
             const Vec3 right{way.z, 0, -way.x};
-            const float away = glm::dot(right, to) > 0 ? -1.0f : 1.0f;
-            way = glm::normalize(way + right * away * 2.0f * (1 - distance / SEEN + 0.2f));
+            // Once chosen, the side stays: half way round, the other one often looks shorter.
+            const float side = sides.try_emplace(other, SideToPass(here + to, right, glm::dot(right, to) > 0 ? -1.0f : 1.0f)).first->second;
+            const float gap = std::max(distance - player.body->Radius() - other->Radius(), 0.0f);  // at 0 only sideways helps
+            way = glm::normalize(way * std::min(gap * 4, 1.0f) + right * side * 2.0f * (1 - distance / SEEN + 0.2f));
         }
         return way;
+    }
+    /// 1 is right. The nearer side, unless a wall leaves no room there.
+    static float SideToPass(Vec3 other, Vec3 right, float nearer) {
+        const Vec3 beside = other + right * nearer * 0.5f;
+        Vec3 free;
+        const bool hasRoom = Navigation::NearestPoint(beside, 0.5f, free, PLAYER_AGENT) && glm::length(OnFloor(free - beside)) < 0.05f;
+        return hasRoom ? nearer : -nearer;
     }
     /// Somebody in the way: a person steps aside, and gives up after a while.
     void NoticeHindrance(Vec3 here) {
@@ -148,13 +158,19 @@ private:
             lastProgress = Time::RealNow();
         }
         const double stuck = Time::RealNow() - lastProgress;
-        if (stuck > 1.5) ScriptedHands::Stick("move", {int(stuck) % 2 ? 1.0f : -1.0f, int(stuck) % 4 < 2 ? -0.5f : 0.8f});
+        if (stuck > 1.5) {
+            sides.clear();
+            ScriptedHands::Stick("move", {int(stuck) % 2 ? 1.0f : -1.0f, int(stuck) % 4 < 2 ? -0.5f : 0.8f});
+        }
         if (stuck > 12) throw std::runtime_error("something is in the way at " + PlaceText(here));
     }
+
+    static constexpr float SEEN = 0.9f;  // metres from which one walks round somebody
 
     ScriptedPlayer player;
     Ref<Entity> goal;
     float near;
+    std::map<Ref<CharacterBody>, float> sides;  // on which whom is passed
     std::vector<Vec3> corners;
     size_t corner = 0;
     double nextLook = -1, lastProgress = Time::RealNow(), latest = Time::RealNow() + 120;

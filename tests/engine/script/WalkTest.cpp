@@ -23,9 +23,12 @@ public:
 };
 REGISTER(StickWalker)
 
+/// A wall in the middle, and at both its ends a cat that leaves too little room beside it.
 const char* ROOM = R"({"entities": [
     {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -0.5, 0], "size": [20, 1, 20]}, {"type": "NavigationGround"}]},
     {"name": "Wall", "components": [{"type": "BoxCollider", "center": [0, 1, 0], "size": [8, 2, 0.2]}, {"type": "NavigationObstacle"}]},
+    {"name": "Cat", "position": [-4.6, 0, 0], "components": [{"type": "CharacterBody", "radius": 0.12, "height": 0.3}]},
+    {"name": "Cat", "position": [4.6, 0, 0], "components": [{"type": "CharacterBody", "radius": 0.12, "height": 0.3}]},
     {"name": "Bell", "position": [0, 1, 3]}, {"name": "Island", "position": [40, 0, 0]},
     {"name": "Walker", "position": [0, 0, -3], "components": [{"type": "CharacterBody"}, {"type": "StickWalker"}],
      "children": [{"name": "Eyes", "position": [0, 1, 0], "components": [{"type": "CameraView"}]}]}]})";
