@@ -44,7 +44,10 @@ std::unique_ptr<ScriptRun> ScriptRun::OfText(const std::string& text, uint64_t s
 
 ScriptRun::ScriptRun(std::vector<ScriptLine> lines, uint64_t seed) : chance(seed) {
     Enter(std::move(lines));
-    logReader = Log::AddReader([this](LogLevel, const std::string& line) { log.push_back(line); });
+    logReader = Log::AddReader([this](LogLevel, const std::string& line) {
+        if (log.size() >= MOST_LINES) log.erase(log.begin(), log.begin() + MOST_LINES / 2), logSeen = 0;
+        log.push_back(line);
+    });
     currentScript = this;
 }
 

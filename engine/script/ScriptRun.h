@@ -72,6 +72,7 @@ private:
     bool failed = false, isTracing = false, isTrying = false, hasGivenUp = false;
     std::string failure;
 
+    static constexpr size_t MOST_LINES = 10000;  // a script may play for hours and never ask
     std::vector<std::string> log;
     size_t logSeen = 0;       // lines before this one were there at the last check
     bool isChecking = false;  // checks that follow each other see the same lines
