@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/input/PointerEvent.h"
@@ -81,6 +82,7 @@ public:
     void Pulse();
 
     bool hasPlus = false;
+    std::optional<Color> textColor;  // of the number; the theme's without one
     FIELDS(hasPlus)
 
 private:

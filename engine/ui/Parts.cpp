@@ -131,14 +131,14 @@ float CounterWidth(std::string_view number, bool hasPlus) {
     return 48 + std::max(20.0f, TextWidth(number, 24)) + (hasPlus ? 44 : 26);
 }
 
-void Counter(Painter& painter, Area area, std::string_view picture, std::string_view number, bool hasPlus, float pulse) {
+void Counter(Painter& painter, Area area, std::string_view picture, std::string_view number, bool hasPlus, float pulse, std::optional<Color> numberColor) {
     const Theme& theme = Colors();
     painter.Fill(area, area.h / 2, Faded(theme.hud, 0.62f));
     painter.Stroke(area, area.h / 2, Faded(theme.white, 0.18f), 2);
     const Vec2 middle{area.x + 20, area.Center().y};
     painter.Picture(Area::Around(middle, 56 * pulse, 56 * pulse), picture, 2.5f);
     painter.Text({area.x + 48, area.Center().y}, number,
-                 {.size = 24, .color = theme.white, .align = TextAlign::Left});
+                 {.size = 24, .color = numberColor.value_or(theme.white), .align = TextAlign::Left});
     if (hasPlus) {
         const Vec2 plus{area.Right() - 21, area.Center().y};
         painter.Circle(plus, 16, theme.Kind(ButtonKind::Go).bottom);

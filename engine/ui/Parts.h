@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string_view>
 
 #include "engine/ui/Painter.h"
@@ -30,7 +31,7 @@ void RoundButton(Painter& painter, Vec2 center, float radius, ButtonKind kind, s
 inline constexpr float COUNTER_HEIGHT = 44;
 /// With a plus when there is more to be had.
 void Counter(Painter& painter, Area area, std::string_view picture, std::string_view number, bool hasPlus,
-             float pulse = 1);
+             float pulse = 1, std::optional<Color> numberColor = {});
 float CounterWidth(std::string_view number, bool hasPlus);
 
 enum class CardState { Normal, Worn, Ready, Done, Locked };

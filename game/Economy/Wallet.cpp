@@ -39,6 +39,7 @@ void Wallet::UpdateValue(float value) {
 
 void Wallet::SetValue(float value) {
     if (!counter) return;
+    if (applyTextColor) counter->textColor = value > 0 ? normalColor : emptyColor;
     const std::string shown = Format("{0:F0}", value);
     if (counter->text == shown) return;
     counter->text = shown;
