@@ -69,12 +69,18 @@ void Dryer::Apply(Ref<Item>, Ref<IItemHolder>) {
     if (isOn) return;
     isOn = true;
     if (anim) anim->SetBool("IsOn", true);
+    if (air) air->SetActive(true);
     soundID = Sound(AudioClipID::vacuumcleaner_loop, *this, true);
     CallLater(this, workingTime, Callback<>(this, &Dryer::Stop));
 }
 
+void Dryer::OnFrame() {
+    if (isOn && fan) fan->SetLocalRotation(fan->LocalRotation() * FromAxis(FORWARD, FAN_SPEED * Time::Delta()));
+}
+
 void Dryer::Stop() {
     if (anim) anim->SetBool("IsOn", false);
+    if (air) air->SetActive(false);
     StopSound(soundID);
     isOn = false;
 }
@@ -86,6 +92,7 @@ void Heater::Switch(bool on) {
     timer = time;
     StopSound(workSound);
     if (on) workSound = Sound(AudioClipID::heater_work, *this, true);
+    if (glow) glow->SetActive(on);
     if (!heatVfx) return;
     if (on)
         heatVfx->Play();

@@ -43,13 +43,16 @@ public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void Stop();
     bool IsOn() const { return isOn; }
+    void OnFrame() override;
     void OnDisabled() override { Stop(); }
 
     Ref<Animator> anim;
+    Ref<Entity> fan, air;  // turns and is shown while it works
     float workingTime = 3;
-    FIELDS(anim, workingTime)
+    FIELDS(anim, fan, air, workingTime)
 
 private:
+    static constexpr float FAN_SPEED = 720;  // degrees a second
     bool isOn = false;
     int soundID = -1;
 };
@@ -63,7 +66,8 @@ public:
 
     float time = 10;
     Ref<ParticleEffect> heatVfx;
-    FIELDS(time, heatVfx)
+    Ref<Entity> glow;
+    FIELDS(time, heatVfx, glow)
 
 private:
     void Switch(bool on);
