@@ -41,7 +41,7 @@ void InteractableInfo::OnLateFrame() {
     const Vec3 edge = bounds.IsEmpty() ? thing->GetEntity().Position() : Vec3(bounds.Center().x, isBelow ? bounds.low.y : bounds.high.y, bounds.Center().z);
     const Vec3 seen = camera->ToScreen(edge);
     const Vec2 screen = ScreenSize::Get() / Interface::Unit();
-    element->position = {std::clamp(seen.x / Interface::Unit(), GAP * 2, screen.x - GAP * 2),
+    element->position = {std::clamp(seen.x / Interface::Unit(), screen.x * FREE_SIDE, screen.x * (1 - FREE_SIDE)),
                          std::clamp(seen.y / Interface::Unit() + (isBelow ? -GAP : GAP), GAP, screen.y * HIGHEST)};
 }
 

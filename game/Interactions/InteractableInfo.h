@@ -20,6 +20,7 @@ public:
 private:
     static constexpr float GAP = 39;             // from the thing to the panel's middle
     static constexpr float HIGHEST = 0.8f;       // of the screen: things that stand out of it are named lower
+    static constexpr float FREE_SIDE = 0.25f;    // of the screen: further out lie the cards and the buttons
     static constexpr double CHECK_AGAIN = 0.2;   // seconds: a lid's name changes with it
     std::string prevText;
     double nextCheck = 0;
