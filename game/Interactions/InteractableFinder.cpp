@@ -44,13 +44,16 @@ void InteractableFinder::Scan(Vec3 from, Vec3 direction) {
 }
 
 bool InteractableFinder::TryFill(Vec3 from, Vec3 direction, float radius) {
-    static const int INTERACTABLE = Layers::Index("Interactable"), NON_INTERACTABLE = Layers::Index("NonInteractable");
+    static const int INTERACTABLE = Layers::Index("Interactable"), NON_INTERACTABLE = Layers::Index("NonInteractable"), PETS = Layers::Index("Pets");
     foundNow.clear();
+    const Collider* cover = nullptr;  // the first solid thing that has nothing to offer
     hitCount = Physics::SphereCast(from, radius, direction, maxDist, hits, layers, Triggers::Include);
     for (int i = 0; i < hitCount; ++i) {
         const CastHit& hit = hits[size_t(i)];
         if (!hit.entity || glm::distance(hit.entity->Position(), GetEntity().Position()) <= distanceBetweenCameraAndPlayer) continue;
         if (root && (hit.entity == root || hit.entity->IsBelow(*root))) continue;
+        // It hides everything behind it, but no pet that sits on it: furniture is a plain box, as high as its back.
+        if (cover && !(hit.entity->layer == PETS && cover->Contains(hit.entity->Position()))) continue;
         const bool isSolid = !hit.collider->IsTrigger();
         if (!isSolid && hit.entity->layer != INTERACTABLE) continue;
         const size_t before = foundNow.size();
@@ -60,7 +63,7 @@ bool InteractableFinder::TryFill(Vec3 from, Vec3 direction, float radius) {
                 for (Component* component : above->Components())
                     if (IInteractable* one = As<IInteractable>(component)) foundNow.push_back(one);
         }
-        if (foundNow.size() == before && isSolid) break;  // it hides everything behind it
+        if (foundNow.size() == before && isSolid && !cover) cover = hit.collider.Get();
     }
     return !foundNow.empty();
 }

@@ -50,6 +50,18 @@ TEST(InteractableFinder, SeesThroughRegionsButNotThroughWalls) {
     }
 }
 
+TEST(InteractableFinder, SeesPetsThatSitOnFurniture) {
+    ViewWorld world;
+    const Ref<Entity> sofa = world.Put("Sofa", 2);
+    sofa->Get<BoxCollider>()->SetBox(Vec3(0), Vec3(1));
+    const Ref<Item> cat = world.PutItem("Cat", 2);
+    EXPECT_EQ(world.Focus(), "") << "what lies within is hidden";
+    cat->GetEntity().SetLayerDeep(Layers::Index("Pets"));
+    EXPECT_EQ(world.Focus(), "Cat");
+    cat->GetEntity().SetPosition(cat->GetEntity().Position() + FORWARD);
+    EXPECT_EQ(world.Focus(), "") << "behind it";
+}
+
 TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
     ViewWorld world;
     const Ref<Item> near = world.PutItem("Near", 1), far = world.PutItem("Far", 2);
