@@ -1,6 +1,7 @@
 #include "game/Interactions/InteractableFinder.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Scenes/SceneObject.h"
@@ -43,17 +44,31 @@ void InteractableFinder::Scan(Vec3 from, Vec3 direction) {
     Rank();
 }
 
+/// Furniture is made of plain boxes, as wide as the whole of it: they must not hide who sits on it or between them.
+static bool SitsOn(const Entity& pet, const Entity& furniture) {
+    std::optional<Bounds> whole;
+    for (Component* component : furniture.Components())
+        if (const Collider* part = As<Collider>(component)) {
+            const Bounds bounds = part->WorldBounds();
+            if (!whole) whole = bounds;
+            whole->Include(bounds.min);
+            whole->Include(bounds.max);
+        }
+    if (whole) whole->Grow(0.05f);
+    return whole && whole->Contains(pet.Position());
+}
+
 bool InteractableFinder::TryFill(Vec3 from, Vec3 direction, float radius) {
     static const int INTERACTABLE = Layers::Index("Interactable"), NON_INTERACTABLE = Layers::Index("NonInteractable"), PETS = Layers::Index("Pets");
     foundNow.clear();
-    const Collider* cover = nullptr;  // the first solid thing that has nothing to offer
+    const Entity* cover = nullptr;  // the first solid thing that has nothing to offer
     hitCount = Physics::SphereCast(from, radius, direction, maxDist, hits, layers, Triggers::Include);
     for (int i = 0; i < hitCount; ++i) {
         const CastHit& hit = hits[size_t(i)];
         if (!hit.entity || glm::distance(hit.entity->Position(), GetEntity().Position()) <= distanceBetweenCameraAndPlayer) continue;
         if (root && (hit.entity == root || hit.entity->IsBelow(*root))) continue;
-        // It hides everything behind it, but no pet that sits on it: furniture is a plain box, as high as its back.
-        if (cover && !(hit.entity->layer == PETS && cover->Contains(hit.entity->Position()))) continue;
+        // It hides everything behind it.
+        if (cover && !(hit.entity->layer == PETS && SitsOn(*hit.entity, *cover))) continue;
         const bool isSolid = !hit.collider->IsTrigger();
         if (!isSolid && hit.entity->layer != INTERACTABLE) continue;
         const size_t before = foundNow.size();
@@ -63,7 +78,7 @@ bool InteractableFinder::TryFill(Vec3 from, Vec3 direction, float radius) {
                 for (Component* component : above->Components())
                     if (IInteractable* one = As<IInteractable>(component)) foundNow.push_back(one);
         }
-        if (foundNow.size() == before && isSolid && !cover) cover = hit.collider.Get();
+        if (foundNow.size() == before && isSolid && !cover) cover = hit.entity.Get();
     }
     return !foundNow.empty();
 }

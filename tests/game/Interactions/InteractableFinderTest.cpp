@@ -52,8 +52,9 @@ TEST(InteractableFinder, SeesThroughRegionsButNotThroughWalls) {
 
 TEST(InteractableFinder, SeesPetsThatSitOnFurniture) {
     ViewWorld world;
-    const Ref<Entity> sofa = world.Put("Sofa", 2);
-    sofa->Get<BoxCollider>()->SetBox(Vec3(0), Vec3(1));
+    const Ref<Entity> tree = world.Put("CatTree", 2);
+    tree->Get<BoxCollider>()->SetBox({0, 0, -0.4f}, {1, 1, 0.1f});  // as between two of its boards
+    tree->Add<BoxCollider>()->SetBox({0, 0, 0.4f}, {1, 1, 0.1f});
     const Ref<Item> cat = world.PutItem("Cat", 2);
     EXPECT_EQ(world.Focus(), "") << "what lies within is hidden";
     cat->GetEntity().SetLayerDeep(Layers::Index("Pets"));
