@@ -27,7 +27,7 @@ void PushTimeSaver::LoadPushTimes() {
 }
 
 void PushTimeSaver::LoadPushWishCountToday() {
-    const std::shared_ptr<ISaveService>& saved = SaveHolder::SaveService();
+    const auto saved = SaveHolder::SaveService();
     const DateTime now = Calendar::Now();
     const DateTime countedSince = DateTime::Parse(saved->GetString(COUNTED_SINCE_KEY, "")).value_or(DateTime());
     if (countedSince.Date() == now.Date()) {

@@ -24,7 +24,7 @@ const ABTestsManager::Test* ABTestsManager::Find(const std::string& id) const {
 }
 
 int ABTestsManager::Dealt(const Test& test) {
-    const std::shared_ptr<ISaveService>& saved = SaveHolder::SaveService();
+    const auto saved = SaveHolder::SaveService();
     if (saved->HasKey(KeyOf(test))) return saved->GetInt(KeyOf(test), -1);
     const int dealt = test.GetRandomVInd();
     saved->SetInt(KeyOf(test), dealt);

@@ -19,11 +19,11 @@ bool Wish::IsRewardWishNow() const { return isForRewardWish && wishBehaviour->Is
 const std::string& Wish::WishAnalyticsName() const { return wishBehaviour->wishAnalyticsName; }
 
 float Wish::Weight() const {
-    const auto& save = SaveHolder::SaveService();
+    const auto save = SaveHolder::SaveService();
     return save ? save->GetFloat(WeightKey(), defaultWeight) : defaultWeight;
 }
 void Wish::SetWeight(float weight) {
-    if (const auto& save = SaveHolder::SaveService()) save->SetFloat(WeightKey(), Clamp01(weight));
+    if (const auto save = SaveHolder::SaveService()) save->SetFloat(WeightKey(), Clamp01(weight));
 }
 
 void Wish::Run() {

@@ -37,7 +37,7 @@ Routine WishesManager::InitializeAsync() {
     Events<GameEvents>::AddListener(GameEvents::OnScoresClaimed, this, &WishesManager::OnScoresClaimed);
     lastWishTimer = 1;
     // A new player begins with the easiest: the first of the list.
-    const auto& save = SaveHolder::SaveService();
+    const auto save = SaveHolder::SaveService();
     if (save && save->GetInt(WISHES_DONE_KEY, 0) == 0 && !wishesList.empty()) AddWishToPool(wishesList.front(), true);
     isInitialized = true;
     co_return;
@@ -234,7 +234,7 @@ void WishesManager::OnWishSatisfied(Ref<Wish> wish) {
 }
 
 void WishesManager::CountSatisfied() {
-    const auto& save = SaveHolder::SaveService();
+    const auto save = SaveHolder::SaveService();
     if (!save) return;
     const int count = save->GetInt(WISHES_DONE_KEY, 0) + 1;
     save->SetInt(WISHES_DONE_KEY, count);
