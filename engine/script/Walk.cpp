@@ -191,14 +191,15 @@ Ref<Entity> GoalOf(const std::string& name) {
     return goal;
 }
 
-/// One look at a thing, until it is in the middle of the picture, or as near as the neck bends.
+/// One look at a thing, until it is in the middle of the picture, or as near as the neck bends. It rests there
+/// for a moment: a person presses a button when the thing has lit up, not while the head still turns.
 class ScriptedLook {
 public:
     explicit ScriptedLook(Ref<Entity> thing) : thing(thing) { player.Need(); }
 
     bool Go() {
         if (!player.eyes || !thing) throw std::runtime_error("the player or the thing is gone");
-        if (player.LookTowards(MiddleOf(thing), true)) return true;
+        if (player.LookTowards(MiddleOf(thing), true) && ++framesSeen > 6) return true;
         const Vec3 ahead = player.eyes->GetEntity().Forward();
         if (glm::distance(ahead, lastAhead) > 0.002f) lastAhead = ahead, lastTurn = Time::RealNow();
         if (Time::RealNow() > latest) throw std::runtime_error("it does not stand still long enough to be looked at");  // or is carried
@@ -210,6 +211,7 @@ public:
 private:
     ScriptedPlayer player;
     Ref<Entity> thing;
+    int framesSeen = 0;
     Vec3 lastAhead{0};
     double lastTurn = Time::RealNow(), latest = Time::RealNow() + 10;
 };
