@@ -17,9 +17,9 @@ void FeedingWish::Enter() {
 }
 
 Routine FeedingWish::WaitAtPoint() {
-    wait = true;
+    wait = !isItemReceived;
     AWAIT(ActivationJob());
-    while (wait && IsActive()) {
+    while (!isItemReceived && IsActive()) {
         if (rotatePet) GetEntity().SetRotation(BlendTurn(GetEntity().Rotation(), lookRotation, Time::Delta() * 10));
         AWAIT(NextFrame());
     }
@@ -45,6 +45,7 @@ void FeedingWish::StartInteraction(Ref<Item> food, Ref<IItemHolder> holder) {
 
 void FeedingWish::Apply(Ref<Item> food, Ref<IItemHolder> holder) {
     if (!IsFood(food)) return;
+    isItemReceived = true;  // also when the pet has just left its place: it will not ask again
     wait = false;
     if (holder) holder->Remove();
     eaten = food;

@@ -29,5 +29,6 @@ protected:
 
 private:
     bool wait = false;  // for the food
+    bool isItemReceived = false;
     Ref<Item> eaten;
 };
