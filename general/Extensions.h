@@ -1,0 +1,79 @@
+#pragma once
+// Short words for texts, numbers and places on the ground. `Distance2D` and its kin look from above: a Vec3 lies
+// at its x and z, a Vec2 at its x and y.
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/core/Math.h"
+#include "engine/core/Random.h"
+#include "engine/core/Reflect.h"
+#include "engine/core/Text.h"
+
+namespace Module::General {
+
+struct Extensions {
+    /// Fills "{0}", "{1}", ... only when `text` has as many of them as there are arguments: translations may be wrong.
+    static std::string SafeStringFormat(std::string text, const std::vector<engine::TextArg>& args);
+    /// "[a, b, c]"
+    template <class List> static std::string CollectionToString(const List& collection) {
+        std::vector<std::string> parts;
+        for (const auto& element : collection) parts.push_back(engine::TextArg(element).Show(""));
+        return "[" + engine::Join(parts, ", ") + "]";
+    }
+
+    /// The upper one of two middle values. Leaves the list sorted.
+    template <class T> static T GetMedian(std::vector<T>& values) {
+        std::sort(values.begin(), values.end());
+        return values.empty() ? T() : values[values.size() / 2];
+    }
+    template <class T> static float CalculateAverage(const std::vector<T>& values) {
+        float sum = 0;
+        for (const T& value : values) sum += float(value);
+        return values.empty() ? 0 : sum / float(values.size());
+    }
+
+    static float Sqr(float f) { return f * f; }
+    static float SqrRt(float f) { return std::sqrt(f); }
+    static bool IsApproximately(float a, float b) {
+        return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+    }
+    static bool IsApproximatelyZero(float f) { return IsApproximately(f, 0); }
+
+    /// Every class that can be made and is a `Base`, but not `Base` itself.
+    template <class Base> static std::vector<const engine::ClassInfo*> GetImplementations() {
+        std::vector<const engine::ClassInfo*> found = engine::ClassInfo::ConcreteOf<Base>();
+        std::erase(found, engine::ClassInfo::Find(typeid(Base)));
+        return found;
+    }
+
+    static engine::Vec2 To2D(engine::Vec3 v) { return {v.x, v.z}; }
+    static engine::Vec3 To3D(engine::Vec2 v) { return {v.x, 0, v.y}; }
+    static engine::Vec3 ToZeroY(engine::Vec3 v) { return {v.x, 0, v.z}; }
+    static float GetMin(engine::Vec2 v) { return std::min(v.x, v.y); }
+    static float GetMin(engine::Vec3 v) { return std::min({v.x, v.y, v.z}); }
+    static float GetMax(engine::Vec2 v) { return std::max(v.x, v.y); }
+    static float GetMax(engine::Vec3 v) { return std::max({v.x, v.y, v.z}); }
+    static float GetMiddleValue(engine::Vec3 v) { return (v.x + v.y + v.z) / 3; }
+    static float GetRandom(engine::Vec2 range) { return engine::Random::Range(range.x, range.y); }
+    static engine::Vec2 Sort(engine::Vec2 v) { return {GetMin(v), GetMax(v)}; }
+    template <class Vector> static Vector Abs(Vector v) { return glm::abs(v); }
+
+    template <class A, class B> static float SqrMagnitude2D(A a, B b) {
+        const engine::Vec2 way = OnGround(a) - OnGround(b);
+        return glm::dot(way, way);
+    }
+    template <class A, class B> static float Distance2D(A a, B b) { return std::sqrt(SqrMagnitude2D(a, b)); }
+
+private:
+    static engine::Vec2 OnGround(engine::Vec2 v) { return v; }
+    static engine::Vec2 OnGround(engine::Vec3 v) { return To2D(v); }
+};
+
+struct FileUtility {
+    /// "512 B", "1.5 KB", "-2 KB"
+    static std::string GetBytesReadable(int64_t bytes);
+};
+
+}  // namespace Module::General
