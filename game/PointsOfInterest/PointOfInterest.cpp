@@ -5,8 +5,10 @@
 
 #include "game/Common/Utils.h"
 #include "game/Pets/PetBehaviour.h"
+#include "game/PointsOfInterest/JumpArea.h"
 
 REGISTER(SubPoint)
+REGISTER(JumpArea, SubPoint)
 REGISTER(PointOfInterest, SubPoint)
 
 // ---- registry ----

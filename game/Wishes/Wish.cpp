@@ -4,6 +4,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishHistory.h"
 
 void Wish::SetupWish(Wish& instance) {
     if (!Prototype) Prototype = this;
@@ -45,3 +46,4 @@ void Wish::Check(ContentCheck& check) const {
 }
 
 REGISTER(Wish)
+REGISTER(WishHistory)

@@ -3,6 +3,7 @@
 #include "engine/platform/Translations.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Theme.h"
+#include "game/Wishes/Cards/WishDrawer.h"
 
 void Subline::Show(State state) {
     shown = state;
@@ -70,3 +71,4 @@ void WishBox::ShowClaim() {
 
 REGISTER(Subline)
 REGISTER(WishBox)
+REGISTER(WishDrawer)

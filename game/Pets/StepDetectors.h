@@ -1,0 +1,36 @@
+#pragma once
+// Feel for edges before a pet: where the floor ends, and what it could climb.
+
+#include "engine/Prelude.h"
+
+/// Looks down in front of a pet. Tells where the ground lies when it is well below the pet's feet.
+class StepDownDetector final : public Component {
+public:
+    void OnStep() override;
+    Event<Vec3> onFound;
+
+    // Set in the template.
+    Ref<Entity> raycastPoint, groundPoint;
+    float radius = 0.1f;
+    std::string layer = "Default";
+    FIELDS(raycastPoint, groundPoint, radius, layer)
+
+private:
+    static constexpr float DEPTH = 2, LEAST_STEP = 0.5f;
+};
+
+/// Looks at what stands before a pet, and tells where its upper edge is when a pet can reach it.
+class StepUpDetector final : public Component {
+public:
+    void OnStep() override;
+    Event<Vec3> onFound;
+
+    // Set in the template.
+    Ref<Entity> raycastPoint;
+    std::string layer = "Default";
+    FIELDS(raycastPoint, layer)
+
+private:
+    static constexpr int MOST_PROBES = 10;
+    static constexpr float PROBE_HEIGHT = 0.12f;
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/tween/Curve.h"
+#include "game/PointsOfInterest/SubPoint.h"
+
+/// A spot from which pets jump to another one.
+class JumpArea final : public SubPoint {
+public:
+    Ref<Entity> jumpTarget;
+    Curve jumpCurve;
+    float size = 0.25f;
+    FIELDS(jumpTarget, jumpCurve, size)
+};
