@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/ui/Element.h"
 
 /// Opens a mask as far as its content needs, and as there is room above a mark on the screen.
