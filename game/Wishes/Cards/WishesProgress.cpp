@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/ui/Element.h"
+
 REGISTER(WishesProgress)
 
 void WishesProgress::SetState(int index, int state) {
