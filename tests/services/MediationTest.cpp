@@ -46,6 +46,17 @@ TEST_F(MediationTest, ARewardedAdClosedEarlyAnswersNothing) {
     EXPECT_EQ(heard, "");
 }
 
+TEST_F(MediationTest, TheRewardIsAnnouncedOnceTheAdvertIsGone) {
+    Start();
+    AdService::OnFullScreen().Add(Callback<bool>(nullptr, [](bool covered) { Application::SetPaused(covered); }));
+    Ads::ShowRewarded(hear, "rew_guitar");
+    world.Run(12);
+    EXPECT_EQ(heard, "") << "listeners let the game go on, which nobody could see yet";
+    EXPECT_TRUE(AdService::Close());
+    world.Frames(2);
+    EXPECT_EQ(heard, "yes completed:rew_guitar ");
+}
+
 TEST_F(MediationTest, AFailedDisplayAnswersNoAndTellsTheListeners) {
     Start();
     std::string error;

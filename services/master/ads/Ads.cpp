@@ -44,7 +44,11 @@ struct AdsFacade {
     }
 };
 
-void OnAdsUpdate(float) { AdsLogic::OnUpdate(Ads::State(), Ads::Provider(), float(Time::RealNow()), Network::HasConnection()); }
+/// Behind an advert nobody is told anything: listeners let the game's time run again, and it would play on unseen.
+void OnAdsUpdate(float) {
+    if (Application::Paused()) return;
+    AdsLogic::OnUpdate(Ads::State(), Ads::Provider(), float(Time::RealNow()), Network::HasConnection());
+}
 void OnAdsPause(bool paused) {
     AdsLogic::OnPause(Ads::Settings(), Ads::State(), Ads::Provider(), paused, float(Time::RealNow()));
 }
