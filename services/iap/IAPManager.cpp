@@ -126,8 +126,9 @@ void IAPManager::ListenToStore() {
     store.onPurchasePending.Add(this, &IAPManager::ProcessPendingOrder);
     store.onPurchaseConfirmed.Add(Callback<const StoreOrder&>(this, [this](const StoreOrder& order) {
         DebugMessage("Purchase confirmed, productId: " + order.productId);
-        std::set<std::string> delivered = DeliveredOrders();
-        if (delivered.erase(order.id)) KeepDeliveredOrders(delivered), Preferences::Commit({DELIVERED_ORDERS_KEY});
+        if (!DeliveredOrders().contains(order.id)) return;
+        MarkDelivered(order.id, false);
+        Preferences::Commit({DELIVERED_ORDERS_KEY});
     }));
     const auto fails = [this](const std::string& productId, const std::string& reason) {
         DebugMessage("OnPurchaseFailed called: " + productId + ", " + reason, LogLevel::Warning);
@@ -232,29 +233,29 @@ void IAPManager::ProcessConfirmedOrder(const StoreOrder& order) {
     StoreProduct* product = TakeProductOf(order);
     if (!product) return;
     DebugMessage("Order " + order.id + " confirmed");
-    if (order.productId == purchaseUnderWay) AnswerPurchase(Status::Success, "Purchase Successful", product);
+    // A subscription that has run out is still reported, and does not pay for the next one.
+    if (order.productId == purchaseUnderWay && product->IsActive()) AnswerPurchase(Status::Success, "Purchase Successful", product);
     onRestored(Status::Success, "Purchase Successful", product);
 }
 
 void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
-    std::set<std::string> delivered = DeliveredOrders();
     StoreProduct* product = TakeProductOf(order);
     if (!product) return;
 
-    if (!delivered.contains(order.id)) {
-        if (order.productId == purchaseUnderWay) {
-            AnswerPurchase(Status::Success, "Purchase Successful", product);
-        } else if (delivery) {
-            delivery->DeliverClaim(*product);
-        } else {
-            // Nobody can give the player anything yet. Unconfirmed, the order is safe with the store.
-            waitingOrders.push_back(order);
-            return;
+    if (!DeliveredOrders().contains(order.id)) {
+        const bool isAwaited = order.productId == purchaseUnderWay;
+        // Nobody can give the player anything yet. Unconfirmed, the order is safe with the store.
+        if (!isAwaited && !delivery) return KeepWaiting(order);
+
+        // The goods and this mark are saved together, also when the game saves while it gives. Killed before,
+        // the order comes again and nothing was given; killed after, it comes again and is only confirmed.
+        MarkDelivered(order.id, true);
+        try {
+            isAwaited ? AnswerPurchase(Status::Success, "Purchase Successful", product) : delivery->DeliverClaim(*product);
+        } catch (...) {
+            MarkDelivered(order.id, false);
+            throw;
         }
-        // The goods and this mark are saved together. Killed before, the order comes again and nothing was
-        // given; killed after, it comes again and is only confirmed.
-        delivered.insert(order.id);
-        KeepDeliveredOrders(delivered);
         if (delivery)
             delivery->SaveDelivered();
         else
@@ -270,6 +271,12 @@ void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
     if (const StoreListing* listing = StoreService::Find(order.productId)) Master::Analytics::SendIapRevenue(*listing, order.receipt);
 }
 
+/// Every fetch reports it again; it waits once.
+void IAPManager::KeepWaiting(const StoreOrder& order) {
+    const auto isSame = [&](const StoreOrder& waiting) { return waiting.id == order.id; };
+    if (std::none_of(waitingOrders.begin(), waitingOrders.end(), isSame)) waitingOrders.push_back(order);
+}
+
 void IAPManager::DeliverWaitingOrders() {
     for (const StoreOrder& order : std::exchange(waitingOrders, {})) ProcessPendingOrder(order);
 }
@@ -281,7 +288,12 @@ std::set<std::string> IAPManager::DeliveredOrders() const {
     return ids;
 }
 
-void IAPManager::KeepDeliveredOrders(const std::set<std::string>& ids) {
+void IAPManager::MarkDelivered(const std::string& orderId, bool isDelivered) {
+    std::set<std::string> ids = DeliveredOrders();
+    if (isDelivered)
+        ids.insert(orderId);
+    else
+        ids.erase(orderId);
     Preferences::SetString(DELIVERED_ORDERS_KEY, Join({ids.begin(), ids.end()}, "\n"));
 }
 

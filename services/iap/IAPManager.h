@@ -62,10 +62,11 @@ private:
     StoreProduct* TakeProductOf(const StoreOrder& order);
     void ProcessConfirmedOrder(const StoreOrder& order);
     void ProcessPendingOrder(const StoreOrder& order);
+    void KeepWaiting(const StoreOrder& order);
     void AnswerPurchase(IAPOperationStatus status, const std::string& message, StoreProduct* product);
 
     std::set<std::string> DeliveredOrders() const;
-    void KeepDeliveredOrders(const std::set<std::string>& ids);
+    void MarkDelivered(const std::string& orderId, bool isDelivered);
     void DebugMessage(const std::string& message, LogLevel level = LogLevel::Info) const;
 
     Ref<IAPData> settings;

@@ -14,13 +14,16 @@ namespace {
 
 /// Gives tickets, as the game does: in memory first, on disk with everything else.
 struct TicketDesk final : IPurchaseDelivery {
-    void Give(const StoreProduct& product) { Preferences::SetInt("tickets", Preferences::GetInt("tickets") + product.value); }
+    void Give(const StoreProduct& product) {
+        Preferences::SetInt("tickets", Preferences::GetInt("tickets") + product.value);
+        if (savesWhileGiving) Preferences::Commit();
+    }
     void DeliverClaim(StoreProduct& product) override { Give(product); }
     void SaveDelivered() override {
         if (isKilledBeforeSaving) throw std::runtime_error("killed");
         Preferences::Commit();
     }
-    bool isKilledBeforeSaving = false;
+    bool isKilledBeforeSaving = false, savesWhileGiving = false;
 };
 
 struct PurchasesTest : testing::Test {
@@ -111,12 +114,19 @@ TEST_F(PurchasesTest, PaidGoodsAreDeliveredExactlyOnceWhereverTheRunIsKilled) {
     KillAndRunAgain();
     EXPECT_EQ(Tickets(), 20) << "given but not saved: given again";
 
+    desk.isKilledBeforeSaving = desk.savesWhileGiving = true;
+    Buy(Product::TicketsPack1);
+    world->Frames(3);
+    desk.isKilledBeforeSaving = desk.savesWhileGiving = false;
+    KillAndRunAgain();
+    EXPECT_EQ(Tickets(), 30) << "the game's own save kept the goods and the mark";
+
     StoreService::SetMood(StoreService::Mood::Works);
     Buy(Product::TicketsPack1);
     StoreService::SetMood(StoreService::Mood::Offline);  // gone before the order can be confirmed
     world->Frames(3);
     KillAndRunAgain();
-    EXPECT_EQ(Tickets(), 30);
+    EXPECT_EQ(Tickets(), 40);
     for (const StoreOrder& order : StoreService::Orders()) EXPECT_EQ(order.state, StoreOrder::State::Confirmed);
 }
 
@@ -180,6 +190,18 @@ TEST_F(PurchasesTest, ASubscriptionRunsOut) {
     KillAndRunAgain();
     EXPECT_EQ(API::IsSubscribed(Product::Subscribe), StoreAnswer::False);
     EXPECT_FALSE(API::IsActive(Product::Subscribe));
+
+    // While the shop asks for the next week the store reports the old one again: that pays for nothing.
+    heard.clear();
+    API::BuyProduct(Product::Subscribe, hear);
+    StoreService::SetMood(StoreService::Mood::Offline);
+    world->Run(1);
+    StoreService::SetMood(StoreService::Mood::Works);
+    world->Run(10);
+    EXPECT_EQ(heard, "");
+    StoreService::AnswerDialog(true);
+    world->Frames(3);
+    EXPECT_EQ(heard, "Subscribe ");
 }
 
 TEST_F(PurchasesTest, PriceSegmentsAreRememberedAndSoldAtTheirPrice) {
