@@ -1,6 +1,7 @@
 // What scripts can ask the packages for without a game: an advert, a purchase, and how it ended.
 #include "engine/script/ScriptWords.h"
 
+#include "services/ad-break/AdBreak.h"
 #include "services/iap/Api.h"
 #include "services/master/ads/Ads.h"
 
@@ -37,6 +38,15 @@ SCRIPT_COMMAND("buy PRODUCT", [](ScriptRun& run, const Words& words) {
         return true;
     });
 })
+
+/// Seconds until the next advert of that pair; none while it stands still.
+Node SecondsUntilAdvert(AdBreak::Timers& timers) {
+    const float countdown = timers.CountdownTimer().TimeLeft();
+    if (timers.CountdownTimer().IsRunning()) return Node(countdown);
+    return timers.WarningTimer().IsRunning() ? Node(timers.WarningTimer().TimeLeft() + countdown) : Node("none");
+}
+SCRIPT_READING("adbreak", [](const Words&) { return SecondsUntilAdvert(AdBreak::AdBreak::AdBreakTimers()); })
+SCRIPT_READING("inactivity", [](const Words&) { return SecondsUntilAdvert(AdBreak::AdBreak::InactivityTimers()); })
 
 SCRIPT_READING("answered", [](const Words&) { return Node(serviceAnswer); })
 SCRIPT_READING("owned PRODUCT", [](const Words& words) {
