@@ -30,6 +30,12 @@ struct Tween::State {
     int round = 0;
     bool isPart = false, isStarted = false, isOver = false, isStopped = false;
 
+    /// Its own movement and those of its parts.
+    void StopWhatMoves(ObjectId object) {
+        if (hasTarget && target == object) isStopped = true;
+        for (const Part& part : parts) part.tween->StopWhatMoves(object);
+    }
+
     bool IsDone() const { return isOver || isStopped || (hasTarget && !IsAlive(target)); }
     float Whole() const { return repeats < 0 ? HUGE_VALF : delay + seconds * float(repeats); }
 
@@ -179,8 +185,7 @@ void Tween::Finish() {
 
 void Tween::StopAllOf(const Object* target) {
     if (!target) return;
-    for (const std::shared_ptr<State>& one : All())
-        if (one->hasTarget && one->target == target->Id()) one->isStopped = true;
+    for (const std::shared_ptr<State>& one : All()) one->StopWhatMoves(target->Id());
 }
 
 void Tween::StepAll() {

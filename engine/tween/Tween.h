@@ -47,6 +47,7 @@ public:
     void Stop();
     /// At once to its end, with its callback.
     void Finish();
+    /// Also those that are part of a sequence; its other parts go on.
     static void StopAllOf(const Object* target);
 
     static void StepAll();

@@ -64,6 +64,18 @@ TEST(Sequence, RunsItsPartsInOrderAndAgainInEveryRound) {
     EXPECT_EQ(order, "bacbac!");
 }
 
+TEST(Sequence, StoppingATargetStopsItsPartAlone) {
+    PlayWorld world;
+    const Ref<Entity> lid = Entity::New("Lid"), pot = Entity::New("Pot");
+    Sequence together;
+    together.Append(Tween::MoveLocal(lid, {4, 0, 0}, 1)).Join(Tween::MoveLocal(pot, {4, 0, 0}, 1));
+    world.Run(0.5);
+    Tween::StopAllOf(lid.Get());
+    world.Run(1);
+    EXPECT_NEAR(lid->LocalPosition().x, 2, 0.2f);
+    EXPECT_EQ(pot->LocalPosition().x, 4);
+}
+
 TEST(Curve, GoesThroughItsPointsWithoutLeavingTheirRange) {
     const Curve curve({{0, 0}, {0.4f, 1}, {0.6f, 1}, {1, 0.5f}});
     EXPECT_EQ(curve.At(-1), 0);
