@@ -174,9 +174,15 @@ bool NavigationSurface::IsStraightFree(Vec3 from, Vec3 to, Vec3& reached) {
     Vec3 normal;
     int count = 0;
     mesh->query.raycast(polygon, &start.x, &to.x, &mesh->filter, &way, &normal.x, mesh->polygons, &count, MOST_POLYGONS);
-    const bool free = way > 1;
-    reached = free ? OnGround(to) : OnGround(start + (to - start) * way);
-    return free;
+    if (way <= 1) {
+        reached = OnGround(start + (to - start) * way);
+        return false;
+    }
+    // The ray knows no heights: it may have come out below or above the goal, on another storey.
+    float height = to.y;
+    if (count > 0) mesh->query.getPolyHeight(mesh->polygons[count - 1], &to.x, &height);
+    reached = OnGround({to.x, height, to.z});
+    return std::abs(height - to.y) <= REACH;
 }
 
 }  // namespace engine

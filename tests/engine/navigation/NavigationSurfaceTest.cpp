@@ -89,3 +89,12 @@ TEST(NavigationSurface, ObstaclesComeAndGo) {
     EXPECT_EQ(house.surface.FindPath({-2, 0, -3}, {2, 0, -3}, corners), PathStatus::Complete);
     EXPECT_TRUE(house.surface.IsStraightFree({-2, 0, 0}, {2, 0, 0}, point));
 }
+
+TEST(NavigationSurface, NobodyWalksStraightToAnotherStorey) {
+    TryHouse house;
+    Vec3 reached;
+    EXPECT_TRUE(house.surface.IsStraightFree({1.3f, 0.2f, 3}, {7, 1.8f, 3}, reached)) << "up the ramp";
+    EXPECT_LT(glm::distance(reached, Vec3(7, 1.8f, 3)), 0.01f);
+    EXPECT_FALSE(house.surface.IsStraightFree({2, 0, -3}, {7, 1.8f, -3}, reached)) << "below the gallery";
+    EXPECT_LT(glm::distance(reached, Vec3(7, 0, -3)), 0.01f);
+}
