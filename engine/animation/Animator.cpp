@@ -122,6 +122,12 @@ float Animator::LengthOf(const Playing& playing) const {
     return main ? main->length : 1;
 }
 
+float Animator::SpeedOf(const Playing& playing) const {
+    if (!playing.state) return playing.looseSpeed * speed;
+    const std::string& parameter = playing.state->speedParameter;
+    return playing.state->speed * speed * (parameter.empty() ? 1 : GetFloat(parameter));
+}
+
 std::string_view Animator::NameOf(const Playing& playing) const {
     return playing.state ? std::string_view(playing.state->name) : playing.loose ? std::string_view(playing.loose->name) : std::string_view();
 }
@@ -137,7 +143,8 @@ bool Animator::IsIn(std::string_view state, int layer) const { return State(laye
 bool Animator::IsInTransition(int layer) const { return size_t(layer) < layers.size() && layers[size_t(layer)].IsFading(); }
 bool Animator::IsAtEnd(int layer) const {
     const AnimatorStateInfo info = State(layer);
-    return !info.clip || (!info.clip->loop && (speed >= 0 ? info.position >= 1 : info.position <= 0));
+    if (!info.clip) return true;
+    return !info.clip->loop && (SpeedOf(layers[size_t(layer)].now) >= 0 ? info.position >= 1 : info.position <= 0);
 }
 
 void Animator::Switch(int layer, Playing next, float fade) {
@@ -215,11 +222,16 @@ void Animator::CollectEvents(const Ref<AnimationClip>& source, float from, float
     const bool forward = to >= from;
     const float begin = forward ? from : to, end = forward ? to : from;
     const size_t first = due.size();
-    const int firstPass = source->loop ? int(std::floor(begin)) : 0, lastPass = source->loop ? int(std::floor(end)) : 0;
+    // Where one pass ends the next begins; a clip that runs backwards comes to the end of the earlier one.
+    const auto passAt = [&](float position) {
+        return !source->loop ? 0 : forward ? int(std::floor(position)) : int(std::ceil(position)) - 1;
+    };
+    const int firstPass = passAt(begin), lastPass = passAt(end);
     for (int pass = firstPass; pass <= lastPass; ++pass)
         for (size_t i = 0; i < source->events.size(); ++i) {
             const float at = float(pass) + source->events[i].time / source->length;
-            const bool isDue = forward ? (at > begin || (fromStart && at >= begin)) && at <= end : at >= begin && at < end;
+            const bool isDue = forward ? (at > begin || (fromStart && at >= begin)) && at <= end
+                                       : at >= begin && (at < end || (fromStart && at <= end));
             if (isDue) due.push_back({source, i});
         }
     if (!forward) std::reverse(due.begin() + long(first), due.end());
@@ -227,10 +239,8 @@ void Animator::CollectEvents(const Ref<AnimationClip>& source, float from, float
 
 float Animator::Step(int, Playing& playing, float seconds, bool collectEvents) {
     const Ref<AnimationClip> main = MainClip(playing);
-    float rate = playing.state ? playing.state->speed : playing.looseSpeed;
-    if (playing.state && !playing.state->speedParameter.empty()) rate *= GetFloat(playing.state->speedParameter);
     const float from = playing.position;
-    playing.position += seconds * rate * speed / LengthOf(playing);
+    playing.position += seconds * SpeedOf(playing) / LengthOf(playing);
     if (main && !main->loop) playing.position = Clamp01(playing.position);
     if (collectEvents) CollectEvents(main, from, playing.position, playing.fresh);
     playing.fresh = false;

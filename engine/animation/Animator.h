@@ -103,6 +103,7 @@ private:
     float Step(int layer, Playing& playing, float seconds, bool collectEvents);
     Ref<AnimationClip> MainClip(const Playing& playing) const;
     float LengthOf(const Playing& playing) const;
+    float SpeedOf(const Playing& playing) const;
     void CollectEvents(const Ref<AnimationClip>& source, float from, float to, bool fromStart);
     void FireEvents();
     void LayPose(const Playing& playing, float weight, bool whole);

@@ -49,6 +49,23 @@ TEST(Animator, EventsComeOnceInOrderAlsoInLongFramesAndUnseen) {
     EXPECT_TRUE(paws->IsAtEnd(1));
 }
 
+TEST(Animator, EventsComeOnceAlsoBackwards) {
+    PlayWorld world(PAWS);
+    const Ref<Animator> paws = world.Find<Animator>("Paws");
+    const Ref<AnimationClip> clip = Assets::Make<AnimationClip>("Rattle");
+    clip->events = {{0, "start"}, {0.5f, "middle"}, {1, "end"}};
+    for (const bool loops : {false, true}) {
+        SCOPED_TRACE(loops ? "looping" : "once");
+        clip->loop = loops;
+        clipDiary.clear();
+        paws->PlayClip(clip, 0, 0, -1);
+        EXPECT_FALSE(paws->IsAtEnd());
+        for (int i = 0; i < 3; ++i) paws->Advance(0.5f);  // steps that end exactly on events
+        EXPECT_EQ(paws->IsAtEnd(), !loops);
+        EXPECT_EQ(clipDiary, loops ? "end middle start end middle " : "end middle start ");
+    }
+}
+
 TEST(Animator, TransitionsFollowTriggersAndTheEndOfClips) {
     MakePawsGraph();
     PlayWorld world(PAWS);
