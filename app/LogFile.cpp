@@ -5,16 +5,23 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 
-LogFile::LogFile(const std::string& path) : path(path) {
-    if (path.empty()) return;
-    Open();
+LogFile::LogFile() {
     reader = engine::Log::AddReader([this](engine::LogLevel level, const std::string& line) {
-        Write(level == engine::LogLevel::Error ? "error" : level == engine::LogLevel::Warning ? "warning" : "info", line);
+        const char* kind = level == engine::LogLevel::Error ? "error" : level == engine::LogLevel::Warning ? "warning" : "info";
+        Write(engine::Calendar::UtcNow().Text() + " " + kind + " " + line + "\n");
     });
 }
 
+void LogFile::KeepIn(const std::string& newPath) {
+    path = newPath;
+    isWaiting = false;
+    if (!path.empty()) Open();
+    if (!early.empty()) Write(early);
+    early.clear();
+}
+
 LogFile::~LogFile() {
-    if (reader) engine::Log::RemoveReader(reader);
+    engine::Log::RemoveReader(reader);
     if (file) std::fclose(file);
 }
 
@@ -23,9 +30,10 @@ void LogFile::Open() {
     if (file) std::fseek(file, 0, SEEK_END);
 }
 
-void LogFile::Write(const char* level, const std::string& line) {
+void LogFile::Write(const std::string& lines) {
+    if (isWaiting) early += lines;
     if (!file) return;
-    std::fprintf(file, "%s %s %s\n", engine::Calendar::UtcNow().Text().c_str(), level, line.c_str());
+    std::fputs(lines.c_str(), file);
     std::fflush(file);
     if (std::ftell(file) < LARGEST) return;
     std::fclose(file);

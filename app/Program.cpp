@@ -68,8 +68,9 @@ public:
         std::unique_ptr<Window> window;
         if (!isHeadless) window = std::make_unique<Window>(Window::Options{.width = arguments.width, .height = arguments.height});
 
+        LogFile logFile;
         Platform::Start(platform);
-        const LogFile logFile(AppInfo::SavePath("housecat.log"));
+        logFile.KeepIn(AppInfo::SavePath("housecat.log"));
         std::unique_ptr<ScriptRun> script;
         if (!arguments.script.empty()) script = std::make_unique<ScriptRun>(arguments.script, arguments.seed.value_or(1));
 
