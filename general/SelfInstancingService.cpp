@@ -41,12 +41,15 @@ Ref<SelfInstancingService> SelfInstancingService::CreateSelfInstance(const Class
         Destroy(bare);
         return nullptr;
     }
+    bare->KeepOnLoad();  // made for the whole run, not for the scene that happens to be there
     if (!service->ShouldBeCreatedFromTemplate()) return service;
     const auto& templates = Assets::Settings<SelfInstancingTemplates>()->templatesSet;
     const auto original = templates.find(type.name);
     if (original == templates.end()) return service;
     Destroy(bare);
-    return Clone(original->second)->Get<SelfInstancingService>();
+    const Ref<Entity> copy = Clone(original->second);
+    copy->KeepOnLoad();
+    return copy->Get<SelfInstancingService>();
 }
 
 }  // namespace Module::General

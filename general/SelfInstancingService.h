@@ -16,7 +16,7 @@ class SelfInstancingService : public engine::Component {
 public:
     /// Before the first scene runs. One that fails does not stop the others; a window then lists what went wrong.
     static void CreateInstances();
-    /// The one that a scene already holds, else a new one. None when the kind wants no instance.
+    /// The one that a scene already holds, else a new one, which survives scene loads. None when the kind wants no instance.
     static Ref<SelfInstancingService> CreateSelfInstance(const ClassInfo& type);
 
     /// False: only a scene may bring one.

@@ -30,8 +30,12 @@ public:
     bool wasInitialized = false;
 };
 
+/// Not a singleton: nothing in it says that it survives.
+class PaperClock final : public SelfInstancingService {};
+
 }  // namespace
 
+REGISTER(PaperClock, Module::General::SelfInstancingService)
 REGISTER(PaperWeather, Module::General::SelfInstancingService)
 REGISTER(PaperPanel, Module::General::SelfInstancingService)
 
@@ -51,6 +55,17 @@ TEST(SelfInstancingService, MakesOneOfEachKindAndLaunchesItAFrameLater) {
     world.Frames(1);
     EXPECT_FALSE(second);
     EXPECT_TRUE(PaperWeather::Instance());
+}
+
+TEST(SelfInstancingService, WhatItMadeOutlivesTheScene) {
+    PlayWorld world;
+    SelfInstancingService::CreateInstances();
+    const Ref<PaperClock> clock = world.Find<PaperClock>();
+    ASSERT_TRUE(clock);
+    const SceneLoadRef load = Scenes::Load("try/services.scene");
+    ASSERT_TRUE(world.RunUntil(5, [&] { return load->Done(); }));
+    EXPECT_TRUE(load->Succeeded());
+    EXPECT_TRUE(clock);
 }
 
 TEST(SelfInstancingService, TakesWhatTheSceneHoldsAndShowsWhatFailed) {
