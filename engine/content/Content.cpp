@@ -1,4 +1,5 @@
 #include "engine/content/Content.h"
+#include "engine/content/SourceFolder.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -27,7 +28,7 @@ std::string FindContentFolder() {
     std::error_code none;
     const fs::path program = fs::read_symlink("/proc/self/exe", none).parent_path();
     for (const fs::path& folder : {program / "content", program / "../content", program / "../share/housecat/content",
-                                   fs::path(HOUSECAT_SOURCE_DIR) / "content"})
+                                   fs::path(SourceFolder()) / "content"})
         if (fs::is_directory(folder, none)) return folder.lexically_normal().string();
     return "content";
 }

@@ -1,0 +1,3 @@
+#include "engine/content/SourceFolder.h"
+
+const char* engine::SourceFolder() { return HOUSECAT_SOURCE_DIR; }
