@@ -62,6 +62,7 @@ public:
     bool castsShadow = true;
     int layer = 0;
     float dirt = 0;                // 0 clean to 1
+    float opacity = 1;             // below 1 the whole figure is see-through
     Color overlay{1, 1, 1, 0};     // laid over the whole figure; alpha is its share
     bool hasSpiralEyes = false;
     std::optional<Color> outline;  // of the focused thing

@@ -145,6 +145,7 @@ void ModelRenderer::ApplyProperties() {
     figure.overlay = GetColor("_OverlayColor");
     figure.overlay.a = GetFloat("_UseOverlay") > 0 ? GetFloat("_OverlayStrength") : 0;
     figure.hasSpiralEyes = GetFloat("_SpiralEyes") > 0;
+    figure.opacity = 1 - Clamp01(GetFloat("_Transparency"));
 }
 
 }  // namespace engine

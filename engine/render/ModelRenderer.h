@@ -36,7 +36,8 @@ public:
     float Height() { return WorldBounds().Size().y; }
 
     // ---- material properties, of this renderer alone ----
-    /// "_DirtAlpha" 0 to 1; "_UseOverlay" 0 or 1; "_OverlayStrength" 0 to 1; "_SpiralEyes" 0 or 1.
+    /// "_DirtAlpha" 0 to 1; "_UseOverlay" 0 or 1; "_OverlayStrength" 0 to 1; "_SpiralEyes" 0 or 1;
+    /// "_Transparency" 0 to 1, where nothing is left to see.
     /// Other names are kept and change nothing.
     void SetFloat(const std::string& property, float value);
     float GetFloat(const std::string& property) const;

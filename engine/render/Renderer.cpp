@@ -105,9 +105,9 @@ struct Renderer::Insides {
         float distance;
         int at = 0;
     };
-    std::vector<Entry> seen, moving, resting;  // the last two cast shadows
+    std::vector<Entry> seen, faded, moving, resting;  // the last two cast shadows
     std::vector<Vec4> texels, materials;
-    std::vector<DrawGroup> groups, movingGroups, restingGroups;
+    std::vector<DrawGroup> groups, fadedGroups, movingGroups, restingGroups;
 
     void Collect(std::span<const Figure* const> figures, const Shot& shot, const Mat4& toScreen, Vec3 eye);
     void Pack(std::vector<Entry>& entries, std::vector<DrawGroup>& into);
@@ -116,6 +116,7 @@ struct Renderer::Insides {
     void SetLight(const ModelProgram& program, const Shot& shot, const LightSetup& light, const Mat4& toSunMap, const Mat4& toSkyMap, Vec3 eye) const;
     void DrawOutlines(const ModelProgram& program) const;
     void DrawSeeThrough(const ModelProgram& program);
+    void DrawFaded(const ModelProgram& program) const;
     void DrawSprites(const Shot& shot, const Mat4& toScreen, Vec3 eye);
     std::vector<const ShotSprite*> sprites;
 };
@@ -183,11 +184,12 @@ const SampledPicture& Renderer::Insides::Prepare(int width, int height, int samp
 
 void Renderer::Insides::Collect(std::span<const Figure* const> figures, const Shot& shot, const Mat4& toScreen, Vec3 eye) {
     seen.clear();
+    faded.clear();
     moving.clear();
     resting.clear();
     const Frustum frustum(toScreen);
     for (const Figure* figure : figures) {
-        if (figure->IsEmpty() || !figure->isEnabled || !(shot.layers >> figure->layer & 1)) continue;
+        if (figure->IsEmpty() || !figure->isEnabled || figure->opacity <= 0 || !(shot.layers >> figure->layer & 1)) continue;
         LookBounds box = figure->WorldBounds();
         if (box.IsEmpty()) continue;
         // Clips move limbs beyond the resting model.
@@ -196,7 +198,7 @@ void Renderer::Insides::Collect(std::span<const Figure* const> figures, const Sh
         const float distance = glm::distance(eye, glm::clamp(eye, box.low, box.high));
         if (distance < figure->Source().seenFrom && frustum.Sees(box))
             if (const GlModel* model = models.Find(figure->Source(), figure->Coat(), distance > FAR_DETAIL_FROM ? Detail::Far : Detail::Near, shot.waitsForMeshes))
-                seen.push_back({model, figure, distance});
+                (figure->opacity < 1 ? faded : seen).push_back({model, figure, distance});
         const Vec3 aside = glm::abs(box.Center() - shot.shadowCenter) - box.Size() * 0.5f;
         const bool casts = figure->castsShadow && std::max(aside.x, aside.z) < shot.shadowReach * 1.5f &&
                            figure->WorldBounds().low.y >= shot.shadowLow && figure->WorldBounds().low.y < shot.shadowHigh;
@@ -217,7 +219,7 @@ void Renderer::Insides::Pack(std::vector<Entry>& entries, std::vector<DrawGroup>
         texels.emplace_back(overlay, figure.overlay.a);
         const int pupils = figure.FindNode("Pupils");
         const Vec3 pupil = pupils < 0 ? Vec3(1) : figure.Source().nodes[size_t(pupils)].scale * figure.Pose().nodes[size_t(pupils)].grow;
-        texels.emplace_back(figure.dirt, pupil.x, pupil.y, figure.hasSpiralEyes ? 1.0f : 0.0f);
+        texels.emplace_back(figure.dirt, pupil.x, pupil.y, figure.hasSpiralEyes ? -figure.opacity : figure.opacity);
         texels.insert(texels.end(), figure.SkinRows().begin(), figure.SkinRows().end());
         if (!into.empty() && into.back().model == entry.model) {
             ++into.back().count;
@@ -326,6 +328,23 @@ void Renderer::Insides::DrawSeeThrough(const ModelProgram& program) {
     glDisable(GL_BLEND);
 }
 
+/// Whole figures on their way in or out. Their depth goes first, so that no inside shows through.
+void Renderer::Insides::DrawFaded(const ModelProgram& program) const {
+    if (fadedGroups.empty()) return;
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    DrawGroups(program, fadedGroups, false);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_FALSE);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    DrawGroups(program, fadedGroups, false);
+    DrawGroups(program, fadedGroups, true);
+    glDisable(GL_BLEND);
+    glDepthMask(GL_TRUE);
+    glDepthFunc(GL_LESS);
+}
+
 void Renderer::Insides::DrawSprites(const Shot& shot, const Mat4& toScreen, Vec3 eye) {
     sprites.clear();
     for (const ShotSprite& sprite : shot.sprites)
@@ -386,6 +405,7 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
 
     in.texels.clear();
     in.Pack(in.seen, in.groups);
+    in.Pack(in.faded, in.fadedGroups);
     in.Pack(in.moving, in.movingGroups);
     if (isRestNew) in.Pack(in.resting, in.restingGroups);
     glActiveTexture(GL_TEXTURE0);
@@ -422,6 +442,7 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
     in.DrawGroups(program, in.groups, false);
     in.DrawOutlines(program);
     in.DrawSeeThrough(program);
+    in.DrawFaded(program);
     in.DrawSprites(shot, toScreen, eye);
     glBindVertexArray(0);
     glUseProgram(0);

@@ -97,6 +97,26 @@ TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
     ScreenSize::Pretend({1280, 720});
 }
 
+TEST(DrawStage, AFadingModelLetsTheBackgroundThrough) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
+      {"name": "Mat", "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [4, 4]}]}]})");
+    ScreenSize::Pretend({160, 90});
+    const auto redIn = [&](float transparency) {
+        world.Find<FlatPiece>("Mat")->SetFloat("_Transparency", transparency);
+        TakeScreenshot(testing::TempDir() + "housecat_fading.png");
+        const Window* window = Window::Current();
+        world.Frames(1);
+        return int(window->Read().pixels[(45 * 160 + 80) * 4]);
+    };
+    redIn(0);  // the model is built now
+    const int solid = redIn(0), half = redIn(0.5f), gone = redIn(1);
+    EXPECT_GT(solid, gone + 20) << "a rosy carpet before a blue sky";
+    EXPECT_NEAR(half, (solid + gone) / 2, 4);
+    CloseScreenshotWindow();
+    ScreenSize::Pretend({1280, 720});
+}
+
 TEST(DrawStage, WaterStaysVisibleInsideAnOutline) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
