@@ -1,6 +1,6 @@
 #include "game/Effects/Spot.h"
 
-#include "engine/tween/Tween.h"
+#include "engine/render/ModelRenderer.h"
 
 REGISTER(EffectsSystem::Spot)
 REGISTER(EffectsSystem::DirtySpot, EffectsSystem::Spot)
@@ -13,7 +13,7 @@ void Spot::Appear(Vec3 position, Quat rotation, bool randomRot) {
     isActive = true;
     GetEntity().SetActive(true);
     GetEntity().SetPlace(position, randomRot ? rotation * FromEuler({0, float(Random::Range(0, 360)), 0}) : rotation);
-    Scale(Vec3(0), _defaultScale, _appearTime, Callback<>(this, &Spot::Live));
+    Grow(0, 1, _appearTime, Callback<>(this, &Spot::Live));
 }
 
 void Spot::Live() {
@@ -25,7 +25,7 @@ void Spot::Live() {
 void Spot::Disappear() {
     if (_inProcess) return;
     _liveTween.Stop();
-    Scale(_defaultScale, Vec3(0), _disappearTime, Callback<>(this, &Spot::Vanish));
+    Grow(1, 0, _disappearTime, Callback<>(this, &Spot::Vanish));
 }
 
 void Spot::Vanish() {
@@ -34,21 +34,22 @@ void Spot::Vanish() {
     GetEntity().SetActive(false);
 }
 
-void Spot::Scale(Vec3 from, Vec3 to, float seconds, Callback<> onDone) {
-    const Ref<Entity> image = Image();
-    if (seconds <= 0) {
-        image->SetLocalScale(to);
-        return onDone();
-    }
+void Spot::Grow(float from, float to, float seconds, Callback<> onDone) {
+    Show(seconds > 0 ? from : to);
+    if (seconds <= 0) return onDone();
     _inProcess = true;
-    image->SetLocalScale(from);
-    Tween::Scale(image, to, seconds).Then(std::move(onDone));
+    growth = Tween::Share(this, seconds, [this, from, to](float share) { Show(Blend(from, to, share)); }).Then(std::move(onDone));
+}
+
+void Spot::Show(float share) {
+    Image()->SetLocalScale(_defaultScale * share);
+    const Ref<ModelRenderer> look = _isTransparency ? Image()->Get<ModelRenderer>() : nullptr;
+    if (look) look->SetFloat("_Transparency", 1 - share);
 }
 
 void Spot::OnDisabled() {
     _liveTween.Stop();
-    if (!_inProcess) return;
-    Tween::StopAllOf(Image().Get());
+    growth.Stop();
     _inProcess = false;
 }
 

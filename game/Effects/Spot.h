@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Prelude.h"
+#include "engine/tween/Tween.h"
 
 namespace EffectsSystem {
 
@@ -27,18 +28,22 @@ public:
     // Set in the scene. Seconds; 0: at once, or as long as nobody cleans it.
     Ref<Entity> _spotImage;  // what grows and shrinks; the spot itself when empty
     Vec3 _defaultScale{1};
+    bool _isTransparency = false;  // its model also fades in and out
     float _appearTime = 0, _liveTime = 0, _disappearTime = 0;
-    FIELDS(_spotImage, _defaultScale, _appearTime, _liveTime, _disappearTime)
+    FIELDS(_spotImage, _defaultScale, _isTransparency, _appearTime, _liveTime, _disappearTime)
 
 private:
     Ref<Entity> Image() const { return _spotImage ? _spotImage : EntityRef(); }
-    void Scale(Vec3 from, Vec3 to, float seconds, Callback<> onDone);
+    /// From one share of its full size and colour to another.
+    void Grow(float from, float to, float seconds, Callback<> onDone);
+    void Show(float share);
     void Live();
     void Vanish();
 
     bool isActive = false;
     bool _inProcess = false;  // growing or shrinking
     RoutineHandle _liveTween;
+    Tween growth;
 };
 
 class DirtySpot final : public Spot {
