@@ -8,7 +8,10 @@ class Subline final : public Component {
 public:
     enum class State { Open, Done, Failed };
     void Show(State state);
-    void SetText(const std::string& step) const { text->text = step; }
+    void SetText(const std::string& step, bool isOneLine) const {
+        text->text = step;
+        text->isOneLine = isOneLine;
+    }
     State Shown() const { return shown; }
 
     // Set in the scene.

@@ -22,11 +22,20 @@ public:
     void UpdateName(const std::string& petName);
 
     // Steps count from 0; others are ignored.
-    void Complete() { SetAllSublines(Subline::State::Done); }
-    void UnComplete() { SetAllSublines(Subline::State::Open); }
-    void CompleteSubline(int index) { SetSubline(index, Subline::State::Done); }
-    void ErrorSubline(int index) { SetSubline(index, Subline::State::Failed); }
-    void UncompliteSubline(int index) { SetSubline(index, Subline::State::Open); }
+    void Complete() { ShowAllSteps(Subline::State::Done); }
+    void UnComplete() { ShowAllSteps(Subline::State::Open); }
+    /// Nothing comes of this wish: the card turns grey and shakes its head.
+    void Fail();
+    void CompleteSubline(int index) { ShowStep(index, Subline::State::Done); }
+    void ErrorSubline(int index) { ShowStep(index, Subline::State::Failed); }
+    void UncompliteSubline(int index) { ShowStep(index, Subline::State::Open); }
+    /// The step says that from now on, and is open; the card grows when it has none there.
+    void SetSubline(int index, const std::string& step);
+    /// The steps from there on move down.
+    void InsertSubline(int index, const std::string& step);
+    /// The first `n`.
+    void SetNumVisibleSublines(int n);
+    void HideSublines() { SetNumVisibleSublines(0); }
     int NumSteps() const { return int(text.steps.size()); }
     const std::vector<Ref<Subline>>& Sublines() const { return sublines; }
 
@@ -38,8 +47,13 @@ public:
     /// Fills with the wish's colour, while its hearts fly.
     void ShowClaim();
 
+    /// Folded up, it offers that many hearts until the player takes them with a tap; `onClick` follows when they are out.
+    void CanBeClaimed(int scores);
+    bool canBeClaimed = false;
+    bool Animating = false;  // takes no taps meanwhile
+
     Event<Ref<WishBox>> onClick;
-    void Tap() { onClick(this); }
+    void Tap();
     METHODS(Tap)
 
     int Scores = 0;  // hearts to claim
@@ -55,15 +69,25 @@ public:
     std::vector<Ref<Image>> imgIcon;    // the wish's picture
     Ref<Image> fill;
     Ref<Subline> firstSubline;          // the others are its copies
-    FIELDS(open, closed, lblPetName, lblWish, reward, frames, portraits, imgIcon, fill, firstSubline)
+    Ref<Panel> claimView;               // the hearts it offers
+    int charactersPerLine = 28;         // a longer step takes more lines; 0: never
+    FIELDS(open, closed, lblPetName, lblWish, reward, frames, portraits, imgIcon, fill, firstSubline, claimView, charactersPerLine)
 
 private:
     void SetUnfolded(bool on);
-    void SetSubline(int index, Subline::State state);
-    void SetAllSublines(Subline::State state);
+    void ShowStep(int index, Subline::State state);
+    void ShowAllSteps(Subline::State state);
+    /// One line for each step, and room for them all.
+    void LayOutSteps();
     void Paint(Color color);
 
-    static constexpr float HEAD_HEIGHT = 78, STEP_HEIGHT = 26, FILL_SECONDS = 0.35f;
+    // The heart comes, beats until it is tapped, and goes.
+    void HeartAppeared();
+    void Claim();
+    void Claimed();
+
+    static constexpr float HEAD_HEIGHT = 78, STEP_HEIGHT = 26, LINE_HEIGHT = 18, FILL_SECONDS = 0.35f;
     WishCardText text;
     std::vector<Ref<Subline>> sublines;
+    int visibleSublines = 0;
 };

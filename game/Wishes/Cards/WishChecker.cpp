@@ -2,22 +2,61 @@
 
 #include "game/Scenes/SceneObject.h"
 
+void WishChecker::SetUp(Ref<WishBehaviour> newWish, Ref<WishBox> newBox) {
+    wish = newWish;
+    box = newBox;
+    wasSatisfied = false;
+}
+
+void WishChecker::SetUp(Ref<WishBehaviour> newWish, Ref<IBirthOfPetView> view, Ref<IObjective> newObjective) {
+    wish = newWish;
+    birthOfPetView = view;
+    objective = newObjective;
+    wasSatisfied = false;
+    if (objective) objective->OnSatisfied().Add(this, &WishChecker::OnObjectiveSatisfied);
+}
+
+void WishChecker::OnObjectiveSatisfied() {
+    objective->OnSatisfied().RemoveAll(this, &WishChecker::OnObjectiveSatisfied);
+    if (birthOfPetView) birthOfPetView->SetDescription(EDescriptionType::WISH_COMPLETED);
+}
+
+void WishChecker::OnDestroyed() {
+    if (objective) objective->OnSatisfied().RemoveAll(this, &WishChecker::OnObjectiveSatisfied);
+}
+
 Ref<Item> WishChecker::Held() {
     if (!hands) hands = SceneObject::Find<IItemHolder>("Player");
     return hands ? hands->CurrentItem() : nullptr;
 }
 
+bool WishChecker::HoldsPet() {
+    const Ref<Item> held = Held();
+    return held && held == wish->item;
+}
+
 void WishChecker::OnFrame() {
-    if (!wish || !box || !box->GetEntity().Active()) return Destroy(this);
+    if (!wish || (!birthOfPetView && !(box && box->GetEntity().Active()))) return Destroy(this);
     waitingStepInd = WaitedStep(waitingStepInd);
     if (!wish->IsActive() && !wish->WasActivated) return;
-    wasSatisfied = wasSatisfied || wish->State() == WishBehaviourState::Satisfied;
+    if (box) wasSatisfied = wasSatisfied || wish->State() == WishBehaviourState::Satisfied;
     if (wasSatisfied) waitingStepInd = box->NumSteps();
     if (waitingStepInd == prevWaitedStep || skipFrames-- > 0) return;
-    for (int step = prevWaitedStep - 1; step >= waitingStepInd; --step) box->ErrorSubline(step);
-    for (int step = prevWaitedStep; step < waitingStepInd; ++step) box->CompleteSubline(step);
+    if (box)
+        TickCard();
+    else
+        TellView();
     prevWaitedStep = waitingStepInd;
     skipFrames = 5;
+}
+
+void WishChecker::TickCard() {
+    for (int step = prevWaitedStep - 1; step >= waitingStepInd; --step) box->ErrorSubline(step);
+    for (int step = prevWaitedStep; step < waitingStepInd; ++step) box->CompleteSubline(step);
+}
+
+void WishChecker::TellView() {
+    if (objective) birthOfPetView->UpdateWishDescription(objective->GetSubtaskByIndex(waitingStepInd), waitingStepInd >= prevWaitedStep);
 }
 
 REGISTER(WishChecker)

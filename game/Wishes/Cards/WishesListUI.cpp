@@ -12,7 +12,6 @@
 #include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneObject.h"
 #include "game/Sound/SoundManager.h"
-#include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Wish.h"
 
 using Lumenfold::Schedule::ScheduleManager;
@@ -20,6 +19,7 @@ using Lumenfold::Schedule::ScheduleManager;
 void WishesListUI::OnStart() {
     Events<WishEvents>::AddListener(WishEvents::OnWishActivated, this, &WishesListUI::OnWishActivated);
     Events<WishEvents>::AddListener(WishEvents::OnWishSatisfied, this, &WishesListUI::OnWishSatisfied);
+    Events<WishEvents>::AddListener(WishEvents::OnWishFailed, this, &WishesListUI::OnWishFailed);
     Events<WishEvents>::AddListener(WishEvents::OnWishRemoved, this, &WishesListUI::OnWishRemoved);
     Events<GameEvents>::AddListener(GameEvents::OnPetNameChanged, this, &WishesListUI::OnPetNameChanged);
     Translations::OnChanged().Add(this, &WishesListUI::UpdateNames);
@@ -29,7 +29,7 @@ void WishesListUI::OnStart() {
 // Wishes may also end unsatisfied, or with their pet.
 void WishesListUI::OnFrame() {
     for (size_t i = cards.size(); i-- > 0;)
-        if (!cards[i].isClaimed && (!cards[i].wish || cards[i].wish->Behaviour->IsDone())) Return(cards[i].box);
+        if (!cards[i].IsSettled() && (!cards[i].wish || cards[i].wish->Behaviour->IsDone())) Return(cards[i].box);
 }
 
 WishesListUI::Card* WishesListUI::Find(const Ref<Wish>& wish) {
@@ -65,33 +65,33 @@ void WishesListUI::OnWishActivated(Ref<Wish> wish) {
     const Ref<Pet> pet = wish->Get<Pet>();
     box->SetUp({.petName = pet ? pet->LocalizedName() : wish->Name(), .petPicture = pet ? pet->icon : "", .wishName = wish->wishName,
                 .wishPicture = behaviour.icon, .steps = wish->subtasks, .hearts = behaviour.score, .color = wish->view.color});
-    cards.push_back({box, wish});
+    cards.push_back({box, wish, CheckerFor(wish, box)});
     if (cards.size() == 1)
         box->UnFold();
     else
         box->Fold();
-    AddChecker(wish, box);
     Arrange(false);
     box->GetEntity().SetActive(true);
 }
 
-void WishesListUI::AddChecker(const Ref<Wish>& wish, const Ref<WishBox>& box) {
+Ref<WishChecker> WishesListUI::CheckerFor(const Ref<Wish>& wish, const Ref<WishBox>& box) {
     const ClassInfo* kind = ClassInfo::Find(wish->Behaviour->checker);
-    if (!kind) return;
-    if (WishChecker* checker = As<WishChecker>(wish->GetEntity().Add(*kind).Get())) checker->SetUp(wish->Behaviour, box);
+    const Ref<WishChecker> checker = kind ? As<WishChecker>(wish->GetEntity().Add(*kind).Get()) : nullptr;
+    if (checker) checker->SetUp(wish->Behaviour, box);
+    return checker;
 }
 
 void WishesListUI::OnWishSatisfied(Ref<Wish> wish) {
     SoundManager::Instance()->PlaySound(AudioClipID::wish_complete);
     Card* card = Find(wish);
-    if (!card || card->isClaimed) return;
+    if (!card || card->isLeaving) return;
     card->box->Complete();
     card->box->Scores = wish->Behaviour->score * scoreMult;
     Claim(*card);
 }
 
 void WishesListUI::Claim(Card& card) {
-    card.isClaimed = true;
+    card.isLeaving = true;
     const Ref<WishBox> box = card.box;
     if (AbTestVarioqubLoader::Instance()->GetAdditionalInterEnable() && std::exchange(claimFirstWishBox, true))
         Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("inter_trigger_wish_complete"));
@@ -106,17 +106,30 @@ void WishesListUI::Claimed(Ref<WishBox> box) {
     Events<GameEvents>::Invoke(GameEvents::OnScoresClaimed, box);
 }
 
+void WishesListUI::OnWishFailed(Ref<Wish> wish) {
+    Card* card = Find(wish);
+    if (!card || card->isLeaving) return;
+    card->isLeaving = true;
+    Destroy(card->checker);
+    card->box->Fail();
+    ScheduleManager::Instance()->Schedule(this, FAIL_SECONDS, Callback<>(this, [this, box = card->box] { Return(box); }));
+}
+
 void WishesListUI::OnWishRemoved(Ref<Wish> wish) {
     const Card* card = Find(wish);
-    if (card && !card->isClaimed) Return(card->box);
+    if (card && !card->IsSettled()) Return(card->box);
 }
 
 void WishesListUI::Return(Ref<WishBox> box) {
     const bool wasUnfolded = box->Unfolded();
-    std::erase_if(cards, [&](const Card& card) { return card.box == box; });
+    const Card* card = Find(box);
+    if (!card) return;
+    Destroy(card->checker);  // the next wish may have this card before the old one is over
+    cards.erase(cards.begin() + (card - cards.data()));
     boxesPool.push_back(box);
     Tween::Scale(box->EntityRef(), Vec3(0), HIDE_SECONDS).Then(Callback<>(this, [box] { box->GetEntity().SetActive(false); }));
-    if (wasUnfolded && !cards.empty()) cards.front().box->UnFold();
+    const auto next = std::find_if(cards.begin(), cards.end(), [](const Card& one) { return !one.IsSettled(); });
+    if (wasUnfolded && next != cards.end()) next->box->UnFold();
     Arrange(true);
 }
 
@@ -139,8 +152,10 @@ void WishesListUI::UnfoldOnly(Ref<WishBox> box) {
 }
 
 void WishesListUI::OnClick(Ref<WishBox> box) {
-    const Card* card = Find(box);
-    if (!card || card->isClaimed || !card->wish) return;
+    Card* card = Find(box);
+    if (!card || card->isLeaving) return;
+    if (box->canBeClaimed) return Claim(*card);
+    if (!card->wish) return;
     const Ref<WishBehaviour> wish = card->wish->Behaviour;
     const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
     const bool opens = !box->Unfolded();
@@ -175,12 +190,13 @@ void WishesListUI::Arrange(bool isSmooth) {
         put(card.box, {0, -top});
         top += card.box->Size().y + gap;
     }
-    int folded = 0;
-    for (const Card& card : cards) {
-        if (card.box->Unfolded()) continue;
-        const Vec2 step = card.box->Size() + gap;
-        put(card.box, {float(folded % IN_A_ROW) * step.x, -top - float(folded / IN_A_ROW) * step.y});
-        ++folded;
+    std::vector<Card> folded;
+    std::copy_if(cards.begin(), cards.end(), std::back_inserter(folded), [](const Card& card) { return !card.box->Unfolded(); });
+    std::stable_partition(folded.begin(), folded.end(), [](const Card& card) { return !card.box->canBeClaimed; });
+    for (int i = 0; i < int(folded.size()); ++i) {
+        const Ref<WishBox>& box = folded[size_t(i)].box;
+        const Vec2 step = box->Size() + gap;
+        put(box, {float(i % IN_A_ROW) * step.x, -top - float(i / IN_A_ROW) * step.y});
     }
 }
 

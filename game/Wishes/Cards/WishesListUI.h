@@ -1,9 +1,6 @@
 #pragma once
-#include "game/Wishes/Cards/WishBox.h"
+#include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/WishTutorials.h"
-
-class Wish;
-class WishBehaviour;
 
 /// The wishes at the side of the screen: one card open on top, the others folded below it. A satisfied
 /// wish's hearts are claimed at once.
@@ -29,27 +26,31 @@ private:
     struct Card {
         Ref<WishBox> box;
         Ref<Wish> wish;
-        bool isClaimed = false;
+        Ref<WishChecker> checker;  // none for kinds without one
+        bool isLeaving = false;    // claimed or failed: it goes in a moment
+        /// Whatever becomes of its wish, the card has its own end.
+        bool IsSettled() const { return isLeaving || box->canBeClaimed; }
     };
     void OnWishActivated(Ref<Wish> wish);
     void OnWishSatisfied(Ref<Wish> wish);
+    void OnWishFailed(Ref<Wish> wish);
     void OnWishRemoved(Ref<Wish> wish);
     void OnPetNameChanged(std::string petId);
     void UpdateNames();
     void OnChangeTutorial(Ref<WishBehaviour> guided);
     void OnClick(Ref<WishBox> box);
 
-    void AddChecker(const Ref<Wish>& wish, const Ref<WishBox>& box);
+    static Ref<WishChecker> CheckerFor(const Ref<Wish>& wish, const Ref<WishBox>& box);
     void Claim(Card& card);
     void Claimed(Ref<WishBox> box);
     void Return(Ref<WishBox> box);
     void UnfoldOnly(Ref<WishBox> box);
-    /// Open cards first, folded ones below them in rows.
+    /// Open cards first, folded ones below them in rows, those with hearts to take at the end.
     void Arrange(bool isSmooth);
     Card* Find(const Ref<Wish>& wish);
     Card* Find(const Ref<WishBox>& box);
 
-    static constexpr float CLAIM_SECONDS = 0.5f, HIDE_SECONDS = 0.2f, MOVE_SECONDS = 0.2f;
+    static constexpr float CLAIM_SECONDS = 0.5f, FAIL_SECONDS = 0.75f, HIDE_SECONDS = 0.2f, MOVE_SECONDS = 0.2f;
     std::vector<Card> cards;               // top first
     std::vector<Ref<WishBox>> boxesPool;   // not in use
     bool claimFirstWishBox = false;        // the first claim of a run stays without an advert

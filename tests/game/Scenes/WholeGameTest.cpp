@@ -12,6 +12,7 @@
 #include "game/Scenes/SceneObject.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
+#include "game/Wishes/Cards/WishBox.h"
 #include "game/Wishes/WishBehaviour.h"
 #include "game/Wishes/WishesManager.h"
 #include "tests/PlayWorld.h"
@@ -39,6 +40,24 @@ struct WholeGame : PlayWorld {
 };
 
 }  // namespace
+
+TEST(WholeGame, HeartsOnACardWaitForATap) {
+    Preferences::Open("");
+    WholeGame game;
+    ASSERT_TRUE(game.RunUntil(30, [] { return bool(Scenes::Find<WishBox>()); }));
+    const Ref<WishBox> card = Scenes::Find<WishBox>();
+    card->CanBeClaimed(3);
+    card->Tap();
+    game.Run(0.5);
+    EXPECT_TRUE(card->canBeClaimed) << "no tap while the hearts appear";
+    WishesManager::Instance()->WishIsNotValid(Scenes::Find<WishBehaviour>(), false, false);
+    game.Run(2);
+    EXPECT_EQ(game.Game()->Progression()->Score(), 0);
+    for (int i = 0; i < 3; ++i) card->Tap();
+    game.Run(2);
+    EXPECT_EQ(game.Game()->Progression()->Score(), 3) << "once, however often it is tapped";
+    EXPECT_FALSE(card->GetEntity().Active());
+}
 
 TEST(WholeGame, HeartsRaiseLevelsAndSurviveARestart) {
     Preferences::Open("");
