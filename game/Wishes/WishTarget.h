@@ -21,6 +21,13 @@ public:
     void StartInteraction(Ref<Item>, Ref<IItemHolder>) override {}
 };
 
+/// A wish for one toy among several.
+class IToyWish {
+public:
+    virtual ~IToyWish() = default;
+    virtual Ref<Item> DesiredToy() const = 0;
+};
+
 /// The pet's own side of a wish ranks among what else the pet could do.
 class WishRank : public PetBehaviour {
 public:
