@@ -11,7 +11,7 @@ WishBatch::Slot WishBatch::NextSlot(bool rewardWishIsRunning) const {
     if (options->RewardWishAtFirstGroup && !dontSpawnFirstAdWish && !firstRewardWishIsSpawned && (counter == 2 || counter == 3) &&
         wishes.size() == 2)
         return Slot::FirstReward;
-    if (options->CountToRewardWish == 0 || counter % options->CountToRewardWish != 0) return Slot::Ordinary;
+    if (!IsRewardSlot()) return Slot::Ordinary;
     return rewardWishIsRunning && !options->CanSpawnMoreOneRewardWish ? Slot::Ordinary : Slot::Reward;
 }
 

@@ -19,6 +19,8 @@ public:
         FirstReward  // the extra one of the first batch; waits until another wish is active
     };
     Slot NextSlot(bool rewardWishIsRunning) const;
+    /// Every so many wishes one is due that offers something.
+    bool IsRewardSlot() const { return options->CountToRewardWish != 0 && counter % options->CountToRewardWish == 0; }
     /// The extra reward wish was chosen, whether there was one or not: it comes once a run.
     void FirstRewardChosen() { firstRewardWishIsSpawned = needsReset = true; }
 

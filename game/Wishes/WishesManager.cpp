@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/Bootstrap/AbTestVarioqubLoader.h"
+#include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Saving/SaveHolder.h"
@@ -29,9 +30,15 @@ void WishesManager::OnDestroyed() {
     if (IWishRoster::instance == this) Item::isWantedByWishes = nullptr;
 }
 
+WishesManagerOptions& WishesManager::Options() const {
+    const size_t group = size_t(AbTestVarioqubLoader::Instance()->GetWishManagerSettingsIndex());
+    return *options[std::min(group, options.size() - 1)];
+}
+
 Routine WishesManager::InitializeAsync() {
     Events<WishEvents>::AddListener(WishEvents::OnWishActivated, this, &WishesManager::OnWishActivated);
     Events<WishEvents>::AddListener(WishEvents::OnWishSatisfied, this, &WishesManager::OnWishSatisfied);
+    Events<WishEvents>::AddListener(WishEvents::OnWishFailed, this, &WishesManager::OnWishFailed);
     Events<WishEvents>::AddListener(WishEvents::OnWishDone, this, &WishesManager::OnWishDone);
     Events<WishEvents>::AddListener(WishEvents::OnWishRemoved, this, &WishesManager::OnWishRemoved);
     Events<GameEvents>::AddListener(GameEvents::OnScoresClaimed, this, &WishesManager::OnScoresClaimed);
@@ -83,8 +90,13 @@ std::vector<Ref<Character>> WishesManager::GetFreeCharacters(bool includeWithNot
 }
 
 Ref<Character> WishesManager::GetCharacterWithWish(const Ref<WishBehaviour>& behaviour) const {
+    if (!behaviour) {
+        Log::Error(this, "[GetCharacterWithWish] Wish is null");
+        return nullptr;
+    }
     for (const CharacterSettings& entry : characters)
-        if (behaviour && entry.currentWish && entry.currentWish->Behaviour->wishId == behaviour->wishId) return entry.character;
+        if (entry.currentWish && entry.currentWish->Behaviour->wishId == behaviour->wishId) return entry.character;
+    Log::Error(this, "[GetCharacterWithWish] Character not found with " + behaviour->wishId);
     return nullptr;
 }
 
@@ -159,6 +171,8 @@ void WishesManager::SetWish() {
         bool activeIfHaveOtherWish = false;
         const Ref<Wish> wish = ChooseWish(entry, activeIfHaveOtherWish);
         if (!wish) continue;
+        MyDebug::Log(Format("[Wish] Setup {0} adReal:{1} adTry:{2} indexes:{3}%{4} {5}", wish->BehaviourPrototype()->wishId, wish->IsRewardWishNow(),
+                            batch->IsRewardSlot(), batch->Counter(), Options().CountToRewardWish, entry.character->Name()), this);
         SetupWish(wish, entry, {.activeIfHaveOtherWish = activeIfHaveOtherWish});
         batch->SetUpDone();
         lastWishTimer = Options().timeBetweenWishes;
@@ -182,6 +196,8 @@ Ref<Wish> WishesManager::ChooseWish(CharacterSettings& entry, bool& activeIfHave
     const bool isReward = slot != WishBatch::Slot::Ordinary && AbTestVarioqubLoader::Instance()->GetRewardWishIsEnable();
     WishKind kind = isReward ? pool.TakeReward(busy, entry.prevWish) : nullptr;
     if (!kind) kind = pool.TakeRandom(busy, entry.prevWish);
+    if (kind && slot == WishBatch::Slot::FirstReward)
+        Log::Info(this, "[Wish] Extra rewarded wish " + static_cast<Wish&>(*kind).BehaviourPrototype()->wishId);
     return static_cast<Wish*>(kind.Get());
 }
 
@@ -201,7 +217,7 @@ Ref<WishBehaviour> WishesManager::SetupWish(Ref<Wish> prototype, CharacterSettin
 
     const Ref<WishBehaviour> behaviour = wish->Behaviour;
     if (!behaviour->valid) {
-        Log::Error(wish.Get(), "[Wish] No place for " + prototype->wishName + ", another try later");
+        Log::Error(wish.Get(), "[Wish] Wish " + prototype->wishName + " is not valid " + behaviour->wishId);
         pool.SetUpFailed(prototype);
         Destroy(wish);
         ClearEntry(entry);
@@ -220,8 +236,7 @@ Ref<WishBehaviour> WishesManager::SetupWish(Ref<Wish> prototype, CharacterSettin
 // ---- what happens to wishes ----
 
 void WishesManager::OnWishActivated(Ref<Wish> wish) {
-    if (!wish || wish->Behaviour->Silent) return;
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "wish_active", wish->WishAnalyticsName());
+    if (wish && !wish->Behaviour->Silent) SendAnalytics("wish_active", *wish);
 }
 
 void WishesManager::OnWishSatisfied(Ref<Wish> wish) {
@@ -229,8 +244,21 @@ void WishesManager::OnWishSatisfied(Ref<Wish> wish) {
     // Only an activated wish has a card, and only cards give hearts.
     if (wish->Behaviour->WasActivated) ++unclaimedScores;
     pool.Satisfied(wish->Prototype);
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "wish_complete", wish->WishAnalyticsName());
+    SendAnalytics("wish_complete", *wish);
     CountSatisfied();
+}
+
+// It still runs to its end, but its place is free.
+void WishesManager::OnWishFailed(Ref<Wish> wish) {
+    if (!wish || wish->Behaviour->Silent) return;
+    SoundManager::Instance()->PlayUiSound(AudioClipID::wish_failed);
+    batch->Removed(wish);
+    SendAnalytics("wish_failed", *wish);
+}
+
+void WishesManager::SendAnalytics(const std::string& event, const Wish& wish) const {
+    if (wish.WishAnalyticsName().empty()) Log::Error(this, "wish.wishAnalyticsName is null" + wish.wishName);
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, event, wish.WishAnalyticsName());
 }
 
 void WishesManager::CountSatisfied() {
@@ -247,7 +275,10 @@ void WishesManager::OnWishDone(Ref<Wish> wish) {
     pool.Finished(wish->Prototype);
     batch->Removed(wish);
     for (CharacterSettings& entry : characters)
-        if (entry.currentWish == wish) ClearEntry(entry);
+        if (entry.currentWish == wish) {
+            ClearEntry(entry);
+            MyDebug::Log("Wish done for " + entry.character->Name() + " " + wish->wishName, this);
+        }
     Destroy(wish);
     SoundManager::Instance()->PlayUiSound(AudioClipID::wish_completed);
     for (const Ref<Wish>& kind : wishesList) kind->IncrementWeight();

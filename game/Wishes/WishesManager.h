@@ -44,6 +44,8 @@ public:
     // ---- questions ----
     /// Unclaimed hearts and running wishes together.
     int NumScheduledWishes() const;
+    /// Whether one more may come beside so many.
+    bool IsPossibleToAddWish(int scheduled) const { return batch->MayAdd(scheduled); }
     bool HasActiveWish() const;
     bool WishIsActive(const std::string& wishId) const;
     bool IsWishScheduled(const Ref<Wish>& prototype, Ref<WishBehaviour>& behaviour) const;
@@ -64,10 +66,13 @@ public:
 
     // ---- switches ----
     void SetDisabledWishesAutoAdd(bool state);
+    bool DisabledWishesAutoAdd() const { return disabledWishesAutoAdd; }
     void ResetCommonWishCounter() { batch->ResetCounter(); }
     void SetCountWishesToUpdate(int count) { Options().SetCountWishesToUpdate(count); }
     void SetCountToRewardWish(int count) { Options().SetCountToRewardWish(count); }
-    WishesManagerOptions& Options() const { return *options.front(); }
+    /// Those of the player's test group.
+    WishesManagerOptions& Options() const;
+    const std::string& GetOptionsName() const { return Options().name; }
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
@@ -103,10 +108,12 @@ private:
     // What happens to wishes.
     void OnWishActivated(Ref<Wish> wish);
     void OnWishSatisfied(Ref<Wish> wish);
+    void OnWishFailed(Ref<Wish> wish);
     void OnWishDone(Ref<Wish> wish);
     void OnWishRemoved(Ref<Wish> wish) { batch->Removed(wish); }
     void OnScoresClaimed(Ref<WishBox>) { unclaimedScores = std::max(0, unclaimedScores - 1); }
     void CountSatisfied();
+    void SendAnalytics(const std::string& event, const Wish& wish) const;
 
     // Forced wishes.
     CharacterSettings* Find(const Ref<Character>& character);

@@ -29,10 +29,11 @@ WishesManager::Running WishesManager::CountRunning() {
 
 // Takes a wish away that the player has not seen yet: the pet's own or any.
 void WishesManager::MakeRoom(const Running& running, const Ref<Character>& character) {
-    if (unclaimedScores + running.all < Options().maxWishes || running.removable.empty()) return;
+    if (Options().maxWishes <= 0 || unclaimedScores + running.all < Options().maxWishes || running.removable.empty()) return;
     const auto own = std::find_if(running.removable.begin(), running.removable.end(), [&](const CharacterSettings* entry) { return entry->character == character; });
     CharacterSettings& entry = own != running.removable.end() ? **own : *Utils::GetRandomItem(running.removable);
     const Ref<Wish> wish = entry.currentWish;
+    MyDebug::Log("Remove wish " + wish->wishName + " from " + entry.character->Name(), this);
     batch->Removed(wish);
     wish->Behaviour->Break();
     Destroy(wish);
@@ -42,13 +43,18 @@ void WishesManager::MakeRoom(const Running& running, const Ref<Character>& chara
 Ref<WishBehaviour> WishesManager::ScheduleWish(Ref<Wish> prototype, Ref<Character> character, bool silent) {
     CharacterSettings* entry = Find(character);
     if (!prototype || !entry) return nullptr;
-    Ref<WishBehaviour> same;
-    if (IsWishScheduled(prototype, same)) return nullptr;
     const Running running = CountRunning();
-    if (!silent && running.all > 0 && batch->Wishes().size() > 2) return nullptr;
+    Ref<WishBehaviour> same;
+    if (IsWishScheduled(prototype, same) || (!silent && running.all > 0 && batch->Wishes().size() > 2)) {
+        Log::Info(this, Format("Can not schedule wish {0} for {1}. Same wish is on pet with name {2} ", prototype->wishName, character->Name(),
+                               same ? same->Name() : "nobody"));
+        return nullptr;
+    }
     if (!silent && Options().maxWishes > 0 && unclaimedScores + running.activated >= Options().maxWishes) return nullptr;
     MakeRoom(running, character);
-    return SetupWish(prototype, *entry, {.silent = silent});
+    const Ref<WishBehaviour> behaviour = SetupWish(prototype, *entry, {.silent = silent});
+    MyDebug::Log(Format("[Wish] Wish seted up for {0} {1} {2}", character->Name(), prototype->BehaviourPrototype()->wishId, silent), this);
+    return behaviour;
 }
 
 Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character> character, float delayToNextWish, bool disableTutorial,
