@@ -28,13 +28,19 @@ void WishBehaviour::Run(Ref<PointOfInterest> forcedPoi) {
     poi = forcedPoi ? forcedPoi : PointOfInterest::GetPointForBehaviour(Prototype, this, IsFreeWalkKitten);
     valid = poi && poi->IsVacant(this);
     if (valid) return ActivateBehaviour();
-    Log::Error(this, poi ? "[Wish] !poi.IsVacant, held by " + poi->Info() : "[Wish] Poi is null");
+    Log::Error(this, poi ? "[Wish] !poi.IsVacant" : "[Wish] Poi is null");
+    Log::Error(this, "Not valid " + wishId + " " + (poi ? "False " + poi->Info() : "null"));
 }
 
 void WishBehaviour::ActivateBehaviour() {
     const Ref<PetAI> selector = Get<PetAI>();
     if (!selector) return;
     selector->AddBehavior(this);
+    if (!condition) {
+        Log::Error(this, "Condition is not valid " + wishId);
+        valid = false;
+        return;
+    }
     condition->idleTimer = 0;
     condition->SetPointOfInterest(poi, this, "Wish", false, StringConstants::CatAgentName);
 }
@@ -129,7 +135,7 @@ void WishBehaviour::SetSatisfied() {
     OnSatisfied();
 }
 
-Routine WishBehaviour::WishJob() {
+Routine WishBehaviour::StartAnswer() {
     if (pet) pet->SetEnabled(false);
     const Ref<Animation> answer = anim ? anim->GetAnimation(skeletonType) : nullptr;
     if (!answer || !answer->clip || !controller) co_return;
@@ -138,7 +144,16 @@ Routine WishBehaviour::WishJob() {
     for (float waited = 0; waited < LONGEST_BLEND && (controller->currentStateInd == before || controller->IsInTransition()); waited += Time::Delta())
         AWAIT(NextFrame());
     applyRootMotion = true;
-    AWAIT(Pause(answer->clip->length - 0.5f));
+}
+
+float WishBehaviour::AnswerSeconds() const {
+    const Ref<Animation> answer = anim ? anim->GetAnimation(skeletonType) : nullptr;
+    return answer && answer->clip ? answer->clip->length : 0;
+}
+
+Routine WishBehaviour::WishJob() {
+    AWAIT(StartAnswer());
+    AWAIT(Pause(AnswerSeconds() - 0.5f));
     if (!gladAnimation) co_return;
     Play(gladAnimation);
     AWAIT(Pause(GLAD_SECONDS));

@@ -40,6 +40,8 @@ public:
     /// Whether the player may pick the pet up meanwhile.
     bool CanTakeAsItem() override { return false; }
     bool IsWishOn() const override { return Enabled(); }
+    /// A kitten that walks about alone has points of its own.
+    void SetKittenState(bool isFreeKitten) { IsFreeWalkKitten = isFreeKitten; }
     bool IsDone() const { return state == WishBehaviourState::Satisfied || state == WishBehaviourState::Failed || state == WishBehaviourState::Done; }
     bool IsActive() const { return state == WishBehaviourState::Active; }
     WishBehaviourState State() const { return state; }
@@ -49,6 +51,7 @@ public:
 
     // ---- the player's side: see WishTarget ----
     std::string interfaceName() const override { return Name(); }
+    std::string interfaceIcon() const override { return _interfaceIcon; }
     bool Active() const override { return Enabled(); }
     bool CanApply(Ref<Item> item) override { return item && IsActive(); }
     /// An item that this kind does not want.
@@ -83,13 +86,14 @@ public:
     // Set in the template.
     std::string wishId, wishName, wishAnalyticsName;
     std::string icon;         // picture of bubble and card
+    std::string _interfaceIcon;  // of the action button that satisfies it; empty: a paw
     Vec3 wishBubbleShift{0};  // over the pet
     std::string checker;      // class that ticks the steps on the card
     Ref<AnimationsContainer> waitAnimation, angryAnimation;
     Ref<AnimationsContainer> gladAnimation;  // after `anim`, for a moment; may be absent
     std::vector<AudioClipID> defaultRepeatAudioClipIDS{AudioClipID::capybara_calling_cute, AudioClipID::capybara_calling_agressive,
                                                        AudioClipID::capybara_calling_common};
-    FIELDS(wishId, wishName, wishAnalyticsName, icon, wishBubbleShift, checker, waitAnimation, angryAnimation, gladAnimation, defaultRepeatAudioClipIDS)
+    FIELDS(wishId, wishName, wishAnalyticsName, icon, _interfaceIcon, wishBubbleShift, checker, waitAnimation, angryAnimation, gladAnimation, defaultRepeatAudioClipIDS)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -100,6 +104,10 @@ protected:
     virtual Routine PrepareAtPoint();
     /// Every kind's WaitAtPoint begins with it.
     Routine ActivationJob();
+    /// Starts the satisfied animation and returns when the pet has blended into it.
+    Routine StartAnswer();
+    /// How long that animation is; 0 without one.
+    float AnswerSeconds() const;
     void Activate();
     void SetSatisfied();
     void PlayWishSound(const std::vector<AudioClipID>& clips);

@@ -13,7 +13,9 @@ void FeedingWish::Run(Ref<PointOfInterest> forcedPoi) {
 
 void FeedingWish::Enter() {
     PlayerHoldingWish::Enter();
-    if (running) PlayWishSound(defaultRepeatAudioClipIDS);
+    if (!running) return;
+    condition->SetTargetPoints(Body().Position(), condition->targetPoint);
+    PlayWishSound(defaultRepeatAudioClipIDS);
 }
 
 Routine FeedingWish::WaitAtPoint() {
@@ -51,7 +53,7 @@ void FeedingWish::Apply(Ref<Item> food, Ref<IItemHolder> holder) {
     eaten = food;
     food->GetEntity().SetParent(nullptr);
     food->GetEntity().SetPlace(Vec3(0), FromEuler({0, 90, 0}));
-    Play(eatAnim);
+    Play(EatAnimation());
 }
 
 // The next pet finds a new one at the old place, whoever looks there.

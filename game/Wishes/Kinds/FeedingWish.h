@@ -21,11 +21,11 @@ public:
     float lockHeight = 1.1f;       // of the player's eyes above the pet
     float lockTilt = 37;
     float lockValue = 0.7f;        // from the pet
-    Ref<AnimationsContainer> eatAnim;
-    FIELDS(rotatePet, usePlayerControl, lockHeight, lockTilt, lockValue, eatAnim)
+    FIELDS(rotatePet, usePlayerControl, lockHeight, lockTilt, lockValue)
 
 protected:
     virtual bool IsFood(const Ref<Item>& item) const = 0;
+    virtual Ref<AnimationsContainer> EatAnimation() const = 0;
 
 private:
     bool wait = false;  // for the food

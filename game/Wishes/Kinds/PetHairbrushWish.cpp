@@ -1,5 +1,7 @@
+#include "general/SerializableDictionary.h"
 #include "game/Care/CareItems.h"
 #include "game/Pets/Pet.h"
+#include "game/Scenes/SceneObject.h"
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Kinds/PlayerHoldingWish.h"
 
@@ -15,6 +17,10 @@ public:
         if (!IsActive()) co_return;
         AWAIT(NextFrame());
         Satisfied();
+    }
+    Routine WishJob() override {
+        AWAIT(StartAnswer());
+        AWAIT(Pause(waitForIdleEnd ? AnswerSeconds() - 0.5f : 1));
     }
     void Exit() override {
         PlayerHoldingWish::Exit();
@@ -34,9 +40,10 @@ public:
         if (IsBrush(item)) wait = false;
     }
 
-    bool isTargetObjectArePlayerPosition = true;
-    float playerHeight = 1;  // of the eyes
-    FIELDS(isTargetObjectArePlayerPosition, playerHeight)
+    bool waitForIdleEnd = false;                   // is glad for the whole clip, not just a second
+    bool isTargetObjectArePlayerPosition = false;  // there stands the player; else a step before it
+    Module::General::SerializableDictionary<SkeletonType, float> playerHeight;  // of the eyes; 1 for others
+    FIELDS(waitForIdleEnd, isTargetObjectArePlayerPosition, playerHeight)
 
 protected:
     void ReleasePlayer() override {
@@ -56,16 +63,15 @@ private:
         body->SetModel(body->model, shown ? "longhair" : ownVariant);
     }
     Stand PlayerStand() const {
-        Stand stand = Before(1);
+        const Ref<FirstPersonController> body = SceneObject::Find<FirstPersonController>("Player");
         const Ref<Entity> place = poi ? poi->targetObject : nullptr;
-        if (place && isTargetObjectArePlayerPosition) {
-            const Vec3 way = poi->GetEntity().Position() - place->Position();
-            stand.position = place->Position();
-            stand.look = Normalized(Vec3(way.x, 0, way.z));
-        }
-        stand.eyeHeight = playerHeight;
-        stand.tilt = 32;
-        return stand;
+        const bool isPlaceGiven = place && isTargetObjectArePlayerPosition;
+        const Vec3 pet = poi ? poi->GetEntity().Position() : GetEntity().Position();
+        const Vec3 from = isPlaceGiven ? place->Position() : body ? body->GetEntity().Position() : pet;
+        const Vec3 to = place && !isPlaceGiven ? place->Position() : pet;
+        const Vec3 look = Normalized(OverGround(to - from));
+        const float* height = playerHeight.Find(skeletonType);
+        return {.position = isPlaceGiven ? from : to - look, .look = look, .eyeHeight = height ? *height : 1, .tilt = 32};
     }
 
     bool wait = false;  // for the brush

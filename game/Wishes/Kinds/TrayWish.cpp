@@ -29,7 +29,9 @@ protected:
 private:
     // Also when the pet was called away: the tray must serve the next one.
     void FreeTray() {
-        if (device && std::exchange(usesTray, false)) device->SetFree();
+        if (!device || !std::exchange(usesTray, false)) return;
+        if (!device->IsPooActive()) Log::Error(this, "!tray.IsPooActive");
+        device->SetFree();
     }
     bool usesTray = false;
 };

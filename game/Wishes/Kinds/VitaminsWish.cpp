@@ -6,7 +6,12 @@
 
 /// Feels weak: the first aid kit has vitamins.
 class VitaminsWishBehaviour final : public FeedingWish {
+public:
+    Ref<AnimationsContainer> eatVitaminsAnim;
+    FIELDS(eatVitaminsAnim)
+
 protected:
+    Ref<AnimationsContainer> EatAnimation() const override { return eatVitaminsAnim; }
     bool IsFood(const Ref<Item>& item) const override { return dynamic_cast<Vitamins*>(item.Get()); }
 };
 

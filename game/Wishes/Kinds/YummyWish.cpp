@@ -19,9 +19,11 @@ public:
 
     Ref<Entity> yummyTemplate;  // in its mouth while it eats
     std::string boneName = "mouth";
-    FIELDS(yummyTemplate, boneName)
+    Ref<AnimationsContainer> eatYummyAnim;
+    FIELDS(yummyTemplate, boneName, eatYummyAnim)
 
 protected:
+    Ref<AnimationsContainer> EatAnimation() const override { return eatYummyAnim; }
     bool IsFood(const Ref<Item>& item) const override { return dynamic_cast<Yummy*>(item.Get()); }
 
 private:
