@@ -91,7 +91,7 @@ Shot CameraView::TakeShot() const {
     Shot shot = Shot::From(place, fieldOfView, Aspect(), near, far);
     shot.layers = LayerMask();
     const SceneLight* scene = SceneLight::Current();
-    shot.light = &Palette::Get().Light(!light.empty() ? light : scene ? scene->light : "house_day");
+    shot.light = light.empty() && scene ? &scene->setup : &Palette::Get().Light(light.empty() ? "house_day" : light);
     if (scene)
         for (const float height : scene->storeys) {
             if (eye.y >= height) shot.shadowLow = std::max(shot.shadowLow, height - 0.3f);
@@ -102,8 +102,11 @@ Shot CameraView::TakeShot() const {
     return shot;
 }
 
-const SceneLight* SceneLight::Current() { return shownLights.empty() ? nullptr : shownLights.back(); }
-void SceneLight::OnEnabled() { shownLights.push_back(this); }
+SceneLight* SceneLight::Current() { return shownLights.empty() ? nullptr : shownLights.back(); }
+void SceneLight::OnEnabled() {
+    setup = Palette::Get().Light(light);
+    shownLights.push_back(this);
+}
 void SceneLight::OnDisabled() { std::erase(shownLights, this); }
 
 void SceneLight::Check(ContentCheck& check) const {

@@ -62,7 +62,9 @@ private:
 /// The light of a scene, by its name in content/look/palette.json. The one shown last counts.
 class SceneLight final : public Component {
 public:
-    static const SceneLight* Current();
+    static SceneLight* Current();
+    /// As the palette has it; may be changed in play.
+    LightSetup setup;
 
     std::string light = "house_day";
     /// Heights at which a storey begins: things on another storey cast no shadow on this one.
