@@ -2,6 +2,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Image.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Bootstrap/AbTestVarioqubLoader.h"
 #include "game/Common/StringConstants.h"
@@ -104,6 +105,17 @@ void GameController::AddBadges() {
     FlyingCoinsManager::Instance()->FlyBadges();
 }
 
+void GameController::AddWardrobeItem(const WardrobeItem& item, Ref<Entity> from, Ref<Entity> to) {
+    FlyingIcons icons;
+    icons.sample = flyingWardrobeItemTemplate;
+    icons.from = from ? from : flyingWardrobeItemTemplate;
+    icons.to = to ? to : flyToWardrobeItem;
+    icons.parent = flyParent;
+    icons.onInstantiate = [icon = item.ItemIcon()](const Ref<Entity>& copy) { copy->Get<Image>()->picture = icon; };
+    FlyingCoins::Instance()->Run(icons);
+    SaveHolder::SaveService()->SetString(item.Id + StringConstants::STATUS_KEY, EnumName(WardrobeItemStatus::Opened));
+}
+
 void GameController::Fly(int num, const Flight& flight, const Ref<Entity>& sample, const Ref<Entity>& target) const {
     FlyingIcons icons;
     icons.num = num;
@@ -156,6 +168,11 @@ void GameController::OnPause(bool paused) {
 void GameController::OnQuit() { SaveHolder::SaveService()->Save(); }
 
 // ---- windows ----
+
+void GameController::ShowMainMenu() {
+    if (!GameActionsManager::Allowed(&GameActionsManager::lockInterface) || !GameActionsManager::Allowed(&GameActionsManager::lockVavezeviButton)) return;
+    UIManager::Instance()->Show<Menu>(true, progression->IsLevelMax() ? "VavezeviEndless" : "VavezeviMenu");
+}
 
 void GameController::ShowGoHomeMenu() {
     if (GameActionsManager::Allowed(&GameActionsManager::lockInterface)) UIManager::Instance()->Show<GoHomeMenu>();

@@ -2,8 +2,10 @@
 #include "game/Bootstrap/AbstractSingleton.h"
 #include "game/Bootstrap/IBootstrapService.h"
 #include "game/Economy/ProgressionUI.h"
+#include "game/PointsOfInterest/HeightAreas.h"
 #include "game/States/GameState.h"
 #include "game/Tables/VavezeviDatabase.h"
+#include "game/Tables/WardrobeItemsDatabase.h"
 
 /// Where hearts are granted and time stands still: owns the player's progression, lets rewards fly to the HUD, and
 /// stops the game behind windows, adverts and the machine's other programs.
@@ -18,9 +20,13 @@ public:
     void AddScore(int score, const Flight& flight = {});
     void AddTickets(int score, const Flight& flight = {});
     void AddBadges();
+    /// Something to wear, from now on in the wardrobe. Flies from the middle of the screen unless told otherwise.
+    void AddWardrobeItem(const WardrobeItem& item, Ref<Entity> from = nullptr, Ref<Entity> to = nullptr);
 
     /// After seconds that no pause stops.
     static void Invoke(Callback<> callback, float delay);
+    /// Of the floor under a place, in metres.
+    static float FloorHeight(Vec3 position) { return HeightAreasManager::FloorHeight(position); }
 
     /// From the start-up on.
     std::shared_ptr<::Progression> Progression() const { return progression; }
@@ -29,9 +35,11 @@ public:
     bool GamePaused() const { return isPaused; }
 
     // ---- for buttons of the scene ----
+    /// The season pass; at its end the endless one.
+    void ShowMainMenu();
     void ShowGoHomeMenu();
     void TrackRetantion();
-    METHODS(ShowGoHomeMenu, TrackRetantion)
+    METHODS(ShowMainMenu, ShowGoHomeMenu, TrackRetantion)
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
@@ -46,14 +54,14 @@ public:
 
     // Set in the scene.
     Ref<ProgressionUI> progressionUI;
-    Ref<Entity> flyingCoinTemplate, flyingTicketTemplate;  // their own places are the usual starts
-    Ref<Entity> flyTo, flyToTicket;
+    Ref<Entity> flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate;  // their own places are the usual starts
+    Ref<Entity> flyTo, flyToTicket, flyToWardrobeItem;
     Ref<Entity> flyParent;
     int wishBadgesReward = 1;
     Ref<GameState> menuState;
     Ref<VavezeviDatabase> vavezeviDatabase;
-    FIELDS(progressionUI, flyingCoinTemplate, flyingTicketTemplate, flyTo, flyToTicket, flyParent, wishBadgesReward, menuState,
-           vavezeviDatabase)
+    FIELDS(progressionUI, flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate, flyTo, flyToTicket, flyToWardrobeItem,
+           flyParent, wishBadgesReward, menuState, vavezeviDatabase)
     void Check(ContentCheck& check) const override;
 
 private:
