@@ -1,5 +1,6 @@
 #include "game/Scenes/HouseScene.h"
 
+#include "engine/platform/Preferences.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Bootstrap/SceneManager2.h"
 #include "game/Common/StringConstants.h"
@@ -8,14 +9,17 @@
 #include "game/Menus/SwitchSceneMenu.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
+#include "game/Scenes/GameController.h"
 #include "game/Scenes/InteractableEventTrigger.h"
 #include "game/Scenes/LoadScene.h"
 #include "game/Scenes/SceneIndex.h"
+#include "game/Scenes/SceneRef.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 
 REGISTER(LoadScene)
+REGISTER(Quarlo::Core::SceneRef)
 REGISTER(InteractableEventTrigger, InterfaceApplyItem)
 REGISTER(HouseScene, LockableObject)
 
@@ -32,9 +36,11 @@ Routine HouseScene::InitializeAsync() {
                             {"WalletCoins", false}, {"WalletBadges", true}, {"Booth", false}, {"Wardrobe", true}, {"Archive", true},
                             {"SubscribeBtn", true}, {"Like", false}, {"LikeInactive", false}, {"HomeBtn", false}, {"Movement", true}, {"Rotation", true}});
 
+    renderSettings.Apply();
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})
         if (action) action->RemoveForbidder(std::string(locker));
+    TryOpenRavidoduzsClosingMenu();
     isInitialized = true;
     co_return;
 }
@@ -46,6 +52,21 @@ void HouseScene::PetsLoaded() {
     if (loading->specialBG) loading->specialBG->GetEntity().SetActive(true);
     Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();
     Events<GameEvents>::Invoke(GameEvents::OnPetsLoaded, PetsManager::Instance()->GetAllPets());
+}
+
+void HouseScene::AddScore(int score) {
+    if (const Ref<GameController> game = GameController::Instance()) game->AddScore(score);
+}
+
+void HouseScene::TryOpenRavidoduzsClosingMenu() {
+    constexpr const char* CONSIDERED_KEY = "IsShowRavidoduzsClosingMenu";
+    if (Preferences::Has(CONSIDERED_KEY)) return;
+    Preferences::SetInt(CONSIDERED_KEY, 1);
+    // What makers have written for single players; the game itself only reads it.
+    const auto isSet = [](const char* key) { return Preferences::GetInt(key) == 1; };
+    const int score = GameController::Instance()->Progression()->Score();
+    const bool knowsPark = isSet("ParkDoorHidedBeforeUnlock") ? score >= 44 : !isSet("ParkDisabled") && score >= 1;
+    if (isSet("ParkHomeButtonEnabled") || knowsPark) UIManager::Instance()->Show<Menu>(true, "RavidoduzsClosingMenu");
 }
 
 void HouseScene::AskForTrip(Ref<Entity>) {

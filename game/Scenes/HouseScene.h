@@ -1,12 +1,20 @@
 #pragma once
 #include "game/Bootstrap/IBootstrapService.h"
 #include "game/Doors/LockableObject.h"
+#include "game/Scenes/RenderSettingsData.h"
 
 /// The house's front door, which leads to the park, and what the house asks of the parts that it shares with it.
 class HouseScene final : public LockableObject, public IBootstrapService {
 public:
     /// The pets stay behind; daily rewards and deliveries wait for the way back.
     void GoToPark();
+    /// Hearts from the player's first visits to the makers' pages and the like.
+    void AddScore(int score);
+    /// The player rested and watched an advert.
+    void OnRestAdWatched() { AddScore(addScoreData); }
+    METHODS(GoToPark, AddScore, OnRestAdWatched)
+    /// Tells those who know the park from before that it closes; thought about once in the game's life.
+    void TryOpenRavidoduzsClosingMenu();
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
@@ -22,9 +30,11 @@ public:
 
     // Set in the scene.
     std::vector<Ref<Entity>> boxPlaces;  // where new pets arrive
+    int addScoreData = 5;               // hearts for an advert watched in a rest
+    RenderSettingsData renderSettings;
     bool isLocked = false;
     std::string closedHeaderKey, closedDescriptionKey;
-    FIELDS(boxPlaces, isLocked, closedHeaderKey, closedDescriptionKey)
+    FIELDS(boxPlaces, addScoreData, renderSettings, isLocked, closedHeaderKey, closedDescriptionKey)
 
 private:
     void AskForTrip(Ref<Entity> data);

@@ -1,7 +1,10 @@
 #include "game/Scenes/ParkScene.h"
 
 #include "game/Bootstrap/SceneManager2.h"
+#include "game/Economy/CurrencyManager.h"
+#include "game/Markers/FlyingCoins.h"
 #include "game/Scenes/GameController.h"
+#include "game/Sound/SoundManager.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
@@ -9,7 +12,7 @@
 
 REGISTER(ParkScene)
 
-void ParkScene::OnStart() {
+void ParkScene::Setup() {
     using namespace Corvale::Master;
     GameStateManager::Instance()->pauseOnMenu = false;
     UIManager::Instance()->SetButtonStates({{"Throw", false}, {"Jump", true}, {"Wheel", true}, {"Act", false}, {"ActSmall", true},
@@ -18,7 +21,14 @@ void ParkScene::OnStart() {
                                             {"Movement", false}, {"Rotation", false}});  // nobody is steered here
     SceneManager2::Instance()->PanelOff();
     Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();
+    renderSettings.Apply();
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_park_move");
+}
+
+void ParkScene::AddScore(int score) {
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Coin, float(score));
+    FlyingCoinsManager::Instance()->FlyCoins();
+    SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
 }
 
 void ParkScene::ShowGoHomeMenu() { GameController::Instance()->ShowGoHomeMenu(); }

@@ -1,12 +1,21 @@
 #pragma once
-#include "engine/Prelude.h"
+#include "game/Scenes/RenderSettingsData.h"
+#include "game/Scenes/SceneScript.h"
 
 /// What the park asks of the parts that it shares with the house.
-class ParkScene final : public Component {
+class ParkScene final : public SceneScript {
 public:
+    /// Coins: here hearts are not what counts.
+    void AddScore(int score);
+    /// The player rested and watched an advert.
+    void OnRestAdWatched() { AddScore(addScoreData); }
     /// For the park's home button.
     void ShowGoHomeMenu();
-    METHODS(ShowGoHomeMenu)
+    METHODS(ShowGoHomeMenu, AddScore, OnRestAdWatched)
 
-    void OnStart() override;
+    void Setup() override;
+
+    int addScoreData = 50;  // coins for an advert watched in a rest
+    RenderSettingsData renderSettings;
+    FIELDS(addScoreData, renderSettings)
 };

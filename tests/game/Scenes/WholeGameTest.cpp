@@ -2,13 +2,16 @@
 
 #include "engine/platform/AdService.h"
 #include "engine/platform/Preferences.h"
+#include "engine/render/CameraView.h"
 #include "engine/ui/Interface.h"
 #include "game/Doors/LockableObject.h"
+#include "game/Economy/CurrencyManager.h"
 #include "game/Markers/FlyingCoins.h"
 #include "game/Menus/SwitchSceneMenu.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/ParkScene.h"
 #include "game/Scenes/SceneObject.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
@@ -69,6 +72,11 @@ TEST(WholeGame, HeartsRaiseLevelsAndSurviveARestart) {
         EXPECT_EQ(game.Game()->Progression()->Level(), 2);
         EXPECT_TRUE(FlyingCoins::Instance()->IsThereFlying());
         EXPECT_EQ(SaveHolder::SaveService()->GetInt("LevelUpSent", 0), 3);
+
+        const WardrobeItem* hat = Assets::Load<WardrobeItemsDatabase>("WardrobeItemsDatabase")->TryGetInfo("hat_cap");
+        ASSERT_TRUE(hat);
+        game.Game()->AddWardrobeItem(*hat);
+        EXPECT_EQ(SaveHolder::SaveService()->GetString("hat_cap_status", ""), "Opened");
     }
     // Hearts that were paid for, but not granted before the end.
     Preferences::SetInt(GameController::HEARTS_DEFERRED_RECEIPT, 6);
@@ -100,6 +108,10 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     game.Click("btnAccept");
     ASSERT_TRUE(game.RunUntil(20, [] { return IsSeen("HomeButton") && !IsSeen("LoadingPanel"); }));
     EXPECT_TRUE(IsSeen("WalletCoins") && !IsSeen("WalletBadges") && !IsSeen("Movement"));
+    EXPECT_EQ(SceneLight::Current()->setup.name, "park_day");
+    game.Find<ParkScene>()->OnRestAdWatched();
+    EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), 50) << "hearts count in the house only";
+    ASSERT_TRUE(game.RunUntil(5, [] { return !FlyingCoins::Instance()->IsThereFlying(); }));
     game.Click("HomeButton");
     EXPECT_EQ(Time::Scale(), 1);
 
