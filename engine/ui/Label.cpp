@@ -14,6 +14,7 @@ TextLayout labelLayout;
 
 void Label::Paint(Painter& painter, Area area) {
     if (text.empty() || color.a <= 0) return;
+    labelLayout.hasMarks = hasMarks;
     if (smallestSize > 0)
         labelLayout.SetFitting(text, size, smallestSize, {area.w, area.h});
     else
@@ -28,6 +29,7 @@ void Label::Paint(Painter& painter, Area area) {
 }
 
 Vec2 Label::PreferredSize(float width) const {
+    labelLayout.hasMarks = hasMarks;
     labelLayout.Set(text, size, isOneLine ? 0 : width);
     return {labelLayout.Width() + 1, labelLayout.Height()};
 }

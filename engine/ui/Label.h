@@ -8,7 +8,7 @@ namespace engine {
 
 DESCRIBE_ENUM(TextAlign, Left, Center, Right)
 
-/// A text on its element, in balanced lines. Marks: <color=#RRGGBB>...</color>.
+/// A text on its element, in balanced lines.
 class Label final : public Graphic, public IPreferredSize {
 public:
     Label() { isTouchTarget = false; }
@@ -17,6 +17,7 @@ public:
 
     // Set in the scene; all may change in play.
     std::string text;
+    bool hasMarks = false;     // <color=#RRGGBB>...</color>; names and replies in it go through WithoutMarks()
     float size = 22;
     Color color{0.353f, 0.231f, 0.341f, 1};
     float outline = 0;
@@ -26,7 +27,7 @@ public:
     bool isOneLine = false;
     float smallestSize = 0;    // shrinks to fit down to this size; 0: never
     bool isStruckThrough = false;
-    FIELDS(text, size, color, outline, outlineColor, align, isOnTop, isOneLine, smallestSize, isStruckThrough)
+    FIELDS(text, hasMarks, size, color, outline, outlineColor, align, isOnTop, isOneLine, smallestSize, isStruckThrough)
 };
 
 }  // namespace engine

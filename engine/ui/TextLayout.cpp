@@ -28,6 +28,12 @@ float TextWidth(std::string_view text, float size) {
     return width * size;
 }
 
+std::string WithoutMarks(std::string_view text) {
+    std::string plain;
+    for (const char letter : text) plain.append(letter == '<' ? 2 : 1, letter);
+    return plain;
+}
+
 // Letters get their place from the text's start, for size 1; Break() moves them to their lines.
 void TextLayout::Read(std::string_view text) {
     letters.clear();
@@ -37,8 +43,9 @@ void TextLayout::Read(std::string_view text) {
     float x = 0, space = 0;
     bool startsLine = true, isInWord = false;
     for (const char *at = text.data(), *end = at + text.size(); at < end;) {
-        if (*at == '<') {
+        if (hasMarks && *at == '<') {
             const std::string_view rest(at, size_t(end - at));
+            if (rest.substr(0, 2) == "<<") ++at;  // the second one is taken as a letter
             const size_t close = rest.find('>');
             if (close != rest.npos && close > 1 && (std::isalpha(static_cast<unsigned char>(rest[1])) || rest[1] == '/')) {
                 const std::string_view mark = rest.substr(1, close - 1);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -7,10 +8,13 @@
 
 namespace engine {
 
-/// A text broken into lines. Marks: <color=#RRGGBB[AA]>...</color>; others such as <b> are left out.
-/// Kept and filled again it allocates nothing.
+/// A text broken into lines, shown letter by letter as it is: what players type is theirs. Kept and filled again it
+/// allocates nothing.
 class TextLayout {
 public:
+    /// Obeys <color=#RRGGBB[AA]>...</color> and leaves out other marks such as <b>; "<<" is a plain "<".
+    bool hasMarks = false;
+
     struct Letter {
         char32_t sign;
         float x;          // from the line's start
@@ -53,7 +57,10 @@ private:
     std::vector<Line> lines;
 };
 
-/// Width of one line without marks, for letters of `size`.
+/// Width of one line, for letters of `size`.
 float TextWidth(std::string_view text, float size);
+
+/// What players, links or servers wrote, fit to stand within a text that has marks.
+std::string WithoutMarks(std::string_view text);
 
 }  // namespace engine

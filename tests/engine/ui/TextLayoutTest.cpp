@@ -35,13 +35,25 @@ TEST(TextLayout, BreaksBalancesAndObeysMarks) {
         {"breaks in the text stay, empty lines too", "a\n\nb", 400, "a||b"},
         {"marks take no room", "<color=#FF0000>a</color> <b>b</b>", 0, "ab"},
         {"a sign that opens no mark is a letter", "1 < 2 > 0", 0, "1<2>0"},
+        {"a doubled sign is a letter", "<<b>b<<", 0, "<b>b<"},
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         TextLayout layout;
+        layout.hasMarks = true;
         layout.Set(row.text, 20, row.width);
         EXPECT_EQ(LinesOf(layout), row.lines);
     }
+}
+
+TEST(TextLayout, WhatPlayersTypeIsShownAsTheyTypedIt) {
+    const std::string name = "<b>Tom<color=#FF0000>";
+    TextLayout layout;
+    layout.Set(name, 20);
+    EXPECT_EQ(LinesOf(layout), name);
+    layout.hasMarks = true;
+    layout.Set("<color=#00FF00>" + WithoutMarks(name) + "</color>", 20);
+    EXPECT_EQ(LinesOf(layout), name);
 }
 
 TEST(TextLayout, FittingTextShrinksUntilItsRoomHoldsIt) {
