@@ -14,8 +14,7 @@ struct Tween::State {
         std::shared_ptr<State> tween;
     };
 
-    ObjectId target;
-    bool hasTarget = false;
+    Ref<const Object> target;  // never set: it moves for nobody
     std::function<void(float)> apply;
     std::vector<Part> parts;   // of a sequence
     float lastAppended = 0;    // of a sequence: where its last part begins
@@ -31,12 +30,20 @@ struct Tween::State {
     bool isPart = false, isStarted = false, isOver = false, isStopped = false;
 
     /// Its own movement and those of its parts.
-    void StopWhatMoves(ObjectId object) {
-        if (hasTarget && target == object) isStopped = true;
-        for (const Part& part : parts) part.tween->StopWhatMoves(object);
+    void StopWhatMoves(Ref<const Object> object, bool atItsEnd) {
+        if (target.WasSet() && target == object) {
+            if (atItsEnd) Finish();
+            isStopped = true;
+        }
+        for (size_t i = 0; i < parts.size(); ++i) parts[i].tween->StopWhatMoves(object, atItsEnd);
+    }
+    void Finish() {
+        if (IsDone()) return;
+        if (repeats < 0) repeats = round + 1;
+        MoveTo(Whole());
     }
 
-    bool IsDone() const { return isOver || isStopped || (hasTarget && !IsAlive(target)); }
+    bool IsDone() const { return isOver || isStopped || (target.WasSet() && !target); }
     float Whole() const { return repeats < 0 ? HUGE_VALF : delay + seconds * float(repeats); }
 
     /// Shows the state at `now`. Going past the end ends it, with its callback.
@@ -111,12 +118,16 @@ std::vector<std::shared_ptr<Tween::State>>& Tween::All() {
 
 Tween Tween::Launch(const Object* target, float seconds, std::function<void(float)> apply) {
     const auto state = std::make_shared<State>();
-    state->hasTarget = target != nullptr;
-    if (target) state->target = target->Id();
+    state->target = target;
     state->seconds = std::max(seconds, 0.0f);
     state->apply = std::move(apply);
     All().push_back(state);
     return Tween(state);
+}
+
+Color Tween::Between(const Color& from, const Color& to, float share) {
+    const auto channel = [share](float a, float b) { return a + (b - a) * share; };
+    return {channel(from.r, to.r), channel(from.g, to.g), channel(from.b, to.b), channel(from.a, to.a)};
 }
 
 Tween Tween::Share(const Object* target, float seconds, std::function<void(float)> apply) {
@@ -153,6 +164,10 @@ Tween Tween::Along(Ref<Entity> target, std::vector<Vec3> path, float seconds) {
     });
 }
 
+Tween Tween::Along(Ref<Entity> target, Spline path, float seconds) {
+    return Launch(target.Get(), seconds, [target, path = std::move(path)](float share) { target->SetPosition(path.At(share * path.Length())); });
+}
+
 Tween Tween::PunchScale(Ref<Entity> target, Vec3 by, float seconds, int swings) {
     return Launch(target.Get(), seconds, [target, by, swings, rest = std::optional<Vec3>()](float share) mutable {
         if (!rest) rest = target->LocalScale();
@@ -178,14 +193,17 @@ void Tween::Stop() {
     if (state) state->isStopped = true;
 }
 void Tween::Finish() {
-    if (!Running()) return;
-    if (state->repeats < 0) state->repeats = state->round + 1;
-    state->MoveTo(state->Whole());
+    if (state) state->Finish();
 }
 
 void Tween::StopAllOf(const Object* target) {
-    if (!target) return;
-    for (const std::shared_ptr<State>& one : All()) one->StopWhatMoves(target->Id());
+    for (const std::shared_ptr<State>& one : All()) one->StopWhatMoves(target, false);
+}
+
+void Tween::FinishAllOf(const Object* target) {
+    const Ref<const Object> object = target;  // which a callback may destroy
+    const std::vector<std::shared_ptr<State>> running = All();  // and launch others
+    for (const std::shared_ptr<State>& one : running) one->StopWhatMoves(object, true);
 }
 
 void Tween::StepAll() {
@@ -198,7 +216,7 @@ void Tween::StepAll() {
             state->MoveTo(state->time + (state->isOnRealTime ? Time::RealDelta() : Time::Delta()));
         } catch (...) {
             state->isStopped = true;
-            LogCurrentException(nullptr, "tween");
+            LogCurrentException(state->target.Get(), "tween");
         }
     }
     std::erase_if(running, [](const std::shared_ptr<State>& one) { return one->IsDone() || one->isPart; });

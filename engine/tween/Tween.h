@@ -2,16 +2,20 @@
 // Movements that run by themselves, after the frame callbacks:
 //
 //   Tween::Scale(card, Vec3(1), 0.5f).With(Ease::OutBack).Then(Callback<>(this, &Panel::Shown));
+//   Tween::To(label, &Label::color, Theme::Get().alert, 0.2f).Repeat(4, true);
 //   Sequence().Append(Tween::MoveLocal(lid, up, 0.2f)).Wait(1).Append(Tween::MoveLocal(lid, down, 0.2f));
 //
 // Where a movement starts from is read when it starts. It ends silently with its target.
 
 #include <functional>
 #include <memory>
+#include <optional>
+#include <type_traits>
 #include <vector>
 
 #include "engine/scene/Entity.h"
 #include "engine/tween/Curve.h"
+#include "engine/tween/Spline.h"
 
 namespace engine {
 
@@ -23,12 +27,16 @@ public:
     // ---- what moves ----
     /// `apply` gets the eased share, from 0 to 1.
     static Tween Share(const Object* target, float seconds, std::function<void(float)> apply);
+    /// Any number, vector or colour of a component: To(image, &Image::color, ...), To(element, &Element::size, ...).
+    template <class T, class Owner, class Value> static Tween To(Ref<T> target, Value Owner::*field, std::type_identity_t<Value> value, float seconds);
     static Tween Move(Ref<Entity> target, Vec3 position, float seconds);  // in the world
     static Tween MoveLocal(Ref<Entity> target, Vec3 position, float seconds);
     static Tween TurnLocal(Ref<Entity> target, Quat rotation, float seconds);
     static Tween Scale(Ref<Entity> target, Vec3 scale, float seconds);
     /// Along straight lines through all points of the world, at one speed.
     static Tween Along(Ref<Entity> target, std::vector<Vec3> path, float seconds);
+    /// Along a smooth one, at one speed.
+    static Tween Along(Ref<Entity> target, Spline path, float seconds);
     /// There and back: `by` is added and taken away again, in ever smaller swings.
     static Tween PunchScale(Ref<Entity> target, Vec3 by, float seconds, int swings = 3);
     static Tween Shake(Ref<Entity> target, float distance, float seconds, int swings = 10);
@@ -47,8 +55,9 @@ public:
     void Stop();
     /// At once to its end, with its callback.
     void Finish();
-    /// Also those that are part of a sequence; its other parts go on.
+    // The same for all of a target, also for those that are part of a sequence; its other parts go on.
     static void StopAllOf(const Object* target);
+    static void FinishAllOf(const Object* target);
 
     static void StepAll();
     static void Clear();
@@ -57,10 +66,22 @@ private:
     friend class Sequence;
     struct State;
     explicit Tween(std::shared_ptr<State> state) : state(std::move(state)) {}
+    /// Not limited to the way between the two: some eases swing beyond it.
+    template <class Value> static Value Between(const Value& from, const Value& to, float share) { return from + (to - from) * share; }
+    static Color Between(const Color& from, const Color& to, float share);
     static Tween Launch(const Object* target, float seconds, std::function<void(float)> apply);
     static std::vector<std::shared_ptr<State>>& All();
     std::shared_ptr<State> state;  // null for a tween that was never launched
 };
+
+template <class T, class Owner, class Value>
+Tween Tween::To(Ref<T> target, Value Owner::*field, std::type_identity_t<Value> value, float seconds) {
+    return Share(target.Get(), seconds, [target, field, value, from = std::optional<Value>()](float share) mutable {
+        Value& present = (*target).*field;
+        if (!from) from = present;
+        present = Between(*from, value, share);
+    });
+}
 
 /// Several movements as one; each keeps its own ease and its waiting time.
 class Sequence : public Tween {

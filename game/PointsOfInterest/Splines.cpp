@@ -3,32 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/tween/Spline.h"
+
 namespace {
 
-/// p1 + a t + b t^2 + c t^3 between the two middle points.
-struct SplinePiece {
-    Vec3 start, a, b, c;
-
-    SplinePiece(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3) : start(p1) {
-        const auto spacing = [](Vec3 from, Vec3 to) { return std::sqrt(glm::distance(from, to)); };
-        float dt0 = spacing(p0, p1), dt1 = spacing(p1, p2), dt2 = spacing(p2, p3);
-        constexpr float same = 0.0001f;
-        if (dt1 < same) dt1 = 1;
-        if (dt0 < same) dt0 = dt1;
-        if (dt2 < same) dt2 = dt1;
-        const Vec3 m1 = ((p1 - p0) / dt0 - (p2 - p0) / (dt0 + dt1) + (p2 - p1) / dt1) * dt1;
-        const Vec3 m2 = ((p2 - p1) / dt1 - (p3 - p1) / (dt1 + dt2) + (p3 - p2) / dt2) * dt1;
-        a = m1;
-        b = 3.0f * (p2 - p1) - 2.0f * m1 - m2;
-        c = 2.0f * (p1 - p2) + m1 + m2;
-    }
-    Vec3 At(float t) const { return start + a * t + b * t * t + c * t * t * t; }
-    float Curvature(float t) const {
-        const Vec3 speed = a + 2.0f * b * t + 3.0f * c * t * t, turn = 2.0f * b + 6.0f * c * t;
-        const float length = std::hypot(speed.x, speed.z);
-        return length < 1e-6f ? 0 : (speed.x * turn.z - turn.x * speed.z) / (length * length * length);
-    }
-};
+float CurvatureAt(const SplinePiece& piece, float t) {
+    const Vec3 speed = piece.SpeedAt(t), turn = piece.TurnAt(t);
+    const float length = std::hypot(speed.x, speed.z);
+    return length < 1e-6f ? 0 : (speed.x * turn.z - turn.x * speed.z) / (length * length * length);
+}
 
 template <class Value, class Sample> std::vector<Value> SampleSpline(const std::vector<Vec3>& points, int segments, bool loop, const Sample& sample) {
     std::vector<Value> samples;
@@ -55,11 +38,11 @@ std::vector<Vec3> Splines::MakeSpline(const std::vector<Vec3>& splinePoints, int
     return SampleSpline<Vec3>(splinePoints, segments, loop, [](const SplinePiece& piece, float t) { return piece.At(t); });
 }
 std::vector<float> Splines::MakeCurvature(const std::vector<Vec3>& splinePoints, int segments, bool loop) {
-    return SampleSpline<float>(splinePoints, segments, loop, [](const SplinePiece& piece, float t) { return piece.Curvature(t); });
+    return SampleSpline<float>(splinePoints, segments, loop, CurvatureAt);
 }
 
 Vec3 Splines::GetSplinePoint3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) { return SplinePiece(p0, p1, p2, p3).At(t); }
-float Splines::GetCurvature3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) { return SplinePiece(p0, p1, p2, p3).Curvature(t); }
+float Splines::GetCurvature3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) { return CurvatureAt(SplinePiece(p0, p1, p2, p3), t); }
 
 Vec3 Splines::GetBezierPoint3D(Vec3 anchor1, Vec3 control1, Vec3 anchor2, Vec3 control2, float t) {
     const Vec3 c = 3.0f * (control1 - anchor1), b = 3.0f * (control2 - control1) - c, a = anchor2 - anchor1 - c - b;

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/tween/Tween.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Label.h"
 #include "tests/PlayWorld.h"
 
 TEST(Tween, MovesFromWhereItsTargetIsWhenItStarts) {
@@ -22,6 +24,7 @@ TEST(Tween, EndsOnceAndNotAtAllWhenStoppedOrItsTargetIsGone) {
         {"left alone", [](Tween&, Ref<Entity>) {}, 1, 10},
         {"stopped", [](Tween& tween, Ref<Entity>) { tween.Stop(); }, 0, 5},
         {"finished early", [](Tween& tween, Ref<Entity>) { tween.Finish(); }, 1, 10},
+        {"all of the target finished", [](Tween&, Ref<Entity> box) { Tween::FinishAllOf(box.Get()); }, 1, 10},
         {"all of the target stopped", [](Tween&, Ref<Entity> box) { Tween::StopAllOf(box.Get()); }, 0, 5},
         {"target destroyed", [](Tween&, Ref<Entity> box) { Destroy(box); }, 0, 5},
     };
@@ -38,6 +41,23 @@ TEST(Tween, EndsOnceAndNotAtAllWhenStoppedOrItsTargetIsGone) {
         EXPECT_NEAR(x, row.x, 0.3f);
         EXPECT_FALSE(tween.Running());
     }
+}
+
+TEST(Tween, MovesFieldsFromWhatTheyAreAlsoBeyondTheirEnd) {
+    PlayWorld world(R"({"entities": [{"name": "Sign", "components": [{"type": "Element", "size": [100, 40]}, {"type": "Label", "text": "!"}]}]})");
+    const Ref<Element> element = world.Find<Element>("Sign");
+    const Ref<Label> label = world.Find<Label>("Sign");
+    label->color = {1, 0, 0, 1};
+    Tween::To(label, &Label::color, {0, 0, 1, 0}, 1);
+    Tween::To(element, &Element::size, {200, 40}, 1).With(Ease::OutBack);
+    float widest = 0;
+    for (int i = 0; i < 30; ++i) world.Frames(1), widest = std::max(widest, element->size.x);
+    EXPECT_NEAR(label->color.r, 0.5f, 0.02f);
+    EXPECT_NEAR(label->color.a, 0.5f, 0.02f);
+    EXPECT_GT(widest, 205);
+    world.Run(1);
+    EXPECT_EQ(element->size, Vec2(200, 40));
+    EXPECT_EQ(label->color, Color(0, 0, 1, 0));
 }
 
 TEST(Tween, RealTimeGoesOnWhileTheGameStandsStill) {
@@ -74,6 +94,39 @@ TEST(Sequence, StoppingATargetStopsItsPartAlone) {
     world.Run(1);
     EXPECT_NEAR(lid->LocalPosition().x, 2, 0.2f);
     EXPECT_EQ(pot->LocalPosition().x, 4);
+}
+
+TEST(Sequence, AFinishedPartStaysAtItsEnd) {
+    PlayWorld world;
+    const Ref<Entity> lid = Entity::New("Lid"), pot = Entity::New("Pot");
+    Sequence together;
+    together.Append(Tween::MoveLocal(lid, {4, 0, 0}, 1)).Join(Tween::MoveLocal(pot, {4, 0, 0}, 1));
+    world.Run(0.5);
+    Tween::FinishAllOf(lid.Get());
+    world.Run(0.1);
+    EXPECT_EQ(lid->LocalPosition().x, 4);
+    EXPECT_LT(pot->LocalPosition().x, 3);
+}
+
+TEST(Spline, IsWalkedEvenlyThroughItsPoints) {
+    const std::vector<Vec3> corners = {{0, 0, 0}, {1, 0, 0}, {1, 0, 6}, {2, 1, 6}};  // unevenly spaced
+    for (const bool isClosed : {false, true}) {
+        SCOPED_TRACE(isClosed);
+        const Spline way(corners, isClosed);
+        EXPECT_EQ(way.At(-1), corners.front());
+        EXPECT_LT(glm::distance(way.At(way.Length() + 1), isClosed ? corners.front() : corners.back()), 1e-4f);
+        std::vector<float> nearest(corners.size(), 9);
+        constexpr float step = 0.05f;
+        for (float at = 0; at + step < way.Length(); at += step) {
+            const Vec3 here = way.At(at), ahead = way.At(at + step);
+            EXPECT_NEAR(glm::distance(here, ahead), step, step * 0.1f) << at;
+            EXPECT_GT(glm::dot(way.Tangent(at + step / 2), Normalized(ahead - here)), 0.99f) << at;
+            for (size_t i = 0; i < corners.size(); ++i) nearest[i] = std::min(nearest[i], glm::distance(here, corners[i]));
+        }
+        for (const float distance : nearest) EXPECT_LT(distance, 2 * step);
+    }
+    EXPECT_EQ(Spline({{1, 2, 3}}).At(5), Vec3(1, 2, 3));
+    EXPECT_EQ(Spline({{1, 2, 3}}).Tangent(5), Vec3(0));
 }
 
 TEST(Curve, GoesThroughItsPointsWithoutLeavingTheirRange) {
