@@ -140,6 +140,16 @@ template <class T, size_t N> struct FieldTraits<std::array<T, N>> {
     }
 };
 
+template <> struct FieldTraits<TimeSpan> {
+    static constexpr const char* kind = "number of seconds";
+    static void Read(const Node& node, TimeSpan& value, ReadContext& context) {
+        if (!node.IsNumber()) return WrongKind(node, kind, context);
+        value = TimeSpan::Seconds(node.AsNumber());
+    }
+    static Node Write(const TimeSpan& value) { return value.TotalSeconds(); }
+    static void Copy(TimeSpan& to, const TimeSpan& from, const CopyMap&) { to = from; }
+};
+
 template <class T> struct FieldTraits<std::optional<T>> {
     static constexpr const char* kind = "value or null";
     static void Read(const Node& node, std::optional<T>& value, ReadContext& context) {

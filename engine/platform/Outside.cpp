@@ -1,8 +1,12 @@
 #include "engine/platform/Outside.h"
 
+#include <algorithm>
+#include <filesystem>
 #include <fstream>
+#include <iterator>
 #include <utility>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/platform/AppInfo.h"
@@ -17,7 +21,7 @@ static std::string TameText(const std::string& text, int maxLetters) {
 }
 
 struct OutsideState {
-    std::vector<LocalNotifications::Reminder> reminders;
+    std::vector<LocalNotifications::Reminder> reminders, delivered;
     std::string openedWith;
     std::string launchAddress;
     std::vector<std::string> arrivedLinks;
@@ -35,29 +39,59 @@ struct OutsideState {
         static OutsideState state;
         return state;
     }
-
-    void RecordReminders() const {
-        const std::string path = AppInfo::SavePath("reminders.txt");
-        if (path.empty()) return;
-        std::ofstream file(path);
-        for (const LocalNotifications::Reminder& reminder : reminders)
-            file << reminder.due.Text().substr(0, 19)
-                 << (reminder.repeatEvery.ticks ? " every " + NumberText(reminder.repeatEvery.TotalHours()) + " h" : "")
-                 << "  [" << reminder.data << "]  " << reminder.title << ": " << reminder.text << "\n";
-    }
 };
+
+/// Put in the old file's place as a whole, so that a killed run leaves one of the two.
+static void RecordReminders() {
+    const std::string path = AppInfo::SavePath("reminders.json");
+    if (path.empty()) return;
+    std::ofstream(path + ".new") << ToJson(OutsideState::Get().reminders, 1) << "\n";
+    std::error_code ignored;
+    std::filesystem::rename(path + ".new", path, ignored);
+}
 
 void LocalNotifications::Send(Reminder reminder) {
     OutsideState::Get().reminders.push_back(std::move(reminder));
-    OutsideState::Get().RecordReminders();
+    RecordReminders();
 }
 
 void LocalNotifications::CancelAll() {
-    OutsideState::Get().reminders.clear();
-    OutsideState::Get().RecordReminders();
+    OutsideState& state = OutsideState::Get();
+    state.delivered.clear();
+    if (state.reminders.empty()) return;
+    state.reminders.clear();
+    RecordReminders();
+}
+
+void LocalNotifications::Restore() {
+    OutsideState& state = OutsideState::Get();
+    state.reminders.clear();
+    state.delivered.clear();
+    const std::string path = AppInfo::SavePath("reminders.json");
+    std::ifstream file(path);
+    if (path.empty() || !file) return;
+    const std::string text{std::istreambuf_iterator<char>(file), {}};
+    if (!FromJson(text, state.reminders)) Log::Warning("[Notifications] " + path + " cannot be read: its reminders are forgotten");
+    DeliverDue();
+}
+
+void LocalNotifications::DeliverDue() {
+    OutsideState& state = OutsideState::Get();
+    const DateTime now = Calendar::Now();
+    const auto isDue = [now](const Reminder& reminder) { return reminder.due <= now; };
+    if (std::none_of(state.reminders.begin(), state.reminders.end(), isDue)) return;
+    std::copy_if(state.reminders.begin(), state.reminders.end(), std::back_inserter(state.delivered), isDue);
+    std::erase_if(state.reminders, [&](Reminder& reminder) {
+        const int64_t every = reminder.repeatEvery.ticks;
+        if (!isDue(reminder) || every <= 0) return isDue(reminder);
+        reminder.due.ticks += ((now - reminder.due).ticks / every + 1) * every;
+        return false;
+    });
+    RecordReminders();
 }
 
 const std::vector<LocalNotifications::Reminder>& LocalNotifications::Scheduled() { return OutsideState::Get().reminders; }
+const std::vector<LocalNotifications::Reminder>& LocalNotifications::Delivered() { return OutsideState::Get().delivered; }
 const std::string& LocalNotifications::OpenedWith() { return OutsideState::Get().openedWith; }
 void LocalNotifications::SetOpenedWith(const std::string& data) { OutsideState::Get().openedWith = TameText(data, 200); }
 

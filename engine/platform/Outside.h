@@ -8,12 +8,12 @@
 #include <vector>
 
 #include "engine/core/Callback.h"
-#include "engine/core/DateTime.h"
+#include "engine/core/Reflect.h"
 
 namespace engine {
 
-/// Reminders that appear while the game is away. What is scheduled stands in reminders.txt of the
-/// save folder.
+/// Reminders that appear while the game is away. What is scheduled stands in reminders.json of the save folder and is
+/// still scheduled in the next run.
 struct LocalNotifications {
     struct Reminder {
         std::string title;
@@ -23,10 +23,18 @@ struct LocalNotifications {
         std::string smallIcon;
         std::string largeIcon;
         std::string data;      // handed back when the game is opened from it
+        FIELDS(title, text, due, repeatEvery, smallIcon, largeIcon, data)
     };
     static void Send(Reminder reminder);
+    /// Also takes away those that have appeared.
     static void CancelAll();
     static const std::vector<Reminder>& Scheduled();
+    /// What has appeared by now, in this run or before it; repeated ones go on being scheduled.
+    static const std::vector<Reminder>& Delivered();
+
+    /// What the last run left behind.
+    static void Restore();
+    static void DeliverDue();  // what the frame loop calls
 
     /// The data of the reminder that opened the game; empty when it was opened otherwise.
     static const std::string& OpenedWith();

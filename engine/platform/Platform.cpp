@@ -28,6 +28,7 @@ void Platform::Start(const Options& options) {
     Preferences::Open(AppInfo::SavePath("preferences.db"));
     Translations::Load();
     DeepLinks::SetLaunchAddress(options.launchAddress);
+    LocalNotifications::Restore();
     LocalNotifications::SetOpenedWith(options.notificationData);
     if (options.headless) {
         Web::PretendReachable(true);
@@ -52,6 +53,7 @@ static void TakeAnswersFromOutside() {
     AdService::Advance(seconds);
     StoreService::Advance(seconds);
     AnalyticsService::Advance(seconds);
+    LocalNotifications::DeliverDue();
     DeepLinks::Deliver();
 }
 STAGE_HOOK(Stage::Notices, TakeAnswersFromOutside)
