@@ -9,10 +9,12 @@
 #include "app/LogFile.h"
 #include "engine/Prelude.h"
 #include "engine/platform/AppInfo.h"
+#include "engine/platform/DeviceInfo.h"
 #include "engine/platform/Platform.h"
 #include "engine/render/CameraView.h"
 #include "engine/render/DrawStage.h"
 #include "engine/render/Window.h"
+#include "engine/scene/FrameTimes.h"
 #include "engine/script/ScriptRun.h"
 
 namespace {
@@ -71,6 +73,8 @@ public:
         LogFile logFile;
         Platform::Start(platform);
         logFile.KeepIn(AppInfo::SavePath("housecat.log"));
+        // Only for players: the log of a test is the same on every machine.
+        if (!isHeadless) Log::Info("[Device] " + DeviceInfo::Line());
         std::unique_ptr<ScriptRun> script;
         if (!arguments.script.empty()) script = std::make_unique<ScriptRun>(arguments.script, arguments.seed.value_or(1));
 
@@ -83,6 +87,7 @@ public:
             if (!arguments.screenshot.empty()) SaveScreenshot();
         }
         exitCode = std::max({exitCode, Application::ExitCode(), Judge(script.get())});
+        if (!isHeadless) Log::Info("[Frame] " + FrameTimes::Line());
         Application::Shutdown();
         Platform::Stop();
         return exitCode;

@@ -144,7 +144,7 @@ Renderer::Renderer() : insides(std::make_unique<Insides>()) {
         insides->materials.emplace_back(m.rim, m.glow, m.alpha, m.isEye ? 1 : 0);
     }
     insides->materials.resize(48);  // as many as the shader has room for
-    const std::string card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string card = Window::Current()->GraphicsCard();
     insides->isSlow = card.find("llvmpipe") != std::string::npos || card.find("softpipe") != std::string::npos;
     glGenBuffers(1, &insides->figureBuffer);
     glBindBuffer(GL_TEXTURE_BUFFER, insides->figureBuffer);

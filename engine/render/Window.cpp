@@ -95,6 +95,11 @@ int Window::Height() const { return insides->height; }
 bool Window::HasFocus() const { return (SDL_GetWindowFlags(insides->window) & SDL_WINDOW_INPUT_FOCUS) != 0; }
 bool Window::IsVisible() const { return (SDL_GetWindowFlags(insides->window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) == 0; }
 
+std::string Window::GraphicsCard() const {
+    const GLubyte* name = glGetString(GL_RENDERER);
+    return name ? reinterpret_cast<const char*>(name) : "";
+}
+
 Vec2 Window::PixelsPerPoint() const {
     int width = 1, height = 1;
     SDL_GetWindowSize(insides->window, &width, &height);

@@ -45,6 +45,8 @@ public:
     bool HasFocus() const;
     /// False while it is minimised or hidden.
     bool IsVisible() const;
+    /// What draws here, by the name its maker gave it.
+    std::string GraphicsCard() const;
     /// Pixels of the window per point of the pointer's place.
     Vec2 PixelsPerPoint() const;
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Clock.h"
+#include "engine/scene/FrameTimes.h"
 #include "engine/scene/World.h"
 #include "engine/tween/Tween.h"
 
@@ -65,12 +66,15 @@ void Frame::At(Stage stage, std::function<void()> hook, int order) {
 
 void Frame::Run(float realSeconds) {
     World& world = World::Get();
+    FrameTimes::Begin();
     Time::Advance(std::clamp(realSeconds, 0.0f, LONGEST));
     RunPostedWork();
     RunStage(Stage::Notices);
     RunStage(Stage::Pointer);
+    FrameTimes::Spent(FramePhase::Outside);
     Scenes::ActivateDue();
     world.RunStarts();
+    FrameTimes::Spent(FramePhase::Scenes);
 
     stepTime += Time::Delta();
     while (stepTime >= Time::STEP - 1e-6f) {
@@ -80,17 +84,26 @@ void Frame::Run(float realSeconds) {
         RunStage(Stage::Step);
         Time::EnterStep(false);
     }
+    FrameTimes::Spent(FramePhase::Physics);
     world.RunStarts();
     RunStage(Stage::Callbacks);
     world.Tick(Component::TickFrame);
+    FrameTimes::Spent(FramePhase::Callbacks);
     RoutineScheduler::StepFrame();
+    FrameTimes::Spent(FramePhase::Routines);
     RunStage(Stage::Tweens);
+    FrameTimes::Spent(FramePhase::Tweens);
     RunStage(Stage::Animators);
+    FrameTimes::Spent(FramePhase::Animators);
     world.Tick(Component::TickLate);
+    FrameTimes::Spent(FramePhase::Late);
     RunStage(Stage::Draw);
+    FrameTimes::Spent(FramePhase::Drawing);
     RoutineScheduler::StepEndOfFrame();
     world.RunDestructions();
     RunStage(Stage::AfterFrame);
+    FrameTimes::Spent(FramePhase::Ending);
+    FrameTimes::End();
 }
 
 void LoadHooks::Add(int order, const char* name, std::function<void()> hook) {

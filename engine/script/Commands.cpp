@@ -8,10 +8,13 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 #include "engine/input/ScriptedHands.h"
+#include "engine/platform/DeviceInfo.h"
+#include "engine/platform/Outside.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/ServiceCommands.h"
 #include "engine/render/DrawStage.h"
 #include "engine/scene/Frame.h"
+#include "engine/scene/FrameTimes.h"
 #include "engine/scene/Scenes.h"
 #include "engine/script/SceneDump.h"
 #include "engine/script/ScriptWords.h"
@@ -137,6 +140,7 @@ SCRIPT_READING("saved KEY", [](const Words& words) {
     if (store.GetInt(words[1], 0) == store.GetInt(words[1], 1)) return Node(store.GetInt(words[1]));
     return Node(double(store.GetFloat(words[1])));
 })
+SCRIPT_READING("reminders", [](const Words&) { return TypeOfField<std::vector<LocalNotifications::Reminder>>()->write(&LocalNotifications::Scheduled()); })
 SCRIPT_COMMAND("teleport NAME X Y Z", [](ScriptRun&, const Words& words) {
     EntityWord(words[1])->SetPosition({NumberWord(words[2]), NumberWord(words[3]), NumberWord(words[4])});
 })
@@ -153,6 +157,16 @@ SCRIPT_COMMAND("scene NAME [alone]", [](ScriptRun& run, const Words& words) {
 SCRIPT_COMMAND("print READING...", [](ScriptRun&, const Words& words) {
     const Words reading = WordsFrom(words, 1);
     Log::Info("[Script] " + Join(reading, " ") + " = " + ShowForScript(ReadForScript(reading)));
+})
+SCRIPT_COMMAND("diagnostics", [](ScriptRun&, const Words&) {
+    Log::Info("[Device] " + DeviceInfo::Line());
+    Log::Info("[Frame] " + FrameTimes::Line() + "; " + std::to_string(DeviceInfo::UsedMegabytes()) + " MB in use");
+})
+SCRIPT_READING("frametime [PHASE]", [](const Words& words) {
+    if (words.size() == 1) return Node(FrameTimes::Average());
+    const std::optional<FramePhase> phase = EnumValue<FramePhase>(words[1]);
+    if (!phase) throw std::runtime_error("a frame has no phase '" + words[1] + "'");
+    return Node(FrameTimes::Average(*phase));
 })
 SCRIPT_COMMAND("let NAME READING...", [](ScriptRun& run, const Words& words) {
     run.Remember(words[1], ShowForScript(ReadForScript(WordsFrom(words, 2))));
