@@ -1,14 +1,15 @@
 #include "game/Sound/SoundManager.h"
 
 #include "game/Saving/SaveHolder.h"
+#include "game/Sound/AudioLibrary.h"
 
 REGISTER(PlaySound)
 
 namespace Purrwick::SoundSystem {
 
-REGISTER(Purrwick::SoundSystem::SoundManager)
+using Quarlo::Audio::AudioLibrary;
 
-static Ref<AudioClip> ClipOf(AudioClipID id) { return Assets::Load<AudioClip>(AudioClipName(id)); }
+REGISTER(Purrwick::SoundSystem::SoundManager)
 
 float SoundManager::SoundVolume() const { return SaveHolder::SaveService()->GetFloat(SOUND_VOLUME_VALUE, 1); }
 float SoundManager::MusicVolume() const { return SaveHolder::SaveService()->GetFloat(MUSIC_VOLUME_VALUE, 1); }
@@ -40,13 +41,13 @@ Routine SoundManager::InitializeAsync() {
 }
 
 int SoundManager::PlayGameplayMusic(bool loop) {
-    musicId = Audio::PlayMusic(ClipOf(AudioClipID::music_gameplay_loop), 1, loop, true);
+    musicId = Audio::PlayMusic(AudioLibrary::GetClip(AudioClipID::music_gameplay_loop), 1, loop, true);
     if (loop && musicId >= 0) repeatedPlayingSounds.push_back(musicId);
     return musicId;
 }
 
 int SoundManager::PlaySound(AudioClipID id, bool loop, Ref<Entity> source, float volume) {
-    const Ref<AudioClip> clip = ClipOf(id);
+    const Ref<AudioClip> clip = AudioLibrary::GetClip(id);
     if (clip) return PlaySound(clip, loop, source, volume);
     Log::Error(this, Format("Could not find audio clip with id {0}", AudioClipName(id)));
     return -1;
@@ -59,7 +60,7 @@ int SoundManager::PlaySound(Ref<AudioClip> clip, bool loop, Ref<Entity> source, 
 }
 
 void SoundManager::PlayUiSound(AudioClipID id) {
-    const Ref<AudioClip> clip = ClipOf(id);
+    const Ref<AudioClip> clip = AudioLibrary::GetClip(id);
     if (!clip) return Log::Error(this, "Clip is null " + AudioClipName(id));
     Audio::PlayUi(clip, 1);
 }
@@ -72,7 +73,7 @@ void SoundManager::StopSound(int soundId) {
 }
 
 float SoundManager::Duration(AudioClipID id) const {
-    const Ref<AudioClip> clip = ClipOf(id);
+    const Ref<AudioClip> clip = AudioLibrary::GetClip(id);
     return clip ? clip->Length() : 0;
 }
 

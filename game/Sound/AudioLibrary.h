@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/audio/AudioClip.h"
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Sound/AudioClipID.h"
+
+namespace Quarlo::Audio {
+
+/// Hands out the game's sounds, and has them ready before they are heard.
+class AudioLibrary final : public AbstractSingleton<AudioLibrary> {
+public:
+    /// Null when there is none.
+    static Ref<AudioClip> GetClip(const std::string& name) { return dynamic_cast<AudioClip*>(Assets::Find(name).Get()); }
+    static Ref<AudioClip> GetClip(AudioClipID id) { return GetClip(AudioClipName(id)); }
+
+    /// A sound takes some milliseconds to make. One each frame is done before the loading panel goes.
+    void OnFrame() override;
+
+private:
+    size_t numReady = 0;
+};
+
+}  // namespace Quarlo::Audio
