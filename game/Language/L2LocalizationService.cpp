@@ -42,7 +42,12 @@ bool L2LocalizationService::TrySetLanguageByLanguageKey(const std::string& langu
 
 void L2LocalizationService::SetNextLanguage() {
     const std::vector<std::string> names = Languages();
+    SetLanguageByLanguageIndex(int(std::find(names.begin(), names.end(), CurrentLanguage()) - names.begin()) + 1);
+}
+
+void L2LocalizationService::SetLanguageByLanguageIndex(int languageIndex) {
+    const std::vector<std::string> names = Languages();
     if (names.empty()) return;
-    const auto current = std::find(names.begin(), names.end(), CurrentLanguage());
-    TrySetLanguageByLanguageKey(current == names.end() || current + 1 == names.end() ? names.front() : *(current + 1));
+    const bool isOffered = languageIndex >= 0 && languageIndex < int(names.size());
+    TrySetLanguageByLanguageKey(names[isOffered ? size_t(languageIndex) : 0]);
 }

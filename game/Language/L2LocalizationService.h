@@ -14,7 +14,9 @@ public:
     bool TrySetLanguageByLanguageKey(const std::string& languageKey);
     /// After the last comes the first.
     void SetNextLanguage();
-    METHODS(SetNextLanguage)
+    /// By its place in `Languages`; the first for any other number.
+    void SetLanguageByLanguageIndex(int languageIndex);
+    METHODS(SetNextLanguage, SetLanguageByLanguageIndex)
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;

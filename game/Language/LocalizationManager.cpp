@@ -1,0 +1,26 @@
+#include "game/Language/LocalizationManager.h"
+
+#include <algorithm>
+
+#include "engine/platform/Translations.h"
+
+namespace Quarlo::Localization {
+
+REGISTER(Quarlo::Localization::LocalizationManager)
+
+void LocalizationManager::Register(Ref<ILocalizable> localizable) {
+    if (std::find(localizables.begin(), localizables.end(), localizable) == localizables.end()) localizables.push_back(localizable);
+}
+
+void LocalizationManager::OnEnabled() {
+    Translations::OnChanged().RemoveAll(this, &LocalizationManager::Localize);
+    Translations::OnChanged().Add(this, &LocalizationManager::Localize);
+}
+
+void LocalizationManager::Localize() {
+    const std::vector<Ref<ILocalizable>> told = localizables;  // they may come and go meanwhile
+    for (const Ref<ILocalizable>& one : told)
+        if (one) one->Localize();
+}
+
+}  // namespace Quarlo::Localization
