@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
+#include "engine/script/ScriptWords.h"
 #include "game/Saving/SaveHolder.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -17,6 +19,9 @@ int ABTestsManager::Test::GetRandomVInd() const {
     }
     return -1;
 }
+
+void ABTestsManager::Test::SetVariant() const { SaveHolder::SaveService()->SetInt(KeyOf(*this), forceIndex); }
+void ABTestsManager::Test::ClearVariant() const { SaveHolder::SaveService()->DeleteKey(KeyOf(*this)); }
 
 const ABTestsManager::Test* ABTestsManager::Find(const std::string& id) const {
     const auto found = std::ranges::find(tests, id, &Test::id);
@@ -45,3 +50,14 @@ std::string ABTestsManager::GetVariantID(const std::string& testID) {
     Log::Error(this, "No vind for " + testID);
     return "NoVariant";
 }
+
+// ---- for scripts ----
+
+SCRIPT_COMMAND("variant TEST INDEX", [](ScriptRun& run, const std::vector<std::string>& words) {
+    const ABTestsManager::Test* found = ABTestsManager::Instance()->Find(words[1]);
+    if (!found) return run.Fail("there is no test " + words[1]);
+    ABTestsManager::Test forced = *found;
+    forced.forceIndex = int(ParseNumber(words[2], -1));
+    forced.forceIndex < 0 ? forced.ClearVariant() : forced.SetVariant();
+})
+SCRIPT_READING("variant TEST", [](const std::vector<std::string>& words) { return Node(ABTestsManager::Instance()->GetVariantID(words[1])); })

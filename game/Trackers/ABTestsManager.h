@@ -21,10 +21,15 @@ public:
         bool active = false;  // false: everybody gets what the asking feature has by itself
         bool dontSendAnalytics = false;
         std::vector<Variant> variants;  // what is saved refers to this order
-        FIELDS(id, active, dontSendAnalytics, variants)
+        int forceIndex = 0;             // what `SetVariant` deals
+        FIELDS(id, active, dontSendAnalytics, variants, forceIndex)
 
         /// By weight; -1 when there are none.
         int GetRandomVInd() const;
+        /// From now on the player has that one, without a word to analytics.
+        void SetVariant() const;
+        /// The next request deals anew.
+        void ClearVariant() const;
         const Variant* At(int index) const { return index >= 0 && index < int(variants.size()) ? &variants[size_t(index)] : nullptr; }
     };
 
@@ -45,11 +50,13 @@ public:
     }
     std::string GetVariantID(const std::string& testID);
 
+    /// Null when there is none.
+    const Test* Find(const std::string& id) const;
+
     std::vector<Test> tests;
     FIELDS(tests)
 
 private:
-    const Test* Find(const std::string& id) const;
     /// The saved variant; the first request deals and reports it.
     int Dealt(const Test& test);
     static std::string KeyOf(const Test& test) { return "ABTest" + test.id; }

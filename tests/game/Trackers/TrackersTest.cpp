@@ -56,4 +56,11 @@ TEST(ABTestsManager, DealsAVariantOnceAndReadsItAsAsked) {
     EXPECT_EQ(tests->GetVal("unknown", 3), 3);
     EXPECT_EQ(tests->GetVal("empty", 3), 3);
     EXPECT_EQ(tests->GetVariantID("empty"), "NoVariant");
+
+    ABTestsManager::Test forced = *tests->Find("reward");
+    forced.forceIndex = 1;
+    forced.SetVariant();
+    EXPECT_EQ(tests->GetVariantID("reward"), "five");
+    forced.ClearVariant();
+    EXPECT_FALSE(SaveHolder::SaveService()->HasKey("ABTestreward")) << "the next request deals anew";
 }
