@@ -22,6 +22,7 @@ struct LocalNotifications {
         TimeSpan repeatEvery;  // zero: once
         std::string smallIcon;
         std::string largeIcon;
+        std::string picture;   // a big one below the text
         std::string data;      // handed back when the game is opened from it
         FIELDS(title, text, due, repeatEvery, smallIcon, largeIcon, data)
     };

@@ -44,6 +44,7 @@ Routine FirstWishesPreparer::InitializeAsync() {
     SavedTemplatesReading reading;
     if (!node.IsNull()) TypeOfField<SavedTemplates>()->read(node, &saved, reading);
     wishPushTemplates = std::move(saved.templates);
+    Tell(wishPushTemplates.empty() ? "Wish push templates not loaded." : "Wish push templates loaded.");
     if (wishPushTemplates.empty()) UpdateTemplates();
     isInitialized = true;
     co_return;
@@ -57,7 +58,7 @@ void FirstWishesPreparer::OnDestroyed() {
 void FirstWishesPreparer::UpdateTemplates() {
     std::vector<Ref<Pet>> pets = PetsManager::Instance()->ActivePets();
     wishPushTemplates.clear();
-    if (pets.empty()) return;  // the saved pairs stay for the next start
+    if (pets.empty()) return Tell("Active pets is empty.");  // the saved pairs stay for the next start
     Utils::Shuffle(pets);
 
     std::vector<std::string> wishes;
@@ -69,11 +70,16 @@ void FirstWishesPreparer::UpdateTemplates() {
     for (size_t i = 0; i < std::min(pets.size(), wishes.size()); ++i)
         saved.templates.push_back({pets[i]->Id(), wishes[i], wishesInPush.at(wishes[i]), pets[i]->LocalizedName()});
     wishPushTemplates = saved.templates;
-    if (!saved.templates.empty()) SaveHolder::SaveService()->SetString(TEMPLATES_KEY, TypeOfField<SavedTemplates>()->write(&saved).ToText());
+    if (saved.templates.empty()) return Tell("Wish push templates is empty. Nothing to save.");
+    SaveHolder::SaveService()->SetString(TEMPLATES_KEY, TypeOfField<SavedTemplates>()->write(&saved).ToText());
+    Tell("Wish push templates saved.");
 }
 
 bool FirstWishesPreparer::GetWishPushTemplate(int index, WishPushTemplate& found) const {
-    if (index < 0 || index >= int(wishPushTemplates.size())) return false;
+    if (index < 0 || index >= int(wishPushTemplates.size())) {
+        Tell(Format("Wish push templates index out of range: {0} (count {1}).", index, wishPushTemplates.size()));
+        return false;
+    }
     found = wishPushTemplates[size_t(index)];
     return true;
 }
@@ -81,11 +87,18 @@ bool FirstWishesPreparer::GetWishPushTemplate(int index, WishPushTemplate& found
 void FirstWishesPreparer::SetFirstWish() {
     int index = -1;
     WishPushTemplate pushed;
-    if (!pushTimeSaver->GetWishPushIndex(index) || !GetWishPushTemplate(index, pushed)) return;
+    if (!pushTimeSaver->GetWishPushIndex(index)) return Tell("Wish push index not found.");
+    if (!GetWishPushTemplate(index, pushed)) return;
     StartTask(this, AddWish(WishesManager::Instance()->GetWish(pushed.WishId), PetsManager::Instance()->GetPet(pushed.PetId)));
 }
 
 Routine FirstWishesPreparer::AddWish(Ref<Wish> wish, Ref<Pet> pet) {
     AWAIT(RealSeconds(0.4));  // the pet has found its feet
-    if (wish && pet) WishesManager::Instance()->ScheduleWishOnFirst(wish, pet, pushNotificationSettings->DelayToNextCommonWish, false, false);
+    if (!wish || !pet) co_return;
+    Tell("Try set wish on pet: " + pet->LocalizedName() + " with wish: " + wish->BehaviourPrototype()->wishId);
+    WishesManager::Instance()->ScheduleWishOnFirst(wish, pet, pushNotificationSettings->DelayToNextCommonWish, false, false);
+}
+
+void FirstWishesPreparer::Tell(const std::string& what) const {
+    if (isLogEnabled) MyDebug::Log("[FirstWishesPreparer]" + what, this);
 }

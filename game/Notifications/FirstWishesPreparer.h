@@ -4,10 +4,6 @@
 #include "game/Pets/Pet.h"
 #include "game/Wishes/Wish.h"
 
-/// The wishes for which a pet would call the player back.
-enum class WishType { CatFoodWish, SleepWish, WashWish, StopFightWish };
-DESCRIBE_ENUM(WishType, CatFoodWish, SleepWish, WashWish, StopFightWish)
-
 /// Which pet calls with which wish.
 struct WishPushTemplate {
     std::string PetId, WishId;
@@ -34,13 +30,15 @@ public:
                                                  {"StopFightWish", WishType::StopFightWish}};  // by wish id
     Ref<PushTimeSaver> pushTimeSaver;
     Ref<PushNotificationSettings> pushNotificationSettings;
-    FIELDS(wishesInPush, pushTimeSaver, pushNotificationSettings)
+    bool isLogEnabled = false;
+    FIELDS(wishesInPush, pushTimeSaver, pushNotificationSettings, isLogEnabled)
     void Check(ContentCheck& check) const override;
 
 private:
     void UpdateTemplates();
     void SetFirstWish();
     Routine AddWish(Ref<Wish> wish, Ref<Pet> pet);
+    void Tell(const std::string& what) const;
 
     std::vector<WishPushTemplate> wishPushTemplates;  // by number of the push
     bool isInitialized = false;

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/Bootstrap/IBootstrapService.h"
-#include "engine/Prelude.h"
+#include "game/Notifications/FirstWishesPreparer.h"
 
-/// Reminds the player of the pets while the game is away: a day later, and every noon.
+/// Reminds the player of the pets while the game is away: a day later, and every noon. Pets may also call themselves.
 class NotificationsManager final : public Component, public IBootstrapService {
 public:
     bool IsInitialized() const override { return isInitialized; }
@@ -13,9 +13,14 @@ public:
     bool sendRepeatNotification = true;
     std::string notificationTitleKey, notificationBodyKey;              // after 24 hours
     std::string repeatNotificationTitleKey, repeatNotificationBodyKey;  // at noon
-    FIELDS(sendRepeatNotification, notificationTitleKey, notificationBodyKey, repeatNotificationTitleKey, repeatNotificationBodyKey)
+    Ref<FirstWishesPreparer> firstWishesPreparer;                       // which pet calls when; none: none does
+    bool isLogEnabled = false;
+    FIELDS(sendRepeatNotification, notificationTitleKey, notificationBodyKey, repeatNotificationTitleKey, repeatNotificationBodyKey,
+           firstWishesPreparer, isLogEnabled)
 
 private:
     void ScheduleReminders() const;
+    void ScheduleWishPushes() const;
+    void Tell(const std::string& what) const;
     bool isInitialized = false;
 };

@@ -1,5 +1,6 @@
 #include "game/Notifications/PushTimeSaver.h"
 
+#include "game/Common/Utils.h"
 #include "game/Saving/SaveHolder.h"
 
 REGISTER(PushNotificationSettings)
@@ -20,9 +21,12 @@ Routine PushTimeSaver::InitializeAsync() {
 }
 
 void PushTimeSaver::LoadPushTimes() {
-    if (isLoaded) return;
-    if (SaveHolder::SaveService()->GetString(PLAN_KEY, "").empty()) UpdateAndSave();
-    loadedPlan = PushPlan::Parse(SaveHolder::SaveService()->GetString(PLAN_KEY, ""));
+    if (isLoaded) return Tell("Wish push times is already loaded.");
+    if (SaveHolder::SaveService()->GetString(PLAN_KEY, "").empty()) {
+        UpdateAndSave();
+        Tell("Wish push times is empty. Update and save.");
+    }
+    plan = loadedPlan = PushPlan::Parse(SaveHolder::SaveService()->GetString(PLAN_KEY, ""));
     isLoaded = true;
 }
 
@@ -36,18 +40,25 @@ void PushTimeSaver::LoadPushWishCountToday() {
         saved->SetInt(COUNT_KEY, loadedPlan.CountPassedToday(now));
         saved->SetString(COUNTED_SINCE_KEY, now.Text());
     }
+    Tell(Format("Passed wish-push count today: {0}", saved->GetInt(COUNT_KEY, 0)));
 }
 
 bool PushTimeSaver::GetWishPushIndex(int& index) {
     LoadPushTimes();
     index = loadedPlan.PassedWishIndex(Calendar::Now());
+    Tell(Format("Passed wish-push index on start: {0}", index));
     return index >= 0;
+}
+
+const std::vector<PushTimeContainer>& PushTimeSaver::GetWishPushTime() {
+    if (plan.Times().empty()) UpdateAndSave();
+    return plan.Times();
 }
 
 void PushTimeSaver::UpdateAndSave() {
     const PushNotificationSettings& settings = *pushNotificationSettings;
     const PushPlan::Rhythm rhythm{settings.FirstPushDelay, settings.MaxMinutesToMerge, settings.MaxWishPushesPerDay};
-    const PushPlan plan = PushPlan::Make(Calendar::Now(), rhythm, SaveHolder::SaveService()->GetInt(COUNT_KEY, 0));
+    plan = PushPlan::Make(Calendar::Now(), rhythm, SaveHolder::SaveService()->GetInt(COUNT_KEY, 0));
     SaveHolder::SaveService()->SetString(PLAN_KEY, plan.ToText());
 }
 
@@ -56,4 +67,8 @@ Routine PushTimeSaver::WishPushStateSaver() {
         UpdateAndSave();
         AWAIT(Seconds(secondsBetweenPlans));
     }
+}
+
+void PushTimeSaver::Tell(const std::string& what) const {
+    if (isLogEnabled) MyDebug::Log("[PushTimeSaver]" + what, this);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/physics/Physics.h"
 
 /// Tells whoever listens who comes and goes in the region of its collider.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/Outside.h"
+#include "engine/platform/Translations.h"
 #include "game/Notifications/DeeplinksManager.h"
 #include "game/Notifications/NotificationsManager.h"
 #include "game/Notifications/PushPlan.h"
@@ -30,6 +31,36 @@ TEST(NotificationsManager, RemindsAtNoonOfTheNextFullDay) {
         Application::SetFocused(true);
         EXPECT_TRUE(scheduled.empty());
     }
+}
+
+TEST(NotificationsManager, PetsCallInTheOrderOfThePlan) {
+    Translations::Load();
+    PushNotificationSettings& settings = *Assets::Make<PushNotificationSettings>("Calls");
+    GameWorld world(R"({"entities": [{"name": "Away", "components": [
+      {"type": "PushTimeSaver", "pushNotificationSettings": "Calls"},
+      {"type": "FirstWishesPreparer", "pushTimeSaver": ".", "pushNotificationSettings": "Calls"},
+      {"type": "NotificationsManager", "sendRepeatNotification": false, "firstWishesPreparer": "."}]}]})");
+    settings.wishPushSettings.Set(WishType::CatFoodWish, {});
+    settings.DaysRepeat = 2;
+    Calendar::SetUtcOffset({});
+    Calendar::Set(On(1, 15, 0));
+    SaveHolder::SaveService()->SetString("FirstWishesPreparer:WishesTemplates", R"({"templates": [
+      {"PetId": "a", "WishId": "CatFoodWish", "WishType": 0, "PetName": "Bartholomew the Great"},
+      {"PetId": "b", "WishId": "WashWish", "WishType": 2, "PetName": "Silent"}]})");
+    world.Initialize(*world.Find<PushTimeSaver>());
+    world.Initialize(*world.Find<FirstWishesPreparer>());
+
+    Application::SetFocused(false);
+    const auto& scheduled = LocalNotifications::Scheduled();
+    ASSERT_EQ(scheduled.size(), 2u) << "a kind of wish without words is silent";
+    EXPECT_TRUE(scheduled[0].title.starts_with("Bartholome") && !scheduled[0].title.starts_with("Bartholomew")) << scheduled[0].title;
+    EXPECT_EQ(scheduled[0].due.Text(), On(1, 15, 45).Text());
+    EXPECT_EQ(scheduled[1].due.Text(), On(2, 15, 45).Text());
+    Application::SetFocused(true);
+    settings.isWishPushEnabled = false;
+    Application::SetFocused(false);
+    EXPECT_TRUE(scheduled.empty());
+    Application::SetFocused(true);
 }
 
 TEST(PushPlan, CallsSoonAfterThePlayerLeftAndTwiceADay) {
