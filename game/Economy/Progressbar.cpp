@@ -37,7 +37,7 @@ void FadingArrow::Step(bool isMoving, float seconds) {
 
 void MaskProgressbar::SetValue(float val, bool forceSet) {
     if (val == value && !forceSet) return;
-    value = val;
+    value = _value = val;
     if (!mask) mask = GetInChildren<Mask>(true);
     Apply();
 }
@@ -65,6 +65,7 @@ void MaskProgressbar::Apply() {
 }
 
 void MaskProgressbar::OnFrame() {
+    value = _value;
     Apply();  // the rectangle follows the screen's size, and so does the hidden part
     if (!arrow || !mask) return;
     const float padding = mask->padding.z;

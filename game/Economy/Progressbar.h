@@ -56,6 +56,7 @@ public:
     void OnFrame() override;
 
     // Set in the scene.
+    float _value = 0;               // an animation may move it; the bar follows
     Ref<Image> bar;                 // gets the colour
     Ref<Mask> mask;                 // its right padding hides what is not reached yet
     Vec3 colorPoints{0, 0.5f, 1};   // where the three colours are pure
@@ -63,7 +64,7 @@ public:
     Ref<Element> arrow;             // rides on the edge; may be absent
     Ref<Image> imgArrow;
     float showDuration = 0.3f, hideDuration = 0.3f;
-    FIELDS(bar, mask, colorPoints, lowColor, midColor, highColor, arrow, imgArrow, showDuration, hideDuration)
+    FIELDS(_value, bar, mask, colorPoints, lowColor, midColor, highColor, arrow, imgArrow, showDuration, hideDuration)
 
     Color ColorAt(float share) const;
 

@@ -1,6 +1,7 @@
 #include "game/Economy/ProgressionUI.h"
 
 #include "engine/platform/Translations.h"
+#include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 
@@ -101,11 +102,16 @@ void ProgressionUI::RefreshLevelNumber() {
 }
 
 void ProgressionUI::OnFrame() {
+    if (log) {
+        MyDebug::Log(Format("Update {0} {1} {2} {3}", bool(progression), pause, progression && progression->IsLevelMax(),
+                            progression && progression->IsLimitLevel()), this);
+    }
     if (!progression) return;
     if (progression->Score() != prevScore) WriteScore();
     // On a limited progression's last level the widget rests, once that level has been shown.
     if (pause || (IsAtLimit() && prevLevel == progression->Level())) return;
     const float progress = MappedProgress();
+    if (log) MyDebug::Log(Format("Progress {0}", progress), this);
     if (useLines) ColorLines(progression->Score() - progression->CurrentLevelScore());
     if (prevLevel < progression->Level()) {
         CacheLevelScores();

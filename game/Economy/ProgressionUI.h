@@ -45,8 +45,9 @@ public:
     Ref<Entity> linesParent;
     float startCircleRadOffset = 10, endCircleRadOffset = 10;  // degrees left free
     std::string max_loc_key = "ui/level_max";
+    bool log = false;  // writes down what it sees, every frame
     FIELDS(progressbar, _petIcon, _fullEmountImage, _arrowImage, progressLevelText, scoreText, useLines, lineTemplate,
-           linesParent, startCircleRadOffset, endCircleRadOffset, max_loc_key)
+           linesParent, startCircleRadOffset, endCircleRadOffset, max_loc_key, log)
 
 private:
     static constexpr float CURCLE_DEGREES = 360;

@@ -28,6 +28,9 @@ public:
     /// Never below 0.
     void SetValue(float newValue);
 
+    SecureCurrency& operator+=(const ICurrency& other) { return SetValue(value + other.Value()), *this; }
+    SecureCurrency& operator-=(const ICurrency& other) { return SetValue(value - other.Value()), *this; }
+
     /// Raised after every assignment, with the number as it was passed.
     Event<float> OnCurrencyChanged;
 

@@ -160,7 +160,8 @@ void WishesManager::SetWish() {
         lastWishTimer -= Time::Delta();
         return;
     }
-    std::erase_if(characters, [](const CharacterSettings& entry) { return !entry.character; });
+    if (std::erase_if(characters, [](const CharacterSettings& entry) { return !entry.character; }) > 0)
+        Log::Error(this, "NullReferenceException: a character went without leaving the roster");
     batch->RemoveGone();
     if (!batch->MayAdd(NumScheduledWishes())) return;
     for (size_t i = 0; i < characters.size(); ++i) {

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "game/Economy/Progression.h"
+#include "game/Economy/ProgressionUI.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
 #include "game/Saving/SaveHolder.h"
 #include "tests/PlayWorld.h"
 #include "tests/game/GameWorld.h"
@@ -71,4 +73,31 @@ TEST(Progression, SubtractingStopsAtTheLevelUnlessItMaySink) {
     EXPECT_EQ(progression.Score(), 50);
     progression.SubtractScore(100, true);
     EXPECT_EQ(progression.Level(), 0);
+}
+
+TEST(ProgressionUI, ShowsEveryLevelUpOnceUpToTheLast) {
+    GameWorld world(R"({"entities": [{"name": "Ring", "components": [{"type": "Element"}, {"type": "Image"},
+        {"type": "Progressbar", "progressbar": "Ring@Image"}, {"type": "ProgressionUI", "progressbar": "Ring"}]}]})");
+    const auto progression = std::make_shared<Progression>("test_ring", Thresholds({0, 10, 20, 30, 40}, 10), 3, true, false);
+    const Ref<ProgressionUI> ring = world.Find<ProgressionUI>("Ring");
+    const Ref<Image> image = world.Find<Image>("Ring");
+    std::string shown;
+    ring->Init(progression);
+    ring->OnTargetReached.Add(Callback<int, int>(nullptr, [&](int from, int to) { shown += Format("{0}>{1} ", from, to); }));
+    Events<GameEvents>::AddListener(GameEvents::OnMaxLevelReached, Callback<>(nullptr, [&] { shown += "max "; }));
+    EXPECT_NEAR(image->fill, 10 / 360.0f, 1e-4f);
+
+    progression->AddScore(25);
+    world.Run(4);
+    EXPECT_EQ(shown, "0>2 ") << "two levels, one turn";
+    EXPECT_EQ(ring->CurrentLevelText(), "3");
+    EXPECT_NEAR(image->fill, 0.5f, 1e-3f);
+
+    progression->AddScore(5);
+    world.Run(4);
+    EXPECT_EQ(shown, "0>2 max 2>3 ");
+    EXPECT_EQ(image->fill, 1);
+    progression->AddScore(50);
+    world.Run(4);
+    EXPECT_EQ(shown, "0>2 max 2>3 ") << "there is no further level";
 }
