@@ -48,7 +48,8 @@ bool Billboard::WaitAtEdge(Vec3 place) {
     if (seen.facing <= BESIDE || std::abs(seen.offset.x) > middle.x - edgeGap) {
         // Between the HUD's buttons and its sticks, one beside the other.
         const int before = CountAtEdge(seen.side);
-        screen = {middle.x + seen.side * (middle.x - edgeGap - float(before) * background->Get<Element>()->Size().x), seen.size.y * FREE_HEIGHT};
+        screen = {middle.x + seen.side * (middle.x - edgeGap - float(before) * background->Get<Element>()->Size().x),
+                  seen.size.y * (seen.side > 0 ? FREE_HEIGHT_RIGHT : FREE_HEIGHT_LEFT)};
     }
     const ViewRay ray = cam->RayThrough(screen / seen.size);
     GetEntity().SetLocalScale(originalScale);

@@ -42,7 +42,8 @@ private:
 
     static constexpr float CLOSE = 3;            // metres: nearer signs take no more of the screen, so that the pet is seen
     static constexpr float EDGE_DISTANCE = 4;    // before the camera, metres
-    static constexpr float FREE_HEIGHT = 0.42f;  // of the screen, where the HUD leaves room at both sides
+    // Of the screen: where the HUD leaves room. Left between the cards and the stick, right above the buttons of the paws.
+    static constexpr float FREE_HEIGHT_LEFT = 0.368f, FREE_HEIGHT_RIGHT = 0.461f;
     static constexpr float BESIDE = 0.03f;       // a target that faces less is not before the camera
     Vec3 originalScale{1};
 };
