@@ -2,7 +2,7 @@
 #include "engine/script/ScriptWords.h"
 #include "game/Pets/Pet.h"
 #include "game/Saving/SaveHolder.h"
-#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/Cards/WishesListUI.h"
 #include "game/Wishes/WishesManager.h"
 
 namespace {
@@ -32,10 +32,14 @@ Node WhoWishes(const Words& words) {
 /// The pet that has waited longest; null when nobody wishes anything.
 const WishesManager::CharacterSettings* FirstWisher() {
     const Ref<WishesManager> manager = Scenes::Find<WishesManager>();
-    if (!manager) return nullptr;
-    for (const WishesManager::CharacterSettings& settings : manager->CharactersList())
-        if (settings.character && settings.currentWish && settings.currentWish->Behaviour && settings.currentWish->Behaviour->IsActive()) return &settings;
-    return nullptr;
+    const Ref<WishesListUI> cards = Scenes::FindFirst<WishesListUI>(true);
+    const WishesManager::CharacterSettings* first = nullptr;
+    if (!manager || !cards) return nullptr;
+    for (const WishesManager::CharacterSettings& settings : manager->CharactersList()) {
+        if (!settings.currentWish || !settings.currentWish->Behaviour->IsActive()) continue;
+        if (!first || cards->WishInd(settings.currentWish) < cards->WishInd(first->currentWish)) first = &settings;
+    }
+    return first;
 }
 
 SCRIPT_COMMAND("wish KIND [PET]", MakeWish)
