@@ -31,6 +31,8 @@ public:
     void OnPointerClick(PointerEvent& event) override;
     /// As if it were tapped.
     void Click();
+    /// How long the last finger was down on it, seconds.
+    float HeldFor() const { return float(releasedAt - pressedAt); }
     /// Switched on, and nothing above it refuses.
     bool Accepts() const;
 

@@ -4,6 +4,7 @@
 
 #include "engine/platform/Translations.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Theme.h"
 #include "game/Wishes/Cards/WishDrawer.h"
 #include "services/master/analytics/Analytics.h"
@@ -169,7 +170,8 @@ void WishBox::Claimed() {
 }
 
 void WishBox::Tap() {
-    if (Animating) return;
+    const Ref<Button> touched = (Unfolded() ? open : closed)->Get<Button>();
+    if (Animating || (touched && touched->HeldFor() >= LONGEST_TAP)) return;
     if (canBeClaimed) return Claim();
     onClick(this);
 }

@@ -53,6 +53,7 @@ public:
     bool Animating = false;  // takes no taps meanwhile
 
     Event<Ref<WishBox>> onClick;
+    /// A finger that rests on the card for half a second is no tap.
     void Tap();
     METHODS(Tap)
 
@@ -86,7 +87,7 @@ private:
     void Claim();
     void Claimed();
 
-    static constexpr float HEAD_HEIGHT = 78, STEP_HEIGHT = 26, LINE_HEIGHT = 18, FILL_SECONDS = 0.35f;
+    static constexpr float HEAD_HEIGHT = 78, STEP_HEIGHT = 26, LINE_HEIGHT = 18, FILL_SECONDS = 0.35f, LONGEST_TAP = 0.5f;
     WishCardText text;
     std::vector<Ref<Subline>> sublines;
     int visibleSublines = 0;

@@ -127,7 +127,7 @@ void WishesListUI::Return(Ref<WishBox> box) {
     Destroy(card->checker);  // the next wish may have this card before the old one is over
     cards.erase(cards.begin() + (card - cards.data()));
     boxesPool.push_back(box);
-    Tween::Scale(box->EntityRef(), Vec3(0), HIDE_SECONDS).Then(Callback<>(this, [box] { box->GetEntity().SetActive(false); }));
+    Tween::Scale(box->EntityRef(), Vec3(0), timeToHide).Then(Callback<>(this, [box] { box->GetEntity().SetActive(false); }));
     const auto next = std::find_if(cards.begin(), cards.end(), [](const Card& one) { return !one.IsSettled(); });
     if (wasUnfolded && next != cards.end()) next->box->UnFold();
     Arrange(true);
@@ -165,8 +165,9 @@ void WishesListUI::OnClick(Ref<WishBox> box) {
 }
 
 void WishesListUI::OnChangeTutorial(Ref<WishBehaviour> guided) {
-    const auto found = std::find_if(cards.begin(), cards.end(), [&](const Card& card) { return guided && card.wish && card.wish->Behaviour == guided; });
-    if (found != cards.end() && !found->box->Unfolded()) UnfoldOnly(found->box);
+    if (!guided) return;
+    const auto found = std::find_if(cards.begin(), cards.end(), [&](const Card& card) { return card.wish && card.wish->Behaviour == guided; });
+    UnfoldOnly(found != cards.end() ? found->box : nullptr);
 }
 
 // ---- places ----
