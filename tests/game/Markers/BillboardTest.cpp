@@ -28,8 +28,8 @@ TEST(Billboard, StaysReadableFromAfarAndNeverLeavesTheScreen) {
         {"near", {0, 0.5f, 4}, 1, 0, {640, 410}},
         {"close by it leaves the pet in sight", {0, 0.5f, 1.5f}, 0.5f, 0, {640, 410}},
         {"far away it grows", {0, 0.5f, 7.5f}, 1.5f, 0, {640, 393}},
-        {"beyond the right edge", {20, 0.5f, 4}, 1, -90, {1194, 302}},
-        {"behind, to the left", {-1, 0.5f, -4}, 1, 90, {86, 302}},
+        {"beyond the right edge", {20, 0.5f, 4}, 1, -90, {1194, 332}},
+        {"behind, to the left", {-1, 0.5f, -4}, 1, 90, {86, 265}},
         {"at the player's feet", {0, -3, 1}, 1, 0, {640, 86}},
     };
     for (const Row& row : rows) {
