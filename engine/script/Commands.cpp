@@ -46,6 +46,14 @@ void WaitForHands(ScriptRun& run) {
     run.WaitUntil([] { return !ScriptedHands::AreBusy(); });
 }
 
+/// What a method gets: a number, yes or no, or the text itself.
+MethodArg ArgumentWord(const std::string& word) {
+    if (word == "true" || word == "false") return word == "true";
+    const double value = ParseNumber(word, -1e30);
+    if (value == -1e30) return word;
+    return value == double(int(value)) ? MethodArg(int(value)) : MethodArg(float(value));
+}
+
 // ---- time ----
 
 SCRIPT_COMMAND("wait SECONDS", [](ScriptRun& run, const Words& words) { run.Wait(NumberWord(words[1])); })
@@ -141,6 +149,17 @@ SCRIPT_READING("saved KEY", [](const Words& words) {
     return Node(double(store.GetFloat(words[1])));
 })
 SCRIPT_READING("reminders", [](const Words&) { return TypeOfField<std::vector<LocalNotifications::Reminder>>()->write(&LocalNotifications::Scheduled()); })
+SCRIPT_COMMAND("call NAME METHOD [ARGUMENT]", [](ScriptRun&, const Words& words) {
+    const Ref<Entity> entity = EntityWord(words[1]);
+    std::vector<Object*> targets{entity.Get()};
+    targets.insert(targets.end(), entity->Components().begin(), entity->Components().end());
+    for (Object* target : targets) {
+        const ClassInfo* info = target->Class() ? target->Class() : ClassInfo::Find(typeid(*target));
+        if (const Method* method = info ? info->FindMethod(words[2]) : nullptr)
+            return method->call(target, words.size() > 3 ? ArgumentWord(words[3]) : MethodArg());
+    }
+    throw std::runtime_error("'" + words[1] + "' has no method '" + words[2] + "'");
+})
 SCRIPT_COMMAND("teleport NAME X Y Z", [](ScriptRun&, const Words& words) {
     EntityWord(words[1])->SetPosition({NumberWord(words[2]), NumberWord(words[3]), NumberWord(words[4])});
 })

@@ -13,6 +13,8 @@ const char* LAMP_SCENE = R"({"entities": [
 struct ScriptedLamp : Component {
     int watts = 60;
     FIELDS(watts)
+    void Dim(float share) { watts = int(float(watts) * share); }
+    METHODS(Dim)
     void OnFrame() override { ++watts; }
 };
 REGISTER(ScriptedLamp)
@@ -50,6 +52,11 @@ TEST(ScriptRun, BlocksRepeatAndChoose) {
     EXPECT_EQ(Play("let lit Lamp.watts\nframes 2\nexpect Lamp.watts > $lit"), "");
     EXPECT_EQ(Play("try expect exists Table\ntry until exists Table 0.1\nexpect Lamp.watts > 45"), "");
     EXPECT_THROW(ScriptRun::OfText("repeat 2\nframes 1"), std::runtime_error);
+}
+
+TEST(ScriptRun, CallsWhatAButtonCouldCall) {
+    EXPECT_EQ(Play("call Lamp Dim 0.5\nexpect Lamp.watts == 20\ncall Lamp SetActive false\nexpect Lamp.active == false"), "");
+    EXPECT_NE(Play("call Lamp Explode").find("'Lamp' has no method 'Explode'"), std::string::npos);
 }
 
 TEST(ScriptRun, LogIsReadSinceTheLastCheck) {
