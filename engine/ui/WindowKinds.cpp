@@ -40,6 +40,14 @@ Piece SwitchRow(const WindowFile& window, const Node& form) {
     return row.Add(label).Add(toggle);
 }
 
+/// A text of its own height below the others.
+Piece Line(const WindowFile& window, const Node& form) {
+    Node text = Node::Map();
+    text.Set("text", form);
+    const float size = form.Size() > 2 ? form[1].AsFloat() : 22;
+    return WindowFile(text, window.name).Text("text", size).Hang(MIDDLE, Vec2(0), {492, size * 1.4f});
+}
+
 Piece Choices(const WindowFile& window) {
     Piece grid("Choices");
     const Theme& theme = Theme::Get();
@@ -77,6 +85,7 @@ Piece BuildSmallWindow(const WindowFile& window) {
     for (const Node& form : file["switches"].Items()) panel.Add(SwitchRow(window, form));
     if (file.Has("choices")) panel.Add(Choices(window));
     if (file.Has("text")) panel.Add(window.Text("text", 22).Hang(MIDDLE, Vec2(0), {492, 30}));
+    for (const Node& form : file["lines"].Items()) panel.Add(Line(window, form));
     if (file.Has("note")) panel.Add(window.Text("note", 18).Hang(MIDDLE, Vec2(0), {492, 24}));
     if (file["buttons"].Size() > 0) {
         Piece row("Buttons");

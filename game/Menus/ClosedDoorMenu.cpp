@@ -13,8 +13,17 @@ void ClosedDoorMenu::Initialize() {
 void ClosedDoorMenu::SetDescription(const std::string& headerText, const std::string& message1, const std::string& message2, int score,
                                     const std::string& lockedUiAnalyticsKey) {
     if (const Ref<Label> header = Part<Label>("header")) header->text = headerText;
-    if (const Ref<Label> lblDescr = Part<Label>("lblDescr"))
-        lblDescr->text = message2.empty() ? message1 : message1 + "\n" + std::to_string(score) + "\n" + message2;
+    const bool hasNumber = !message2.empty();
+    const auto say = [this](std::string_view part, const std::string& text, bool isShown) {
+        const Ref<Label> label = Part<Label>(part);
+        if (!label) return;
+        label->text = text;
+        label->GetEntity().SetActive(isShown);
+    };
+    say("lblDescr", message1, !hasNumber);
+    say("lblLine1", message1, hasNumber);
+    say("lblLine2", std::to_string(score), hasNumber);
+    say("lblLine3", message2, hasNumber);
     uiPlace = lockedUiAnalyticsKey;
 }
 

@@ -1,5 +1,6 @@
 #include "game/Menus/SetPetNameMenu.h"
 
+#include "game/Economy/ScheduleManager.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Pets/PetsManager.h"
@@ -15,12 +16,14 @@ void SetPetNameMenu::Initialize() {
     petName = Part<TextField>("petName");
     caution = Part<Label>("caution");
     btnChange = Part<Button>("btnChange");
-    btnChangeAds = Part<Button>("btnChangeAds");
-    btnChangeTickets = Part<Button>("btnChangeTickets");
+    const std::pair<const char*, Ref<Button>*> optional[] = {{"btnChangeAds", &btnChangeAds}, {"btnChangeTickets", &btnChangeTickets}, {"btnOpenKeyboard", &btnOpenKeyboard}};
+    for (const auto& [name, button] : optional)
+        if (const Ref<Entity> found = GetEntity().FindDeep(name)) *button = found->Get<Button>();
     if (petName) petName->onChanged.Add(this, &SetPetNameMenu::ValidatePetName);
     OnClick("btnChange", &SetPetNameMenu::ApplyNameFree);
-    OnClick("btnChangeAds", &SetPetNameMenu::ApplyNameAd);
-    OnClick("btnChangeTickets", &SetPetNameMenu::ApplyNameTickets);
+    if (btnChangeAds) btnChangeAds->onClick.Add(this, &SetPetNameMenu::ApplyNameAd);
+    if (btnChangeTickets) btnChangeTickets->onClick.Add(this, &SetPetNameMenu::ApplyNameTickets);
+    if (btnOpenKeyboard) btnOpenKeyboard->onClick.Add(this, &SetPetNameMenu::OpenKeyboard);
     OnClick("Close", &SetPetNameMenu::OnCloseMenu);
 }
 
@@ -34,15 +37,18 @@ void SetPetNameMenu::Show(const std::string& newStartPetName, const std::string&
     petName->SetText(startPetName, true);
     Menu::Show();
     ValidatePetName();
-    btnChangeAds->GetEntity().SetActive(!IsFree());  // beside the tickets, until their number changes
+    if (btnChangeAds) btnChangeAds->GetEntity().SetActive(!free);  // beside the tickets, until their number changes
     uiSoundWindowComponent.WindowOpenSoundPlay();
-    petName->Focus();
+    if (!btnOpenKeyboard) OpenKeyboard();
 }
+
+void SetPetNameMenu::OpenKeyboard() { petName->Focus(); }
 
 bool SetPetNameMenu::ValidatePetName() {
     caution->text = PetNames::IsAppropriateName(petName->text, startPetName, source == MenuCallSource::Tutorial);
     const bool isAppropriate = caution->text.empty();
-    for (const Ref<Button>& button : {btnChange, btnChangeAds, btnChangeTickets}) button->interactable = isAppropriate;
+    btnChange->interactable = isAppropriate;
+    SetRewardButtons(isAppropriate);
     return isAppropriate;
 }
 
@@ -74,6 +80,8 @@ void SetPetNameMenu::DoApplyName() {
     onSet(name);
     uiSoundWindowComponent.WindowCloseSoundPlay();
     Hide();
+    LockRewardButtons();  // a second tap shall not pay again
+    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, 1, {this, &SetPetNameMenu::UnLockRewardButtons}, true);
     Events<GameEvents>::Invoke(GameEvents::OnPetNameChanged, id);
 }
 
@@ -98,6 +106,11 @@ void SetPetNameMenu::OnCurrencyValueChange(CurrencyType type) {
 
 void SetPetNameMenu::UpdateAdButton() {
     btnChange->GetEntity().SetActive(IsFree());
-    btnChangeAds->GetEntity().SetActive(!IsFree() && !HasTickets());
-    btnChangeTickets->GetEntity().SetActive(!IsFree() && HasTickets());
+    if (btnChangeAds) btnChangeAds->GetEntity().SetActive(!free && !HasTickets());
+    if (btnChangeTickets) btnChangeTickets->GetEntity().SetActive(!free && HasTickets());
+}
+
+void SetPetNameMenu::SetRewardButtons(bool isInteractable) {
+    for (const Ref<Button>& button : {btnChangeAds, btnChangeTickets})
+        if (button) button->interactable = isInteractable;
 }

@@ -32,6 +32,10 @@ private:
     void AdWatched(bool isRewarded);
     void DoApplyName();
     void OnCloseMenu();
+    void OpenKeyboard();
+    void LockRewardButtons() { SetRewardButtons(false); }
+    void UnLockRewardButtons() { SetRewardButtons(true); }
+    void SetRewardButtons(bool isInteractable);
     void UpdateAdButton();
     void OnCurrencyValueChange(CurrencyType type);
     bool IsFree() const { return free || source == MenuCallSource::Tutorial; }
@@ -39,7 +43,8 @@ private:
 
     Ref<TextField> petName;
     Ref<Label> caution;
-    Ref<Button> btnChange, btnChangeAds, btnChangeTickets;
+    Ref<Button> btnChange;
+    Ref<Button> btnChangeAds, btnChangeTickets, btnOpenKeyboard;  // may be absent
     std::string startPetName, id, placement;
     MenuCallSource source = MenuCallSource::DeliveryMenu;
     Callback<const std::string&> onSet;
