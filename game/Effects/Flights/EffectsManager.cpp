@@ -1,5 +1,8 @@
 #include "game/Effects/Flights/EffectsManager.h"
 
+#include <glm/gtx/quaternion.hpp>
+
+#include "game/Common/Utils.h"
 #include "game/Effects/Flights/Bezier.h"
 #include "game/Scenes/SimplePool.h"
 
@@ -62,6 +65,10 @@ void EffectsManager::BreakAllFlights(bool complete) {
     for (const auto& [id, flight] : flights) ids.push_back(id);
     for (const EffectId id : ids)
         if (flights.contains(id)) BreakFly(id, complete);
+}
+
+void EffectsManager::GetInfo() {
+    for (const auto& [id, flight] : flights) MyDebug::Log(Format("{0} {1}", id, flight.Projectile ? flight.Projectile->Describe() : "none"), this);
 }
 
 // ---- batches ----
@@ -145,6 +152,15 @@ Path EffectsManager::CombinePath(int resolution, Ref<Entity> first, Ref<Entity> 
 Path EffectsManager::GetArcPath(Vec3 start, Vec3 end, float multiplier, int resolution) {
     const Vec3 way = end - start, side = Normalized(Vec3(-way.y, way.x, 0));
     return Bezier::GetCurved({start, Bezier::GetMiddlePoint(start, end) + side * (glm::length(way) * 0.5f * multiplier), end}, resolution);
+}
+
+Path EffectsManager::GetApproachPath(Vec3 end, const Entity& relativeTransform, float upperPointOffset, bool isVerticalFirst, int resolution) {
+    // Where that axis points up, the way is simple.
+    const Quat upright = glm::rotation(relativeTransform.Rotation() * (isVerticalFirst ? RIGHT : UP), UP);
+    const Vec3 from = upright * relativeTransform.Position(), to = upright * end;
+    Path points{from, {(from.x + to.x) / 2, from.y + upperPointOffset, (from.z + to.z) / 2}, {to.x, (from.y + to.y) / 2, (from.z + to.z) / 2}, to};
+    for (Vec3& point : points) point = glm::inverse(upright) * point;
+    return Bezier::GetCurved(points, resolution);
 }
 
 // ---- effects ----

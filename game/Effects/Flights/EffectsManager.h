@@ -50,12 +50,17 @@ public:
     /// Without any of the batch's callbacks.
     void BreakBatchFly(EffectId batch);
     int NumFlights() const { return int(flights.size()); }
+    /// Logs what is in the air.
+    void GetInfo();
+    METHODS(GetInfo)
     Event<EffectId, Ref<Entity>> onFlyCompleted;  // of every flight, arrived or broken
 
     // ---- paths ----
     static Path CombinePath(int resolution, Ref<Entity> first, Ref<Entity> last, const std::vector<Ref<Entity>>& middlePoints);
     /// Bends to the left on the screen, to the right with a negative `multiplier`.
     static Path GetArcPath(Vec3 start, Vec3 end, float multiplier, int resolution);
+    /// From a thing to `end` over a hump: up along the thing's own up or, with `isVerticalFirst`, its right.
+    static Path GetApproachPath(Vec3 end, const Entity& relativeTransform, float upperPointOffset, bool isVerticalFirst, int resolution);
 
     // ---- effects ----
     std::optional<EffectId> CreateEffect(EffectType type, Ref<Entity> parent = nullptr);
