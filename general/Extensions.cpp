@@ -1,18 +1,32 @@
 #include "general/Extensions.h"
 
+#include "general/CustomDebug.h"
+
 #include <regex>
 
 namespace Module::General {
 
 std::string Extensions::SafeStringFormat(std::string text, const std::vector<engine::TextArg>& args) {
     static const std::regex placeholder(R"(\{(\d+)\})");
-    std::vector<std::string> numbers;
-    for (std::sregex_iterator match(text.begin(), text.end(), placeholder), end; match != end; ++match) numbers.push_back((*match)[1]);
-    if (numbers.size() != args.size()) return text;
-    // All at once, so that braces in an argument stay what they are.
-    return std::all_of(numbers.begin(), numbers.end(), [&](const std::string& n) { return engine::ParseNumber(n) < double(args.size()); })
-               ? engine::FormatList(text, args)
-               : text;
+    const std::sregex_iterator first(text.begin(), text.end(), placeholder), end;
+    if (size_t(std::distance(first, end)) != args.size()) {
+        CustomDebug::LogError("Args count not equal string params count! String: <b>'" + text + "'</b>");
+        return text;
+    }
+    std::string result;  // filled all at once, so that braces in an argument stay what they are
+    size_t done = 0;
+    for (std::sregex_iterator match = first; match != end; ++match) {
+        result.append(text, done, size_t(match->position()) - done);
+        done = size_t(match->position() + match->length());
+        const double index = engine::ParseNumber((*match)[1].str());
+        if (index < double(args.size())) {
+            result += args[size_t(index)].Show({});
+            continue;
+        }
+        CustomDebug::LogErrorFormat("There is no index {0} among the string params args!", (*match)[1].str());
+        result += match->str();
+    }
+    return result.append(text, done);
 }
 
 std::string FileUtility::GetBytesReadable(int64_t bytes) {
