@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/Preferences.h"
+#include "game/Saving/PrefsUtils.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
@@ -40,4 +41,23 @@ TEST(SaveService, OneFaultyOrDeadListenerCostsNothingElse) {
     saves.Save();
     EXPECT_EQ(Preferences::GetInt("pages"), 1);
     EXPECT_EQ(Preferences::GetString("name"), "Milo");
+}
+
+namespace {
+struct PlacedWidget {
+    int corner = 2;
+    std::string title;
+    FIELDS(corner, title)
+};
+}  // namespace
+
+TEST(PrefsUtils, KeepsRecordsAndFallsBackToDefaults) {
+    GameWorld world;
+    using Quarlo::Core::PrefsUtils;
+    PrefsUtils::Write("Widget", PlacedWidget{4, "\"Hearts\""});
+    EXPECT_EQ(PrefsUtils::Read<PlacedWidget>("Widget").title, "\"Hearts\"");
+    Preferences::SetString("Widget", "{damaged");
+    EXPECT_EQ(PrefsUtils::Read<PlacedWidget>("Widget").corner, 2);
+    PrefsUtils::Clear("Widget");
+    EXPECT_FALSE(Preferences::Has("Widget"));
 }
