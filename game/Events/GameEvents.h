@@ -40,3 +40,15 @@ DESCRIBE_ENUM(WishEvents, OnWishCreated, OnWishActivated, OnWishSatisfied, OnWis
 /// std::string: the decoration's or the upgrade's id.
 enum class SceneDecorEvents { SceneDecorUnlocked, SceneDecorUpgraded };
 DESCRIBE_ENUM(SceneDecorEvents, SceneDecorUnlocked, SceneDecorUpgraded)
+
+/// Among the park's characters. DontMove carries a visitor that stood still too long, Like who likes whom.
+enum class RavidoduzsEvents { DontMove, Like };
+DESCRIBE_ENUM(RavidoduzsEvents, DontMove, Like)
+
+namespace Purrwick::Scenarios {
+/// bool: whether the naming window's keyboard is open.
+enum class ScenarioEvents { OnKeyboardOpened };
+DESCRIBE_ENUM(ScenarioEvents, OnKeyboardOpened)
+}  // namespace Purrwick::Scenarios
+
+using Purrwick::Scenarios::ScenarioEvents;

@@ -42,7 +42,10 @@ void SetPetNameMenu::Show(const std::string& newStartPetName, const std::string&
     if (!btnOpenKeyboard) OpenKeyboard();
 }
 
-void SetPetNameMenu::OpenKeyboard() { petName->Focus(); }
+void SetPetNameMenu::OpenKeyboard() {
+    petName->Focus();
+    if (source == MenuCallSource::Tutorial) Events<ScenarioEvents>::Invoke(ScenarioEvents::OnKeyboardOpened, true);
+}
 
 bool SetPetNameMenu::ValidatePetName() {
     caution->text = PetNames::IsAppropriateName(petName->text, startPetName, source == MenuCallSource::Tutorial);
