@@ -123,7 +123,8 @@ private:
         std::vector<CharacterSettings*> removable;  // nobody has seen these yet
     };
     Running CountRunning();
-    void MakeRoom(const Running& running, const Ref<Character>& character);
+    /// False when there was room, or no wish that may go.
+    bool MakeRoom(const Running& running, const Ref<Character>& character);
     /// The pet rests a moment before its next wish.
     void ClearEntry(CharacterSettings& entry);
 

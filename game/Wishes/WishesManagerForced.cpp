@@ -28,8 +28,8 @@ WishesManager::Running WishesManager::CountRunning() {
 }
 
 // Takes a wish away that the player has not seen yet: the pet's own or any.
-void WishesManager::MakeRoom(const Running& running, const Ref<Character>& character) {
-    if (Options().maxWishes <= 0 || unclaimedScores + running.all < Options().maxWishes || running.removable.empty()) return;
+bool WishesManager::MakeRoom(const Running& running, const Ref<Character>& character) {
+    if (Options().maxWishes <= 0 || unclaimedScores + running.all < Options().maxWishes || running.removable.empty()) return false;
     const auto own = std::find_if(running.removable.begin(), running.removable.end(), [&](const CharacterSettings* entry) { return entry->character == character; });
     CharacterSettings& entry = own != running.removable.end() ? **own : *Utils::GetRandomItem(running.removable);
     const Ref<Wish> wish = entry.currentWish;
@@ -38,6 +38,7 @@ void WishesManager::MakeRoom(const Running& running, const Ref<Character>& chara
     wish->Behaviour->Break();
     Destroy(wish);
     ClearEntry(entry);
+    return true;
 }
 
 Ref<WishBehaviour> WishesManager::ScheduleWish(Ref<Wish> prototype, Ref<Character> character, bool silent) {
@@ -51,7 +52,7 @@ Ref<WishBehaviour> WishesManager::ScheduleWish(Ref<Wish> prototype, Ref<Characte
         return nullptr;
     }
     if (!silent && Options().maxWishes > 0 && unclaimedScores + running.activated >= Options().maxWishes) return nullptr;
-    MakeRoom(running, character);
+    if (!MakeRoom(running, character)) Log::Error(this, Format("Nothing to remove {0} {1}", running.all, running.activated));
     const Ref<WishBehaviour> behaviour = SetupWish(prototype, *entry, {.silent = silent});
     MyDebug::Log(Format("[Wish] Wish seted up for {0} {1} {2}", character->Name(), prototype->BehaviourPrototype()->wishId, silent), this);
     return behaviour;
