@@ -154,22 +154,26 @@ void Animator::Switch(int layer, Playing next, float fade) {
     run.now = next;
     run.fadeLength = fade;
     run.fadeTime = 0;
+    const int own = ++run.switches;
     onStateExit(InfoOf(old, layer));
-    onStateEnter(InfoOf(layers[size_t(layer)].now, layer));
+    // Whoever heard of the end may have played something else, which has been announced by now.
+    if (layers[size_t(layer)].switches == own) onStateEnter(InfoOf(layers[size_t(layer)].now, layer));
+}
+
+const AnimatorGraph::State* Animator::FindState(std::string_view name, int layer) const {
+    if (!graph || size_t(layer) >= graph->layers.size()) return nullptr;
+    for (const AnimatorGraph::State& known : graph->layers[size_t(layer)].states)
+        if (known.name == name) return &known;
+    return nullptr;
 }
 
 bool Animator::Play(std::string_view state, int layer, float position, float fade) {
     EnsureReady();
-    if (!graph || size_t(layer) >= graph->layers.size()) return false;
-    for (const AnimatorGraph::State& known : graph->layers[size_t(layer)].states)
-        if (known.name == state) {
-            Playing next;
-            next.state = &known;
-            next.position = position;
-            Switch(layer, next, fade);
-            return true;
-        }
-    return false;
+    Playing next;
+    next.state = FindState(state, layer);
+    next.position = position;
+    if (next.state) Switch(layer, next, fade);
+    return next.state != nullptr;
 }
 
 void Animator::PlayClip(Ref<AnimationClip> newClip, float fade, int layer, float playSpeed) {
@@ -206,10 +210,16 @@ bool Animator::TryTransitions(int layer) {
         const std::string_view here = NameOf(now);
         if (transition.from.empty() ? transition.to == here : transition.from != here) continue;
         // A state without a clip is over at once: a missing clip never holds anybody up.
-        if (transition.after >= 0 && MainClip(now) && now.position < transition.after) continue;
+        const float passed = SpeedOf(now) < 0 ? 1 - now.position : now.position;
+        if (transition.after >= 0 && MainClip(now) && passed < transition.after) continue;
         if (!std::all_of(transition.when.begin(), transition.when.end(), [&](const auto& condition) { return Holds(condition); })) continue;
         EndTriggers(transition);
-        return Play(transition.to, layer, 0, transition.fade);
+        Playing next;
+        next.state = FindState(transition.to, layer);
+        if (!next.state) return false;
+        if (SpeedOf(next) < 0) next.position = 1;  // it runs from its end
+        Switch(layer, next, transition.fade);
+        return true;
     }
     return false;
 }

@@ -87,6 +87,7 @@ private:
         float weight = 1;
         Playing now, before;           // `before` fades out
         float fadeLength = 0, fadeTime = 0;
+        int switches = 0;              // so far
         bool IsFading() const { return fadeTime < fadeLength; }
     };
     struct DueEvent {
@@ -95,6 +96,7 @@ private:
     };
 
     void EnsureReady();
+    const AnimatorGraph::State* FindState(std::string_view name, int layer) const;
     void Switch(int layer, Playing next, float fade);
     bool TryTransitions(int layer);
     bool Holds(const AnimatorGraph::Condition& condition) const;

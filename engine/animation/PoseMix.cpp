@@ -1,5 +1,7 @@
 #include "engine/animation/PoseMix.h"
 
+#include <cmath>
+
 #include "engine/render/ModelRenderer.h"
 
 namespace engine {
@@ -124,6 +126,10 @@ void PoseMix::WriteField(const FieldTarget& target, Vec4 value) {
         *static_cast<Vec3*>(place) = Vec3(value);
     else if (type == TypeOfField<Color>())
         *static_cast<Color*>(place) = {value.x, value.y, value.z, value.w};
+    else {  // whole numbers and names of enumerations, by their number
+        LenientContext context;
+        type->read(Node(int(std::lround(value.x))), place, context);
+    }
 }
 
 }  // namespace engine

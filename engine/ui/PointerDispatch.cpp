@@ -3,11 +3,10 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/Log.h"
-#include "engine/input/PointerEvent.h"
 #include "engine/input/PointerQueue.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/TellPointer.h"
 
 namespace engine {
 
@@ -32,26 +31,6 @@ TrackedPointer& PointerNumbered(int number) {
     return TrackedPointers().back();
 }
 
-/// Calls every component of the entity that listens. Components that are off hear nothing, except a release.
-template <class Handler> bool Tell(const Ref<Entity>& entity, void (Handler::*method)(PointerEvent&), PointerEvent& event,
-                                   bool isOffToo = false) {
-    if (!entity) return false;
-    bool isHeard = false;
-    const Ref<Entity> kept = entity;  // it may be destroyed meanwhile
-    for (size_t i = 0; kept && i < kept->Components().size(); ++i) {
-        Component* component = kept->Components()[i];
-        Handler* handler = As<Handler>(component);
-        if (!handler || (!isOffToo && !component->ActiveAndEnabled())) continue;
-        isHeard = true;
-        try {
-            (handler->*method)(event);
-        } catch (...) {
-            LogCurrentException(component, "pointer event");
-        }
-    }
-    return isHeard;
-}
-
 /// The entity itself or the first above it that listens.
 template <class Handler> Ref<Entity> ListenerFrom(Ref<Entity> entity) {
     for (; entity; entity = entity->Parent())
@@ -69,14 +48,14 @@ void UpdateHover(TrackedPointer& pointer, const Ref<Entity>& over) {
     while (!entered.empty() && !isStillUnder(entered.back())) {
         const Ref<Entity> left = entered.back();
         entered.pop_back();
-        Tell(left, &IPointerExit::OnPointerExit, pointer.event, true);
+        TellPointer(left, &IPointerExit::OnPointerExit, pointer.event, true);
     }
     const size_t known = entered.size();
     for (Ref<Entity> at = over; at && (known == 0 || at != entered[known - 1]); at = at->Parent()) entered.push_back(at);
     std::reverse(entered.begin() + long(known), entered.end());
     for (size_t i = known; i < entered.size(); ++i) {
         const Ref<Entity> next = entered[i];
-        Tell(next, &IPointerEnter::OnPointerEnter, pointer.event);
+        TellPointer(next, &IPointerEnter::OnPointerEnter, pointer.event);
     }
 }
 
@@ -92,7 +71,7 @@ void PressPointer(TrackedPointer& pointer) {
     // Who hears only of releases hears of this one.
     const Ref<Entity> target = pointer.pressTarget;
     if (!target) pointer.pressTarget = ListenerFrom<IPointerUp>(event.over);
-    Tell(target, &IPointerDown::OnPointerDown, event);
+    TellPointer(target, &IPointerDown::OnPointerDown, event);
 }
 
 void MovePointer(TrackedPointer& pointer) {
@@ -103,13 +82,13 @@ void MovePointer(TrackedPointer& pointer) {
         event.isDragging = true;
         // What is being dragged is no longer pressed; buttons on a list that moves let go.
         if (pointer.pressTarget && pointer.pressTarget != pointer.dragTarget) {
-            Tell(pointer.pressTarget, &IPointerUp::OnPointerUp, event, true);
+            TellPointer(pointer.pressTarget, &IPointerUp::OnPointerUp, event, true);
             pointer.pressTarget = nullptr;
         }
         pointer.clickTarget = nullptr;
-        Tell(pointer.dragTarget, &IBeginDrag::OnBeginDrag, event);
+        TellPointer(pointer.dragTarget, &IBeginDrag::OnBeginDrag, event);
     }
-    if (event.isDragging) Tell(pointer.dragTarget, &IDrag::OnDrag, event);
+    if (event.isDragging) TellPointer(pointer.dragTarget, &IDrag::OnDrag, event);
 }
 
 void ReleasePointer(TrackedPointer& pointer) {
@@ -119,10 +98,10 @@ void ReleasePointer(TrackedPointer& pointer) {
     const Ref<Entity> pressed = std::exchange(pointer.pressTarget, nullptr);
     const Ref<Entity> clicked = std::exchange(pointer.clickTarget, nullptr);
     const Ref<Entity> dragged = std::exchange(pointer.dragTarget, nullptr);
-    Tell(pressed, &IPointerUp::OnPointerUp, event, true);
+    TellPointer(pressed, &IPointerUp::OnPointerUp, event, true);
     if (clicked && clicked->Active() && ListenerFrom<IPointerClick>(event.over) == clicked)
-        Tell(clicked, &IPointerClick::OnPointerClick, event);
-    if (event.isDragging) Tell(dragged, &IEndDrag::OnEndDrag, event, true);
+        TellPointer(clicked, &IPointerClick::OnPointerClick, event);
+    if (event.isDragging) TellPointer(dragged, &IEndDrag::OnEndDrag, event, true);
     event.isDragging = false;
     event.pressed = nullptr;
 }
@@ -144,7 +123,7 @@ void DispatchPointers() {
                 if (happening.pointer != 0) UpdateHover(pointer, nullptr);  // a lifted finger is nowhere
                 break;
             case PointerHappening::Scroll:
-                Tell(ListenerFrom<IPointerScroll>(event.over), &IPointerScroll::OnPointerScroll, event);
+                TellPointer(ListenerFrom<IPointerScroll>(event.over), &IPointerScroll::OnPointerScroll, event);
                 break;
         }
     }

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/ArmReach.h"
 #include "engine/render/ModelRenderer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "tests/PlayWorld.h"
 
 namespace {
@@ -81,6 +84,38 @@ TEST(Animator, TransitionsFollowTriggersAndTheEndOfClips) {
     EXPECT_EQ(states, "Walk Idle ") << "the trigger was used up";
 }
 
+TEST(Animator, AStateOfNegativeSpeedRunsFromItsEndAndIsLeftAtItsStart) {
+    MakePawsGraph();
+    const Ref<AnimatorGraph> graph = Assets::Load<AnimatorGraph>("TestPaws");
+    graph->layers[0].states[1].speed = -1;
+    PlayWorld world(PAWS);
+    const Ref<Animator> paws = world.Find<Animator>("Paws");
+    paws->SetTrigger("Angry");
+    paws->Advance(0.01f);
+    ASSERT_TRUE(paws->IsIn("Walk"));
+    const float length = paws->State().length;
+    paws->Advance(length / 2);
+    EXPECT_TRUE(paws->IsIn("Walk"));
+    EXPECT_NEAR(paws->State().position, 0.5f, 0.05f);
+    paws->Advance(length / 2);
+    paws->Advance(0.01f);
+    EXPECT_TRUE(paws->IsIn("Idle"));
+}
+
+TEST(Animator, WhoHearsOfAnEndMayPlaySomethingElse) {
+    MakePawsGraph();
+    PlayWorld world(PAWS);
+    const Ref<Animator> paws = world.Find<Animator>("Paws");
+    std::string entered;
+    paws->onStateEnter.Add(Callback<const AnimatorStateInfo&>(paws.Get(), [&](const AnimatorStateInfo& info) { entered += std::string(info.name) + " "; }));
+    paws->onStateExit.Add(Callback<const AnimatorStateInfo&>(paws.Get(), [&](const AnimatorStateInfo& info) {
+        if (info.name == "Idle") paws->Play("Idle");
+    }));
+    paws->Play("Walk");
+    EXPECT_TRUE(paws->IsIn("Idle"));
+    EXPECT_EQ(entered, "Idle ");
+}
+
 TEST(Animator, PosesAreLaidOverEachOtherAndReturnToRest) {
     MakePawsGraph();
     PlayWorld world(PAWS);
@@ -107,6 +142,56 @@ TEST(Animator, ALoopingWalkMovesEvenlyAcrossItsEnd) {
     world.Run(2);
     EXPECT_NEAR(way.x, 0.6f * 2, 0.03f) << "forward is where it looks";
     EXPECT_NEAR(way.z, 0, 1e-3f);
+}
+
+TEST(Animator, ClipsMoveDescribedFieldsOfEveryKind) {
+    PlayWorld world(R"({"entities": [{"name": "Sign", "components": [{"type": "Element"}, {"type": "Animator"},
+        {"type": "Label", "align": "Left"}, {"type": "Group"}]}]})");
+    const Ref<AnimationClip> clip = Assets::Make<AnimationClip>("FieldClip");
+    clip->Read(ParseJson(R"({"length": 1, "tracks": [
+        {"field": "Label.size", "keys": [[0, 10], [1, 30]]}, {"field": "Label.isOneLine", "keys": [[0, 1]]},
+        {"field": "Label.align", "keys": [[0, 2]]}, {"field": "Group.columns", "keys": [[0, 3]]}]})"));
+    const Ref<Animator> animator = world.Find<Animator>("Sign");
+    animator->PlayClip(clip, 0);
+    animator->Advance(0.5f);
+    const Ref<Label> label = world.Find<Label>("Sign");
+    EXPECT_NEAR(label->size, 20, 0.1f);
+    EXPECT_TRUE(label->isOneLine);
+    EXPECT_EQ(label->align, TextAlign::Right);
+    EXPECT_EQ(world.Find<Group>("Sign")->columns, 3);
+}
+
+TEST(ArmReach, BringsHandsToTheirTargetsByWeight) {
+    PlayWorld world(R"({"entities": [{"name": "Paws", "rotation": [10, 40, 0], "components": [{"type": "ModelRenderer", "model": "hands"},
+        {"type": "ArmReach", "right": {"arm": "ArmR", "hand": "HandR", "target": "Cup"}}]},
+        {"name": "Cup", "position": [0.4, -0.1, 0.5], "rotation": [0, 90, 30]}]})");
+    const Ref<ModelRenderer> model = world.Find<ModelRenderer>("Paws");
+    const Ref<ArmReach> reach = world.Find<ArmReach>("Paws");
+    const Ref<Entity> cup = world.Find("Cup");
+    const Vec3 rest = model->NodePosition("HandR"), left = model->NodePosition("HandL"), wanted = cup->Position();
+    const auto handTurn = [&] { return Quat(glm::quat_cast(glm::mat3(model->NodeMatrix(model->FindNode("HandR"))))); };
+    struct Row { float position, rotation; Vec3 hand; };
+    for (const Row& row : {Row{1, 1, wanted}, Row{0.5f, 0, (rest + wanted) / 2.0f}, Row{0, 0, rest}}) {
+        SCOPED_TRACE(row.position);
+        reach->right.positionWeight = row.position, reach->right.rotationWeight = row.rotation;
+        world.Frames(2);  // the second builds on the first
+        EXPECT_LT(glm::distance(model->NodePosition("HandR"), row.hand), 1e-4f);
+        EXPECT_EQ(DegreesBetween(handTurn(), cup->Rotation()) < 0.1f, row.rotation == 1);
+        EXPECT_EQ(model->NodePosition("HandL"), left);
+    }
+}
+
+TEST(ArmReach, TheElbowTurnsTowardsItsHint) {
+    PlayWorld world(R"({"entities": [{"name": "Paws", "components": [{"type": "ModelRenderer", "model": "hands"},
+        {"type": "ArmReach", "right": {"arm": "ArmR", "hand": "HandR", "target": "Cup", "elbow": "Elbow", "positionWeight": 1, "elbowWeight": 1}}]},
+        {"name": "Cup", "position": [0.1, -0.2, 0.6]}, {"name": "Elbow", "position": [2, -0.4, 0.4]}]})");
+    const Ref<ModelRenderer> model = world.Find<ModelRenderer>("Paws");
+    world.Frames(1);
+    const Mat4 arm = model->NodeMatrix(model->FindNode("ArmR"));
+    const Vec3 shoulder(arm[3]), along = Normalized(model->NodePosition("HandR") - shoulder);
+    const auto across = [&](Vec3 v) { return Normalized(v - along * glm::dot(v, along)); };
+    EXPECT_GT(glm::dot(across(-Vec3(arm[1])), across(world.Find("Elbow")->Position() - shoulder)), 0.99f) << "its underside looks there";
+    EXPECT_LT(glm::distance(model->NodePosition("HandR"), world.Find("Cup")->Position()), 1e-4f);
 }
 
 TEST(AnimationClip, CurvesNeverSwingBeyondTheirKeys) {

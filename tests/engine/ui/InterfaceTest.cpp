@@ -11,11 +11,20 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/TellPointer.h"
 #include "engine/ui/TextField.h"
 
 using namespace engine;
 
 namespace {
+
+/// Hands drags on to something else.
+struct DragRelay final : Graphic, IDrag {
+    Ref<Entity> to;
+    void Paint(Painter&, Area) override {}
+    void OnDrag(PointerEvent& event) override { TellPointer(to, &IDrag::OnDrag, event); }
+};
+REGISTER(DragRelay, Graphic)
 
 /// A small screen of 1280 x 720, where one unit is one pixel.
 class InterfaceTest : public testing::Test {
@@ -143,6 +152,16 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
     ScriptedHands::Tap({640, 500});  // outside of the view
     Frames(3);
     EXPECT_EQ(*third, 1);
+}
+
+TEST_F(InterfaceTest, AnEventCanBeHandedOn) {
+    Show(R"({"name": "List", "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"}, {"type": "ScrollArea", "content": "./Content"}],
+             "children": [{"name": "Content", "components": [{"type": "Element", "anchorMin": [0.5, 1], "anchorMax": [0.5, 1], "pivot": [0.5, 1], "size": [200, 1000]}]}]},
+            {"name": "Handle", "components": [{"type": "Element", "position": [400, 0]}, {"type": "DragRelay"}]})");
+    The<DragRelay>("Handle")->to = Scenes::FindEntity("List");
+    ScriptedHands::Drag({1040, 360}, {1040, 300}, 0.1f);
+    Frames(6);
+    EXPECT_GT(The<ScrollArea>("List")->Scrolled().y, 0);
 }
 
 TEST_F(InterfaceTest, ScriptsAreToldWhyAClickCannotBe) {
