@@ -55,7 +55,7 @@ float CameraView::Aspect() const {
 Vec3 CameraView::ToViewport(Vec3 world) const {
     const Vec3 seen = GetEntity().DirectionToLocal(world - GetEntity().Position());
     const float height = std::tan(glm::radians(fieldOfView) / 2) * std::max(std::abs(seen.z), 1e-4f), width = height * Aspect();
-    return {0.5f + seen.x / (2 * width), 0.5f + seen.y / (2 * height), seen.z};
+    return {0.5f + shift.x + seen.x / (2 * width), 0.5f + shift.y + seen.y / (2 * height), seen.z};
 }
 
 Vec3 CameraView::ToScreen(Vec3 world) const {
@@ -65,6 +65,7 @@ Vec3 CameraView::ToScreen(Vec3 world) const {
 }
 
 ViewRay CameraView::RayThrough(Vec2 viewport) const {
+    viewport -= shift;
     const float height = std::tan(glm::radians(fieldOfView) / 2);
     const Vec3 direction((viewport.x * 2 - 1) * height * Aspect(), (viewport.y * 2 - 1) * height, 1);
     return {GetEntity().Position(), GetEntity().DirectionToWorld(Normalized(direction))};
@@ -89,6 +90,7 @@ Shot CameraView::TakeShot() const {
     const Vec3 eye = entity.Position();
     const Mat4 place = glm::translate(Mat4(1), eye) * glm::mat4_cast(entity.Rotation());
     Shot shot = Shot::From(place, fieldOfView, Aspect(), near, far);
+    shot.projection = glm::translate(Mat4(1), Vec3(shift * 2.0f, 0)) * shot.projection;
     shot.layers = LayerMask();
     const SceneLight* scene = SceneLight::Current();
     shot.light = light.empty() && scene ? &scene->setup : &Palette::Get().Light(light.empty() ? "house_day" : light);

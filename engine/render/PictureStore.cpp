@@ -33,6 +33,31 @@ unsigned CreateFramebuffer(unsigned texture) {
     return framebuffer;
 }
 
+/// The interface mixes by alpha: colours must not be dimmed by it already, and go on beyond the edge, or a smaller
+/// picture would get a dark one.
+void CutOut(std::vector<uint8_t>& pixels) {
+    constexpr int REACH = 8;
+    std::vector<int> rim, next;
+    std::vector<char> isColored(pixels.size() / 4);
+    for (int i = 0; i < int(isColored.size()); ++i) {
+        uint8_t* pixel = &pixels[size_t(i) * 4];
+        if (!pixel[3]) continue;
+        for (int k = 0; k < 3; ++k) pixel[k] = uint8_t(std::min(pixel[k] * 255 / pixel[3], 255));
+        isColored[size_t(i)] = 1;
+        rim.push_back(i);
+    }
+    for (int step = 0; step < REACH; ++step, rim.swap(next)) {
+        next.clear();
+        for (const int i : rim)
+            for (const int beside : {i - 1, i + 1, i - PHOTO_SIZE, i + PHOTO_SIZE}) {
+                if (beside < 0 || beside >= int(isColored.size()) || isColored[size_t(beside)]) continue;
+                std::copy_n(&pixels[size_t(i) * 4], 3, &pixels[size_t(beside) * 4]);
+                isColored[size_t(beside)] = 1;
+                next.push_back(beside);
+            }
+    }
+}
+
 }  // namespace
 
 PictureStore& PictureStore::Get() {
@@ -85,18 +110,20 @@ void PictureStore::Take(Entry& entry) {
     Renderer::Get().Draw({&figure, 1}, entry.photo->shot, {framebuffer, PHOTO_SIZE, PHOTO_SIZE, true});
     entry.photo.reset();
 
-    // The interface mixes by alpha, so the edges' colours must not be dimmed by it already.
     std::vector<uint8_t> pixels(PHOTO_SIZE * PHOTO_SIZE * 4);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
     glReadPixels(0, 0, PHOTO_SIZE, PHOTO_SIZE, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     std::vector<uint8_t> white(pixels.size(), 255);
-    for (size_t i = 0; i < pixels.size(); i += 4) {
-        const int alpha = white[i + 3] = pixels[i + 3];
-        for (size_t k = i; k < i + 3 && alpha > 0; ++k) pixels[k] = uint8_t(std::min(pixels[k] * 255 / alpha, 255));
-    }
+    for (size_t i = 3; i < pixels.size(); i += 4) white[i] = pixels[i];
+    CutOut(pixels);
     glDeleteFramebuffers(1, &framebuffer);
     glDeleteTextures(1, &drawn);
     entry.picture = {CreateTexture(PHOTO_SIZE, PHOTO_SIZE, pixels.data()), CreateTexture(PHOTO_SIZE, PHOTO_SIZE, white.data()), PHOTO_SIZE, PHOTO_SIZE};
+    for (const unsigned texture : {entry.picture.texture, entry.picture.white}) {
+        glBindTexture(GL_TEXTURE_2D, texture);  // most are shown much smaller
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+        glGenerateMipmap(GL_TEXTURE_2D);
+    }
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(previous));
     glViewport(view[0], view[1], view[2], view[3]);
 }

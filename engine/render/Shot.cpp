@@ -40,12 +40,21 @@ Shot Shot::Frame(const Figure& figure, Vec3 from) {
     constexpr float fieldOfView = 20, margin = 0.12f;
     const Vec3 direction = Normalized(from);
     const Mat4 turn = glm::lookAtLH(direction, Vec3(0), UP);
-    const LookBounds seen = figure.PosedBounds(turn);
-    const Vec3 size = seen.Size(), center = Vec3(glm::inverse(turn) * Vec4(seen.Center(), 1));
-    // What stands in front of the middle looks bigger; rarely all of it reaches the rim.
-    const float distance = std::max(size.x, size.y) / 2 / (std::tan(glm::radians(fieldOfView) / 2) * (1 - margin)) + size.z * 0.25f;
-    Shot shot = LookAt(center + direction * distance, center, fieldOfView, 1, std::max(distance - size.z, distance * 0.05f), distance + size.z * 2);
-    shot.shadowReach = std::max(glm::length(size) * 0.6f, 0.1f);
+    // What is nearer looks bigger, so the thing is measured along the edges of the view, which spread by `spread`.
+    const float spread = std::tan(glm::radians(fieldOfView) / 2) / (1 + margin);
+    const auto measure = [&](float lean) {
+        Mat4 leaning(1);
+        leaning[2] = {lean, lean, 1, 0};
+        return figure.PosedBounds(leaning * turn);
+    };
+    const LookBounds right = measure(-spread), left = measure(spread);
+    const Vec2 middle = Vec2(right.high + left.low) / 2.0f, half = Vec2(right.high - left.low) / 2.0f;
+    const float eye = -std::max(half.x, half.y) / spread;
+    const auto toWorld = [&](float depth) { return Vec3(glm::inverse(turn) * Vec4(middle, depth, 1)); };
+    const float size = glm::length(Vec3(half * 2.0f, right.high.z - right.low.z));
+    Shot shot = LookAt(toWorld(eye), toWorld((right.low.z + right.high.z) / 2), fieldOfView, 1, std::max(right.low.z - eye, size * 0.02f) * 0.9f,
+                       (right.high.z - eye) * 1.1f);
+    shot.shadowReach = std::max(size * 0.6f, 0.1f);
     return shot;
 }
 

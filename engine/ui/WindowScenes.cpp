@@ -26,7 +26,7 @@ Piece BuildStageWindow(const WindowFile& window) {
     const Node& file = window.file;
     Piece root = window.Root(true);
     // What the camera of that picture sees; the colours stay where there is none.
-    root.Add(Piece("Preview").Fill().With("Image", {{"picture", file["preview"].AsString("camera_" + window.name)}, {"color", "#EBB3CE"}, {"colorBelow", "#DDB4E2"}}));
+    root.Add(Piece("Preview").Fill().With("Image", {{"picture", file["preview"].AsString("camera_" + window.name)}, {"color", "#EBB3CE"}, {"colorBelow", "#DDB4E2"}}).With("TurnByDrag"));
     root.Add(window.BackButton()).Add(PageTitle(window));
     window.AddCounters(root, {-24, -56});
 

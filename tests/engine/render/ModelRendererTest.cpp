@@ -4,6 +4,7 @@
 
 #include "engine/render/CameraView.h"
 #include "engine/render/DrawStage.h"
+#include "engine/render/ModelMesh.h"
 #include "engine/render/ModelNode.h"
 #include "engine/render/ParticleEffect.h"
 #include "tests/PlayWorld.h"
@@ -42,19 +43,46 @@ TEST(ModelRenderer, EntitiesFollowAndDriveNodes) {
     EXPECT_FALSE(bin->Figure().IsNodeShown(node));
 }
 
-TEST(CameraView, PointsAndRaysAgree) {
+TEST(CameraView, PointsRaysAndPictureAgree) {
     PlayWorld world(R"({"entities": [{"name": "Eye", "position": [1, 2, 3], "rotation": [10, 120, 0],
       "components": [{"type": "CameraView", "fieldOfView": 60}]}]})");
     const Ref<CameraView> camera = CameraView::Main();
     ASSERT_TRUE(camera);
     const Vec3 point = camera->GetEntity().PointToWorld({0.8f, 0.3f, 2});
-    const Vec3 seen = camera->ToScreen(point);
-    EXPECT_GT(seen.x, ScreenSize::Get().x / 2);
-    EXPECT_GT(seen.y, ScreenSize::Get().y / 2);
-    EXPECT_NEAR(seen.z, 2, 1e-4f);
-    const ViewRay ray = camera->RayThroughScreen(Vec2(seen));
-    EXPECT_LT(glm::length(glm::cross(ray.direction, Normalized(point - ray.origin))), 1e-4f);
+    for (const Vec2 shift : {Vec2(0), Vec2(-0.24f, 0.1f)}) {
+        SCOPED_TRACE(shift.x);
+        camera->shift = shift;
+        const Vec3 seen = camera->ToScreen(point);
+        const Vec2 middle = ScreenSize::Get() * (shift + 0.5f);
+        EXPECT_GT(seen.x, middle.x);
+        EXPECT_GT(seen.y, middle.y);
+        EXPECT_NEAR(seen.z, 2, 1e-4f);
+        const ViewRay ray = camera->RayThroughScreen(Vec2(seen));
+        EXPECT_LT(glm::length(glm::cross(ray.direction, Normalized(point - ray.origin))), 1e-4f);
+        const Shot shot = camera->TakeShot();
+        const Vec4 drawn = shot.projection * shot.view * Vec4(point, 1);
+        EXPECT_LT(glm::distance((Vec2(drawn) / drawn.w + 1.0f) / 2.0f * ScreenSize::Get(), Vec2(seen)), 0.1f);
+    }
     EXPECT_LT(camera->ToViewport(camera->GetEntity().PointToWorld({0, 0, -1})).z, 0);
+}
+
+TEST(Shot, FramesThingsOfEveryShape) {
+    for (const char* name : {"icon_heart", "bowl", "sofa", "guitar", "bath"}) {
+        SCOPED_TRACE(name);
+        const Figure figure(name);
+        const Shot shot = Shot::Frame(figure, {-0.35f, 0.38f, 1});
+        Vec2 low(9), high(-9);
+        for (const ModelVertex& vertex : BuildModel(figure.Source(), Detail::Far).vertices) {
+            if (!figure.IsNodeShown(vertex.nodes[0])) continue;
+            const Vec4 seen = shot.projection * shot.view * Vec4(vertex.position, 1);
+            ASSERT_GT(seen.z, -seen.w) << "not cut off by the near plane";
+            low = glm::min(low, Vec2(seen) / seen.w);
+            high = glm::max(high, Vec2(seen) / seen.w);
+        }
+        const Vec2 half = (high - low) / 2.0f;
+        EXPECT_NEAR(std::max(half.x, half.y), 1 / 1.12f, 0.04f);
+        EXPECT_LT(glm::length(high + low) / 2, 0.06f) << "in the middle";
+    }
 }
 
 TEST(ParticleEffect, EndsByItselfWithoutAWindow) {

@@ -16,6 +16,7 @@
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Theme.h"
 #include "engine/ui/TranslatedText.h"
+#include "engine/ui/TurnByDrag.h"
 
 using namespace engine;
 
@@ -82,6 +83,16 @@ TEST_F(WindowFileTest, ACardShowsWhatItsStateNeeds) {
     Frame::Run(Frame::LENGTH);
     EXPECT_FALSE(Interface::Find("hat/button"));
     EXPECT_EQ(Interface::Find("hat/label")->Get<Label>()->text, "Day 5");
+}
+
+TEST_F(WindowFileTest, AStageIsTurnedByDraggingItsPicture) {
+    Open("Wardrobe", R"({"kind": "stage", "title": "Wardrobe", "cards": []})");
+    const Ref<Entity> pet = Entity::New("Pet");
+    Interface::Find("Preview")->Get<TurnByDrag>()->target = pet;
+    ScriptedHands::Drag({300, 400}, {360, 400}, 0.2f);
+    while (ScriptedHands::AreBusy()) Frame::Run(Frame::LENGTH);
+    Frame::Run(Frame::LENGTH);
+    EXPECT_NEAR(pet->Euler().y, -28, 3) << "what faces the camera goes along with the finger";
 }
 
 TEST_F(WindowFileTest, ARoadOpensWhereThePlayerIs) {
