@@ -1,4 +1,4 @@
-// What scripts can ask the packages for without a game: an advert, a purchase, and how it ended.
+// What scripts can ask the packages for without a game: an advert, how it ended, and what is owned.
 #include "engine/script/ScriptWords.h"
 
 #include "services/ad-break/AdBreak.h"
@@ -23,20 +23,6 @@ SCRIPT_COMMAND("advert KIND PLACEMENT", [](ScriptRun& run, const Words& words) {
         Master::Ads::ShowInterstitialWithoutCooldown(hear, words[2]);
     else
         run.Fail("kinds: Interstitial, Rewarded");
-})
-
-SCRIPT_COMMAND("buy PRODUCT", [](ScriptRun& run, const Words& words) {
-    serviceAnswer = "none";
-    const std::optional<IAP::ShopProductNames> product = EnumValue<IAP::ShopProductNames>(words[1]);
-    if (!product) return run.Fail("the shop does not list " + words[1]);
-    if (!IAP::API::IsInitialized()) IAP::API::Initialize();
-    run.WaitUntil([product = *product] {
-        if (!IAP::API::IsInitialized() || IAP::API::GetLocalizedPriceString(product) == "-") return false;
-        IAP::API::BuyProduct(product, IAP::PurchaseCallback(nullptr, [](IAP::IAPOperationStatus status, const std::string&, IAP::StoreProduct*) {
-            serviceAnswer = status == IAP::IAPOperationStatus::Success ? "bought" : "failed";
-        }));
-        return true;
-    });
 })
 
 /// Seconds until the next advert of that pair; none while it stands still.

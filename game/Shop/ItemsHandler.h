@@ -1,0 +1,33 @@
+#pragma once
+// How a scene tells the shop what it sells.
+
+#include <vector>
+
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Shop/IAP.h"
+
+/// Moves a product that is sold at several prices on to the next one.
+class SegmentChanger : public Component {
+public:
+    virtual Corvale::IAP::ShopProductNames IapProductName() const = 0;
+    /// The shop is open.
+    virtual void Init() = 0;
+};
+
+/// Found by itself when its scene is loaded.
+class ItemsHandler : public AbstractSingleton<ItemsHandler> {
+public:
+    virtual std::vector<Ref<IProduct>> GetProducts() const = 0;
+    virtual std::vector<Ref<SegmentChanger>> GetSegmentChangers() const = 0;
+};
+
+class IAPItemsHandler final : public ItemsHandler {
+public:
+    std::vector<Ref<IProduct>> GetProducts() const override { return {shopCards.begin(), shopCards.end()}; }
+    std::vector<Ref<SegmentChanger>> GetSegmentChangers() const override { return segmentChangers; }
+
+    // Set in the scene.
+    std::vector<Ref<IAP>> shopCards;
+    std::vector<Ref<SegmentChanger>> segmentChangers;
+    FIELDS(shopCards, segmentChangers)
+};

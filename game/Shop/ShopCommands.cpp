@@ -1,0 +1,22 @@
+// How scripts buy: as a button of the game would.
+#include "engine/script/ScriptWords.h"
+#include "game/Shop/IAPService.h"
+
+namespace {
+
+using Corvale::IAP::ShopProductNames;
+
+SCRIPT_COMMAND("buy PRODUCT", [](ScriptRun& run, const std::vector<std::string>& words) {
+    const std::optional<ShopProductNames> product = EnumValue<ShopProductNames>(words[1]);
+    if (!product) return run.Fail("the shop does not list " + words[1]);
+    run.WaitUntil([&run, product = *product] {
+        if (IAPService::GetProductPrice(product) == IAPService::NO_PRICE) return false;
+        if (IAPService::IsProductValid(product))
+            IAPService::InitiatePurchase(product);
+        else
+            run.Fail("nothing here would give " + EnumName(product));
+        return true;
+    });
+})
+
+}  // namespace

@@ -1,0 +1,52 @@
+#pragma once
+// The whole game with a save folder of its own, for what only shows over several starts.
+
+#include <gtest/gtest.h>
+
+#include "engine/platform/AdService.h"
+#include "engine/platform/AppInfo.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/StoreService.h"
+#include "engine/platform/Web.h"
+#include "game/States/GameStateManager.h"
+#include "services/common/EngineEvents.h"
+#include "services/iap/IAPManager.h"
+#include "tests/PlayWorld.h"
+#include "tests/engine/platform/TemporaryFolder.h"
+
+struct RunningGame : testing::Test {
+    TemporaryFolder folder;
+    std::unique_ptr<PlayWorld> world;
+    bool isStoreOffline = false;  // from the next start on
+
+    void SetUp() override { Start(); }
+    void TearDown() override {
+        Stop();
+        Preferences::Open("");
+        AppInfo::UseSaveFolder("");
+    }
+    /// From the first frame until the player can walk. What was not saved before is lost, as after a crash.
+    void Start() {
+        Stop();
+        world = std::make_unique<PlayWorld>();
+        Application::Shutdown();
+        AppInfo::UseSaveFolder(folder.path);
+        Preferences::Open(folder.File("preferences.db"));
+        Web::PretendReachable(true);
+        StoreService::SetMood(isStoreOffline ? StoreService::Mood::Offline : StoreService::Mood::Works);
+        AdService::OnFullScreen().Add(&Application::SetPaused);
+        StoreService::OnDialog().Add(&Application::SetPaused);
+        ASSERT_TRUE(Application::Start("boot"));
+        ASSERT_TRUE(world->RunUntil(20, [] { return GameStateManager::Instance()->currentState() == "Game"; }));
+    }
+    void Stop() {
+        Preferences::Open("");  // a killed game saves no more
+        world.reset();
+        Corvale::EngineEvents::Reset();
+        Corvale::IAP::Internal::IAPManager::Reset();
+        AdService::Reset();
+        StoreService::Reset();
+        Web::PretendReachable(std::nullopt);
+        Assets::Forget();  // the list of products knows what is owned
+    }
+};

@@ -1,0 +1,114 @@
+#include "game/Economy/CurrencyManager.h"
+#include "game/Scenes/GameController.h"
+#include "game/Shop/IAPService.h"
+#include "services/master/ads/Ads.h"
+#include "tests/game/GameWorld.h"
+#include "tests/game/RunningGame.h"
+
+using Corvale::IAP::API;
+using Corvale::IAP::ShopProductNames;
+using Corvale::Master::Ads;
+
+namespace {
+
+struct ShopTest : RunningGame {
+    void WaitForShop() {
+        ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(ShopProductNames::NoADs) != IAPService::NO_PRICE; }));
+    }
+    void Pay(ShopProductNames product) {
+        WaitForShop();
+        IAPService::InitiatePurchase(product);
+        StoreService::AnswerDialog(true);
+    }
+    void Buy(ShopProductNames product) {
+        Pay(product);
+        world->Frames(3);
+    }
+    static float Tickets() { return CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket); }
+    static int Hearts() { return GameController::Instance()->Progression()->Score(); }
+};
+
+}  // namespace
+
+TEST_F(ShopTest, PacksReachThePlayerOnceAndOutliveACrash) {
+    WaitForShop();
+    IAPService::InitiatePurchase(ShopProductNames::TicketsPack1);
+    IAPService::InitiatePurchase(ShopProductNames::TicketsPack3);  // a second tap: the first question stands
+    StoreService::AnswerDialog(false);
+    world->Frames(3);
+    EXPECT_EQ(Tickets(), 0);
+    Buy(ShopProductNames::TicketsPack2);
+    Buy(ShopProductNames::HeartsPack2);
+    Start();  // nothing was saved since
+    EXPECT_EQ(Tickets(), 30);
+    EXPECT_EQ(Hearts(), 50);
+
+    Pay(ShopProductNames::TicketsPack1);
+    Pay(ShopProductNames::HeartsPack2);  // refused: the first answer is still on its way
+    Start();
+    world->Run(6);
+    EXPECT_EQ(Tickets(), 40) << "killed between payment and grant";
+    Start();
+    world->Run(6);
+    EXPECT_EQ(Tickets(), 40);
+    EXPECT_EQ(Hearts(), 50);
+}
+
+TEST_F(ShopTest, WithoutAdvertsFromTheFirstFrameOnAlsoOfflineUntilTheStoreTakesItBack) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return AdService::IsBannerShown(); }));
+    Buy(ShopProductNames::NoADs);
+    EXPECT_FALSE(AdService::IsBannerShown());
+
+    isStoreOffline = true;
+    Start();
+    EXPECT_TRUE(Ads::HasAnyNoAdsReason());
+    world->Run(8);
+    EXPECT_FALSE(AdService::IsBannerShown());
+
+    isStoreOffline = false;
+    Start();
+    WaitForShop();
+    StoreService::Refund("no_ads");
+    Start();
+    world->Run(8);
+    EXPECT_TRUE(AdService::IsBannerShown());
+}
+
+namespace {
+
+struct Parcel final : Component, IProduct {
+    ShopProductNames IapProductName() const override { return ShopProductNames::TicketsPack1; }
+    Corvale::IAP::ProductType ProductType() const override { return Corvale::IAP::ProductType::Consumable; }
+    void OnApiInitializationSuccess() override { throw std::runtime_error("a fault of its own"); }
+    void OnApiInitializationFailure() override {}
+    void OnRestored() override { ++given; }
+    void OnPurchased() override { ++given; }
+    void OnPurchasingFailed() override {}
+    int given = 0;
+};
+REGISTER(Parcel)
+
+}  // namespace
+
+TEST(Shop, WhatWasPaidBeforeItsProductExistsIsGivenOnceItDoes) {
+    GameWorld world;
+    StoreService::Reset();
+    Corvale::IAP::Internal::IAPManager::Reset();
+    IAPController shop;
+    Corvale::IAP::StoreProduct paid;
+    paid.productName = "TicketsPack1";
+    shop.DeliverClaim(paid);
+    shop.DeliverClaim(paid);
+
+    API::Initialize();
+    ASSERT_TRUE(world.RunUntil(10, [] { return API::IsInitialized(); }));
+    const Ref<Parcel> parcel = Entity::New("Parcel")->Add<Parcel>();
+    shop.AddNewelyLoadedProducts({Ref<IProduct>(parcel)});
+    EXPECT_EQ(parcel->given, 0);
+    shop.OnInitialized();
+    EXPECT_EQ(parcel->given, 2);
+    shop.CheckProductsReceipts({Ref<IProduct>(parcel)});
+    EXPECT_EQ(parcel->given, 2);
+    Corvale::IAP::Internal::IAPManager::Reset();
+    StoreService::Reset();
+}
