@@ -19,6 +19,7 @@
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
+#include "services/master/ads/LocalAd.h"
 #include "services/master/analytics/Analytics.h"
 
 using Corvale::Master::Ads;
@@ -146,6 +147,11 @@ void GameController::MenuLeft() {
     sticks->SetSoftLock(false);
     isPaused = false;
     LetTimeRun();
+}
+
+void GameController::LetTimeRun() const {
+    const bool isCovered = Application::Paused() || Corvale::Master::LocalAd::IsShown();
+    Time::SetScale(isPaused || isCovered ? 0.0f : 1.0f);
 }
 
 void GameController::AdProviderReady() {

@@ -72,7 +72,8 @@ private:
     void MenuLeft();
     void AdProviderReady();
     void AdFinished();
-    void LetTimeRun() const { Time::SetScale(isPaused ? 0.0f : 1.0f); }
+    /// Unless a window or an advert holds it.
+    void LetTimeRun() const;
 
     std::shared_ptr<::Progression> progression;
     bool isPaused = false, isInitialized = false;
