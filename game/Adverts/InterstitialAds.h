@@ -1,0 +1,77 @@
+#pragma once
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Bootstrap/IBootstrapService.h"
+
+namespace Game::Scripts::UI {
+
+/// What the countdown on the screen belongs to.
+enum class AdsWarningTimer { AdBreak, Inactivity };
+
+}  // namespace Game::Scripts::UI
+
+using Game::Scripts::UI::AdsWarningTimer;
+
+/// Offers that belong to the advert breaks: one may take an advert's place.
+class IAdBreakOffers {
+public:
+    virtual ~IAdBreakOffers() = default;
+    /// One is on the screen or about to be: no warning now.
+    virtual bool IsAnyOfferBlockingTimer() const = 0;
+    /// False when there is none to show.
+    virtual bool TryShowNextAdBreakOffer() = 0;
+};
+
+/// When the game shows full-screen adverts that nobody asked for: after a warning at regular intervals of play and when
+/// the player has been idle, and when a feature says that now is a good moment.
+class InterstitialAds final : public AbstractSingleton<InterstitialAds>, public IBootstrapService {
+public:
+    Event<AdsWarningTimer> OnStartTimerAds;
+    Event<> OnCancelTimerAds;  // the warning is to vanish; the advert may still come
+    Event<> OnAdBreakStarted;  // its countdown is over, and an advert or an offer on its way
+
+    /// A warning is up, or its advert waits until all windows are closed.
+    bool IsAnyCountdownActive() const { return isAnyCountdownActive; }
+    bool IsFirstSession() const;
+    bool IsCanShowAdBreak() const;
+    bool IsCanShowInactivity() const;
+    /// Online, but there is no advert yet.
+    bool IsAdLoading() const;
+
+    void StartAdBreakCountdown();
+    void StartInactivityCountdown();
+    /// In the next frame, unless the player sees no adverts.
+    void ShowInterstitial(bool considerCooldown, const std::string& placement);
+    /// Whatever counts as a watched advert gives the player the full time again.
+    void ResetTimers();
+
+    /// Set by the offers, where the game has them.
+    static inline Ref<IAdBreakOffers> offers;
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+    void OnDisabled() override;
+
+private:
+    void SelectAdBreakConfig();
+    bool IsAdvertWelcome() const;
+    void StartWarning(AdsWarningTimer kind);
+    void CancelWarningTimer();
+    void AdBreakCountdownStarted();
+    void AdBreakCountdownTicked();
+    void AdBreakCountdownEnded();
+    void InactivityCountdownStarted();
+    void InactivityCountdownEnded();
+    void ViewShown();
+    void AllViewsHidden();
+    void AdFinished();
+    void Triggered(const std::string& placement);
+    void ForceTriggered(const std::string& placement);
+    Routine ShowInterstitialRoutine(bool considerCooldown, std::string placement);
+    void TrackAdsWatchedInt();
+
+    static constexpr float inputCheckTime = 0.8f;  // seconds before the advert in which a busy player is noticed
+    bool isMainConfigUsed = false, isInputReceived = false;
+    bool isAnyCountdownActive = false;
+    bool followsAdBreak = false, followsInactivity = false, followsViews = false;  // what the next advert waits for
+    bool isInitialized = false;
+};

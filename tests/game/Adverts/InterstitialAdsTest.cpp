@@ -1,0 +1,117 @@
+#include "game/Adverts/InterstitialAds.h"
+
+#include "engine/input/Input.h"
+#include "engine/ui/Interface.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Menus/GoHomeMenu.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Views/UIManager.h"
+#include "services/ad-break/AdBreak.h"
+#include "services/master/ads/Ads.h"
+#include "services/master/ads/LocalAd.h"
+#include "tests/game/RunningGame.h"
+
+using Corvale::AdBreak::AdBreak;
+using Corvale::Master::Ads;
+using Corvale::Master::AdType;
+using Corvale::Master::LocalAd;
+
+namespace {
+
+struct Offer final : Component, IAdBreakOffers {
+    bool IsAnyOfferBlockingTimer() const override { return false; }
+    bool TryShowNextAdBreakOffer() override { return ++shown; }
+    int shown = 0;
+};
+REGISTER(Offer)
+
+struct InterstitialAdsTest : RunningGame {
+    void SetUp() override {
+        RunningGame::SetUp();
+        LoadAdvert();
+    }
+    void LoadAdvert() {
+        ASSERT_TRUE(world->RunUntil(10, [] { return Ads::Provider().IsAdReady(AdType::Interstitial); }));
+    }
+    static bool IsWarned() { return bool(Interface::Find("Area/Countdown")); }
+    static bool IsAdvertOn() { return AdService::CurrentScreen() != nullptr; }
+    bool AdvertComesWithin(double seconds) { return world->RunUntil(seconds, [] { return IsAdvertOn(); }); }
+    void WatchAdvert() {
+        ASSERT_TRUE(world->RunUntil(10, [] { return AdService::Close(); }));
+        world->Frames(3);
+        LoadAdvert();
+    }
+};
+
+}  // namespace
+
+TEST_F(InterstitialAdsTest, ABreakIsCountedDownAndBeginsAnewAfterItsAdvert) {
+    EXPECT_EQ(AdBreak::AdBreakTimers().Config().Id, "firstTime");
+    AdBreak::StartAdBreakCountdown();
+    world->Run(4.5);
+    EXPECT_TRUE(IsWarned());
+    EXPECT_FALSE(IsAdvertOn());
+    ASSERT_TRUE(AdvertComesWithin(1));
+    EXPECT_FALSE(IsWarned());
+    WatchAdvert();
+    EXPECT_EQ(AdBreak::AdBreakTimers().Config().Id, "default");
+    EXPECT_TRUE(AdBreak::AdBreakTimers().WarningTimer().IsRunning());
+    EXPECT_EQ(SaveHolder::SaveService()->GetInt("AdsWatched", 0), 1);
+}
+
+TEST_F(InterstitialAdsTest, WindowsHoldTheBreakBackButNotTheAdvertOfAnIdlePlayer) {
+    AdBreak::StartAdBreakCountdown();
+    world->Run(1);
+    UIManager::Instance()->Show<GoHomeMenu>();
+    world->Frames(2);
+    EXPECT_FALSE(IsWarned());
+    EXPECT_FALSE(AdvertComesWithin(10));
+    UIManager::Instance()->GoBack();
+    ASSERT_TRUE(AdvertComesWithin(1));
+    WatchAdvert();
+
+    AdBreak::StartInactivityCountdown();
+    world->Run(1);
+    UIManager::Instance()->Show<GoHomeMenu>();
+    EXPECT_TRUE(AdvertComesWithin(5));
+}
+
+TEST_F(InterstitialAdsTest, ABusyPlayerGetsAnOfferInTheAdvertsPlace) {
+    const Ref<Offer> offer = Entity::New("Offer")->Add<Offer>();
+    InterstitialAds::offers = offer;
+    AdBreak::StartAdBreakCountdown();
+    world->Run(4.5);
+    Input::Press("Act");
+    EXPECT_FALSE(AdvertComesWithin(3));
+    EXPECT_EQ(offer->shown, 1);
+    Input::Release("Act");
+    AdBreak::StartAdBreakCountdown();
+    EXPECT_TRUE(AdvertComesWithin(6));
+    InterstitialAds::offers = nullptr;
+}
+
+TEST_F(InterstitialAdsTest, FeaturesMayAskAndForce) {
+    Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("too_soon"));
+    EXPECT_FALSE(AdvertComesWithin(1));
+    Events<GameEvents>::Invoke(GameEvents::OnForceInterstitialTrigger, std::string());
+    ASSERT_TRUE(AdvertComesWithin(1));
+    EXPECT_TRUE(AdService::CurrentScreen()->placement.starts_with("inter_openworld"));
+}
+
+TEST_F(InterstitialAdsTest, TimeStandsStillBehindEveryAdvertWhateverTheWindowDoes) {
+    const auto lookAway = [] { Application::SetFocused(false), Application::SetFocused(true); };
+    Events<GameEvents>::Invoke(GameEvents::OnForceInterstitialTrigger, std::string());
+    ASSERT_TRUE(AdvertComesWithin(1));
+    lookAway();
+    EXPECT_EQ(Time::Scale(), 0);
+    WatchAdvert();
+    EXPECT_EQ(Time::Scale(), 1);
+
+    Ads::Provider().ShowLocalAd({}, "");
+    ASSERT_TRUE(LocalAd::IsShown());
+    lookAway();
+    EXPECT_EQ(Time::Scale(), 0);
+    Scenes::Find<LocalAd>()->Hide();
+    EXPECT_EQ(Time::Scale(), 1);
+}
