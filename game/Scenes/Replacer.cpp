@@ -8,6 +8,7 @@
 REGISTER(Replacer)
 
 void Replacer::OnTriggerEnter(Collider& other) {
+    if (log) Log::Error(&other, "Enter " + other.Describe());
     if (const Ref<Pet> pet = other.GetInParents<Pet>()) {
         if (const Ref<PetAI> ai = pet->GetInChildren<PetAI>()) ai->Condition()->SetTeleporting(true);
         return;

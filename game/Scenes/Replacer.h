@@ -6,4 +6,7 @@
 class Replacer final : public Component, public ITriggerListener {
 public:
     void OnTriggerEnter(Collider& other) override;
+
+    bool log = false;  // everything that comes
+    FIELDS(log)
 };
