@@ -20,6 +20,7 @@ void AutoTargeting::OnCreated() {
     RotationSens = rotationSens;
     MaxDistance = maxDist;
     Events<GameEvents>::AddListener(GameEvents::OnItemTaked, this, &AutoTargeting::OnItemTaked);
+    Events<GameEvents>::AddListener(GameEvents::OnItemPutted, this, &AutoTargeting::OnItemPutted);
 }
 
 void AutoTargeting::SetRotationSens(float value) {
@@ -35,6 +36,7 @@ void AutoTargeting::SetMaxDistance(float value) {
 void AutoTargeting::SetTarget(Ref<Entity> newTarget) {
     target = newTarget;
     isExternalTarget = true;
+    isFollowing = false;
     stopTimer = 0;
 }
 
@@ -97,7 +99,7 @@ void AutoTargeting::Tap() {
         if (hit.distance > maxDist) continue;
         targetObject->SetPosition(hit.point);
         target = targetObject;
-        isExternalTarget = false;
+        isExternalTarget = isFollowing = false;
         stopTimer = 0;
         return;
     }
@@ -137,15 +139,16 @@ void AutoTargeting::Turn() {
         onBreak(given);
         return;
     }
-    if (IsFastInteracting && !interacted && !isExternalTarget) Act();
+    if (IsFastInteracting && !interacted && !isExternalTarget && !isFollowing) Act();
     if (!target) return;  // taken already
     if (input) input->SetEnabled(false);
 
     const Entity& eye = cam->GetEntity();
     const Vec3 forward = eye.Forward(), right = eye.Right(), way = Normalized(target->Position() - eye.Position());
     const auto flat = [](Vec3 direction, Vec3 normal) { return direction - normal * glm::dot(direction, normal); };
-    const float pitch = SignedAngle(flat(forward, right), flat(way, right), right);
-    const float yaw = SignedAngle(flat(forward, UP), flat(way, UP), UP);
+    float pitch = SignedAngle(flat(forward, right), flat(way, right), right);
+    float yaw = SignedAngle(flat(forward, UP), flat(way, UP), UP);
+    if (isFollowing) pitch = std::max(pitch - SEEN_BELOW, 0.0f), yaw = 0;
     const float sense = isExternalTarget ? externalTargetRotationSense : rotationSens;
     const auto gain = [](float error) { return std::clamp(std::abs(error) * 100 * Time::Delta(), 0.5f, 2.0f); };
     if (controller) {
@@ -156,19 +159,22 @@ void AutoTargeting::Turn() {
         for (const char* state : {Body::jumpStateName, Body::runStateName}) controller->SetState(state, false);
     }
     stopTimer += Time::Delta();
-    if ((std::abs(yaw) >= stopDeltaAng || std::abs(pitch) >= stopDeltaAng) && stopTimer <= stopTime) return;
+    const bool isThere = std::abs(yaw) < stopDeltaAng && std::abs(pitch) < stopDeltaAng;
+    const bool isMoving = isFollowing && stopTimer < LANDING_SECONDS;
+    if ((!isThere || isMoving) && stopTimer <= stopTime) return;
 
     const Ref<Entity> given = target;
+    const bool actsNow = !IsFastInteracting && !isFollowing;
     EndTurn();
     onFoucused(given);
-    if (IsFastInteracting) return;
+    if (!actsNow) return;
     Input::Press("Act");
     dropButton = true;
 }
 
 void AutoTargeting::EndTurn() {
     target = nullptr;
-    isExternalTarget = false;
+    isExternalTarget = isFollowing = false;
     stopTimer = 0;
     if (input) input->SetEnabled(true);
 }
@@ -177,6 +183,14 @@ void AutoTargeting::OnItemTaked(Ref<Item> item) {
     if (!target || !item || !(target == item->EntityRef())) return;
     EndTurn();
     if (finder) finder->SetUpdateActive(true);
+}
+
+void AutoTargeting::OnItemPutted(Ref<Item> item) {
+    if (!item || !item->IsPet()) return;
+    target = item->EntityRef();
+    isExternalTarget = false;
+    isFollowing = true;
+    stopTimer = 0;
 }
 
 void AutoTargeting::OnDisabled() {

@@ -42,6 +42,8 @@ public:
 
 private:
     void OnItemTaked(Ref<Item> item);
+    /// Whoever sets a pet down sees where it goes: at the player's feet it would be out of the picture.
+    void OnItemPutted(Ref<Item> item);
     bool IsTapEnded();
     void Tap();
     void Act();
@@ -49,8 +51,11 @@ private:
     void EndTurn();
     bool IsStickMoved() const;
 
+    static constexpr float SEEN_BELOW = 0.16f;  // the middle of the picture, in hundreds of degrees
+    static constexpr float LANDING_SECONDS = 0.7f;
     static inline Ref<AutoTargeting> _instance;
     Ref<Entity> target, targetObject;  // what it turns to; the marker that lies where the tap has hit
+    bool isFollowing = false;  // a pet that was set down: only lowers the view, until the pet is in the picture
     bool isExternalTarget = false, skipThisTap = false, dropButton = false, interacted = false;
     Vec2 startPos{0};  // of the touch, pixels
     float stopTimer = 0;

@@ -71,3 +71,17 @@ TEST(AutoTargeting, AStickEndsTheTurn) {
     EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target());
     EXPECT_TRUE(world.Find<MobileFPCInput>("Player")->Enabled());
 }
+
+TEST(AutoTargeting, WhoeverSetsAPetDownSeesWhereItGoes) {
+    TapWorld world;
+    world.ball->_interactiveItemType = InteractiveItemType::Pet;
+    world.paws->Take(world.ball);
+    world.Tap("Put");
+    const Vec3 landed = world.Find("Player")->Position() + world.Find("Player")->Forward();
+    world.ball->GetEntity().SetPosition(landed);
+    ASSERT_GT(world.AngleTo(landed), 45);
+    EXPECT_TRUE(world.RunUntil(2.5, [&] { return world.AngleTo(landed) < 24; }));
+    world.Run(2);
+    EXPECT_GT(world.AngleTo(landed), 10) << "the room stays in sight too";
+    EXPECT_TRUE(world.Find<MobileFPCInput>("Player")->Enabled());
+}
