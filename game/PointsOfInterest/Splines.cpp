@@ -49,6 +49,22 @@ Vec3 Splines::GetBezierPoint3D(Vec3 anchor1, Vec3 control1, Vec3 anchor2, Vec3 c
     return anchor1 + c * t + b * t * t + a * t * t * t;
 }
 
+static Vec3 Raised(Vec2 point) { return {point, 0}; }
+
+std::vector<Vec2> Splines::MakeSpline(const std::vector<Vec2>& splinePoints, int segments, bool loop) {
+    std::vector<Vec3> raised;
+    for (const Vec2 point : splinePoints) raised.push_back(Raised(point));
+    std::vector<Vec2> flat;
+    for (const Vec3 point : MakeSpline(raised, segments, loop)) flat.push_back(Vec2(point));
+    return flat;
+}
+Vec2 Splines::GetSplinePoint(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, float t) {
+    return Vec2(GetSplinePoint3D(Raised(p0), Raised(p1), Raised(p2), Raised(p3), t));
+}
+Vec2 Splines::GetBezierPoint(Vec2 anchor1, Vec2 control1, Vec2 anchor2, Vec2 control2, float t) {
+    return Vec2(GetBezierPoint3D(Raised(anchor1), Raised(control1), Raised(anchor2), Raised(control2), t));
+}
+
 static float LengthOfLine(const std::vector<Vec3>& points) {
     float length = 0;
     for (size_t i = 1; i < points.size(); ++i) length += glm::distance(points[i - 1], points[i]);

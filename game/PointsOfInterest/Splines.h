@@ -13,6 +13,13 @@ struct Splines {
     static float GetCurvature3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t);
     static Vec3 GetBezierPoint3D(Vec3 anchor1, Vec3 control1, Vec3 anchor2, Vec3 control2, float t);
 
+    // The same on a plane.
+    static std::vector<Vec2> MakeSpline(const std::vector<Vec2>& splinePoints, int segments, bool loop);
+    static Vec2 GetSplinePoint(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, float t);
+    static Vec2 GetBezierPoint(Vec2 anchor1, Vec2 control1, Vec2 anchor2, Vec2 control2, float t);
+
+    template <class Point> static float VectorDistanceSquared(Point p, Point q) { return glm::dot(p - q, p - q); }
+
     /// The same line in steps of equal length.
     static std::vector<Vec3> NormalizeSegmentNum(const std::vector<Vec3>& points, int segments);
     static std::vector<Vec3> NormalizeSegmentLength(const std::vector<Vec3>& points, float segmentLength);
