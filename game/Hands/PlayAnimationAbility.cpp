@@ -57,7 +57,7 @@ void PlayAnimationAbility::Pair(Ref<IAnimationsTransaction> target) {
 
 void PlayAnimationAbility::ResetHands() {
     animController->ResetHands();
-    if (idleAnimation) animController->PlayClip(idleAnimation->clip, idleAnimation->hand);
+    if (idleAnimation) SetHandsIdle(idleAnimation->clip, idleAnimation->hand);
 }
 
 void PlayAnimationAbility::Disconnect(bool ressetHands) {

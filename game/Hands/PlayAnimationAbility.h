@@ -25,6 +25,7 @@ public:
     /// `ressetHands` also ends the idle clip.
     void Disconnect(bool ressetHands);
     void ResetHands();
+    void SetHandsIdle(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand) { animController->PlayClip(clip, hand); }
     bool IsFreeHands() const { return !takeItemAbility || !takeItemAbility->CurrentItem(); }
     Ref<IAnimationsTransaction> PairedTarget() const { return pairedTarget; }
 

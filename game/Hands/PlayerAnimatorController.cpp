@@ -16,8 +16,8 @@ void PlayerAnimatorController::OnCreated() {
     if (anim) anim->onClipEvent.Add(this, &PlayerAnimatorController::HearEvent);
 }
 
-void PlayerAnimatorController::PlayClip(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand, float speed, Ref<Item> newListener,
-                                        Callbacks newCallbacks) {
+void PlayerAnimatorController::PlayClip(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand, float speed,
+                                        Ref<IAnimationEventListener> newListener, Callbacks newCallbacks) {
     const char* slot = HAND_SLOTS[int(hand)];
     const int layer = anim->FindLayer(slot);
     anim->SetSlot(slot, clip);

@@ -5,7 +5,7 @@
 #include "engine/Prelude.h"
 #include "engine/animation/Animator.h"
 #include "game/Hands/HandsAnimationSettings.h"
-#include "game/Items/Item.h"
+#include "game/Items/IItemHolder.h"
 
 class PlayerAnimatorController final : public Component {
 public:
@@ -17,8 +17,8 @@ public:
 
     /// From its start. The listener hears every event; callbacks of one name all run. Without a clip
     /// the paw's layer is emptied.
-    void PlayClip(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand, float speed = 1, Ref<Item> newListener = nullptr,
-                  Callbacks newCallbacks = {});
+    void PlayClip(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand, float speed = 1,
+                  Ref<IAnimationEventListener> newListener = nullptr, Callbacks newCallbacks = {});
     void AddCallback(std::string name, engine::Callback<> callback) { callbacks.push_back({std::move(name), std::move(callback)}); }
     /// Back to what the paws do by themselves.
     void ResetHands();
@@ -34,6 +34,6 @@ public:
 private:
     void HearEvent(const std::string& event);
     Callbacks callbacks;
-    Ref<Item> listener;
+    Ref<IAnimationEventListener> listener;
     int clipsStarted = 0;
 };

@@ -28,14 +28,21 @@ void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> 
                }));
 }
 
+/// For the log; "null" for nothing.
+template <class T> static std::string NameOf(const Ref<T>& thing) { return thing ? ObjectOf(thing.Get())->Describe() : "null"; }
+
 bool TakeItemAbility::CanUse(Ref<IInteractable> interactable) {
-    return interactable ? InteractAbility::CanUse(interactable) : dynamic_cast<IUsable*>(currentItem.Get()) != nullptr;
+    const bool can = interactable ? InteractAbility::CanUse(interactable) : dynamic_cast<IUsable*>(currentItem.Get()) != nullptr;
+    if (log) Log::Info(this, Format("[TakeItemAbility] CanUse {0}: {1}", NameOf(interactable), can));
+    return can;
 }
 
 bool TakeItemAbility::InteractWith(Ref<IInteractable> interactable) {
-    if (Animating || !GameActionsManager::Allowed(&GameActionsManager::interactions)) return false;
     const Ref<Object> object = const_cast<Object*>(ObjectOf(interactable.Get()));
-    if (IInterfaceApplyItem* target = dynamic_cast<IInterfaceApplyItem*>(object.Get())) return StartApply(target, object);
+    IInterfaceApplyItem* target = dynamic_cast<IInterfaceApplyItem*>(object.Get());
+    Log::Info(Format("[TakeItemAbility] Interact {0} | {1} {2} {3}", Animating, NameOf(currentItem), NameOf(object), target != nullptr));
+    if (Animating || !GameActionsManager::Allowed(&GameActionsManager::interactions)) return false;
+    if (target) return StartApply(target, object);
     const Ref<Item> item = dynamic_cast<Item*>(object.Get());
     if (!currentItem && item && item->MayBeTaken() && GameActionsManager::Allowed(&GameActionsManager::takeItem, item)) StartTake(item);
     return false;  // the dispatcher stops all the same, because the paws are busy now
@@ -47,6 +54,8 @@ void TakeItemAbility::StartTake(Ref<Item> item) {
     takingItem = item;
     Animating = true;
     const Ref<Settings> animation = item->takeAnim ? item->takeAnim : takeAnimation;
+    if (animation && animation->type == Settings::Type::Generic && animation->clip)
+        MyDebug::LogError("Play takeaitem anim " + animation->clip->name, this);
     PlayHands(animation, animation ? animation->speed : 1, item,
               {{"Take", Callback<>(this, [this] {
                     if (takingItem) PullIntoPaws(takingItem);
@@ -76,6 +85,7 @@ void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
 }
 
 void TakeItemAbility::DoTake() {
+    Log::Info(Format("[TakeItemAbility] Do take {0}", Animating));
     if (!Animating) return;
     Animating = false;
     const Ref<Item> item = std::exchange(takingItem, nullptr);
@@ -241,6 +251,7 @@ Routine TakeItemAbility::PutAtEndOfFrame() {
 void TakeItemAbility::DoPut(bool triggerEvent) {
     if (!currentItem) return;
     const Ref<Item> item = currentItem;
+    MyDebug::Log("Putting " + item->Name() + " to the ground", this);
     if (triggerEvent)
         Guarded(this, "[TakeItemAbility] OnItemPutted", [&] { Events<GameEvents>::Invoke(GameEvents::OnItemPutted, item); });
     Detach(item);

@@ -39,6 +39,8 @@ public:
     // Tuned by testers.
     static inline float PutSpeed = 0.8f, MaxPutSpeed = 1, ThrowSpeed = 3;
     static inline float AngleToDetectZeroSpeed = -17;  // degrees; looking further down, a dropped item only falls
+    // Of put clips without events: seconds in which they fade in, and after which the item leaves the paws.
+    static constexpr float GenericPutAnimCrossTime = 0.15f, GenericPutAnimActionDelay = 0.1f;
 
     void OnFrame() override;
     void OnDisabled() override { StopAnimations(); }
@@ -52,14 +54,14 @@ public:
     Ref<HandsAnimations> anim;
     Ref<Entity> rightHandIK, leftHandIK, rightElbowIK, leftElbowIK, cam;
     std::vector<std::string> putToInterract{"Interactive_Items/wish_Bath", "Interactive_Items/wish_slide"};
+    bool log = false;  // tells what it can use
     float maxThrowSpeed = 25;
     FIELDS(rootTransform, pivotTransform, leftHandTransform, rightHandTransform, targetsParent, finder, interactionCommunicator,
            takeAnimation, applyAnimation, errorAnimation, animController, anim, rightHandIK, leftHandIK, rightElbowIK, leftElbowIK, cam,
-           putToInterract, maxThrowSpeed)
+           putToInterract, log, maxThrowSpeed)
 
 private:
     using Hand = HandsAnimationSettings::Hand;
-    static constexpr float GenericPutAnimCrossTime = 0.15f, GenericPutAnimActionDelay = 0.1f;
 
     /// Plays on the paw's layer with callbacks by event; a simple clip knows only its end, "Done".
     void PlayHands(Ref<HandsAnimationSettings> animation, float speed, Ref<Item> listener, PlayerAnimatorController::Callbacks callbacks,

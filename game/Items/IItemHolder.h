@@ -16,6 +16,13 @@ public:
     virtual bool IsAnimating() const = 0;
 };
 
+/// Hears the events of the paws' clips.
+class IAnimationEventListener {
+public:
+    virtual ~IAnimationEventListener() = default;
+    virtual void OnAnimationEvent(const std::string& event) = 0;
+};
+
 /// A held item that can be used without a target.
 class IUsable {
 public:

@@ -12,7 +12,7 @@ class IInterfaceApplyItem;
 enum class InteractiveItemType { None = 0, Pet = 1, WishItem = 2, InteractiveItem = 3 };
 DESCRIBE_ENUM(InteractiveItemType, None, Pet, WishItem, InteractiveItem)
 
-class Item : public Interactable {
+class Item : public Interactable, public IAnimationEventListener {
 public:
     /// What it hangs on while held.
     enum class HoldParent { Root = 0, Pivot = 1, LeftHand = 2, RightHand = 3, LeftHandIKTarget = 4, RightHandIKTarget = 5 };
@@ -31,7 +31,7 @@ public:
     virtual void Released();
     virtual void Removed();
     /// An event of the paws' clip while this item is in them.
-    virtual void OnAnimationEvent(const std::string& event) { onAnimationEvent(event); }
+    void OnAnimationEvent(const std::string& event) override { onAnimationEvent(event); }
     /// The clip that applies it to a target.
     virtual Ref<HandsAnimationSettings> GetInteractAnim(Ref<IInterfaceApplyItem> target);
     virtual void Use() { IsUse = true; }
@@ -43,6 +43,7 @@ public:
     /// Out of whatever holds it.
     void RemoveHolder();
     std::string GetItemId(bool isDefaultEmpty) const;
+    std::string GetAnalyticsItemType() const { return GetItemId(true); }
     Ref<RigidBody> ItemRigidbody() const { return _rigidbody; }
 
     bool busy = false;       // must not be taken or offered now
