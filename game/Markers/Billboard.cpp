@@ -4,19 +4,53 @@
 
 #include "engine/ui/Interface.h"
 #include "game/Markers/ScreenProjection.h"
+#include "game/Player/AutoTargeting.h"
 #include "game/Scenes/SceneObject.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishTutorials.h"
 
 void Billboard::Initialize(const Look& look) {
     target = look.target;
     shift = look.shift;
     background->color = look.color;
     background->picture = look.picture;
-    Emphasize();
+    catWish = nullptr;
+    Show();
 }
 
-void Billboard::Emphasize() {
+void Billboard::Show() {
     if (animator && GetEntity().Active()) animator->Play();
 }
+
+// ---- the wish that the player is led to ----
+
+void Billboard::Initialize(Ref<WishBehaviour> behaviour, const WishView& look, Vec3 offset) {
+    Initialize({behaviour->EntityRef(), offset + behaviour->wishBubbleShift, look.color, behaviour->icon});
+    catWish = behaviour;
+    const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
+    if (!tutorials) return SetState(MarkerState::ARROW);
+    tutorials->OnChangeTutorial.RemoveAll(this, &Billboard::UpdateCatMarker);
+    tutorials->OnChangeTutorial.Add(this, &Billboard::UpdateCatMarker);
+    UpdateCatMarker(tutorials->GuidedWish());
+}
+
+void Billboard::OnDisabled() {
+    if (!catWish.WasSet() || Application::Quitting()) return;
+    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>())
+        tutorials->OnChangeTutorial.RemoveAll(this, &Billboard::UpdateCatMarker);
+}
+
+void Billboard::UpdateCatMarker(Ref<WishBehaviour> currentWish) {
+    SetState(currentWish && currentWish == catWish ? MarkerState::DEFAULT : MarkerState::ARROW);
+}
+
+void Billboard::SetState(MarkerState state) {
+    if (state == currentState) return;
+    currentState = state;
+    if (state == MarkerState::DEFAULT) Show();
+}
+
+// ---- its place ----
 
 void Billboard::OnLateFrame() {
     if (!cam)
@@ -36,8 +70,21 @@ void Billboard::OnLateFrame() {
         entity.SetPosition(place + UP * (height * 0.5f));
         background->angle = 0;
     }
+    Face();
+    if (!catWish) return;
+    const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
+    const bool calls = tutorials && tutorials->GuidedWish() == catWish && AutoTargeting::IsCanAutoTarget(target);
+    SetState(calls ? MarkerState::DEFAULT : MarkerState::ARROW);
+}
+
+void Billboard::Face() {
+    Entity& entity = GetEntity();
     // The front of a canvas in the world looks along its forward; the eye sees it upright.
-    entity.SetRotation(eye.Rotation());
+    if (faceCamera)
+        entity.SetRotation(cam->GetEntity().Rotation() * FromAxis(UP, inverse ? 180.0f : 0.0f));
+    else if (faceTarget)
+        entity.SetRotation(target->Rotation());
+    if (deltaRot != Vec3(0)) entity.SetRotation(entity.Rotation() * FromEuler(deltaRot));
 }
 
 bool Billboard::WaitAtEdge(Vec3 place) {

@@ -3,11 +3,15 @@
 #include "engine/render/CameraView.h"
 #include "engine/ui/Arrival.h"
 #include "engine/ui/Panel.h"
+#include "game/Wishes/Wish.h"
 
 /// The sign over a pet that wishes something. It faces the camera and stays readable from afar. While the
 /// pet is out of sight it waits at the edge of the screen and points there.
 class Billboard final : public Component {
 public:
+    /// DEFAULT: the player is being led to its wish, and has come near. Entering it plays "Show".
+    enum class MarkerState { DEFAULT = 0, ARROW = 1 };
+
     struct Look {
         Ref<Entity> target;  // what it hangs over
         Vec3 shift{0};       // in the target's own space
@@ -15,8 +19,13 @@ public:
         std::string picture;
     };
     void Initialize(const Look& look);
-    /// The wish that the player is being led to shows its sign anew.
-    void Emphasize();
+    /// Hangs it over a pet's wish, which it follows from then on.
+    void Initialize(Ref<Wish> wish, Vec3 wishPopupOffset) { Initialize(wish->Behaviour, wish->view, wishPopupOffset); }
+    /// The same for a behaviour that no roster knows.
+    void Initialize(Ref<WishBehaviour> behaviour, const WishView& look, Vec3 offset);
+    /// The player is led to another wish now.
+    void UpdateCatMarker(Ref<WishBehaviour> currentWish);
+    void SetState(MarkerState state);
 
     Ref<Entity> target;  // none: free, and gone in the next frame
     Vec3 shift{0};
@@ -24,6 +33,7 @@ public:
 
     void OnCreated() override { originalScale = GetEntity().LocalScale(); }
     void OnLateFrame() override;
+    void OnDisabled() override;
 
     // Set in the template.
     Ref<Panel> background;
@@ -31,9 +41,14 @@ public:
     bool scaleWithDist = true;
     float scaleFactor = 5;  // metres from which on it grows, and in which it doubles
     float edgeGap = 86;     // units between the screen's edge and its middle
-    FIELDS(background, animator, scaleWithDist, scaleFactor, edgeGap)
+    bool faceCamera = true, inverse = false;  // inverse: shows its back
+    bool faceTarget = false;                  // turned like its target, when it does not face the camera
+    Vec3 deltaRot{0};                         // on top of that, degrees
+    FIELDS(background, animator, scaleWithDist, scaleFactor, edgeGap, faceCamera, inverse, faceTarget, deltaRot)
 
 private:
+    void Show();
+    void Face();
     /// False while the place over its target can be seen.
     bool WaitAtEdge(Vec3 place);
 
@@ -46,4 +61,6 @@ private:
     static constexpr float FREE_HEIGHT_LEFT = 0.368f, FREE_HEIGHT_RIGHT = 0.461f;
     static constexpr float BESIDE = 0.03f;       // a target that faces less is not before the camera
     Vec3 originalScale{1};
+    Ref<WishBehaviour> catWish;  // none: it hangs over something else
+    MarkerState currentState = MarkerState::DEFAULT;
 };

@@ -3,10 +3,7 @@
 #include <algorithm>
 
 #include "game/Markers/HintsManager.h"
-#include "game/Player/AutoTargeting.h"
-#include "game/Scenes/SceneObject.h"
 #include "game/Wishes/WishBehaviour.h"
-#include "game/Wishes/WishTutorials.h"
 #include "game/Wishes/WishesManager.h"
 
 namespace {
@@ -19,13 +16,6 @@ bool IsForPlayer(const Ref<Wish>& wish) {
 }
 
 }  // namespace
-
-void WishSigns::CallPlayer(Shown& one) {
-    const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
-    const bool calls = tutorials && tutorials->GuidedWish() == one.wish->Behaviour && AutoTargeting::IsCanAutoTarget(one.wish->EntityRef());
-    if (calls && !one.isCalling) one.sign->Emphasize();
-    one.isCalling = calls;
-}
 
 void WishSigns::OnFrame() {
     const Ref<WishesManager> wishes = WishesManager::Instance();
@@ -42,11 +32,9 @@ void WishSigns::OnFrame() {
         const Ref<Wish> wish = entry.currentWish;
         if (!IsForPlayer(wish) || std::any_of(shown.begin(), shown.end(), [&](const Shown& one) { return one.wish == wish; })) continue;
         const Ref<Billboard> sign = HintsManager::Instance()->GetBillboard(wish->EntityRef());
-        sign->Initialize({wish->EntityRef(), wishes->Options().wishPopupPositionOffset + wish->Behaviour->wishBubbleShift, wish->view.color,
-                          wish->Behaviour->icon});
+        sign->Initialize(wish, wishes->Options().wishPopupPositionOffset);
         shown.push_back({wish, sign});
     }
-    for (Shown& one : shown) CallPlayer(one);
 }
 
 REGISTER(WishSigns)

@@ -13,8 +13,6 @@ private:
     struct Shown {
         Ref<Wish> wish;
         Ref<Billboard> sign;
-        bool isCalling = false;  // the player is led to it, and has come near
     };
-    static void CallPlayer(Shown& one);
     std::vector<Shown> shown;
 };

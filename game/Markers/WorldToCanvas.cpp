@@ -50,6 +50,7 @@ bool WorldToCanvas::IsTargetCovered() const {
     const Vec3 eye = camera->GetEntity().Position(), way = target->Position() + shift - eye;
     CastHit hit;
     if (!Physics::RayCast(eye, way, glm::length(way), hit, layerMask)) return false;
+    if (log) Log::Info(&*target, Format("Ray hit {0} at {1}", hit.entity->name, hit.distance));
     const auto isPartOf = [&](const Ref<Entity>& whole) { return whole && (hit.entity == whole || hit.entity->IsBelow(*whole)); };
     return !isPartOf(Player) && !isPartOf(target);
 }

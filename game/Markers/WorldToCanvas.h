@@ -40,8 +40,9 @@ public:
     bool overrideDisable = false;
     float addRotation = 90;         // at rest, degrees
     std::vector<std::string> layers;  // that can hide the target; none: all
+    bool log = false;               // tells what stands before the target
     FIELDS(forTransparency, stickToEdge, hide, isAnimationHide, hideAnimationTime, minDistance, maxDistance, maxScale, minScale,
-           overrideDisable, addRotation, layers)
+           overrideDisable, addRotation, layers, log)
 
 private:
     void HideObject();
