@@ -1,5 +1,6 @@
 #include "game/Care/CareItems.h"
 
+#include "game/Common/Utils.h"
 #include "game/Effects/Spot.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Scenes/SceneObject.h"
@@ -90,6 +91,7 @@ void Scoop::TidyUp() {
 
 void Scoop::OnAnimationEvent(const std::string& event) {
     finished = false;
+    MyDebug::Log(">>> SCOOP AnimationEvent:\n" + event, this);
     if (event == "TakePoop") {
         if (tray) tray->RemovePoopByPlayer();
         ShowEffect(poop, true);

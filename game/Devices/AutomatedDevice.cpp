@@ -112,5 +112,5 @@ void AutomatedDevice::MoveCap(Vec3 angle, Callback<> then) {
     capAnimation.Stop();
     if (!cap) return then();
     capAnimation = Tween::TurnLocal(cap, FromEuler(angle), capMoveDuration);
-    capAnimation.With(Ease::InOutSine).Then(std::move(then));
+    capAnimation.With(capMoveCurve).Then(std::move(then));
 }

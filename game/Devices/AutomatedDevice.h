@@ -46,8 +46,9 @@ public:
     Ref<Entity> cap;                               // lid of the store
     Vec3 capAngleClosed{0}, capAngleOpened{0};
     float capMoveDuration = 0.5f;
+    Curve capMoveCurve = Ease::InOutSine;
     FIELDS(deviceID, ChargesMax, indLevel, indEmpty, imgLevelBorder, imgLevelFill, levelsValues, colorEmpty,
-           interactableNameAutomatedDevice, deviceFree, devicePurchased, cap, capAngleClosed, capAngleOpened, capMoveDuration)
+           interactableNameAutomatedDevice, deviceFree, devicePurchased, cap, capAngleClosed, capAngleOpened, capMoveDuration, capMoveCurve)
     void Check(ContentCheck& check) const override;
 
 protected:

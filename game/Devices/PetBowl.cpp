@@ -61,8 +61,8 @@ void ServingBowl::UpdateAutomatedDeviceVisual(bool instantly) {
         return OnChangeLevelCompleted();
     }
     Sequence change;
-    change.Append(Tween::MoveLocal(stock, place, changeLevelDuration).With(Ease::InOutSine))
-        .Join(Tween::Scale(stock, scale, changeLevelDuration).With(Ease::InOutSine))
+    change.Append(Tween::MoveLocal(stock, place, changeLevelDuration).With(changeLevelCurve))
+        .Join(Tween::Scale(stock, scale, changeLevelDuration).With(changeLevelCurve))
         .Call(Callback<>(this, &ServingBowl::OnChangeLevelCompleted));
     changeLevelAnimation = change;
 }

@@ -13,8 +13,9 @@ public:
     // Set in the scene.
     float autoReloadDelay = 7;      // from the pet's meal to the next serving
     float changeLevelDuration = 1;  // also how long the lid stays open
+    Curve changeLevelCurve = Ease::InOutSine;
     float yPositionFull = 0, yPositionEmpty = -1;
-    FIELDS(autoReloadDelay, changeLevelDuration, yPositionFull, yPositionEmpty)
+    FIELDS(autoReloadDelay, changeLevelDuration, changeLevelCurve, yPositionFull, yPositionEmpty)
 
 protected:
     virtual Ref<Entity> Serving() const = 0;

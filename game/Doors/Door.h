@@ -40,6 +40,8 @@ public:
     void Switch(Vec3 dir);
     void SetState(int state);
     void SetStateForce(int state) override;
+    /// Saves the state and lets every leaf move to it.
+    void Apply();
     int GetState() const override { return _doorState; }
     bool isOpened() const { return _doorState != 0; }
     void Disable(bool state) override;
@@ -81,7 +83,6 @@ public:
            trigger, closedHeaderKey, _closedDescrKey)
 
 private:
-    void Apply();
     void ShowObstacle();
     std::string StateKey() const { return "DoorState" + doorName; }
     float SideOf(Vec3 point) const { return glm::dot(GetEntity().Forward(), point - GetEntity().Position()) >= 0 ? 1.0f : -1.0f; }

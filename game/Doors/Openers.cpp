@@ -24,7 +24,8 @@ void AutoOpener::OnStart() {
 }
 
 bool AutoOpener::Counts(const Ref<Collider>& who) const {
-    return who && std::find(layers.begin(), layers.end(), Layers::Name(who->GetEntity().layer)) != layers.end();
+    // Things without a layer of their own never open a door.
+    return who && who->GetEntity().layer != 0 && std::find(layers.begin(), layers.end(), Layers::Name(who->GetEntity().layer)) != layers.end();
 }
 
 void AutoOpener::EnterTrigger(Ref<Collider> zone, Ref<Collider> who) {
@@ -65,24 +66,35 @@ void AutoOpener::OnFrame() {
 
 // ---- by the player ----
 
-void Opener::Data::Ease(bool opened, float share) const {
+void Opener::Data::Aim(bool opened) {
+    targetQuat = FromEuler(opened ? openedRot : closedRot);
+    targetPos = opened ? openedPos : closedPos;
+}
+
+void Opener::Data::Ease(float share) const {
     if (!_pivot) return;
-    _pivot->SetLocalRotation(BlendTurn(_pivot->LocalRotation(), FromEuler(opened ? openedRot : closedRot), share));
-    _pivot->SetLocalPosition(Blend(_pivot->LocalPosition(), opened ? openedPos : closedPos, share));
+    _pivot->SetLocalRotation(BlendTurn(_pivot->LocalRotation(), targetQuat, share));
+    _pivot->SetLocalPosition(Blend(_pivot->LocalPosition(), targetPos, share));
 }
 
 void Opener::OnCreated() {
-    for (const Data& leaf : doors) leaf.Ease(opened, 1);
+    Apply();
+    for (const Data& leaf : doors) leaf.Ease(1);
+}
+
+void Opener::Apply() {
+    for (Data& leaf : doors) leaf.Aim(opened);
+    moving = 3;
 }
 
 void Opener::Switch() {
     opened = !opened;
-    moving = 3;
     SoundManager::Instance()->PlaySound(AudioClipID::door_sound, false, EntityRef());
+    Apply();
 }
 
 void Opener::OnFrame() {
     if (moving <= 0) return;
     moving -= Time::Delta();
-    for (const Data& leaf : doors) leaf.Ease(opened, movementSpeed * Time::Delta());
+    for (const Data& leaf : doors) leaf.Ease(Clamp01(movementSpeed * Time::Delta()));
 }

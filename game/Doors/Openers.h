@@ -49,9 +49,18 @@ public:
         Ref<Entity> _pivot;
         Vec3 closedRot{0}, openedRot{0}, closedPos{0}, openedPos{0};
         FIELDS(_pivot, closedRot, openedRot, closedPos, openedPos)
-        void Ease(bool opened, float share) const;
+
+        Quat targetQuat = NO_TURN;
+        Vec3 targetPos{0};
+        Ref<Entity> Pivot() const { return _pivot; }
+        Vec3 ClosedPos() const { return closedPos; }
+        Vec3 OpenedPos() const { return openedPos; }
+        void Aim(bool opened);
+        void Ease(float share) const;
     };
     void Switch();
+    /// Every leaf begins to move to where it belongs now.
+    void Apply();
     void Apply(Ref<Item>, Ref<IItemHolder>) override { Switch(); }
     std::string interfaceName() const override { return opened ? closeKey : openKey; }
     void OnCreated() override;

@@ -29,17 +29,20 @@ bool InteractableFinder::IsFocusedOn(Ref<Entity> entity) const {
 
 void InteractableFinder::OnStep() {
     const Entity& eye = director ? *director : GetEntity();
-    Scan(eye.Position(), eye.Forward());
+    FoundInteractableObjects(eye.Position(), eye.Forward());
 }
 
-void InteractableFinder::Scan(Vec3 from, Vec3 direction) {
-    if (!TryFill(from, direction, SmallSphereCastRadius) && IsBigCastActive) TryFill(from, direction, BigSphereCastRadius);
-    const auto isIn = [](const auto& list) { return [&list](const auto& one) { return std::find(list.begin(), list.end(), one) != list.end(); }; };
-    const bool same = found.size() == foundNow.size() && std::all_of(found.begin(), found.end(), isIn(foundNow)) &&
-                      std::all_of(foundNow.begin(), foundNow.end(), isIn(found));
-    if (!same) {
-        found.swap(foundNow);
-        listChanged = true;
+bool InteractableFinder::SameLists(const std::vector<Ref<IInteractable>>& one, const std::vector<Ref<IInteractable>>& other) {
+    const auto isIn = [](const auto& list) { return [&list](const auto& entry) { return std::find(list.begin(), list.end(), entry) != list.end(); }; };
+    return one.size() == other.size() && std::all_of(one.begin(), one.end(), isIn(other)) && std::all_of(other.begin(), other.end(), isIn(one));
+}
+
+void InteractableFinder::FoundInteractableObjects(Vec3 from, Vec3 direction) {
+    if (!TryFillInteractables(from, direction, SmallSphereCastRadius) && IsBigCastActive)
+        TryFillInteractables(from, direction, BigSphereCastRadius);
+    if (!SameLists(foundInteractables, foundInteractablesTemp)) {
+        foundInteractables.swap(foundInteractablesTemp);
+        listChanegd = true;
     }
     Rank();
 }
@@ -58,9 +61,9 @@ static bool SitsOn(const Entity& pet, const Entity& furniture) {
     return whole && whole->Contains(pet.Position());
 }
 
-bool InteractableFinder::TryFill(Vec3 from, Vec3 direction, float radius) {
+bool InteractableFinder::TryFillInteractables(Vec3 from, Vec3 direction, float radius) {
     static const int INTERACTABLE = Layers::Index("Interactable"), NON_INTERACTABLE = Layers::Index("NonInteractable"), PETS = Layers::Index("Pets");
-    foundNow.clear();
+    foundInteractablesTemp.clear();
     const Entity* cover = nullptr;  // the first solid thing that has nothing to offer
     hitCount = Physics::SphereCast(from, radius, direction, maxDist, hits, layers, Triggers::Include);
     for (int i = 0; i < hitCount; ++i) {
@@ -71,16 +74,16 @@ bool InteractableFinder::TryFill(Vec3 from, Vec3 direction, float radius) {
         if (cover && !(hit.entity->layer == PETS && SitsOn(*hit.entity, *cover))) continue;
         const bool isSolid = !hit.collider->IsTrigger();
         if (!isSolid && hit.entity->layer != INTERACTABLE) continue;
-        const size_t before = foundNow.size();
+        const size_t before = foundInteractablesTemp.size();
         if (hit.entity->layer != NON_INTERACTABLE) {
-            hit.entity->VisitChildren<IInteractable>(false, [&](IInteractable& one) { foundNow.push_back(&one); });
+            hit.entity->VisitChildren<IInteractable>(false, [&](IInteractable& one) { foundInteractablesTemp.push_back(&one); });
             for (Ref<Entity> above = hit.entity->Parent(); above; above = above->Parent())
                 for (Component* component : above->Components())
-                    if (IInteractable* one = As<IInteractable>(component)) foundNow.push_back(one);
+                    if (IInteractable* one = As<IInteractable>(component)) foundInteractablesTemp.push_back(one);
         }
-        if (foundNow.size() == before && isSolid && !cover) cover = hit.entity.Get();
+        if (foundInteractablesTemp.size() == before && isSolid && !cover) cover = hit.entity.Get();
     }
-    return !foundNow.empty();
+    return !foundInteractablesTemp.empty();
 }
 
 // ---- ranking ----
@@ -104,15 +107,15 @@ bool InteractableFinder::IsHighPriority(const Ref<IInteractable>& interactable) 
 }
 
 void InteractableFinder::Rank() {
-    std::erase(found, nullptr);
+    std::erase(foundInteractables, nullptr);
     ranks.clear();
-    for (const Ref<IInteractable>& one : found) ranks.emplace_back(IsHighPriority(one), one->priority());
+    for (const Ref<IInteractable>& one : foundInteractables) ranks.emplace_back(IsHighPriority(one), one->priority());
     // The lists are short, and equal ones must keep their order so that runs repeat.
-    for (size_t i = 1; i < found.size(); ++i)
+    for (size_t i = 1; i < foundInteractables.size(); ++i)
         for (size_t k = i; k > 0 && ranks[k - 1] < ranks[k]; --k) {
             std::swap(ranks[k - 1], ranks[k]);
-            std::swap(found[k - 1], found[k]);
-            listChanged = true;  // what lights up must be what the button acts on
+            std::swap(foundInteractables[k - 1], foundInteractables[k]);
+            listChanegd = true;  // what lights up must be what the button acts on
         }
 }
 
@@ -123,20 +126,20 @@ void InteractableFinder::OnFrame() {
 }
 
 void InteractableFinder::UpdateInteractableByRay(Vec3 from, Vec3 direction) {
-    Scan(from, Normalized(direction));
+    FoundInteractableObjects(from, Normalized(direction));
     ChangeInteractable();
 }
 
 void InteractableFinder::ChangeInteractable() {
-    const Ref<IInteractable> first = found.empty() ? Ref<IInteractable>() : found.front();
+    const Ref<IInteractable> first = foundInteractables.empty() ? Ref<IInteractable>() : foundInteractables.front();
     if (!(first == focus)) {
         if (focus) onInteractableLost(focus);
         if (first) onInteractableFound(first);
         focus = first;
     }
-    if (!listChanged) return;
-    listChanged = false;
-    onInteractablesChanged(found);
+    if (!listChanegd) return;
+    listChanegd = false;
+    onInteractablesChanged(foundInteractables);
 }
 
 }  // namespace Quarlo::Interactions

@@ -30,7 +30,7 @@ public:
 
     Ref<IInteractable> currentInteractable() const override { return focus; }
     /// Ranked: what can be acted on now first, then by priority.
-    const std::vector<Ref<IInteractable>>& GetAllFound() const { return found; }
+    const std::vector<Ref<IInteractable>>& GetAllFound() const { return foundInteractables; }
     /// Of the focus; empty without one.
     std::string FocusName() const { return focus ? focus->interfaceName() : ""; }
     Ref<Entity> FocusObject() const;
@@ -61,8 +61,9 @@ public:
     float distanceBetweenCameraAndPlayer = 0;  // what is nearer lies behind the player (third person)
 
 private:
-    void Scan(Vec3 from, Vec3 direction);
-    bool TryFill(Vec3 from, Vec3 direction, float radius);
+    void FoundInteractableObjects(Vec3 from, Vec3 direction);
+    bool TryFillInteractables(Vec3 from, Vec3 direction, float radius);
+    static bool SameLists(const std::vector<Ref<IInteractable>>& one, const std::vector<Ref<IInteractable>>& other);
     void Rank();
     bool IsHighPriority(const Ref<IInteractable>& interactable);
     void ChangeInteractable();
@@ -72,9 +73,9 @@ private:
     std::array<CastHit, 100> hits;
     int hitCount = 0;
     uint32_t layers = 0;
-    std::vector<Ref<IInteractable>> found, foundNow;
-    std::vector<std::pair<bool, int>> ranks;  // of `found`: can be acted on now, priority
-    bool listChanged = false;
+    std::vector<Ref<IInteractable>> foundInteractables, foundInteractablesTemp;
+    std::vector<std::pair<bool, int>> ranks;  // of `foundInteractables`: can be acted on now, priority
+    bool listChanegd = false;
 };
 
 }  // namespace Quarlo::Interactions

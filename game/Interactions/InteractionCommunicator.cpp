@@ -9,9 +9,18 @@ namespace Quarlo::Interactions {
 
 REGISTER(Quarlo::Interactions::InteractionCommunicator)
 
+std::vector<Ref<IInteractAbility>> InteractionCommunicator::GetSortedAbilities() const {
+    std::vector<Ref<IInteractAbility>> sorted = GetAllInChildren<IInteractAbility>(true);
+    std::stable_sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) { return a->PriorityWeight() < b->PriorityWeight(); });
+    return sorted;
+}
+
+void InteractionCommunicator::Info() const {
+    if (!ActiveInterface) Log::Error(this, "ActiveInterface == null");
+}
+
 void InteractionCommunicator::OnStart() {
-    abilities = GetAllInChildren<IInteractAbility>(true);
-    std::stable_sort(abilities.begin(), abilities.end(), [](const auto& a, const auto& b) { return a->PriorityWeight() < b->PriorityWeight(); });
+    abilities = GetSortedAbilities();
     if (finder) finder->onInteractablesChanged.Add(this, &InteractionCommunicator::Remember);
 }
 

@@ -18,6 +18,9 @@ public:
     /// The button's present press has acted already: its release does nothing more.
     void IgnorePress() { ignoredPress = true; }
 
+    /// Writes to the error log when there is nothing to act on.
+    void Info() const;
+
     /// The last match of the last pass.
     Ref<IInteractAbility> ActiveAbility;
     Ref<IInteractable> ActiveInterface;
@@ -34,6 +37,7 @@ public:
 private:
     void Remember(const std::vector<Ref<IInteractable>>& found) { interactables = found; }
     bool TryAbilities(const std::vector<Ref<IInteractable>>& list, bool use, bool& stopped);
+    std::vector<Ref<IInteractAbility>> GetSortedAbilities() const;
     Routine PutAndTake();
 
     std::vector<Ref<IInteractAbility>> abilities;   // by weight
