@@ -87,7 +87,7 @@ private:
     void Claim();
     void Claimed();
 
-    static constexpr float HEAD_HEIGHT = 78, STEP_HEIGHT = 26, LINE_HEIGHT = 18, FILL_SECONDS = 0.35f, LONGEST_TAP = 0.5f;
+    static constexpr float HEAD_HEIGHT = 78, STEP_HEIGHT = 26, LINE_HEIGHT = 20, FILL_SECONDS = 0.35f, LONGEST_TAP = 0.5f;
     WishCardText text;
     std::vector<Ref<Subline>> sublines;
     int visibleSublines = 0;
