@@ -8,6 +8,7 @@ enum class WishBehaviourState { Created, NotActive, Active, Satisfied, Failed, D
 DESCRIBE_ENUM(WishBehaviourState, Created, NotActive, Active, Satisfied, Failed, Done, Breaked)
 
 class Wish;
+class WishChecker;
 
 /// What a pet does about its wish: it walks to a point, waits there until the player has satisfied the
 /// wish, is glad, and is done. One class per kind; a kind overrides only what is special about it. Its
@@ -73,6 +74,7 @@ public:
     Ref<Wish> wish;  // that it belongs to
     Ref<PointOfInterest> poi;
     Ref<Item> item;  // the pet's own: by it the player carries the pet
+    Ref<WishChecker> runningChecker;  // knows how far the player is; none while nobody is told
     int score = 1;   // hearts
     bool valid = false;
     bool WasActivated = false;

@@ -4,12 +4,14 @@
 
 void WishChecker::SetUp(Ref<WishBehaviour> newWish, Ref<WishBox> newBox) {
     wish = newWish;
+    wish->runningChecker = this;
     box = newBox;
     wasSatisfied = false;
 }
 
 void WishChecker::SetUp(Ref<WishBehaviour> newWish, Ref<IBirthOfPetView> view, Ref<IObjective> newObjective) {
     wish = newWish;
+    wish->runningChecker = this;
     birthOfPetView = view;
     objective = newObjective;
     wasSatisfied = false;
@@ -37,26 +39,26 @@ bool WishChecker::HoldsPet() {
 
 void WishChecker::OnFrame() {
     if (!wish || (!birthOfPetView && !(box && box->GetEntity().Active()))) return Destroy(this);
-    waitingStepInd = WaitedStep(waitingStepInd);
+    waitingStep = WaitedStep(waitingStep);
     if (!wish->IsActive() && !wish->WasActivated) return;
     if (box) wasSatisfied = wasSatisfied || wish->State() == WishBehaviourState::Satisfied;
-    if (wasSatisfied) waitingStepInd = box->NumSteps();
-    if (waitingStepInd == prevWaitedStep || skipFrames-- > 0) return;
+    if (wasSatisfied) waitingStep = box->NumSteps();
+    if (waitingStep == prevWaitedStep || skipFrames-- > 0) return;
     if (box)
         TickCard();
     else
         TellView();
-    prevWaitedStep = waitingStepInd;
+    prevWaitedStep = waitingStep;
     skipFrames = 5;
 }
 
 void WishChecker::TickCard() {
-    for (int step = prevWaitedStep - 1; step >= waitingStepInd; --step) box->ErrorSubline(step);
-    for (int step = prevWaitedStep; step < waitingStepInd; ++step) box->CompleteSubline(step);
+    for (int step = prevWaitedStep - 1; step >= waitingStep; --step) box->ErrorSubline(step);
+    for (int step = prevWaitedStep; step < waitingStep; ++step) box->CompleteSubline(step);
 }
 
 void WishChecker::TellView() {
-    if (objective) birthOfPetView->UpdateWishDescription(objective->GetSubtaskByIndex(waitingStepInd), waitingStepInd >= prevWaitedStep);
+    if (objective) birthOfPetView->UpdateWishDescription(objective->GetSubtaskByIndex(waitingStep), waitingStep >= prevWaitedStep);
 }
 
 REGISTER(WishChecker)

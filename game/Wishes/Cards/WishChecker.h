@@ -9,6 +9,8 @@ class WishChecker : public Component {
 public:
     void SetUp(Ref<WishBehaviour> newWish, Ref<WishBox> newBox);
     void SetUp(Ref<WishBehaviour> newWish, Ref<IBirthOfPetView> view, Ref<IObjective> newObjective);
+    /// The step the player is to do next, from 0; those before it are done.
+    int waitingStepInd() const { return waitingStep; }
     void OnFrame() final;
     void OnDestroyed() override;
 
@@ -31,7 +33,7 @@ private:
     Ref<IBirthOfPetView> birthOfPetView;
     Ref<IObjective> objective;
     Ref<IItemHolder> hands;
-    int waitingStepInd = 0, prevWaitedStep = 0;
+    int waitingStep = 0, prevWaitedStep = 0;
     int skipFrames = 0;  // a change must last, or the card would flicker
     bool wasSatisfied = false;
 };
