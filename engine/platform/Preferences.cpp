@@ -154,13 +154,7 @@ bool PreferenceStore::Commit(const std::vector<std::string>& keys) {
     return Write(mine);
 }
 
-bool PreferenceStore::CommitForGood(const std::vector<std::string>& keys) {
-    if (!database) return false;
-    database->Run("PRAGMA synchronous=FULL");
-    const bool written = Commit(keys);
-    database->Run("PRAGMA synchronous=NORMAL");
-    return written;
-}
+bool PreferenceStore::Secure() { return database && database->Run("PRAGMA wal_checkpoint(FULL)"); }
 
 bool PreferenceStore::Write(const std::vector<std::string>& keys) {
     if (!database) return false;

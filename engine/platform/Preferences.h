@@ -38,8 +38,8 @@ public:
     bool Commit();
     /// Only these keys; the others wait for their own commit.
     bool Commit(const std::vector<std::string>& keys);
-    /// A commit that also survives a power cut, for what the player paid for.
-    bool CommitForGood(const std::vector<std::string>& keys);
+    /// What was committed so far survives a power cut from now on. Slow: for what the player paid for.
+    bool Secure();
 
     /// False when the values live in memory only.
     bool IsDurable() const { return database != nullptr; }

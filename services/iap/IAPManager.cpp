@@ -260,6 +260,7 @@ void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
             delivery->SaveDelivered();
         else
             Preferences::Commit();
+        Preferences::Store().Secure();  // before the store forgets the order
     }
 
     try {
