@@ -36,7 +36,13 @@ void RunAll(std::deque<std::function<void()>>& actions) {
 void AppMetricaAnalytics::Initialize(const AnalyticsSettings& settings) {
     isAllowed = Includes(settings.EnabledProviders, Providers::AppMetrica);
     service.StartNow();
-    service.Report("activated", Parameters({{"SessionTimeout", settings.AppMetrica.SessionTimeout},
+    const AppMetricaSettings& own = settings.AppMetrica;
+    service.Report("activated", Parameters({{"CrashReporting", own.CrashReporting},
+                                            {"SessionTimeout", own.SessionTimeout},
+                                            {"LocationTracking", own.LocationTracking},
+                                            {"DataSendingEnabled", own.DataSendingEnabled},
+                                            {"RevenueAutoTrackingEnabled", own.RevenueAutoTrackingEnabled},
+                                            {"Logs", Includes(settings.LoggedProviders, Providers::AppMetrica)},
                                             {"FirstActivationAsUpdate", !IsFirstLaunch()}}).ToText());
     OnInitialized.Raise();
     isInitialized = true;
@@ -186,12 +192,13 @@ void TenjinAnalytics::Connect() {
     if (!isAllowed) return;
     conversionValues.emplace(service);
     service.StartNow();
-    service.Report("connected", Parameters({{"store", EnumName(settings.StoreType)}}).ToText());
+    service.Report("connected", Parameters({{"store", EnumName(settings.StoreType)}, {"OptInOutUsingCMP", settings.OptInOutUsingCMP}}).ToText());
     OnConnected();
 }
 
 void TenjinAnalytics::OnConnected() {
-    if (settings.ImpressionsMethodType == ImpressionsMethod::Json) SubscribeImpressions();
+    // Whether we hand it the impressions or it takes them itself, it hears the same.
+    if (settings.ImpressionsMethodType != ImpressionsMethod::None) SubscribeImpressions();
     if (settings.ImportAttributionToAppMetrica) ImportAttributionToAppMetrica();
     isInitialized = true;
     OnInitialized.Raise();
