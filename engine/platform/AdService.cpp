@@ -24,6 +24,7 @@ struct AdServiceState {
     std::set<Unit> loading, ready;
     std::optional<AdService::Screen> screen;
     std::string shownBanner;
+    AdService::BannerLook bannerLook;
     Event<bool> onFullScreen;
     AdService::Mood mood = AdService::Mood::Works;
     float delay = 0;
@@ -115,6 +116,8 @@ void AdService::Show(AdFormat format, const std::string& unitId, const std::stri
     state.onFullScreen.RaiseGuarded(true);
 }
 
+void AdService::SetBannerLook(const BannerLook& look) { AdServiceState::Get().bannerLook = look; }
+const AdService::BannerLook& AdService::Banner() { return AdServiceState::Get().bannerLook; }
 void AdService::HideBanner(const std::string& unitId) {
     if (AdServiceState::Get().shownBanner == unitId) AdServiceState::Get().shownBanner.clear();
 }

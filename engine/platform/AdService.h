@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/core/Callback.h"
+#include "engine/core/Math.h"
 
 namespace engine {
 
@@ -35,6 +36,18 @@ struct AdService {
     static void Initialize(const std::string& key);
     static bool IsInitialized();
     static Event<>& OnInitialized();
+
+    /// What the player agreed to. Test adverts know nobody, and are the same for everybody.
+    static void SetConsent(bool /*hasUserConsent*/, bool /*doNotSell*/) {}
+
+    /// How the banner lies on the screen.
+    struct BannerLook {
+        Vec2 place{0.5f, 0};           // share of the screen from its lower left corner
+        float width = 320;             // points; 0: as wide as the screen
+        Color background{1, 1, 1, 0};  // behind the advert
+    };
+    static void SetBannerLook(const BannerLook& look);
+    static const BannerLook& Banner();
 
     static void Load(AdFormat format, const std::string& unitId);
     static bool IsReady(AdFormat format, const std::string& unitId);

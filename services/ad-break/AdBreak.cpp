@@ -99,10 +99,8 @@ void AdBreak::Initialize(const AdBreakSettings& settings) {
         else
             Log::Error(Format("[AdBreak] no default config for the {0} timers: they stay idle", which));
     };
-    const TimersConfig* adBreakConfig = settings.TryGetAdBreakTimersConfig(settings.defaultAdBreakConfigId);
-    const TimersConfig* inactivityConfig = settings.TryGetInactivityTimersConfig(settings.defaultInactivityConfigId);
-    useDefault(*state.adBreakTimers, adBreakConfig, "ad break");
-    useDefault(*state.inactivityTimers, inactivityConfig, "inactivity");
+    useDefault(*state.adBreakTimers, settings.GetAdBreakTimersDefaultConfig(), "ad break");
+    useDefault(*state.inactivityTimers, settings.GetInactivityTimersDefaultConfig(), "inactivity");
 
     EngineEvents::OnUpdate().Add(&OnAdBreakUpdate);
     EngineEvents::OnFocus().Add(&OnAdBreakFocus);

@@ -29,9 +29,12 @@ public:
     const TimersConfig* TryGetAdBreakTimersConfig(const std::string& id) const { return Find(adBreakTimersConfigs, id); }
     const TimersConfig* TryGetInactivityTimersConfig(const std::string& id) const { return Find(inactivityTimersConfigs, id); }
 
+    const TimersConfig* GetAdBreakTimersDefaultConfig() const { return TryGetAdBreakTimersConfig(defaultAdBreakConfigId); }
+    const TimersConfig* GetInactivityTimersDefaultConfig() const { return TryGetInactivityTimersConfig(defaultInactivityConfigId); }
+
     void Check(ContentCheck& check) const override {
-        check.That(TryGetAdBreakTimersConfig(defaultAdBreakConfigId), "the default config of the ad breaks is missing");
-        check.That(TryGetInactivityTimersConfig(defaultInactivityConfigId), "the default config of the inactivity is missing");
+        check.That(GetAdBreakTimersDefaultConfig(), "the default config of the ad breaks is missing");
+        check.That(GetInactivityTimersDefaultConfig(), "the default config of the inactivity is missing");
     }
 
 private:

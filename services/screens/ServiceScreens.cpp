@@ -5,6 +5,7 @@
 #include "engine/platform/AdService.h"
 #include "engine/platform/StoreService.h"
 #include "engine/platform/Translations.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
 
 namespace Corvale {
@@ -49,9 +50,21 @@ void StoreDialog::OnEnabled() {
 void StoreDialog::Buy() { StoreService::AnswerDialog(true); }
 void StoreDialog::Cancel() { StoreService::AnswerDialog(false); }
 
+void ServiceScreens::PlaceBanner() const {
+    const AdService::BannerLook& look = AdService::Banner();
+    const Ref<Element> place = strip->Get<Element>();
+    const bool fillsWidth = look.width <= 0;
+    place->anchorMin = {fillsWidth ? 0 : look.place.x, look.place.y};
+    place->anchorMax = {fillsWidth ? 1 : look.place.x, look.place.y};
+    place->pivot = look.place;
+    place->size = {look.width, AdService::BannerHeight()};
+    strip->color = look.background;
+}
+
 void ServiceScreens::OnFrame() {
     AdService::SetScreen(Interface::Unit(), Interface::SafeArea().y);
     advert->SetActive(AdService::CurrentScreen() != nullptr);
+    if (AdService::IsBannerShown()) PlaceBanner();
     banner->SetActive(AdService::IsBannerShown());
     storeDialog->SetActive(StoreService::Dialog() != nullptr);
 }

@@ -55,7 +55,11 @@ public:
 
     // Set in the template; all start inactive.
     Ref<Entity> advert, banner, storeDialog;
-    FIELDS(advert, banner, storeDialog)
+    Ref<Image> strip;  // the banner's own place
+    FIELDS(advert, banner, storeDialog, strip)
+
+private:
+    void PlaceBanner() const;
 };
 
 }  // namespace Corvale

@@ -77,7 +77,7 @@ void AppLovinAds::AdUnit::PumpCallbacks() {
     }
 }
 
-void RewardedUnit::InitializeInternal() {
+void AppLovinAds::Rewarded::InitializeInternal() {
     AdUnit::InitializeInternal();
     AdService::On(format).onRewarded.Add(Callback<const std::string&>(this, [this](const std::string& unitId) {
         if (unitId != Id() || !rewardReceivedCallback) return;
@@ -85,30 +85,50 @@ void RewardedUnit::InitializeInternal() {
     }));
 }
 
-void BannerUnit::InitializeInternal() {
+AdService::BannerLook AppLovinAds::Banner::LookOf(const AppLovinSettings& settings) {
+    static constexpr float left = 0, middle = 0.5f, right = 1, bottom = 0, top = 1;
+    const auto place = [&]() -> Vec2 {
+        switch (settings.BannerPosition) {
+            case BannerPosition::TopCenter: return {middle, top};
+            case BannerPosition::TopLeft: return {left, top};
+            case BannerPosition::TopRight: return {right, top};
+            case BannerPosition::Centered: return {middle, middle};
+            case BannerPosition::CenterLeft: return {left, middle};
+            case BannerPosition::CenterRight: return {right, middle};
+            case BannerPosition::BottomLeft: return {left, bottom};
+            case BannerPosition::BottomCenter: return {middle, bottom};
+            case BannerPosition::BottomRight: return {right, bottom};
+        }
+        return {middle, bottom};
+    };
+    return {place(), settings.AdaptiveBanner ? 0 : float(settings.BannerWidth), settings.BannerBackgroundColor};
+}
+
+void AppLovinAds::Banner::InitializeInternal() {
     AdUnit::InitializeInternal();
+    AdService::SetBannerLook(look);
     if (!disableAutoRefresh) AdUnit::Load();  // what creating a banner does
 }
 
-void BannerUnit::Load() {
+void AppLovinAds::Banner::Load() {
     if (disableAutoRefresh) AdUnit::Load();
 }
 
-void BannerUnit::OnLoadedEvent() {
+void AppLovinAds::Banner::OnLoadedEvent() {
     AdUnit::OnLoadedEvent();
     isLoaded = true;
 }
 
-void BannerUnit::OnLoadFailedEvent() {
+void AppLovinAds::Banner::OnLoadFailedEvent() {
     AdUnit::OnLoadFailedEvent();
     if (!disableAutoRefresh) CallLaterReal(this, 5, Callback<>(this, [this] { AdUnit::Load(); }));
 }
 
-void BannerUnit::Show(const std::string& placement) {
+void AppLovinAds::Banner::Show(const std::string& placement) {
     AdUnit::Show(placement);
     OnShown();
 }
 
-void BannerUnit::Hide() { AdService::HideBanner(Id()); }
+void AppLovinAds::Banner::Hide() { AdService::HideBanner(Id()); }
 
 }  // namespace Corvale::Master

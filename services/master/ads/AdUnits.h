@@ -5,22 +5,22 @@
 
 namespace Corvale::Master {
 
-class InterstitialUnit final : public AppLovinAds::AdUnit {
+class AppLovinAds::Interstitial final : public AppLovinAds::AdUnit {
 public:
-    explicit InterstitialUnit(const UnitId& ids) : AdUnit(AdType::Interstitial, AdFormat::Interstitial, ids) {}
+    explicit Interstitial(const UnitId& ids) : AdUnit(AdType::Interstitial, AdFormat::Interstitial, ids) {}
 
 private:
     bool ReportsErrors() const override { return true; }
 };
 
-class AppOpenUnit final : public AppLovinAds::AdUnit {
+class AppLovinAds::AppOpen final : public AppLovinAds::AdUnit {
 public:
-    explicit AppOpenUnit(const UnitId& ids) : AdUnit(AdType::AppOpen, AdFormat::AppOpen, ids) {}
+    explicit AppOpen(const UnitId& ids) : AdUnit(AdType::AppOpen, AdFormat::AppOpen, ids) {}
 };
 
-class RewardedUnit final : public AppLovinAds::AdUnit {
+class AppLovinAds::Rewarded final : public AppLovinAds::AdUnit {
 public:
-    explicit RewardedUnit(const UnitId& ids) : AdUnit(AdType::Rewarded, AdFormat::Rewarded, ids) {}
+    explicit Rewarded(const UnitId& ids) : AdUnit(AdType::Rewarded, AdFormat::Rewarded, ids) {}
     void InitializeInternal() override;
 
     /// True once the reward was earned. An advert closed before that answers nothing.
@@ -31,10 +31,10 @@ private:
 };
 
 /// Ready from its first load on. It is not watched to an end, so it counts as shown at once.
-class BannerUnit final : public AppLovinAds::AdUnit {
+class AppLovinAds::Banner final : public AppLovinAds::AdUnit {
 public:
-    BannerUnit(const UnitId& ids, bool disableAutoRefresh)
-        : AdUnit(AdType::Banner, AdFormat::Banner, ids), disableAutoRefresh(disableAutoRefresh) {}
+    Banner(const UnitId& ids, const AppLovinSettings& settings)
+        : AdUnit(AdType::Banner, AdFormat::Banner, ids), look(LookOf(settings)), disableAutoRefresh(settings.DisableBannerAutoRefresh) {}
 
     void InitializeInternal() override;
     void Load() override;
@@ -46,6 +46,9 @@ private:
     void OnLoadedEvent() override;
     void OnLoadFailedEvent() override;
 
+    static AdService::BannerLook LookOf(const AppLovinSettings& settings);
+
+    const AdService::BannerLook look;
     const bool disableAutoRefresh;  // otherwise the service loads banners by itself
     bool isLoaded = false;
 };

@@ -34,9 +34,9 @@ struct AdsFacade {
     AdsState state;
     std::unique_ptr<IAdsProvider> provider;
     Event<bool> onBannerState;
-    KindCallbacks<const std::string&> started, completed;
-    KindCallbacks<const std::string&, const std::string&> errors;
-    KindCallbacks<const AdRevenueData&> revenue;
+    KindCallbacks<const std::string&> StartedCallbacks, CompletedCallbacks;
+    KindCallbacks<const std::string&, const std::string&> ErrorCallbacks;
+    KindCallbacks<const AdRevenueData&> RevenueCallbacks;
 
     static AdsFacade& Get() {
         static AdsFacade facade;
@@ -65,9 +65,9 @@ void Ads::Initialize(const AdsSettings& settings) {
     AdsFacade& facade = AdsFacade::Get();
     facade.settings = settings;
     facade.onBannerState.Clear();
-    facade.started = facade.completed = {};
-    facade.errors = {};
-    facade.revenue = {};
+    facade.StartedCallbacks = facade.CompletedCallbacks = {};
+    facade.ErrorCallbacks = {};
+    facade.RevenueCallbacks = {};
     SetProvider(std::make_unique<AppLovinAds>());
     facade.provider->OnInitialized.Add(Callback<>(&OnAdsProviderReady));
     facade.state = AdsLogic::InitializeState(facade.settings, *facade.provider, *Save::Implementation, float(Time::RealNow()),
@@ -84,35 +84,35 @@ void Ads::SetProvider(std::unique_ptr<IAdsProvider> provider) {
     facade.provider = std::move(provider);
     IAdsProvider& ads = *facade.provider;
     ads.OnAdStarted.Add(Callback<AdType, const std::string&>(nullptr, [&facade](AdType kind, const std::string& placement) {
-        facade.started.Raise(kind, placement);
+        facade.StartedCallbacks.Raise(kind, placement);
     }));
     ads.OnAdCompleted.Add(Callback<AdType, const std::string&>(nullptr, [&facade](AdType kind, const std::string& placement) {
         AdsLogic::OnAdCompleted(facade.settings, facade.state, *facade.provider, kind);
-        facade.completed.Raise(kind, placement);
+        facade.CompletedCallbacks.Raise(kind, placement);
     }));
     ads.OnAdError.Add(Callback<AdType, const std::string&, const std::string&>(
         nullptr, [&facade](AdType kind, const std::string& placement, const std::string& message) {
-            facade.errors.Raise(kind, placement, message);
+            facade.ErrorCallbacks.Raise(kind, placement, message);
         }));
     ads.OnAdRevenue.Add(Callback<AdType, const AdRevenueData&>(nullptr, [&facade](AdType kind, const AdRevenueData& revenue) {
         Log(Format("Revenue {0} from {1} ad", revenue.Text(), EnumName(kind)));
-        facade.revenue.Raise(kind, revenue);
+        facade.RevenueCallbacks.Raise(kind, revenue);
     }));
     ads.OnBannerState.Add(Callback<bool>(nullptr, [&facade](bool shown) { facade.onBannerState.Raise(shown); }));
 }
 
-void Ads::AddStartedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().started.Add(types, callback); }
-void Ads::RemoveStartedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().started.Remove(types, callback); }
-void Ads::AddCompletedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().completed.Add(types, callback); }
-void Ads::RemoveCompletedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().completed.Remove(types, callback); }
+void Ads::AddStartedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().StartedCallbacks.Add(types, callback); }
+void Ads::RemoveStartedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().StartedCallbacks.Remove(types, callback); }
+void Ads::AddCompletedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().CompletedCallbacks.Add(types, callback); }
+void Ads::RemoveCompletedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().CompletedCallbacks.Remove(types, callback); }
 void Ads::AddErrorCallback(AdType types, Callback<const std::string&, const std::string&> callback) {
-    AdsFacade::Get().errors.Add(types, callback);
+    AdsFacade::Get().ErrorCallbacks.Add(types, callback);
 }
 void Ads::RemoveErrorCallback(AdType types, Callback<const std::string&, const std::string&> callback) {
-    AdsFacade::Get().errors.Remove(types, callback);
+    AdsFacade::Get().ErrorCallbacks.Remove(types, callback);
 }
-void Ads::AddRevenueCallback(AdType types, Callback<const AdRevenueData&> callback) { AdsFacade::Get().revenue.Add(types, callback); }
-void Ads::RemoveRevenueCallback(AdType types, Callback<const AdRevenueData&> callback) { AdsFacade::Get().revenue.Remove(types, callback); }
+void Ads::AddRevenueCallback(AdType types, Callback<const AdRevenueData&> callback) { AdsFacade::Get().RevenueCallbacks.Add(types, callback); }
+void Ads::RemoveRevenueCallback(AdType types, Callback<const AdRevenueData&> callback) { AdsFacade::Get().RevenueCallbacks.Remove(types, callback); }
 
 bool Ads::IsAdReady(AdType type) { return AdsLogic::IsAdReady(State(), Settings(), Provider(), type); }
 void Ads::ShowInterstitial(Callback<bool> callback, const std::string& placement) {

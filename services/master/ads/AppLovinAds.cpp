@@ -18,10 +18,10 @@ AppLovinAds::~AppLovinAds() {
 void AppLovinAds::Initialize(const AdsSettings& given) {
     settings = given;
     const AppLovinSettings& ids = Settings();
-    adUnits.emplace_back(AdType::Interstitial, std::make_unique<InterstitialUnit>(ids.InterstitialId));
-    adUnits.emplace_back(AdType::Rewarded, std::make_unique<RewardedUnit>(ids.RewardedId));
-    adUnits.emplace_back(AdType::Banner, std::make_unique<BannerUnit>(ids.BannerId, ids.DisableBannerAutoRefresh));
-    adUnits.emplace_back(AdType::AppOpen, std::make_unique<AppOpenUnit>(ids.AppOpenId));
+    adUnits.emplace_back(AdType::Interstitial, std::make_unique<Interstitial>(ids.InterstitialId));
+    adUnits.emplace_back(AdType::Rewarded, std::make_unique<Rewarded>(ids.RewardedId));
+    adUnits.emplace_back(AdType::Banner, std::make_unique<Banner>(ids.BannerId, ids));
+    adUnits.emplace_back(AdType::AppOpen, std::make_unique<AppOpen>(ids.AppOpenId));
     for (const auto& [type, unit] : adUnits) {
         unit->OnRevenuePaid.Add(Callback<const AdRevenueData&>(unit.get(), [this, type = type](const AdRevenueData& paid) {
             AdRevenueData record = paid;
@@ -52,6 +52,7 @@ Routine AppLovinAds::GoOnWithoutService() {
 void AppLovinAds::OnServiceInitialized() {
     if (serviceIsThere) return;
     serviceIsThere = true;
+    AdService::SetConsent(true, false);
     for (const auto& [type, unit] : adUnits) {
         if (!unit->IsIdValid()) continue;
         unit->InitializeInternal();
@@ -113,7 +114,7 @@ void AppLovinAds::ShowBanner(const std::string& placement) {
 void AppLovinAds::HideBanner() {
     for (const auto& [type, unit] : adUnits) {
         if (type != AdType::Banner) continue;
-        if (serviceIsThere) static_cast<BannerUnit&>(*unit).Hide();
+        if (serviceIsThere) static_cast<Banner&>(*unit).Hide();
         unit->CallbacksQueue.push_back([this] { OnBannerState.Raise(false); });
     }
 }
@@ -150,7 +151,7 @@ void AppLovinAds::ShowInterstitial(Callback<bool> callback, const std::string& p
 
 void AppLovinAds::ShowRewarded(Callback<bool> callback, const std::string& placement) {
     if (!isInitialized) return callback(false);
-    auto* unit = static_cast<RewardedUnit*>(ReadyUnit(AdType::Rewarded));
+    auto* unit = static_cast<Rewarded*>(ReadyUnit(AdType::Rewarded));
     if (!unit) {
         OnAdRequestFailed.Raise(AdType::Rewarded, placement);
         return callback(false);

@@ -15,6 +15,10 @@ namespace Corvale::Master {
 class AppLovinAds final : public IAdsProvider, public RoutineOwner {
 public:
     class AdUnit;
+    class Interstitial;
+    class Rewarded;
+    class Banner;
+    class AppOpen;
 
     ~AppLovinAds() override;
 
