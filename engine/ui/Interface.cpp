@@ -66,11 +66,9 @@ public:
         Entity& root = canvas.GetEntity();
         if (!root.Active()) return;
         Inherited from;
-        const Ref<Entity> parent = root.Parent();
-        for (const Entity* at = parent.Get(); at; at = at->Parent().Get()) Inherit(*at, from);
-        const Ref<Canvas> outermost = OutermostOf(canvas);
-        from.isInWorld = outermost->isInWorld;
+        from.isInWorld = OutermostOf(canvas)->isInWorld;
         if (from.isInWorld && !view.hasEye) return;
+        InheritFromAbove(root, from);
         Visit(root, from, true);
     }
 
@@ -91,6 +89,22 @@ private:
             if (const Ref<Canvas> found = at->Get<Canvas>()) outermost = found;
         return outermost;
     }
+    void InheritFromAbove(const Entity& entity, Inherited& from) const {
+        const Ref<Entity> parent = entity.Parent();
+        if (!parent) return;
+        InheritFromAbove(*parent, from);
+        Inherit(*parent, from);
+        if (const Element* element = parent->Get<Element>().Get()) MoveAlong(*element, from);
+    }
+    void MoveAlong(const Element& element, Inherited& from) const {
+        const Element::Motion& motion = element.motion;
+        if (motion == Element::Motion()) return;
+        const Placing own = PlacingOf(element.GetEntity(), from.isInWorld, view);
+        const Vec2 middle = own * (element.LowCorner() + element.Size() / 2.0f);
+        const Vec2 move = Vec2(motion.move.x, -motion.move.y) * own.Scale();
+        from.motion = from.motion * Placing::Scaled(motion.scale, middle * (1 - motion.scale) + move);
+        from.opacity *= motion.opacity;
+    }
     static void Inherit(const Entity& entity, Inherited& from) {
         for (Component* component : entity.Components()) {
             const Opacity* group = As<Opacity>(component);
@@ -110,14 +124,8 @@ private:
             for (size_t i = 0; i < entity.Children().size(); ++i) Visit(*entity.Children()[i], from, false);
             return;
         }
+        MoveAlong(*element, from);
         const Placing own = PlacingOf(entity, from.isInWorld, view);
-        if (element->motion != Element::Motion()) {
-            const Element::Motion& motion = element->motion;
-            const Vec2 middle = own * (element->LowCorner() + element->Size() / 2.0f);
-            const Vec2 move = Vec2(motion.move.x, -motion.move.y) * own.Scale();
-            from.motion = from.motion * Placing::Scaled(motion.scale, middle * (1 - motion.scale) + move);
-            from.opacity *= motion.opacity;
-        }
         const Vec2 size = element->Size(), low = element->LowCorner();
         const Placing fromUpperLeft{{1, 0, 0, 0, -1, 0, low.x, low.y + size.y, 1}};
         const Placing placing = from.motion * own * fromUpperLeft;

@@ -16,7 +16,7 @@ void Label::Paint(Painter& painter, Area area) {
     if (text.empty() || color.a <= 0) return;
     labelLayout.hasMarks = hasMarks;
     if (smallestSize > 0)
-        labelLayout.SetFitting(text, size, smallestSize, {area.w, area.h});
+        labelLayout.SetFitting(text, size, smallestSize, {area.w, area.h}, isOneLine);
     else
         labelLayout.Set(text, size, isOneLine ? 0 : area.w);
     const float x = align == TextAlign::Left ? area.x : align == TextAlign::Center ? area.Center().x : area.Right();

@@ -150,9 +150,9 @@ void TextLayout::Set(std::string_view text, float newSize, float width, bool isB
     for (const Line& line : lines) widest = std::max(widest, line.width);
 }
 
-void TextLayout::SetFitting(std::string_view text, float most, float least, Vec2 space) {
+void TextLayout::SetFitting(std::string_view text, float most, float least, Vec2 space, bool isOneLine) {
     for (float trial = most;; trial = std::max(least, trial - 1)) {
-        Set(text, trial, space.x);
+        Set(text, trial, isOneLine ? 0 : space.x);
         if (trial <= least || (Height() <= space.y && widest <= space.x)) return;
     }
 }

@@ -29,7 +29,7 @@ public:
     /// number of lines allows, and the last one holds more than one word.
     void Set(std::string_view text, float size, float width = 0, bool isBalanced = true);
     /// The largest size from `most` down to `least` at which the text fits.
-    void SetFitting(std::string_view text, float most, float least, Vec2 space);
+    void SetFitting(std::string_view text, float most, float least, Vec2 space, bool isOneLine = false);
 
     float Size() const { return size; }
     float Width() const { return widest; }

@@ -9,8 +9,10 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/TellPointer.h"
 #include "engine/ui/TextField.h"
 
@@ -197,6 +199,72 @@ TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
     ScriptedHands::Type("лочка");
     Frames(1);
     EXPECT_EQ(The<TextField>("PetName")->text, "Miлочк");
+}
+
+TEST_F(InterfaceTest, SwitchesAndSlidersFollowTheFingerAndSayWhatChanged) {
+    Show(R"({"name": "Music", "components": [{"type": "Element", "size": [84, 44]}, {"type": "Toggle"}]},
+            {"name": "Volume", "components": [{"type": "Element", "position": [0, 100], "size": [236, 40]}, {"type": "Slider", "least": 10, "most": 20}]})");
+    std::string heard;
+    const Ref<Toggle> music = The<Toggle>("Music");
+    const Ref<Slider> volume = The<Slider>("Volume");
+    music->onChanged.Add(Callback<bool>(music.Get(), [&heard](bool on) { heard += on ? "on " : "off "; }));
+    volume->onChanged.Add(Callback<float>(volume.Get(), [&heard](float value) { heard += std::to_string(int(value + 0.5f)) + " "; }));
+    const auto tap = [](Vec2 place) { ScriptedHands::Tap(place), Frames(3); };
+    tap({640, 360});
+    tap({640, 360});
+    music->Set(true, true);
+    tap({640, 260});  // the middle
+    tap({540, 260});  // beyond its knob's way
+    volume->interactable = false;
+    tap({640, 260});
+    EXPECT_EQ(heard, "on off 15 10 ");
+    volume->interactable = true;
+    ScriptedHands::Drag({640, 260}, {1000, 260}, 0.1f);  // far out of it
+    Frames(12);
+    EXPECT_EQ(volume->value, 20);
+}
+
+TEST_F(InterfaceTest, WhatIsFadedMaskedOrLetThroughIsNotTouched) {
+    Show(R"({"name": "Group", "components": [{"type": "Element", "size": [600, 400]}, {"type": "Opacity"}], "children": [
+              {"name": "Window", "components": [{"type": "Element", "size": [100, 100]}, {"type": "Mask", "padding": [20, 0, 0, 0]}], "children": [
+                {"name": "Wide", "components": [{"type": "Element", "size": [400, 60]}, {"type": "Button"}]}]},
+              {"name": "Own", "components": [{"type": "Element", "position": [200, 0]}, {"type": "Button"}, {"type": "Opacity", "ignoresParents": true}]},
+              {"name": "Above", "components": [{"type": "Canvas", "order": 5}, {"type": "Element", "position": [-200, 0]}, {"type": "Button"}]}]})");
+    const Ref<Opacity> group = The<Opacity>("Group");
+    const auto nameAt = [](Vec2 place) {
+        const Ref<Entity> top = Interface::TopAt(place);
+        return top ? top->name : "";
+    };
+    EXPECT_EQ(nameAt({640, 360}), "Wide");
+    EXPECT_EQ(nameAt({600, 360}), "") << "cut off by the padding";
+    EXPECT_EQ(nameAt({700, 360}), "") << "cut off";
+    EXPECT_EQ(nameAt({440, 360}), "Above");
+    group->isTouchTarget = false;
+    EXPECT_EQ(nameAt({640, 360}), "");
+    EXPECT_EQ(nameAt({440, 360}), "") << "a canvas inside obeys it too";
+    EXPECT_EQ(nameAt({840, 360}), "Own");
+    group->isInteractable = false;
+    EXPECT_FALSE(The<Button>("Above")->Accepts());
+    EXPECT_TRUE(The<Button>("Own")->Accepts());
+}
+
+TEST_F(InterfaceTest, FittersKeepToTheSafeAreaAndToTheirContent) {
+    Interface::SetSafeArea({80, 10, 40, 0});
+    Show(R"({"name": "Edges", "components": [{"type": "Element"}, {"type": "SafeAreaFitter"}]},
+            {"name": "Inside", "components": [{"type": "Element", "pivot": [0, 0]}, {"type": "SafeAreaFitter", "isSidesOnly": false}]},
+            {"name": "Caption", "components": [{"type": "Element"}, {"type": "Label", "text": "a long caption", "size": 20}, {"type": "SizeFitter", "fitsWidth": true, "least": [0, 50], "most": [90, 0]}]},
+            {"name": "Frame", "components": [{"type": "Element", "size": [300, 100]}], "children": [
+              {"name": "Film", "components": [{"type": "Element"}, {"type": "AspectFitter", "ratio": 2}]},
+              {"name": "Cover", "components": [{"type": "Element"}, {"type": "AspectFitter", "ratio": 2, "covers": true}]}]})");
+    Interface::SetSafeArea(Vec4(0));
+    EXPECT_EQ(The<Element>("Edges")->Size(), Vec2(1160, 720));
+    EXPECT_EQ(The<Element>("Edges")->ScreenCenter(), Vec2(660, 360));
+    EXPECT_EQ(The<Element>("Inside")->Size(), Vec2(1160, 710));
+    EXPECT_EQ(The<Element>("Inside")->ScreenCenter(), Vec2(660, 365));
+    EXPECT_LE(The<Element>("Caption")->Size().x, 90);
+    EXPECT_NEAR(The<Element>("Caption")->Size().y, 52, 0.1f) << "two lines";
+    EXPECT_EQ(The<Element>("Film")->Size(), Vec2(200, 100));
+    EXPECT_EQ(The<Element>("Cover")->Size(), Vec2(300, 150));
 }
 
 TEST_F(InterfaceTest, GroupsPutTheirMembersInOrder) {

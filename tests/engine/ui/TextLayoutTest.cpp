@@ -63,6 +63,9 @@ TEST(TextLayout, FittingTextShrinksUntilItsRoomHoldsIt) {
     EXPECT_LE(layout.Width(), room.x + 0.01f);
     EXPECT_LE(layout.Height(), room.y);
     EXPECT_GT(layout.Size(), 15);
+    layout.SetFitting("garden party", 20, 10, {TextWidth("garden party", 15.5f), 70}, true);
+    EXPECT_EQ(layout.Size(), 15) << "rather smaller than in two lines";
+    EXPECT_EQ(layout.Lines().size(), 1u);
     layout.SetFitting("ab", 40, 10, room);
     EXPECT_EQ(layout.Size(), 40);
 }
