@@ -35,18 +35,23 @@ void DrawScene() {
     const bool isPicture = !screenshotWishes.empty();
     PictureStore::Get().BeginFrame(isPicture);
     static std::vector<ShotSprite> sprites;
-    sprites.clear();
-    for (WorldSprite* sprite : WorldSprite::Shown()) sprites.push_back(sprite->TakeShot());
-
-    bool isFirst = true;
-    for (const CameraView* camera : CameraView::Shown()) {
-        ShotTarget target{window->Framebuffer(), window->Width(), window->Height()};
-        Shot shot = camera->TakeShot();
-        if (!camera->picture.empty()) target = PictureStore::Get().Target("camera_" + camera->picture, int(camera->pictureSize.x), int(camera->pictureSize.y));
-        else if (isFirst) shot.background = Shot::Background::Light, isFirst = false;
+    const auto draw = [&](Shot shot, const ShotTarget& target) {
+        sprites.clear();
+        for (WorldSprite* sprite : WorldSprite::Shown()) sprites.push_back(sprite->TakeShot());
         shot.sprites = sprites;
         shot.isFine = shot.waitsForMeshes = isPicture;
         Renderer::Get().Draw(figures, shot, target);
+    };
+    // Pictures first, because the world may show them.
+    for (const CameraView* camera : CameraView::Shown())
+        if (!camera->picture.empty())
+            draw(camera->TakeShot(), PictureStore::Get().Target("camera_" + camera->picture, int(camera->pictureSize.x), int(camera->pictureSize.y)));
+    bool isFirst = true;
+    for (const CameraView* camera : CameraView::Shown()) {
+        if (!camera->picture.empty()) continue;
+        Shot shot = camera->TakeShot();
+        if (isFirst) shot.background = Shot::Background::Light, isFirst = false;
+        draw(shot, {window->Framebuffer(), window->Width(), window->Height()});
     }
     if (isFirst) window->Clear();
 }

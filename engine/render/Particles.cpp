@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 #include <map>
+#include <utility>
 
 #include "engine/render/LookFile.h"
 
@@ -75,7 +76,7 @@ void ParticleCloud::Play(const ParticleRecipe& newRecipe, float durationOverride
     if (recipe != &newRecipe) particles.clear();
     recipe = &newRecipe;
     owed.assign(recipe->kinds.size(), 0);
-    time = 0;
+    time = unseen = stoppedAt = 0;
     duration = durationOverride > 0 ? durationOverride : recipe->duration;
     isThrowing = true;
     longestLife = 0;
@@ -90,6 +91,7 @@ void ParticleCloud::Stop() {
 void ParticleCloud::Clear() {
     Stop();
     stoppedAt = time - longestLife;
+    unseen = 0;
     for (Particle& particle : particles) particle.kind = nullptr;
 }
 
@@ -162,9 +164,24 @@ void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place, Vec3 eye
 
 void ParticleCloud::Advance(float seconds, const Mat4& place, std::optional<Vec3> eye) {
     if (!IsAlive()) return;
+    if (!eye) {
+        unseen += seconds;
+        time += seconds;
+        StopWhenOver();
+        return;
+    }
+    if (unseen > 0) {  // what was thrown meanwhile and is still in the air
+        constexpr float STEP = 1 / 30.0f;
+        float missed = std::min(std::exchange(unseen, 0.0f), longestLife);
+        for (time -= missed; missed > 0; missed -= STEP) Step(std::min(missed, STEP), place, *eye);
+    }
+    Step(seconds, place, *eye);
+}
+
+void ParticleCloud::Step(float seconds, const Mat4& place, Vec3 eye) {
     const float before = time;
     time += seconds;
-    if (eye && isThrowing)
+    if (isThrowing || before < stoppedAt)
         for (size_t i = 0; i < recipe->kinds.size(); ++i) {
             const ParticleKind& kind = recipe->kinds[i];
             // The burst of this round; effects that loop have one in each.
@@ -175,10 +192,13 @@ void ParticleCloud::Advance(float seconds, const Mat4& place, std::optional<Vec3
             if (time < kind.delay) continue;
             for (owed[i] += kind.rate * seconds; owed[i] >= 1; --owed[i]) Throw(kind, place);
         }
-    if (isThrowing && !recipe->loops && time >= duration) Stop();
-    if (!eye) return;
+    StopWhenOver();
     for (Particle& particle : particles)
-        if (particle.kind) Move(particle, seconds, place, *eye);
+        if (particle.kind) Move(particle, seconds, place, eye);
+}
+
+void ParticleCloud::StopWhenOver() {
+    if (isThrowing && !recipe->loops && time >= duration) Stop();
 }
 
 void ParticleCloud::Collect(std::vector<const Figure*>& list) const {

@@ -50,7 +50,8 @@ public:
     bool IsAlive() const;
     bool IsThrowing() const { return recipe && isThrowing; }
 
-    /// `eye` is where it is seen from. Without one only time passes, which is enough to know when it ends.
+    /// `eye` is where it is seen from. Without one only time passes; whoever looks later finds it as if it had been seen
+    /// all the time.
     void Advance(float seconds, const Mat4& place, std::optional<Vec3> eye);
     /// Adds those in the air to `list`.
     void Collect(std::vector<const Figure*>& list) const;
@@ -64,6 +65,8 @@ private:
         float age = 0, life = 0, size = 1;
         const ParticleKind* kind = nullptr;
     };
+    void Step(float seconds, const Mat4& place, Vec3 eye);
+    void StopWhenOver();
     void Throw(const ParticleKind& kind, const Mat4& place);
     void Move(Particle& particle, float seconds, const Mat4& place, Vec3 eye);
     float Random();
@@ -72,7 +75,7 @@ private:
     const ParticleRecipe* recipe = nullptr;
     std::vector<Particle> particles;  // dead ones are used again
     std::vector<float> owed;          // per kind: parts of a particle not thrown yet
-    float time = 0, duration = 0, longestLife = 0, stoppedAt = 0;
+    float time = 0, duration = 0, longestLife = 0, stoppedAt = 0, unseen = 0;
     bool isThrowing = false;
     // Its own source of chance: what is only seen must not change what happens in the game.
     uint32_t seed = 12345;

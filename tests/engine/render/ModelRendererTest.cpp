@@ -125,6 +125,50 @@ TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
     ScreenSize::Pretend({1280, 720});
 }
 
+TEST(DrawStage, CamerasDrawOverEachOtherAndIntoPictures) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Eye", "position": [0, 0, -2], "components": [{"type": "CameraView", "fieldOfView": 40, "hidden": ["UI"]}]},
+      {"name": "SecondEye", "position": [0, 0, -2], "components": [{"type": "CameraView", "fieldOfView": 40, "order": 1, "layers": ["UI"], "isBackgroundClear": true}]},
+      {"name": "Film", "position": [0, -50, -2], "components": [{"type": "CameraView", "fieldOfView": 40, "order": 2, "picture": "Film", "pictureSize": [64, 64]}]},
+      {"name": "Filmed", "position": [0, -50, 0], "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [6, 6], "turn": [-90, 0, 0]}]},
+      {"name": "Television", "position": [-0.6, 0, 0], "rotation": [0, 180, 0], "components": [{"type": "WorldSprite", "picture": "camera_Film", "size": [0.5, 0.5]}]},
+      {"name": "Behind", "position": [0.6, 0, 3], "layer": "UI", "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [1.5, 1], "turn": [-90, 0, 0]}]},
+      {"name": "Wall", "position": [0.6, 0, 1], "rotation": [0, 180, 0], "components": [{"type": "WorldSprite", "color": "#0000FF", "size": [0.8, 2]}]}]})");
+    ScreenSize::Pretend({160, 90});
+    TakeScreenshot(testing::TempDir() + "housecat_cameras.png");
+    const Window* window = Window::Current();
+    world.Frames(1);
+    const Picture picture = window->Read();
+    const auto isRosyAt = [&](int x, int y) {
+        const uint8_t* pixel = &picture.pixels[size_t(y * 160 + x) * 4];
+        return pixel[0] > pixel[2] + 30;
+    };
+    EXPECT_TRUE(isRosyAt(43, 45)) << "the film, in its first frame";
+    EXPECT_TRUE(isRosyAt(96, 45)) << "the second camera's things lie over the first one's, however far they are";
+    EXPECT_FALSE(isRosyAt(96, 20)) << "and leave them visible round about";
+    EXPECT_FALSE(isRosyAt(80, 10));
+    CloseScreenshotWindow();
+    ScreenSize::Pretend({1280, 720});
+}
+
+TEST(ParticleCloud, IsFoundAsIfItHadBeenSeenAllTheTime) {
+    ParticleCloud seen, found;
+    for (ParticleCloud* cloud : {&seen, &found}) cloud->Play(*FindParticles("hearts"));
+    const auto countOf = [](const ParticleCloud& cloud) {
+        std::vector<const Figure*> figures;
+        cloud.Collect(figures);
+        return int(figures.size());
+    };
+    for (int i = 0; i < 42; ++i) {
+        seen.Advance(1 / 60.0f, Mat4(1), Vec3(0));
+        found.Advance(1 / 60.0f, Mat4(1), i < 41 ? std::optional<Vec3>() : Vec3(0));
+    }
+    EXPECT_GT(countOf(seen), 2);
+    EXPECT_NEAR(countOf(found), countOf(seen), 1);
+    for (int i = 0; i < 600; ++i) found.Advance(1 / 60.0f, Mat4(1), std::nullopt);
+    EXPECT_FALSE(found.IsAlive());
+}
+
 TEST(DrawStage, AFadingModelLetsTheBackgroundThrough) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
