@@ -1,5 +1,7 @@
 #include "game/Pets/PetBehaviour.h"
 
+#include "engine/navigation/Navigation.h"
+#include "game/Common/StringConstants.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetAI.h"
 
@@ -18,6 +20,16 @@ void PetBehaviour::OnDestroyed() {
 
 void PetBehaviour::Steer(Vec3 direction, float share) {
     if (OverGround(direction) != Vec3(0)) Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(OverGround(direction)), share));
+}
+
+static bool IsOnFloor(Vec3 place) {
+    constexpr float nearby = 0.25f;
+    Vec3 onFloor;
+    return Navigation::NearestPoint(place, nearby, onFloor, StringConstants::CatAgentName);
+}
+
+bool PetBehaviour::CanWalkStraight(Vec3 from, Vec3 to) {
+    return IsOnFloor(from) && IsOnFloor(to) && Navigation::IsStraightFree(from, to, StringConstants::CatAgentName);
 }
 
 Routine PetBehaviour::Pause(float time, bool unscaled) {

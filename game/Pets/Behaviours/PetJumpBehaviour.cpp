@@ -2,36 +2,62 @@
 
 #include <cmath>
 
-#include "engine/navigation/Navigation.h"
 #include "game/Common/StringConstants.h"
+#include "game/Pets/Character.h"
+#include "game/Pets/PetAI.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(PetJumpBehaviour, PetBehaviour)
 
-/// Stairs are steep, too, but nobody has to leap there.
-static bool CanBeWalked(Vec3 from, Vec3 to) {
-    constexpr float nearby = 0.25f;
-    Vec3 onFloor;
-    return Navigation::NearestPoint(from, nearby, onFloor, StringConstants::CatAgentName) &&
-           Navigation::NearestPoint(to, nearby, onFloor, StringConstants::CatAgentName) &&
-           Navigation::IsStraightFree(from, to, StringConstants::CatAgentName);
+static constexpr float FARTHEST_PAST = 2.5f;  // metres that a pet leaps past another
+static constexpr float PATIENCE = 5;          // seconds
+
+bool PetJumpBehaviour::IsTaken(Vec3 place) const {
+    if (PointOfInterest::LevelOf(place) == 0) return false;  // on the floor they make way
+    constexpr float beside = 0.25f;
+    for (const Ref<Character>& other : CharactersManager::Instance()->AllItems()) {
+        if (!other || other->EntityRef() == pet->EntityRef()) continue;
+        if (glm::distance(other->GetEntity().Position(), place) < beside) return true;
+        const Ref<PetAI> mind = other->Get<PetAI>();
+        const PetJumpBehaviour* leap = mind ? dynamic_cast<PetJumpBehaviour*>(mind->CurrentBehaviour().Get()) : nullptr;
+        if (leap && leap->running && glm::distance(leap->landing, place) < beside) return true;
+    }
+    return false;
+}
+
+void PetJumpBehaviour::LeapPastOthers(PetBehaviourCondition& blackboard) const {
+    std::vector<Vec3>& path = blackboard.path;
+    while (path.size() > 1 && path.front() == blackboard.targetPoint && IsTaken(path.front())) {
+        const Vec3 leap = path[1] - blackboard.prevTargetPoint;
+        if (glm::length(leap) > FARTHEST_PAST || std::abs(leap.y) <= heightThreshold || (leap.y > 0) != jumpUp) return;
+        path.erase(path.begin());
+        blackboard.targetPoint = path.front();
+    }
 }
 
 bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     if (running) return true;
-    const Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
-    const float length = glm::length(leg), ground = glm::length(OverGround(leg));
+    Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
+    const float length = glm::length(leg);
     if (length < 0.001f || length > 3 || std::abs(leg.y) <= heightThreshold || (leg.y > 0) != jumpUp) return false;
     // It begins where the leg begins, not half a room away.
     if (glm::length(OverGround(blackboard.prevTargetPoint - Body().Position())) > 0.45f) return false;
+    LeapPastOthers(blackboard);
+    leg = blackboard.targetPoint - blackboard.prevTargetPoint;
     const Vec3 dir = Normalized(OverGround(leg));
-    if (dir == Vec3(0) || CanBeWalked(blackboard.prevTargetPoint, blackboard.targetPoint)) return false;
+    // Stairs are steep, too, but nobody has to leap there.
+    if (dir == Vec3(0) || CanWalkStraight(blackboard.prevTargetPoint, blackboard.targetPoint)) return false;
     if (glm::dot(dir, Body().Forward()) < 0.7f) {
         blackboard.targetRotation = dir;
         blackboard.rotateThreshold = 0.9f;
         return false;
     }
-    return std::abs(leg.y) >= 0.05f * ground;
+    if (IsTaken(blackboard.targetPoint) && waited < PATIENCE) {
+        waited += Time::Delta();
+        blackboard.idleTimer = 0.2f;  // stands and looks up
+        return false;
+    }
+    return std::abs(leg.y) >= 0.05f * glm::length(OverGround(leg));
 }
 
 float PetJumpBehaviour::Stretch(float wanted, float whole, float flight) {
@@ -43,6 +69,7 @@ void PetJumpBehaviour::Enter() {
     PetBehaviour::Enter();
     isJumping = adjustPos = true;
     flying = false;
+    waited = 0;
     const Vec3 leg = condition->targetPoint - condition->prevTargetPoint;
     targetPos = condition->prevTargetPoint;
     landing = condition->targetPoint;

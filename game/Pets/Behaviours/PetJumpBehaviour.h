@@ -17,8 +17,13 @@ public:
     FIELDS(jumpUp, jumpStartTime, jumpTouchTime, heightThreshold)
 
 private:
+    /// Where a friend sits on the way it leaps past, to the next place.
+    void LeapPastOthers(PetBehaviourCondition& blackboard) const;
+    /// High up somebody sits there, or is about to land.
+    bool IsTaken(Vec3 place) const;
     /// How much the clip's own way between take-off and touch-down must grow to cover `wanted`.
     static float Stretch(float wanted, float whole, float flight);
+    float waited = 0;     // for a place that somebody is about to leave
     bool isJumping = false, adjustPos = false, flying = false;
     Vec3 targetPos{0}, landing{0};
     Quat targetRot = NO_TURN;

@@ -7,19 +7,20 @@
 
 namespace {
 
-/// A pet that is told where to go. The other one is away.
+/// Pets that are told where to go.
 struct Walk : GameWorld {
-    Walk() : GameWorld("try/pets.scene"), pet(Find("Marmalade")) {
-        Destroy("Milkshake");
+    explicit Walk(bool withFriend = false) : GameWorld("try/pets.scene"), pet(Find("Marmalade")) {
+        if (!withFriend) Destroy("Milkshake");
         Frames(2);
     }
-    void Send(const std::string& point) const {
-        PetBehaviourCondition& mind = *pet->Get<PetAI>()->Condition();
+    void Send(const std::string& point, const char* who = "Marmalade") const {
+        PetBehaviourCondition& mind = *Find(who)->Get<PetAI>()->Condition();
         mind.idleTimer = 0;
         mind.SetPointOfInterest(Find<PointOfInterest>(point), nullptr, "test", false, "Cat");
     }
-    bool Reaches(const std::string& point, double seconds = 30) {
-        return RunUntil(seconds, [&] { return glm::distance(pet->Position(), Find(point)->Position()) < 0.12f && pet->Get<PetAI>()->Condition()->path.empty(); });
+    bool Reaches(const std::string& point, const char* who = "Marmalade") {
+        const Ref<Entity> walker = Find(who);
+        return RunUntil(30, [&] { return glm::distance(walker->Position(), Find(point)->Position()) < 0.12f && walker->Get<PetAI>()->Condition()->path.empty(); });
     }
     Ref<Entity> pet;
 };
@@ -34,6 +35,24 @@ TEST(PetWalk, PetsReachEveryHeightAndComeDownAgain) {
         EXPECT_TRUE(world.Reaches(point));
     }
     EXPECT_FALSE(world.Logged("Teleporting"));
+}
+
+TEST(PetWalk, PetLeapsPastAFriendOnTheTree) {
+    Walk world(true);
+    const Ref<Entity> other = world.Find("Milkshake");
+    world.Send("TreeSeat", "Milkshake");
+    ASSERT_TRUE(world.Reaches("TreeSeat", "Milkshake"));
+    for (const char* point : {"TreeTop", "Left"}) {
+        SCOPED_TRACE(point);
+        other->Get<PetAI>()->Condition()->idleTimer = 60;
+        world.Send(point);
+        float together = 0;  // seconds
+        EXPECT_TRUE(world.RunUntil(30, [&] {
+            if (glm::distance(world.pet->Position(), other->Position()) < 0.2f) together += Time::Delta();
+            return world.pet->Get<PetAI>()->Condition()->path.empty();
+        }));
+        EXPECT_LT(together, 0.3f);
+    }
 }
 
 TEST(PetWalk, PetChoosesByItselfAndRests) {
