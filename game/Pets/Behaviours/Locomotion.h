@@ -44,7 +44,9 @@ public:
 private:
     bool CanWalk(PetBehaviourCondition& blackboard);
     bool Arrive();
+    bool IsRound(Vec3 next) const;
     void AvoidOthers();
+    void KeepPace();
     void SetOut(Vec3 dir, float distance, bool isLast);
     void ShowMoving();
     void WatchProgress(Vec3 wanted, Vec3 before);
@@ -53,7 +55,10 @@ private:
 
     std::vector<Ref<Entity>> nearest;  // other characters, the player, things that lie about
     Ref<AnimationsContainer> currentMoveAnim;
+    Vec3 sidestep{0};               // metres a second
+    float gaitSpeed = 1, pace = 1;  // of the clip as it is made; slower behind somebody
     float leftSteering = 0, rightSteering = 0, speed = 0, turn = 0, targetSpeed = 0, targetTurn = 0, gravity = 0;
+    float cornerTime = 0;                   // close to the next corner, but not round it
     float stuckTimer = 0, stuckTimer2 = 0;  // without progress: reset at once, and slowly forgotten
     bool moving = false, isRunMovement = false;
 };

@@ -8,6 +8,9 @@
 
 REGISTER(PetMoveBehaviour, PetBehaviour)
 
+static constexpr float BODY_LENGTH = 0.45f, BODY_WIDTH = 0.26f;  // metres
+static constexpr float LONGEST_AT_CORNER = 0.6f;                     // seconds
+
 // ---- may it walk ----
 
 bool PetMoveBehaviour::IsValid(PetBehaviourCondition& blackboard) { return blackboard.idleTimer <= 0 && CanWalk(blackboard); }
@@ -65,7 +68,9 @@ bool PetMoveBehaviour::Arrive() {
         condition->Arrive(point);
         return true;
     }
-    if (path.size() > 1 && distance < _minDistToAchivePathPoint) {
+    cornerTime = distance < _minDistToAchivePathPoint ? cornerTime + Time::Delta() : 0;
+    if (path.size() > 1 && cornerTime > 0 && (IsRound(path[1]) || cornerTime > LONGEST_AT_CORNER)) {
+        cornerTime = 0;
         path.erase(path.begin());
         condition->SetTargetPoints(point, path.front());
     } else {
@@ -74,8 +79,16 @@ bool PetMoveBehaviour::Arrive() {
     return false;
 }
 
+/// Who turns too early walks into the corner, or along the wrong side of a railing.
+bool PetMoveBehaviour::IsRound(Vec3 next) const {
+    const Vec3 here = Body().Position();
+    return PointOfInterest::LevelOf(next) > 0 || PointOfInterest::LevelOf(here) > 0 || CanWalkStraight(here, next);
+}
+
 void PetMoveBehaviour::AvoidOthers() {
     leftSteering = rightSteering = 0;
+    sidestep = Vec3(0);
+    bool isBehindSomebody = false;
     for (size_t i = 0; i < nearest.size();) {
         const Ref<Entity> other = nearest[i];
         const Vec3 way = other ? other->Position() - Body().Position() : Vec3(0);
@@ -89,10 +102,17 @@ void PetMoveBehaviour::AvoidOthers() {
         const Vec3 dir = Normalized(OverGround(way));
         const float ahead = glm::dot(dir, Body().Forward());
         float side = glm::dot(dir, Body().Right());
+        if (distance < BODY_WIDTH && other->Get<Character>()) {
+            // Two on the same line, as on the stairs, make room for each other; the one that came first to the right.
+            const bool toRight = std::abs(side) > 0.05f ? side < 0 : &Body() < other.Get();
+            sidestep += Body().Right() * ((toRight ? 1.0f : -1.0f) * (BODY_WIDTH - distance) * 2);
+        }
+        isBehindSomebody |= ahead > 0.3f && distance < BODY_LENGTH && glm::dot(other->Forward(), Body().Forward()) > 0.3f;
         if (ahead > 0.7f) side = side >= 0 ? ahead : -ahead;  // in the way counts like beside
         if (ahead < -0.5f) side /= 2;
         (side > 0 ? leftSteering : rightSteering) += std::abs(side) / (distance + 0.25f);
     }
+    pace = Blend(pace, isBehindSomebody ? 0.5f : 1.0f, 5 * Time::Delta());
 }
 
 void PetMoveBehaviour::SetOut(Vec3 dir, float distance, bool isLast) {
@@ -109,7 +129,14 @@ void PetMoveBehaviour::SetOut(Vec3 dir, float distance, bool isLast) {
 }
 
 void PetMoveBehaviour::PlayMove(const Ref<AnimationsContainer>& move) {
-    if (move) controller->Play(move->GetAnimation(skeletonType));
+    const Ref<Animation> animation = move ? move->GetAnimation(skeletonType) : nullptr;
+    if (!animation) return;
+    gaitSpeed = animation->speed;
+    controller->Play(animation);
+}
+
+void PetMoveBehaviour::KeepPace() {
+    if (moving) controller->SetSpeed(pace * (isRunMovement ? _runSpeedMultiplier * std::max(speed, 0.2f) : gaitSpeed));
 }
 
 void PetMoveBehaviour::ShowMoving() {
@@ -122,7 +149,7 @@ void PetMoveBehaviour::ShowMoving() {
 
 void PetMoveBehaviour::OnAnimatorMoveCallback() {
     const float seconds = Time::Delta();
-    if (moving && isRunMovement) controller->SetSpeed(_runSpeedMultiplier * std::max(speed, 0.2f));
+    KeepPace();
     Vec3 step = controller->Root().delta * _movementMultiplayer;
     if (!pet->Enabled() || pet->IsGrounded()) {
         gravity = 0;
@@ -131,7 +158,7 @@ void PetMoveBehaviour::OnAnimatorMoveCallback() {
         step.y = gravity;
     }
     const Vec3 before = Body().Position();
-    pet->Move(step);
+    pet->Move(step + sidestep * seconds);
     Body().SetRotation(FromAxis(UP, turn * 360 * seconds) * controller->Root().rotation);
     controller->anim->SetFloat("Turn", turn);
     WatchProgress(step, before);
