@@ -2,6 +2,7 @@
 
 #include "game/Menus/LanguagesWindowController.h"
 #include "game/Saving/SaveHolder.h"
+#include "game/Shop/IAPService.h"
 #include "game/Views/UIManager.h"
 
 REGISTER(SettingsWindowController, Menu)
@@ -18,6 +19,8 @@ void SettingsWindowController::Initialize() {
 }
 
 void SettingsWindowController::OnOpenPanel() { UIManager::Instance()->Show<SettingsWindowController>(); }
+
+void SettingsWindowController::RestorePurchases() { IAPService::RestorePurchases(); }
 
 void SettingsWindowController::Show() {
     const Ref<SoundManager> sounds = SoundManager::Instance();

@@ -9,7 +9,9 @@ class SettingsWindowController final : public Menu {
 public:
     /// For the HUD's button.
     void OnOpenPanel();
-    METHODS(OnOpenPanel)
+    /// For a button that only some stores ask for; the window has none.
+    void RestorePurchases();
+    METHODS(OnOpenPanel, RestorePurchases)
 
     void Initialize() override;
     void Show() override;
