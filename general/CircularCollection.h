@@ -32,6 +32,12 @@ public:
     virtual bool Remove(const T& item) = 0;
     virtual void Clear() = 0;
     virtual bool Contains(const T& item) const = 0;
+    /// All elements, from `arrayIndex` on. Throws when the target has no such place or too few.
+    void CopyTo(std::vector<T>& targetArray, int arrayIndex) const {
+        if (arrayIndex < 0 || arrayIndex >= int(targetArray.size())) throw std::out_of_range("arrayIndex");
+        if (int(targetArray.size()) - arrayIndex < Count()) throw std::invalid_argument("Target array is too small");
+        std::copy(begin(), end(), targetArray.begin() + arrayIndex);
+    }
     virtual typename std::vector<T>::const_iterator begin() const = 0;
     virtual typename std::vector<T>::const_iterator end() const = 0;
 };

@@ -1,12 +1,13 @@
 #include "general/Extensions.h"
 
-#include "general/CustomDebug.h"
-
 #include <regex>
+
+#include "engine/platform/Outside.h"
+#include "general/CustomDebug.h"
 
 namespace Module::General {
 
-std::string Extensions::SafeStringFormat(std::string text, const std::vector<engine::TextArg>& args) {
+std::string Extensions::SafeStringFormat(const std::string& text, const std::vector<engine::TextArg>& args) {
     static const std::regex placeholder(R"(\{(\d+)\})");
     const std::sregex_iterator first(text.begin(), text.end(), placeholder), end;
     if (size_t(std::distance(first, end)) != args.size()) {
@@ -28,6 +29,8 @@ std::string Extensions::SafeStringFormat(std::string text, const std::vector<eng
     }
     return result.append(text, done);
 }
+
+void Extensions::CopyToClipboard(const std::string& text) { engine::Clipboard::Set(text); }
 
 std::string FileUtility::GetBytesReadable(int64_t bytes) {
     const std::string sign = bytes < 0 ? "-" : "";

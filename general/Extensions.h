@@ -15,7 +15,12 @@ namespace Module::General {
 
 struct Extensions {
     /// Fills "{0}", "{1}", ... only when `text` has as many of them as there are arguments: translations may be wrong.
-    static std::string SafeStringFormat(std::string text, const std::vector<engine::TextArg>& args);
+    static std::string SafeStringFormat(const std::string& text, const std::vector<engine::TextArg>& args);
+    /// Trusts the text: "{0}", "{1:F2}".
+    template <class... Args> static std::string Format(const std::string& formatString, const Args&... args) {
+        return engine::Format(formatString, args...);
+    }
+    static void CopyToClipboard(const std::string& text);
     /// "[a, b, c]"
     template <class List> static std::string CollectionToString(const List& collection) {
         std::vector<std::string> parts;
@@ -41,22 +46,38 @@ struct Extensions {
     }
     static bool IsApproximatelyZero(float f) { return IsApproximately(f, 0); }
 
-    /// Every class that can be made and is a `Base`, but not `Base` itself.
-    template <class Base> static std::vector<const engine::ClassInfo*> GetImplementations() {
-        std::vector<const engine::ClassInfo*> found = engine::ClassInfo::ConcreteOf<Base>();
-        std::erase(found, engine::ClassInfo::Find(typeid(Base)));
+    // Registered classes that are a `baseType`, in the order of their registration.
+    using Types = std::vector<const engine::ClassInfo*>;
+    /// Those that can be made, without `baseType` itself.
+    static Types GetImplementations(const engine::ClassInfo& baseType) {
+        return GetAllMatchingTypes([&](const engine::ClassInfo& type) { return type.Is(baseType) && &type != &baseType && type.make; });
+    }
+    template <class Base> static Types GetImplementations() { return GetImplementations(engine::ClassOf<Base>()); }
+    /// Abstract ones too.
+    static Types GetAllImplementations(const engine::ClassInfo& baseType) {
+        return GetAllMatchingTypes([&](const engine::ClassInfo& type) { return type.Is(baseType) && &type != &baseType; });
+    }
+    /// Those that can be made, `baseType` among them.
+    static Types GetAssignableTypes(const engine::ClassInfo& baseType) {
+        return GetAllMatchingTypes([&](const engine::ClassInfo& type) { return type.Is(baseType) && type.make; });
+    }
+    template <class Predicate> static Types GetAllMatchingTypes(const Predicate& predicate) {
+        Types found;
+        for (const engine::ClassInfo* type : engine::ClassInfo::All())
+            if (predicate(*type)) found.push_back(type);
         return found;
     }
 
     static engine::Vec2 To2D(engine::Vec3 v) { return {v.x, v.z}; }
     static engine::Vec3 To3D(engine::Vec2 v) { return {v.x, 0, v.y}; }
     static engine::Vec3 ToZeroY(engine::Vec3 v) { return {v.x, 0, v.z}; }
-    static float GetMin(engine::Vec2 v) { return std::min(v.x, v.y); }
-    static float GetMin(engine::Vec3 v) { return std::min({v.x, v.y, v.z}); }
-    static float GetMax(engine::Vec2 v) { return std::max(v.x, v.y); }
-    static float GetMax(engine::Vec3 v) { return std::max({v.x, v.y, v.z}); }
+    // Of two or three numbers, whole or not.
+    template <int N, class T> static T GetMin(const glm::vec<N, T>& v) { return *std::min_element(&v[0], &v[0] + N); }
+    template <int N, class T> static T GetMax(const glm::vec<N, T>& v) { return *std::max_element(&v[0], &v[0] + N); }
     static float GetMiddleValue(engine::Vec3 v) { return (v.x + v.y + v.z) / 3; }
     static float GetRandom(engine::Vec2 range) { return engine::Random::Range(range.x, range.y); }
+    /// Never the second number.
+    static int GetRandom(glm::ivec2 range) { return engine::Random::Range(range.x, range.y); }
     static engine::Vec2 Sort(engine::Vec2 v) { return {GetMin(v), GetMax(v)}; }
     template <class Vector> static Vector Abs(Vector v) { return glm::abs(v); }
 

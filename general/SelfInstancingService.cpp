@@ -10,14 +10,13 @@ REGISTER(Module::General::SelfInstancingTemplates)
 void SelfInstancingService::CreateInstances() {
     std::vector<std::string> preloadLogs;
     for (const ClassInfo* type : ClassInfo::ConcreteOf<SelfInstancingService>()) {
-        Ref<SelfInstancingService> instance;
         try {
-            instance = CreateSelfInstance(*type);
+            const Ref<SelfInstancingService> instance = CreateSelfInstance(*type);
             if (!instance) continue;
             instance->Initialize();
-            StartTask(instance.Get(), instance->DeferredLaunch());
+            instance->Launch();
         } catch (const std::exception& fault) {
-            LogCurrentException(instance.Get(), "service start");
+            LogCurrentException(nullptr, type->name.c_str());
             preloadLogs.push_back(type->name + ": " + fault.what());
         }
     }
@@ -35,21 +34,35 @@ Ref<SelfInstancingService> SelfInstancingService::CreateSelfInstance(const Class
     for (const Ref<SelfInstancingService>& placed : Scenes::FindAll<SelfInstancingService>())
         if (placed->Class() == &type) return placed;
 
-    const Ref<Entity> bare = Entity::New(type.shortName);
-    const Ref<SelfInstancingService> service = static_cast<SelfInstancingService*>(bare->Add(type).Get());
+    const Ref<Entity> bare = CreateEmpty(type);
+    const Ref<SelfInstancingService> service = bare->Get<SelfInstancingService>();
     if (!service->ShouldCreateSelfInstanceAutomatically()) {
         Destroy(bare);
         return nullptr;
     }
     bare->KeepOnLoad();  // made for the whole run, not for the scene that happens to be there
-    if (!service->ShouldBeCreatedFromTemplate()) return service;
-    const auto& templates = Assets::Settings<SelfInstancingTemplates>()->templatesSet;
-    const auto original = templates.find(type.name);
-    if (original == templates.end()) return service;
+    const Ref<Entity> copy = service->ShouldBeCreatedFromTemplate() ? service->TryInstantiateTemplate() : nullptr;
+    if (!copy) return service;
     Destroy(bare);
-    const Ref<Entity> copy = Clone(original->second);
     copy->KeepOnLoad();
     return copy->Get<SelfInstancingService>();
+}
+
+Ref<Entity> SelfInstancingService::CreateEmpty(const ClassInfo& type) {
+    const Ref<Entity> bare = Entity::New(type.shortName);
+    bare->Add(type);
+    return bare;
+}
+
+Ref<Entity> SelfInstancingService::GetTemplate(const ClassInfo& type) {
+    Ref<Entity> original;
+    SelfInstancingTemplates::Instance()->TryGetValue(type.name, original);
+    return original;
+}
+
+Ref<Entity> SelfInstancingService::TryInstantiateTemplate() const {
+    const Ref<Entity> original = Template();
+    return original ? Clone(original) : nullptr;
 }
 
 }  // namespace Module::General

@@ -4,11 +4,12 @@
 //   class Weather final : public ServiceSingleton<Weather> { ... };
 //   REGISTER(Weather, Module::General::SelfInstancingService)     // Weather::Instance() from then on
 
-#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/Prelude.h"
+#include "general/ScriptableSingleton.h"
+#include "general/SerializableDictionary.h"
 
 namespace Module::General {
 
@@ -18,6 +19,11 @@ public:
     static void CreateInstances();
     /// The one that a scene already holds, else a new one, which survives scene loads. None when the kind wants no instance.
     static Ref<SelfInstancingService> CreateSelfInstance(const ClassInfo& type);
+    template <class T> static Ref<T> CreateSelfInstance() { return static_cast<T*>(CreateSelfInstance(ClassOf<T>()).Get()); }
+    /// A new object, named like the class, with nothing else on it.
+    static Ref<Entity> CreateEmpty(const ClassInfo& type);
+    /// What services of this class are copied from; may be absent.
+    static Ref<Entity> GetTemplate(const ClassInfo& type);
 
     /// False: only a scene may bring one.
     virtual bool ShouldCreateSelfInstanceAutomatically() const { return true; }
@@ -30,6 +36,11 @@ public:
 
     /// Made bare, without a template.
     bool IsEmptyObject() const { return GetEntity().Children().empty(); }
+    Ref<Entity> Template() const { return GetTemplate(*Class()); }
+    /// A copy of it; none without one.
+    Ref<Entity> TryInstantiateTemplate() const;
+    /// OnLaunch in the next frame.
+    void Launch() { StartTask(this, DeferredLaunch()); }
 
 private:
     Routine DeferredLaunch();
@@ -56,9 +67,15 @@ private:
 };
 
 /// Which services are copied from a template, by the full name of their class.
-class SelfInstancingTemplates final : public Asset {
+class SelfInstancingTemplates final : public ScriptableSingleton<SelfInstancingTemplates> {
 public:
-    std::map<std::string, Ref<Entity>> templatesSet;
+    bool TryGetValue(const std::string& typeName, Ref<Entity>& original) const { return templatesSet.TryGetValue(typeName, original); }
+    bool ContainsKey(const std::string& typeName) const { return templatesSet.ContainsKey(typeName); }
+    void Add(const std::string& typeName, Ref<Entity> original) { templatesSet.Add(typeName, original); }
+    void Set(const std::string& typeName, Ref<Entity> original) { templatesSet.Set(typeName, original); }
+    bool Remove(const std::string& typeName) { return templatesSet.Remove(typeName); }
+
+    SerializableDictionary<std::string, Ref<Entity>> templatesSet;
     FIELDS(templatesSet)
 };
 

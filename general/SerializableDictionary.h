@@ -1,9 +1,10 @@
 #pragma once
 // Tables that designers fill: {"WaterSplash": "template:effects/WaterSplash", "BoxOpen": ...}
+// or, where a key may come again, [["WaterSplash", ...], ["BoxOpen", ...]].
 
+#include <map>
 #include <stdexcept>
 #include <unordered_map>
-#include <utility>
 #include <vector>
 
 #include "engine/core/Log.h"
@@ -11,22 +12,34 @@
 
 namespace Module::General {
 
-/// Values by key, kept in the order in which they were added or written. Keys are texts or described enumerations.
+/// Values by key, kept in the order in which they were added or written. Keys are texts, whole numbers or described
+/// enumerations. Of a key that content repeats, the last value counts; the others come back when that one is removed.
 template <class TKey, class TValue> class SerializableDictionary {
 public:
-    using Pair = std::pair<TKey, TValue>;
+    struct SerializableKeyValuePair {
+        TKey Key{};
+        TValue Value{};
+    };
+    using Pair = SerializableKeyValuePair;
 
     bool ContainsKey(const TKey& key) const { return keyPositions.contains(key); }
     /// Null when there is none.
     const TValue* Find(const TKey& key) const {
         const auto position = keyPositions.find(key);
-        return position == keyPositions.end() ? nullptr : &list[position->second].second;
+        return position == keyPositions.end() ? nullptr : &list[position->second].Value;
     }
     TValue* Find(const TKey& key) { return const_cast<TValue*>(std::as_const(*this).Find(key)); }
+    /// `value` is a default one when the answer is false.
+    bool TryGetValue(const TKey& key, TValue& value) const {
+        const TValue* found = Find(key);
+        value = found ? *found : TValue();
+        return found;
+    }
     const TValue& At(const TKey& key) const {
         if (const TValue* value = Find(key)) return *value;
         throw std::out_of_range("dictionary: no such key");
     }
+    const TValue& operator[](const TKey& key) const { return At(key); }
 
     /// A key keeps its first value.
     void Add(TKey key, TValue value) {
@@ -37,15 +50,15 @@ public:
     void Set(TKey key, TValue value) {
         const auto [position, isNew] = keyPositions.try_emplace(key, list.size());
         if (isNew)
-            list.emplace_back(std::move(key), std::move(value));
+            list.push_back({std::move(key), std::move(value)});
         else
-            list[position->second].second = std::move(value);
+            list[position->second].Value = std::move(value);
     }
     bool Remove(const TKey& key) {
         const auto position = keyPositions.find(key);
         if (position == keyPositions.end()) return false;
         list.erase(list.begin() + long(position->second));
-        MakeKeyPositions();
+        keyPositions = MakeKeyPositions();
         return true;
     }
     void Clear() { list.clear(), keyPositions.clear(); }
@@ -56,14 +69,35 @@ public:
         for (const auto& [key, value] : list) keys.push_back(key);
         return keys;
     }
+    std::vector<TValue> Values() const {
+        std::vector<TValue> values;
+        for (const auto& [key, value] : list) values.push_back(value);
+        return values;
+    }
+    /// From `arrayIndex` on; nothing and an error when there is too little room.
+    void CopyTo(std::vector<Pair>& array, int arrayIndex) const {
+        if (int(array.size()) - arrayIndex < Count()) return engine::Log::Error("ArgumentException: arrayIndex");
+        for (int i = 0; i < Count(); ++i) array.at(size_t(arrayIndex + i)) = list[size_t(i)];
+    }
     typename std::vector<Pair>::const_iterator begin() const { return list.begin(); }
     typename std::vector<Pair>::const_iterator end() const { return list.end(); }
 
+    /// Where the value stands that counts for each key.
+    const std::unordered_map<TKey, size_t>& KeyPositions() const { return keyPositions; }
+    /// For each place, the first one with the same key: what an editor marks as repeated.
+    std::map<int, int> GetKeysFirstIndexes() const {
+        std::unordered_map<TKey, int> firstPlaces;
+        std::map<int, int> result;
+        for (int i = 0; i < Count(); ++i) result[i] = firstPlaces.try_emplace(list[size_t(i)].Key, i).first->second;
+        return result;
+    }
+
 private:
     friend struct engine::detail::FieldTraits<SerializableDictionary>;
-    void MakeKeyPositions() {
-        keyPositions.clear();
-        for (size_t i = 0; i < list.size(); ++i) keyPositions[list[i].first] = i;
+    std::unordered_map<TKey, size_t> MakeKeyPositions() const {
+        std::unordered_map<TKey, size_t> positions(list.size());
+        for (size_t i = 0; i < list.size(); ++i) positions[list[i].Key] = i;
+        return positions;
     }
 
     std::vector<Pair> list;
@@ -79,36 +113,71 @@ template <class TKey, class TValue> struct FieldTraits<Module::General::Serializ
     static constexpr const char* kind = "record";
 
     static void Read(const Node& node, Dictionary& value, ReadContext& context) {
-        if (!node.IsMap()) return WrongKind(node, kind, context);
+        if (!node.IsMap() && !node.IsList()) return WrongKind(node, kind, context);
         value.list.clear();
         value.list.resize(node.Size());  // before any value is read: references are filled in later
         for (size_t i = 0; i < node.Size(); ++i) {
-            const auto& [key, item] = node.Entries()[i];
-            Node keyNode = key;
-            keyNode.line = item.line;
-            TypeOfField<TKey>()->read(keyNode, &value.list[i].first, context);
-            TypeOfField<TValue>()->read(item, &value.list[i].second, context);
+            if (node.IsMap()) {
+                const auto& [key, item] = node.Entries()[i];
+                ReadPair(KeyNode(key, item.line), item, value.list[i], context);
+            } else if (node[i].IsList() && node[i].Size() == 2) {
+                ReadPair(node[i][size_t(0)], node[i][size_t(1)], value.list[i], context);
+            } else {
+                WrongKind(node[i], "list of a key and a value", context);
+            }
         }
-        value.MakeKeyPositions();
+        value.keyPositions = value.MakeKeyPositions();
     }
     static Node Write(const Dictionary& value) {
-        Node map = Node::Map();
-        for (const auto& [key, item] : value.list) map.Set(KeyText(key), TypeOfField<TValue>()->write(&item));
-        return map;
+        const bool hasRepeats = value.keyPositions.size() < value.list.size();
+        Node node = hasRepeats ? Node::List() : Node::Map();
+        for (const auto& [key, item] : value.list) {
+            Node written = TypeOfField<TValue>()->write(&item);
+            if (hasRepeats) {
+                Node pair = Node::List();
+                pair.Add(TypeOfField<TKey>()->write(&key));
+                pair.Add(std::move(written));
+                node.Add(std::move(pair));
+            } else {
+                node.Set(KeyText(key), std::move(written));
+            }
+        }
+        return node;
     }
     static void Copy(Dictionary& to, const Dictionary& from, const CopyMap& map) {
         to.list.clear();
         to.list.resize(from.list.size());
         for (size_t i = 0; i < from.list.size(); ++i) {
-            to.list[i].first = from.list[i].first;
-            TypeOfField<TValue>()->copy(&to.list[i].second, &from.list[i].second, map);
+            to.list[i].Key = from.list[i].Key;
+            TypeOfField<TValue>()->copy(&to.list[i].Value, &from.list[i].Value, map);
         }
         to.keyPositions = from.keyPositions;
     }
 
 private:
-    static std::string KeyText(const std::string& key) { return key; }
-    template <DescribedEnum E> static std::string KeyText(E key) { return EnumName(key); }
+    static void ReadPair(const Node& key, const Node& item, typename Dictionary::Pair& pair, ReadContext& context) {
+        TypeOfField<TKey>()->read(key, &pair.Key, context);
+        TypeOfField<TValue>()->read(item, &pair.Value, context);
+    }
+    /// A record's keys are texts, also where they mean numbers.
+    static Node KeyNode(const std::string& key, int line) {
+        Node node = key;
+        if constexpr (std::is_integral_v<TKey>) {
+            char* end = nullptr;
+            const long number = std::strtol(key.c_str(), &end, 10);
+            if (!key.empty() && !*end) node = Node(int64_t(number));
+        }
+        node.line = line;
+        return node;
+    }
+    static std::string KeyText(const TKey& key) {
+        if constexpr (DescribedEnum<TKey>)
+            return EnumName(key);
+        else if constexpr (std::is_integral_v<TKey>)
+            return std::to_string(key);
+        else
+            return key;
+    }
 };
 
 }  // namespace engine::detail

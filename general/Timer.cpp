@@ -7,7 +7,7 @@
 namespace Module::General {
 
 float Timer::Progress() const {
-    if (duration == 0) return 1;  // there was nothing to wait for
+    if (duration == 0) return timeLeft > 0 ? 0.0f : 1.0f;  // where there is nothing to wait for, all is done
     return 1 - std::clamp(timeLeft / duration, 0.0f, 1.0f);
 }
 

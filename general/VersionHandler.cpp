@@ -13,7 +13,7 @@ REGISTER(Module::General::VersionHandler::VersionHandlerSettings)
 
 namespace {
 
-constexpr int PIECES = 3;
+constexpr int PIECES = 3;  // that count, each written with three digits
 constexpr const char* ZERO_VERSION = "0.0.0";
 
 std::string VersionPrefsKey() { return AppInfo::ProductName() + "_VERSION"; }
@@ -43,10 +43,14 @@ int VersionHandler::AppVersionToInt(const std::string& version) {
     if (pieces.size() < PIECES) throw std::invalid_argument("version '" + version + "' needs three numbers");
     std::string digits;
     for (size_t i = 0; i < PIECES; ++i) digits += Format("{0:D3}", PieceNumber(pieces[i]));
-    return std::stoi(digits);
+    size_t read = 0;
+    const int number = std::stoi(digits, &read);
+    if (read < digits.size()) throw std::invalid_argument("version '" + version + "' has a negative number");
+    return number;
 }
 
 std::string VersionHandler::LastVersion() { return Preferences::GetString(VersionPrefsKey(), ZERO_VERSION); }
+void VersionHandler::SetLastVersion(const std::string& version) { Preferences::SetString(VersionPrefsKey(), version); }
 
 bool VersionHandler::TryCompare(VersionComparer comparer) {
     const int current = changeInfo.CurrentVersionNumber, last = changeInfo.LastVersionNumber;
@@ -63,7 +67,7 @@ bool VersionHandler::TryCompare(VersionComparer comparer) {
 void VersionHandler::Initialize() {
     ServiceSingleton::Initialize();
     HandleVersion();
-    Preferences::SetString(VersionPrefsKey(), AppInfo::Version());
+    SetLastVersion(AppInfo::Version());
 }
 
 void VersionHandler::HandleVersion() {
@@ -75,7 +79,7 @@ void VersionHandler::HandleVersion() {
                                    : VersionComparisonResult::Same,
                   current, last};
     if (changeInfo.ComparisonResult == VersionComparisonResult::Same) return;
-    for (const Ref<IVersionChangeHandler>& handler : Assets::Settings<VersionHandlerSettings>()->handlers) {
+    for (const Ref<IVersionChangeHandler>& handler : VersionChangeHandlers()) {
         if (handler->Comparer() == VersionComparer::None)
             Log::Error("Game Version Processor <b>" + ObjectOf(handler.Get())->Class()->name + "</b> has <b>None</b> comparer!");
         else if (TryCompare(handler->Comparer()))

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 
+#include "general/ScriptableSingleton.h"
 #include "general/SelfInstancingService.h"
 
 namespace Module::General::VersionHandler {
@@ -27,7 +28,7 @@ public:
 };
 
 /// The steps, in the order in which they run.
-class VersionHandlerSettings final : public Asset {
+class VersionHandlerSettings final : public ScriptableSingleton<VersionHandlerSettings> {
 public:
     std::vector<Ref<IVersionChangeHandler>> handlers;
     FIELDS(handlers)
@@ -39,8 +40,12 @@ public:
     static int AppVersionToInt(const std::string& version);
     /// The version of the last start; "0.0.0" before the first one ended.
     static std::string LastVersion();
+    static void SetLastVersion(const std::string& version);
     /// What this start found.
     static const VersionChangeInfo& ChangeInfo() { return changeInfo; }
+    static int CurrentVersionNumber() { return changeInfo.CurrentVersionNumber; }
+    static int LastVersionNumber() { return changeInfo.LastVersionNumber; }
+    static const std::vector<Ref<IVersionChangeHandler>>& VersionChangeHandlers() { return VersionHandlerSettings::Instance()->handlers; }
     static bool TryCompare(VersionComparer comparer);
 
     /// A failing step ends it, and all is tried again at the next start.

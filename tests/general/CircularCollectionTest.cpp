@@ -16,6 +16,16 @@ TEST(CircularCollection, GoesRoundInBothDirections) {
     EXPECT_THROW(CircularCollection<int>().Next(), std::out_of_range);
 }
 
+TEST(CircularCollection, IsCopiedOnlyWhereThereIsRoom) {
+    const CircularCollection<int> numbers({1, 2});
+    std::vector<int> target(3);
+    numbers.CopyTo(target, 1);
+    EXPECT_EQ(target, (std::vector<int>{0, 1, 2}));
+    EXPECT_THROW(numbers.CopyTo(target, 2), std::invalid_argument);
+    std::vector<int> none;
+    EXPECT_THROW(CircularCollection<int>().CopyTo(none, 0), std::out_of_range);
+}
+
 TEST(CircularCollection, RemovingKeepsThePlaceInTheRound) {
     struct Row { int at; const char* removed; const char* next; };
     for (const Row& row : {Row{0, "a", "c"}, {2, "c", "a"}, {2, "a", "b"}, {0, "c", "b"}}) {

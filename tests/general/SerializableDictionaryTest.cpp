@@ -19,3 +19,17 @@ TEST(SerializableDictionary, KeepsOrderThroughChangesAndFiles) {
     EXPECT_THROW(prices.At("mouse"), std::out_of_range);
     EXPECT_EQ(engine::ToJson(prices), R"({"ball":4,"yarn":7,"fish":1})");
 }
+
+TEST(SerializableDictionary, OfARepeatedKeyTheLastValueCountsUntilItIsRemoved) {
+    SerializableDictionary<int, std::string> names;
+    ASSERT_TRUE(engine::FromJson(R"([[1, "a"], [2, "b"], [1, "c"]])", names));
+    EXPECT_EQ(names.Count(), 3);
+    EXPECT_EQ(names[1], "c");
+    EXPECT_EQ(names.GetKeysFirstIndexes(), (std::map<int, int>{{0, 0}, {1, 1}, {2, 0}}));
+    EXPECT_EQ(engine::ToJson(names), R"([[1,"a"],[2,"b"],[1,"c"]])");
+    EXPECT_TRUE(names.Remove(1));
+    EXPECT_EQ(names[1], "a");
+    SerializableDictionary<int, std::string> again;
+    ASSERT_TRUE(engine::FromJson(engine::ToJson(names), again)) << "without repeats it is a record";
+    EXPECT_EQ(again.Values(), (std::vector<std::string>{"a", "b"}));
+}

@@ -1,0 +1,30 @@
+#pragma once
+// A list that an asset keeps as a record of its own: {"items": [...]}. New assets hold a plain std::vector.
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/Reflect.h"
+
+namespace Module::General {
+
+template <class T> class ScriptableList {
+public:
+    void Add(T item) { items.push_back(std::move(item)); }
+    bool Remove(const T& item) {
+        const auto found = std::find(items.begin(), items.end(), item);
+        if (found == items.end()) return false;
+        items.erase(found);
+        return true;
+    }
+    void Clear() { items.clear(); }
+    int Count() const { return int(items.size()); }
+    const T& operator[](int index) const { return items.at(size_t(index)); }
+    auto begin() const { return items.begin(); }
+    auto end() const { return items.end(); }
+
+    std::vector<T> items;
+    FIELDS(items)
+};
+
+}  // namespace Module::General
