@@ -61,8 +61,9 @@ void PetsManager::LoadOpenedPets(Callback<> onAllLoaded) {
 }
 
 Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID, int slot) {
-    const Ref<Entity> original = Content::Exists("templates/pets/" + skinID + ".template") ? Templates::Load("pets/" + skinID) : nullptr;
-    const Ref<Pet> pet = original ? Clone(original)->Get<Pet>() : nullptr;
+    Ref<Pet> pet;
+    const Ref<AssetsReferences> templates = petsDatabase ? petsDatabase : Assets::Settings<AssetsReferences>();
+    templates->Instantiate<Pet>(skinID, {this, [&](Ref<Pet> made) { pet = made; }});
     if (!pet) {
         Log::Error(this, Format("[PetsManager] Pets with skinId == {0} is null? - {1}", skinID, true));
         return nullptr;

@@ -6,6 +6,7 @@
 #include "game/Bootstrap/IBootstrapService.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetNames.h"
+#include "game/Tables/AssetsReferences.h"
 
 enum class PetBoxType { None, DefaultBox, VipBox };
 DESCRIBE_ENUM(PetBoxType, None, DefaultBox, VipBox)
@@ -58,8 +59,9 @@ public:
     std::vector<std::string> defaultPets;  // skins that every player has
     std::vector<Ref<Entity>> boxesPlaces;  // where new pets arrive; the house sets it
     Ref<Entity> boxTemplate, boxVipTemplate;
+    Ref<AssetsReferences> petsDatabase;    // a template for each skin; the game's own when empty
     bool disable = false;
-    FIELDS(locKeyBase, defaultPets, boxesPlaces, boxTemplate, boxVipTemplate, disable)
+    FIELDS(locKeyBase, defaultPets, boxesPlaces, boxTemplate, boxVipTemplate, petsDatabase, disable)
 
 private:
     struct RosterEntry {

@@ -1,10 +1,15 @@
 #include "engine/render/Recipe.h"
+#include "game/Tables/AssetsReferences.h"
 #include "game/Tables/DatabasesManager.h"
 #include "game/Tables/WardrobeItemsDatabase.h"
 
 REGISTER(PetsDatabase)
 REGISTER(WardrobeItemsDatabase)
 REGISTER(DatabasesManager)
+
+void PetsDatabase::Check(ContentCheck& check) const {
+    for (const std::string& id : Ids()) check.That(Assets::Settings<AssetsReferences>()->IsAssetExist(id), id + " has no template in AssetsReferences");
+}
 
 std::vector<const WardrobeItem*> WardrobeItemsDatabase::GetItemsByType(WardrobeItemType type) const {
     std::vector<const WardrobeItem*> items;

@@ -18,4 +18,7 @@ struct PetInfo {
 
 using Lumenfold::Database::PetInfo;
 
-class PetsDatabase final : public Lumenfold::Database::DataBase<PetInfo> {};
+class PetsDatabase final : public Lumenfold::Database::DataBase<PetInfo> {
+public:
+    void Check(ContentCheck& check) const override;
+};

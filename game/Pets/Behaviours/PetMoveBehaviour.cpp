@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "game/Common/StringConstants.h"
-#include "game/Common/Utils.h"
+#include "game/Common/CollectionExtensions.h"
 #include "game/Pets/Behaviours/Locomotion.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 
@@ -194,7 +194,7 @@ Routine PetMoveBehaviour::VaryGait() {
     for (;;) {
         const bool onFloor = pet && condition && Body().Position().y - HeightAreasManager::FloorHeight(Body().Position()) < 0.1f;
         if (onFloor && condition->path.size() > 1 && Random::Value() < 0.1f) {
-            currentMoveAnim = Utils::GetRandomItem(alternativeMoves);
+            currentMoveAnim = CollectionExtensions::GetRandomItem(alternativeMoves);
             if (running && moving) PlayMove(currentMoveAnim);
             const float duration = currentMoveAnim->GetDuration(skeletonType, 2);
             AWAIT(Seconds(Random::Range(duration, 3 * duration)));
