@@ -49,7 +49,9 @@ void GameAction::RemoveForbidder(const Forbidder& forbidder) {
 }
 
 void GameAction::Raise() {
-    if (!forbidded) action();
+    if (forbidded) return;
+    action();
+    Reset();
 }
 
 }  // namespace Quarlo::Core

@@ -16,7 +16,7 @@ public:
     virtual bool IsAllowed(Ref<Object> data) = 0;
 };
 
-class GameAction final : public Asset {
+class GameAction : public Asset {
 public:
     /// An object, or a text that several places share as a token.
     using Forbidder = std::variant<Ref<Object>, std::string>;
@@ -26,6 +26,7 @@ public:
     void RemoveForbidder(const Forbidder& forbidder);
     /// Runs `action` unless forbidden.
     void Raise();
+    METHODS(Raise)
 
     Event<> action;
     Event<> onForbid;  // the first forbidder came
@@ -33,6 +34,10 @@ public:
 
     bool defaultForbidded = false;  // the answer while nobody forbids
     FIELDS(defaultForbidded)
+
+protected:
+    /// After it has happened.
+    virtual void Reset() {}
 
 private:
     /// Actions live for the whole run, their forbidders may not.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "game/Actions/GameAction.h"
+#include "game/Actions/GameActionListener.h"
+#include "tests/PlayWorld.h"
 
 namespace {
 struct ActionGuard : Object, IForbidder {
@@ -38,4 +39,22 @@ TEST(GameAction, AForbidderThatIsGoneNoLongerForbids) {
     EXPECT_FALSE(action.IsActionAllowed());
     player.reset();
     EXPECT_TRUE(action.IsActionAllowed());
+}
+
+TEST(GameActionListener, CallsTheSceneWhileItIsOn) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Lamp"},
+      {"name": "Ear", "components": [{"type": "GameActionListener", "action": "takeItem",
+        "onForbid": [{"target": "Lamp", "method": "SetActive", "argument": false}],
+        "onAllow": [{"target": "Lamp", "method": "SetActive", "argument": true}]}]}]})");
+    const Ref<GameAction> action = Assets::Load<GameAction>("takeItem");
+    const Ref<Entity> lamp = world.Find("Lamp");
+    action->AddForbidder("guitar");
+    EXPECT_FALSE(lamp->ActiveSelf());
+    action->RemoveForbidder("guitar");
+    EXPECT_TRUE(lamp->ActiveSelf());
+    world.Find("Ear")->SetActive(false);
+    action->AddForbidder("guitar");
+    EXPECT_TRUE(lamp->ActiveSelf());
+    action->RemoveForbidder("guitar");
 }
