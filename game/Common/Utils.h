@@ -17,10 +17,6 @@ struct Utils {
     template <class List> static void Shuffle(List& list) {
         for (int i = 0; i < int(list.size()) - 1; ++i) std::swap(list[size_t(i)], list[size_t(Random::Range(i, int(list.size())))]);
     }
-    /// A default value when the list is empty.
-    template <class T> static T GetRandomItem(const std::vector<T>& list) {
-        return list.empty() ? T() : list[size_t(Random::Range(0, int(list.size())))];
-    }
 };
 
 /// Diagnostics: silent in a release build, except for errors.

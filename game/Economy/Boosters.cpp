@@ -1,6 +1,6 @@
 #include "game/Economy/Boosters.h"
 
-#include "game/Common/Utils.h"
+#include "game/Common/CollectionExtensions.h"
 #include "game/Economy/Progression.h"
 #include "game/Economy/TimeManager.h"
 #include "game/Events/Events.h"
@@ -43,7 +43,7 @@ Routine BoostersManager::InitializeAsync() {
     co_return;
 }
 
-BoostersManager::BoosterData BoostersManager::RandomBooster() const { return Utils::GetRandomItem(boosterDatas); }
+BoostersManager::BoosterData BoostersManager::RandomBooster() const { return CollectionExtensions::GetRandomItem(boosterDatas); }
 
 void BoostersManager::OnFrame() {
     if (!isInitialized || boosterDatas.empty()) return;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "game/Common/Utils.h"
+#include "game/Common/CollectionExtensions.h"
 #include "game/Pets/PetBehaviour.h"
 #include "game/PointsOfInterest/JumpArea.h"
 
@@ -66,12 +66,12 @@ static Ref<PointOfInterest> PickUnlikeLast(Points list, const Ref<PetBehaviour>&
         int count = 0;
     };
     static std::map<ObjectId, Used, decltype([](ObjectId a, ObjectId b) { return std::pair(a.slot, a.generation) < std::pair(b.slot, b.generation); })> numUsed;
-    const Ref<PointOfInterest> picked = Utils::GetRandomItem(list);
+    const Ref<PointOfInterest> picked = CollectionExtensions::GetRandomItem(list);
     Used& used = numUsed[key.Id()];
     if (!(used.point == picked)) used = {picked, 0};
     if (used.count > 1) {
         std::erase(list, picked);
-        if (!list.empty()) used = {Utils::GetRandomItem(list), 0};
+        if (!list.empty()) used = {CollectionExtensions::GetRandomItem(list), 0};
     } else {
         ++used.count;
     }
@@ -86,7 +86,7 @@ static Points PointsThat(const PointOfInterest::Filter& filter) {
 }
 
 Ref<PointOfInterest> PointOfInterest::GetRandom(bool onlyVacant) {
-    return Utils::GetRandomItem(PointsThat([&](const PointOfInterest& point) { return !point.behaviour && (!onlyVacant || !point.occupant); }));
+    return CollectionExtensions::GetRandomItem(PointsThat([&](const PointOfInterest& point) { return !point.behaviour && (!onlyVacant || !point.occupant); }));
 }
 
 Ref<PointOfInterest> PointOfInterest::GetRandom(const Filter& filter, bool isKitten, Ref<PetBehaviour> key) {
@@ -95,7 +95,7 @@ Ref<PointOfInterest> PointOfInterest::GetRandom(const Filter& filter, bool isKit
     });
     for (const Ref<PointOfInterest>& point : passing)
         if (point->priority > 0) return point;
-    return passing.empty() ? nullptr : key ? PickUnlikeLast(passing, key) : Utils::GetRandomItem(passing);
+    return passing.empty() ? nullptr : key ? PickUnlikeLast(passing, key) : CollectionExtensions::GetRandomItem(passing);
 }
 
 Ref<PointOfInterest> PointOfInterest::GetPointForBehaviour(Ref<PetBehaviour> wanted, Ref<Object> newOccupant, bool isKitten) {

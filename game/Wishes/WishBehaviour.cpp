@@ -3,7 +3,7 @@
 #include "engine/render/ModelNode.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/StringConstants.h"
-#include "game/Common/Utils.h"
+#include "game/Common/CollectionExtensions.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Hands/HandsAnimationSettings.h"
@@ -228,7 +228,7 @@ void WishBehaviour::Apply(Ref<Item> applied, Ref<IItemHolder>) {
 }
 
 void WishBehaviour::PlayWishSound(const std::vector<AudioClipID>& clips) {
-    if (!clips.empty()) SoundManager::Instance()->PlaySound(Utils::GetRandomItem(clips), false, EntityRef());
+    if (!clips.empty()) SoundManager::Instance()->PlaySound(CollectionExtensions::GetRandomItem(clips), false, EntityRef());
 }
 
 void WishBehaviour::Play(const Ref<AnimationsContainer>& movement) {

@@ -1,6 +1,7 @@
 // Wishes that somebody asks for or takes away, past the manager's own rhythm.
 #include <algorithm>
 
+#include "game/Common/CollectionExtensions.h"
 #include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -31,7 +32,7 @@ WishesManager::Running WishesManager::CountRunning() {
 bool WishesManager::MakeRoom(const Running& running, const Ref<Character>& character) {
     if (Options().maxWishes <= 0 || unclaimedScores + running.all < Options().maxWishes || running.removable.empty()) return false;
     const auto own = std::find_if(running.removable.begin(), running.removable.end(), [&](const CharacterSettings* entry) { return entry->character == character; });
-    CharacterSettings& entry = own != running.removable.end() ? **own : *Utils::GetRandomItem(running.removable);
+    CharacterSettings& entry = own != running.removable.end() ? **own : *CollectionExtensions::GetRandomItem(running.removable);
     const Ref<Wish> wish = entry.currentWish;
     MyDebug::Log("Remove wish " + wish->wishName + " from " + entry.character->Name(), this);
     batch->Removed(wish);

@@ -1,0 +1,21 @@
+#pragma once
+#include <functional>
+#include <utility>
+
+/// Says which ones of many may be chosen. Searches that take a function take it as std::ref(provider).
+template <class T> class IAppropriatenessProvider {
+public:
+    virtual ~IAppropriatenessProvider() = default;
+    virtual bool IsAppropriate(const T& obj) const = 0;
+    bool operator()(const T& obj) const { return IsAppropriate(obj); }
+};
+
+/// One that asks a function.
+template <class T> class AppropriatenessProvider final : public IAppropriatenessProvider<T> {
+public:
+    explicit AppropriatenessProvider(std::function<bool(const T&)> provider) : provider(std::move(provider)) {}
+    bool IsAppropriate(const T& obj) const override { return provider(obj); }
+
+private:
+    std::function<bool(const T&)> provider;
+};
