@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Bootstrap/AbTestData.h"
 #include "game/Bootstrap/AbstractSingleton.h"
 #include "game/Bootstrap/ReadyController.h"
 
@@ -15,17 +16,36 @@ public:
     bool GetCatsForRewardEnable() const { return false; }
     bool GetRewardWishIsEnable() const { return false; }
     bool GetAdditionalInterEnable() const { return true; }
+    bool GetLongAdbreakCooldownEnable() const { return true; }
+    int Test_abtest_1_12() const { return 0; }
+    int Test_FtueGroup() const { return 0; }
 
-    bool IsReady() const override;
+    bool IsReady() const override { return IsActivated() || !isAbTestLoadingEnabled; }
+    /// Variants have been fetched, in this start or an earlier one.
+    bool IsActivated() const;
+    void SetActivated(bool value);
+    bool IsAnalyticSent() const;
+    void SetAnalyticSent(bool value);
+    void FetchOnLaunch() const { Log("FetchOnLaunch Start Fetch"); }
 
     /// It has nothing to do but answer, so its object goes at once.
-    void OnCreated() override { Destroy(EntityRef()); }
+    void OnCreated() override;
 
-    bool isAbTestLoadingEnabled = true;
-    FIELDS(isAbTestLoadingEnabled)
+    // Set in the scene.
+    using Names = AbTestData::Names;
+    bool isAbTestLoadingEnabled = true;  // false: ready at once
+    bool isLogActive = true;
+    Names wishManagerSettingsNames = NamesOf({"option_a", "option_b"});  // what analytics call the indexes above
+    Names rewardInfluenceOnInterNames = NamesOf({"default_cooldown", "30_sec_cooldown", "45_sec_cooldown"});
+    std::vector<AbTestData> testsData;
+    FIELDS(isAbTestLoadingEnabled, isLogActive, wishManagerSettingsNames, rewardInfluenceOnInterNames, testsData)
 
 protected:
     bool dontDestroy() const override { return true; }
+
+private:
+    static Names NamesOf(std::initializer_list<const char*> names);
+    void Log(const std::string& message) const;
 };
 
 }  // namespace Game::Scripts::Managers::ABTest
