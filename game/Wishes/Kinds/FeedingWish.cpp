@@ -33,13 +33,13 @@ Routine FeedingWish::WaitAtPoint() {
 
 void FeedingWish::StartInteraction(Ref<Item> food, Ref<IItemHolder> holder) {
     if (!IsFood(food) || !CanApply(food)) return;
+    Stand stand = Before(lockValue);
     if (rotatePet && holder) {
-        const Vec3 way = holder->Holder()->Position() - GetEntity().Position();
+        const Vec3 way = usePlayerControl ? -stand.look : holder->Holder()->Position() - GetEntity().Position();
         lookDirection = Normalized(Vec3(way.x, 0, way.z));
         lookRotation = LookRotation(lookDirection);
     }
     if (!usePlayerControl) return;
-    Stand stand = Before(lockValue);
     stand.eyeHeight += lockHeight;
     stand.tilt = lockTilt;
     HoldPlayer(stand);

@@ -1,5 +1,7 @@
 #include "game/Wishes/Kinds/PlayerHoldingWish.h"
 
+#include "engine/physics/Physics.h"
+#include "engine/scene/Layers.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Player/MobileFPCInput.h"
@@ -9,8 +11,22 @@ PlayerHoldingWish::Stand PlayerHoldingWish::Before(float distance) const {
     const Ref<FirstPersonController> body = SceneObject::Find<FirstPersonController>("Player");
     if (!body) return {};
     const Vec3 pet = GetEntity().Position(), feet = body->GetEntity().Position();
-    const Vec3 away = Normalized(Vec3(feet.x - pet.x, 0, feet.z - pet.z));
+    const Vec3 away = FreeSide(Normalized(Vec3(feet.x - pet.x, 0, feet.z - pet.z)), distance);
     return {.position = pet + away * distance, .look = -away, .eyeHeight = pet.y - feet.y};
+}
+
+Vec3 PlayerHoldingWish::FreeSide(Vec3 away, float distance) const {
+    const uint32_t house = Layers::Mask({"Default"});
+    const Vec3 head = GetEntity().Position() + UP * 0.5f;
+    for (const float turn : {0, 30, -30, 60, -60, 90, -90}) {
+        const Vec3 side = FromAxis(UP, turn) * away;
+        CastHit wall;
+        // The pet itself may sit close to one, so the wide test begins a little before it.
+        if (!Physics::RayCast(head, side, distance, wall, house) &&
+            !Physics::SphereCast(head + side * PLAYER_RADIUS, PLAYER_RADIUS - 0.05f, side, distance - PLAYER_RADIUS, wall, house))
+            return side;
+    }
+    return away;
 }
 
 void PlayerHoldingWish::HoldPlayer(Stand stand) {

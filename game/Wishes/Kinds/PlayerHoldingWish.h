@@ -19,12 +19,15 @@ protected:
     /// As often as you like.
     virtual void ReleasePlayer();
 
-    /// The player's place, that far from the pet on the side where it is now.
+    /// The player's place, that far from the pet on the side where it is now, unless a wall is there.
     Stand Before(float distance) const;
 
 private:
+    /// The direction nearest to `away` in which the pet has that much room before it.
+    Vec3 FreeSide(Vec3 away, float distance) const;
     Routine WatchPlayer();
     static constexpr float SECONDS_TO_LEAVE = 1;
+    static constexpr float PLAYER_RADIUS = 0.3f;  // metres
     Ref<FirstPersonController> player;
     RoutineHandle watching;
 };
