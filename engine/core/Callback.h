@@ -34,7 +34,7 @@ public:
     template <class F>
         requires std::is_class_v<F>
     Callback(const Object* owner, F lambda)
-        : target(std::make_shared<Lambda<F>>(owner ? owner->Id() : ObjectId(), owner != nullptr, std::move(lambda))) {}
+        : target(std::make_shared<Lambda<F>>(owner, std::move(lambda))) {}
 
     /// Calls it; nothing happens when it is empty or its object is gone.
     void operator()(Args... args) const {
@@ -46,7 +46,7 @@ public:
 
     explicit operator bool() const { return target && target->Listens(); }
     /// The object that listens; none for free functions.
-    ObjectId Owner() const { return target ? target->owner : ObjectId(); }
+    const Object* Owner() const { return target ? target->owner.Get() : nullptr; }
 
     bool operator==(const Callback& other) const {
         return target == other.target || (target && other.target && target->Same(*other.target));
@@ -54,11 +54,10 @@ public:
 
 private:
     struct Target {
-        ObjectId owner;
-        bool owned = false;
-        Target(ObjectId owner, bool owned) : owner(owner), owned(owned) {}
+        Ref<const Object> owner;
+        explicit Target(const Object* owner) : owner(owner) {}
         virtual ~Target() = default;
-        bool Listens() const { return !owned || IsAlive(owner); }
+        bool Listens() const { return !owner.WasSet() || owner; }
         virtual void Call(Args... args) const = 0;
         virtual bool Same(const Target&) const { return false; }
     };
@@ -66,8 +65,7 @@ private:
     template <class T, class Method> struct MethodTarget final : Target {
         T* object;
         Method method;
-        MethodTarget(ObjectId owner, bool owned, T* object, Method method)
-            : Target(owner, owned), object(object), method(method) {}
+        MethodTarget(const Object* owner, T* object, Method method) : Target(owner), object(object), method(method) {}
         void Call(Args... args) const override {
             if constexpr (std::is_invocable_v<Method, T*, Args...>)
                 (object->*method)(args...);
@@ -77,13 +75,13 @@ private:
         bool Same(const Target& other) const override {
             if (typeid(other) != typeid(*this)) return false;
             const auto& same = static_cast<const MethodTarget&>(other);
-            return object == same.object && Target::owner == same.owner && method == same.method;
+            return object == same.object && Target::owner.Id() == same.owner.Id() && method == same.method;
         }
     };
 
     struct Function final : Target {
         void (*function)(Args...);
-        explicit Function(void (*function)(Args...)) : Target({}, false), function(function) {}
+        explicit Function(void (*function)(Args...)) : Target(nullptr), function(function) {}
         void Call(Args... args) const override { function(args...); }
         bool Same(const Target& other) const override {
             return typeid(other) == typeid(*this) && static_cast<const Function&>(other).function == function;
@@ -92,7 +90,7 @@ private:
 
     template <class F> struct Lambda final : Target {
         mutable F lambda;
-        Lambda(ObjectId owner, bool owned, F lambda) : Target(owner, owned), lambda(std::move(lambda)) {}
+        Lambda(const Object* owner, F lambda) : Target(owner), lambda(std::move(lambda)) {}
         void Call(Args... args) const override {
             if constexpr (std::is_invocable_v<F&, Args...>)
                 lambda(args...);
@@ -104,9 +102,9 @@ private:
     template <class T, class Method> static std::shared_ptr<const Target> MakeMethod(T* object, Method method) {
         if (!object) return nullptr;
         if constexpr (std::is_base_of_v<Object, T> || (std::is_polymorphic_v<T> && std::is_abstract_v<T>))
-            return std::make_shared<MethodTarget<T, Method>>(ObjectOf(object)->Id(), true, object, method);
+            return std::make_shared<MethodTarget<T, Method>>(ObjectOf(object), object, method);
         else
-            return std::make_shared<MethodTarget<T, Method>>(ObjectId(), false, object, method);
+            return std::make_shared<MethodTarget<T, Method>>(nullptr, object, method);
     }
 
     std::shared_ptr<const Target> target;
@@ -169,7 +167,7 @@ public:
             try {
                 listener(args...);
             } catch (...) {
-                LogCurrentException(nullptr, "event listener");
+                LogCurrentException(listener.Owner(), "event listener");
             }
         }
     }

@@ -1,6 +1,5 @@
 #include "engine/core/Node.h"
 
-#include <charconv>
 #include <cmath>
 #include <iterator>
 #include <nlohmann/json.hpp>
@@ -9,12 +8,7 @@
 
 namespace engine {
 
-Node::Node(float value) : kind(Kind::Float) {
-    char text[32];
-    const auto [end, error] = std::to_chars(text, text + sizeof text, value);
-    (void)error;
-    std::from_chars(text, end, number);
-}
+Node::Node(float value) : kind(Kind::Float), number(DecimalOf(value)) {}
 
 const char* Node::KindName() const {
     static const char* const names[] = {"null", "true or false", "whole number", "number", "text", "list", "record"};

@@ -8,8 +8,9 @@
 
 namespace engine {
 
+constinit const uint32_t* detail::generations = nullptr;
+
 namespace {
-// Generations live apart from the objects, so that asking about a freed one never reads its memory.
 struct ObjectSlots {
     std::vector<uint32_t> generations;
     std::vector<uint32_t> free;
@@ -20,8 +21,6 @@ ObjectSlots& Slots() {
 }
 }  // namespace
 
-bool IsAlive(ObjectId id) { return id.generation != 0 && Slots().generations[id.slot] == id.generation; }
-
 AbsentReference::AbsentReference(const char* type)
     : std::runtime_error(std::string("an absent reference was used (") + type + ")") {}
 
@@ -30,6 +29,7 @@ Object::Object() {
     if (slots.free.empty()) {
         id.slot = uint32_t(slots.generations.size());
         slots.generations.push_back(1);
+        detail::generations = slots.generations.data();
     } else {
         id.slot = slots.free.back();
         slots.free.pop_back();

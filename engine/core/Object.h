@@ -16,8 +16,14 @@ struct ObjectId {
     explicit operator bool() const { return generation != 0; }
 };
 
+namespace detail {
+/// The present generation of each slot. It lies apart from the objects, so that asking about a freed one never reads
+/// its memory.
+extern constinit const uint32_t* generations;
+}  // namespace detail
+
 /// True from the object's construction until the end of the frame in which it was destroyed.
-bool IsAlive(ObjectId id);
+inline bool IsAlive(ObjectId id) { return id.generation != 0 && detail::generations[id.slot] == id.generation; }
 
 /// Raised when an absent reference is used: the frame logs it, and the others go on.
 struct AbsentReference : std::runtime_error {
@@ -92,8 +98,10 @@ public:
     bool WasSet() const { return bool(id); }
     ObjectId Id() const { return id; }
 
-    /// Two references to the same dead thing stay equal.
-    bool operator==(const Ref& other) const { return id == other.id; }
+    /// Two references to the same dead thing stay equal; like nothing, it also equals a reference to nothing.
+    bool operator==(const Ref& other) const {
+        return id == other.id || (!other.id && !IsAlive(id)) || (!id && !IsAlive(other.id));
+    }
     bool operator==(std::nullptr_t) const { return !IsAlive(id); }
     bool operator==(const T* object) const { return Get() == object; }
     bool operator<(const Ref& other) const {

@@ -15,6 +15,7 @@
 //   enum class Mood { Calm, Angry };  DESCRIBE_ENUM(Mood, Calm, Angry)
 
 #include <array>
+#include <cassert>
 #include <functional>
 #include <map>
 #include <optional>
@@ -123,6 +124,10 @@ struct NoBase {};
 template <class T, class Base = NoBase> bool Register(const char* name) {
     ClassInfo& info = ClassOf<T>();
     info.type = &typeid(T);
+    if constexpr (std::is_base_of_v<Object, T>) {
+        T* const somewhere = reinterpret_cast<T*>(4096);
+        assert(static_cast<void*>(static_cast<Object*>(somewhere)) == somewhere && "Object must be the first base");
+    }
     if constexpr (!std::is_same_v<Base, NoBase>) {
         static_assert(std::is_base_of_v<Base, T>, "the second name must be a base of the first");
         info.base = &ClassOf<Base>();

@@ -16,10 +16,24 @@ std::string Grouped(std::string digits) {  // 1234567.5 -> 1,234,567.5
     return digits;
 }
 
+/// Half goes up, as people count: 2.5 shows as 3. (printf would make it 2, and ask the machine's language for the point.)
 std::string Fixed(double value, int decimals) {
+    decimals = std::clamp(decimals, 0, 20);
     char text[400];
-    std::snprintf(text, sizeof text, "%.*f", std::clamp(decimals, 0, 20), value);
-    return text;
+    const auto [end, error] = std::to_chars(text, text + sizeof text, value, std::chars_format::fixed, decimals + 25);
+    if (error != std::errc() || !std::isfinite(value)) return "0";
+    std::string digits(text, end);
+    const size_t cut = digits.find('.') + 1 + size_t(decimals);
+    const bool up = digits[cut] >= '5';
+    digits.resize(decimals > 0 ? cut : cut - 1);
+    const size_t first = digits[0] == '-' ? 1 : 0;
+    for (size_t i = digits.size(); up && i-- > first;) {
+        if (digits[i] == '.') continue;
+        digits[i] = digits[i] == '9' ? '0' : char(digits[i] + 1);
+        if (digits[i] != '0') break;
+        if (i == first) digits.insert(first, "1");
+    }
+    return first && digits.find_first_of("123456789") == std::string::npos ? digits.substr(1) : digits;
 }
 
 /// "0.00", "#.##", "###,###,###": zeros are always shown, hashes only when needed.
@@ -94,6 +108,13 @@ std::string FormatList(std::string_view format, const std::vector<TextArg>& args
         i = end;
     }
     return result;
+}
+
+double DecimalOf(float value) {
+    char text[32];
+    double number = value;
+    std::from_chars(text, std::to_chars(text, text + sizeof text, value).ptr, number);
+    return number;
 }
 
 std::string NumberText(double value) {

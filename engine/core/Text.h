@@ -9,6 +9,9 @@
 
 namespace engine {
 
+/// The number that people read in a float: 0.1, not 0.10000000149.
+double DecimalOf(float value);
+
 /// One value that a format can show.
 class TextArg {
 public:
@@ -17,6 +20,8 @@ public:
     TextArg(T value) {
         if constexpr (std::is_same_v<T, bool>)
             text = value ? "True" : "False";
+        else if constexpr (std::is_same_v<T, float>)
+            kind = Float, number = DecimalOf(value);
         else if constexpr (std::is_floating_point_v<T>)
             kind = Float, number = double(value);
         else

@@ -13,14 +13,12 @@ void Routine::Drop() {
 }
 
 bool Routine::Ended() const { return !handle || handle.done(); }
-bool Routine::Step() { return StepWaiting(true); }
+bool Routine::Step() { return !Ended() && GoOn(true); }
 
 Routine::Awaiter Routine::operator co_await() && { return Awaiter(std::move(*this)); }
 
-bool Routine::StepWaiting(bool byHand) {
-    if (Ended()) return false;
+bool Routine::GoOn(bool byHand) {
     promise_type& root = handle.promise();
-    if (!byHand && root.wait.over && !root.wait.over(root.wait.self)) return true;
     root.wait = {};
     for (;;) {
         const Handle current = root.innermost;
@@ -39,109 +37,126 @@ bool Routine::StepWaiting(bool byHand) {
     }
 }
 
-namespace {
-
+/// What the scheduler keeps of each; handles share it.
 struct RunningRoutine {
     Routine routine;
-    ObjectId owner;
-    bool owned = false;
-    bool task = false;
-    bool stepping = false;
-    bool endOfFrame = false;
-    std::shared_ptr<RoutineHandle::State> state;
+    Ref<const Object> owner;
+    bool isOwned = false;
+    bool isTask = false;
+    bool isStepping = false;
+    bool isOver = false;        // or to end when its step returns
+    bool endOfFrame = false;    // waits for that
+    int64_t steppedIn = -1;     // frame
 
-    bool Over() const { return !state->running || state->stop || (owned && !IsAlive(owner)); }
+    bool ShouldEnd() const { return isOver || (isOwned && !owner); }
 };
 
-// Entries keep their address, because a step may start further routines.
-std::vector<std::unique_ptr<RunningRoutine>>& AllRoutines() {
-    static auto* all = new std::vector<std::unique_ptr<RunningRoutine>>;
-    return *all;
+namespace {
+
+struct RoutineList {
+    std::vector<std::shared_ptr<RunningRoutine>> all;  // in the order they were started
+    std::vector<bool> owners;                          // by slot: may have some
+    bool hasGaps = false;                              // some are over
+};
+RoutineList& Routines() {
+    static auto* list = new RoutineList;
+    return *list;
 }
 
 }  // namespace
 
-/// Steps one; frees its frame as soon as it is over, but never inside its own step.
-static void StepRoutine(RunningRoutine& entry, bool (Routine::*step)(bool), bool byHand) {
-    entry.stepping = true;
+/// Frees its frame, but never inside its own step.
+void RoutineScheduler::End(RunningRoutine& running) {
+    running.isOver = true;
+    if (running.isStepping) return;
+    Routines().hasGaps = true;
+    const Routine dropped = std::move(running.routine);
+}
+
+/// Lets it go on unless it still waits.
+void RoutineScheduler::Step(RunningRoutine& running, int64_t frame) {
+    Routine::promise_type& promise = running.routine.handle.promise();
+    running.isStepping = true;
     try {
-        if (!(entry.routine.*step)(byHand)) entry.state->running = false;
+        if (!promise.wait.over || promise.wait.over(promise.wait.self)) {
+            running.steppedIn = frame;
+            if (!running.routine.GoOn(false)) running.isOver = true;
+        }
     } catch (...) {
-        entry.state->running = false;
-        LogCurrentException(nullptr, "routine");
+        running.isOver = true;
+        LogCurrentException(running.owner.Get(), "routine");
     }
-    entry.stepping = false;
-    if (entry.Over()) {
-        entry.state->running = false;
-        const Routine finished = std::move(entry.routine);
-    }
+    running.isStepping = false;
+    if (running.isOver)
+        End(running);
+    else
+        running.endOfFrame = promise.wait.endOfFrame;
 }
 
 RoutineHandle RoutineScheduler::Start(const Object* owner, Routine routine, Kind kind) {
     if (!routine) return {};
-    auto& all = AllRoutines();
-    all.push_back(std::make_unique<RunningRoutine>());
-    RunningRoutine& entry = *all.back();
-    entry.routine = std::move(routine);
-    entry.owned = owner != nullptr;
-    entry.owner = owner ? owner->Id() : ObjectId();
-    entry.task = kind == Kind::Task;
-    entry.state = std::make_shared<RoutineHandle::State>();
-    const std::shared_ptr<RoutineHandle::State> state = entry.state;
-    StepRoutine(entry, &Routine::StepWaiting, false);
-    if (entry.routine) entry.endOfFrame = entry.routine.handle.promise().wait.endOfFrame;
-    return RoutineHandle(state);
+    const auto running = std::make_shared<RunningRoutine>();
+    running->routine = std::move(routine);
+    running->owner = owner;
+    running->isOwned = owner != nullptr;
+    running->isTask = kind == Kind::Task;
+    RoutineList& list = Routines();
+    list.all.push_back(running);
+    if (owner) {
+        if (list.owners.size() <= owner->Id().slot) list.owners.resize(owner->Id().slot + 1);
+        list.owners[owner->Id().slot] = true;
+    }
+    Step(*running, Time::FrameCount());
+    return RoutineHandle(running);
 }
 
 void RoutineScheduler::StopAllOf(ObjectId owner, bool tasksToo) {
-    auto& all = AllRoutines();
-    for (size_t i = 0; i < all.size(); ++i) {
-        RunningRoutine& entry = *all[i];
-        if (!entry.owned || entry.owner != owner || (entry.task && !tasksToo) || entry.state->stop) continue;
-        entry.state->stop = true;
-        if (!entry.stepping) {
-            entry.state->running = false;
-            const Routine dropped = std::move(entry.routine);
-        }
+    RoutineList& list = Routines();
+    if (list.owners.size() <= owner.slot || !list.owners[owner.slot]) return;
+    if (tasksToo) list.owners[owner.slot] = false;
+    for (size_t i = 0; i < list.all.size(); ++i) {
+        const std::shared_ptr<RunningRoutine> running = list.all[i];
+        if (!running->isOver && running->owner.Id() == owner && (tasksToo || !running->isTask)) End(*running);
     }
 }
 
-static void StepRoutines(bool endOfFrame, bool (Routine::*step)(bool)) {
-    auto& all = AllRoutines();
-    const size_t count = all.size();  // what starts meanwhile has had its first step
+/// Each at most once a frame: what was started or went on since the frame began comes next time.
+void RoutineScheduler::StepAll(bool endOfFrame) {
+    const std::vector<std::shared_ptr<RunningRoutine>>& all = Routines().all;
+    const int64_t frame = Time::FrameCount();
+    const size_t count = all.size();
     for (size_t i = 0; i < count; ++i) {
-        RunningRoutine& entry = *all[i];
-        if (entry.stepping) continue;
-        if (entry.Over()) {
-            entry.state->running = false;
-            const Routine dropped = std::move(entry.routine);
-        } else if (entry.endOfFrame == endOfFrame) {
-            StepRoutine(entry, step, false);
-        }
+        RunningRoutine& running = *all[i];
+        if (running.endOfFrame != endOfFrame || running.isOver || (!endOfFrame && running.steppedIn == frame)) continue;
+        if (running.ShouldEnd())
+            End(running);
+        else
+            Step(running, frame);
     }
 }
 
 void RoutineScheduler::StepFrame() {
-    StepRoutines(false, &Routine::StepWaiting);
-    auto& all = AllRoutines();
-    std::erase_if(all, [](const auto& entry) { return !entry->stepping && !entry->state->running; });
-    for (const auto& entry : all)
-        if (entry->routine) entry->endOfFrame = entry->routine.handle.promise().wait.endOfFrame;
+    StepAll(false);
+    RoutineList& list = Routines();
+    if (!std::exchange(list.hasGaps, false)) return;
+    std::erase_if(list.all, [](const auto& running) { return running->isOver; });
 }
 
-void RoutineScheduler::StepEndOfFrame() {
-    StepRoutines(true, &Routine::StepWaiting);
-    for (const auto& entry : AllRoutines())
-        if (entry->routine) entry->endOfFrame = entry->routine.handle.promise().wait.endOfFrame;
-}
+void RoutineScheduler::StepEndOfFrame() { StepAll(true); }
 
 void RoutineScheduler::Clear() {
-    for (const auto& entry : AllRoutines()) entry->state->running = false;
-    const auto dropped = std::move(AllRoutines());
-    AllRoutines().clear();
+    const auto all = std::move(Routines().all);
+    Routines().all.clear();
+    for (const auto& running : all) End(*running);
 }
 
-size_t RoutineScheduler::Count() { return AllRoutines().size(); }
+size_t RoutineScheduler::Count() { return Routines().all.size(); }
+
+bool RoutineHandle::Running() const { return running && !running->ShouldEnd(); }
+void RoutineHandle::Stop() {
+    if (running && !running->isOver) RoutineScheduler::End(*running);
+    running.reset();
+}
 
 static Routine WaitThenCall(double seconds, Callback<> call) {
     co_await Seconds(seconds);

@@ -63,7 +63,7 @@ private:
     friend class RoutineScheduler;
     explicit Routine(Handle handle) : handle(handle) {}
     void Drop();
-    bool StepWaiting(bool byHand);  // as the scheduler does: a wait that is not over is no step
+    bool GoOn(bool byHand);  // whatever it waits for
     Handle handle = nullptr;
 };
 
@@ -117,8 +117,10 @@ template <class W> struct WaitFor {
     void await_resume() const {}
 };
 
-struct NextFrame : WaitFor<NextFrame> {
-    bool Over() const { return true; }
+struct NextFrame {
+    bool await_ready() const { return false; }
+    void await_suspend(Routine::Handle) const {}  // what no other wait was given for
+    void await_resume() const {}
 };
 /// Goes on after everything is drawn.
 struct EndOfFrame {
@@ -146,31 +148,27 @@ template <class F> struct Until : WaitFor<Until<F>> {
     F condition;
 };
 
+struct RunningRoutine;
+
 /// A running routine or task; to stop it, to ask after it, to wait for it.
 class RoutineHandle {
 public:
-    struct State {
-        bool running = true;
-        bool stop = false;
-    };
     RoutineHandle() = default;
-    explicit RoutineHandle(std::shared_ptr<State> state) : state(std::move(state)) {}
-    bool Running() const { return state && state->running && !state->stop; }
-    void Stop() {
-        if (state) state->stop = true;
-        state.reset();
-    }
+    explicit RoutineHandle(std::shared_ptr<RunningRoutine> running) : running(std::move(running)) {}
+    bool Running() const;
+    /// At once, with all its locals; inside its own step when that returns.
+    void Stop();
 
     struct Awaiter : WaitFor<Awaiter> {
-        std::shared_ptr<State> state;
-        explicit Awaiter(std::shared_ptr<State> state) : state(std::move(state)) {}
+        std::shared_ptr<RunningRoutine> running;
+        explicit Awaiter(std::shared_ptr<RunningRoutine> running) : running(std::move(running)) {}
         bool await_ready() const { return Over(); }
-        bool Over() const { return !state || !state->running || state->stop; }
+        bool Over() const { return !RoutineHandle(running).Running(); }
     };
-    Awaiter operator co_await() const { return Awaiter(state); }
+    Awaiter operator co_await() const { return Awaiter(running); }
 
 private:
-    std::shared_ptr<State> state;
+    std::shared_ptr<RunningRoutine> running;
 };
 
 /// An answer that comes later, from wherever: given once, awaited by any number of routines. Awaiting
@@ -188,7 +186,7 @@ public:
         explicit Awaiter(std::shared_ptr<std::optional<T>> value) : value(std::move(value)) {}
         bool await_ready() const { return Over(); }
         bool Over() const { return value->has_value(); }
-        T await_resume() const { return **value; }
+        T await_resume() const { return value->value(); }  // stepped by hand it may be missing: a fault
     };
     Awaiter operator co_await() const { return Awaiter(std::shared_ptr<std::optional<T>>(state, &state->value)); }
 
@@ -206,13 +204,19 @@ public:
         Routine,  // ends when its component is switched off with its entity
         Task,     // ends only with its owner's destruction; may have no owner
     };
-    /// Runs to the first wait inside this call.
+    /// Runs to the first wait inside this call, and goes on in the next frame at the earliest.
     static RoutineHandle Start(const Object* owner, Routine routine, Kind kind);
     static void StopAllOf(ObjectId owner, bool tasksToo);
     static void StepFrame();
     static void StepEndOfFrame();
     static void Clear();
     static size_t Count();
+
+private:
+    friend class RoutineHandle;
+    static void Step(RunningRoutine& running, int64_t frame);
+    static void StepAll(bool endOfFrame);
+    static void End(RunningRoutine& running);
 };
 
 /// A task: outlives switching off, ends with its owner's destruction. Without an owner it runs to its end.

@@ -170,7 +170,7 @@ void Entity::SetActive(bool active) {
 Ref<Component> Entity::Add(const ClassInfo& info) {
     Component* component = engine::World::MakeComponent(*this, info);
     if (!component) {
-        Log::Error(this, "'" + info.name + "' is no component that can be added");
+        Log::Error(this, (info.type ? "'" + info.name + "'" : "a class that is not registered") + " is no component that can be added");
         return nullptr;
     }
     if (activeInTree) engine::World::SwitchOn(*component);

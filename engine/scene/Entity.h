@@ -130,10 +130,7 @@ public:
     }
 
     /// Created and enabled run inside this call, start later.
-    template <class T> Ref<T> Add() {
-        const ClassInfo* info = ClassInfo::Find(typeid(T));
-        return info ? Ref<T>(static_cast<T*>(Add(*info).Get())) : Ref<T>();
-    }
+    template <class T> Ref<T> Add() { return static_cast<T*>(Add(ClassOf<T>()).Get()); }
     Ref<Component> Add(const ClassInfo& info);
 
 private:
