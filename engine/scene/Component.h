@@ -78,6 +78,8 @@ private:
     bool isOn = false;       // between OnEnabled and OnDisabled
     bool started = false;
     bool doomed = false;     // destroyed at the end of this frame
+    bool buried = false;     // its destroyed callback has run
+    uint32_t tickPlace[3]{}; // in the lists of its class, while it is on
 };
 
 int NextCastId();

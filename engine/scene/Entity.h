@@ -154,7 +154,7 @@ private:
     mutable bool worldKnown = false;
     bool activeSelf = true;
     bool activeInTree = false;
-    bool doomed = false;
+    bool doomed = false, buried = false;  // as in components
     bool listedAsMoved = false;
     int watchers = 0;
     uint32_t placeVersion = 1;

@@ -12,6 +12,9 @@ World& World::Get() {
     return *world;
 }
 
+/// Much cheaper than a dynamic_cast, which walks up the bases.
+static Entity* AsEntity(Object* thing) { return thing && typeid(*thing) == typeid(Entity) ? static_cast<Entity*>(thing) : nullptr; }
+
 // A fault in one callback is logged, the others go on.
 template <class Call> static void CallGuarded(Component& component, const char* what, Call call) {
     try {
@@ -143,7 +146,7 @@ Entity* World::Copy(Entity& original, Entity* parent, Scene& scene) {
         return found == copies.end() ? object : found->second;
     };
     for (const auto& [from, to] : copies) {
-        if (Entity* entity = dynamic_cast<Entity*>(from)) {
+        if (Entity* entity = AsEntity(from)) {
             Entity* twin = static_cast<Entity*>(to);
             twin->localPosition = entity->localPosition;
             twin->localRotation = entity->localRotation;
@@ -175,31 +178,40 @@ void World::Enlist(Component& component) {
     if (!info) return;
     for (const Component::Tick which : {Component::TickFrame, Component::TickStep, Component::TickLate}) {
         if (!(info->ticks & which)) continue;
-        auto& lists = ticks[ListOf(which)].byClass;
+        std::vector<TickList>& lists = ticks[ListOf(which)];
         if (lists.size() <= size_t(info->order)) lists.resize(ClassInfo::All().size());
-        lists[size_t(info->order)].push_back(&component);
+        std::vector<Component*>& list = lists[size_t(info->order)].all;
+        component.tickPlace[ListOf(which)] = uint32_t(list.size());
+        list.push_back(&component);
     }
 }
 
 void World::Strike(Component& component) {
     const ClassInfo* info = component.Class();
-    if (!info || !info->ticks) return;
-    for (TickLists& list : ticks) {
-        if (list.byClass.size() <= size_t(info->order)) continue;
-        for (Component*& entry : list.byClass[size_t(info->order)])
-            if (entry == &component) {
-                entry = nullptr;  // somebody may be walking the list: it is closed up after the frame
-                list.dirty = true;
-            }
+    if (!info) return;
+    for (const Component::Tick which : {Component::TickFrame, Component::TickStep, Component::TickLate}) {
+        if (!(info->ticks & which)) continue;
+        TickList& list = ticks[ListOf(which)][size_t(info->order)];
+        list.all[component.tickPlace[ListOf(which)]] = nullptr;
+        list.hasGaps = true;
     }
 }
 
+void World::CloseGaps() {
+    for (int which = 0; which < 3; ++which)
+        for (TickList& list : ticks[which]) {
+            if (!std::exchange(list.hasGaps, false)) continue;
+            std::erase(list.all, nullptr);
+            for (size_t i = 0; i < list.all.size(); ++i) list.all[i]->tickPlace[which] = uint32_t(i);
+        }
+}
+
 void World::Tick(Component::Tick which) {
-    TickLists& lists = ticks[ListOf(which)];
-    for (size_t order = 0; order < lists.byClass.size(); ++order) {
-        const size_t count = lists.byClass[order].size();
+    std::vector<TickList>& lists = ticks[ListOf(which)];
+    for (size_t order = 0; order < lists.size(); ++order) {
+        const size_t count = lists[order].all.size();
         for (size_t i = 0; i < count; ++i) {
-            Component* component = lists.byClass[order][i];
+            Component* component = lists[order].all[i];
             if (!component || !component->started) continue;
             try {
                 if (which == Component::TickFrame)
@@ -209,7 +221,7 @@ void World::Tick(Component::Tick which) {
                 else
                     component->OnLateFrame();
             } catch (...) {
-                LogCurrentException(component, "frame");
+                LogCurrentException(component, which == Component::TickFrame ? "frame" : which == Component::TickStep ? "physics step" : "late frame");
             }
         }
     }
@@ -217,7 +229,7 @@ void World::Tick(Component::Tick which) {
 
 void World::Doom(Object* thing) {
     if (!thing || !thing->Alive()) return;
-    if (Entity* entity = dynamic_cast<Entity*>(thing)) {
+    if (Entity* entity = AsEntity(thing)) {
         if (entity->doomed) return;
         entity->doomed = true;
     } else if (Component* component = dynamic_cast<Component*>(thing)) {
@@ -229,58 +241,61 @@ void World::Doom(Object* thing) {
     doomed.push_back(thing);
 }
 
-/// Disabled and destroyed callbacks of a whole tree; collects what is to be freed.
+void World::Bury(Component& component, std::vector<Object*>& dead) {
+    if (std::exchange(component.buried, true)) return;
+    if (component.created) CallGuarded(component, "destroyed", [&] { component.OnDestroyed(); });
+    dead.push_back(&component);
+}
+
+/// Destroyed callbacks of a whole tree; collects what is to be freed.
 void World::Bury(Entity& entity, std::vector<Object*>& dead) {
-    // It was destroyed by itself in the same frame as what it hangs on.
-    if (std::find(dead.begin(), dead.end(), &entity) != dead.end()) return;
-    for (size_t i = 0; i < entity.children.size(); ++i) Bury(*entity.children[i], dead);
-    for (size_t i = 0; i < entity.components.size(); ++i) {
-        Component& component = *entity.components[i];
-        if (std::find(dead.begin(), dead.end(), &component) != dead.end()) continue;
-        if (component.created) CallGuarded(component, "destroyed", [&] { component.OnDestroyed(); });
-        dead.push_back(&component);
-    }
+    if (std::exchange(entity.buried, true)) return;  // by itself, in the same frame as what it hangs on
+    BuryWhatItHolds(entity, dead);
     dead.push_back(&entity);
 }
 
+void World::BuryWhatItHolds(Entity& entity, std::vector<Object*>& dead) {
+    for (size_t i = 0; i < entity.children.size(); ++i) Bury(*entity.children[i], dead);
+    for (size_t i = 0; i < entity.components.size(); ++i) Bury(*entity.components[i], dead);
+}
+
 void World::RunDestructions() {
-    if (!doomed.empty()) {
-        std::vector<Object*> dead;
-        for (size_t i = 0; i < doomed.size(); ++i) {  // callbacks may doom more
-            Object* thing = doomed[i].Get();
-            if (!thing || std::find(dead.begin(), dead.end(), thing) != dead.end()) continue;
-            if (Component* component = dynamic_cast<Component*>(thing)) {
-                SwitchOff(*component);
-                if (component->created) CallGuarded(*component, "destroyed", [&] { component->OnDestroyed(); });
-                dead.push_back(component);
-            } else {
-                Entity& entity = *static_cast<Entity*>(thing);
-                MarkActive(entity, false);
-                RunDeactivation(entity);
-                Bury(entity, dead);
-            }
+    std::vector<Object*> dead;
+    for (size_t i = 0; i < doomed.size(); ++i) {  // callbacks may doom more
+        Object* thing = doomed[i].Get();
+        if (Entity* entity = AsEntity(thing)) {
+            if (entity->buried) continue;
+            MarkActive(*entity, false);
+            RunDeactivation(*entity);
+            Bury(*entity, dead);
+        } else if (Component* component = static_cast<Component*>(thing)) {
+            if (!component->buried) SwitchOff(*component);
+            Bury(*component, dead);
         }
-        doomed.clear();
-        // Their routines first, while what they refer to is still there; then every reference goes
-        // silent; only then is anything freed.
-        for (Object* object : dead) RoutineScheduler::StopAllOf(object->Id(), true);
-        for (Object* object : dead) {
-            if (Component* component = dynamic_cast<Component*>(object)) {
-                std::erase(component->entity->components, component);
-                component->Retire();
-            } else {
-                Entity* entity = static_cast<Entity*>(object);
+    }
+    doomed.clear();
+    // What callbacks have put on dying entities goes with them.
+    for (size_t i = 0; i < dead.size(); ++i)
+        if (Entity* entity = AsEntity(dead[i])) BuryWhatItHolds(*entity, dead);
+    // Their routines first, while what they refer to is still there; then every reference goes silent; only then is
+    // anything freed.
+    for (Object* object : dead) RoutineScheduler::StopAllOf(object->Id(), true);
+    for (Object* object : dead) {
+        if (Entity* entity = AsEntity(object)) {
+            if (Entity* above = entity->parent; above && above->buried)
+                above->children.clear(), entity->parent = nullptr;
+            else
                 entity->Detach();
-                entity->Retire();
-            }
+            entity->Retire();
+        } else {
+            Component* component = static_cast<Component*>(object);
+            std::vector<Component*>& beside = component->entity->components;
+            component->entity->buried ? beside.clear() : void(std::erase(beside, component));
+            component->Retire();
         }
-        for (Object* object : dead) delete object;
     }
-    for (TickLists& lists : ticks) {
-        if (!lists.dirty) continue;
-        lists.dirty = false;
-        for (auto& list : lists.byClass) std::erase(list, nullptr);
-    }
+    for (Object* object : dead) delete object;
+    CloseGaps();
 }
 
 void World::EachComponent(const std::function<void(Component&)>& visit) {

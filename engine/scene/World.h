@@ -50,16 +50,19 @@ public:
     void EachComponent(const std::function<void(Component&)>& visit);
 
 private:
-    struct TickLists {
-        std::vector<std::vector<Component*>> byClass;
-        bool dirty = false;
+    struct TickList {
+        std::vector<Component*> all;
+        bool hasGaps = false;  // closed up after the frame, because somebody may be walking it
     };
     static int ListOf(Component::Tick which) { return which == Component::TickFrame ? 0 : which == Component::TickStep ? 1 : 2; }
     void Enlist(Component& component);
     void Strike(Component& component);
+    void CloseGaps();
+    static void Bury(Component& component, std::vector<Object*>& dead);
     static void Bury(Entity& entity, std::vector<Object*>& dead);
+    static void BuryWhatItHolds(Entity& entity, std::vector<Object*>& dead);
 
-    TickLists ticks[3];
+    std::vector<TickList> ticks[3];  // by class
     std::vector<Ref<Component>> toStart;
     std::vector<Ref<Object>> doomed;
 };

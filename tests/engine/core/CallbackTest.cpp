@@ -69,6 +69,7 @@ TEST(Ref, KnowsWhenItsObjectIsGone) {
     EXPECT_TRUE(one == nullptr);
     EXPECT_TRUE(one.WasSet());
     EXPECT_TRUE(other == Ref<Object>(one)) << "two references to the same dead thing stay equal";
+    EXPECT_TRUE(one == Ref<Bell>() && Ref<Bell>() == one) << "like nothing";
     EXPECT_THROW(one->Ring(1), AbsentReference);
     const auto next = std::make_unique<Bell>();  // takes the free slot
     EXPECT_FALSE(one);
