@@ -74,7 +74,9 @@ struct AudioMixer {
 
     void Move(Playback& playback, float seconds) {
         if (playback.source) playback.place = playback.source->Position();
-        if (!playback.clip) playback.state = Playback::State::Ended;
+        // Nobody is left to end the endless sound of something that is gone.
+        const bool isForsaken = playback.loops && playback.source.WasSet() && !playback.source;
+        if (!playback.clip || isForsaken) playback.state = Playback::State::Ended;
         if (!playback.IsPlaying()) return;
 
         const bool rises = playback.volume > playback.heard;

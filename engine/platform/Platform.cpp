@@ -13,6 +13,7 @@
 #include "engine/platform/Web.h"
 #include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
+#include "engine/scene/Scenes.h"
 
 namespace engine {
 
@@ -20,6 +21,11 @@ namespace engine {
 static void PauseForScreenAbove(bool) {
     Application::SetPaused(Platform::IsCovered());
     Audio::SetPaused(Platform::IsCovered());
+}
+
+/// With the scene that was loaded alone goes what does not survive scene loads.
+static void EndSoundsOfScene(const std::string&) {
+    if (!Scenes::Main()) Audio::StopAll(false);
 }
 
 void Platform::Start(const Options& options) {
@@ -37,6 +43,7 @@ void Platform::Start(const Options& options) {
     }
     AdService::OnFullScreen().Add(&PauseForScreenAbove);
     StoreService::OnDialog().Add(&PauseForScreenAbove);
+    Scenes::OnUnloaded().Add(&EndSoundsOfScene);
     Audio::Start(options.headless);
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "tests/PlayWorld.h"
 
 using namespace engine;
 
@@ -34,6 +35,17 @@ TEST_F(AudioTest, SoundsEndOnTimeWithoutACard) {
     EXPECT_NEAR(Audio::Find(looped)->Position(), 0.1f, 0.021f) << "nothing moves while everything is paused";
     Audio::SetPaused(false);
     EXPECT_EQ(Audio::Play(nullptr), -1);
+}
+
+TEST_F(AudioTest, AnEndlessSoundEndsWithWhatMadeIt) {
+    PlayWorld world;
+    const Ref<Entity> tap = Entity::New("Tap");
+    const int running = Audio::Play(&clip, 1, true, tap), dripping = Audio::Play(&clip, 1, false, tap);
+    world.Destroy("Tap");
+    world.Frames(1);
+    Wait(0.5f);
+    EXPECT_FALSE(Audio::Find(running));
+    EXPECT_TRUE(Audio::Find(dripping)) << "the last drop is heard to its end";
 }
 
 TEST_F(AudioTest, VolumesFadeAndAFadedOutSoundIsGone) {
