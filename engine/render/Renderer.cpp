@@ -130,8 +130,10 @@ Renderer& Renderer::Get() {
 }
 
 Renderer::Renderer() : insides(std::make_unique<Insides>()) {
+    const std::string card = Window::Current()->GraphicsCard();
+    insides->isSlow = card.find("llvmpipe") != std::string::npos || card.find("softpipe") != std::string::npos;
     insides->fine.Create(BuildModelProgram(32));
-    insides->quick.Create(BuildModelProgram(8));
+    insides->quick.Create(BuildModelProgram(insides->isSlow ? 8 : 16));
     insides->shadow.Create(BuildShadowProgram());
     insides->spriteProgram = BuildSpriteProgram();
     glGenVertexArrays(1, &insides->noVertices);
@@ -144,8 +146,6 @@ Renderer::Renderer() : insides(std::make_unique<Insides>()) {
         insides->materials.emplace_back(m.rim, m.glow, m.alpha, m.isEye ? 1 : 0);
     }
     insides->materials.resize(48);  // as many as the shader has room for
-    const std::string card = Window::Current()->GraphicsCard();
-    insides->isSlow = card.find("llvmpipe") != std::string::npos || card.find("softpipe") != std::string::npos;
     glGenBuffers(1, &insides->figureBuffer);
     glBindBuffer(GL_TEXTURE_BUFFER, insides->figureBuffer);
     glBufferData(GL_TEXTURE_BUFFER, 16, nullptr, GL_STREAM_DRAW);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
+#include "engine/input/PointerQueue.h"
 #include "engine/input/ScriptedHands.h"
 #include "engine/input/Thumbstick.h"
 #include "engine/render/CameraView.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/PointerTrigger.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TellPointer.h"
@@ -199,6 +201,23 @@ TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
     ScriptedHands::Type("лочка");
     Frames(1);
     EXPECT_EQ(The<TextField>("PetName")->text, "Miлочк");
+}
+
+TEST_F(InterfaceTest, APointerEntersWithAllParentsAndLeavesWhatIsNotUnderIt) {
+    Show(R"({"name": "Panel", "components": [{"type": "Element", "size": [400, 400]}, {"type": "Image"}, {"type": "PointerTrigger"}], "children": [
+              {"name": "Left", "components": [{"type": "Element", "position": [-100, 0]}, {"type": "Image"}, {"type": "PointerTrigger"}]},
+              {"name": "Right", "components": [{"type": "Element", "position": [100, 0]}, {"type": "Image"}, {"type": "PointerTrigger"}]}]})");
+    std::string heard;
+    for (const char* name : {"Panel", "Left", "Right"}) {
+        const Ref<PointerTrigger> trigger = The<PointerTrigger>(name);
+        trigger->onEnter.Add(Callback<PointerEvent&>(trigger.Get(), [&heard, name](PointerEvent&) { heard += std::string("+") + name + " "; }));
+        trigger->onExit.Add(Callback<PointerEvent&>(trigger.Get(), [&heard, name](PointerEvent&) { heard += std::string("-") + name + " "; }));
+    }
+    for (const Vec2 place : {Vec2(540, 360), Vec2(740, 360), Vec2(640, 500), Vec2(10, 10)}) {
+        PointerQueue::Add({PointerHappening::Move, 0, place, {}});
+        Frames(1);
+    }
+    EXPECT_EQ(heard, "+Panel +Left -Left +Right -Right -Panel ");
 }
 
 TEST_F(InterfaceTest, SwitchesAndSlidersFollowTheFingerAndSayWhatChanged) {
