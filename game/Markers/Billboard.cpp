@@ -93,10 +93,11 @@ bool Billboard::WaitAtEdge(Vec3 place) {
     const Vec2 middle = seen.size / 2.0f;
     Vec2 screen = middle + seen.offset / std::max(seen.ratio, 1.0f);
     if (seen.facing <= BESIDE || std::abs(seen.offset.x) > middle.x - edgeGap) {
-        // Between the HUD's buttons and its sticks, one beside the other.
-        const int before = CountAtEdge(seen.side);
-        screen = {middle.x + seen.side * (middle.x - edgeGap - float(before) * background->Get<Element>()->Size().x),
-                  seen.size.y * (seen.side > 0 ? FREE_HEIGHT_RIGHT : FREE_HEIGHT_LEFT)};
+        // Several stand one over the other on the right, but beside each other on the left, where the cards hang above.
+        const bool isRight = seen.side > 0;
+        const Vec2 others = background->Get<Element>()->Size() * float(CountAtEdge(seen.side));
+        screen = isRight ? Vec2(seen.size.x - edgeGap, seen.size.y * FREE_HEIGHT_RIGHT + others.y)
+                         : Vec2(edgeGap + others.x, seen.size.y * FREE_HEIGHT_LEFT);
     }
     const ViewRay ray = cam->RayThrough(screen / seen.size);
     GetEntity().SetLocalScale(originalScale);
