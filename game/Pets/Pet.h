@@ -43,6 +43,11 @@ public:
     /// Sends it away, or brings it back.
     void SetPetActiveStatus(bool active);
     Ref<ModelRenderer> Body() const { return body; }
+    /// Its coat, from the palette; ears and ruffled fur wear the same one. Empty: that of its model.
+    std::string GetMaterials() const { return body ? body->coat : ""; }
+    void SetMaterials(const std::string& coat) {
+        if (body) body->SetCoat(coat);
+    }
 
     /// Something on it forbids to take it up now.
     bool AllowsTaking() const override;
