@@ -1,5 +1,6 @@
 #include "game/Economy/Boosters.h"
 
+#include "game/Adverts/RewardAds.h"
 #include "game/Common/CollectionExtensions.h"
 #include "game/Economy/Progression.h"
 #include "game/Economy/TimeManager.h"
@@ -7,7 +8,6 @@
 #include "game/Events/GameEvents.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
-#include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
 
 REGISTER(Booster)
@@ -71,7 +71,7 @@ void BoostersManager::HideBooster(bool immediately) {
     if (currentActiveBooster.visual) currentActiveBooster.visual->Hide(immediately);
 }
 
-void BoostersManager::ActivateBooster() { Corvale::Master::Ads::ShowRewarded({this, &BoostersManager::AdvertShown}, BOOSTER_PLACEMENT); }
+void BoostersManager::ActivateBooster() { RewardAds::ShowRewardedWithWindow({this, &BoostersManager::AdvertShown}, BOOSTER_PLACEMENT); }
 
 void BoostersManager::AdvertShown(bool isRewarded) {
     using namespace Corvale::Master;

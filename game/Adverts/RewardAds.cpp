@@ -1,0 +1,52 @@
+#include "game/Adverts/RewardAds.h"
+
+#include "engine/platform/Web.h"
+#include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
+
+REGISTER(Game::Scripts::Menus::AdLoadingMenu, Menu)
+REGISTER(Game::Scripts::Managers::RewardAds)
+
+namespace Game::Scripts {
+
+using Corvale::Master::Ads;
+using Corvale::Master::AdType;
+
+void Menus::AdLoadingMenu::Initialize() {
+    loading = Part<Image>("loading");
+    OnClick("Close", &AdLoadingMenu::Cancel);
+}
+
+void Menus::AdLoadingMenu::OnEnabled() {
+    loading->fill = 0;
+    circleAnimation = Tween::To(loading, &Image::fill, 1, animationTime).OnRealTime().Repeat(-1);
+}
+
+void Menus::AdLoadingMenu::Cancel() { RewardAds::Instance()->ForceCloseWindow(); }
+
+void Managers::RewardAds::ShowRewardedWithWindow(Callback<bool> callback, const std::string& placement, bool showFakeAd) {
+    if (Ads::IsAdReady(AdType::Rewarded)) return Ads::ShowRewarded(callback, placement);
+    const Ref<RewardAds> self = Instance();
+    self->waiting = self->StartRoutine(self->ShowWindowAndCheckAd(callback, placement, showFakeAd));
+}
+
+Routine Managers::RewardAds::ShowWindowAndCheckAd(Callback<bool> callback, std::string placement, bool showFakeAd) {
+    UIManager::Instance()->ShowOverlay<Menus::AdLoadingMenu>();
+    const double patienceEnds = Time::RealNow() + loadingTime;
+    while (!Ads::IsAdReady(AdType::Rewarded) && Time::RealNow() < patienceEnds) AWAIT(NextFrame());
+
+    if (Ads::IsAdReady(AdType::Rewarded))
+        Ads::ShowRewarded(callback, placement);
+    else if (showFakeAd && Web::IsReachable())
+        Ads::Provider().ShowLocalAd(callback, placement);
+    else
+        callback(false);
+    UIManager::Instance()->Hide<Menus::AdLoadingMenu>();
+}
+
+void Managers::RewardAds::ForceCloseWindow() {
+    UIManager::Instance()->Hide<Menus::AdLoadingMenu>();
+    waiting.Stop();
+}
+
+}  // namespace Game::Scripts

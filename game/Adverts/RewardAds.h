@@ -1,0 +1,50 @@
+#pragma once
+// How every feature asks for an advert that pays: shown at once, or after a moment behind a small window.
+
+#include "engine/tween/Tween.h"
+#include "engine/ui/Image.h"
+#include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Views/Menu.h"
+
+namespace Game::Scripts::Menus {
+
+/// "An advert is on its way."
+class AdLoadingMenu final : public Menu {
+public:
+    void Initialize() override;
+    void OnEnabled() override;
+    void OnDisabled() override { circleAnimation.Stop(); }
+
+    float animationTime = 1;  // seconds for a turn
+    FIELDS(animationTime)
+
+private:
+    void Cancel();
+
+    Ref<Image> loading;
+    Tween circleAnimation;
+};
+
+}  // namespace Game::Scripts::Menus
+
+namespace Game::Scripts::Managers {
+
+class RewardAds final : public AbstractSingleton<RewardAds> {
+public:
+    /// True once the reward is earned, false when there is no advert to show. An advert that is closed early and a
+    /// window that is closed answer nothing.
+    static void ShowRewardedWithWindow(Callback<bool> callback, const std::string& placement, bool showFakeAd = false);
+    /// The player does not want to wait.
+    void ForceCloseWindow();
+
+    float loadingTime = 2;  // seconds to wait for an advert
+    FIELDS(loadingTime)
+
+private:
+    Routine ShowWindowAndCheckAd(Callback<bool> callback, std::string placement, bool showFakeAd);
+    RoutineHandle waiting;
+};
+
+}  // namespace Game::Scripts::Managers
+
+using Game::Scripts::Managers::RewardAds;
