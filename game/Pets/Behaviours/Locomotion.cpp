@@ -91,8 +91,15 @@ void DoNothingBehaviour::Enter() {
 Routine DoNothingBehaviour::Job() {
     co_await NextFrame();
     if (anim) controller->Play(anim->GetAnimation(skeletonType));
+    constexpr float PATIENCE = 5;  // seconds
+    float stranded = 0;            // with a way that no other behaviour can follow
     for (;;) {
         if (condition->path.empty()) condition->pathIsValid = false;
+        stranded = condition->path.empty() ? 0 : stranded + Time::Delta();
+        if (stranded > PATIENCE) {
+            condition->RecalculatePath(StringConstants::CatAgentName);
+            stranded = 0;
+        }
         co_await NextFrame();
     }
 }

@@ -110,6 +110,12 @@ Routine PetJumpBehaviour::Job() {
         co_await NextFrame();
     }
     if (glm::distance(Body().Position(), landing) < 1) Body().SetPosition(landing);
+    if (condition->poi && condition->targetPoint != landing) {
+        // A wish has called it elsewhere while it was in the air: the new way began where it leaped off.
+        condition->RecalculatePath(StringConstants::CatAgentName);
+        running = false;
+        co_return;
+    }
     std::vector<Vec3>& path = condition->path;
     const Vec3 reached = condition->targetPoint;
     if (!path.empty()) path.erase(path.begin());

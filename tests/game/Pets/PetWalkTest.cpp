@@ -55,6 +55,26 @@ TEST(PetWalk, PetLeapsPastAFriendOnTheTree) {
     }
 }
 
+TEST(PetWalk, PetCalledElsewhereInTheAirFindsItsWay) {
+    Walk world;
+    // A steep way up, and a shelf beside it.
+    world.Find("TreeSeat")->SetPosition(world.Find("TreeFoot")->Position() + Vec3(0.2f, 0.5f, 0.1f));
+    world.Find("TreeTop")->SetPosition(world.Find("TreeSeat")->Position() + Vec3(1.2f, 0.5f, 0));
+    const auto isLeapingAbove = [&](float height) {
+        const Ref<PetBehaviour> now = world.pet->Get<PetAI>()->CurrentBehaviour();
+        return now && now->running && now->Class()->shortName == "PetJumpBehaviour" && world.pet->Position().y > height;
+    };
+    for (const int frames : {1, 30, 60}) {
+        SCOPED_TRACE(frames);
+        world.Send("TreeTop");
+        ASSERT_TRUE(world.RunUntil(30, [&] { return isLeapingAbove(0.51f); }));
+        world.Frames(frames);
+        world.Send("Left");  // a wish comes when it likes
+        EXPECT_TRUE(world.Reaches("Left"));
+    }
+    EXPECT_FALSE(world.Logged("Teleporting"));
+}
+
 TEST(PetWalk, PetChoosesByItselfAndRests) {
     Walk world;
     const Ref<PetAI> mind = world.pet->Get<PetAI>();
