@@ -31,6 +31,11 @@ public:
         soaped = false;
         onExit();
     }
+    /// Withdrawn, it leaves no dirt behind that nobody is asked to wash off.
+    void OnDestroyed() override {
+        WishBehaviour::OnDestroyed();
+        if (dirty) dirty->SetDirty(0);
+    }
     void OnHands(Ref<Item>) override { item->onTake.RemoveAll(this, &WishBehaviour::OnHands); }
 
     Routine WaitAtPoint() override {
