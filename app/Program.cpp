@@ -2,12 +2,15 @@
 
 #include <chrono>
 #include <csignal>
+#include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <memory>
 #include <thread>
 
 #include "app/LogFile.h"
 #include "engine/Prelude.h"
+#include "engine/core/Stopwatch.h"
 #include "engine/platform/AppInfo.h"
 #include "engine/platform/DeviceInfo.h"
 #include "engine/platform/Platform.h"
@@ -26,20 +29,28 @@ class Pace {
 public:
     /// Waits until the next frame is due; answers the seconds since the last one.
     float NextFrame() {
-        using namespace std::chrono;
-        due = std::max(due + duration_cast<Clock::duration>(duration<double>(Frame::LENGTH)), Clock::now() - milliseconds(5));
-        std::this_thread::sleep_until(due);
-        const Clock::time_point now = Clock::now();
-        const double seconds = duration<double>(now - last).count();
-        last = now;
+        due = std::max(due + Frame::LENGTH, MachineSeconds() - 0.005);
+        Sleep(due - MachineSeconds());
+        const double seconds = SecondsSinceLast();
         // The machine slept: the calendar goes on, the game does not leap.
         if (seconds > Frame::LONGEST) Time::PassInBackground(seconds - double(Frame::LONGEST));
         return float(seconds);
     }
+    /// Nobody sees the game: there are no frames, yet its clocks are right when it is told that somebody is back.
+    void RestUnseen() {
+        Sleep(0.05);
+        Time::PassInBackground(SecondsSinceLast());
+    }
 
 private:
-    using Clock = std::chrono::steady_clock;
-    Clock::time_point due = Clock::now(), last = Clock::now();
+    static void Sleep(double seconds) {
+        if (seconds > 0) std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+    }
+    double SecondsSinceLast() {
+        const double now = MachineSeconds();
+        return now - std::exchange(last, now);
+    }
+    double due = MachineSeconds(), last = due;
 };
 
 std::string FirstScene() {
@@ -57,6 +68,7 @@ public:
         isHeadless = arguments.headless || !hasScreen;
         if (!arguments.headless && isHeadless) Log::Info("There is no display: the game runs unseen. Ctrl+C ends it.");
         const bool hasEnd = arguments.frames || !arguments.script.empty();
+        Stopwatch::FollowMachine(!isHeadless);
 
         Platform::Options platform;
         platform.saveFolder = arguments.saveFolder;
@@ -83,8 +95,11 @@ public:
         if (exitCode == 0) {
             Pace pace;
             for (int frame = 0; GoesOn(frame, window.get(), script.get()); ++frame)
-                if (!window || StayAwake(*window)) Frame::Run(isHeadless && hasEnd ? Frame::LENGTH : pace.NextFrame());
-            if (!arguments.screenshot.empty()) SaveScreenshot();
+                if (window && !IsSeen(*window))
+                    pace.RestUnseen();
+                else
+                    Frame::Run(isHeadless && hasEnd ? Frame::LENGTH : pace.NextFrame());
+            if (!arguments.screenshot.empty() && !SaveScreenshot()) exitCode = 1;
         }
         exitCode = std::max({exitCode, Application::ExitCode(), Judge(script.get())});
         if (!isHeadless) Log::Info("[Frame] " + FrameTimes::Line());
@@ -101,27 +116,27 @@ private:
         return !script || !script->IsOver() || !isHeadless;  // a player takes over where a script ends
     }
 
-    /// Tells the game when it is hidden, which halts it. False while nobody can see it.
-    bool StayAwake(const Window& window) {
+    /// Tells the game, too, when it is hidden and when it is seen again.
+    static bool IsSeen(const Window& window) {
         Application::SetFocused(window.HasFocus());
         Application::SetPaused(!window.IsVisible() || Platform::IsCovered());
-        if (window.IsVisible()) return true;
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
-        return false;
+        return window.IsVisible();
     }
 
-    void SaveScreenshot() const {
-        TakeScreenshot(arguments.screenshot);
+    bool SaveScreenshot() const {
+        bool isSaved = false;
+        TakeScreenshot(arguments.screenshot, [&](bool worked) { isSaved = worked; });
         Frame::Run(Frame::LENGTH);
+        return isSaved;
     }
 
     /// A run that was meant as a test fails for every fault, whether somebody looked at it or not.
     int Judge(const ScriptRun* script) const {
-        if (!script) return 0;
-        if (script->HasFailed()) return 1;
-        if (!script->IsOver() && !wasInterrupted && !Application::QuitAsked()) Log::Warning("[Script] the run ended before the script did");
+        if (!script && !arguments.frames) return 0;
+        if (script && script->HasFailed()) return 1;
+        if (script && !script->IsOver() && !wasInterrupted && !Application::QuitAsked()) Log::Warning("[Script] the run ended before the script did");
         const int faults = Log::FaultCount(), errors = Content::ErrorCount();
-        if (faults + errors > 0) Log::Error("[Script] " + std::to_string(faults) + " faults, " + std::to_string(errors) + " errors in content");
+        if (faults + errors > 0) Log::Error("[Run] " + std::to_string(faults) + " faults, " + std::to_string(errors) + " errors in content");
         return faults + errors > 0 ? 1 : 0;
     }
 
@@ -132,6 +147,10 @@ private:
 }  // namespace
 
 int RunProgram(const Arguments& arguments) {
+    if (!arguments.script.empty() && !std::filesystem::is_regular_file(arguments.script)) {
+        std::fprintf(stderr, "housecat: there is no script '%s'\n", arguments.script.c_str());
+        return 2;
+    }
     std::signal(SIGINT, [](int) { wasInterrupted = 1; });
     std::signal(SIGTERM, [](int) { wasInterrupted = 1; });
     try {
