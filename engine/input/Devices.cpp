@@ -44,13 +44,18 @@ struct ControlMap {
         Bind(file["pad"], pad, [](const std::string& name) { return int(SDL_GameControllerGetButtonFromString(name.c_str())); }, SDL_CONTROLLER_BUTTON_INVALID);
         for (const auto& [name, ends] : file["axes"].Entries()) {
             ControlAxis axis{name, {}, {}};
-            for (const Node& key : ends["less"].Items()) axis.less.push_back(SDL_GetScancodeFromName(key.AsString().c_str()));
-            for (const Node& key : ends["more"].Items()) axis.more.push_back(SDL_GetScancodeFromName(key.AsString().c_str()));
+            for (const Node& key : ends["less"].Items()) axis.less.push_back(KeyCode(key));
+            for (const Node& key : ends["more"].Items()) axis.more.push_back(KeyCode(key));
             axes.push_back(std::move(axis));
         }
         mouseLook = file["mouseLook"].AsFloat(mouseLook);
     }
 
+    static int KeyCode(const Node& key) {
+        const int code = SDL_GetScancodeFromName(key.AsString().c_str());
+        if (code == SDL_SCANCODE_UNKNOWN) Content::Report("input/controls.json", key.line, "no key is called '" + key.AsString() + "'");
+        return code;
+    }
     template <class CodeOf> static void Bind(const Node& section, std::vector<ControlBinding>& list, CodeOf codeOf, int unknown) {
         for (const auto& [name, buttons] : section.Entries()) {
             const int code = codeOf(name);
@@ -64,6 +69,8 @@ struct ControlMap {
         }
     }
 };
+
+CONTENT_VALIDATOR("controls", [] { ControlMap(); })
 
 const ControlMap& Controls() {
     static const ControlMap controls;

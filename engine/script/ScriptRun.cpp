@@ -1,5 +1,6 @@
 #include "engine/script/ScriptRun.h"
 
+#include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -83,6 +84,14 @@ void ScriptRun::Step() {
 }
 
 void ScriptRun::Run(const ScriptLine& written) {
+    try {
+        RunLine(written);
+    } catch (const std::exception& fault) {
+        Fail(fault.what());
+    }
+}
+
+void ScriptRun::RunLine(const ScriptLine& written) {
     current = written;
     for (std::string& word : current.words)
         if (const auto known = word.starts_with('$') ? remembered.find(word.substr(1)) : remembered.end(); known != remembered.end()) word = known->second;
@@ -115,11 +124,7 @@ void ScriptRun::RunCommand(const ScriptLine& line) {
     if (found == ScriptWords::Commands().end()) return Fail("there is no such command; known: " + KnownCommands());
     const ScriptWords::Entry& entry = found->second;
     if (line.words.size() < entry.least || line.words.size() > entry.most) return Fail("this wants " + entry.usage);
-    try {
-        entry.command(*this, line.words);
-    } catch (const std::exception& fault) {
-        Fail(fault.what());
-    }
+    entry.command(*this, line.words);
 }
 
 void ScriptRun::Wait(double seconds) {
@@ -178,6 +183,33 @@ bool ScriptRun::WasLogged(const std::string& text) {
         if (line.find(text) != std::string::npos) return true;
     return false;
 }
+
+// ---- validation ----
+
+static void CheckCommands(const std::vector<ScriptLine>& lines) {
+    std::vector<std::string> known = {"if", "pick", "repeat", "try"};
+    for (const auto& [name, entry] : ScriptWords::Commands()) known.push_back(name);
+    for (const ScriptLine& line : lines) {
+        const std::string& command = line.words[line.words[0] == "try" && line.words.size() > 1 ? 1 : 0];
+        if (std::find(known.begin(), known.end(), command) == known.end()) {
+            const std::string nearest = NearestName(command, known);
+            Content::Report(line.file, line.number, "no command '" + command + "'" + (nearest.empty() ? "" : "; did you mean '" + nearest + "'?"));
+        }
+        CheckCommands(line.block);
+    }
+}
+
+static void ValidateScripts() {
+    for (const std::string& file : Content::Files(".txt", "try")) {
+        std::string text;
+        try {
+            if (Content::ReadText(file, text)) CheckCommands(ReadScript(text, file));
+        } catch (const std::exception& fault) {
+            Content::Report(file, 0, fault.what());
+        }
+    }
+}
+CONTENT_VALIDATOR("scripts", ValidateScripts)
 
 // Before the pointer's events, so that what the script does counts in this frame.
 STAGE_HOOK(Stage::Notices, [] { if (currentScript) currentScript->Step(); }, 100)

@@ -61,6 +61,7 @@ private:
     ScriptRun(std::vector<ScriptLine> lines, uint64_t seed);
     void Enter(std::vector<ScriptLine> lines, int rounds = 1);
     void Run(const ScriptLine& line);
+    void RunLine(const ScriptLine& line);
     void RunCommand(const ScriptLine& line);
     void ForgetCheckedLog(const std::string& command);
 

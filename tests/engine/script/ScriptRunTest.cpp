@@ -41,7 +41,8 @@ TEST(ScriptRun, FailureSaysLineExpectationAndFinding) {
     EXPECT_EQ(Play("frames 2\n\nexpect Lamp.watts == 40  # two frames later"),
               "script:3: expect Lamp.watts == 40  # two frames later\n    Lamp.watts is 42");
     EXPECT_NE(Play("jump").find("there is no such command; known: "), std::string::npos);
-    EXPECT_NE(Play("expect Lamp.colour").find("'Lamp' has no field 'colour'"), std::string::npos);
+    for (const char* line : {"expect Lamp.colour", "if Lamp.colour\nend", "print Lamp.colour"})
+        EXPECT_NE(Play(line).find("'Lamp' has no field 'colour'"), std::string::npos) << line;
     EXPECT_NE(Play("until Lamp.watts > 1000 0.5").find(" when the time was over"), std::string::npos);
 }
 
