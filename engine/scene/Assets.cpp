@@ -88,7 +88,10 @@ struct AssetContext final : ReadContext {
                 const Ref<Asset> asset = Assets::Find(text.starts_with("asset:") ? text.substr(6) : text);
                 fits = asset && reference.assign(asset.Get());
             }
-            if (!fits) Error(reference.node.line, "no asset or template '" + text + "' that fits here");
+            if (!fits) {
+                const std::string nearest = NearestName(text, Assets::Names());
+                Error(reference.node.line, "no asset or template '" + text + "' that fits here" + (nearest.empty() ? "" : "; did you mean '" + nearest + "'?"));
+            }
         }
     }
 };

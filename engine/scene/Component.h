@@ -72,6 +72,7 @@ public:
 private:
     friend class Entity;
     friend class World;
+    friend class SceneBuilder;
     Entity* entity = nullptr;
     bool enabled = true;
     bool created = false;

@@ -25,8 +25,42 @@ std::string DidYouMean(const std::string& name, const std::vector<std::string>& 
     const std::string nearest = NearestName(name, names);
     return nearest.empty() ? "" : "; did you mean '" + nearest + "'?";
 }
-constexpr std::string_view ENTITY_KEYS[] = {"name",     "id",    "active",     "layer",    "position", "rotation",
-                                            "scale",    "keep",  "components", "children", "template", "note"};
+
+/// What an entity may have. Where no kind is given, reading the value checks it.
+const std::map<std::string, const char*> ENTITY_KEYS = {
+    {"name", "text"},      {"id", ""},       {"active", ""}, {"layer", "text"}, {"position", ""},      {"rotation", ""},
+    {"scale", ""},         {"template", "text"}, {"note", ""}, {"keep", "true or false"}, {"components", "list"}, {"children", "list"},
+};
+
+// Lines of a template are numbered in a range of its own, so that errors name the file in which they stand.
+constexpr int LINES_A_FILE = 1'000'000;
+std::vector<std::string>& TemplateFiles() {
+    static std::vector<std::string> files;
+    return files;
+}
+void MoveLines(Node& node, int by) {
+    if (node.line < LINES_A_FILE) node.line += by;
+    for (Node& item : node.Items()) MoveLines(item, by);
+    for (Node::Entry& entry : node.Entries()) MoveLines(entry.second, by);
+}
+void MarkLines(Node& node, const std::string& file) {
+    std::vector<std::string>& files = TemplateFiles();
+    const size_t index = size_t(std::find(files.begin(), files.end(), file) - files.begin());
+    if (index == files.size()) files.push_back(file);
+    if (index < 2000) MoveLines(node, int(index + 1) * LINES_A_FILE);
+}
+/// Where the text stands that is read as `line` of `file`.
+std::pair<std::string, int> SourceOf(const std::string& file, int line) {
+    const int range = line / LINES_A_FILE;
+    return {range > 0 ? TemplateFiles()[size_t(range - 1)] : file, line % LINES_A_FILE};
+}
+
+std::string TemplateFile(const std::string& name) { return "templates/" + name + ".template"; }
+std::string NearestTemplate(const std::string& name) {
+    std::vector<std::string> names;
+    for (const std::string& file : Content::Files(".template", "templates")) names.push_back(file.substr(10, file.size() - 19));
+    return DidYouMean(name, names);
+}
 }  // namespace
 
 void SceneBuilder::AddExpander(const std::string& kind, Expander expander) { Expanders()[kind] = std::move(expander); }
@@ -66,7 +100,7 @@ Node MergeEntityNodes(const Node& base, const Node& over) {
 
 bool ReadTemplate(const std::string& name, Node& out) {
     const size_t colon = name.find(':');
-    if (colon == std::string::npos) return Content::Read("templates/" + name + ".template", out);
+    if (colon == std::string::npos) return Content::Exists(TemplateFile(name)) && Content::Read(TemplateFile(name), out);
     const auto expander = Expanders().find(name.substr(0, colon));
     if (expander == Expanders().end()) return false;
     Node entry = Node::Map();
@@ -88,9 +122,11 @@ static Node WithTemplate(const Node& node, const std::string& file, int depth = 
         return node;
     }
     if (!ReadTemplate(name, base)) {
-        Content::Report(file, node["template"].line, "no template '" + name + "'");
+        const auto [source, line] = SourceOf(file, node["template"].line);
+        Content::Report(source, line, "no template '" + name + "'" + NearestTemplate(name));
         return node;
     }
+    MarkLines(base, name.find(':') == std::string::npos ? TemplateFile(name) : name);
     Node merged = MergeEntityNodes(WithTemplate(base, file, depth + 1), node);
     merged.Remove("template");
     return merged;
@@ -99,11 +135,14 @@ static Node WithTemplate(const Node& node, const std::string& file, int depth = 
 // ---- building ----
 
 void SceneBuilder::Error(int line, const std::string& message) {
-    Content::Report(file, line, who.empty() ? message : who + ": " + message);
+    const auto [source, place] = SourceOf(file, line);
+    Content::Report(source, place, who.empty() ? message : who + ": " + message);
 }
 
 void SceneBuilder::Build(const Node& root, Scene& scene) {
     if (!root["entities"].IsList()) Error(root.line, "a scene needs its list of \"entities\"");
+    for (const auto& [key, value] : root.Entries())
+        if (key != "entities" && key != "note") Error(value.line, "a scene has no '" + key + "'");
     ReadChildren(root["entities"], nullptr, scene);
     Finish(scene);
 }
@@ -142,9 +181,16 @@ Entity* SceneBuilder::Read(const Node& written, Entity* parent, Scene& scene) {
     Entity* entity = World::MakeEntity(node["name"].AsString("Entity"), parent, scene);
     byName.emplace(entity->name, entity);
     who = entity->name;
-    for (const auto& [key, value] : node.Entries())
-        if (std::find(std::begin(ENTITY_KEYS), std::end(ENTITY_KEYS), key) == std::end(ENTITY_KEYS))
-            Error(value.line, "an entity has no '" + key + "'" + DidYouMean(key, {std::begin(ENTITY_KEYS), std::end(ENTITY_KEYS)}));
+    for (const auto& [key, value] : node.Entries()) {
+        const auto known = ENTITY_KEYS.find(key);
+        if (known == ENTITY_KEYS.end()) {
+            std::vector<std::string> keys;
+            for (const auto& [name, kind] : ENTITY_KEYS) keys.push_back(name);
+            Error(value.line, "an entity has no '" + key + "'" + DidYouMean(key, keys));
+        } else if (*known->second && value.KindName() != std::string_view(known->second)) {
+            WrongKind(value, known->second, *this);
+        }
+    }
 
     const auto read = [&](const char* key, auto value, auto set) {
         if (!node.Has(key)) return;
@@ -177,7 +223,7 @@ void SceneBuilder::ReadComponent(const Node& node, Entity& entity) {
     if (!info) return Error(node.line, "no class '" + type + "'" + DidYouMean(type, ComponentNames()));
     Component* component = World::MakeComponent(entity, *info);
     if (!component) return Error(node.line, "'" + type + "' is no component that can be placed");
-    if (node.Has("enabled")) component->SetEnabled(node["enabled"].AsBool(true));
+    if (node.Has("enabled")) TypeOfField<bool>()->read(node["enabled"], &component->enabled, *this);
     ReadObject(node, *info, component, *this, {"type", "enabled", "note"});
     toCheck.emplace_back(component, node.line);
 }
@@ -244,7 +290,7 @@ void SceneBuilder::Finish(Scene& scene) {
         const std::string path = text.substr(0, at), component = at == std::string::npos ? "" : text.substr(at + 1);
         if (path.starts_with("template:")) {
             if (!AssignFitting(Templates::Load(path.substr(9)).Get(), component, reference.assign))
-                Error(reference.node.line, "no template '" + path.substr(9) + "' that fits");
+                Error(reference.node.line, "no template '" + path.substr(9) + "' that fits" + NearestTemplate(path.substr(9)));
             continue;
         }
         const bool asset = path.starts_with("asset:");
@@ -256,15 +302,17 @@ void SceneBuilder::Finish(Scene& scene) {
             const ClassInfo* wanted = ClassInfo::Find(*reference.wanted);
             Error(reference.node.line, "'" + text + "' is no " + (wanted ? wanted->shortName : "thing of the kind that is wanted here"));
         } else {
-            std::vector<std::string> names;
-            for (const auto& [name, entity] : byName) names.push_back(name);
+            std::vector<std::string> names = Assets::Names();
+            if (!asset)
+                for (const auto& [name, entity] : byName) names.push_back(name);
             std::sort(names.begin(), names.end());
-            Error(reference.node.line, "nothing is called '" + text + "'" + DidYouMean(path, names));
+            Error(reference.node.line, "nothing is called '" + text + "'" + DidYouMean(path.substr(path.find_last_of("/:") + 1), names));
         }
     }
     pending.clear();
     for (const auto& [component, line] : toCheck) {
-        ContentCheck check(file, line, component->Describe());
+        const auto [source, place] = SourceOf(file, line);
+        ContentCheck check(source, place, component->Describe());
         component->Check(check);
     }
     toCheck.clear();

@@ -1,5 +1,9 @@
 #include "engine/scene/SceneEvent.h"
 
+#include <algorithm>
+
+#include "engine/core/Text.h"
+
 namespace engine {
 
 static const engine::Method* MethodOfTarget(const Object& object, const std::string& name) {
@@ -12,6 +16,35 @@ void SceneCall::Run(const MethodArg& raised) const {
     if (const engine::Method* found = MethodOfTarget(*target, method)) found->call(target.Get(), hasArgument ? argument : raised);
 }
 
+/// Of an entity and its components, the first that knows the method is meant.
+static const engine::Method* FindCalled(SceneCall& call, Object* found) {
+    const engine::Method* method = MethodOfTarget(*found, call.method);
+    if (method) call.target = found;
+    if (const Entity* entity = method ? nullptr : dynamic_cast<Entity*>(found))
+        for (Component* component : entity->Components())
+            if (!method && (method = MethodOfTarget(*component, call.method))) call.target = component;
+    return method;
+}
+
+static std::string NearestMethod(const Object& object, const std::string& wanted) {
+    std::vector<std::string> names;
+    const auto list = [&](const Object& one) {
+        for (const ClassInfo* info = one.Class() ? one.Class() : ClassInfo::Find(typeid(one)); info; info = info->base)
+            for (const engine::Method& method : info->methods) names.push_back(method.name);
+    };
+    list(object);
+    if (const Entity* entity = dynamic_cast<const Entity*>(&object))
+        for (const Component* component : entity->Components()) list(*component);
+    const std::string nearest = NearestName(wanted, names);
+    return nearest.empty() ? "" : "; did you mean '" + nearest + "'?";
+}
+
+/// Numbers and true or false turn into each other, text into nothing else.
+static bool Fits(const MethodArg& argument, const std::type_info* parameter) {
+    if (!parameter || *parameter == typeid(MethodArg)) return true;
+    return std::holds_alternative<std::string>(argument) == (*parameter == typeid(std::string));
+}
+
 void ReadSceneCalls(const Node& node, std::vector<SceneCall>& calls, ReadContext& context) {
     if (!node.IsList()) return WrongKind(node, "list of calls", context);
     calls.clear();
@@ -19,6 +52,10 @@ void ReadSceneCalls(const Node& node, std::vector<SceneCall>& calls, ReadContext
     for (size_t i = 0; i < calls.size(); ++i) {
         SceneCall& call = calls[i];
         const Node& written = node[i];
+        static const std::vector<std::string> keys = {"target", "method", "argument", "object", "enabled"};
+        for (const auto& [key, value] : written.Entries())
+            if (std::find(keys.begin(), keys.end(), key) == keys.end())
+                context.Error(value.line, "a call has no '" + key + "'; known: " + Join(keys, ", "));
         call.method = written["method"].AsString();
         call.enabled = written["enabled"].AsBool(true);
         if (call.method.empty()) context.Error(written.line, "a call needs a \"method\"");
@@ -39,10 +76,12 @@ void ReadSceneCalls(const Node& node, std::vector<SceneCall>& calls, ReadContext
                 return true;
             });
         }
-        // Offered the entity first, then its components: the first that knows the method is meant.
-        context.Resolve(written["target"], typeid(Object), [&call](Object* found) {
-            if (!MethodOfTarget(*found, call.method)) return false;
-            call.target = found;
+        context.Resolve(written["target"], typeid(Object), [&call, &context, line = written.line](Object* found) {
+            const engine::Method* method = FindCalled(call, found);
+            if (!method)
+                context.Error(line, "'" + found->Describe() + "' has no method '" + call.method + "'" + NearestMethod(*found, call.method));
+            else if (call.hasArgument && !Fits(call.argument, method->parameter))
+                context.Error(line, "'" + call.method + "' cannot be called with that argument");
             return true;
         });
     }

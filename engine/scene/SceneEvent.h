@@ -34,6 +34,12 @@ public:
         Event<Args...>::Raise(args...);
     }
     void operator()(Args... args) const { Raise(args...); }
+    void RaiseGuarded(Args... args) const {
+        const MethodArg raised = FirstOf(args...);
+        for (size_t i = 0; i < authored.size(); ++i)
+            Guarded(authored[i].target.Get(), "authored call", [&] { authored[i].Run(raised); });
+        Event<Args...>::RaiseGuarded(args...);
+    }
 
     std::vector<SceneCall> authored;
 

@@ -232,7 +232,10 @@ Ref<Entity> Templates::Load(const std::string& name) {
     const auto known = loaded.find(name);
     if (known != loaded.end()) return known->second;
     Node root;
-    if (!ReadTemplate(name, root)) return loaded[name] = nullptr;
+    if (!ReadTemplate(name, root)) {
+        Log::Error("[Content] there is no template '" + name + "'");
+        return loaded[name] = nullptr;
+    }
     return loaded[name] = SceneBuilder("templates/" + name + ".template").BuildOne(root, World::Get().Templates());
 }
 

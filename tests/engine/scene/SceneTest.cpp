@@ -190,8 +190,17 @@ TEST(Scene, WrongContentIsNamedWithLineAndNearestName) {
         {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "bed": "B"}]}]})", "nothing is called 'B'"},
         {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "coat": "Blue"}]}]})", "known: Plain, Striped"},
         {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "purring": "C"}]}, {"name": "C"}]})", "'C' is no"},
+        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "bed": "Hall/Beds"}]}, {"name": "Bed"}]})", "did you mean 'Bed'?"},
+        {R"({"entities": [{"name": "A", "active": "no"}]})", "A: expected true or false, found text"},
+        {R"({"entities": [{"name": "A", "components": {"type": "TestCat"}}]})", "A: expected list, found record"},
+        {R"({"entities": [{"name": "A", "template": "pets/Cta"}]})", "no template 'pets/Cta'; did you mean 'pets/"},
+        {R"({"entities": [{"name": "A", "components": [{"type": "TestButton", "pressed": [{"target": "A", "method": "Cuont"}]}]}]})",
+         "'A' has no method 'Cuont'; did you mean 'Count'?"},
+        {R"({"entities": [{"name": "A", "components": [{"type": "TestButton", "pressed": [{"target": "A", "method": "Count", "argument": "3"}]}]}]})",
+         "'Count' cannot be called with that argument"},
     };
     for (const Row& row : rows) {
+        world.log.clear();
         Scenes::LoadText(row.text);
         EXPECT_TRUE(world.Logged(row.message)) << row.message << "\nlast: " << (world.log.empty() ? "" : world.log.back());
     }

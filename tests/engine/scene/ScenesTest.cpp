@@ -97,3 +97,13 @@ TEST(Scenes, TemplatesAreSilentAndOnlyTheirCopiesAreFound) {
     world.Frames(1);
     EXPECT_EQ(lodgers, "Mouse comes, Shy comes, Mouse settles, Shy settles, ");
 }
+
+TEST(Scenes, AFaultInATemplateIsFoundInItsFile) {
+    PlayWorld world;
+    const TwoScenes content;
+    std::filesystem::create_directories(content.folder.File("templates"));
+    std::ofstream(content.folder.File("templates/Mouse.template")) << "{\n\"name\": \"Mouse\",\n\"components\": [{\"type\": \"TestLodgr\"}]}";
+    Scenes::LoadText("{\"entities\": [{\"template\": \"Mouse\"},\n{\"template\": \"Mouse\",\n\n\"colour\": 1}]}", "attic");
+    EXPECT_TRUE(world.Logged("templates/Mouse.template:3: Mouse@TestLodgr: no class 'TestLodgr'; did you mean 'TestLodger'?"));
+    EXPECT_TRUE(world.Logged("attic:4: Mouse: an entity has no 'colour'"));
+}
