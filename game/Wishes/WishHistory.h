@@ -2,6 +2,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Wishes/Wish.h"
+#include "game/Wishes/WishBehaviour.h"
 
 /// Keeps in mind what its pet has wished, for whoever looks for the reason of something odd.
 class WishHistory final : public Component {
