@@ -3,16 +3,28 @@
 #include <glm/gtx/quaternion.hpp>
 
 #include "engine/render/ModelRenderer.h"
+#include "engine/scene/Frame.h"
 
 namespace engine {
 
 REGISTER(ArmReach)
 
+static std::vector<ArmReach*> reachingArms;
+
+void ArmReach::OnEnabled() { reachingArms.push_back(this); }
+void ArmReach::OnDisabled() { std::erase(reachingArms, this); }
+
+void ArmReach::ReachAll() {
+    for (ArmReach* arms : reachingArms) arms->Reach();
+}
+// After the animators, before the entities that follow the hands.
+STAGE_HOOK(Stage::Animators, ArmReach::ReachAll, 50)
+
 static Quat TurnOf(const Mat4& matrix) {
     return glm::normalize(glm::quat_cast(glm::mat3(Normalized(Vec3(matrix[0])), Normalized(Vec3(matrix[1])), Normalized(Vec3(matrix[2])))));
 }
 
-void ArmReach::OnLateFrame() {
+void ArmReach::Reach() {
     const Ref<ModelRenderer> model = GetInChildren<ModelRenderer>(true);
     if (!model) return;
     Reach(*model, left);

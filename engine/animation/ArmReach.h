@@ -7,7 +7,7 @@ namespace engine {
 
 class ModelRenderer;
 
-/// Brings a model's hands to targets, after its clips: the arm turns and follows, the hand takes the
+/// Brings a model's hands to targets, right after its clips, so that what they hold goes along: the arm turns and follows, the hand takes the
 /// target's place and, by its own weight, its rotation. Weights of 0 leave the clip's pose.
 class ArmReach final : public Component {
 public:
@@ -20,9 +20,12 @@ public:
     Arm left, right;
     FIELDS(left, right)
 
-    void OnLateFrame() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    static void ReachAll();
 
 private:
+    void Reach();
     static void Reach(ModelRenderer& model, const Arm& arm);
 };
 

@@ -163,7 +163,8 @@ TEST(Animator, ClipsMoveDescribedFieldsOfEveryKind) {
 
 TEST(ArmReach, BringsHandsToTheirTargetsByWeight) {
     PlayWorld world(R"({"entities": [{"name": "Paws", "rotation": [10, 40, 0], "components": [{"type": "ModelRenderer", "model": "hands"},
-        {"type": "ArmReach", "right": {"arm": "ArmR", "hand": "HandR", "target": "Cup"}}]},
+        {"type": "ArmReach", "right": {"arm": "ArmR", "hand": "HandR", "target": "Cup"}}],
+         "children": [{"name": "Held", "components": [{"type": "ModelNode", "node": "HandR"}]}]},
         {"name": "Cup", "position": [0.4, -0.1, 0.5], "rotation": [0, 90, 30]}]})");
     const Ref<ModelRenderer> model = world.Find<ModelRenderer>("Paws");
     const Ref<ArmReach> reach = world.Find<ArmReach>("Paws");
@@ -174,7 +175,9 @@ TEST(ArmReach, BringsHandsToTheirTargetsByWeight) {
     for (const Row& row : {Row{1, 1, wanted}, Row{0.5f, 0, (rest + wanted) / 2.0f}, Row{0, 0, rest}}) {
         SCOPED_TRACE(row.position);
         reach->right.positionWeight = row.position, reach->right.rotationWeight = row.rotation;
-        world.Frames(2);  // the second builds on the first
+        world.Frames(1);
+        EXPECT_LT(glm::distance(world.Find("Held")->Position(), row.hand), 1e-4f) << "what it holds goes along at once";
+        world.Frames(1);  // builds on the first
         EXPECT_LT(glm::distance(model->NodePosition("HandR"), row.hand), 1e-4f);
         EXPECT_EQ(DegreesBetween(handTurn(), cup->Rotation()) < 0.1f, row.rotation == 1);
         EXPECT_EQ(model->NodePosition("HandL"), left);
