@@ -97,6 +97,7 @@ struct AudioMixer {
 
 void Playback::Play() {
     if (state == State::Ended) return;
+    if (state == State::Playing) position = 0;
     state = State::Playing;
     if (voice && !AudioMixer::Get().paused) AudioMixer::Get().device->Hold(voice, false);
 }

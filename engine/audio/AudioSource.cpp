@@ -19,7 +19,7 @@ void AudioSource::Pause() {
 }
 
 void AudioSource::Resume() {
-    if (Playback* playback = Audio::Find(number)) playback->Play();
+    if (Playback* playback = Audio::Find(number); playback && !playback->IsPlaying()) playback->Play();
 }
 
 bool AudioSource::IsPlaying() const {

@@ -398,8 +398,8 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
     for (const Insides::Entry& entry : in.resting) remember(uint64_t(entry.model->id)), remember(reinterpret_cast<uintptr_t>(entry.figure));
     for (const Mat4* matrix : {&toSunMap, &toSkyMap})
         for (int i = 0; i < 16; ++i) remember(std::bit_cast<uint32_t>((*matrix)[i / 4][i % 4]));
-    // A few things, such as those of a preview, are drawn anew rather than taking the house's place.
-    const bool usesRest = in.resting.size() > 24, isRestNew = usesRest && atRest != in.drawnAtRest;
+    // Pictures and the few things of a preview are drawn anew rather than taking the place of the player's view.
+    const bool usesRest = in.resting.size() > 24 && !target.isTopFirst, isRestNew = usesRest && atRest != in.drawnAtRest;
     if (usesRest) in.drawnAtRest = atRest;
     else in.moving.insert(in.moving.end(), in.resting.begin(), in.resting.end());
 
