@@ -66,6 +66,8 @@ void FirstPersonController::ApproachLocks() {
 
 void FirstPersonController::LockPosition(std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height,
                                          std::optional<float> tilt, bool colliderState) {
+    // Let go, the eyes stay where they were held: on the pet, not back up at the wall.
+    if (lockedTilt && !tilt && cameraPivot) rotationX = std::clamp(cameraPivot->LocalEuler().x, -lookXLimit, lookXLimit);
     lockedPos = pos;
     lockedLook = look ? std::optional(LookRotation(*look)) : std::nullopt;
     lockedHeight = Vec3(0, height.value_or(pivotHeight), 0);
