@@ -102,9 +102,10 @@ void AdBreak::Initialize(const AdBreakSettings& settings) {
     useDefault(*state.adBreakTimers, settings.GetAdBreakTimersDefaultConfig(), "ad break");
     useDefault(*state.inactivityTimers, settings.GetInactivityTimersDefaultConfig(), "inactivity");
 
-    EngineEvents::OnUpdate().Add(&OnAdBreakUpdate);
-    EngineEvents::OnFocus().Add(&OnAdBreakFocus);
-    EngineEvents::OnPause().Add(&OnAdBreakAway);
+    const auto listen = [](auto& event, auto listener) { event.RemoveAll(listener), event.Add(listener); };
+    listen(EngineEvents::OnUpdate(), &OnAdBreakUpdate);
+    listen(EngineEvents::OnFocus(), &OnAdBreakFocus);
+    listen(EngineEvents::OnPause(), &OnAdBreakAway);
     Ads::AddCompletedCallback(AdTypes::All, Callback<const std::string&>(&OnAnyAdCompleted));
     if (settings.autoStart) StartTimers();
     for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()})

@@ -52,6 +52,7 @@ TEST_F(AdBreakTest, TheWarningLeadsToTheCountdownAndEachAdvertStartsAnew) {
 
 TEST_F(AdBreakTest, TimeAwayDoesNotCountHoweverOneLeaves) {
     Start();
+    Start();  // a second game in one program: time still counts once
     world.Run(5);
     Application::SetFocused(false);
     Application::SetPaused(true);  // both happen when the window is hidden
