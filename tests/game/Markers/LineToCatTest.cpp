@@ -10,7 +10,7 @@ TEST(LineToCat, LaysMarksFromThePlayerToItsPlaceAndFollows) {
     const Ref<Entity> line = world.Find("Line");
     const auto shown = [&] {
         std::vector<float> places;
-        for (const Ref<Entity>& mark : line->Children())
+        for (const Ref<Entity> mark : line->Children())
             if (mark->Active()) places.push_back(mark->Position().z);
         return places;
     };
