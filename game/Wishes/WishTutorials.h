@@ -13,3 +13,10 @@ public:
     virtual Ref<WishBehaviour> GuidedWish() const = 0;
     Event<Ref<WishBehaviour>> OnChangeTutorial;
 };
+
+/// The story that teaches a new player the game. Whoever tells it registers as a scene object without id.
+class IScenarios {
+public:
+    virtual ~IScenarios() = default;
+    virtual bool IsTutorialCompleted() const = 0;
+};

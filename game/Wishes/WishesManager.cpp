@@ -7,8 +7,10 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Saving/SaveHolder.h"
+#include "game/Scenes/SceneObject.h"
 #include "game/Sound/SoundManager.h"
 #include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishTutorials.h"
 #include "services/master/analytics/Analytics.h"
 
 using Corvale::Master::Analytics;
@@ -189,6 +191,8 @@ Ref<Wish> WishesManager::ChooseWish(CharacterSettings& entry, bool& activeIfHave
         busy.push_back(other.currentWish->Prototype);
         rewardWishIsRunning = rewardWishIsRunning || other.currentWish->Prototype->IsRewardWishNow();
     }
+    if (const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>(); scenarios && !scenarios->IsTutorialCompleted())
+        batch->dontSpawnFirstAdWish = true;
     const WishBatch::Slot slot = batch->NextSlot(rewardWishIsRunning);
     if (slot == WishBatch::Slot::FirstReward) {
         batch->FirstRewardChosen();
