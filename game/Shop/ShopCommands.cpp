@@ -19,4 +19,9 @@ SCRIPT_COMMAND("buy PRODUCT", [](ScriptRun& run, const std::vector<std::string>&
     });
 })
 
+/// "-" until the shop is open.
+SCRIPT_READING("price PRODUCT", [](const std::vector<std::string>& words) {
+    return Node(IAPService::GetProductPrice(Corvale::IAP::API::ConvertNameToShopProduct(words[1])));
+})
+
 }  // namespace
