@@ -92,7 +92,7 @@ void Scenes::ActivateDue() {
         const SceneLoadRef load = loads[i];
         if (load->unload) {
             if (Scene* scene = Find(load->file)) {
-                Close(scene);
+                Close({scene});
                 sceneUnloaded.RaiseGuarded(load->file);
             } else {
                 load->failed = true;
@@ -123,11 +123,11 @@ Scene* Scenes::Open(const Node& root, const std::string& file, const std::string
                     const std::function<void()>& beforeCallbacks) {
     World& world = World::Get();
     if (alone) {
-        for (size_t i = world.scenes.size(); i-- > 0;) {
-            const std::string old = world.scenes[i]->name;
-            Close(world.scenes[i].get());
-            sceneUnloaded.RaiseGuarded(old);
-        }
+        std::vector<Scene*> old;
+        std::vector<std::string> names;
+        for (size_t i = world.scenes.size(); i-- > 0;) old.push_back(world.scenes[i].get()), names.push_back(old.back()->name);
+        Close(old);
+        for (const std::string& closed : names) sceneUnloaded.RaiseGuarded(closed);
     }
     Scene& scene = world.AddScene(name);
     scene.buildIndex = IndexOf(name);
@@ -142,11 +142,21 @@ Scene* Scenes::Open(const Node& root, const std::string& file, const std::string
     return &scene;
 }
 
-void Scenes::Close(Scene* scene) {
+/// All at once: until the last callback everything is still there for the others.
+void Scenes::Close(std::vector<Scene*> closing) {
     World& world = World::Get();
-    for (Entity* entity : scene->roots) world.Doom(entity);
-    world.RunDestructions();
-    world.RemoveScene(scene);
+    const auto hasThings = [](const Scene* scene) { return !scene->roots.empty(); };
+    // Again for what destroyed callbacks have made. Who always makes another one does not hold up the game.
+    for (int round = 0; round < 10 && std::any_of(closing.begin(), closing.end(), hasThings); ++round) {
+        for (Scene* scene : closing)
+            for (Entity* entity : scene->roots) world.Doom(entity);
+        world.RunDestructions();
+    }
+    for (Scene* scene : closing) {
+        if (scene == &world.kept) continue;
+        while (hasThings(scene)) scene->roots.front()->KeepOnLoad();
+        world.RemoveScene(scene);
+    }
 }
 
 Scene* Scenes::LoadNow(const std::string& fileOrName, bool alone) {
@@ -173,9 +183,14 @@ bool Scenes::LoadBoot(const std::string& name, const std::function<void()>& befo
 void Scenes::UnloadAll() {
     World& world = World::Get();
     PendingLoads().clear();
-    while (!world.scenes.empty()) Close(world.scenes.back().get());
-    for (Entity* entity : world.kept.roots) world.Doom(entity);
-    world.RunDestructions();
+    std::vector<Scene*> all{&world.kept};
+    for (const auto& scene : world.scenes) all.insert(all.begin(), scene.get());
+    for (const Scene* scene : all)
+        for (size_t i = 0; i < scene->roots.size(); ++i) {
+            World::MarkActive(*scene->roots[i], false);
+            World::RunDeactivation(*scene->roots[i]);
+        }
+    Close(all);
 }
 
 // ---- finding ----

@@ -97,7 +97,7 @@ public:
 private:
     static Scene* Open(const Node& root, const std::string& file, const std::string& name, bool alone,
                        const std::function<void()>& beforeCallbacks = {});
-    static void Close(Scene* scene);
+    static void Close(std::vector<Scene*> closing);
 };
 
 /// Entities that are only copied: content/templates/NAME.template. No callbacks, never found.

@@ -19,6 +19,7 @@ public:
     void OnLateFrame() override { Happens("late"); }
     void OnDisabled() override { Happens("disabled"); }
     void OnDestroyed() override { Happens("destroyed"); }
+    void OnQuit() override { Happens(Application::Quitting() ? "quit" : "?"); }
 
 private:
     void Happens(const std::string& event) {
@@ -27,6 +28,7 @@ private:
         if (what == "sleeps") GetEntity().SetActive(false);
         if (what == "dies") engine::Destroy(EntityRef());
         if (what == "leaves an egg") Entity::New("Egg", EntityRef())->Add<TestMayfly>();
+        if (what == "makes another") Entity::New("Another")->Add<TestMayfly>();
         if (what == "counts") StartRoutine(Count());
     }
     Routine Count() {
@@ -77,4 +79,20 @@ TEST(Life, WhatADyingThingLeavesOnItselfGoesWithIt) {
     Destroy(fly);
     world.Frames(1);
     EXPECT_FALSE(fly || life || world.Find("Egg"));
+}
+
+TEST(Life, QuittingSwitchesEverythingOffBeforeAnythingEnds) {
+    PlayWorld world;
+    for (const char* name : {"One", "Two"}) {
+        const Ref<TestMayfly> life = Entity::New(name)->Add<TestMayfly>();
+        life->when = "destroyed", life->what = "makes another";
+    }
+    Scenes::FindEntity("Two")->KeepOnLoad();
+    lifeOf.clear();
+    const Callback<> notice(nullptr, [] { lifeOf += "notice "; });
+    Application::OnQuitting().Add(notice);
+    Application::Shutdown();
+    Application::OnQuitting().Remove(notice);
+    EXPECT_TRUE(lifeOf.starts_with("notice quit quit disabled disabled destroyed created ")) << lifeOf;
+    EXPECT_FALSE(world.Find("One") || world.Find("Two") || world.Find("Another"));
 }
