@@ -124,10 +124,8 @@ struct NoBase {};
 template <class T, class Base = NoBase> bool Register(const char* name) {
     ClassInfo& info = ClassOf<T>();
     info.type = &typeid(T);
-    if constexpr (std::is_base_of_v<Object, T>) {
-        T* const somewhere = reinterpret_cast<T*>(4096);
-        assert(static_cast<void*>(static_cast<Object*>(somewhere)) == somewhere && "Object must be the first base");
-    }
+    if constexpr (std::is_base_of_v<Object, T>)
+        assert(static_cast<Object*>(reinterpret_cast<T*>(4096)) == reinterpret_cast<void*>(4096) && "Object must be the first base");
     if constexpr (!std::is_same_v<Base, NoBase>) {
         static_assert(std::is_base_of_v<Base, T>, "the second name must be a base of the first");
         info.base = &ClassOf<Base>();
