@@ -3,6 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/Prelude.h"
+#include "engine/navigation/Navigation.h"
 #include "game/Pets/PetsManager.h"
 
 namespace {
@@ -39,5 +40,18 @@ void FullHouseFrame(benchmark::State& state) {
     Application::Shutdown();
 }
 BENCHMARK(FullHouseFrame)->Unit(benchmark::kMicrosecond);
+
+/// From where the player begins to the kitchen.
+void PathThroughTheHouse(benchmark::State& state) {
+    StartTheGame();
+    const Vec3 from{13.9f, 0, 11.2f}, to{11.2f, 0, 7.5f};
+    std::vector<Vec3> corners;
+    PathStatus status = PathStatus::None;
+    for (auto _ : state) status = Navigation::FindPath(from, to, corners);
+    state.counters["corners"] = double(corners.size());
+    state.counters["status"] = double(status);
+    Application::Shutdown();
+}
+BENCHMARK(PathThroughTheHouse)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
