@@ -18,6 +18,7 @@ namespace {
 constexpr int SHADOW_TEXELS = 2048;
 constexpr float SHADOW_DEPTH = 24;  // metres; the shader's biases belong to it
 constexpr float FAR_DETAIL_FROM = 5;
+constexpr float ROUGH_SHARE = 0.75f;  // of the world's size without a graphics card, where pixels cost the most
 
 std::unique_ptr<Renderer> theRenderer;
 
@@ -429,8 +430,10 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
     glBindTexture(GL_TEXTURE_2D, in.sky.texture);
     glActiveTexture(GL_TEXTURE0);
 
-    const SampledPicture& picture = in.Prepare(target.width, target.height, shot.isFine || !in.isSlow ? 4 : 0);
-    glViewport(0, 0, target.width, target.height);
+    const bool isRough = in.isSlow && !shot.isFine;
+    const float share = isRough ? ROUGH_SHARE : 1;
+    const SampledPicture& picture = in.Prepare(int(float(target.width) * share), int(float(target.height) * share), isRough ? 0 : 4);
+    glViewport(0, 0, picture.width, picture.height);
     const Vec3 back = glm::pow(light.background, Vec3(1 / 2.2f));
     if (shot.background == Shot::Background::Nothing) glClearColor(0, 0, 0, 0);
     else glClearColor(back.x, back.y, back.z, 1);
@@ -449,7 +452,7 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
 
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.framebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.framebuffer);
-    glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, picture.width, picture.height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT, isRough ? GL_LINEAR : GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
     glDisable(GL_CULL_FACE);
     glDisable(GL_DEPTH_TEST);
