@@ -107,10 +107,9 @@ bool ScriptedHands::Click(std::string_view nameOrPath, std::string* whyNot) {
     if (const Ref<Button> button = entity->Get<Button>(); button && !button->Accepts()) return fail("refuses clicks now");
 
     // The middle first; then wherever something does not lie over it.
-    const Vec2 size = element->Size(), low = element->LowCorner();
     Ref<Entity> cover;
     for (const Vec2 share : {Vec2(0.5f), Vec2(0.25f, 0.5f), Vec2(0.75f, 0.5f), Vec2(0.5f, 0.2f), Vec2(0.5f, 0.8f)}) {
-        const Vec2 point(entity->PointToWorld(Vec3(low + share * size, 0)));
+        const Vec2 point = element->ToScreen(share * element->Size());
         const Ref<Entity> top = Interface::TopAt(point);
         Ref<Entity> listener = top;
         while (listener && !TakesClicks(*listener)) listener = listener->Parent();

@@ -18,9 +18,7 @@ void Thumbstick::Follow(const PointerEvent& event) {
     if (!isPressed || event.pointer != pointer) return;
     const Ref<Element> element = Get<Element>();
     if (!element) return;
-    const Vec2 middle = element->LowCorner() + element->Size() / 2.0f;
-    const Vec3 inside = GetEntity().PointToLocal(Vec3(event.position, GetEntity().Position().z));
-    finger = (Vec2(inside) - middle) / STICK_TRAVEL;
+    finger = (element->FromScreen(event.position) - element->Size() / 2.0f) / STICK_TRAVEL;
     const float length = glm::length(finger);
     if (length > 1) finger /= length;
     if (length < 0.06f) finger = Vec2(0);  // a resting thumb trembles

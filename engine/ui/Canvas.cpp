@@ -28,6 +28,13 @@ bool Canvas::IsRoot() const {
     return !parent || !parent->GetInParents<Canvas>();
 }
 
+Ref<Canvas> Canvas::RootOf(const Entity& entity) {
+    Ref<Canvas> root;
+    for (const Entity* at = &entity; at; at = at->Parent().Get())
+        if (const Ref<Canvas> found = at->Get<Canvas>()) root = found;
+    return root;
+}
+
 void Canvas::OnEnabled() {
     if (!Get<Element>()) GetEntity().Add<Element>();
     Canvases().push_back(this);

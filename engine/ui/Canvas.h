@@ -11,6 +11,8 @@ public:
     void OnDisabled() override;
     /// True when no canvas is above it.
     bool IsRoot() const;
+    /// The root that an element belongs to; null outside of the interface.
+    static Ref<Canvas> RootOf(const Entity& entity);
 
     // Set in the scene.
     int order = 0;           // higher ones lie above

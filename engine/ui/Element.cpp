@@ -1,5 +1,7 @@
 #include "engine/ui/Element.h"
 
+#include <cmath>
+
 #include "engine/render/CameraView.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
@@ -11,6 +13,12 @@ namespace {
 const Element* ElementAbove(const Component& component) {
     const Ref<Entity> parent = component.GetEntity().Parent();
     return parent ? parent->Get<Element>().Get() : nullptr;
+}
+
+/// Who sees an element that stands in the world; null for those that lie on the screen.
+Ref<CameraView> EyeOn(const Entity& entity) {
+    const Ref<Canvas> root = Canvas::RootOf(entity);
+    return root && root->isInWorld ? CameraView::Main() : nullptr;
 }
 
 }  // namespace
@@ -56,14 +64,25 @@ void Element::Place() {
     wasPlaced = true;
 }
 
-Vec2 Element::ScreenCenter() const {
-    const Vec2 size = Size();
-    return Vec2(GetEntity().PointToWorld(Vec3(LowCorner() + size / 2.0f, 0)));
+Vec2 Element::FromScreen(Vec2 pixel) const {
+    const Entity& entity = GetEntity();
+    Vec3 place(pixel, entity.Position().z);
+    if (const Ref<CameraView> camera = EyeOn(entity)) {
+        const ViewRay ray = camera->RayThroughScreen(pixel);
+        const float approach = glm::dot(ray.direction, entity.Forward());
+        if (std::abs(approach) > 1e-5f) place = ray.origin + ray.direction * (glm::dot(entity.Position() - ray.origin, entity.Forward()) / approach);
+    }
+    return Vec2(entity.PointToLocal(place)) - LowCorner();
+}
+
+Vec2 Element::ToScreen(Vec2 inside) const {
+    const Vec3 place = GetEntity().PointToWorld(Vec3(LowCorner() + inside, 0));
+    const Ref<CameraView> camera = EyeOn(GetEntity());
+    return Vec2(camera ? camera->ToScreen(place) : place);
 }
 
 bool Element::Contains(Vec2 screenPoint) const {
-    const Vec3 local = GetEntity().PointToLocal(Vec3(screenPoint, GetEntity().Position().z));
-    const Vec2 inside = Vec2(local) - LowCorner(), size = Size();
+    const Vec2 inside = FromScreen(screenPoint), size = Size();
     return inside.x >= 0 && inside.y >= 0 && inside.x < size.x && inside.y < size.y;
 }
 

@@ -13,8 +13,11 @@ public:
     void SetSize(Vec2 wanted);
     /// The lower left corner from the pivot, which is the entity's place.
     Vec2 LowCorner() const { return -pivot * Size(); }
-    /// Middle of the rectangle on the screen, in pixels.
-    Vec2 ScreenCenter() const;
+    // Between the screen, in pixels, and the rectangle, in units from its lower left corner; also for canvases that
+    // stand in the world, as the camera sees them.
+    Vec2 FromScreen(Vec2 pixel) const;
+    Vec2 ToScreen(Vec2 inside) const;
+    Vec2 ScreenCenter() const { return ToScreen(Size() / 2.0f); }
     /// In pixels.
     bool Contains(Vec2 screenPoint) const;
     /// Puts the entity where the fields say. Happens by itself before drawing.

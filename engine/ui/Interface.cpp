@@ -66,7 +66,7 @@ public:
         Entity& root = canvas.GetEntity();
         if (!root.Active()) return;
         Inherited from;
-        from.isInWorld = OutermostOf(canvas)->isInWorld;
+        from.isInWorld = Canvas::RootOf(root)->isInWorld;
         if (from.isInWorld && !view.hasEye) return;
         InheritFromAbove(root, from);
         Visit(root, from, true);
@@ -83,12 +83,6 @@ protected:
     virtual void Leave(Entity&, const Element&, Area, const Placing&, const Inherited&) {}
 
 private:
-    static Ref<Canvas> OutermostOf(Canvas& canvas) {
-        Ref<Canvas> outermost = &canvas;
-        for (Ref<Entity> at = canvas.GetEntity().Parent(); at; at = at->Parent())
-            if (const Ref<Canvas> found = at->Get<Canvas>()) outermost = found;
-        return outermost;
-    }
     void InheritFromAbove(const Entity& entity, Inherited& from) const {
         const Ref<Entity> parent = entity.Parent();
         if (!parent) return;

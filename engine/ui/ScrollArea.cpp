@@ -9,12 +9,6 @@
 
 namespace engine {
 
-namespace {
-
-Vec2 UnitsPerPixel(const Entity& entity) { return 1.0f / glm::max(glm::abs(Vec2(entity.Scale())), Vec2(1e-4f)); }
-
-}  // namespace
-
 Vec2 ScrollArea::Beyond() const {
     const Ref<Element> view = Get<Element>();
     if (!content || !view) return Vec2(0);
@@ -72,7 +66,9 @@ void ScrollArea::OnPointerDown(PointerEvent&) { speed = Vec2(0); }
 void ScrollArea::OnBeginDrag(PointerEvent&) { isDragged = true; }
 
 void ScrollArea::OnDrag(PointerEvent& event) {
-    Vec2 move = event.delta * UnitsPerPixel(GetEntity());
+    const Ref<Element> view = Get<Element>();
+    if (!view) return;
+    Vec2 move = view->FromScreen(event.position) - view->FromScreen(event.position - event.delta);
     move.x = -move.x;
     const Vec2 offset = Offset(), beyond = Beyond();
     for (int axis = 0; axis < 2; ++axis) {

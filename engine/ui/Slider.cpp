@@ -24,8 +24,7 @@ void Slider::Set(float newValue, bool isSilent) {
 void Slider::Follow(const PointerEvent& event) {
     const Ref<Element> element = Get<Element>();
     if (!element || !interactable || !Interface::IsInteractable(GetEntity())) return;
-    const Vec3 inside = GetEntity().PointToLocal(Vec3(event.position, GetEntity().Position().z));
-    const float x = inside.x - element->LowCorner().x, run = element->Size().x - 2 * SLIDER_KNOB;
+    const float x = element->FromScreen(event.position).x, run = element->Size().x - 2 * SLIDER_KNOB;
     Set(least + (most - least) * Clamp01((x - SLIDER_KNOB) / std::max(run, 1.0f)));
 }
 

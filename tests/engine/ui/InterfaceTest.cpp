@@ -320,9 +320,20 @@ TEST_F(InterfaceTest, ACanvasInTheWorldIsTouchedWhereTheCameraSeesIt) {
     Scenes::LoadText(R"({"entities": [
         {"name": "Eye", "position": [0, 1, -4], "rotation": [0, 10, 0], "components": [{"type": "CameraView"}]},
         {"name": "Sign", "position": [1, 1.5, 1], "rotation": [0, 30, 0], "scale": 0.01, "components": [{"type": "Canvas", "isInWorld": true}, {"type": "Element", "size": [100, 60]}],
-         "children": [{"name": "Bell", "components": [{"type": "Element", "position": [30, 10], "size": [20, 20]}, {"type": "Button"}]}]}]})");
+         "children": [{"name": "Bell", "components": [{"type": "Element", "position": [30, 10], "size": [20, 20]}, {"type": "Button"}]},
+                      {"name": "Loudness", "components": [{"type": "Element", "position": [-10, -20], "size": [76, 20]}, {"type": "Slider"}]}]}]})");
     Frames(1);
     const Ref<Entity> bell = Scenes::FindEntity("Bell");
+    const auto rung = ClicksOn("Bell");
+    std::string why;
+    EXPECT_TRUE(ScriptedHands::Click("Bell", &why)) << why;
+    Frames(3);
+    EXPECT_EQ(*rung, 1);
+    const Ref<Element> loudness = The<Element>("Loudness");
+    PointerQueue::Add({PointerHappening::Down, 0, loudness->ToScreen({18 + 30, 10}), {}});  // 30 of the knob's 40 units
+    PointerQueue::Add({PointerHappening::Up, 0, loudness->ToScreen({18 + 30, 10}), {}});
+    Frames(1);
+    EXPECT_NEAR(The<Slider>("Loudness")->value, 0.75f, 0.01f);
     const Vec3 seen = CameraView::Main()->ToScreen(bell->Position());
     EXPECT_EQ(Interface::TopAt(Vec2(seen)), bell);
     const Vec3 beside = CameraView::Main()->ToScreen(bell->PointToWorld({0, 11, 0}));
