@@ -37,6 +37,7 @@ struct PurchasesTest : testing::Test {
                           }};
 
     void SetUp() override {
+        IAPManager::Reset();  // the whole game may have run before
         AppInfo::UseSaveFolder(folder.path);
         Run();
     }
