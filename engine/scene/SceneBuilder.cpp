@@ -55,6 +55,20 @@ std::pair<std::string, int> SourceOf(const std::string& file, int line) {
     return {range > 0 ? TemplateFiles()[size_t(range - 1)] : file, line % LINES_A_FILE};
 }
 
+/// What content/layers.json lists: a misspelt layer would pass for a new one. Where there is no list, any name goes.
+const std::vector<std::string>& KnownLayers() {
+    static std::string readFrom;
+    static std::vector<std::string> names;
+    if (readFrom != Content::Root()) {
+        readFrom = Content::Root();
+        names.clear();
+        Node list;
+        if (Content::Exists("layers.json") && Content::Read("layers.json", list))
+            for (const Node& name : list.Items()) names.push_back(name.AsString());
+    }
+    return names;
+}
+
 std::string TemplateFile(const std::string& name) { return "templates/" + name + ".template"; }
 std::string NearestTemplate(const std::string& name) {
     std::vector<std::string> names;
@@ -205,6 +219,9 @@ Entity* SceneBuilder::Read(const Node& written, Entity* parent, Scene& scene) {
         read("scale", Vec3(1), [&](Vec3 value) { entity->SetLocalScale(value); });
     read("active", true, [&](bool value) { entity->activeSelf = value; });
     read("id", std::string(), [&](const std::string& value) { entity->stableId = value; });
+    const std::vector<std::string>& layers = KnownLayers();
+    if (const Node* layer = node.Find("layer"); layer && !layers.empty() && std::find(layers.begin(), layers.end(), layer->AsString()) == layers.end())
+        Error(layer->line, "no layer '" + layer->AsString() + "'" + DidYouMean(layer->AsString(), layers));
     entity->layer = node.Has("layer") ? Layers::Index(node["layer"].AsString()) : parent ? parent->layer : 0;
     if (node["keep"].AsBool() && !entity->IsTemplate()) entity->KeepOnLoad();
 

@@ -191,6 +191,7 @@ TEST(Scene, WrongContentIsNamedWithLineAndNearestName) {
         {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "coat": "Blue"}]}]})", "known: Plain, Striped"},
         {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "purring": "C"}]}, {"name": "C"}]})", "'C' is no"},
         {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "bed": "Hall/Beds"}]}, {"name": "Bed"}]})", "did you mean 'Bed'?"},
+        {R"({"entities": [{"name": "A", "layer": "Playr"}]})", "A: no layer 'Playr'; did you mean 'Player'?"},
         {R"({"entities": [{"name": "A", "active": "no"}]})", "A: expected true or false, found text"},
         {R"({"entities": [{"name": "A", "components": {"type": "TestCat"}}]})", "A: expected list, found record"},
         {R"({"entities": [{"name": "A", "template": "pets/Cta"}]})", "no template 'pets/Cta'; did you mean 'pets/"},
