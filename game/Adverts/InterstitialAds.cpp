@@ -62,7 +62,7 @@ bool InterstitialAds::IsFirstSession() const { return !Preferences::Has(SESSION_
 void InterstitialAds::SelectAdBreakConfig() {
     if (isMainConfigUsed) return;
     const auto& levels = DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->levelScore;
-    const bool hasBegun = !levels.empty() && GameController::Instance()->Progression()->Score() >= levels.front()[1];
+    const bool hasBegun = !levels.empty() && GameController::Instance()->Progression()->Score() >= levels.front().value;
     isMainConfigUsed = !IsFirstSession() || !hasBegun;
     AdBreak::UseAdBreakConfig(isMainConfigUsed ? "default" : "firstTime");
     Preferences::SetInt(SESSION_COUNT_KEY, 1);

@@ -1,16 +1,22 @@
 #pragma once
 #include "game/Pets/PetsManager.h"
 #include "game/Tables/PetsDatabase.h"
+#include "game/Tables/TableValues.h"
+#include "game/Tables/VavezeviDatabase.h"
 #include "game/Tables/WardrobeItemsDatabase.h"
 
+class KeysDatabase;
+
 /// What the player can win on the road of the season pass. Its id is its asset's name.
-class Reward : public Asset {
+class Reward : public Asset, public IParametersReader<int> {
 public:
-    enum class RewardType { Pet, Wardrobe, Key, Finish };
+    using RewardType = VavezeviRewardType;
     virtual RewardType Type() const = 0;
     /// Counts as claimed from now on; a pet also comes.
     virtual void Rewarded();
     const std::string& id() const { return name; }
+    /// From the designers' table: "reward_score" is the score.
+    void SetData(const std::string& header, const std::string& idKey, const std::string& valKey, const std::string& id, int val) override;
 
     static constexpr float deliveryTimeSeconds = 0.001f;
 
@@ -66,6 +72,11 @@ public:
     Ref<Reward> TryGet(const std::string& id) const;
 
     std::vector<Ref<Reward>> rewards;
-    FIELDS(rewards)
+    // The tables that know more of what is given.
+    Ref<VavezeviDatabase> vavezeviDatabase;
+    Ref<PetsDatabase> databasePets;
+    Ref<WardrobeItemsDatabase> databaseDecorations;
+    Ref<KeysDatabase> databaseKeys;
+    FIELDS(rewards, vavezeviDatabase, databasePets, databaseDecorations, databaseKeys)
     void Check(ContentCheck& check) const override;
 };

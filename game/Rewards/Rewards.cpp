@@ -5,6 +5,7 @@
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
 #include "game/Tables/DatabasesManager.h"
+#include "game/Tables/KeysDatabase.h"
 
 REGISTER(PetReward)
 REGISTER(WardrobeReward)
@@ -12,6 +13,10 @@ REGISTER(KeyReward)
 REGISTER(FinishReward)
 REGISTER(RewardsDataBase)
 REGISTER(RewardsManager)
+
+void Reward::SetData(const std::string&, const std::string&, const std::string& valKey, const std::string&, int val) {
+    if (valKey == "reward_score") score = val;
+}
 
 void Reward::Rewarded() { RewardsManager::Instance()->RewardClaimed(id()); }
 

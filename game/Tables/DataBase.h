@@ -4,25 +4,44 @@
 
 namespace Lumenfold::Database {
 
-/// A table of content: {"collection": {"id": {a row}, ...}}. Rows have an `Id`, and stay where they are for the whole run.
-template <class Row> class DataBase : public Asset {
+/// A row that knows its id.
+class IAssetData {
 public:
+    virtual ~IAssetData() = default;
+    virtual std::string Id() const = 0;
+};
+
+/// A table of content: {"collection": {"id": {a row}, ...}}. Rows stay where they are for the whole run; those that are
+/// assets of their own are named: {"id": "asset"}. `RowReader` is what reads a row of the designers' spreadsheet.
+template <class Row, class RowReader = void> class DataBase : public Asset {
+public:
+    using Reader = RowReader;
+
     std::vector<std::string> Ids() const { return collection.Keys(); }
     /// In the order of the table.
     std::vector<const Row*> Items() const {
         std::vector<const Row*> rows;
-        for (const auto& [id, row] : collection) rows.push_back(&row);
+        for (const auto& [id, row] : collection) rows.push_back(Pointer(row));
         return rows;
     }
     /// Null when there is no such row.
-    const Row* TryGetInfo(const std::string& id) const { return collection.Find(id); }
-
-    void OnLoaded() override {
-        for (const std::string& id : collection.Keys()) collection.Find(id)->Id = id;
+    const Row* TryGetInfo(const std::string& id) const {
+        const auto* row = collection.Find(id);
+        return row ? Pointer(*row) : nullptr;
     }
 
-    Module::General::SerializableDictionary<std::string, Row> collection;
+    void OnLoaded() override {
+        if constexpr (requires(Row row) { row.Id = std::string(); })
+            for (const std::string& id : collection.Keys()) collection.Find(id)->Id = id;
+    }
+
+    using StoredRow = std::conditional_t<std::is_base_of_v<Asset, Row>, Ref<Row>, Row>;
+    Module::General::SerializableDictionary<std::string, StoredRow> collection;
     FIELDS(collection)
+
+private:
+    static const Row* Pointer(const Row& row) { return &row; }
+    static const Row* Pointer(const Ref<Row>& row) { return row.Get(); }
 };
 
 }  // namespace Lumenfold::Database

@@ -1,9 +1,11 @@
 #include "engine/render/Recipe.h"
 #include "game/Tables/AssetsReferences.h"
 #include "game/Tables/DatabasesManager.h"
+#include "game/Tables/KeysDatabase.h"
 #include "game/Tables/WardrobeItemsDatabase.h"
 
 REGISTER(PetsDatabase)
+REGISTER(KeysDatabase)
 REGISTER(WardrobeItemsDatabase)
 REGISTER(DatabasesManager)
 
@@ -13,14 +15,33 @@ void PetsDatabase::Check(ContentCheck& check) const {
 
 std::vector<const WardrobeItem*> WardrobeItemsDatabase::GetItemsByType(WardrobeItemType type) const {
     std::vector<const WardrobeItem*> items;
-    for (const WardrobeItem* item : Items())
-        if (item->Type == type && item->DefaultStatus != WardrobeItemStatus::None) items.push_back(item);
+    for (const std::string& id : sorting.At(type))
+        if (const WardrobeItem* item = TryGetInfo(id); item && item->DefaultStatus != WardrobeItemStatus::None) items.push_back(item);
     return items;
 }
 
+WardrobeItemsDatabase::ItemsByType WardrobeItemsDatabase::GetItems() const {
+    ItemsByType all;
+    for (const auto& [type, ids] : sorting) {
+        std::vector<const WardrobeItem*> items;
+        for (const std::string& id : ids) items.push_back(&collection.At(id));
+        all.Add(type, std::move(items));
+    }
+    return all;
+}
+
 void WardrobeItemsDatabase::Check(ContentCheck& check) const {
+    for (const EnumEntry& slot : EnumEntries<WardrobeItemType>())
+        check.That(slot.value == int(WardrobeItemType::None) || sorting.ContainsKey(WardrobeItemType(slot.value)),
+                   std::string("sorting lacks ") + slot.name);
+    for (const auto& [type, ids] : sorting)
+        for (const std::string& id : ids) {
+            const WardrobeItem* item = TryGetInfo(id);
+            check.That(item && item->Type == type, "sorting has '" + id + "' under " + EnumName(type));
+        }
     for (const WardrobeItem* item : Items()) {
-        check.That(item->Type != WardrobeItemType::None, item->Id + " needs a Type");
+        const std::vector<std::string>* shown = sorting.Find(item->Type);
+        check.That(shown && std::find(shown->begin(), shown->end(), item->Id) != shown->end(), item->Id + " is missing in sorting");
         check.That(FindRecipe(item->Id), item->Id + " has no model");
     }
 }

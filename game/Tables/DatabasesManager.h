@@ -1,13 +1,15 @@
 #pragma once
 #include "game/Bootstrap/AbstractSingleton.h"
 #include "game/Tables/PetsDatabase.h"
+#include "game/Tables/TableValues.h"
 #include "game/Tables/VavezeviDatabase.h"
 
 /// Hands out the game's tables to whoever has no reference of its own.
 class DatabasesManager final : public AbstractSingleton<DatabasesManager> {
 public:
     Ref<VavezeviDatabase> vavezeviDatabaseWithoutRavidoduzs;  // the season pass of the house
+    Ref<StringIntDatabase> wishesDatabase;                    // hearts by kind of wish; may be absent
     Ref<PetsDatabase> petsDatabase;
-    FIELDS(vavezeviDatabaseWithoutRavidoduzs, petsDatabase)
+    FIELDS(vavezeviDatabaseWithoutRavidoduzs, wishesDatabase, petsDatabase)
     void Check(ContentCheck& check) const override { check.Needs(vavezeviDatabaseWithoutRavidoduzs, "vavezeviDatabaseWithoutRavidoduzs"); }
 };

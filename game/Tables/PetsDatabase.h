@@ -1,5 +1,5 @@
 #pragma once
-#include "game/Tables/DataBase.h"
+#include "game/Tables/ItemsDataBase.h"
 
 namespace Lumenfold::Database {
 
@@ -18,7 +18,7 @@ struct PetInfo {
 
 using Lumenfold::Database::PetInfo;
 
-class PetsDatabase final : public Lumenfold::Database::DataBase<PetInfo> {
+class PetsDatabase final : public Lumenfold::Database::ItemsDataBase<PetInfo> {
 public:
     void Check(ContentCheck& check) const override;
 };

@@ -1,21 +1,48 @@
 #pragma once
-#include <array>
-#include <vector>
+#include "game/Tables/ItemsDataBase.h"
+#include "general/SerializablePair.h"
 
-#include "engine/Prelude.h"
+class FinishReward;
+class Reward;
 
-/// The road of the season pass: how many hearts each level costs.
-class VavezeviDatabase final : public Asset {
+enum class VavezeviRewardType { Pet, Wardrobe, Key, Finish };
+DESCRIBE_ENUM(VavezeviRewardType, Pet, Wardrobe, Key, Finish)
+
+namespace Lumenfold::Database {
+
+/// A point of the road at which something is given. The table names the reward; the rest follows from it.
+struct VavezeviPointInfo {
+    std::string Id;
+    Ref<::Reward> Reward;
+    FIELDS(Reward)
+
+    VavezeviRewardType RewardType = VavezeviRewardType::Pet;
+    int Score = 0;  // with so many hearts the player reaches it
+    int Level = 0;  // on which that is
+    std::string RewardId;
+};
+
+}  // namespace Lumenfold::Database
+
+using Lumenfold::Database::VavezeviPointInfo;
+
+/// The road of the season pass: how many hearts each level costs, and what is given on the way.
+class VavezeviDatabase final : public Lumenfold::Database::ItemsDataBase<VavezeviPointInfo> {
 public:
     /// Level and the hearts that it costs, in order. The first costs nothing.
-    using LevelScore = std::vector<std::array<int, 2>>;
+    using LevelScore = std::vector<Module::General::Utils::SerializablePair<int, int>>;
     LevelScore levelScore;
-    FIELDS(levelScore)
+    Ref<FinishReward> finishReward;  // closes the road
+    FIELDS(collection, levelScore, finishReward)
+    void OnLoaded() override;
     void Check(ContentCheck& check) const override;
 
+    /// In the order of the road.
+    std::vector<const VavezeviPointInfo*> Points() const { return Items(); }
+    Ref<FinishReward> GetFinishReward() const { return finishReward; }
     /// From which score on each level begins: the costs added up.
     std::vector<int> Thresholds() const { return ThresholdsOf(levelScore); }
     static std::vector<int> ThresholdsOf(const LevelScore& levelScore);
     /// The last level that can be reached.
-    int MaxLevel() const { return levelScore.empty() ? 0 : levelScore.back()[0] - 1; }
+    int MaxLevel() const { return levelScore.empty() ? 0 : levelScore.back().key - 1; }
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/Tables/DataBase.h"
+#include "game/Tables/ItemsDataBase.h"
 
 /// Where it is worn: hat and collar by pets, the others by the player in the park.
 enum class WardrobeItemType { None, Hat, Collar, RavidoduzMask, RavidoduzPaws, RavidoduzTail, RavidoduzCollar };
@@ -30,9 +30,15 @@ struct WardrobeItem {
     const std::string& ItemIcon() const { return Id; }
 };
 
-class WardrobeItemsDatabase final : public Lumenfold::Database::DataBase<WardrobeItem> {
+class WardrobeItemsDatabase final : public Lumenfold::Database::ItemsDataBase<WardrobeItem> {
 public:
     /// Those in the game, in the order in which the wardrobe shows them.
     std::vector<const WardrobeItem*> GetItemsByType(WardrobeItemType type) const;
+    /// All of them, for each place where something is worn.
+    using ItemsByType = Module::General::SerializableDictionary<WardrobeItemType, std::vector<const WardrobeItem*>>;
+    ItemsByType GetItems() const;
+
+    Module::General::SerializableDictionary<WardrobeItemType, std::vector<std::string>> sorting;  // ids
+    FIELDS(collection, sorting)
     void Check(ContentCheck& check) const override;
 };
