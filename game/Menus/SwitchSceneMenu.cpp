@@ -15,17 +15,17 @@ void SwitchSceneMenu::Initialize() {
 void SwitchSceneMenu::Show() {
     Menu::Show();
     if (const Ref<Label> lblPrice = Part<Label>("lblPrice")) {
-        lblPrice->text = pricePrefix + std::to_string(enterPrice);
-        lblPrice->GetEntity().SetActive(enterPrice > 0);
+        lblPrice->text = pricePrefix + std::to_string(Price());
+        lblPrice->GetEntity().SetActive(Price() > 0);
     }
     uiSoundWindowComponent.WindowOpenSoundPlay();
 }
 
 void SwitchSceneMenu::Accept() {
     const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
-    if (!currencies->IsCurrencyEnough(enterCurrency, float(enterPrice))) return SendAnalytics(norEnoughAnalKey);
+    if (!currencies->IsCurrencyEnough(enterCurrency, float(Price()))) return SendAnalytics(norEnoughAnalKey);
     onAccept.Raise();
-    currencies->SubtractCurrencyValue(enterCurrency, float(enterPrice));
+    currencies->SubtractCurrencyValue(enterCurrency, float(Price()));
     if (paySFX) SoundManager::Instance()->PlaySound(paySFX);
     GoBack();
 }

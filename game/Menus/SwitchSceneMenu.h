@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Economy/CurrencyManager.h"
+#include "game/Tables/TableValues.h"
 #include "game/Views/Menu.h"
 
 /// Asks for the entry price before the player leaves for another scene.
@@ -12,7 +13,7 @@ public:
     void Show() override;
 
     // Set in the scene.
-    int enterPrice = 0;
+    Ref<StringIntData> enterPrice;  // none: the way is free
     CurrencyType enterCurrency = CurrencyType::Coin;
     std::string pricePrefix;
     std::string norEnoughAnalKey;  // reported when the player cannot pay
@@ -20,6 +21,7 @@ public:
     FIELDS(enterPrice, enterCurrency, pricePrefix, norEnoughAnalKey, paySFX)
 
 private:
+    int Price() const { return enterPrice ? enterPrice->val : 0; }
     void Accept();
     void Deny();
     static void SendAnalytics(const std::string& entry);

@@ -31,6 +31,7 @@ REGISTER(GameController)
 void GameController::Check(ContentCheck& check) const {
     check.Needs(progressionUI, "progressionUI");
     check.Needs(menuState, "menuState");
+    check.Needs(wishBadgesReward, "wishBadgesReward");
     check.Needs(vavezeviDatabase, "vavezeviDatabase");
 }
 
@@ -102,7 +103,7 @@ void GameController::AddTickets(int score, const Flight& flight) {
 }
 
 void GameController::AddBadges() {
-    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Badges, float(wishBadgesReward));
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Badges, float(wishBadgesReward->val));
     FlyingCoinsManager::Instance()->FlyBadges();
 }
 

@@ -4,6 +4,7 @@
 #include "game/Economy/ProgressionUI.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 #include "game/States/GameState.h"
+#include "game/Tables/TableValues.h"
 #include "game/Tables/VavezeviDatabase.h"
 #include "game/Tables/WardrobeItemsDatabase.h"
 
@@ -57,7 +58,7 @@ public:
     Ref<Entity> flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate;  // their own places are the usual starts
     Ref<Entity> flyTo, flyToTicket, flyToWardrobeItem;
     Ref<Entity> flyParent;
-    int wishBadgesReward = 1;
+    Ref<StringIntData> wishBadgesReward;  // how many badges `AddBadges` brings
     Ref<GameState> menuState;
     Ref<VavezeviDatabase> vavezeviDatabase;
     FIELDS(progressionUI, flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate, flyTo, flyToTicket, flyToWardrobeItem,

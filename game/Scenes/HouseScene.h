@@ -2,6 +2,7 @@
 #include "game/Bootstrap/IBootstrapService.h"
 #include "game/Doors/LockableObject.h"
 #include "game/Scenes/RenderSettingsData.h"
+#include "game/Tables/TableValues.h"
 
 /// The house's front door, which leads to the park, and what the house asks of the parts that it shares with it.
 class HouseScene final : public LockableObject, public IBootstrapService {
@@ -11,7 +12,7 @@ public:
     /// Hearts from the player's first visits to the makers' pages and the like.
     void AddScore(int score);
     /// The player rested and watched an advert.
-    void OnRestAdWatched() { AddScore(addScoreData); }
+    void OnRestAdWatched() { AddScore(addScoreData->val); }
     METHODS(GoToPark, AddScore, OnRestAdWatched)
     /// Tells those who know the park from before that it closes; thought about once in the game's life.
     void TryOpenRavidoduzsClosingMenu();
@@ -19,6 +20,8 @@ public:
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
     void OnDestroyed() override;
+
+    void Check(ContentCheck& check) const override { check.Needs(addScoreData, "addScoreData"); }
 
     std::string ClosedHeaderKey() const override { return closedHeaderKey; }
     std::string ClosedDescriptionKey() const override { return closedDescriptionKey; }
@@ -30,7 +33,7 @@ public:
 
     // Set in the scene.
     std::vector<Ref<Entity>> boxPlaces;  // where new pets arrive
-    int addScoreData = 5;               // hearts for an advert watched in a rest
+    Ref<StringIntData> addScoreData;    // hearts for an advert watched in a rest
     RenderSettingsData renderSettings;
     bool isLocked = false;
     std::string closedHeaderKey, closedDescriptionKey;

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/Scenes/RenderSettingsData.h"
 #include "game/Scenes/SceneScript.h"
+#include "game/Tables/TableValues.h"
 
 /// What the park asks of the parts that it shares with the house.
 class ParkScene final : public SceneScript {
@@ -8,14 +9,15 @@ public:
     /// Coins: here hearts are not what counts.
     void AddScore(int score);
     /// The player rested and watched an advert.
-    void OnRestAdWatched() { AddScore(addScoreData); }
+    void OnRestAdWatched() { AddScore(addScoreData->val); }
     /// For the park's home button.
     void ShowGoHomeMenu();
     METHODS(ShowGoHomeMenu, AddScore, OnRestAdWatched)
 
     void Setup() override;
+    void Check(ContentCheck& check) const override { check.Needs(addScoreData, "addScoreData"); }
 
-    int addScoreData = 50;  // coins for an advert watched in a rest
+    Ref<StringIntData> addScoreData;  // coins for an advert watched in a rest
     RenderSettingsData renderSettings;
     FIELDS(addScoreData, renderSettings)
 };
