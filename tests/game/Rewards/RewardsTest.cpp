@@ -47,8 +47,9 @@ TEST(WardrobeItemsDatabase, ShowsTheItemsOfASlotInItsOrder) {
     const Ref<WardrobeItemsDatabase> table = Assets::Make<WardrobeItemsDatabase>("try_wardrobe");
     ASSERT_TRUE(FromJson(R"({"cap": {"Type": "Hat", "DefaultStatus": "Opened"}, "old": {"Type": "Hat"},
                              "bell": {"Type": "Collar", "DefaultStatus": "Opened"}, "bow": {"Type": "Hat", "DefaultStatus": "LockedByAd"}})", table->collection));
+    table->sorting.Set(WardrobeItemType::Hat, {"bow", "old", "lost", "cap"});
     table->OnLoaded();
     std::vector<std::string> ids;
     for (const WardrobeItem* item : table->GetItemsByType(WardrobeItemType::Hat)) ids.push_back(item->Id);
-    EXPECT_EQ(ids, (std::vector<std::string>{"cap", "bow"})) << "without what is not in the game";
+    EXPECT_EQ(ids, (std::vector<std::string>{"bow", "cap"})) << "without what is not in the game";
 }
