@@ -11,6 +11,9 @@ bool Game::Scripts::ReadyController::IsReady() const {
 
 namespace Quarlo::Core {
 
+/// As far as a scene comes that may not be seen yet.
+static constexpr float READ = 0.9f;
+
 void SceneManager2::Check(ContentCheck& check) const {
     check.Needs(panel, "panel");
     check.Needs(progressBar, "progressBar");
@@ -21,6 +24,8 @@ void SceneManager2::Initialize() {
     Scenes::OnLoaded().Add(this, &SceneManager2::SceneLoaded);
 }
 
+// ---- scenes ----
+
 void SceneManager2::LoadScene(int ind, const Way& way) { Begin(Scenes::Load(ind, way.isAlone), way); }
 void SceneManager2::LoadScene(const std::string& name, const Way& way) { Begin(Scenes::Load(name, way.isAlone), way); }
 
@@ -30,41 +35,76 @@ void SceneManager2::SwapScenes(int leaveInd, int enterInd) {
 }
 
 void SceneManager2::Begin(SceneLoadRef load, const Way& way) {
+    reading.Stop();
     load->AllowActivation(false);
-    asyncOp = std::move(load);
-    run = LoadingRun(way.minTime);
-    minTime = way.minTime;
-    startProgress = way.startProgress;
-    endProgress = way.endProgress;
-    gate = way.readyController;
-    onFinish = way.onLoaded;
+    asyncOp = load;
+    SimulateLoading(way.startProgress, way.endProgress, way.minTime, [load] { return load->Progress(); }, way.onLoaded,
+                    [this, load, minTime = way.minTime, ready = way.readyController] {
+                        return run.Seconds() >= minTime && load->Progress() >= READ && (!ready || ready->IsReady());
+                    });
+}
+
+void SceneManager2::LoadScene(const Module::General::AssetReference& scene, const Way& way) {
+    reading.Stop();
+    reading = StartTask(this, LoadInTwoSteps(scene.address, std::make_shared<const Way>(way)));
+}
+
+Routine SceneManager2::LoadInTwoSteps(std::string file, std::shared_ptr<const Way> way) {
+    const SceneLoadRef load = Scenes::Load(file, way->isAlone);
+    load->AllowActivation(false);
+    asyncOp.reset();
+    const float half = (way->endProgress + way->startProgress) * 0.5f + way->startProgress;
+    SimulateLoading(way->startProgress, half, way->minTime * 0.5f, [load] { return load->Progress(); }, {}, [] { return false; });
+    while (load->Progress() < READ) AWAIT(NextFrame());
+    if (load->Done()) co_return;  // it could not be read: the panel stays
+
+    asyncOp = load;
+    const float rest = std::max(way->minTime - run.Seconds(), 1.0f);
+    SimulateLoading(visibleProgress(), way->endProgress, rest, [load] { return load->Progress(); }, way->onLoaded,
+                    [this, minTime = way->minTime] { return run.Seconds() >= minTime; });
+}
+
+void SceneManager2::SceneLoaded() {
+    if (autoOffPanel) PanelOff();
+    Finish();
+}
+
+// ---- the bar ----
+
+void SceneManager2::SimulateLoading(float newStart, float newEnd, float time, std::function<float()> newProvider, Callback<> whenFinished,
+                                    std::function<bool()> newGate) {
+    run = LoadingRun(time, bool(newGate));
+    startProgress = newStart;
+    endProgress = newEnd;
+    provider = std::move(newProvider);
+    allowActivation = std::move(newGate);
+    onFinish = std::move(whenFinished);
+    done = false;
     panel->SetActive(true);
     ShowProgress();
 }
 
-bool SceneManager2::MayActivate() const {
-    return run.Seconds() >= minTime && asyncOp->Progress() >= 0.9f && (!gate || gate->IsReady());
-}
-
 void SceneManager2::OnFrame() {
-    if (!asyncOp) return;
-    run.Step(Time::RealDelta(), MayActivate(), asyncOp->Progress());
+    if (done) return;
+    run.Step(Time::RealDelta(), IsGateOpen(), provider ? std::optional<float>(provider()) : std::nullopt);
     ShowProgress();
     if (!run.IsOver()) return;
-    asyncOp->AllowActivation(true);
-    asyncOp.reset();
+    done = true;
+    if (const SceneLoadRef load = std::exchange(asyncOp, nullptr))
+        load->AllowActivation(true);  // finished when the scene is there
+    else
+        Finish();
+}
+
+void SceneManager2::Finish() {
+    const Callback<> finished = std::exchange(onFinish, {});
+    finished();
 }
 
 void SceneManager2::ShowProgress() {
     const float shown = visibleProgress();
     progressBar->SetValue(shown);
     if (lblPercents) lblPercents->text = std::to_string(int(shown * 100.5f)) + "%";
-}
-
-void SceneManager2::SceneLoaded() {
-    if (autoOffPanel) PanelOff();
-    const Callback<> finished = std::exchange(onFinish, {});
-    finished();
 }
 
 }  // namespace Quarlo::Core

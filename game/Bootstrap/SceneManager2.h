@@ -7,6 +7,7 @@
 #include "game/Bootstrap/LoadingRun.h"
 #include "game/Bootstrap/ReadyController.h"
 #include "game/Economy/Progressbar.h"
+#include "general/AssetReference.h"
 
 namespace Quarlo::Core {
 
@@ -23,8 +24,16 @@ public:
     /// By its place in the build list.
     void LoadScene(int ind, const Way& way);
     void LoadScene(const std::string& name, const Way& way);
+    /// A scene that is not on the build list, by its file: {"try/player.scene"}. The bar runs once while it is read and
+    /// once more until it may be seen.
+    void LoadScene(const Module::General::AssetReference& scene, const Way& way);
     /// House and park take turns beside the core scene.
     void SwapScenes(int leaveInd, int enterInd);
+
+    /// Runs the bar for anything that takes its time. `provider` knows the real progress, `allowActivation` whether it may
+    /// end; both may be absent.
+    void SimulateLoading(float startProgress, float endProgress, float time, std::function<float()> provider, Callback<> onFinish,
+                         std::function<bool()> allowActivation);
     void PanelOff() {
         if (panel) panel->SetActive(false);
     }
@@ -36,10 +45,10 @@ public:
     // Set in the scene.
     Ref<Entity> panel;
     Ref<MaskProgressbar> progressBar;
-    Ref<Label> lblPercents, lblversion;
+    Ref<Label> lblLoading, lblPercents, lblversion;
     Ref<Image> specialBG;      // shown from the house's first visit on
     bool autoOffPanel = true;  // false: each scene takes the panel away when it is ready to be seen
-    FIELDS(panel, progressBar, lblPercents, lblversion, specialBG, autoOffPanel)
+    FIELDS(panel, progressBar, lblLoading, lblPercents, lblversion, specialBG, autoOffPanel)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -48,15 +57,20 @@ protected:
 
 private:
     void Begin(SceneLoadRef load, const Way& way);
-    bool MayActivate() const;
+    bool IsGateOpen() const { return allowActivation && allowActivation(); }
+    void Finish();
     void ShowProgress();
     void SceneLoaded();
+    Routine LoadInTwoSteps(std::string file, std::shared_ptr<const Way> way);
 
     LoadingRun run;
+    bool done = true;
     SceneLoadRef asyncOp;  // held until the run is over
-    float minTime = 0, startProgress = 0, endProgress = 1;
-    Ref<IReady> gate;
+    float startProgress = 0, endProgress = 1;
+    std::function<float()> provider;
+    std::function<bool()> allowActivation;
     Callback<> onFinish;
+    RoutineHandle reading;  // of a scene that is loaded in two steps
 };
 
 }  // namespace Quarlo::Core

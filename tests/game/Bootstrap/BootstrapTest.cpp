@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Bootstrap/Bootstrap.h"
-#include "game/Bootstrap/LoadingRun.h"
+#include "game/Bootstrap/SceneManager2.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
@@ -57,4 +57,29 @@ TEST(LoadingRun, WaitsForItsGateAndThenRunsToTheEnd) {
     LoadingRun paused(3);
     paused.Step(2, false, 0.9f);
     EXPECT_FLOAT_EQ(paused.Seconds(), 0.2f) << "a pause of the machine does not count";
+}
+
+TEST(SceneManager2, RunsItsBarForAnythingThatTakesTime) {
+    GameWorld world(R"({"entities": [{"template": "ui/LoadingPanel"}]})");
+    const Ref<SceneManager2> loading = SceneManager2::Instance();
+    struct Ear : Object {
+        int calls = 0;
+        void Finished() { ++calls; }
+    } ear;
+    loading->SimulateLoading(0.2f, 0.6f, 1, {}, {&ear, &Ear::Finished}, {});
+    EXPECT_TRUE(loading->panel->ActiveSelf());
+    world.Run(0.5);
+    EXPECT_NEAR(loading->visibleProgress(), 0.4f, 0.02f);
+    world.Run(2);
+    EXPECT_FLOAT_EQ(loading->visibleProgress(), 0.6f);
+    EXPECT_EQ(ear.calls, 1);
+}
+
+TEST(SceneManager2, ReadsSceneFilesInTwoSteps) {
+    GameWorld world(R"({"entities": [{"template": "ui/LoadingPanel"}]})");
+    const Ref<SceneManager2> loading = SceneManager2::Instance();
+    loading->LoadScene(Module::General::AssetReference{"try/services.scene"}, {.minTime = 1});
+    world.Run(0.8);
+    EXPECT_FALSE(Scenes::IsLoaded("try/services.scene")) << "not before its time";
+    EXPECT_TRUE(world.RunUntil(10, [] { return Scenes::IsLoaded("try/services.scene"); }));
 }
