@@ -11,3 +11,8 @@ void SceneObject::OnCreated() {
 }
 
 void SceneObject::OnDestroyed() { std::erase(sceneObjects, Ref<SceneObject>(this)); }
+
+void SceneObject::Print() {
+    for (const Ref<SceneObject>& entry : sceneObjects)
+        entry ? Log::Info(entry->obj.Get(), entry->id + ": " + (entry->obj ? entry->obj->Describe() : "null")) : Log::Info("null");
+}

@@ -12,6 +12,10 @@ public:
         return nullptr;
     }
 
+    /// Writes the whole registry into the log.
+    void Print();
+    METHODS(Print)
+
     void OnCreated() override;
     void OnDestroyed() override;
 
