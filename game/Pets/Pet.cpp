@@ -5,6 +5,8 @@
 #include "engine/platform/Translations.h"
 #include "game/Common/StringConstants.h"
 #include "game/Common/Utils.h"
+#include "game/Pets/Behaviours/DeviceBehaviours.h"
+#include "game/Pets/PetAI.h"
 #include "game/Pets/PetFur.h"
 #include "game/Pets/PetNames.h"
 #include "game/Saving/SaveHolder.h"
@@ -82,7 +84,12 @@ void Pet::OnDestroyed() {
     Character::OnDestroyed();
 }
 
-bool Pet::AllowsTaking() const { return !status || dynamic_cast<DefaultPetStatus*>(status.Get()); }
+bool Pet::AllowsTaking() const {
+    if (status && !dynamic_cast<DefaultPetStatus*>(status.Get())) return false;
+    // A newborn stays in its box until that lets it out.
+    const Ref<PetAI> mind = IsKitten ? Get<PetAI>() : nullptr;
+    return !mind || !mind->HasBehavior<KittenLayingBehaviour>();
+}
 
 std::string Pet::LocalizedName() const { return PetNames::GivenName(id, SkinID()); }
 void Pet::UpdateNameOnScene() {
