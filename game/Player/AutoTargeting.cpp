@@ -148,7 +148,11 @@ void AutoTargeting::Turn() {
     const auto flat = [](Vec3 direction, Vec3 normal) { return direction - normal * glm::dot(direction, normal); };
     float pitch = SignedAngle(flat(forward, right), flat(way, right), right);
     float yaw = SignedAngle(flat(forward, UP), flat(way, UP), UP);
-    if (isFollowing) pitch = std::max(pitch - SEEN_BELOW, 0.0f), yaw = 0;
+    if (isFollowing) {
+        const bool isAhead = glm::dot(way, GetEntity().Forward()) > 0;  // it may run past the player
+        pitch = isAhead ? std::max(pitch - SEEN_BELOW, 0.0f) : 0;
+        yaw = 0;
+    }
     const float sense = isExternalTarget ? externalTargetRotationSense : rotationSens;
     const auto gain = [](float error) { return std::clamp(std::abs(error) * 100 * Time::Delta(), 0.5f, 2.0f); };
     if (controller) {
