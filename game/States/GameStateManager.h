@@ -25,8 +25,23 @@ public:
 
 private:
     using Machine = SimpleFSM::FiniteStateMachine<std::string>;
+    /// Stands for nodes that are no mode. Leading the game there is a mistake of whoever draws the graph.
+    class FSMState final : public Object, public SimpleFSM::IFSMState {
+    public:
+        const std::string& id() const override { return name; }
+        void Enter() override { Fail(); }
+        void Update() override { Fail(); }
+        void Exit() override { Fail(); }
+
+    private:
+        [[noreturn]] static void Fail() { throw std::logic_error("this node is no mode of the game"); }
+        std::string name;
+    };
+
     void ParseGraph();
+    static void AddState(Machine& machine, const Ref<NodeGraph::NodeBase>& node, Ref<SimpleFSM::IFSMState> state, Event<>& onEnter, Event<>& onExit);
 
     std::vector<std::unique_ptr<Machine>> fsms;  // the top one first
+    std::vector<std::unique_ptr<FSMState>> placeholders;
     bool isInitialized = false;
 };

@@ -1,7 +1,8 @@
 #pragma once
-// The game's modes as a scene draws them: nodes, and edges that wait for a trigger. All stand below one graph.
+// The game's modes as a scene draws them: nodes, and edges that wait for a trigger.
 
 #include "game/States/GameState.h"
+#include "game/States/NodeGraph.h"
 
 namespace NodeGraph {
 
@@ -17,39 +18,33 @@ private:
     bool state = false;
 };
 
-class NodeBase : public Component {
+/// An edge between two modes.
+class Transition final : public TransitionBase {
 public:
-    std::string title;  // the state's name in its graph
-    FIELDS(title)
-};
-
-class Transition final : public Component {
-public:
-    Ref<NodeBase> node1, node2;  // from, to
-    Ref<TransitionCondition> condition;
-    FIELDS(node1, node2, condition)
-    void Check(ContentCheck& check) const override {
-        check.Needs(node1, "node1");
-        check.Needs(node2, "node2");
-        check.Needs(condition, "condition");
-    }
+    Ref<TransitionCondition> condition;  // the one out of a default state needs none
+    FIELDS(condition)
+    void Check(ContentCheck& check) const override;
 };
 
 }  // namespace NodeGraph
 
-/// Everything below it belongs to the graph.
-class GameStatesGraph final : public Component {};
+class GameStatesGraph final : public NodeGraph::NodeGraphBase {
+protected:
+    Ref<NodeGraph::TransitionBase> CreateTransition() override { return GetEntity().Add<NodeGraph::Transition>(); }
+};
 
-/// Says where the graph begins.
+/// The one node to which it leads is where the graph begins.
 class DefaultState final : public NodeGraph::NodeBase {
 public:
-    Ref<NodeGraph::NodeBase> child;
-    FIELDS(child)
-    void Check(ContentCheck& check) const override { check.Needs(child, "child"); }
+    /// In place of the node before.
+    void AddChild(Ref<NodeBase> node) override;
+    bool allowMultipleNodes() const override { return false; }
 };
 
 class GameStateNode final : public NodeGraph::NodeBase {
 public:
+    bool IsValid() const override { return bool(state); }
+
     Ref<GameState> state;
     FIELDS(state)
     void Check(ContentCheck& check) const override { check.Needs(state, "state"); }
