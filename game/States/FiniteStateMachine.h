@@ -28,6 +28,12 @@ public:
     virtual bool IsFulfilled() const = 0;
 };
 
+/// A condition that knows its edge. T names the states.
+template <class T> class TransitionCondition : public ITransitionCondition {
+public:
+    T fromState{}, toState{};
+};
+
 /// T names the states.
 template <class T> class FiniteStateMachine final : public Object, public IFSMState {
 public:
@@ -49,6 +55,7 @@ public:
             known->second = condition;
         FollowEdges();
     }
+    void AddTransition(Ref<TransitionCondition<T>> condition) { AddTransition(condition->fromState, condition->toState, condition); }
     void SetDefaultState(const T& id) { defaultStateID = id; }
 
     void Enter() override {

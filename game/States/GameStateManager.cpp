@@ -37,6 +37,7 @@ void GameStateManager::ParseGraph() {
     std::vector<Ref<GameStatesGraph>> graphs{graph};  // one a machine; grows with every graph that is found inside
     for (size_t i = 0; i < graphs.size(); ++i) {
         if (!graphs[i]) continue;
+        graphs[i]->ReadScene();
         Machine& machine = *fsms[i];
         for (const Ref<NodeGraph::NodeBase>& node : graphs[i]->GetNodes()) {
             if (const SubGraph* inner = dynamic_cast<SubGraph*>(node.Get())) {

@@ -67,7 +67,7 @@ bool NodeBase::IsDescendantOf(const Ref<NodeBase>& node) const {
 
 // ---- the graph ----
 
-void NodeGraphBase::OnCreated() {
+void NodeGraphBase::ReadScene() {
     for (const Ref<NodeBase>& node : GetNodes()) node->graph = this;
     transitions = GetAllInChildren<TransitionBase>(true);
     for (const Ref<TransitionBase>& edge : transitions)

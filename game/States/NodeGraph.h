@@ -76,8 +76,9 @@ public:
     void NodeSelected(Ref<NodeBase> node) { selectedEditorNode = node; }
     void TransitionSelected(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2) { selectedTransition = GetTransition(node1, node2); }
 
-    /// Takes in the edges that the scene has.
-    void OnCreated() override;
+    /// Takes in the nodes and edges that the scene has. Whoever is created before the graph asks for it by itself.
+    void ReadScene();
+    void OnCreated() override { ReadScene(); }
 
     std::vector<Ref<TransitionBase>> transitions;  // in the scene's order
     bool hideNodes = false;                        // for tools
