@@ -11,8 +11,8 @@
 using Lumenfold::Schedule::ScheduleManager;
 
 static std::vector<std::string>& ActivatedDevices() {
-    static std::vector<std::string> ids;
-    return ids;
+    static std::vector<std::string> activatedDevices;
+    return activatedDevices;
 }
 
 bool AutomatedDevice::IsActivated(const std::string& id) {

@@ -18,7 +18,7 @@ Ref<HandsAnimationSettings> LockableObject::ApplyAnimation() { return Assets::Lo
 // ---- leaves ----
 
 void Door::DoorData::Aim(int state) {
-    targetQuat = FromEuler(state < 0 ? openedRot1 : state > 0 ? openedRot2 : closedRot);
+    targetQuat = state < 0 ? OpenedQuat1() : state > 0 ? OpenedQuat2() : ClosedQuat();
     targetPos = state < 0 ? openedPos1 : state > 0 ? openedPos2 : closedPos;
 }
 

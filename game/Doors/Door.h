@@ -27,6 +27,9 @@ public:
         Quat targetQuat = NO_TURN;
         Vec3 targetPos{0};
         Ref<Entity> Pivot() const { return _pivot; }
+        Quat ClosedQuat() const { return FromEuler(closedRot); }
+        Quat OpenedQuat1() const { return FromEuler(openedRot1); }
+        Quat OpenedQuat2() const { return FromEuler(openedRot2); }
         void Aim(int state);
         void Ease(float share) const;
         /// An open leaf can be touched but stops nobody: it would push them into the wall behind it.

@@ -67,8 +67,8 @@ void AutoOpener::OnFrame() {
 // ---- by the player ----
 
 void Opener::Data::Aim(bool opened) {
-    targetQuat = FromEuler(opened ? openedRot : closedRot);
-    targetPos = opened ? openedPos : closedPos;
+    targetQuat = opened ? OpenedQuat() : ClosedQuat();
+    targetPos = opened ? OpenedPos() : ClosedPos();
 }
 
 void Opener::Data::Ease(float share) const {

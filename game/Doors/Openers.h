@@ -53,6 +53,8 @@ public:
         Quat targetQuat = NO_TURN;
         Vec3 targetPos{0};
         Ref<Entity> Pivot() const { return _pivot; }
+        Quat ClosedQuat() const { return FromEuler(closedRot); }
+        Quat OpenedQuat() const { return FromEuler(openedRot); }
         Vec3 ClosedPos() const { return closedPos; }
         Vec3 OpenedPos() const { return openedPos; }
         void Aim(bool opened);

@@ -61,8 +61,8 @@ void Item::LetGo(Vec3 force) {
     if (_rigidbody) {
         PassThroughPlayer(true);
         _rigidbody->SetContinuous(true);
-        passing.Stop();
-        passing = CallLater(this, TIME_TO_DISABLE_COLLISION, Callback<>(this, &Item::EndPassing));
+        _changeCollisionTween.Stop();
+        _changeCollisionTween = CallLater(this, TIME_TO_DISABLE_COLLISION, Callback<>(this, &Item::EndPassing));
     }
     ApplyScaleInPlace();
 }
@@ -85,7 +85,7 @@ void Item::RemoveHolder() {
 }
 
 void Item::OnDestroyed() {
-    if (passing.Running()) EndPassing();  // the layers would ignore each other for good
+    if (_changeCollisionTween.Running()) EndPassing();  // the layers would ignore each other for good
 }
 
 // ---- collisions with the player ----
@@ -96,7 +96,7 @@ void Item::PassThroughPlayer(bool on) {
 }
 
 void Item::EndPassing() {
-    passing.Stop();
+    _changeCollisionTween.Stop();
     PassThroughPlayer(false);
     if (_rigidbody) _rigidbody->SetContinuous(false);
 }
@@ -134,13 +134,13 @@ void Item::OnFrame() {
 
 void Item::ListenForLanding() {
     if (!_rigidbody || _rigidbody->IsKinematic() || _rigidbody->IsSleeping()) {
-        lastSpeed = 0;
+        _velocityMagnitude = 0;
         return;
     }
     const float speed = glm::length(_rigidbody->Velocity());
-    if (lastSpeed > MINIMAL_VELOCITY_FOR_CHECK && speed < lastSpeed * FALL_SHARE)
+    if (_velocityMagnitude > MINIMAL_VELOCITY_FOR_CHECK && speed < _velocityMagnitude * _velocityMagnitudeCheckValue)
         SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, EntityRef());
-    lastSpeed = speed;
+    _velocityMagnitude = speed;
 }
 
 // ---- reports ----
@@ -156,12 +156,14 @@ void Item::SendPickUp() const {
     constexpr auto to = Corvale::Master::AnalyticsProviderType::AppMetrica;
     switch (_interactiveItemType) {
         case InteractiveItemType::None: return;
-        case InteractiveItemType::Pet: return Analytics::SendEvent(to, "pick_up", "pick_up_pet");
+        case InteractiveItemType::Pet: return Analytics::SendEvent(to, _pickUpKeyMessage, _pickUpCatKeyMessage);
         case InteractiveItemType::WishItem: {
             const bool isWanted = isWantedByWishes && isWantedByWishes(const_cast<Item*>(this));
-            return Analytics::SendEvent(to, "pick_up", {{isWanted ? "pick_up_wish_item" : "pick_up_nonwish_item", Node(itemName)}});
+            const char* kind = isWanted ? _pickUpWishItemKeyMessage : _pickUpNotWishItemKeyMessage;
+            return Analytics::SendEvent(to, _pickUpKeyMessage, {{kind, Node(itemName)}});
         }
-        case InteractiveItemType::InteractiveItem: return Analytics::SendEvent(to, "pick_up", {{"pick_up_interactive_item", Node(itemName)}});
+        case InteractiveItemType::InteractiveItem:
+            return Analytics::SendEvent(to, _pickUpKeyMessage, {{_pickUpInteractiveItemKeyMessage, Node(itemName)}});
     }
     Log::Error(this, "Unknown item type " + EnumName(_interactiveItemType) + ".");
 }

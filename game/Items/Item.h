@@ -82,7 +82,14 @@ protected:
 private:
     static constexpr int MINIMAL_VELOCITY_FOR_CHECK = 2;  // metres a second from which a landing is heard
     static constexpr int TIME_TO_DISABLE_COLLISION = 5;   // seconds in which a thrown item passes through the player
-    static constexpr float FALL_SHARE = 0.7f;             // below this part of its last speed it has hit something
+    static constexpr float _velocityMagnitudeCheckValue = 0.7f;  // below this part of its last speed it has hit something
+    // What analytics hears of a pick-up: the event, its value for pets, and its parameter for things.
+    static constexpr const char* _pickUpKeyMessage = "pick_up";
+    static constexpr const char* _pickUpCatKeyMessage = "pick_up_pet";
+    static constexpr const char* _pickUpWishItemKeyMessage = "pick_up_wish_item";
+    static constexpr const char* _pickUpNotWishItemKeyMessage = "pick_up_nonwish_item";
+    static constexpr const char* _pickUpInteractiveItemKeyMessage = "pick_up_interactive_item";
+
     void LetGo(Vec3 force);
     void PassThroughPlayer(bool on);
     void EndPassing();
@@ -93,7 +100,7 @@ private:
     Vec3 originalScale{1}, targetScale{1};
     bool scaling = false;
     bool isSetUp = false;
-    float lastSpeed = 0;
-    RoutineHandle passing;
+    float _velocityMagnitude = 0;              // in the last frame
+    RoutineHandle _changeCollisionTween;  // ends its passing through the player
 };
 DESCRIBE_ENUM(Item::HoldParent, Root, Pivot, LeftHand, RightHand, LeftHandIKTarget, RightHandIKTarget)
