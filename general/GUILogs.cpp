@@ -1,6 +1,8 @@
 #include "general/GUILogs.h"
 
 #include "engine/platform/Outside.h"
+#include "engine/render/CameraView.h"
+#include "engine/ui/Interface.h"
 
 namespace Module::General {
 
@@ -15,6 +17,12 @@ Ref<GUILogs> GUILogs::Open(std::vector<std::string> messages) {
     const Ref<GUILogs> logs = window->Get<GUILogs>();
     logs->SetMessages(std::move(messages));
     return logs;
+}
+
+void GUILogs::OnStart() {
+    const Vec2 screen = ScreenSize::Get();
+    const float width = Clamp01((screen.x / screen.y - 0.5f) / 1.5f);
+    label->size = std::floor(screen.y / Blend(P_DEL, L_DEL, width)) / Interface::Unit();
 }
 
 void GUILogs::SetMessages(std::vector<std::string> list) {

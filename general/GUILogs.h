@@ -18,10 +18,14 @@ public:
     void Close() { Destroy(EntityRef()); }
     METHODS(CopyAll, Close)
 
+    /// Large enough to be read on a phone, small enough for long lines on a desk.
+    void OnStart() override;
+
     Ref<Label> label;
     FIELDS(label)
 
 private:
+    static constexpr float P_DEL = 50, L_DEL = 25;  // lines on a screen, from the narrowest to the widest one
     std::string Joined() const;
 
     std::vector<std::string> messages;
