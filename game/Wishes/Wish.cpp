@@ -18,6 +18,10 @@ void Wish::SetupWish(Wish& instance) {
 bool Wish::IsAllowed() const { return wishBehaviour->IsAllowed(); }
 bool Wish::IsRewardWishNow() const { return isForRewardWish && wishBehaviour->IsRewardWishNow(); }
 const std::string& Wish::WishAnalyticsName() const { return wishBehaviour->wishAnalyticsName; }
+void Wish::SetData(const std::string&, const std::string&, const std::string&, const std::string&, int val) {
+    Log::Error(this, "Set score " + std::to_string(val) + " " + Describe());
+    wishBehaviour->score = val;
+}
 
 float Wish::Weight() const {
     const auto save = SaveHolder::SaveService();

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Tables/TableValues.h"
 #include "game/Wishes/WishPool.h"
 
 class WishBehaviour;
@@ -12,7 +13,7 @@ struct WishView {
 
 /// A kind of wish in the manager's catalogue (a prototype on a template), or a pet's present wish made
 /// from one. `WishBehaviour` beside it is what the pet does about it.
-class Wish final : public Component, public IWishKind {
+class Wish final : public Component, public IWishKind, public IParametersReader<int> {
 public:
     // ---- a kind ----
     /// Makes a fresh wish on a pet one of this kind, with a behaviour of its own.
@@ -25,6 +26,8 @@ public:
     void IncrementWeight() { SetWeight(Weight() + weightAdd); }
     Ref<WishBehaviour> BehaviourPrototype() const { return wishBehaviour; }
     const std::string& WishAnalyticsName() const;
+    /// How many hearts it gives, from the designers' table.
+    void SetData(const std::string& header, const std::string& idKey, const std::string& valKey, const std::string& id, int val) override;
 
     // ---- a pet's wish ----
     void Run();
