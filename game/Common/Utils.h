@@ -21,6 +21,8 @@ struct Utils {
 
 /// Diagnostics: silent in a release build, except for errors.
 struct MyDebug {
+    static inline bool disable = false;  // errors too
+
 #ifdef NDEBUG
     static void Log(const std::string&, const Object* = nullptr) {}
     static void LogWarning(const std::string&, const Object* = nullptr) {}
@@ -28,5 +30,9 @@ struct MyDebug {
     static void Log(const std::string& text, const Object* context = nullptr) { engine::Log::Info(context, text); }
     static void LogWarning(const std::string& text, const Object* context = nullptr) { engine::Log::Warning(context, text); }
 #endif
-    static void LogError(const std::string& text, const Object* context = nullptr) { engine::Log::Error(context, text); }
+    static void LogError(const std::string& text, const Object* context = nullptr) {
+        if (!disable) engine::Log::Error(context, text);
+    }
+    /// Also in a release build; the colour stands in the line as a mark.
+    static void Log(const std::string& text, Color color, const Object* context = nullptr);
 };
