@@ -64,11 +64,11 @@ struct StoreServiceState {
     void WriteOrders() const {
         if (ordersFile.empty()) return;
         const std::string next = ordersFile + ".new";
-        {
-            std::ofstream file(next);
-            for (const StoreOrder& order : orders)
-                file << order.id << '\t' << order.productId << '\t' << int(order.state) << '\t' << order.ordered.Text() << '\n';
-        }
+        std::ofstream file(next);
+        for (const StoreOrder& order : orders)
+            file << order.id << '\t' << order.productId << '\t' << int(order.state) << '\t' << order.ordered.Text() << '\n';
+        file.close();
+        if (!file) return Log::Error("[Store] orders not kept: " + next + " cannot be written");
         std::error_code fault;
         std::filesystem::rename(next, ordersFile, fault);
         if (fault) Log::Error("[Store] orders not kept: " + fault.message());

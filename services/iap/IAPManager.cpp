@@ -193,10 +193,12 @@ void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
     };
     DebugMessage(Format("OnPurchasesFetched called, confirmed:{0}, deffered:{1}, pending:{2}", count(StoreOrder::State::Confirmed),
                         count(StoreOrder::State::Deferred), count(StoreOrder::State::Pending)));
-    for (const StoreOrder& order : orders) {
-        if (order.state == StoreOrder::State::Confirmed) ProcessConfirmedOrder(order);
-        if (order.state == StoreOrder::State::Pending) ProcessPendingOrder(order);
-    }
+    // Goods that cannot be given must not keep the other orders waiting, nor the shop shut.
+    for (const StoreOrder& order : orders)
+        Guarded(this, "order", [&] {
+            if (order.state == StoreOrder::State::Confirmed) ProcessConfirmedOrder(order);
+            if (order.state == StoreOrder::State::Pending) ProcessPendingOrder(order);
+        });
     purchasesDebounceRoutine.Stop();
     purchasesDebounceRoutine = RoutineRunner::Run(SettlePurchases());
 }
@@ -239,6 +241,7 @@ void IAPManager::ProcessConfirmedOrder(const StoreOrder& order) {
 }
 
 void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
+    if (confirmedOrders.contains(order.id)) return;  // a notice that was under way when a fetch brought the order
     StoreProduct* product = TakeProductOf(order);
     if (!product) return;
 
@@ -269,6 +272,7 @@ void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
         DebugMessage(Format("ConfirmPurchase failed: {0}", fault.what()), LogLevel::Error);
         return;
     }
+    confirmedOrders.insert(order.id);
     if (const StoreListing* listing = StoreService::Find(order.productId)) Master::Analytics::SendIapRevenue(*listing, order.receipt);
 }
 
@@ -279,7 +283,7 @@ void IAPManager::KeepWaiting(const StoreOrder& order) {
 }
 
 void IAPManager::DeliverWaitingOrders() {
-    for (const StoreOrder& order : std::exchange(waitingOrders, {})) ProcessPendingOrder(order);
+    for (const StoreOrder& order : std::exchange(waitingOrders, {})) Guarded(this, "order", [&] { ProcessPendingOrder(order); });
 }
 
 std::set<std::string> IAPManager::DeliveredOrders() const {

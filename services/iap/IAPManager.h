@@ -75,6 +75,7 @@ private:
     std::string purchaseUnderWay;        // its store id
     PurchaseCallback onRestored;
     std::vector<StoreOrder> waitingOrders;
+    std::set<std::string> confirmedOrders;  // of this run
     RoutineHandle purchasesDebounceRoutine;
     bool isStarting = false, isConnected = false;
     bool productsReady = false, purchasesReady = false, initCompleted = false;

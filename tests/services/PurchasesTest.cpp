@@ -18,12 +18,16 @@ struct TicketDesk final : IPurchaseDelivery {
         Preferences::SetInt("tickets", Preferences::GetInt("tickets") + product.value);
         if (savesWhileGiving) Preferences::Commit();
     }
-    void DeliverClaim(StoreProduct& product) override { Give(product); }
+    void DeliverClaim(StoreProduct& product) override {
+        if (product.productName == broken) throw std::runtime_error("cannot be given");
+        Give(product);
+    }
     void SaveDelivered() override {
         if (isKilledBeforeSaving) throw std::runtime_error("killed");
         Preferences::Commit();
     }
     bool isKilledBeforeSaving = false, savesWhileGiving = false;
+    std::string broken;  // a product
 };
 
 struct PurchasesTest : testing::Test {
@@ -129,6 +133,39 @@ TEST_F(PurchasesTest, PaidGoodsAreDeliveredExactlyOnceWhereverTheRunIsKilled) {
     KillAndRunAgain();
     EXPECT_EQ(Tickets(), 40);
     for (const StoreOrder& order : StoreService::Orders()) EXPECT_EQ(order.state, StoreOrder::State::Confirmed);
+}
+
+TEST_F(PurchasesTest, ANoticeThatComesAfterTheGoodsGivesNothing) {
+    OpenShop();
+    StoreService::SetDelay(20);
+    Buy(Product::TicketsPack1);
+    StoreService::SetDelay(0);
+    StoreService::SetMood(StoreService::Mood::Offline);
+    world->Run(1);
+    StoreService::SetMood(StoreService::Mood::Works);
+    world->Run(10);
+    EXPECT_EQ(Tickets(), 10) << "found with the orders once the connection is back";
+    world->Run(15);
+    EXPECT_EQ(Tickets(), 10) << "the purchase's own notice is late";
+}
+
+TEST_F(PurchasesTest, GoodsThatCannotBeGivenKeepNeitherOthersNorTheShopFromThePlayer) {
+    OpenShop();
+    Buy(Product::TicketsPack1);
+    Buy(Product::TicketsPack2);
+    desk.broken = "TicketsPack1";
+    Stop();
+    Run();
+    int opened = 0;
+    API::AddOnIapReadyCallback(Callback<>(nullptr, [&opened] { ++opened; }));
+    OpenShop();
+    world->Run(8);
+    EXPECT_EQ(Tickets(), 30);
+    EXPECT_EQ(opened, 1);
+
+    desk.broken.clear();
+    KillAndRunAgain();
+    EXPECT_EQ(Tickets(), 40);
 }
 
 TEST_F(PurchasesTest, ADeferredOrderFreesThePlayerAndIsDeliveredWhenPaid) {

@@ -67,8 +67,8 @@ void LocalAd::OnFrame() {
 
 void LocalAd::Hide() {
     GetEntity().SetActive(false);
-    OnHide().Raise();
     for (const Ads& ad : ads) ad.Deactivate();
+    OnHide().Raise();  // may ask for the next one
 }
 
 void LocalAd::GoToUrl() {
