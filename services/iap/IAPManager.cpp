@@ -242,6 +242,7 @@ void IAPManager::ProcessConfirmedOrder(const StoreOrder& order) {
 
 void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
     if (confirmedOrders.contains(order.id)) return;  // a notice that was under way when a fetch brought the order
+    if (!isConnected) return;  // the game could not ask what is in a pack; the order comes again with the connection
     StoreProduct* product = TakeProductOf(order);
     if (!product) return;
 

@@ -15,7 +15,8 @@ namespace {
 /// Gives tickets, as the game does: in memory first, on disk with everything else.
 struct TicketDesk final : IPurchaseDelivery {
     void Give(const StoreProduct& product) {
-        Preferences::SetInt("tickets", Preferences::GetInt("tickets") + product.value);
+        const int bought = API::GetValue(API::ConvertNameToShopProduct(product.productName));
+        Preferences::SetInt("tickets", Preferences::GetInt("tickets") + bought);
         if (savesWhileGiving) Preferences::Commit();
     }
     void DeliverClaim(StoreProduct& product) override {
