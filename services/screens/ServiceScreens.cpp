@@ -33,7 +33,9 @@ void AdvertScreen::OnFrame() {
         countdown->text = screen->rewarded ? Translations::Get("ads/reward_earned", "The reward is yours")
                                       : Format(Translations::Get("ads/reward_in", "Reward in {0}"), secondsUntil(screen->rewardAfter));
     else
-        countdown->text = screen->secondsShown < screen->closableAfter ? std::to_string(secondsUntil(screen->closableAfter)) : "";
+        countdown->text = screen->secondsShown < screen->closableAfter
+                              ? Format(Translations::Get("ads/close_in", "Close in {0}"), secondsUntil(screen->closableAfter))
+                              : "";
     closeButton->GetEntity().SetActive(screen->secondsShown >= screen->closableAfter);
 }
 
@@ -43,6 +45,7 @@ void StoreDialog::OnEnabled() {
     const StoreListing* listing = StoreService::Dialog();
     if (!listing) return;
     title->text = Translations::Get("store/" + listing->id, listing->title);
+    title->Get<Element>()->size = title->PreferredSize(0);
     text->text = listing->description.empty() ? Translations::Get("store/play_money", "This shop takes play money only.") : listing->description;
     buyButton->text = listing->priceText;
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
 
 namespace Corvale {
 
@@ -42,7 +43,8 @@ public:
     void Cancel();
 
     // Set in the template.
-    Ref<Label> title, text;
+    Ref<Panel> title;
+    Ref<Label> text;
     Ref<Button> buyButton;
     FIELDS(title, text, buyButton)
     METHODS(Buy, Cancel)
