@@ -2,10 +2,12 @@
 
 #include "engine/platform/Preferences.h"
 #include "game/Actions/GameActionsManager.h"
+#include "game/Adverts/InterstitialMenu.h"
 #include "game/Bootstrap/SceneManager2.h"
 #include "game/Common/StringConstants.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Menus/RavidoduzsClosingMenu.h"
 #include "game/Menus/SwitchSceneMenu.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
@@ -35,6 +37,12 @@ Routine HouseScene::InitializeAsync() {
     views->SetButtonStates({{"Throw", true}, {"Jump", false}, {"Wheel", false}, {"Act", true}, {"ActSmall", false},
                             {"WalletCoins", false}, {"WalletBadges", true}, {"Booth", false}, {"Wardrobe", true}, {"Archive", true},
                             {"SubscribeBtn", true}, {"Like", false}, {"LikeInactive", false}, {"HomeBtn", false}, {"Movement", true}, {"Rotation", true}});
+    if (const Ref<InterstitialMenu> rest = views->GetView<InterstitialMenu>()) {
+        rest->SetReward(restRewardIcon, addScoreData->val, {this, &HouseScene::OnRestAdWatched});
+        rest->placement = "inter_inactivity";
+        rest->analyticsEventName = "meta_activities";
+        rest->analyticsEventValue = "inactivity_popup_show";
+    }
 
     renderSettings.Apply();
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
@@ -66,7 +74,7 @@ void HouseScene::TryOpenRavidoduzsClosingMenu() {
     const auto isSet = [](const char* key) { return Preferences::GetInt(key) == 1; };
     const int score = GameController::Instance()->Progression()->Score();
     const bool knowsPark = isSet("ParkDoorHidedBeforeUnlock") ? score >= 44 : !isSet("ParkDisabled") && score >= 1;
-    if (isSet("ParkHomeButtonEnabled") || knowsPark) UIManager::Instance()->Show<Menu>(true, "RavidoduzsClosingMenu");
+    if (isSet("ParkHomeButtonEnabled") || knowsPark) UIManager::Instance()->Show<RavidoduzsClosingMenu>();
 }
 
 void HouseScene::AskForTrip(Ref<Entity>) {
@@ -85,6 +93,8 @@ void HouseScene::GoToPark() {
 
 void HouseScene::OnDestroyed() {
     if (GameStateManager::destroing()) return;
-    if (const Ref<SwitchSceneMenu> menu = UIManager::Instance()->GetView<SwitchSceneMenu>()) menu->onAccept.RemoveAll(this, &HouseScene::GoToPark);
+    const Ref<UIManager> views = UIManager::Instance();
+    if (const Ref<SwitchSceneMenu> menu = views->GetView<SwitchSceneMenu>()) menu->onAccept.RemoveAll(this, &HouseScene::GoToPark);
+    if (const Ref<InterstitialMenu> rest = views->GetView<InterstitialMenu>()) rest->onAdWatched.RemoveAll(this, &HouseScene::OnRestAdWatched);
     Events<GameEvents>::RemoveListener(GameEvents::OnSwitchSceneMenu, this, &HouseScene::AskForTrip);
 }

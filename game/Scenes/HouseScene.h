@@ -34,10 +34,11 @@ public:
     // Set in the scene.
     std::vector<Ref<Entity>> boxPlaces;  // where new pets arrive
     Ref<StringIntData> addScoreData;    // hearts for an advert watched in a rest
+    std::string restRewardIcon = "heart";
     RenderSettingsData renderSettings;
     bool isLocked = false;
     std::string closedHeaderKey, closedDescriptionKey;
-    FIELDS(boxPlaces, addScoreData, renderSettings, isLocked, closedHeaderKey, closedDescriptionKey)
+    FIELDS(boxPlaces, addScoreData, restRewardIcon, renderSettings, isLocked, closedHeaderKey, closedDescriptionKey)
 
 private:
     void AskForTrip(Ref<Entity> data);

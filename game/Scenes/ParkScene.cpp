@@ -1,5 +1,6 @@
 #include "game/Scenes/ParkScene.h"
 
+#include "game/Adverts/InterstitialMenu.h"
 #include "game/Bootstrap/SceneManager2.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Markers/FlyingCoins.h"
@@ -19,10 +20,21 @@ void ParkScene::Setup() {
                                             {"WalletCoins", true}, {"WalletBadges", false}, {"Booth", true}, {"Wardrobe", false},
                                             {"Archive", false}, {"SubscribeBtn", false}, {"Like", false}, {"LikeInactive", true},
                                             {"Movement", false}, {"Rotation", false}});  // nobody is steered here
+    if (const Ref<InterstitialMenu> rest = UIManager::Instance()->GetView<InterstitialMenu>()) {
+        rest->SetReward(restRewardIcon, addScoreData->val, {this, &ParkScene::OnRestAdWatched});
+        rest->placement = "inter_qr_break_inter";
+        rest->analyticsEventName = "qr_meta_activities";
+        rest->analyticsEventValue = "qr_break_inter";
+    }
     SceneManager2::Instance()->PanelOff();
     Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();
     renderSettings.Apply();
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_park_move");
+}
+
+void ParkScene::OnDestroyed() {
+    if (GameStateManager::destroing()) return;
+    if (const Ref<InterstitialMenu> rest = UIManager::Instance()->GetView<InterstitialMenu>()) rest->onAdWatched.RemoveAll(this, &ParkScene::OnRestAdWatched);
 }
 
 void ParkScene::AddScore(int score) {

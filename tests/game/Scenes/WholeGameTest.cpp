@@ -4,6 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/render/CameraView.h"
 #include "engine/ui/Interface.h"
+#include "game/Adverts/InterstitialMenu.h"
 #include "game/Doors/LockableObject.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Markers/FlyingCoins.h"
@@ -11,6 +12,7 @@
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/HouseScene.h"
 #include "game/Scenes/ParkScene.h"
 #include "game/Scenes/SceneObject.h"
 #include "game/States/GameStateManager.h"
@@ -18,6 +20,7 @@
 #include "game/Wishes/Cards/WishBox.h"
 #include "game/Wishes/WishBehaviour.h"
 #include "game/Wishes/WishesManager.h"
+#include "services/master/ads/Ads.h"
 #include "tests/PlayWorld.h"
 
 namespace {
@@ -134,4 +137,62 @@ TEST(WholeGame, WhoReturnsAfterAPromisedWishFindsItWaiting) {
     };
     ASSERT_TRUE(game.RunUntil(1, [&] { return bool(wishOfPet()); })) << "before any other wish comes";
     EXPECT_EQ(wishOfPet()->Behaviour->wishId, "CatFoodWish");
+}
+
+TEST(WholeGame, AnAdvertWatchedInARestIsPaidOnce) {
+    Preferences::Open("");
+    WholeGame game;
+    const auto open = [&] {
+        UIManager::Instance()->GetView<InterstitialMenu>()->Open();
+        game.Frames(40);
+        EXPECT_TRUE(IsSeen("InterstitialMenu"));
+    };
+    open();
+    game.Click("btnWatch");
+    EXPECT_FALSE(IsSeen("InterstitialMenu")) << "too early for an advert: nothing to wait for";
+    EXPECT_EQ(game.Game()->Progression()->Score(), 0);
+
+    Corvale::Master::Ads::UpdateCurrentInterCooldowns(0, 0);
+    open();
+    game.Click("btnWatch");
+    UIManager::Instance()->GetView<InterstitialMenu>()->WatchAd();  // an eager second tap
+    ASSERT_TRUE(game.RunUntil(20, [] { return AdService::Close(); }));
+    game.Run(3);
+    EXPECT_FALSE(AdService::CurrentScreen());
+    EXPECT_EQ(game.Game()->Progression()->Score(), 5);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+    EXPECT_EQ(Time::Scale(), 1);
+}
+
+TEST(WholeGame, TellsWhoKnowsTheParkOnceThatItCloses) {
+    struct Row {
+        const char* name;
+        int score;
+        std::vector<const char*> set;  // in the preferences store
+        bool isTold;
+    };
+    const Row rows[] = {
+        {"a new player", 0, {}, false},
+        {"a player with hearts", 1, {}, true},
+        {"told before", 1, {"IsShowRavidoduzsClosingMenu"}, false},
+        {"not there yet when the door was hidden", 43, {"ParkDoorHidedBeforeUnlock"}, false},
+        {"there when the door was hidden", 44, {"ParkDoorHidedBeforeUnlock"}, true},
+        {"the park was off", 99, {"ParkDisabled"}, false},
+        {"its home button was on all the same", 0, {"ParkDisabled", "ParkHomeButtonEnabled"}, true},
+    };
+    Preferences::Open("");
+    WholeGame game;
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        for (const char* key : {"IsShowRavidoduzsClosingMenu", "ParkDoorHidedBeforeUnlock", "ParkDisabled", "ParkHomeButtonEnabled"}) Preferences::Delete(key);
+        for (const char* key : row.set) Preferences::SetInt(key, 1);
+        game.Game()->Progression()->SubtractScore(game.Game()->Progression()->Score(), true);
+        game.Game()->Progression()->AddScore(row.score);
+        for (int visit = 0; visit < 2; ++visit) {
+            game.Find<HouseScene>()->TryOpenRavidoduzsClosingMenu();
+            game.Frames(2);
+            EXPECT_EQ(IsSeen("RavidoduzsClosingMenu"), row.isTold && visit == 0);
+            if (IsSeen("RavidoduzsClosingMenu")) game.Click("buttonClose");
+        }
+    }
 }

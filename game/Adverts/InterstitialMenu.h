@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/Views/Menu.h"
+
+/// Offers a reward for an advert to a player who rests. Which reward, the scene that is up decides.
+class InterstitialMenu final : public Menu {
+public:
+    Event<> onAdWatched;
+    void ClearOnAdWatched() { onAdWatched.Clear(); }
+    /// What is promised from now on, and who keeps the promise; what an earlier scene promised is forgotten.
+    void SetReward(const std::string& picture, int amount, Callback<> onWatched);
+
+    /// For buttons of the scene.
+    void Open();
+    void WatchAd();
+    METHODS(Open, WatchAd)
+
+    void Initialize() override;
+    void Show() override;
+    void OnFrame() override;
+
+    std::string placement = "inter_inactivity";
+    std::string analyticsEventName = "meta_activities", analyticsEventValue = "inactivity_popup_show";  // sent when it opens
+    FIELDS(placement, analyticsEventName, analyticsEventValue)
+
+private:
+    void Answered(bool wasWatched);
+    void CloseIfOpen();
+
+    static constexpr float GUARD_SECONDS = 3;
+    Ref<Image> rewardIcon;
+    Ref<Label> lblReward;
+    bool skip = false;    // an advert may still be on its way: the button does not close the window yet
+    float skipTimer = 0;  // real seconds in which further taps ask for no other advert
+};
