@@ -33,10 +33,9 @@ int ABTestsManager::Dealt(const Test& test) {
     if (saved->HasKey(KeyOf(test))) return saved->GetInt(KeyOf(test), -1);
     const int dealt = test.GetRandomVInd();
     saved->SetInt(KeyOf(test), dealt);
-    const Variant* variant = test.At(dealt);
     if (!test.dontSendAnalytics)
         Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "AB_Tests",
-                                              {{test.id, variant ? variant->id : "NotSet"}});
+                                              {{test.id, test.GetVariantID(dealt)}});
     return dealt;
 }
 
@@ -45,8 +44,7 @@ std::string ABTestsManager::GetVariantID(const std::string& testID) {
     if (!test) return "NoTest";
     const bool wasDealt = SaveHolder::SaveService()->HasKey(KeyOf(*test));
     const int index = Dealt(*test);
-    if (const Variant* variant = test->At(index)) return variant->id;
-    if (!wasDealt || index >= 0) return "NotSet";
+    if (!wasDealt || index >= 0) return test->GetVariantID(index);
     Log::Error(this, "No vind for " + testID);
     return "NoVariant";
 }

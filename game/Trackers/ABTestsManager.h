@@ -15,6 +15,8 @@ public:
 
         /// The text as a number, a text or a record; `def` when it is none.
         template <class T> T GetVal(const T& def) const;
+        /// Null when it is no T.
+        template <class T> Ref<T> GetObj() const { return dynamic_cast<T*>(obj.Get()); }
     };
     struct Test {
         std::string id;
@@ -26,6 +28,13 @@ public:
 
         /// By weight; -1 when there are none.
         int GetRandomVInd() const;
+        // By the variant's place; outside the list there is nothing.
+        template <class T> T GetVal(int ind, const T& def) const { return At(ind) ? At(ind)->GetVal(def) : def; }
+        template <class T> Ref<T> GetObj(int ind) const { return At(ind) ? At(ind)->GetObj<T>() : Ref<T>(); }
+        std::string GetVariantID(int ind) const { return At(ind) ? At(ind)->id : "NotSet"; }
+        // Of one drawn now, which `vind` tells; nothing is saved.
+        template <class T> T GetRandomVal(const T& def, int& vind) const { return vind = GetRandomVInd(), GetVal(vind, def); }
+        template <class T> Ref<T> GetRandomObj(int& vind) const { return vind = GetRandomVInd(), GetObj<T>(vind); }
         /// From now on the player has that one, without a word to analytics.
         void SetVariant() const;
         /// The next request deals anew.
@@ -36,16 +45,14 @@ public:
     /// The player's value; `def` without such a test.
     template <class T> T GetVal(const std::string& id, const T& def) {
         const Test* test = Find(id);
-        const Variant* variant = test && test->active ? test->At(Dealt(*test)) : nullptr;
-        return variant ? variant->GetVal(def) : def;
+        return test && test->active ? test->GetVal(Dealt(*test), def) : def;
     }
     /// False without such a test. The object may be absent all the same.
     template <class T> bool TryGetObj(const std::string& id, Ref<T>& obj) {
         obj = nullptr;
         const Test* test = Find(id);
         if (!test || !test->active) return false;
-        const Variant* variant = test->At(Dealt(*test));
-        if (variant) obj = dynamic_cast<T*>(variant->obj.Get());
+        obj = test->GetObj<T>(Dealt(*test));
         return true;
     }
     std::string GetVariantID(const std::string& testID);
