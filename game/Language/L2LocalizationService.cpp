@@ -17,6 +17,11 @@ Routine L2LocalizationService::InitializeAsync() {
 
 std::string L2LocalizationService::CurrentLanguage() const { return Preferences::GetString(StringConstants::LANGUAGE_KEY, Translations::Current()); }
 
+void L2LocalizationService::SetCurrentLanguage(const std::string& language) {
+    Preferences::SetString(StringConstants::LANGUAGE_KEY, language);
+    Preferences::Commit({StringConstants::LANGUAGE_KEY});
+}
+
 std::vector<std::string> L2LocalizationService::Languages() const {
     std::vector<std::string> names;
     for (const Translations::Language& language : Translations::Languages())
@@ -34,8 +39,7 @@ bool L2LocalizationService::TrySetLanguageByLanguageKey(const std::string& langu
         MyDebug::LogError("Country " + languageKey + " not found. Return.", this);
         return false;
     }
-    Preferences::SetString(StringConstants::LANGUAGE_KEY, languageKey);
-    Preferences::Commit({StringConstants::LANGUAGE_KEY});
+    SetCurrentLanguage(languageKey);
     Translations::SetCurrent(languageKey);
     return true;
 }

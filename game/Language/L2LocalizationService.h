@@ -7,6 +7,8 @@ class L2LocalizationService final : public Component, public IBootstrapService {
 public:
     /// The chosen one or, before any choice, the machine's.
     std::string CurrentLanguage() const;
+    /// Remembers it, at once; the texts follow with the next start.
+    void SetCurrentLanguage(const std::string& language);
     /// Those that are offered, by their names, in the order of content/translations/languages.txt.
     std::vector<std::string> Languages() const;
     bool IsContainsLanguage(const std::string& languageKey) const;

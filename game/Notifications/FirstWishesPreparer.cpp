@@ -76,6 +76,10 @@ void FirstWishesPreparer::UpdateTemplates() {
 }
 
 bool FirstWishesPreparer::GetWishPushTemplate(int index, WishPushTemplate& found) const {
+    if (wishPushTemplates.empty()) {
+        Tell("Wish push templates IsNullOrEmpty.");
+        return false;
+    }
     if (index < 0 || index >= int(wishPushTemplates.size())) {
         Tell(Format("Wish push templates index out of range: {0} (count {1}).", index, wishPushTemplates.size()));
         return false;
@@ -88,7 +92,7 @@ void FirstWishesPreparer::SetFirstWish() {
     int index = -1;
     WishPushTemplate pushed;
     if (!pushTimeSaver->GetWishPushIndex(index)) return Tell("Wish push index not found.");
-    if (!GetWishPushTemplate(index, pushed)) return;
+    if (!GetWishPushTemplate(index, pushed)) return Tell("No wish templates or controls tutorial not done.");
     StartTask(this, AddWish(WishesManager::Instance()->GetWish(pushed.WishId), PetsManager::Instance()->GetPet(pushed.PetId)));
 }
 
@@ -96,7 +100,9 @@ Routine FirstWishesPreparer::AddWish(Ref<Wish> wish, Ref<Pet> pet) {
     AWAIT(RealSeconds(0.4));  // the pet has found its feet
     if (!wish || !pet) co_return;
     Tell("Try set wish on pet: " + pet->LocalizedName() + " with wish: " + wish->BehaviourPrototype()->wishId);
-    WishesManager::Instance()->ScheduleWishOnFirst(wish, pet, pushNotificationSettings->DelayToNextCommonWish, false, false);
+    const Ref<Wish> waiting =
+        WishesManager::Instance()->ScheduleWishOnFirst(wish, pet, pushNotificationSettings->DelayToNextCommonWish, false, false);
+    if (waiting) Tell("Set wish: " + waiting->BehaviourPrototype()->wishId);
 }
 
 void FirstWishesPreparer::Tell(const std::string& what) const {
