@@ -161,10 +161,10 @@ void IAPManager::OnConnected() {
 void IAPManager::OnProductsFetched(const std::vector<StoreListing>& listings) {
     isConnected = true;
     DebugMessage("OnProductsFetched called");
-    const auto fill = [&](StoreOffer& offer) {
+    const auto fill = [&](StoreOffer& offer, const char* step) {
         for (const StoreListing& listing : listings) {
             if (listing.id != offer.idGooglePlay) continue;
-            DebugMessage(Format("[InitializeProduct]{0} is available {1}", listing.title, listing.available));
+            DebugMessage(step + Format("{0} is available {1}", listing.title, listing.available));
             if (!listing.available) return;
             offer.localizedPriceString = listing.priceText;
             offer.price = listing.price.ToDouble();
@@ -174,8 +174,8 @@ void IAPManager::OnProductsFetched(const std::vector<StoreListing>& listings) {
         }
     };
     for (StoreProduct& product : settings->shopProducts) {
-        if (!product.isSegmented) fill(product);
-        for (StoreProduct::Segment& segment : product.segments) fill(segment);
+        if (!product.isSegmented) fill(product, "[InitializeProduct]");
+        for (StoreProduct::Segment& segment : product.segments) fill(segment, "[InitializeSegment] ");
         product.LoadSegment();
     }
     productsReady = true;
@@ -260,12 +260,11 @@ void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
             MarkDelivered(order.id, false);
             throw;
         }
-        if (delivery)
-            delivery->SaveDelivered();
-        else
-            Preferences::Commit();
-        Preferences::Store().Secure();  // before the store forgets the order
+        if (delivery) delivery->SaveDelivered();
     }
+    // The store forgets a confirmed order. Until the goods are on disk it must not.
+    if (!Preferences::Commit() || !Preferences::Store().Secure())
+        return DebugMessage("ConfirmPurchase failed: the goods could not be saved", LogLevel::Error);
 
     try {
         StoreService::Confirm(order.id);

@@ -9,7 +9,7 @@ void OpenPlayMoneyShop(const IAPData& data) {
     const auto add = [&](const StoreOffer& offer, const StoreProduct& product) {
         StoreListing listing;
         listing.id = offer.idGooglePlay;
-        listing.kind = StoreKind(int(product.productType));
+        listing.kind = product.GetProductType();
         listing.title = offer.localizedTitle.empty() ? product.productName : offer.localizedTitle;
         listing.description = offer.localizedDescription;
         listing.price = Decimal::Of(offer.price);

@@ -52,6 +52,7 @@ struct StoreProduct : StoreOffer {
     void SetSegment(int index);
     void LoadSegment();
     const std::string& GetStoreID() const { return idGooglePlay; }
+    StoreKind GetProductType() const { return StoreKind(int(productType)); }
 };
 
 /// The package's settings asset.

@@ -136,6 +136,16 @@ TEST_F(PurchasesTest, PaidGoodsAreDeliveredExactlyOnceWhereverTheRunIsKilled) {
     for (const StoreOrder& order : StoreService::Orders()) EXPECT_EQ(order.state, StoreOrder::State::Confirmed);
 }
 
+TEST_F(PurchasesTest, TheStoreKeepsAnOrderUntilTheGoodsAreOnDisk) {
+    OpenShop();
+    Preferences::Open("");  // nothing can be written
+    Buy(Product::TicketsPack1);
+    world->Frames(3);
+    EXPECT_EQ(Tickets(), 10);
+    KillAndRunAgain();
+    EXPECT_EQ(Tickets(), 10);
+}
+
 TEST_F(PurchasesTest, ANoticeThatComesAfterTheGoodsGivesNothing) {
     OpenShop();
     StoreService::SetDelay(20);
