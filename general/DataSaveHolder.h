@@ -3,6 +3,8 @@
 //
 //   struct Data { static constexpr const char* TYPE = "Widget+Data, Panel"; Vec2 position{0}; FIELDS(position) };
 //   class Widget : public DataSaveHolder<Data> { public: Widget() : DataSaveHolder("WidgetKey") {} ... };
+//
+// The stored text names the type of the record, and of every record in it that has a TYPE.
 
 #include <optional>
 #include <stdexcept>
@@ -17,18 +19,21 @@ struct CustomPrefs {
     /// None when the key is absent. Throws when the text is damaged or of another type than T; it then stays as it was.
     template <class T> static std::optional<T> GetObjectValue(const std::string& key) {
         if (!engine::Preferences::Has(key)) return std::nullopt;
+        struct Reading final : engine::ReadContext {  // a stored record holds plain values only
+            void Error(int, const std::string& message) override { throw std::runtime_error(message); }
+            void Resolve(const engine::Node&, const std::type_info&, std::function<bool(engine::Object*)>) override {
+                throw std::runtime_error("a stored record refers to nothing");
+            }
+        } reading;
         T record;
-        ReadRecord(key, T::TYPE, engine::TypeOfField<T>(), &record);
+        engine::TypeOfField<T>()->read(engine::ParseJson(engine::Preferences::GetString(key)), &record, reading);
         return record;
     }
     /// On disk with the store's next commit.
     template <class T> static void SetObjectValue(const T& record, const std::string& key) {
-        WriteRecord(key, T::TYPE, engine::TypeOfField<T>(), &record);
+        static_assert(engine::detail::SaysItsType<T>, "a stored record names its type");
+        engine::Preferences::SetString(key, engine::ToJson(record));
     }
-
-private:
-    static void ReadRecord(const std::string& key, const std::string& typeName, const engine::FieldType* type, void* record);
-    static void WriteRecord(const std::string& key, const std::string& typeName, const engine::FieldType* type, const void* record);
 };
 
 /// Keeps one record in memory, and in the store whenever it changed.

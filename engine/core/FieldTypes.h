@@ -53,15 +53,34 @@ struct FieldTraits<T> {
     static void Copy(T& to, const T& from, const CopyMap&) { to = from; }
 };
 
+/// The first member of a record that says what it is: `static constexpr const char* TYPE = "Cat+Data, Pets";`
+inline constexpr const char* TYPE_KEY = "$type";
+template <class T>
+concept SaysItsType = requires { std::string_view(T::TYPE); };
+
 template <class T>
     requires(std::is_class_v<T> && HasFields<T> && !std::is_base_of_v<Object, T>)
 struct FieldTraits<T> {
     static constexpr const char* kind = "record";
     static void Read(const Node& node, T& value, ReadContext& context) {
         if (!node.IsMap()) return WrongKind(node, kind, context);
+        if constexpr (SaysItsType<T>) {
+            // What the text says it is never chooses the type; it must be what belongs here.
+            if (node.Has(TYPE_KEY)) {
+                const std::string& found = node[TYPE_KEY].AsString();
+                if (found != T::TYPE) return context.Error(node.line, "expected a record of " + std::string(T::TYPE) + ", found " + found);
+                Node fields = node;
+                fields.Remove(TYPE_KEY);
+                return ReadFields(fields, T::template DescribedFields<T>(), &value, context);
+            }
+        }
         ReadFields(node, T::template DescribedFields<T>(), &value, context);
     }
-    static Node Write(const T& value) { return WriteFields(T::template DescribedFields<T>(), &value); }
+    static Node Write(const T& value) {
+        Node fields = WriteFields(T::template DescribedFields<T>(), &value);
+        if constexpr (SaysItsType<T>) fields.Entries().insert(fields.Entries().begin(), {TYPE_KEY, T::TYPE});
+        return fields;
+    }
     static void Copy(T& to, const T& from, const CopyMap& map) {
         for (const Field& field : T::template DescribedFields<T>()) field.type->copy(field.In(&to), field.In(&from), map);
     }

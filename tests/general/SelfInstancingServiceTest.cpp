@@ -84,11 +84,17 @@ TEST(SelfInstancingService, TakesWhatTheSceneHoldsAndShowsWhatFailed) {
 }
 
 namespace {
+struct CollarData {
+    static constexpr const char* TYPE = "Collar+Data, Tests";
+    int bells = 1;
+    FIELDS(bells)
+};
 struct CatData {
     static constexpr const char* TYPE = "Cat+Data, Tests";
     std::string name = "Milo";
     std::vector<int> lives;
-    FIELDS(name, lives)
+    CollarData collar;
+    FIELDS(name, lives, collar)
 };
 struct DogData : CatData {
     static constexpr const char* TYPE = "Dog+Data, Tests";
@@ -109,6 +115,8 @@ TEST(DataSaveHolder, KeepsItsRecordAndRefusesAnother) {
     EXPECT_TRUE(stored.starts_with(R"({"$type")")) << stored;
     EXPECT_THROW(CustomPrefs::GetObjectValue<DogData>("TestKey"), std::runtime_error);
     EXPECT_EQ(Preferences::GetString("TestKey"), stored);
+    Preferences::SetString("TestKey", Replace(stored, "Collar+Data", "Bomb+Data"));
+    EXPECT_THROW(CatHolder(), std::runtime_error) << "the records in it say what they are, too";
     Preferences::SetString("TestKey", "{damaged");
     EXPECT_THROW(CatHolder(), std::runtime_error);
     Preferences::Delete("TestKey");
