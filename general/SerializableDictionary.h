@@ -61,6 +61,10 @@ public:
         keyPositions = MakeKeyPositions();
         return true;
     }
+    // By pairs; only the key is looked at.
+    void Add(Pair pair) { Add(std::move(pair.Key), std::move(pair.Value)); }
+    bool Contains(const Pair& pair) const { return ContainsKey(pair.Key); }
+    bool Remove(const Pair& pair) { return Remove(pair.Key); }
     void Clear() { list.clear(), keyPositions.clear(); }
 
     int Count() const { return int(list.size()); }
