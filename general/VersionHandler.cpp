@@ -16,8 +16,6 @@ namespace {
 constexpr int PIECES = 3;  // that count, each written with three digits
 constexpr const char* ZERO_VERSION = "0.0.0";
 
-std::string VersionPrefsKey() { return AppInfo::ProductName() + "_VERSION"; }
-
 /// A short text of an earlier start must not make every later one fail.
 std::string Completed(std::string version) {
     for (long dots = std::count(version.begin(), version.end(), '.'); dots < PIECES - 1; ++dots) version += ".0";
@@ -43,12 +41,11 @@ int VersionHandler::AppVersionToInt(const std::string& version) {
     if (pieces.size() < PIECES) throw std::invalid_argument("version '" + version + "' needs three numbers");
     std::string digits;
     for (size_t i = 0; i < PIECES; ++i) digits += Format("{0:D3}", PieceNumber(pieces[i]));
-    size_t read = 0;
-    const int number = std::stoi(digits, &read);
-    if (read < digits.size()) throw std::invalid_argument("version '" + version + "' has a negative number");
-    return number;
+    if (digits.find('-') != std::string::npos) throw std::invalid_argument("version '" + version + "' has a negative number");
+    return std::stoi(digits);
 }
 
+std::string VersionHandler::VersionPrefsKey() { return AppInfo::ProductName() + "_VERSION"; }
 std::string VersionHandler::LastVersion() { return Preferences::GetString(VersionPrefsKey(), ZERO_VERSION); }
 void VersionHandler::SetLastVersion(const std::string& version) { Preferences::SetString(VersionPrefsKey(), version); }
 

@@ -38,6 +38,8 @@ class VersionHandler final : public ServiceSingleton<VersionHandler> {
 public:
     /// "1.7.2" is 1007002; what follows the third piece does not count. Throws when there are fewer than three.
     static int AppVersionToInt(const std::string& version);
+    /// Where the version of the last start is kept.
+    static std::string VersionPrefsKey();
     /// The version of the last start; "0.0.0" before the first one ended.
     static std::string LastVersion();
     static void SetLastVersion(const std::string& version);

@@ -48,7 +48,7 @@ TEST(VersionHandler, ComparesVersionsByTheirFirstThreeNumbers) {
     struct Row { const char* text; int number; };
     const Row rows[] = {{"1.2.3", 1002003}, {"1.7.2.0", 1007002}, {"2.10.15", 2010015}, {"1.2.x", 1002000}, {"1.1000.0", 11000000}, {"", 0}};
     for (const Row& row : rows) EXPECT_EQ(Handler::AppVersionToInt(row.text), row.number) << row.text;
-    for (const char* wrong : {"1.2", "1.-2.3"}) EXPECT_THROW(Handler::AppVersionToInt(wrong), std::invalid_argument) << wrong;
+    for (const char* wrong : {"1.2", "1.-2.3", "-1.2.3"}) EXPECT_THROW(Handler::AppVersionToInt(wrong), std::invalid_argument) << wrong;
 }
 
 TEST(VersionHandler, RunsTheStepsThatFitTheChangeAndRemembersTheVersion) {
