@@ -8,7 +8,7 @@ REGISTER(Module::General::SelfInstancingService)
 REGISTER(Module::General::SelfInstancingTemplates)
 
 void SelfInstancingService::CreateInstances() {
-    std::vector<std::string> preloadLogs;
+    preloadLogs.clear();
     for (const ClassInfo* type : ClassInfo::ConcreteOf<SelfInstancingService>()) {
         try {
             const Ref<SelfInstancingService> instance = CreateSelfInstance(*type);
@@ -20,10 +20,12 @@ void SelfInstancingService::CreateInstances() {
             preloadLogs.push_back(type->name + ": " + fault.what());
         }
     }
-    if (!preloadLogs.empty()) GUILogs::Open(std::move(preloadLogs));
+    if (!preloadLogs.empty()) CreateLogsOutput();
 }
 // After the packages that the services may ask.
 LOAD_HOOK(40, SelfInstancingService::CreateInstances)
+
+void SelfInstancingService::CreateLogsOutput() { GUILogs::Open(preloadLogs); }
 
 Routine SelfInstancingService::DeferredLaunch() {
     AWAIT(NextFrame());

@@ -24,6 +24,8 @@ public:
     static Ref<Entity> CreateEmpty(const ClassInfo& type);
     /// What services of this class are copied from; may be absent.
     static Ref<Entity> GetTemplate(const ClassInfo& type);
+    /// The window that shows what failed.
+    static void CreateLogsOutput();
 
     /// False: only a scene may bring one.
     virtual bool ShouldCreateSelfInstanceAutomatically() const { return true; }
@@ -44,6 +46,7 @@ public:
 
 private:
     Routine DeferredLaunch();
+    static inline std::vector<std::string> preloadLogs;  // a text for each service that could not be made
 };
 
 /// Survives scene loads. A second one destroys its own object.
