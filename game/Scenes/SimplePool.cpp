@@ -51,8 +51,8 @@ void SimplePool::Park(const Ref<Object>& copy) {
 
 void SimplePool::Return(Pool& pool, Ref<Object> copy) {
     const auto taken = pool.taken.find(copy);
-    if (!copy || taken == pool.taken.end()) return;
-    pool.free[taken->second].push_back(copy);
+    if (taken == pool.taken.end()) return;
+    if (copy) pool.free[taken->second].push_back(copy);  // it may have died with whoever took it
     pool.taken.erase(taken);
     Park(copy);
 }
