@@ -132,7 +132,10 @@ void IAPController::ProductRestored(Status status, const std::string&, StoreProd
 void IAPController::Give(Ref<IProduct> product) {
     IAPEvents::CallCompletePurchase(product);
     product->OnPurchased();
-    if (AdBreak::IsInitialized()) AdBreak::RestartTimers();
+    // A fault from here on would say that nothing was given, and the goods would come again.
+    Guarded(this, "advert break after a purchase", [] {
+        if (AdBreak::IsInitialized()) AdBreak::RestartTimers();
+    });
 }
 
 void IAPController::DeliverClaim(StoreProduct& storeProduct) {
