@@ -197,8 +197,9 @@ void TenjinAnalytics::Connect() {
 }
 
 void TenjinAnalytics::OnConnected() {
-    // Whether we hand it the impressions or it takes them itself, it hears the same.
-    if (settings.ImpressionsMethodType != ImpressionsMethod::None) SubscribeImpressions();
+    // Whether we hand it the impressions or it takes them itself, it hears the same, and each one once: with
+    // every return to the game it may connect again.
+    if (!isInitialized && settings.ImpressionsMethodType != ImpressionsMethod::None) SubscribeImpressions();
     if (settings.ImportAttributionToAppMetrica) ImportAttributionToAppMetrica();
     isInitialized = true;
     OnInitialized.Raise();
