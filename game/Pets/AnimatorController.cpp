@@ -46,6 +46,7 @@ void AnimatorController::AnimatorMoved(const RootMotion& motion) {
 }
 
 void AnimatorController::PlayClip(Ref<AnimationClip> clip, bool instant, float speed, float time) {
+    if (log) Log::Error(this, "Play " + (clip ? clip->name : std::string("null")));
     lastSlot = (lastSlot + 1) % 3;
     currentClip = clip;
     anim->SetSlot(SLOT_CLIPS[lastSlot], clip);
@@ -98,6 +99,14 @@ void AnimatorController::StepQueue() {
     queue.pop_front();
     exitTime = CHAIN_EXIT;
     PlayClip(next.clip, false, next.speed, 0);
+}
+
+void AnimatorController::PlayNextClip() {
+    if (!clips.empty()) Play(clips[clipInd++ % clips.size()], false);
+}
+
+void AnimatorController::PlayNextAnim() {
+    if (!animations.empty()) Play(animations[animInd++ % animations.size()]);
 }
 
 void AnimatorController::SetSpeed(float speed) { anim->SetFloat(SLOT_SPEEDS[lastSlot], speed); }

@@ -18,6 +18,10 @@ public:
     void PlayInstant(Ref<Animation> animation);
     void PlayClip(Ref<AnimationClip> clip, bool instant, float speed, float time);
     void SetSpeed(float speed);
+    /// The next of `clips` or `animations`, round and round: to look at them.
+    void PlayNextClip();
+    void PlayNextAnim();
+    METHODS(PlayNextClip, PlayNextAnim)
 
     bool IsInTransition() const { return anim->IsInTransition(); }
     /// Within the present pass of the clip, 0 to 1.
@@ -36,7 +40,10 @@ public:
 
     Ref<Animator> anim;  // its own when empty
     Ref<AnimationClip> defaultClip;
-    FIELDS(anim, defaultClip)
+    std::vector<Ref<AnimationClip>> clips;
+    std::vector<Ref<Animation>> animations;
+    bool log = false;  // tells every clip that it plays
+    FIELDS(anim, defaultClip, clips, animations, log)
 
 private:
     static constexpr float CHAIN_EXIT = 0.85f;  // a chained clip begins when the last has come so far
@@ -52,6 +59,7 @@ private:
     std::deque<Waiting> queue;
     float exitTime = 0;
     int lastSlot = 0;
+    size_t clipInd = 0, animInd = 0;
     Ref<AnimationClip> currentClip;
     RootMotion root;
 };

@@ -45,6 +45,7 @@ void PetAI::DropTargetPoints() {
 
 void PetAI::OnFrame() {
     PetBehaviourCondition& blackboard = *Condition();
+    blackboard.Remember(GetEntity().Position());
     if (blackboard.idleTimer > 0) blackboard.idleTimer -= Time::Delta();
     if (GetEntity().Position().y < FELL_THROUGH) blackboard.SetTeleporting(true);
     std::erase(allBehaviours, nullptr);
@@ -64,9 +65,12 @@ void PetAI::OnFrame() {
 
 void PetAI::SetBehaviour(Ref<PetBehaviour> behaviour) {
     if (behaviour && behaviour == currentBehaviour && behaviour->running) return;
+    if (log) Log::Error(this, "[Door] Set behaviour " + (behaviour ? behaviour->Describe() : std::string("null")));
     currentBehaviour = behaviour;
     if (pet) pet->SetBehaviour(behaviour);
 }
+
+void PetAI::Print() { Log::Error(this, "Current behaviour " + (currentBehaviour ? currentBehaviour->Describe() : std::string("null"))); }
 
 // ---- in the player's paws ----
 

@@ -21,6 +21,9 @@ public:
     /// Whether its way leads through that door, and the door is closed.
     bool DoorIsObstacle(const Ref<Door>& door) const;
     const std::shared_ptr<PetBehaviourCondition>& Condition();
+    /// Logs what it does now.
+    void Print();
+    METHODS(Print)
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -32,7 +35,8 @@ public:
 
     Ref<PetController> pet;
     Ref<Entity> behavioursHolder;
-    FIELDS(pet, behavioursHolder)
+    bool log = false;  // tells whenever it changes its mind
+    FIELDS(pet, behavioursHolder, log)
 
 private:
     static constexpr float FELL_THROUGH = -1.5f;  // metres: below every floor

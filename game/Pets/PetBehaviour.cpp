@@ -130,10 +130,17 @@ void PetBehaviourCondition::Arrive(Vec3 point) {
     idleTimer = 10;
 }
 
+void PetBehaviourCondition::Remember(Vec3 position) {
+    constexpr size_t longest = 100;
+    if (trail.size() == longest) trail.erase(trail.begin());
+    trail.push_back(position);
+}
+
 void PetBehaviourCondition::SetTeleporting(bool value) {
     if (value && !isTeleporting && ai) {
         const Vec3 at = PetPosition();
-        Log::Info(ai.Get(), Format("Teleporting {0}: no way on from ({1}, {2}, {3})", ai->Name(), at.x, at.y, at.z) + (poi ? " to " + poi->Name() : ""));
+        const float lately = trail.empty() ? 0 : glm::distance(trail.front(), at);
+        Log::Info(ai.Get(), Format("Teleporting {0}: no way on from ({1}, {2}, {3}) after {4} m", ai->Name(), at.x, at.y, at.z, lately) + (poi ? " to " + poi->Name() : ""));
     }
     isTeleporting = value;
 }

@@ -8,6 +8,7 @@ class DoorTrigger;
 class PetAI;
 class PetBehaviour;
 class PetController;
+class FirstPersonController;
 
 class PetBehaviourCondition {
 public:
@@ -25,6 +26,8 @@ public:
     /// Gives the point back and forgets the way.
     void Disable();
     bool IsValid() const { return bool(ai); }
+    /// Where it is in this frame.
+    void Remember(Vec3 position);
     void SetTeleporting(bool value);
     bool teleporting() const { return isTeleporting; }
 
@@ -43,6 +46,9 @@ public:
     bool Released = false;                    // the player has let go of it
     Ref<DoorTrigger> currentDoor;             // closed, and in the way
     bool log = false;
+    std::vector<Vec3> trail;                  // where it was in the last 100 frames, oldest first
+    bool Deactivating = false;                // the catnap creature is being sent away
+    Ref<::FirstPersonController> FirstPersonController;  // who rides on it
 
 private:
     Vec3 PetPosition() const;
