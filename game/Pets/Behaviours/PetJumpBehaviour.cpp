@@ -103,7 +103,7 @@ void PetJumpBehaviour::Exit() {
 Routine PetJumpBehaviour::Job() {
     float longest = 3;  // a clip that lost its last event holds nobody in the air
     while (isJumping && (longest -= Time::Delta()) > 0) {
-        if (adjustPos) {
+        if (adjustPos && !anotherMode) {
             Body().SetPosition(Blend(Body().Position(), targetPos, 5 * Time::Delta()));
             Body().SetRotation(BlendTurnSpherical(Body().Rotation(), targetRot, 3 * Time::Delta()));
         }
@@ -126,7 +126,24 @@ Routine PetJumpBehaviour::Job() {
     running = false;
 }
 
+void PetJumpBehaviour::FollowCurves() {
+    constexpr float fastest = 2;  // metres a second
+    const float share = controller->animationNormalizedTime();
+    const float across = curveXZ.At(share);
+    const Vec3 goal = targetPos + (landing - targetPos) * Vec3(across, curveY.At(share), across);
+    const Vec3 step = MoveTowards(Body().Position(), goal, fastest * Time::Delta()) - Body().Position();
+    if (pet->Enabled())
+        pet->Move(step);
+    else
+        Body().SetPosition(Body().Position() + step);
+    Body().SetRotation(BlendTurnSpherical(Body().Rotation(), targetRot, 3 * Time::Delta()));
+    if (share <= 0.95f) return;
+    pet->SetEnabled(true);
+    isJumping = false;
+}
+
 void PetJumpBehaviour::OnAnimatorMoveCallback() {
+    if (anotherMode && isJumping) return FollowCurves();
     if (!isJumping || adjustPos) return;
     const Vec3 delta = controller->Root().delta;
     Body().SetPosition(Body().Position() + Vec3(delta.x * scaleXZ, delta.y * scaleY, delta.z * scaleXZ));
@@ -134,7 +151,7 @@ void PetJumpBehaviour::OnAnimatorMoveCallback() {
 }
 
 void PetJumpBehaviour::OnAnimationEvent(const std::string& event) {
-    if (!isJumping) return;
+    if (!isJumping || anotherMode) return;
     if (event == "JumpStart") {
         Body().SetPlace(targetPos, targetRot);
         adjustPos = false;

@@ -32,7 +32,8 @@ void PetTeleportBehaviour::ShowPuff() const {
 Routine PetTeleportBehaviour::Job() {
     constexpr float disappear = 0.9f, appear = 1.2f;  // seconds
     const Ref<Entity> body = pet->EntityRef();
-    if (const Ref<CharacterFXController> glow = ai->Get<CharacterFXController>()) glow->PlayTeleportEffect(appear, disappear);
+    const Ref<Pet> self = ai->Get<Pet>();
+    if (self && self->PetFXController()) self->PetFXController()->PlayTeleportEffect(appear, disappear);
     ShowPuff();
     for (float shown = 1; shown > 0; shown -= Time::Delta() / disappear) {
         body->SetLocalScale(Vec3(std::max(shown, 0.01f)));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/Pets/Behaviours/PetJumpBehaviour.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetAI.h"
 #include "game/PointsOfInterest/PointOfInterest.h"
@@ -27,8 +28,12 @@ struct Walk : GameWorld {
 
 }  // namespace
 
-TEST(PetWalk, PetsReachEveryHeightAndComeDownAgain) {
+class PetWalkByEitherJump : public testing::TestWithParam<bool> {};
+INSTANTIATE_TEST_SUITE_P(AlongCurves, PetWalkByEitherJump, testing::Bool());
+
+TEST_P(PetWalkByEitherJump, PetsReachEveryHeightAndComeDownAgain) {
     Walk world;
+    for (const Ref<PetJumpBehaviour>& jump : world.pet->GetAllInChildren<PetJumpBehaviour>()) jump->anotherMode = GetParam();
     for (const char* point : {"Left", "TreeSeat", "Right", "TreeTop", "Middle", "TreeTop", "TreeSeat", "Left"}) {
         SCOPED_TRACE(point);
         world.Send(point);
