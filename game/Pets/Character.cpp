@@ -3,6 +3,10 @@
 REGISTER(Character)
 REGISTER(CharactersManager)
 
+void Character::OnStart() {
+    if (const Ref<IWardrobePetVisual> clothes = WardrobePetVisual()) clothes->SetPet(this);
+}
+
 void Character::OnEnabled() {
     if (IWishRoster::instance) IWishRoster::instance->RegisterCharacter(this);
     CharactersManager::Instance()->Add(this);

@@ -20,8 +20,22 @@ public:
     static inline Ref<IWishRoster> instance;
 };
 
+/// What a character wears; the wardrobe implements it.
+class IWardrobePetVisual {
+public:
+    virtual ~IWardrobePetVisual() = default;
+    virtual void SetPet(Ref<Character> pet) = 0;
+    virtual void SetInvisible() = 0;
+    virtual void SetVisible() = 0;
+    virtual bool HideInWardrobe() const = 0;
+};
+
 class Character : public Component {
 public:
+    /// Absent when it can wear nothing.
+    Ref<IWardrobePetVisual> WardrobePetVisual() const { return Get<IWardrobePetVisual>(); }
+
+    void OnStart() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnDestroyed() override;

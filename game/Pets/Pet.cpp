@@ -46,6 +46,8 @@ void Pet::OnCreated() {
     if (statuses.empty())
         for (const Ref<PetStatus>& one : GetAll<PetStatus>()) statuses.push_back(one);
     if (!body) body = GetInChildren<ModelRenderer>(true);
+    if (!dirty) dirty = Get<DirtyScript>();
+    if (!_fxController) _fxController = Get<CharacterFXController>();
 }
 
 void Pet::Initialize(const std::string& newId) {
@@ -103,11 +105,13 @@ void Pet::SetInvisible() {
     prevFurValue = fur && fur->ActiveSelf();
     if (body) body->SetEnabled(false);
     if (fur) fur->SetActive(false);
+    if (const Ref<IWardrobePetVisual> clothes = WardrobePetVisual()) clothes->SetInvisible();
 }
 
 void Pet::SetVisible() {
     if (body) body->SetEnabled(true);
     if (fur) fur->SetActive(prevFurValue);
+    if (const Ref<IWardrobePetVisual> clothes = WardrobePetVisual()) clothes->SetVisible();
 }
 
 void Pet::SetPetActiveStatus(bool active) {

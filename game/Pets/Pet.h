@@ -5,6 +5,7 @@
 #include "engine/render/ModelRenderer.h"
 #include "game/Items/IItemHolder.h"
 #include "game/Pets/Character.h"
+#include "game/Pets/Looks/PetLooks.h"
 #include "game/Pets/PetStatus.h"
 #include "game/Pets/PetTypes.h"
 
@@ -48,6 +49,7 @@ public:
     void SetMaterials(const std::string& coat) {
         if (body) body->SetCoat(coat);
     }
+    Ref<CharacterFXController> PetFXController() const { return _fxController; }
 
     /// Something on it forbids to take it up now.
     bool AllowsTaking() const override;
@@ -68,8 +70,10 @@ public:
     Ref<ModelRenderer> body;
     Ref<Entity> fur;
     Ref<Collider> petCollider;
+    Ref<DirtyScript> dirty;
+    Ref<CharacterFXController> _fxController;
     ::PetCapabilitiesType _petCapabilitiesType = ::PetCapabilitiesType::Default;
-    FIELDS(statuses, IsKitten, IsIap, SkeletonType, MeshType, _initialName, icon, colliders, body, fur, petCollider, _petCapabilitiesType)
+    FIELDS(statuses, IsKitten, IsIap, SkeletonType, MeshType, _initialName, icon, colliders, body, fur, petCollider, dirty, _fxController, _petCapabilitiesType)
 
 private:
     std::string StatusKey() const;

@@ -186,3 +186,9 @@ std::vector<Ref<Pet>> PetsManager::GetAllPets() const {
 std::vector<Ref<Pet>> PetsManager::ActivePets() const {
     return PetsThat(pets, [](const Pet& pet) { return pet.GetEntity().Active(); });
 }
+std::vector<Ref<Pet>> PetsManager::WardrobePets() const {
+    return PetsThat(pets, [](const Pet& pet) {
+        const Ref<IWardrobePetVisual> clothes = pet.WardrobePetVisual();
+        return pet.GetEntity().Active() && !(clothes && clothes->HideInWardrobe());
+    });
+}

@@ -43,12 +43,19 @@ public:
 
     // ---- names ----
     void SetNewName(const std::string& id, const std::string& newName);
+    static std::string PetGivenName(const std::string& id, const std::string& skinID) { return PetNames::GivenName(id, skinID); }
+    static std::string GetLocalization(const std::string& skinID) { return PetNames::OfSkin(skinID); }
+    static std::string IsAppropriateName(const std::string& newName, const std::string& oldName, bool isTutorial) {
+        return PetNames::IsAppropriateName(newName, oldName, isTutorial);
+    }
 
     // ---- finding them ----
     Ref<Pet> GetPet(const std::string& id) const;
     Ref<Pet> GetPetBySkinId(const std::string& skinID) const;
     std::vector<Ref<Pet>> GetAllPets() const;
     std::vector<Ref<Pet>> ActivePets() const;
+    /// Those that can be dressed.
+    std::vector<Ref<Pet>> WardrobePets() const;
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
