@@ -35,7 +35,15 @@ class PaperClock final : public SelfInstancingService {};
 
 }  // namespace
 
+namespace lamps {
+class PaperLamp final : public SelfInstancingService {
+public:
+    bool ShouldBeCreatedFromTemplate() const override { return true; }
+};
+}  // namespace lamps
+
 REGISTER(PaperClock, Module::General::SelfInstancingService)
+REGISTER(lamps::PaperLamp, Module::General::SelfInstancingService)
 REGISTER(PaperWeather, Module::General::SelfInstancingService)
 REGISTER(PaperPanel, Module::General::SelfInstancingService)
 
@@ -66,6 +74,22 @@ TEST(SelfInstancingService, WhatItMadeOutlivesTheScene) {
     ASSERT_TRUE(world.RunUntil(5, [&] { return load->Done(); }));
     EXPECT_TRUE(load->Succeeded());
     EXPECT_TRUE(clock);
+}
+
+TEST(SelfInstancingService, CopiesATemplateWhereThereIsOne) {
+    PlayWorld world(R"({"entities": [{"name": "Original", "active": false, "components": [{"type": "PaperLamp"}], "children": [{"name": "Bulb"}]}]})");
+    const Ref<lamps::PaperLamp> bare = SelfInstancingService::CreateSelfInstance<lamps::PaperLamp>();
+    EXPECT_TRUE(bare->IsEmptyObject());
+    Destroy(bare->EntityRef());
+    world.Frames(1);
+
+    SelfInstancingTemplates::Instance()->Set("lamps.PaperLamp", world.Find("Original"));
+    const Ref<lamps::PaperLamp> copy = SelfInstancingService::CreateSelfInstance<lamps::PaperLamp>();
+    world.Frames(1);
+    ASSERT_TRUE(copy);
+    EXPECT_FALSE(copy->IsEmptyObject());
+    EXPECT_EQ(Scenes::FindAll<lamps::PaperLamp>(true).size(), 2u) << "the bare one is gone";
+    SelfInstancingTemplates::Instance()->Remove("lamps.PaperLamp");
 }
 
 TEST(SelfInstancingService, TakesWhatTheSceneHoldsAndShowsWhatFailed) {
