@@ -177,12 +177,13 @@ void GameController::OnQuit() { SaveHolder::SaveService()->Save(); }
 // ---- windows ----
 
 void GameController::ShowMainMenu() {
-    if (!GameActionsManager::Allowed(&GameActionsManager::lockInterface) || !GameActionsManager::Allowed(&GameActionsManager::lockVavezeviButton)) return;
+    if (!GameActionsManager::Allowed(&GameActionsManager::lockInterface, this)) return;
+    if (!GameActionsManager::Allowed(&GameActionsManager::lockVavezeviButton, this)) return;
     UIManager::Instance()->Show<Menu>(true, progression->IsLevelMax() ? "VavezeviEndless" : "VavezeviMenu");
 }
 
 void GameController::ShowGoHomeMenu() {
-    if (GameActionsManager::Allowed(&GameActionsManager::lockInterface)) UIManager::Instance()->Show<GoHomeMenu>();
+    if (GameActionsManager::Allowed(&GameActionsManager::lockInterface, this)) UIManager::Instance()->Show<GoHomeMenu>();
 }
 
 void GameController::TrackRetantion() { Milestones::ReportRetention(); }
