@@ -11,7 +11,6 @@ void FirstScene::OnStart() {
     Corvale::IAP::API::SetYookassaEnabled(false);
 
     saveHolder = Entity::New("SaveHolder")->Add<SaveHolder>();
-    saveHolder->GetEntity().KeepOnLoad();
     saveHolder->Init();
 
     SceneManager2::Instance()->LoadScene(SceneIndex::CORE, {.isAlone = true, .readyController = readyController});
