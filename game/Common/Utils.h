@@ -26,9 +26,11 @@ struct MyDebug {
 #ifdef NDEBUG
     static void Log(const std::string&, const Object* = nullptr) {}
     static void LogWarning(const std::string&, const Object* = nullptr) {}
+    static void ColorLog(const Object*, const std::string&, Color = {}) {}
 #else
     static void Log(const std::string& text, const Object* context = nullptr) { engine::Log::Info(context, text); }
     static void LogWarning(const std::string& text, const Object* context = nullptr) { engine::Log::Warning(context, text); }
+    static void ColorLog(const Object* context, const std::string& text, Color color = {}) { Log(text, color, context); }
 #endif
     static void LogError(const std::string& text, const Object* context = nullptr) {
         if (!disable) engine::Log::Error(context, text);
