@@ -1,6 +1,7 @@
 #include "game/Saving/Migrations/UpdateManager.h"
 
 #include "game/Common/StringConstants.h"
+#include "game/Rewards/RewardsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Tables/DatabasesManager.h"
 
@@ -17,7 +18,7 @@ void UpdateManager::OnCreated() {
     int sum = 0;
     for (const auto& [level, score] : DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->levelScore) {
         if (level > limit) break;
-        saved.SetInt(StringConstants::IS_REWARD_CLAIMED + ("Reward" + std::to_string(level)), 1);
+        RewardsManager::Instance()->RewardClaimed("Reward" + std::to_string(level));
         sum += score;
     }
     saved.SetInt(StringConstants::PROGRESSION_KEY, sum);
