@@ -185,12 +185,9 @@ void WishesManager::SetWish() {
 
 Ref<Wish> WishesManager::ChooseWish(CharacterSettings& entry, bool& activeIfHaveOtherWish) {
     WishKinds busy;
-    bool rewardWishIsRunning = false;
-    for (const CharacterSettings& other : characters) {
-        if (!other.currentWish) continue;
-        busy.push_back(other.currentWish->Prototype);
-        rewardWishIsRunning = rewardWishIsRunning || other.currentWish->Prototype->IsRewardWishNow();
-    }
+    for (const CharacterSettings& other : characters)
+        if (other.currentWish) busy.push_back(other.currentWish->Prototype);
+    const bool rewardWishIsRunning = AnyInBatch([](const Wish& wish) { return wish.Prototype->IsRewardWishNow(); });
     if (const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>(); scenarios && !scenarios->IsTutorialCompleted())
         batch->dontSpawnFirstAdWish = true;
     const WishBatch::Slot slot = batch->NextSlot(rewardWishIsRunning);

@@ -59,6 +59,9 @@ public:
     Ref<Wish> SetupWishForced(Ref<Wish> prototype, Ref<Character> character, bool silent, bool disableTutorial = false,
                               bool disableIndicator = false);
 
+    /// Hides the sign over a wishing pet for a while, or shows it again.
+    void SetWishIndicatorState(const Ref<WishBehaviour>& behaviour, bool state);
+
     // ---- withdrawing ----
     void WishIsNotValid(Ref<WishBehaviour> behaviour, bool failWish, bool returnoPool);
     /// It counts as finished from now on, though it may still run.

@@ -64,9 +64,14 @@ Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character>
     if (!prototype || !Find(character)) return nullptr;
     for (CharacterSettings& other : characters) {
         if (!other.currentWish || other.currentWish->Prototype != prototype) continue;
-        if (other.currentWish->Behaviour->WasActivated || other.character == character) return other.currentWish;
+        const Ref<Wish> running = other.currentWish;
+        if (running->Behaviour->WasActivated) return running;
+        if (other.character == character) {
+            std::swap(other, characters.front());
+            return running;
+        }
         // Nobody has seen it there yet: the asked pet has it instead.
-        WishIsNotValid(other.currentWish->Behaviour, false, false);
+        WishIsNotValid(running->Behaviour, false, false);
         break;
     }
     const Running running = CountRunning();
@@ -123,6 +128,10 @@ void WishesManager::WishIsNotValid(Ref<WishBehaviour> behaviour, bool failWish, 
     Events<WishEvents>::Invoke(WishEvents::OnWishRemoved, wish);
     behaviour->Break();
     Destroy(wish);
+}
+
+void WishesManager::SetWishIndicatorState(const Ref<WishBehaviour>& behaviour, bool state) {
+    if (behaviour) behaviour->DisableIndicator = !state;
 }
 
 void WishesManager::RemoveFromBatch(const Ref<WishBehaviour>& behaviour) {

@@ -84,10 +84,20 @@ Ref<WishChecker> WishesListUI::CheckerFor(const Ref<Wish>& wish, const Ref<WishB
 void WishesListUI::OnWishSatisfied(Ref<Wish> wish) {
     SoundManager::Instance()->PlaySound(AudioClipID::wish_complete);
     Card* card = Find(wish);
-    if (!card || card->isLeaving) return;
+    if (!card) return PayWithoutCard(*wish->Behaviour);
+    if (card->isLeaving) return;
     card->box->Complete();
     card->box->Scores = wish->Behaviour->score * scoreMult;
     Claim(*card);
+}
+
+/// There was no room for its card. Unpaid, its hearts would count as waiting for ever and hold up the next wishes.
+void WishesListUI::PayWithoutCard(const WishBehaviour& wish) {
+    if (wish.Silent || !wish.WasActivated) return;
+    GameController::Instance()->AddScore(wish.score * scoreMult);
+    ScheduleManager::Instance()->Schedule(this, CLAIM_SECONDS, Callback<>(this, [] {
+                                              Events<GameEvents>::Invoke(GameEvents::OnScoresClaimed, Ref<WishBox>());
+                                          }));
 }
 
 void WishesListUI::Claim(Card& card) {

@@ -43,6 +43,7 @@ private:
 
     static Ref<WishChecker> CheckerFor(const Ref<Wish>& wish, const Ref<WishBox>& box);
     void Claim(Card& card);
+    void PayWithoutCard(const WishBehaviour& wish);
     void Claimed(Ref<WishBox> box);
     void Return(Ref<WishBox> box);
     void UnfoldOnly(Ref<WishBox> box);

@@ -2,10 +2,13 @@
 
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Scenes/GameController.h"
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Cards/WishesListUI.h"
 #include "game/Wishes/Wish.h"
+#include "game/Wishes/WishesManager.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/RunningGame.h"
 
 namespace {
 
@@ -130,4 +133,17 @@ TEST(WishChecker, TellsAStorysPanelOfItsSteps) {
     story->onSatisfied();
     story->onSatisfied();
     EXPECT_EQ(story->told, "2+ 1- completed");
+}
+
+using WishCardsInTheGame = RunningGame;
+TEST_F(WishCardsInTheGame, AWishWithoutRoomForItsCardIsPaidToo) {
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    Scenes::Find<WishesListUI>()->most = 0;
+    ASSERT_TRUE(world->RunUntil(60, [&] { return wishes->HasActiveWish(); }));
+    int claims = 0;
+    Events<GameEvents>::AddListener(GameEvents::OnScoresClaimed, Callback<>(nullptr, [&] { ++claims; }));
+    wishes->CharactersList().front().currentWish->Behaviour->Satisfied();
+    world->Run(1);
+    EXPECT_EQ(GameController::Instance()->Progression()->Score(), 1);
+    EXPECT_EQ(claims, 1) << "else its hearts would hold up the next wishes for ever";
 }
