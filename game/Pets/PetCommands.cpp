@@ -4,12 +4,14 @@
 
 namespace {
 
-/// For tests: it comes in its box, as a reward does.
+/// For tests: it comes in its box, as a reward does, or stands on the floor at once.
 void GivePet(ScriptRun& run, const std::vector<std::string>& words) {
     if (!Content::Exists("templates/pets/" + words[1] + ".template")) return run.Fail("there is no pet '" + words[1] + "'");
-    PetsManager::Instance()->CreateNewPet(words[1], "", false, words.size() > 2 ? PetBoxType::VipBox : PetBoxType::DefaultBox, EnPetSpawnType::BOX);
+    const std::string how = words.size() > 2 ? words[2] : "";
+    PetsManager::Instance()->CreateNewPet(words[1], "", false, how == "vip" ? PetBoxType::VipBox : PetBoxType::DefaultBox,
+                                          how == "floor" ? EnPetSpawnType::FLOOR : EnPetSpawnType::BOX);
 }
 
-SCRIPT_COMMAND("pet SKIN [vip]", GivePet)
+SCRIPT_COMMAND("pet SKIN [vip|floor]", GivePet)
 
 }  // namespace

@@ -36,9 +36,7 @@ public:
     }
     Routine WishJob() override {
         if (walkAnim && this->device) {
-            this->Play(walkAnim);
-            this->applyRootMotion = true;
-            AWAIT(this->GoToPoint(this->device->GetEntity().Position(), this->PartOfPet(noseName)));
+            AWAIT(Approach(this->controller->anim->bodyScale));
             this->applyRootMotion = false;
         }
         AWAIT(DeviceWish<Bowl>::WishJob());
@@ -47,4 +45,16 @@ public:
     std::string noseName = "nose";
     Ref<AnimationsContainer> walkAnim;  // none: it eats where it stands
     FIELDS(noseName, walkAnim)
+
+private:
+    /// A small pet steps faster, and eats near the rim: its body would not fit otherwise.
+    Routine Approach(float size) {
+        constexpr float rim = 0.16f;
+        const Vec3 bowl = this->device->GetEntity().Position(), way = this->Body().Position() - bowl;
+        this->Play(walkAnim);
+        this->controller->SetSpeed(1 / size);
+        this->applyRootMotion = true;
+        this->pet->SetEnabled(false);  // it would push against the bowl; Exit brings it back
+        AWAIT(this->GoToPoint(bowl + Normalized(this->OverGround(way)) * (rim * (1 - size)), this->PartOfPet(noseName)));
+    }
 };
