@@ -1,12 +1,13 @@
 #include "engine/content/Content.h"
-#include "engine/content/SourceFolder.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <sstream>
 
+#include "engine/content/SourceFolder.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Log.h"
 
@@ -15,6 +16,7 @@ namespace engine {
 namespace {
 struct ContentState {
     std::string root;
+    std::map<std::string, std::vector<std::string>> nameLists;  // by file
     int errors = 0;
     std::vector<std::pair<std::string, std::function<void()>>> validators;
 };
@@ -38,7 +40,18 @@ const std::string& Content::Root() {
     if (TheContent().root.empty()) TheContent().root = FindContentFolder();
     return TheContent().root;
 }
-void Content::SetRoot(const std::string& folder) { TheContent().root = folder; }
+void Content::SetRoot(const std::string& folder) {
+    TheContent().root = folder;
+    TheContent().nameLists.clear();
+}
+
+const std::vector<std::string>& Content::NamesIn(const std::string& file) {
+    const auto [known, isNew] = TheContent().nameLists.try_emplace(file);
+    Node list;
+    if (isNew && Exists(file) && Read(file, list))
+        for (const Node& name : list.Items()) known->second.push_back(name.AsString());
+    return known->second;
+}
 
 bool Content::Exists(const std::string& file) {
     std::error_code none;

@@ -17,6 +17,8 @@ struct Content {
     /// Reads a text file below the root ("scenes/house.scene"). Errors are logged with file and line.
     static bool Read(const std::string& file, Node& out);
     static bool ReadText(const std::string& file, std::string& out);
+    /// A file that only lists names: ["Attic", "Cellar"]. Read once; empty where there is none.
+    static const std::vector<std::string>& NamesIn(const std::string& file);
     /// Paths below the root that end in `ending`, sorted.
     static std::vector<std::string> Files(const std::string& ending, const std::string& folder = "");
     static bool Exists(const std::string& file);

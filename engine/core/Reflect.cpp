@@ -96,8 +96,7 @@ void ReadFields(const Node& node, std::span<const Field> fields, void* object, R
         }
         std::vector<std::string> names;
         for (const Field& known : fields) names.push_back(known.name);
-        const std::string nearest = NearestName(key, names);
-        context.Error(value.line, "no field '" + key + "'" + (nearest.empty() ? "" : "; did you mean '" + nearest + "'?"));
+        context.Error(value.line, "no field '" + key + "'" + DidYouMean(key, names));
     }
 }
 

@@ -102,7 +102,7 @@ std::string FormatList(std::string_view format, const std::vector<TextArg>& args
         size_t index = 0;
         const auto [stop, error] = std::from_chars(inside.data(), inside.data() + colon, index);
         if (error != std::errc() || stop != inside.data() + colon)
-            result += format.substr(i, end - i + 1);  // no placeholder: shown as it stands
+            result += format.substr(i, end - i + 1);  // none of ours: shown as it stands
         else if (index < args.size())
             result += args[index].Show(colon < inside.size() ? inside.substr(colon + 1) : std::string_view());
         i = end;
@@ -225,6 +225,11 @@ std::string NearestName(std::string_view name, const std::vector<std::string>& n
         }
     }
     return nearest;
+}
+
+std::string DidYouMean(std::string_view name, const std::vector<std::string>& names) {
+    const std::string nearest = NearestName(name, names);
+    return nearest.empty() ? "" : "; did you mean '" + nearest + "'?";
 }
 
 Decimal Decimal::Of(double value) { return {int64_t(std::llround(value * 1e6))}; }

@@ -63,8 +63,10 @@ std::string Trim(std::string_view text);
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
 bool StartsWith(std::string_view text, std::string_view start);
 std::string Replace(std::string text, std::string_view what, std::string_view with);
-/// Of `names`, the one with the fewest differing letters; for "did you mean".
+/// Of `names`, the one with the fewest differing letters; empty when none is near.
 std::string NearestName(std::string_view name, const std::vector<std::string>& names);
+/// Ends a message about a name that is not known: "; did you mean 'Bed'?", or nothing when none is near.
+std::string DidYouMean(std::string_view name, const std::vector<std::string>& names);
 
 /// An exact amount of money with up to six decimals.
 struct Decimal {

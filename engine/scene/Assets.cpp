@@ -88,10 +88,7 @@ struct AssetContext final : ReadContext {
                 const Ref<Asset> asset = Assets::Find(text.starts_with("asset:") ? text.substr(6) : text);
                 fits = asset && reference.assign(asset.Get());
             }
-            if (!fits) {
-                const std::string nearest = NearestName(text, Assets::Names());
-                Error(reference.node.line, "no asset or template '" + text + "' that fits here" + (nearest.empty() ? "" : "; did you mean '" + nearest + "'?"));
-            }
+            if (!fits) Error(reference.node.line, "no asset or template '" + text + "' that fits here" + DidYouMean(text, Assets::Names()));
         }
     }
 };
@@ -117,8 +114,7 @@ Ref<Asset> Assets::Find(const std::string& name) {
     if (!asset) {
         std::vector<std::string> names;
         for (const ClassInfo* known : ClassInfo::All()) names.push_back(known->shortName);
-        const std::string nearest = info ? "" : NearestName(type, names);
-        Content::Report(file, node.line, "'" + type + "' is no kind of asset" + (nearest.empty() ? "" : "; did you mean '" + nearest + "'?"));
+        Content::Report(file, node.line, "'" + type + "' is no kind of asset" + (info ? "" : DidYouMean(type, names)));
         store.loaded[name] = nullptr;
         return nullptr;
     }

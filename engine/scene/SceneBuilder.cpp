@@ -21,10 +21,6 @@ std::vector<std::string> ComponentNames() {
     for (const ClassInfo* info : ClassInfo::All()) names.push_back(info->shortName);
     return names;
 }
-std::string DidYouMean(const std::string& name, const std::vector<std::string>& names) {
-    const std::string nearest = NearestName(name, names);
-    return nearest.empty() ? "" : "; did you mean '" + nearest + "'?";
-}
 
 /// What an entity may have. Where no kind is given, reading the value checks it.
 const std::map<std::string, const char*> ENTITY_KEYS = {
@@ -53,20 +49,6 @@ void MarkLines(Node& node, const std::string& file) {
 std::pair<std::string, int> SourceOf(const std::string& file, int line) {
     const int range = line / LINES_A_FILE;
     return {range > 0 ? TemplateFiles()[size_t(range - 1)] : file, line % LINES_A_FILE};
-}
-
-/// What content/layers.json lists: a misspelt layer would pass for a new one. Where there is no list, any name goes.
-const std::vector<std::string>& KnownLayers() {
-    static std::string readFrom;
-    static std::vector<std::string> names;
-    if (readFrom != Content::Root()) {
-        readFrom = Content::Root();
-        names.clear();
-        Node list;
-        if (Content::Exists("layers.json") && Content::Read("layers.json", list))
-            for (const Node& name : list.Items()) names.push_back(name.AsString());
-    }
-    return names;
 }
 
 std::string TemplateFile(const std::string& name) { return "templates/" + name + ".template"; }
@@ -219,7 +201,8 @@ Entity* SceneBuilder::Read(const Node& written, Entity* parent, Scene& scene) {
         read("scale", Vec3(1), [&](Vec3 value) { entity->SetLocalScale(value); });
     read("active", true, [&](bool value) { entity->activeSelf = value; });
     read("id", std::string(), [&](const std::string& value) { entity->stableId = value; });
-    const std::vector<std::string>& layers = KnownLayers();
+    // A misspelt layer would pass for a new one.
+    const std::vector<std::string>& layers = Content::NamesIn("layers.json");
     if (const Node* layer = node.Find("layer"); layer && !layers.empty() && std::find(layers.begin(), layers.end(), layer->AsString()) == layers.end())
         Error(layer->line, "no layer '" + layer->AsString() + "'" + DidYouMean(layer->AsString(), layers));
     entity->layer = node.Has("layer") ? Layers::Index(node["layer"].AsString()) : parent ? parent->layer : 0;

@@ -35,8 +35,7 @@ static std::string NearestMethod(const Object& object, const std::string& wanted
     list(object);
     if (const Entity* entity = dynamic_cast<const Entity*>(&object))
         for (const Component* component : entity->Components()) list(*component);
-    const std::string nearest = NearestName(wanted, names);
-    return nearest.empty() ? "" : "; did you mean '" + nearest + "'?";
+    return DidYouMean(wanted, names);
 }
 
 /// Numbers and true or false turn into each other, text into nothing else.

@@ -26,18 +26,7 @@ Event<const std::string&> sceneUnloaded;
 Event<Scene&>& Scenes::OnLoaded() { return sceneLoaded; }
 Event<const std::string&>& Scenes::OnUnloaded() { return sceneUnloaded; }
 
-const std::vector<std::string>& Scenes::BuildList() {
-    static std::string readFrom;
-    static std::vector<std::string> names;
-    if (readFrom != Content::Root()) {
-        readFrom = Content::Root();
-        names.clear();
-        Node list;
-        if (Content::Exists("scenes/build.json") && Content::Read("scenes/build.json", list))
-            for (const Node& name : list.Items()) names.push_back(name.AsString());
-    }
-    return names;
-}
+const std::vector<std::string>& Scenes::BuildList() { return Content::NamesIn("scenes/build.json"); }
 
 int Scenes::IndexOf(const std::string& name) {
     const std::vector<std::string>& names = BuildList();

@@ -191,10 +191,8 @@ static void CheckCommands(const std::vector<ScriptLine>& lines) {
     for (const auto& [name, entry] : ScriptWords::Commands()) known.push_back(name);
     for (const ScriptLine& line : lines) {
         const std::string& command = line.words[line.words[0] == "try" && line.words.size() > 1 ? 1 : 0];
-        if (std::find(known.begin(), known.end(), command) == known.end()) {
-            const std::string nearest = NearestName(command, known);
-            Content::Report(line.file, line.number, "no command '" + command + "'" + (nearest.empty() ? "" : "; did you mean '" + nearest + "'?"));
-        }
+        if (std::find(known.begin(), known.end(), command) == known.end())
+            Content::Report(line.file, line.number, "no command '" + command + "'" + DidYouMean(command, known));
         CheckCommands(line.block);
     }
 }
