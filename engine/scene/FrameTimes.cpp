@@ -2,21 +2,18 @@
 
 #include <algorithm>
 #include <array>
-#include <chrono>
 
+#include "engine/core/Stopwatch.h"
 #include "engine/core/Text.h"
 
 namespace engine {
 
 namespace {
 
-using MachineClock = std::chrono::steady_clock;
-
 struct MeasuredFrames {
     static constexpr size_t PHASES = size_t(FramePhase::Ending) + 1;
     std::array<double, PHASES> last{}, average{};
-    MachineClock::time_point since;
-    double longest = 0;
+    double since = 0, longest = 0;
     bool isFirst = true;
 };
 MeasuredFrames measured;
@@ -49,12 +46,12 @@ std::string FrameTimes::Line() {
 
 void FrameTimes::Begin() {
     measured.last.fill(0);
-    measured.since = MachineClock::now();
+    measured.since = MachineSeconds();
 }
 
 void FrameTimes::Spent(FramePhase phase) {
-    const MachineClock::time_point now = MachineClock::now();
-    measured.last[size_t(phase)] += std::chrono::duration<double, std::milli>(now - measured.since).count();
+    const double now = MachineSeconds();
+    measured.last[size_t(phase)] += (now - measured.since) * 1000;
     measured.since = now;
 }
 
