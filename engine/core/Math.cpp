@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 
 namespace engine {
 
@@ -12,6 +13,13 @@ Color Blend(const Color& from, const Color& to, float factor) {
     const float f = Clamp01(factor);
     return {from.r + (to.r - from.r) * f, from.g + (to.g - from.g) * f, from.b + (to.b - from.b) * f,
             from.a + (to.a - from.a) * f};
+}
+
+std::string HexOf(const Color& color) {
+    const auto byte = [](float value) { return int(Clamp01(value) * 255 + 0.5f); };
+    char text[16];
+    std::snprintf(text, sizeof text, "#%02X%02X%02X%02X", byte(color.r), byte(color.g), byte(color.b), byte(color.a));
+    return text;
 }
 
 static Quat SafeNormalized(Quat q) {

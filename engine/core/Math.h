@@ -4,6 +4,7 @@
 
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
+#include <string>
 
 namespace engine {
 
@@ -29,6 +30,8 @@ inline float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value
 /// Blends clamp their factor to 0..1.
 template <class T> T Blend(const T& from, const T& to, float factor) { return from + (to - from) * Clamp01(factor); }
 Color Blend(const Color& from, const Color& to, float factor);
+/// "#RRGGBBAA", as content and marks in texts write it.
+std::string HexOf(const Color& color);
 
 /// The shorter arc; normalised linear, which is what most of the game's turning is written for.
 Quat BlendTurn(Quat from, Quat to, float factor);

@@ -1,6 +1,5 @@
 #include "engine/ui/Piece.h"
 
-#include <cstdio>
 
 namespace engine {
 
@@ -14,13 +13,6 @@ Node NodeOf(Vec4 value) {
     Node list = Node::List();
     for (int i = 0; i < 4; ++i) list.Add(value[i]);
     return list;
-}
-
-std::string HexOf(Color color) {
-    const auto byte = [](float value) { return int(Clamp01(value) * 255 + 0.5f); };
-    char text[16];
-    std::snprintf(text, sizeof text, "#%02X%02X%02X%02X", byte(color.r), byte(color.g), byte(color.b), byte(color.a));
-    return text;
 }
 
 Piece::Piece(const std::string& name) : node(Node::Map()) {

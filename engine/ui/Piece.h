@@ -37,7 +37,5 @@ private:
 
 Node NodeOf(Vec2 value);
 Node NodeOf(Vec4 value);
-/// "#RRGGBBAA" of a colour.
-std::string HexOf(Color color);
 
 }  // namespace engine

@@ -55,8 +55,5 @@ bool Utils::IsBlockedByUI() {
 }
 
 void MyDebug::Log(const std::string& text, Color color, const Object* context) {
-    char mark[24];
-    const auto channel = [](float value) { return unsigned(std::lround(Clamp01(value) * 255)); };
-    std::snprintf(mark, sizeof mark, "<color=#%02X%02X%02X%02X>", channel(color.r), channel(color.g), channel(color.b), channel(color.a));
-    engine::Log::Info(context, mark + text + "</color>");
+    engine::Log::Info(context, "<color=" + HexOf(color) + ">" + text + "</color>");
 }
