@@ -19,14 +19,10 @@ struct CustomPrefs {
     /// None when the key is absent. Throws when the text is damaged or of another type than T; it then stays as it was.
     template <class T> static std::optional<T> GetObjectValue(const std::string& key) {
         if (!engine::Preferences::Has(key)) return std::nullopt;
-        struct Reading final : engine::ReadContext {  // a stored record holds plain values only
-            void Error(int, const std::string& message) override { throw std::runtime_error(message); }
-            void Resolve(const engine::Node&, const std::type_info&, std::function<bool(engine::Object*)>) override {
-                throw std::runtime_error("a stored record refers to nothing");
-            }
-        } reading;
         T record;
+        engine::RecordReading reading;
         engine::TypeOfField<T>()->read(engine::ParseJson(engine::Preferences::GetString(key)), &record, reading);
+        if (!reading.faults.empty()) throw std::runtime_error(reading.faults.front());
         return record;
     }
     /// On disk with the store's next commit.

@@ -127,8 +127,8 @@ void PoseMix::WriteField(const FieldTarget& target, Vec4 value) {
     else if (type == TypeOfField<Color>())
         *static_cast<Color*>(place) = {value.x, value.y, value.z, value.w};
     else {  // whole numbers and names of enumerations, by their number
-        LenientContext context;
-        type->read(Node(int(std::lround(value.x))), place, context);
+        RecordReading reading;
+        type->read(Node(int(std::lround(value.x))), place, reading);
     }
 }
 

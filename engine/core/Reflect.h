@@ -238,21 +238,22 @@ void CopyFields(const Object& from, Object& to);
 void ReadFields(const Node& node, std::span<const Field> fields, void* object, ReadContext& context);
 Node WriteFields(std::span<const Field> fields, const void* object);
 
-/// For saved records and replies: whatever does not fit is skipped silently.
-struct LenientContext final : ReadContext {
-    void Error(int, const std::string&) override { ++errors; }
-    void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override {}
-    int errors = 0;
+/// For saved records and replies, which hold plain values only. What does not fit is skipped; `faults` say why.
+struct RecordReading final : ReadContext {
+    void Error(int, const std::string& message) override { faults.push_back(message); }
+    void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override { faults.push_back("a stored record refers to nothing"); }
+    std::vector<std::string> faults;
 };
 
 template <class T> std::string ToJson(const T& value, int indent = 0) { return TypeOfField<T>()->write(&value).ToText(indent); }
 /// False (and `value` untouched) when the text is no JSON.
-template <class T> bool FromJson(std::string_view text, T& value) {
+template <class T> bool FromJson(std::string_view text, T& value, std::vector<std::string>* faults = nullptr) {
     Node node;
     ParseError error;
     if (!ParseJson(text, node, error) || node.IsNull()) return false;
-    LenientContext context;
-    TypeOfField<T>()->read(node, &value, context);
+    RecordReading reading;
+    TypeOfField<T>()->read(node, &value, reading);
+    if (faults) *faults = std::move(reading.faults);
     return true;
 }
 

@@ -22,12 +22,6 @@ struct SavedTemplates {
     FIELDS(templates)
 };
 
-/// What cannot be read counts as absent: the pairs are then made anew.
-struct SavedTemplatesReading final : ReadContext {
-    void Error(int, const std::string& message) override { MyDebug::LogWarning("[FirstWishesPreparer] saved pairs: " + message); }
-    void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override {}
-};
-
 }  // namespace
 
 void FirstWishesPreparer::Check(ContentCheck& check) const {
@@ -39,10 +33,11 @@ Routine FirstWishesPreparer::InitializeAsync() {
     Events<GameEvents>::AddListener(GameEvents::OnPetsLoaded, this, &FirstWishesPreparer::SetFirstWish);
     for (const GameEvents change : rosterChanges) Events<GameEvents>::AddListener(change, this, &FirstWishesPreparer::UpdateTemplates);
 
-    const Node node = ParseJson(SaveHolder::SaveService()->GetString(TEMPLATES_KEY, ""));
+    // What cannot be read counts as absent: the pairs are then made anew.
     SavedTemplates saved;
-    SavedTemplatesReading reading;
-    if (!node.IsNull()) TypeOfField<SavedTemplates>()->read(node, &saved, reading);
+    std::vector<std::string> faults;
+    FromJson(SaveHolder::SaveService()->GetString(TEMPLATES_KEY, ""), saved, &faults);
+    for (const std::string& fault : faults) MyDebug::LogWarning("[FirstWishesPreparer] saved pairs: " + fault);
     wishPushTemplates = std::move(saved.templates);
     Tell(wishPushTemplates.empty() ? "Wish push templates not loaded." : "Wish push templates loaded.");
     if (wishPushTemplates.empty()) UpdateTemplates();
@@ -71,7 +66,7 @@ void FirstWishesPreparer::UpdateTemplates() {
         saved.templates.push_back({pets[i]->Id(), wishes[i], wishesInPush.at(wishes[i]), pets[i]->LocalizedName()});
     wishPushTemplates = saved.templates;
     if (saved.templates.empty()) return Tell("Wish push templates is empty. Nothing to save.");
-    SaveHolder::SaveService()->SetString(TEMPLATES_KEY, TypeOfField<SavedTemplates>()->write(&saved).ToText());
+    SaveHolder::SaveService()->SetString(TEMPLATES_KEY, ToJson(saved));
     Tell("Wish push templates saved.");
 }
 

@@ -73,14 +73,9 @@ template <class T> T ABTestsManager::Variant::GetVal(const T& def) const {
     if constexpr (std::is_same_v<T, std::string>) {
         return val.empty() ? def : val;
     } else {
-        struct Reading final : ReadContext {
-            bool isGood = true;
-            void Error(int, const std::string&) override { isGood = false; }
-            void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override { isGood = false; }
-        } reading;
         T value = def;
-        const Node node = ParseJson(val);
-        if (!node.IsNull()) TypeOfField<T>()->read(node, &value, reading);
-        return reading.isGood ? value : def;
+        std::vector<std::string> faults;
+        FromJson(val, value, &faults);
+        return faults.empty() ? value : def;
     }
 }
