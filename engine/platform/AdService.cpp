@@ -1,26 +1,23 @@
 #include "engine/platform/AdService.h"
 
-#include <functional>
 #include <map>
 #include <optional>
 #include <set>
 #include <utility>
 #include <vector>
 
+#include "engine/platform/LateAnswers.h"
+
 namespace engine {
 
 struct AdServiceState {
-    struct Answer {
-        float secondsLeft;
-        std::function<void()> give;
-    };
     using Unit = std::pair<AdFormat, std::string>;
 
     bool asked = false, initialized = false;
     float secondsAsked = 0;
     Event<> onInitialized;
     std::map<AdFormat, AdService::Notices> notices;
-    std::vector<Answer> answers;  // under way
+    LateAnswers answers;
     std::set<Unit> loading, ready;
     std::optional<AdService::Screen> screen;
     std::string shownBanner;
@@ -43,7 +40,7 @@ struct AdServiceState {
 
     bool HasTakenItsTime(float realSeconds) { return (secondsAsked += realSeconds) >= delay; }
 
-    void AnswerAfter(float seconds, std::function<void()> give) { answers.push_back({seconds + delay, std::move(give)}); }
+    void AnswerAfter(float seconds, std::function<void()> give) { answers.Add(seconds + delay, std::move(give)); }
 
     AdImpression Impression(const AdService::Screen& advert) {
         static const char* const formats[] = {"INTER", "REWARDED", "APPOPEN", "BANNER"};
@@ -154,14 +151,7 @@ void AdService::Advance(float realSeconds) {
         state.onInitialized.RaiseGuarded();
     }
 
-    // Answers may ask the next question; that one waits for the next frame.
-    std::vector<std::function<void()>> due;
-    std::erase_if(state.answers, [&](AdServiceState::Answer& answer) {
-        answer.secondsLeft -= realSeconds;
-        if (answer.secondsLeft <= 0) due.push_back(std::move(answer.give));
-        return answer.secondsLeft <= 0;
-    });
-    for (const auto& give : due) give();
+    state.answers.Advance(realSeconds);
 
     if (!state.screen) return;
     state.screen->secondsShown += realSeconds;

@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 
 #include "engine/core/Log.h"
 
@@ -58,6 +59,17 @@ std::string AppInfo::DefaultSaveFolder() {
 
 std::string AppInfo::SavePath(const std::string& fileName) {
     return SaveFolder().empty() ? "" : SaveFolder() + "/" + fileName;
+}
+
+std::string AppInfo::ReplaceFile(const std::string& path, const std::string& text) {
+    const std::string next = path + ".new";
+    std::ofstream file(next);
+    file << text;
+    file.close();
+    if (!file) return next + " cannot be written";
+    std::error_code fault;
+    std::filesystem::rename(next, path, fault);
+    return fault ? fault.message() : "";
 }
 
 }  // namespace engine

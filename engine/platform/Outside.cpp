@@ -1,7 +1,6 @@
 #include "engine/platform/Outside.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <utility>
@@ -41,13 +40,9 @@ struct OutsideState {
     }
 };
 
-/// Put in the old file's place as a whole, so that a killed run leaves one of the two.
 static void RecordReminders() {
     const std::string path = AppInfo::SavePath("reminders.json");
-    if (path.empty()) return;
-    std::ofstream(path + ".new") << ToJson(OutsideState::Get().reminders, 1) << "\n";
-    std::error_code ignored;
-    std::filesystem::rename(path + ".new", path, ignored);
+    if (!path.empty()) AppInfo::ReplaceFile(path, ToJson(OutsideState::Get().reminders, 1) + "\n");
 }
 
 void LocalNotifications::Send(Reminder reminder) {

@@ -1,26 +1,23 @@
 #include "engine/platform/StoreService.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <fstream>
 #include <stdexcept>
 #include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/platform/AppInfo.h"
+#include "engine/platform/LateAnswers.h"
 
 namespace engine {
 
 struct StoreServiceState {
-    struct Answer {
-        float secondsLeft;
-        std::function<void()> give;
-    };
     std::vector<StoreListing> catalogue;
     std::string ordersFile;
     std::vector<StoreOrder> orders;
     StoreService::Notices notices;
-    std::vector<Answer> answers;
+    LateAnswers answers;
     bool coreAsked = false, coreStarted = false;
     bool connecting = false, connected = false;
     std::unique_ptr<IStoreRetryPolicy> retryPolicy;
@@ -41,7 +38,7 @@ struct StoreServiceState {
         return *Slot();
     }
 
-    void AnswerAfter(float seconds, std::function<void()> give) { answers.push_back({seconds + delay, std::move(give)}); }
+    void AnswerAfter(float seconds, std::function<void()> give) { answers.Add(seconds + delay, std::move(give)); }
 
     /// One order a line: id, product, state, date. Everything else follows from the catalogue.
     void ReadOrders() {
@@ -60,18 +57,13 @@ struct StoreServiceState {
         }
     }
 
-    /// The old file stays whole until the new one is complete.
     void WriteOrders() const {
         if (ordersFile.empty()) return;
-        const std::string next = ordersFile + ".new";
-        std::ofstream file(next);
+        std::string lines;
         for (const StoreOrder& order : orders)
-            file << order.id << '\t' << order.productId << '\t' << int(order.state) << '\t' << order.ordered.Text() << '\n';
-        file.close();
-        if (!file) return Log::Error("[Store] orders not kept: " + next + " cannot be written");
-        std::error_code fault;
-        std::filesystem::rename(next, ordersFile, fault);
-        if (fault) Log::Error("[Store] orders not kept: " + fault.message());
+            lines += order.id + "\t" + order.productId + "\t" + std::to_string(int(order.state)) + "\t" + order.ordered.Text() + "\n";
+        const std::string fault = AppInfo::ReplaceFile(ordersFile, lines);
+        if (!fault.empty()) Log::Error("[Store] orders not kept: " + fault);
     }
 
     StoreOrder MakeOrder(const std::string& id, const std::string& productId, StoreOrder::State state, DateTime date) const {
@@ -255,13 +247,7 @@ void StoreService::Advance(float realSeconds) {
         if (state.retryPolicy) state.retry = state.retryPolicy->ShouldRetry();
     }
 
-    std::vector<std::function<void()>> due;
-    std::erase_if(state.answers, [&](StoreServiceState::Answer& answer) {
-        answer.secondsLeft -= realSeconds;
-        if (answer.secondsLeft <= 0) due.push_back(std::move(answer.give));
-        return answer.secondsLeft <= 0;
-    });
-    for (const auto& give : due) give();
+    state.answers.Advance(realSeconds);
 
     if (state.dialog && state.ownAnswer && (state.dialogSeconds += realSeconds) >= 1) AnswerDialog(*state.ownAnswer);
 }
