@@ -9,6 +9,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Reflect.h"
+#include "general/SerializablePair.h"
 
 namespace Module::General {
 
@@ -121,13 +122,13 @@ template <class TKey, class TValue> struct FieldTraits<Module::General::Serializ
         value.list.clear();
         value.list.resize(node.Size());  // before any value is read: references are filled in later
         for (size_t i = 0; i < node.Size(); ++i) {
+            auto& [key, item] = value.list[i];
             if (node.IsMap()) {
-                const auto& [key, item] = node.Entries()[i];
-                ReadPair(KeyNode(key, item.line), item, value.list[i], context);
-            } else if (node[i].IsList() && node[i].Size() == 2) {
-                ReadPair(node[i][size_t(0)], node[i][size_t(1)], value.list[i], context);
+                const auto& [keyText, itemNode] = node.Entries()[i];
+                TypeOfField<TKey>()->read(KeyNode(keyText, itemNode.line), &key, context);
+                TypeOfField<TValue>()->read(itemNode, &item, context);
             } else {
-                WrongKind(node[i], "list of a key and a value", context);
+                ReadKeyAndValue(node[i], key, item, context);
             }
         }
         value.keyPositions = value.MakeKeyPositions();
@@ -136,15 +137,10 @@ template <class TKey, class TValue> struct FieldTraits<Module::General::Serializ
         const bool hasRepeats = value.keyPositions.size() < value.list.size();
         Node node = hasRepeats ? Node::List() : Node::Map();
         for (const auto& [key, item] : value.list) {
-            Node written = TypeOfField<TValue>()->write(&item);
-            if (hasRepeats) {
-                Node pair = Node::List();
-                pair.Add(TypeOfField<TKey>()->write(&key));
-                pair.Add(std::move(written));
-                node.Add(std::move(pair));
-            } else {
-                node.Set(KeyText(key), std::move(written));
-            }
+            if (hasRepeats)
+                node.Add(WriteKeyAndValue(key, item));
+            else
+                node.Set(KeyText(key), TypeOfField<TValue>()->write(&item));
         }
         return node;
     }
@@ -159,10 +155,6 @@ template <class TKey, class TValue> struct FieldTraits<Module::General::Serializ
     }
 
 private:
-    static void ReadPair(const Node& key, const Node& item, typename Dictionary::Pair& pair, ReadContext& context) {
-        TypeOfField<TKey>()->read(key, &pair.Key, context);
-        TypeOfField<TValue>()->read(item, &pair.Value, context);
-    }
     /// A record's keys are texts, also where they mean numbers.
     static Node KeyNode(const std::string& key, int line) {
         Node node = key;
