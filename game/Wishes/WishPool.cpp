@@ -8,10 +8,7 @@ bool IsIn(const WishKinds& kinds, const WishKind& kind) { return std::find(kinds
 
 }  // namespace
 
-WishKind WishPool::TakeRandom(const WishKinds& busy, WishKind previous, bool rewardToo) {
-    const auto fits = [&](const WishKind& kind) {
-        return kind && !IsIn(busy, kind) && (rewardToo || !kind->IsRewardWishNow()) && kind->IsAllowed();
-    };
+WishKind WishPool::TakeFitting(const std::function<bool(const WishKind&)>& fits, WishKind previous) {
     if (waiting.empty()) Refill();
     for (size_t i = 0; i < waiting.size(); ++i)
         if (fits(waiting[i])) return Take(i);
@@ -21,6 +18,13 @@ WishKind WishPool::TakeRandom(const WishKinds& busy, WishKind previous, bool rew
     return Draw(std::move(candidates), previous);
 }
 
+WishKind WishPool::TakeRandom(const WishKinds& busy, WishKind previous, bool rewardToo) {
+    const auto fits = [&](const WishKind& kind) {
+        return kind && !IsIn(busy, kind) && (rewardToo || !kind->IsRewardWishNow()) && kind->IsAllowed();
+    };
+    return TakeFitting(fits, previous);
+}
+
 WishKind WishPool::TakeReward(const WishKinds& busy, WishKind previous) {
     const auto isReward = [](const WishKind& kind) { return kind && kind->IsRewardWishNow(); };
     const auto fits = [&](const WishKind& kind) { return isReward(kind) && !IsIn(busy, kind); };
@@ -28,13 +32,7 @@ WishKind WishPool::TakeReward(const WishKinds& busy, WishKind previous) {
         std::copy_if(catalogue.begin(), catalogue.end(), std::back_inserter(waiting), isReward);
         PutLastWishesBack();
     }
-    if (waiting.empty()) Refill();
-    for (size_t i = 0; i < waiting.size(); ++i)
-        if (fits(waiting[i])) return Take(i);
-
-    WishKinds candidates;
-    std::copy_if(catalogue.begin(), catalogue.end(), std::back_inserter(candidates), fits);
-    return Draw(std::move(candidates), previous);
+    return TakeFitting(fits, previous);
 }
 
 void WishPool::Add(WishKind kind, bool first) { waiting.insert(first ? waiting.begin() : waiting.end(), kind); }

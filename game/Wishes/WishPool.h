@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <vector>
 
@@ -43,6 +44,7 @@ private:
     void Refill();
     void PutLastWishesBack();
     WishKind Take(size_t index);
+    WishKind TakeFitting(const std::function<bool(const WishKind&)>& fits, WishKind previous);
     WishKind Draw(WishKinds candidates, WishKind previous) const;
 
     static constexpr int MOST_FAILURES = 9;
