@@ -2,10 +2,7 @@
 
 #include <algorithm>
 
-#include "game/Wishes/WishBehaviour.h"
-
 REGISTER(GameEvent)
-REGISTER(WishEvent)
 
 namespace Quarlo::Core {
 
@@ -25,10 +22,3 @@ void GameEvent::Trigger(Ref<Object> payload) {
     data = payload;
     Raise();
 }
-
-void WishEvent::Trigger(Ref<WishBehaviour> payload) {
-    wish = payload;
-    Raise();
-}
-
-void WishEvent::Reset() { wish = nullptr; }

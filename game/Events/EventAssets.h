@@ -9,8 +9,6 @@
 
 #include "engine/Prelude.h"
 
-class WishBehaviour;
-
 namespace Quarlo::Core {
 
 class IGameEventListener {
@@ -70,16 +68,4 @@ public:
 
 protected:
     void Reset() override { data = nullptr; }
-};
-
-class WishEvent final : public Quarlo::Core::AbstractGameEvent {
-public:
-    void Trigger(Ref<WishBehaviour> payload);
-
-    Ref<WishBehaviour> wish;
-    std::string eventName;  // for designers
-    FIELDS(eventName)
-
-protected:
-    void Reset() override;
 };

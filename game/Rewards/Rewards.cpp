@@ -1,17 +1,18 @@
 #include <algorithm>
 
 #include "game/Common/StringConstants.h"
+#include "game/Rewards/KeysDatabase.h"
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
 #include "game/Tables/DatabasesManager.h"
-#include "game/Tables/KeysDatabase.h"
 
 REGISTER(PetReward)
 REGISTER(WardrobeReward)
 REGISTER(KeyReward)
 REGISTER(FinishReward)
 REGISTER(RewardsDataBase)
+REGISTER(KeysDatabase)
 REGISTER(RewardsManager)
 
 void Reward::SetData(const std::string&, const std::string&, const std::string& valKey, const std::string&, int val) {

@@ -1,11 +1,9 @@
 #include "engine/render/Recipe.h"
 #include "game/Tables/AssetsReferences.h"
 #include "game/Tables/DatabasesManager.h"
-#include "game/Tables/KeysDatabase.h"
 #include "game/Tables/WardrobeItemsDatabase.h"
 
 REGISTER(PetsDatabase)
-REGISTER(KeysDatabase)
 REGISTER(WardrobeItemsDatabase)
 REGISTER(DatabasesManager)
 

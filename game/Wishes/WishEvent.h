@@ -1,0 +1,17 @@
+#pragma once
+#include "game/Events/EventAssets.h"
+
+class WishBehaviour;
+
+/// Tells of a pet's wish.
+class WishEvent final : public Quarlo::Core::AbstractGameEvent {
+public:
+    void Trigger(Ref<WishBehaviour> payload);
+
+    Ref<WishBehaviour> wish;
+    std::string eventName;  // for designers
+    FIELDS(eventName)
+
+protected:
+    void Reset() override;
+};
