@@ -12,6 +12,7 @@ public:
     void OnEnabled() override {
         onPause.EventHandler.Add(this, &PauseEar::Heard);
         onPause.Subscribe();
+        onPause.Subscribe();  // counts once
     }
     void Heard(Ref<GameEvent> event) {
         heard += Name() + (event->data == Ref<Object>(&GetEntity()) ? "!" : "");
