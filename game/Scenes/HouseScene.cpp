@@ -93,8 +93,6 @@ void HouseScene::GoToPark() {
 
 void HouseScene::OnDestroyed() {
     if (GameStateManager::destroing()) return;
-    const Ref<UIManager> views = UIManager::Instance();
-    if (const Ref<SwitchSceneMenu> menu = views->GetView<SwitchSceneMenu>()) menu->onAccept.RemoveAll(this, &HouseScene::GoToPark);
-    if (const Ref<InterstitialMenu> rest = views->GetView<InterstitialMenu>()) rest->onAdWatched.RemoveAll(this, &HouseScene::OnRestAdWatched);
+    if (const Ref<SwitchSceneMenu> menu = UIManager::Instance()->GetView<SwitchSceneMenu>()) menu->onAccept.RemoveAll(this, &HouseScene::GoToPark);
     Events<GameEvents>::RemoveListener(GameEvents::OnSwitchSceneMenu, this, &HouseScene::AskForTrip);
 }

@@ -32,11 +32,6 @@ void ParkScene::Setup() {
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_park_move");
 }
 
-void ParkScene::OnDestroyed() {
-    if (GameStateManager::destroing()) return;
-    if (const Ref<InterstitialMenu> rest = UIManager::Instance()->GetView<InterstitialMenu>()) rest->onAdWatched.RemoveAll(this, &ParkScene::OnRestAdWatched);
-}
-
 void ParkScene::AddScore(int score) {
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Coin, float(score));
     FlyingCoinsManager::Instance()->FlyCoins();

@@ -15,7 +15,6 @@ public:
     METHODS(ShowGoHomeMenu, AddScore, OnRestAdWatched)
 
     void Setup() override;
-    void OnDestroyed() override;
     void Check(ContentCheck& check) const override { check.Needs(addScoreData, "addScoreData"); }
 
     Ref<StringIntData> addScoreData;  // coins for an advert watched in a rest
