@@ -3,18 +3,18 @@
 
 #include "game/Shop/IAP.h"
 
-class IapHearts final : public IAP {
+/// So many of something that is used up.
+class IapPack : public IAP {
 public:
     int BoughtCount() const { return Corvale::IAP::API::GetValue(iapProductName); }
+};
 
+class IapHearts final : public IapPack {
 protected:
     void Purchase() override;
 };
 
-class IapTickets final : public IAP {
-public:
-    int BoughtCount() const { return Corvale::IAP::API::GetValue(iapProductName); }
-
+class IapTickets final : public IapPack {
 protected:
     void Purchase() override;
 };
