@@ -8,8 +8,8 @@
 namespace Module::General {
 
 std::string Extensions::SafeStringFormat(const std::string& text, const std::vector<engine::TextArg>& args) {
-    static const std::regex placeholder(R"(\{(\d+)\})");
-    const std::sregex_iterator first(text.begin(), text.end(), placeholder), end;
+    static const std::regex slot(R"(\{(\d+)\})");
+    const std::sregex_iterator first(text.begin(), text.end(), slot), end;
     if (size_t(std::distance(first, end)) != args.size()) {
         CustomDebug::LogError("Args count not equal string params count! String: <b>'" + text + "'</b>");
         return text;

@@ -48,17 +48,17 @@ void FlyingCoins::Prepare(const FlyingIcons& icons, Vec3 start, Ref<Entity> icon
     icon->SetPosition(start);
     icon->SetActive(true);
 
-    const Ref<Entity> placeholder = Clone(icon, icon->Parent());
-    placeholder->SetLocalScale(icon->LocalScale());
-    placeholder->SetLocalPosition(icon->LocalPosition());
-    if (const Ref<Element> own = placeholder->Get<Element>(), sample = icons.sample->Get<Element>(); own && sample) own->SetSize(sample->Size());
+    const Ref<Entity> standIn = Clone(icon, icon->Parent());
+    standIn->SetLocalScale(icon->LocalScale());
+    standIn->SetLocalPosition(icon->LocalPosition());
+    if (const Ref<Element> own = standIn->Get<Element>(), sample = icons.sample->Get<Element>(); own && sample) own->SetSize(sample->Size());
 
     icon->SetLocalScale(Vec3(0));
     Tween::Scale(icon, Vec3(1), GROW_SECONDS)
         .With(scaleEase)
         .After(delay)
         .OnRealTime(icons.unscaledTime)
-        .AtStart(Callback<>(this, [placeholder] { Destroy(placeholder); }));
+        .AtStart(Callback<>(this, [standIn] { Destroy(standIn); }));
     if (icons.onCreateCallback) icons.onCreateCallback(icon, index, delay);
 }
 

@@ -32,7 +32,7 @@ Routine GameStateManager::InitializeAsync() {
 
 void GameStateManager::ParseGraph() {
     fsms.clear();
-    placeholders.clear();
+    deadEnds.clear();
     fsms.push_back(std::make_unique<Machine>("FSM1"));
     std::vector<Ref<GameStatesGraph>> graphs{graph};  // one a machine; grows with every graph that is found inside
     for (size_t i = 0; i < graphs.size(); ++i) {
@@ -50,8 +50,8 @@ void GameStateManager::ParseGraph() {
             } else if (const GameStateNode* mode = dynamic_cast<GameStateNode*>(node.Get())) {
                 AddState(machine, node, mode->state, mode->state->onEnter, mode->state->onExit);
             } else {
-                placeholders.push_back(std::make_unique<FSMState>());
-                machine.AddState(node->title, placeholders.back().get());
+                deadEnds.push_back(std::make_unique<FSMState>());
+                machine.AddState(node->title, deadEnds.back().get());
             }
         }
         for (const Ref<NodeGraph::TransitionBase>& edge : graphs[i]->transitions)

@@ -42,6 +42,6 @@ private:
     static void AddState(Machine& machine, const Ref<NodeGraph::NodeBase>& node, Ref<SimpleFSM::IFSMState> state, Event<>& onEnter, Event<>& onExit);
 
     std::vector<std::unique_ptr<Machine>> fsms;  // the top one first
-    std::vector<std::unique_ptr<FSMState>> placeholders;
+    std::vector<std::unique_ptr<FSMState>> deadEnds;
     bool isInitialized = false;
 };
