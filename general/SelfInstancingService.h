@@ -17,7 +17,7 @@ class SelfInstancingService : public engine::Component {
 public:
     /// Before the first scene runs. One that fails does not stop the others; a window then lists what went wrong.
     static void CreateInstances();
-    /// The one that a scene already holds, else a new one, which survives scene loads. None when the kind wants no instance.
+    /// The one that a scene already holds, else a new one that survives scene loads. None when the kind wants none.
     static Ref<SelfInstancingService> CreateSelfInstance(const ClassInfo& type);
     template <class T> static Ref<T> CreateSelfInstance() { return static_cast<T*>(CreateSelfInstance(ClassOf<T>()).Get()); }
     /// A new object, named like the class, with nothing else on it.

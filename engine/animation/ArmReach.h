@@ -7,8 +7,8 @@ namespace engine {
 
 class ModelRenderer;
 
-/// Brings a model's hands to targets, right after its clips, so that what they hold goes along: the arm turns and follows, the hand takes the
-/// target's place and, by its own weight, its rotation. Weights of 0 leave the clip's pose.
+/// Brings a model's hands to targets, right after its clips, so that what they hold goes along: the arm turns and
+/// follows, the hand takes the target's place and, by its own weight, its rotation. Weights of 0 leave the clip's pose.
 class ArmReach final : public Component {
 public:
     struct Arm {

@@ -1,6 +1,5 @@
 #include "engine/ui/Piece.h"
 
-
 namespace engine {
 
 Node NodeOf(Vec2 value) {

@@ -9,7 +9,7 @@ public:
     /// Without a gate the bar ends as soon as it is full.
     explicit LoadingRun(float loadingTime = 0, bool hasGate = true) : loadingTime(loadingTime), hasGate(hasGate) {}
 
-    /// One frame. A long one, after a pause of the machine, counts as a short one. Nothing may be known of the real progress.
+    /// One frame; a long one, after a pause of the machine, counts as a short one. The real progress may be unknown.
     void Step(float seconds, bool isGateOpen, std::optional<float> realProgress) {
         allow = allow || isGateOpen;
         loadingTimer += std::min(seconds, LONGEST_FRAME);
