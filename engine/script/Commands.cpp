@@ -10,6 +10,7 @@
 #include "engine/input/ScriptedHands.h"
 #include "engine/platform/DeviceInfo.h"
 #include "engine/platform/Outside.h"
+#include "engine/platform/Platform.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/ServiceCommands.h"
 #include "engine/render/DrawStage.h"
@@ -64,7 +65,7 @@ SCRIPT_COMMAND("background SECONDS", [](ScriptRun&, const Words& words) {
     Application::SetFocused(false);
     Application::SetPaused(true);
     Time::PassInBackground(seconds);
-    Application::SetPaused(false);
+    Application::SetPaused(Platform::IsCovered());
     Application::SetFocused(true);
 })
 SCRIPT_READING("time", [](const Words&) { return Node(Time::Now()); })
