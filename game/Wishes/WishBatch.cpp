@@ -4,7 +4,8 @@
 
 bool WishBatch::MayAdd(int waiting) const {
     if (options->maxWishes > 0 && waiting >= options->maxWishes) return false;
-    return finished >= options->CountWishesToUpdate;
+    // A batch smaller than that number is over before so many can finish.
+    return wishes.empty() || finished >= options->CountWishesToUpdate;
 }
 
 WishBatch::Slot WishBatch::NextSlot(bool rewardWishIsRunning) const {

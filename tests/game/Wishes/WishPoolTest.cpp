@@ -106,6 +106,17 @@ TEST(WishBatch, PausesWhenFullUntilEnoughHaveFinished) {
     EXPECT_TRUE(batch.MayAdd(2)) << "the batch is not full again";
 }
 
+TEST(WishBatch, GoesOnWhenItIsSmallerThanWhatMustFinish) {
+    WishesManagerOptions options;
+    options.SetMaxWishes(1);
+    WishBatch batch(options);
+    TestKind wish;
+    batch.Added(&wish);
+    EXPECT_FALSE(batch.MayAdd(1));
+    batch.Removed(&wish);
+    EXPECT_TRUE(batch.MayAdd(0));
+}
+
 TEST(WishBatch, ThirdWishAndThenEveryFourthIsAReward) {
     WishesManagerOptions options;
     WishBatch batch(options);
