@@ -86,10 +86,10 @@ std::string Translations::Get(const std::string& term) {
     return text == texts->second.end() ? "" : text->second;
 }
 
-std::vector<std::string> Translations::InEveryLanguage(const std::string& term) {
-    std::vector<std::string> found;
+std::map<std::string, std::string> Translations::InEveryLanguage(const std::string& term) {
+    std::map<std::string, std::string> found;
     for (const auto& [language, texts] : TranslationTable::Get().texts)
-        if (const auto text = texts.find(term); text != texts.end()) found.push_back(text->second);
+        if (const auto text = texts.find(term); text != texts.end()) found[language] = text->second;
     return found;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // The texts of the game in every language it speaks.
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -32,8 +33,8 @@ struct Translations {
     /// Empty when the current language has none: the caller says what then.
     static std::string Get(const std::string& term);
     static std::string Get(const std::string& term, const std::string& whenMissing);
-    /// What the languages say for it, those that say anything.
-    static std::vector<std::string> InEveryLanguage(const std::string& term);
+    /// What the languages say for it by their names, those that say anything.
+    static std::map<std::string, std::string> InEveryLanguage(const std::string& term);
     /// The form for a count, out of a text such as "день | дня | дней", with {0} for the count.
     static std::string ForCount(const std::string& term, int count);
     /// Every term that any language has, for checks.

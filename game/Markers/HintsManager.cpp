@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/Scenes/SceneObject.h"
+
 Ref<Billboard> HintsManager::GetBillboard(Ref<Entity> target) {
     Ref<Billboard> free;
     for (const Ref<Billboard>& sign : billboardPool) {
@@ -21,6 +23,7 @@ bool HintsManager::IsFree(const Ref<WorldToCanvas>& marker) const {
 }
 
 Ref<WorldToCanvas> HintsManager::ShowMarker(Ref<Entity> obj, Vec3 shift) {
+    if (!markerTemplate) return nullptr;
     Ref<WorldToCanvas>& marker = hintedObjets[obj];
     if (!marker) {
         const auto free = std::find_if(pool.begin(), pool.end(), [this](const auto& one) { return IsFree(one); });
@@ -32,6 +35,9 @@ Ref<WorldToCanvas> HintsManager::ShowMarker(Ref<Entity> obj, Vec3 shift) {
     marker->GetEntity().SetActive(true);
     marker->target = obj;
     marker->shift = shift;
+    marker->Player = SceneObject::Find<Entity>("Player");
+    const Ref<Entity> eyes = SceneObject::Find<Entity>("PlayerCamera");
+    marker->camera = eyes ? eyes->Get<CameraView>() : CameraView::Main();
     return marker;
 }
 

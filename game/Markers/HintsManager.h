@@ -4,10 +4,18 @@
 #include "game/Bootstrap/AbstractSingleton.h"
 #include "game/Markers/Billboard.h"
 #include "game/Markers/WorldToCanvas.h"
+#include "game/Pets/PetBox.h"
 
 /// Signs over pets and markers over things, used again and never destroyed.
-class HintsManager final : public AbstractSingleton<HintsManager> {
+class HintsManager final : public AbstractSingleton<HintsManager>, public IPointer {
 public:
+    void OnCreated() override {
+        AbstractSingleton::OnCreated();
+        IPointer::instance = this;
+    }
+    void PointAt(Ref<Entity> thing, Vec3 shift) override { ShowMarker(thing, shift); }
+    void Unpoint(Ref<Entity> thing) override { HideMarker(thing); }
+
     /// The sign of that target as it is, switched on or off; otherwise a free one, switched on.
     Ref<Billboard> GetBillboard(Ref<Entity> target);
     Ref<WorldToCanvas> ShowMarker(Ref<Entity> obj, Vec3 shift);

@@ -64,8 +64,19 @@ void PetsManager::CreateBox(Ref<Pet> pet, PetBoxType type) {
     pet->SetPetActiveStatus(false);
     if (!boxesPlaces.empty() && boxesPlaces.front()) box->GetEntity().SetPlace(boxesPlaces.front()->Position(), boxesPlaces.front()->Rotation());
     box->pet = pet;
-    box->GetEntity().SetActive(boxes.empty() && boxOpenTimer <= 0);
+    box->GetEntity().SetActive(false);
     boxes.push_back(box);
+    if (boxes.size() == 1 && boxOpenTimer <= 0) ShowNextBox();
+}
+
+void PetsManager::ShowNextBox() const {
+    if (boxes.empty() || !boxes.front()) return;
+    boxes.front()->GetEntity().SetActive(true);
+    ShowBoxIndicator(boxes.front());
+}
+
+void PetsManager::ShowBoxIndicator(const Ref<PetBox>& box) const {
+    if (IPointer::instance) IPointer::instance->PointAt(box->EntityRef(), {0, 0.7f, 0});
 }
 
 void PetsManager::BoxOpened() {
@@ -74,6 +85,7 @@ void PetsManager::BoxOpened() {
     boxes.erase(boxes.begin());
     boxOpenTimer = 3;
     if (!box || !box->pet) return;
+    if (IPointer::instance) IPointer::instance->Unpoint(box->EntityRef());
     box->Open();
     SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + box->pet->Id(), 1);
     Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, box->pet);
@@ -82,11 +94,14 @@ void PetsManager::BoxOpened() {
 void PetsManager::OnFrame() {
     if (boxOpenTimer <= 0) return;
     boxOpenTimer -= Time::Delta();
-    if (boxOpenTimer <= 0 && !boxes.empty() && boxes.front()) boxes.front()->GetEntity().SetActive(true);
+    if (boxOpenTimer <= 0) ShowNextBox();
 }
 
 void PetsManager::DestroyBoxes() {
-    for (const Ref<PetBox>& box : boxes)
-        if (box) Destroy(box->EntityRef());
+    for (const Ref<PetBox>& box : boxes) {
+        if (!box) continue;
+        if (IPointer::instance) IPointer::instance->Unpoint(box->EntityRef());
+        Destroy(box->EntityRef());
+    }
     boxes.clear();
 }

@@ -27,8 +27,8 @@ std::string PetNames::IsAppropriateName(const std::string& newName, const std::s
 std::string PetNames::OfSkin(const std::string& skinID) { return Translations::Get("Interactive_Items/" + skinID); }
 
 bool PetNames::IsAnyTranslation(const std::string& name, const std::string& skinID) {
-    const std::vector<std::string> all = Translations::InEveryLanguage("Interactive_Items/" + skinID);
-    return std::find(all.begin(), all.end(), name) != all.end();
+    const std::map<std::string, std::string> all = Translations::InEveryLanguage("Interactive_Items/" + skinID);
+    return std::any_of(all.begin(), all.end(), [&](const auto& one) { return one.second == name; });
 }
 
 std::string PetNames::GivenName(const std::string& id, const std::string& skinID) {

@@ -148,9 +148,12 @@ void PetsManager::Warp(Ref<Pet> pet, Vec3 position) {
     const auto home = initialPositions.find(pet);
     const Ref<PetController> body = pet->Get<PetController>();
     if (body) body->Warp(home == initialPositions.end() ? position : home->second);
+    if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->Condition()->pathIsValid = false;  // that began somewhere else
 }
 
 // ---- names ----
+
+std::map<std::string, std::string> PetsManager::GetAllTranslations(const std::string& term) { return Translations::InEveryLanguage(term); }
 
 void PetsManager::SetNewName(const std::string& id, const std::string& newName) {
     if (!PetNames::Store(id, newName)) return;

@@ -37,6 +37,8 @@ public:
     // ---- the boxes in which they come ----
     /// Hides the pet in a new box. Only the oldest box stands there; the others wait for their turn.
     void CreateBox(Ref<Pet> pet, PetBoxType type);
+    /// Leads the player to it.
+    void ShowBoxIndicator(const Ref<PetBox>& box) const;
     /// The player has opened the one that stands there. Nothing so soon after another.
     void BoxOpened();
     void DestroyBoxes();
@@ -44,6 +46,8 @@ public:
     // ---- names ----
     void SetNewName(const std::string& id, const std::string& newName);
     static std::string PetGivenName(const std::string& id, const std::string& skinID) { return PetNames::GivenName(id, skinID); }
+    /// By the languages' names.
+    static std::map<std::string, std::string> GetAllTranslations(const std::string& term);
     static std::string GetLocalization(const std::string& skinID) { return PetNames::OfSkin(skinID); }
     static std::string IsAppropriateName(const std::string& newName, const std::string& oldName, bool isTutorial) {
         return PetNames::IsAppropriateName(newName, oldName, isTutorial);
@@ -56,6 +60,8 @@ public:
     std::vector<Ref<Pet>> ActivePets() const;
     /// Those that can be dressed.
     std::vector<Ref<Pet>> WardrobePets() const;
+    /// Where each of them was made: its home.
+    const std::map<Ref<Pet>, Vec3>& InitialPositions() const { return initialPositions; }
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
@@ -75,6 +81,7 @@ private:
         std::string id, skinID;
     };
     std::vector<RosterEntry> BuildRoster() const;
+    void ShowNextBox() const;
     void RenameAll();
     bool PutIntoPaws(const Ref<Pet>& pet) const;
 
