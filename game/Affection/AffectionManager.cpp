@@ -78,6 +78,7 @@ void AffectionManager::OnFrame() {
 }
 
 void AffectionManager::Save() const {
+    if (pets.empty()) return;  // until they are here, the last save tells how long they were alone
     ISaveService& saves = *SaveHolder::SaveService();
     for (const Ref<Pet>& pet : pets) saves.SetFloat(KeyOf(*pet), pet->affection);
     saves.SetString(LAST_SAVE_KEY, TimeManager::UtcNow().Text());

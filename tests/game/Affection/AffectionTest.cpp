@@ -56,8 +56,12 @@ TEST(Affection, PetsForgetALittleWhileTheGameIsClosed) {
         Fond world;
         world.Cat(0)->affection = 0.9f;
         world.Run(1.1);
+        world.manager->UnloadAllPets();
+        world.Run(0.1);
         const std::string saved = SaveHolder::SaveService()->GetString("CM_LastTimeSave", "");
         SaveHolder::SaveService()->SetString("CM_LastTimeSave", (*DateTime::Parse(saved) - TimeSpan::Hours(one.hoursAway)).Text());
+        world.Run(2);  // the game starts some time before its pets are there
+        world.manager->LoadOpenedPets({});
         world.PetsAreHereAgain();
         EXPECT_NEAR(world.Cat(0)->affection, one.expected, 0.002f);
     }
