@@ -43,8 +43,13 @@ void UIManager::Show(Ref<View> view, bool keepInHistory, bool overlay, bool pop)
 
 Routine UIManager::ShowWhenLanded(Ref<View> view, bool keepInHistory, bool overlay, bool pop) {
     const Ref<FlyingCoins> rewards = FlyingCoins::Instance();
-    while (rewards && rewards->IsThereFlying()) AWAIT(NextFrame());
+    bool hasWaited = false;
+    while (rewards && rewards->IsThereFlying()) {
+        hasWaited = true;
+        AWAIT(NextFrame());
+    }
     if (!view) co_return;
+    if (hasWaited && view == m_CurrentView) co_return;  // an impatient player asked for it twice
 
     if (m_CurrentView) {
         if (!overlay && !m_CurrentView->canBeHidden()) {

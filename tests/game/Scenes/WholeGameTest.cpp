@@ -106,9 +106,11 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     game.Click("buttonClose");
     EXPECT_FALSE(IsSeen("ClosedRoomMenu"));
 
-    UIManager::Instance()->Show<SwitchSceneMenu>();
-    game.Frames(2);
+    game.Game()->AddScore(1);
+    for (int tap = 0; tap < 2; ++tap) UIManager::Instance()->Show<SwitchSceneMenu>();
+    ASSERT_TRUE(game.RunUntil(5, [] { return IsSeen("btnAccept"); }));
     game.Click("btnAccept");
+    EXPECT_FALSE(IsSeen("SwitchSceneMenu")) << "asked for twice while a heart flew, it opens once";
     ASSERT_TRUE(game.RunUntil(20, [] { return IsSeen("HomeButton") && !IsSeen("LoadingPanel"); }));
     EXPECT_TRUE(IsSeen("WalletCoins") && !IsSeen("WalletBadges") && !IsSeen("Movement"));
     EXPECT_EQ(SceneLight::Current()->setup.name, "park_day");
