@@ -30,7 +30,9 @@ void SceneManager2::LoadScene(int ind, const Way& way) { Begin(Scenes::Load(ind,
 void SceneManager2::LoadScene(const std::string& name, const Way& way) { Begin(Scenes::Load(name, way.isAlone), way); }
 
 void SceneManager2::SwapScenes(int leaveInd, int enterInd) {
-    Scenes::Unload(Scenes::BuildList().at(size_t(leaveInd)));
+    const std::string& leave = Scenes::BuildList().at(size_t(leaveInd));
+    if (!Scenes::IsLoaded(leave)) return;
+    Scenes::Unload(leave);
     LoadScene(enterInd, {});
 }
 
