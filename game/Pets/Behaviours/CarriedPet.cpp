@@ -116,15 +116,16 @@ void PetThrowedBehaviour::Enter() {
     startPosition = Body().Position();
     gravity = fly ? 3.0f : -1.0f;
     vel = fly ? 5.0f : PutVelocity;
-    timer = fly ? 0.25f : 0.5f;
+    const bool isSlow = isUseOldThrowedAnimation;
+    timer = fly ? (isSlow ? 0.5f : 0.25f) : (isSlow ? 0.75f : 0.5f);
     condition->idleTimer = 0;
     condition->throwDirection.reset();
     pet->SetEnabled(true);
-    if (fly)
+    if (fly && !isSlow)
         Body().SetRotation(LookRotation(dir));
     else
         StandUpright(Body());  // still facing the player
-    if (const Ref<AnimationsContainer> clip = fly ? anim : putAnim) controller->Play(clip->GetAnimation(skeletonType));
+    if (const Ref<Animation> clip = fly ? StartAnimation() : PutAnimation()) controller->Play(clip);
 }
 
 void PetThrowedBehaviour::OnAnimatorMoveCallback() {
@@ -148,9 +149,9 @@ Routine PetThrowedBehaviour::Job() {
             if (!fly) break;
             fly = false;
             startPosition = Body().Position() + dir * PUT_REACH;  // slides no farther
-            timer = 0.5f;
+            timer = isUseOldThrowedAnimation ? 1.5f : 0.5f;
             SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, pet->EntityRef());
-            if (anim2) controller->Play(anim2->GetAnimation(skeletonType));
+            if (const Ref<Animation> landing = SecondAnimation()) controller->Play(landing);
         }
         co_await NextFrame();
     }

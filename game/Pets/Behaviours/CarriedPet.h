@@ -48,15 +48,21 @@ public:
     Routine Job() override;
     void OnAnimatorMoveCallback() override;
 
-    // Set in the template. `anim` is the flight.
-    Ref<AnimationsContainer> anim2;  // landing
-    Ref<AnimationsContainer> putAnim;
-    FIELDS(anim2, putAnim)
+    // Set in the template. `anim` is the flight, `anim2` the landing.
+    Ref<AnimationsContainer> anim2, putAnim;
+    bool isUseOldThrowedAnimation = true;  // slower ones: the pet turns in the air and gets up at leisure
+    Ref<AnimationsContainer> oldAnim, oldAnim2;
+    FIELDS(anim2, putAnim, isUseOldThrowedAnimation, oldAnim, oldAnim2)
 
 private:
     static constexpr float PUT_REACH = 0.45f;   // metres from the paws
     static constexpr float MUST_STAND = 0.1f;   // seconds on the ground before it has landed
     static constexpr float LONGEST = 6;         // seconds; then it goes on from wherever it is
+    Ref<Animation> StartAnimation() const { return Of(isUseOldThrowedAnimation ? oldAnim : anim); }
+    Ref<Animation> SecondAnimation() const { return Of(isUseOldThrowedAnimation ? oldAnim2 : anim2); }
+    Ref<Animation> PutAnimation() const { return Of(putAnim); }
+    Ref<Animation> Of(const Ref<AnimationsContainer>& clips) const { return clips ? clips->GetAnimation(skeletonType) : nullptr; }
+
     bool fly = false;
     float gravity = 0, vel = 0, timer = 0;
     Vec3 dir{0}, startPosition{0};
