@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "game/Developer/Probes.h"
 #include "game/Developer/SceneTools.h"
+#include "game/Developer/SteeredPet.h"
 #include "game/Scenes/RTPManager.h"
 #include "tests/game/GameWorld.h"
 
@@ -36,4 +37,12 @@ TEST(SimulateButtonPress, PressesTwiceASecondAndLetsGo) {
     EXPECT_NEAR(presses, 4, 1);
     EXPECT_LT(held, FRAMES / 2);
     Input::Reset();
+}
+
+TEST(PathTraceInput, LeadsAPetRoundAndRound) {
+    GameWorld world("try/steering.scene");
+    for (const char* mark : {"B", "C", "D", "A", "B"}) {
+        const Vec3 place = world.Find(mark)->Position();
+        EXPECT_TRUE(world.RunUntil(30, [&] { return glm::distance(world.Find("Cat")->Position(), place) < 0.8f; })) << mark;
+    }
 }
