@@ -46,7 +46,9 @@ void AnimatorController::AnimatorMoved(const RootMotion& motion) {
 }
 
 void AnimatorController::PlayClip(Ref<AnimationClip> clip, bool instant, float speed, float time) {
-    if (log) Log::Error(this, "Play " + (clip ? clip->name : std::string("null")));
+    const auto nameOf = [](const Ref<AnimationClip>& one) { return one ? one->name : std::string("null"); };
+    if (log) Log::Error(this, "Play " + nameOf(clip));
+    info = Format("{0} -> {1} | {2}", nameOf(currentClip), nameOf(clip), instant);
     lastSlot = (lastSlot + 1) % 3;
     currentClip = clip;
     anim->SetSlot(SLOT_CLIPS[lastSlot], clip);

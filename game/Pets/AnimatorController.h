@@ -43,7 +43,8 @@ public:
     std::vector<Ref<AnimationClip>> clips;
     std::vector<Ref<Animation>> animations;
     bool log = false;  // tells every clip that it plays
-    FIELDS(anim, defaultClip, clips, animations, log)
+    std::string info;  // its last change: "cat/sit -> cat/stand | False"
+    FIELDS(anim, defaultClip, clips, animations, log, info)
 
 private:
     static constexpr float CHAIN_EXIT = 0.85f;  // a chained clip begins when the last has come so far

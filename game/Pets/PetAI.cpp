@@ -72,6 +72,20 @@ void PetAI::SetBehaviour(Ref<PetBehaviour> behaviour) {
 
 void PetAI::Print() { Log::Error(this, "Current behaviour " + (currentBehaviour ? currentBehaviour->Describe() : std::string("null"))); }
 
+void PetAI::DrawDebug(DebugPen& pen) const {
+    if (!debugDraw || !condition) return;
+    pen.Way(condition->trail, Color(1, 1, 0));
+    pen.Way(condition->storedPath, Color(0.5f, 0.5f, 0.5f));
+    Vec3 from = GetEntity().Position();
+    for (const Vec3& point : condition->path) {
+        pen.Line(from, point, pathColor);
+        pen.Dot(from = point, 0.02f, Color(0, 0, 0));
+    }
+    pen.Dot(condition->prevTargetPoint, 0.03f, Color(0, 0, 1));
+    pen.Dot(condition->targetPoint, 0.03f, Color(1, 0, 0));
+    if (currentBehaviour) currentBehaviour->DrawDebug(pen);
+}
+
 // ---- in the player's paws ----
 
 void PetAI::OnEnabled() {

@@ -24,6 +24,8 @@ public:
     /// Logs what it does now.
     void Print();
     METHODS(Print)
+    /// Where it was, where it goes, and what it does about that.
+    void DrawDebug(DebugPen& pen) const;
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -36,7 +38,9 @@ public:
     Ref<PetController> pet;
     Ref<Entity> behavioursHolder;
     bool log = false;  // tells whenever it changes its mind
-    FIELDS(pet, behavioursHolder, log)
+    Color pathColor{0, 1, 1, 1};
+    bool debugDraw = true;  // in the debug view
+    FIELDS(pet, behavioursHolder, log, pathColor, debugDraw)
 
 private:
     static constexpr float FELL_THROUGH = -1.5f;  // metres: below every floor

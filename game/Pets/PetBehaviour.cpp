@@ -44,6 +44,11 @@ Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
     const Ref<Entity> part = bone ? bone : pet->EntityRef();
     float last = std::numeric_limits<float>::max(), nearest = last, hindered = 0;
     int growing = 0;  // its clip may swing it away a little; three times is a detour
+    const auto tell = [&](const char* what, Vec3 at) {
+        if (log) Log::Info(this, Format("{0} ({1}, {2}, {3})", what, at.x, at.y, at.z));
+    };
+    tell("Bone", part->Position());
+    tell("Point", point);
     for (;;) {
         const float distance = glm::length(OverGround(point - part->Position()));
         if (distance > last + 0.001f) ++growing;
@@ -54,7 +59,9 @@ Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
         last = distance;
         co_await NextFrame();
     }
+    tell("Move", OverGround(point - part->Position()));
     Body().SetPosition(Body().Position() + OverGround(point - part->Position()));
+    tell("Done", Body().Position());
 }
 
 Routine PetBehaviour::FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bone) {
@@ -87,9 +94,13 @@ Routine PetBehaviour::Look(Vec3 direction) {
 
 Vec3 PetBehaviourCondition::PetPosition() const { return ai->GetEntity().Position(); }
 
-void PetBehaviourCondition::StartPath() { SetTargetPoints(PetPosition(), path.empty() ? PetPosition() : path.front()); }
+void PetBehaviourCondition::StartPath() {
+    storedPath = path;
+    rawPath = PointOfInterest::nmPathTemp();
+    SetTargetPoints(PetPosition(), path.empty() ? PetPosition() : path.front());
+}
 
-void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char*, bool, const std::string& agentName) {
+void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char*, bool isLogged, const std::string& agentName) {
     const Ref<Object> self = &ai->GetEntity();
     poiSetter = setter;
     pathIsValid = true;
@@ -98,16 +109,17 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
     if (poi) poi->Free(self);
     poi = newPoi;
     if (!newPoi) {
-        path = {PetPosition()};
+        path = storedPath = {PetPosition()};
         prevTargetPoint = PetPosition();
     } else {
         newPoi->Occupy(self);
-        path = newPoi->GetPath(PetPosition(), start, agentName);
+        path = newPoi->GetPath(PetPosition(), start, agentName, isLogged);
         StartPath();
     }
     const bool isCarried = pet && pet->petItem && pet->petItem->holder;
     if (!path.empty() && glm::distance(path.front(), PetPosition()) > 1 && !isCarried) {
         Log::Error(ai.Get(), "Can not find path to " + (newPoi ? newPoi->Name() : std::string("nowhere")));
+        if (newPoi) newPoi->GetPath(PetPosition(), start, agentName, true);  // says why
         SetTeleporting(true);
     }
 }

@@ -19,11 +19,14 @@ public:
     /// At every step of the animator, unless the pet is carried: moves the body by `controller->Root()`.
     virtual void OnAnimatorMoveCallback() {}
     void OnDestroyed() override;
+    /// What it is about to do, for the debug view.
+    virtual void DrawDebug(DebugPen&) const {}
 
     bool InUse = true;
     Ref<AnimationsContainer> anim;
     int _priority = 0;
-    FIELDS(InUse, anim, _priority)
+    bool log = false;  // tells how it walks
+    FIELDS(InUse, anim, _priority, log)
 
 protected:
     // ---- ways to move, for jobs ----

@@ -37,6 +37,8 @@ public:
     Ref<PointOfInterest> poi;          // heading for it, or there
     Ref<PetBehaviour> poiSetter;
     std::vector<Vec3> path;            // what is left of it
+    std::vector<Vec3> storedPath;      // as it was at first
+    std::vector<Vec3> rawPath;         // its part over the floor, with all corners
     bool pathIsValid = false;          // false: time to choose a new point
     Vec3 targetPoint{0}, prevTargetPoint{0};  // the present leg
     std::optional<Vec3> targetRotation;       // to be faced before walking on

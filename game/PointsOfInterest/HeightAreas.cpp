@@ -28,6 +28,17 @@ bool FloorHeightArea::TryGetHeight(Vec3 position, float& value) const {
     return IsInside(position);
 }
 
+void FloorHeightArea::DrawDebug(DebugPen& pen) const {
+    if (!Area) return;
+    const Bounds box = Area->WorldBounds();
+    const Vec3 corners[] = {{box.min.x, Height, box.min.z}, {box.max.x, Height, box.min.z}, {box.max.x, Height, box.max.z}, {box.min.x, Height, box.max.z}};
+    for (int i = 0; i < 4; ++i) pen.Line(corners[i], corners[(i + 1) % 4], Color(0, 1, 1));
+}
+
+void LadderHeightArea::DrawDebug(DebugPen& pen) const {
+    if (Start && End) pen.Line(Start->Position(), End->Position(), Color(1, 0, 0));
+}
+
 bool LadderHeightArea::TryGetHeight(Vec3 position, float& value) const {
     if (!Start || !End || !IsInside(position)) return false;
     value = Utils::ProjectPointOnLine(position, Start->Position(), End->Position()).y;

@@ -3,10 +3,13 @@
 
 #include "engine/physics/Collider.h"
 #include "game/Bootstrap/AbstractSingleton.h"
+#include "game/Common/DebugPen.h"
 
 class FloorHeightProvider : public Component {
 public:
     virtual bool TryGetHeight(Vec3 position, float& value) const = 0;
+    /// Its floor, for the debug view.
+    virtual void DrawDebug(DebugPen&) const {}
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -22,6 +25,7 @@ protected:
 class FloorHeightArea final : public FloorHeightProvider {
 public:
     bool TryGetHeight(Vec3 position, float& value) const override;
+    void DrawDebug(DebugPen& pen) const override;
     float Height = 0;
     FIELDS(Height)
 };
@@ -30,6 +34,7 @@ public:
 class LadderHeightArea final : public FloorHeightProvider {
 public:
     bool TryGetHeight(Vec3 position, float& value) const override;
+    void DrawDebug(DebugPen& pen) const override;
     Ref<Entity> Start, End;
     FIELDS(Start, End)
 };

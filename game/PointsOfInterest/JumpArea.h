@@ -5,6 +5,8 @@
 /// A spot from which pets jump to another one.
 class JumpArea final : public SubPoint {
 public:
+    bool DrawLink(const SubPoint& point) const override { return !(jumpTarget == point.EntityRef()); }
+
     Ref<Entity> jumpTarget;
     Curve jumpCurve;
     float size = 0.25f;

@@ -21,3 +21,8 @@ void NavigationManager::NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathP
     for (size_t i = 1; i + 1 < corners.size(); ++i) pathPoints[i] = WidenedCorner(corners[i - 1], corners[i], corners[i + 1]);
     if (pathPoints.size() >= 2 && numSplinePoints >= 3) pathPoints = Splines::MakeSpline(pathPoints, numSplinePoints, false);
 }
+
+void NavigationManager::Calc() {
+    pathPoints.clear();
+    if (from && to) NavMeshPath(from->Position(), to->Position(), pathPoints);
+}

@@ -32,6 +32,15 @@ void SubPoint::OnStart() {
         if (std::find(link->links.begin(), link->links.end(), Ref<SubPoint>(this)) == link->links.end()) link->links.push_back(this);
 }
 
+void SubPoint::DrawDebug(DebugPen& pen) const {
+    for (const Ref<SubPoint>& link : links)
+        if (link && link->DrawLink(*this)) pen.Line(GetEntity().Position(), link->GetEntity().Position(), Color(0, 1, 0));
+}
+void PointOfInterest::DrawDebug(DebugPen& pen) const {
+    SubPoint::DrawDebug(pen);
+    pen.Dot(GetEntity().Position(), 0.1f, Color(1, 1, 0));
+}
+
 const std::vector<Ref<PointOfInterest>>& PointOfInterest::allPoints() { return PointList<PointOfInterest>(); }
 void PointOfInterest::OnEnabled() {
     SubPoint::OnEnabled();

@@ -36,10 +36,20 @@ public:
 
     // ---- the way to it ----
     /// Over the floor and up or down the chains; empty when there is none. `fromPoint` is where the
-    /// walker stands already, if it does.
-    std::vector<Vec3> GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName = {}) const;
+    /// walker stands already, if it does. With `log` it says why there is none.
+    std::vector<Vec3> GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName = {}, bool log = false) const;
     /// Over the floor only, without needless corners.
     static bool NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, const std::string& agentName = {});
+    /// All corners of the last way over the floor that was found.
+    static const std::vector<Vec3>& nmPathTemp() { return rawCorners; }
+    /// Leaves out corners that can be skipped.
+    static void SimplifyPathWithRaycast(std::vector<Vec3>& path, const std::string& agentName = {});
+    /// What navigation knows that kind of walker by; empty, with an error, for an unknown one.
+    static std::string GetNavMeshAgentID(const std::string& name);
+    /// Appends the nodes that lead from `from` to one on that level; false when nothing does.
+    static bool FindLevel(const Ref<SubPoint>& from, int level, std::vector<Ref<SubPoint>>& chain);
+    /// `numSegments` equal steps, both ends included.
+    static std::vector<Vec3> Split(Vec3 p1, Vec3 p2, int numSegments);
     static bool IsReachable(Vec3 from, Vec3 to, float& dist);
     static Ref<SubPoint> ClosestSubpoint(Vec3 from, int level);
     /// Of a position: 0 on the floor, 1, 2.
@@ -47,6 +57,7 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
+    void DrawDebug(DebugPen& pen) const override;
 
     // Set in the scene.
     std::vector<EntityType> RelevantEntityes{EntityType::Cat};
@@ -59,7 +70,7 @@ public:
            dontAddInAllPool)
 
 private:
-    static bool FindLevel(const Ref<SubPoint>& from, int level, std::vector<Ref<SubPoint>>& chain);
     static std::vector<Ref<SubPoint>> ChainToFloor(const Ref<SubPoint>& from);
+    static inline std::vector<Vec3> rawCorners;
     Ref<Object> occupant;
 };

@@ -10,18 +10,36 @@ int PointOfInterest::LevelOf(Vec3 position) {
 
 bool PointOfInterest::NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, const std::string& agentName) {
     pathPoints.clear();
-    if (!agentName.empty() && !Navigation::HasAgent(agentName)) Log::Error("AgentID == null");
-    if (Navigation::FindPath(from, to, pathPoints, agentName) == PathStatus::None &&
-        (agentName.empty() || Navigation::FindPath(from, to, pathPoints) == PathStatus::None))
+    rawCorners.clear();
+    const std::string agent = agentName.empty() ? agentName : GetNavMeshAgentID(agentName);
+    if (Navigation::FindPath(from, to, pathPoints, agent) == PathStatus::None &&
+        (agent.empty() || Navigation::FindPath(from, to, pathPoints) == PathStatus::None))
         return false;
-    // A corner that can be skipped is none.
-    for (size_t anchor = 0; anchor + 2 < pathPoints.size();) {
-        if (Navigation::IsStraightFree(pathPoints[anchor], pathPoints[anchor + 2], agentName))
-            pathPoints.erase(pathPoints.begin() + long(anchor) + 1);
+    rawCorners = pathPoints;
+    SimplifyPathWithRaycast(pathPoints, agent);
+    return true;
+}
+
+void PointOfInterest::SimplifyPathWithRaycast(std::vector<Vec3>& path, const std::string& agentName) {
+    for (size_t anchor = 0; anchor + 2 < path.size();) {
+        if (Navigation::IsStraightFree(path[anchor], path[anchor + 2], agentName))
+            path.erase(path.begin() + long(anchor) + 1);
         else
             ++anchor;
     }
-    return true;
+}
+
+std::string PointOfInterest::GetNavMeshAgentID(const std::string& name) {
+    if (Navigation::HasAgent(name)) return name;
+    Log::Error("AgentID == null");
+    return {};
+}
+
+std::vector<Vec3> PointOfInterest::Split(Vec3 p1, Vec3 p2, int numSegments) {
+    std::vector<Vec3> points;
+    for (int i = 0; i < numSegments; ++i) points.push_back(Blend(p1, p2, float(i) / float(numSegments)));
+    points.push_back(p2);
+    return points;
 }
 
 bool PointOfInterest::IsReachable(Vec3 from, Vec3 to, float& dist) {
@@ -60,11 +78,19 @@ std::vector<Ref<SubPoint>> PointOfInterest::ChainToFloor(const Ref<SubPoint>& fr
     return FindLevel(from, 0, chain) ? chain : std::vector<Ref<SubPoint>>();
 }
 
-std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName) const {
+std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName, bool log) const {
     const int startLevel = fromPoint ? fromPoint->level : LevelOf(from);
     const Vec3 target = GetEntity().Position();
     std::vector<Vec3> path, leg;
     std::vector<Ref<SubPoint>> down, up;
+    if (log) {
+        Log::Info(this, Format("Get path from ({0}, {1}, {2}) ", from.x, from.y, from.z) + (fromPoint ? fromPoint->Name() : "null") + " to " + Name());
+        Log::Info(this, Format("Level {0} {1}", startLevel, HeightAreasManager::FloorHeight(from)));
+    }
+    const auto notFound = [&] {
+        if (log) Log::Info(this, "[POI] Not found " + Name());
+        return std::vector<Vec3>();
+    };
 
     if (startLevel > 0) {
         Ref<SubPoint> start = fromPoint ? fromPoint : ClosestSubpoint(from, startLevel);
@@ -74,11 +100,11 @@ std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, c
             return path;
         }
         down = start->level == 0 ? std::vector<Ref<SubPoint>>{start} : ChainToFloor(start);
-        if (down.empty()) return path;
+        if (down.empty()) return notFound();
     }
     if (level > 0) {
         up = ChainToFloor(const_cast<PointOfInterest*>(this));
-        if (up.empty()) return path;
+        if (up.empty()) return notFound();
     }
     const Vec3 floorStart = down.empty() ? from : down.back()->GetEntity().Position();
     const Vec3 floorEnd = up.empty() ? target : up.back()->GetEntity().Position();

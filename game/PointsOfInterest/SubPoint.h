@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Prelude.h"
+#include "game/Common/DebugPen.h"
 
 /// A node of the way up: chains of linked nodes lead from the floor to shelves and cupboards.
 class SubPoint : public Component {
@@ -10,6 +10,10 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnStart() override;  // makes its links mutual
+
+    /// Whether the debug view draws the line from here to there.
+    virtual bool DrawLink(const SubPoint& /*point*/) const { return true; }
+    virtual void DrawDebug(DebugPen& pen) const;
 
     int level = 0;  // 0 on the floor, 1 below 1.1 m, 2 higher
     std::vector<Ref<SubPoint>> links;

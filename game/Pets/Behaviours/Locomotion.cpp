@@ -60,6 +60,12 @@ void PetRotateBehaviour::OnAnimatorMoveCallback() {
     Body().SetRotation(clipTurns ? controller->Root().rotation : FromAxis(UP, turningSide * 90 * Time::Delta()) * Body().Rotation());
 }
 
+void PetRotateBehaviour::DrawDebug(DebugPen& pen) const {
+    const Vec3 here = Body().Position();
+    pen.Line(here, here + Normalized(condition->targetPoint - condition->prevTargetPoint), Color(0, 1, 0));
+    pen.Line(here, here + Body().Forward(), Color(0, 0, 1));
+}
+
 // ---- resting ----
 
 void PetIdleBehaviour::Enter() {

@@ -68,6 +68,7 @@ public:
     bool IsValid(PetBehaviourCondition& blackboard) override;
     void Enter() override;
     void OnAnimatorMoveCallback() override;
+    void DrawDebug(DebugPen& pen) const override;
 
     Ref<AnimationsContainer> anim2;  // to the right; `anim` to the left
     bool useRootMotion = true;

@@ -19,6 +19,10 @@ TEST(Splines, PassThroughTheirPointsInEvenShares) {
         ExpectNear(closed.back(), corners.front());
     }
     EXPECT_TRUE(Splines::MakeSpline({{1, 1, 1}}, 10, false).empty());
+
+    Vec4 alongX;  // of the same piece, in one coordinate
+    Splines::InitNonuniformCatmullRom(0, 1, 5, 6, 1, 2, 1, alongX);
+    EXPECT_NEAR(Splines::EvalCubicPoly(alongX, 0.3f), Splines::GetSplinePoint3D({0, 0, 0}, {1, 0, 0}, {5, 0, 0}, {6, 0, 0}, 0.3f).x, 1e-4f);
 }
 
 TEST(Splines, LinesAreCutIntoEqualSteps) {
