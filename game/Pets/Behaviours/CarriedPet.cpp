@@ -4,6 +4,7 @@
 
 #include "engine/physics/Physics.h"
 #include "game/Common/StringConstants.h"
+#include "game/Common/Utils.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/Pet.h"
 #include "game/Scenes/GameController.h"
@@ -148,6 +149,7 @@ Routine PetThrowedBehaviour::Job() {
         if (timer <= 0 && stood >= MUST_STAND) {
             if (!fly) break;
             fly = false;
+            MyDebug::Log("[Fly] landing", this);
             startPosition = Body().Position() + dir * PUT_REACH;  // slides no farther
             timer = isUseOldThrowedAnimation ? 1.5f : 0.5f;
             SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, pet->EntityRef());

@@ -33,12 +33,13 @@ public:
     std::vector<Ref<AnimationsContainer>> alternativeMoves;  // now and then, for fun
     float _minDistToAchivePathPoint = 0.2f;
     float _movementMultiplayer = 1.2f;
+    float _multiplayerTurnAnimParam = 1;  // how much of a turn the clips show
     bool runWhenWishIsActive = false;  // to points that a wish uses
     float _runSpeedMultiplier = 1.5f;
     float _slowdownDistance = 1;
     float _accelerationSmoothness = 0.1f, _decelerationSmoothness = 0.5f;
     float rotateThreshold = -0.1f;     // facing below which it turns on the spot first
-    FIELDS(standAnim, runAnim, alternativeMoves, _minDistToAchivePathPoint, _movementMultiplayer, runWhenWishIsActive, _runSpeedMultiplier,
+    FIELDS(standAnim, runAnim, alternativeMoves, _minDistToAchivePathPoint, _movementMultiplayer, _multiplayerTurnAnimParam, runWhenWishIsActive, _runSpeedMultiplier,
            _slowdownDistance, _accelerationSmoothness, _decelerationSmoothness, rotateThreshold)
 
 private:

@@ -53,6 +53,11 @@ Routine PetMoveBehaviour::Job() {
         const float distance = glm::length(way);
         AvoidOthers();
         SetOut(Normalized(way), distance, condition->path.size() == 1);
+        if (log) {
+            Log::Info(this, Format("Path {0} {1} {2}", condition->path.size(), distance, condition->path.front().y - Body().Position().y));
+            Log::Info(this, Format("Steering {0} {1} {2}", leftSteering, rightSteering, glm::dot(Normalized(way), Body().Forward())));
+            Log::Info(this, Format("Speed {0} {1}", targetSpeed, targetTurn));
+        }
         ShowMoving();
         co_await NextFrame();
     }
@@ -160,7 +165,7 @@ void PetMoveBehaviour::OnAnimatorMoveCallback() {
     const Vec3 before = Body().Position();
     pet->Move(step + sidestep * seconds);
     Body().SetRotation(FromAxis(UP, turn * 360 * seconds) * controller->Root().rotation);
-    controller->anim->SetFloat("Turn", turn);
+    controller->anim->SetFloat("Turn", std::clamp(_multiplayerTurnAnimParam * turn, -1.0f, 1.0f));
     WatchProgress(step, before);
 }
 
