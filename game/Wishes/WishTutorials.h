@@ -19,4 +19,6 @@ class IScenarios {
 public:
     virtual ~IScenarios() = default;
     virtual bool IsTutorialCompleted() const = 0;
+    /// Part of it is being told right now.
+    virtual bool IsAnyScenarioActive() const = 0;
 };

@@ -10,6 +10,7 @@
 #include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneObject.h"
 #include "game/Sound/SoundManager.h"
+#include "game/Wishes/WishTutorials.h"
 
 REGISTER(PetOnHandsBehaviour, PetBehaviour)
 REGISTER(PetThrowedBehaviour, PetBehaviour)
@@ -64,7 +65,8 @@ void PetOnHandsBehaviour::StopPlayingInteractionAnumation() {
 }
 
 void PetOnHandsBehaviour::ApplyInteraction() {
-    if (std::exchange(alreadyGivenScoreForPet, true)) return;
+    const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
+    if ((scenarios && scenarios->IsAnyScenarioActive()) || std::exchange(alreadyGivenScoreForPet, true)) return;
     GameController::Instance()->AddScore(1);
 }
 

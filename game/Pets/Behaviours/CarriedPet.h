@@ -18,7 +18,7 @@ public:
     PlayAnimationAbility::PairSettings GetPairSettings() override { return {nullptr, CatHoldAnimation}; }
     void PlayInteractionAnimation() override;
     void StopPlayingInteractionAnumation() override;
-    /// One heart, for the first time in a run of the game.
+    /// One heart, for the first time in a run of the game, unless a story is being told.
     void ApplyInteraction() override;
     bool ForceDisconnectAfterInteraction() const override { return true; }
 
