@@ -76,6 +76,8 @@ void PetAI::DrawDebug(DebugPen& pen) const {
     if (!debugDraw || !condition) return;
     pen.Way(condition->trail, Color(1, 1, 0));
     pen.Way(condition->storedPath, Color(0.5f, 0.5f, 0.5f));
+    for (const Ref<SubPoint>& node : condition->subpoints)
+        if (node) pen.Dot(node->GetEntity().Position(), 0.05f, pathColor);
     Vec3 from = GetEntity().Position();
     for (const Vec3& point : condition->path) {
         pen.Line(from, point, pathColor);

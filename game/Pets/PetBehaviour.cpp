@@ -113,7 +113,7 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
         prevTargetPoint = PetPosition();
     } else {
         newPoi->Occupy(self);
-        path = newPoi->GetPath(PetPosition(), start, agentName, isLogged);
+        path = newPoi->GetPath(PetPosition(), start, agentName, isLogged, &subpoints);
         StartPath();
     }
     const bool isCarried = pet && pet->petItem && pet->petItem->holder;
@@ -126,7 +126,7 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
 
 void PetBehaviourCondition::RecalculatePath(const std::string& agentName) {
     if (!poi) return;
-    path = poi->GetPath(PetPosition(), nullptr, agentName);
+    path = poi->GetPath(PetPosition(), nullptr, agentName, false, &subpoints);
     StartPath();
 }
 

@@ -39,6 +39,7 @@ public:
     std::vector<Vec3> path;            // what is left of it
     std::vector<Vec3> storedPath;      // as it was at first
     std::vector<Vec3> rawPath;         // its part over the floor, with all corners
+    std::vector<Ref<SubPoint>> subpoints;  // the linked nodes at the points of `storedPath`; none on the open floor
     bool pathIsValid = false;          // false: time to choose a new point
     Vec3 targetPoint{0}, prevTargetPoint{0};  // the present leg
     std::optional<Vec3> targetRotation;       // to be faced before walking on

@@ -1,4 +1,6 @@
 // The way to a point: over the floor, and along the chains that lead up from it.
+#include <algorithm>
+
 #include "engine/navigation/Navigation.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 #include "game/PointsOfInterest/PointOfInterest.h"
@@ -78,7 +80,9 @@ std::vector<Ref<SubPoint>> PointOfInterest::ChainToFloor(const Ref<SubPoint>& fr
     return FindLevel(from, 0, chain) ? chain : std::vector<Ref<SubPoint>>();
 }
 
-std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName, bool log) const {
+std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName, bool log,
+                                           std::vector<Ref<SubPoint>>* subpoints) const {
+    if (subpoints) subpoints->clear();
     const int startLevel = fromPoint ? fromPoint->level : LevelOf(from);
     const Vec3 target = GetEntity().Position();
     std::vector<Vec3> path, leg;
@@ -112,7 +116,13 @@ std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, c
     if (NavMeshPath(floorStart, floorEnd, leg, agentName)) path.insert(path.end(), leg.begin(), leg.end());
     for (size_t i = up.size(); i-- > 0;) path.push_back(up[i]->GetEntity().Position());
 
-    if (!path.empty() && glm::distance(path.front(), from) > 1 && NavMeshPath(from, path.front(), leg, agentName))
+    std::vector<Ref<SubPoint>> nodes(path.size());
+    std::copy(down.begin(), down.end(), nodes.begin());
+    std::copy(up.rbegin(), up.rend(), nodes.end() - long(up.size()));
+    if (!path.empty() && glm::distance(path.front(), from) > 1 && NavMeshPath(from, path.front(), leg, agentName)) {
         path.insert(path.begin(), leg.begin(), leg.end());
+        nodes.insert(nodes.begin(), leg.size(), nullptr);
+    }
+    if (subpoints) *subpoints = std::move(nodes);
     return path;
 }

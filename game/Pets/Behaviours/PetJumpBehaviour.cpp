@@ -46,6 +46,7 @@ bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     leg = blackboard.targetPoint - blackboard.prevTargetPoint;
     const Vec3 dir = Normalized(OverGround(leg));
     // Stairs are steep, too, but nobody has to leap there.
+    if (log && dir == Vec3(0)) Log::Error(this, "dir.magnitude < 0.001f");
     if (dir == Vec3(0) || CanWalkStraight(blackboard.prevTargetPoint, blackboard.targetPoint)) return false;
     if (glm::dot(dir, Body().Forward()) < 0.7f) {
         blackboard.targetRotation = dir;
