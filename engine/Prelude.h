@@ -6,6 +6,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Lists.h"
 #include "engine/core/Log.h"
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"

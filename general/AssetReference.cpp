@@ -1,5 +1,7 @@
 #include "general/AssetReference.h"
 
+#include "engine/core/Lists.h"
+
 namespace Module::General {
 
 static constexpr std::string_view TEMPLATE = "template:";
@@ -7,7 +9,7 @@ static constexpr std::string_view TEMPLATE = "template:";
 bool AssetReference::Exists() const {
     if (address.starts_with(TEMPLATE)) return Content::Exists("templates/" + address.substr(TEMPLATE.size()) + ".template");
     const std::vector<std::string>& names = Assets::Names();
-    return std::find(names.begin(), names.end(), address) != names.end();
+    return Contains(names, address);
 }
 
 Ref<Object> AssetReference::Load() const {

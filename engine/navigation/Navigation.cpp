@@ -4,6 +4,7 @@
 
 #include "engine/content/Content.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Lists.h"
 #include "engine/navigation/NavigationSurface.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Entity.h"
@@ -106,8 +107,7 @@ private:
         const auto differ = [](const std::vector<NavigationPart>& some, const std::vector<NavigationPart>& others,
                                std::vector<Bounds>& changed) {
             for (const NavigationPart& part : some)
-                if (std::find(others.begin(), others.end(), part) == others.end())
-                    changed.push_back(part.solid.WorldBounds());
+                if (!Contains(others, part)) changed.push_back(part.solid.WorldBounds());
         };
         for (const auto& entry : surfaces) {
             differ(parts, partsBefore, entry->changed);

@@ -1,7 +1,7 @@
 // What can be wrong in content/look, said with file and line.
-#include <algorithm>
 
 #include "engine/content/Content.h"
+#include "engine/core/Lists.h"
 #include "engine/core/Text.h"
 #include "engine/render/LookFile.h"
 #include "engine/render/Palette.h"
@@ -38,16 +38,16 @@ private:
     }
 
     void CheckNode(const std::string& who, const Node& node, std::vector<std::string>& names) {
-        if (const Node* parent = node.Find("parent"); parent && std::find(names.begin(), names.end(), parent->AsString()) == names.end())
+        if (const Node* parent = node.Find("parent"); parent && !Contains(names, parent->AsString()))
             Unknown(file, *parent, who, "earlier node", names);
         const std::string& name = node["name"].AsString();
-        if (std::find(names.begin(), names.end(), name) != names.end()) Content::Report(file, node.line, who + ": node '" + name + "' twice");
+        if (Contains(names, name)) Content::Report(file, node.line, who + ": node '" + name + "' twice");
         names.push_back(name);
         if (node.Has("shape")) CheckShape(who + "/" + name, node);
     }
 
     void CheckShape(const std::string& who, const Node& node) {
-        const auto isIn = [](const std::vector<std::string>& list, const Node& name) { return std::find(list.begin(), list.end(), name.AsString()) != list.end(); };
+        const auto isIn = [](const std::vector<std::string>& list, const Node& name) { return Contains(list, name.AsString()); };
         if (!isIn(shapes, node["shape"])) Unknown(file, node["shape"], who, "shape", shapes);
         if (const Node* material = node.Find("material"); material && !isIn(materials, *material)) Unknown(file, *material, who, "material", materials);
         for (const char* field : {"color", "color2"})
@@ -66,11 +66,11 @@ private:
             std::vector<std::string> more = names;
             for (const Node& node : changes["add"].Items()) CheckNode(who + ":" + variant, node, more);
             for (const auto& [node, fields] : changes["nodes"].Entries())
-                if (std::find(names.begin(), names.end(), node) == names.end())
+                if (!Contains(names, node))
                     Content::Report(file, fields.line, who + ":" + variant + " changes an unknown node '" + node + "'");
         }
         for (const Node& paint : model["paint"].Items()) {
-            if (std::find(names.begin(), names.end(), paint["on"].AsString()) == names.end()) Unknown(file, paint["on"], who, "node to paint", names);
+            if (!Contains(names, paint["on"].AsString())) Unknown(file, paint["on"], who, "node to paint", names);
             CheckShape(who + ": paint", paint);
         }
     }

@@ -1,9 +1,9 @@
 #include "engine/render/ModelRenderer.h"
 
-#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/content/Content.h"
+#include "engine/core/Lists.h"
 #include "engine/core/Text.h"
 #include "engine/render/ModelNode.h"
 
@@ -26,7 +26,7 @@ void ModelRenderer::Check(ContentCheck& check) const {
     const Recipe* recipe = FindRecipe(model);
     if (!recipe) return check.Error("no model '" + model + "'; nearest: " + NearestName(model, RecipeNames()));
     const std::vector<std::string> variants = VariantNames(model);
-    check.That(variant.empty() || std::find(variants.begin(), variants.end(), variant) != variants.end(), "model '" + model + "' has no variant '" + variant + "'");
+    check.That(variant.empty() || Contains(variants, variant), "model '" + model + "' has no variant '" + variant + "'");
     check.That(coat.empty() || Palette::Get().FindSet(coat), "no coat '" + coat + "'");
     recipe = FindRecipe(model, variant);
     for (const auto* list : {&show, &hide})

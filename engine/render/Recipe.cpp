@@ -6,6 +6,7 @@
 #include <memory>
 #include <mutex>
 
+#include "engine/core/Lists.h"
 #include "engine/render/LookFile.h"
 #include "engine/render/Palette.h"
 
@@ -217,7 +218,7 @@ void Recipe::Settle() {
 std::vector<std::string> Recipe::Skins() const {
     std::vector<std::string> names;
     for (const RecipeNode& node : nodes)
-        if (!node.skin.empty() && std::find(names.begin(), names.end(), node.skin) == names.end()) names.push_back(node.skin);
+        if (!node.skin.empty() && !Contains(names, node.skin)) names.push_back(node.skin);
     return names;
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/Content.h"
+#include "engine/core/Lists.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
@@ -203,7 +204,7 @@ Entity* SceneBuilder::Read(const Node& written, Entity* parent, Scene& scene) {
     read("id", std::string(), [&](const std::string& value) { entity->stableId = value; });
     // A misspelt layer would pass for a new one.
     const std::vector<std::string>& layers = Content::NamesIn("layers.json");
-    if (const Node* layer = node.Find("layer"); layer && !layers.empty() && std::find(layers.begin(), layers.end(), layer->AsString()) == layers.end())
+    if (const Node* layer = node.Find("layer"); layer && !layers.empty() && !Contains(layers, layer->AsString()))
         Error(layer->line, "no layer '" + layer->AsString() + "'" + DidYouMean(layer->AsString(), layers));
     entity->layer = node.Has("layer") ? Layers::Index(node["layer"].AsString()) : parent ? parent->layer : 0;
     if (node["keep"].AsBool() && !entity->IsTemplate()) entity->KeepOnLoad();
@@ -231,7 +232,7 @@ void SceneBuilder::ReadComponent(const Node& node, Entity& entity) {
 void ReadObject(const Node& node, const ClassInfo& info, Object* object, ReadContext& context,
                 std::initializer_list<std::string_view> skipped) {
     for (const auto& [key, value] : node.Entries()) {
-        if (std::find(skipped.begin(), skipped.end(), key) != skipped.end()) continue;
+        if (Contains(skipped, key)) continue;
         // "type" names the class: a field of that name is written as "kind".
         if (const Field* field = info.FindField(key == "kind" && !info.FindField("kind") ? "type" : key))
             field->type->read(value, field->In(object), context);

@@ -1,7 +1,6 @@
 #include "engine/scene/SceneEvent.h"
 
-#include <algorithm>
-
+#include "engine/core/Lists.h"
 #include "engine/core/Text.h"
 
 namespace engine {
@@ -53,7 +52,7 @@ void ReadSceneCalls(const Node& node, std::vector<SceneCall>& calls, ReadContext
         const Node& written = node[i];
         static const std::vector<std::string> keys = {"target", "method", "argument", "object", "enabled"};
         for (const auto& [key, value] : written.Entries())
-            if (std::find(keys.begin(), keys.end(), key) == keys.end())
+            if (!Contains(keys, key))
                 context.Error(value.line, "a call has no '" + key + "'; known: " + Join(keys, ", "));
         call.method = written["method"].AsString();
         call.enabled = written["enabled"].AsBool(true);

@@ -9,6 +9,7 @@
 
 #include "engine/content/Content.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Lists.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Frame.h"
@@ -191,7 +192,7 @@ static void CheckCommands(const std::vector<ScriptLine>& lines) {
     for (const auto& [name, entry] : ScriptWords::Commands()) known.push_back(name);
     for (const ScriptLine& line : lines) {
         const std::string& command = line.words[line.words[0] == "try" && line.words.size() > 1 ? 1 : 0];
-        if (std::find(known.begin(), known.end(), command) == known.end())
+        if (!Contains(known, command))
             Content::Report(line.file, line.number, "no command '" + command + "'" + DidYouMean(command, known));
         CheckCommands(line.block);
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Lists.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Motion.h"
@@ -24,7 +25,7 @@ std::vector<WindowMotion*>& MovingWindows() {
 void WindowMotion::OnEnabled() {
     isLeaving = false;
     since = Time::RealNow();
-    if (std::find(MovingWindows().begin(), MovingWindows().end(), this) == MovingWindows().end()) MovingWindows().push_back(this);
+    AddOnce(MovingWindows(), this);
     Move();
 }
 
@@ -34,7 +35,7 @@ void WindowMotion::OnDisabled() {
     if (Application::Quitting() || GetEntity().ActiveSelf() || !parent || !parent->Active()) return OnDestroyed();
     isLeaving = true;
     since = Time::RealNow();
-    if (std::find(MovingWindows().begin(), MovingWindows().end(), this) == MovingWindows().end()) MovingWindows().push_back(this);
+    AddOnce(MovingWindows(), this);
 }
 
 void WindowMotion::OnDestroyed() {

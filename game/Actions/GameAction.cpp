@@ -1,7 +1,5 @@
 #include "game/Actions/GameAction.h"
 
-#include <algorithm>
-
 namespace Quarlo::Core {
 
 REGISTER(Quarlo::Core::GameAction)
@@ -32,7 +30,7 @@ bool GameAction::IsActionAllowed(Ref<Object> data) {
 void GameAction::AddForbidder(Forbidder forbidder) {
     DropDestroyed();
     const Ref<Object>* object = std::get_if<Ref<Object>>(&forbidder);
-    if ((object && !*object) || std::find(forbidders.begin(), forbidders.end(), forbidder) != forbidders.end()) return;
+    if ((object && !*object) || Contains(forbidders, forbidder)) return;
     const bool wasForbidden = forbidded;
     forbidders.push_back(std::move(forbidder));
     forbidded = true;

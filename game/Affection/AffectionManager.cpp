@@ -54,7 +54,7 @@ void AffectionManager::OnNewPet(Ref<Pet> pet) {
 // ---- changes ----
 
 void AffectionManager::ChangeAffection(Ref<Pet> pet, float delta) {
-    if (!pet || std::find(pets.begin(), pets.end(), pet) == pets.end()) return;
+    if (!pet || !Contains(pets, pet)) return;
     pet->affection = Clamp01(pet->affection + delta);
     const bool isGlad = delta > 0;
     Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, EMOJI_DELAY, Callback<>(this, [this, pet, isGlad] { PlayEmoji(pet, isGlad); }));

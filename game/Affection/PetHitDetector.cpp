@@ -1,7 +1,5 @@
 #include "game/Affection/PetHitDetector.h"
 
-#include <algorithm>
-
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Items/Item.h"
@@ -20,8 +18,7 @@ void PetHitDetector::OnItemThrown(Ref<Item> item) {
     const Ref<RigidBody> body = item ? item->ItemRigidbody() : nullptr;
     if (!body) return;
     pets = PetsManager::Instance()->GetAllPets();
-    const auto knows = [&](const std::vector<Ref<RigidBody>>& list) { return std::find(list.begin(), list.end(), body) != list.end(); };
-    if (!knows(candidatesItems) && !knows(trackingItems)) candidatesItems.push_back(body);
+    if (!Contains(trackingItems, body)) AddOnce(candidatesItems, body);
 }
 
 void PetHitDetector::OnFrame() {

@@ -1,8 +1,6 @@
 #pragma once
 // Managers: one component of its kind, reached from anywhere.
 
-#include <algorithm>
-
 #include "engine/Prelude.h"
 
 namespace Quarlo::Core {
@@ -100,7 +98,7 @@ private:
 template <class T, class Item> class Manager : public AbstractSingleton<T> {
 public:
     virtual void Add(Ref<Item> item) {
-        if (std::find(allItems.begin(), allItems.end(), item) == allItems.end()) allItems.push_back(item);
+        AddOnce(allItems, item);
     }
     virtual void Remove(Ref<Item> item) { std::erase(allItems, item); }
     const std::vector<Ref<Item>>& AllItems() const { return allItems; }

@@ -37,7 +37,7 @@ struct CollectionExtensions {
     /// Appends the missing values.
     template <DescribedEnum T> static void RefillItems(std::vector<T>& list) {
         for (const T value : ValuesOf<T>())
-            if (std::find(list.begin(), list.end(), value) == list.end()) list.push_back(value);
+            AddOnce(list, value);
     }
     template <DescribedEnum T> static void RefillItemsReordered(std::vector<T>& list) { list = ValuesOf<T>(); }
     /// Exactly the enumeration's values, in their order; known ones keep what they have.

@@ -17,7 +17,7 @@ static std::vector<std::string>& ActivatedDevices() {
 
 bool AutomatedDevice::IsActivated(const std::string& id) {
     const std::vector<std::string>& ids = ActivatedDevices();
-    return std::find(ids.begin(), ids.end(), id) != ids.end();
+    return Contains(ids, id);
 }
 void AutomatedDevice::Activate(const std::string& id) {
     if (!IsActivated(id)) ActivatedDevices().push_back(id);

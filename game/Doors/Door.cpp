@@ -104,7 +104,7 @@ Ref<Entity> Door::GetWaitPoint(Ref<Entity> waiter) {
     const float side = SideOf(waiter->Position());
     std::vector<Ref<Entity>> candidates = waitPoints;
     for (size_t i = 0; i < candidates.size() && candidates.size() > 1;) {
-        const bool isBusy = std::find(busyWaitPoints.begin(), busyWaitPoints.end(), candidates[i]) != busyWaitPoints.end();
+        const bool isBusy = Contains(busyWaitPoints, candidates[i]);
         if (isBusy || SideOf(candidates[i]->Position()) != side)
             candidates.erase(candidates.begin() + long(i));
         else
@@ -117,6 +117,6 @@ Ref<Entity> Door::GetWaitPoint(Ref<Entity> waiter) {
             least = distance;
             nearest = candidate;
         }
-    if (std::find(busyWaitPoints.begin(), busyWaitPoints.end(), nearest) == busyWaitPoints.end()) busyWaitPoints.push_back(nearest);
+    AddOnce(busyWaitPoints, nearest);
     return nearest;
 }

@@ -25,7 +25,7 @@ void AutoOpener::OnStart() {
 
 bool AutoOpener::Counts(const Ref<Collider>& who) const {
     // Things without a layer of their own never open a door.
-    return who && who->GetEntity().layer != 0 && std::find(layers.begin(), layers.end(), Layers::Name(who->GetEntity().layer)) != layers.end();
+    return who && who->GetEntity().layer != 0 && Contains(layers, Layers::Name(who->GetEntity().layer));
 }
 
 void AutoOpener::EnterTrigger(Ref<Collider> zone, Ref<Collider> who) {

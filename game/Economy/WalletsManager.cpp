@@ -15,7 +15,7 @@ Routine WalletsManager::InitializeAsync() {
 void WalletsManager::AddWallet(Ref<Wallet> wallet) {
     WalletsData& data = walletsOf[wallet->currencyType];
     std::erase(data.wallets, nullptr);
-    if (std::find(data.wallets.begin(), data.wallets.end(), wallet) == data.wallets.end()) data.wallets.push_back(wallet);
+    AddOnce(data.wallets, wallet);
     const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
     if (!currencies->IsInitialized()) return;
     const float balance = currencies->GetCurrencyValue(wallet->currencyType);

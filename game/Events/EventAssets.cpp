@@ -1,13 +1,11 @@
 #include "game/Events/EventAssets.h"
 
-#include <algorithm>
-
 REGISTER(GameEvent)
 
 namespace Quarlo::Core {
 
 void AbstractGameEvent::AddListener(IGameEventListener* listener) {
-    if (std::find(m_EventListeners.begin(), m_EventListeners.end(), listener) == m_EventListeners.end()) m_EventListeners.push_back(listener);
+    AddOnce(m_EventListeners, listener);
 }
 
 void AbstractGameEvent::Raise() {

@@ -1,6 +1,5 @@
 #include "game/Hands/TakeItemAbility.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/input/Input.h"
@@ -223,8 +222,7 @@ void TakeItemAbility::Detach(Ref<Item> item) {
 void TakeItemAbility::Put() {
     if (Animating || !currentItem) return;
     const Ref<IInteractable> aimed = interactionCommunicator ? interactionCommunicator->ActiveInterface : nullptr;
-    if (currentItem->IsPet() && aimed &&
-        std::find(putToInterract.begin(), putToInterract.end(), aimed->interfaceName()) != putToInterract.end())
+    if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName()))
         return interactionCommunicator->InteractForce(false);  // into the bath; refused, it stays in the paws
     if (!currentItem->putAnim) {
         DoPut(true);

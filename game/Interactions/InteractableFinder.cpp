@@ -33,7 +33,7 @@ void InteractableFinder::OnStep() {
 }
 
 bool InteractableFinder::SameLists(const std::vector<Ref<IInteractable>>& one, const std::vector<Ref<IInteractable>>& other) {
-    const auto isIn = [](const auto& list) { return [&list](const auto& entry) { return std::find(list.begin(), list.end(), entry) != list.end(); }; };
+    const auto isIn = [](const auto& list) { return [&list](const auto& entry) { return Contains(list, entry); }; };
     return one.size() == other.size() && std::all_of(one.begin(), one.end(), isIn(other)) && std::all_of(other.begin(), other.end(), isIn(one));
 }
 

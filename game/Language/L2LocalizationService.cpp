@@ -31,7 +31,7 @@ std::vector<std::string> L2LocalizationService::Languages() const {
 
 bool L2LocalizationService::IsContainsLanguage(const std::string& languageKey) const {
     const std::vector<std::string> names = Languages();
-    return std::find(names.begin(), names.end(), languageKey) != names.end();
+    return Contains(names, languageKey);
 }
 
 bool L2LocalizationService::TrySetLanguageByLanguageKey(const std::string& languageKey) {

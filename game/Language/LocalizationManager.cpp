@@ -1,7 +1,5 @@
 #include "game/Language/LocalizationManager.h"
 
-#include <algorithm>
-
 #include "engine/platform/Translations.h"
 
 namespace Quarlo::Localization {
@@ -9,7 +7,7 @@ namespace Quarlo::Localization {
 REGISTER(Quarlo::Localization::LocalizationManager)
 
 void LocalizationManager::Register(Ref<ILocalizable> localizable) {
-    if (std::find(localizables.begin(), localizables.end(), localizable) == localizables.end()) localizables.push_back(localizable);
+    AddOnce(localizables, localizable);
 }
 
 void LocalizationManager::OnEnabled() {

@@ -1,7 +1,5 @@
 #include "game/Pets/PetAI.h"
 
-#include <algorithm>
-
 #include "game/Pets/Pet.h"
 
 REGISTER(PetBehaviour)
@@ -34,7 +32,7 @@ void PetAI::Setup() {
 
 void PetAI::AddBehavior(Ref<PetBehaviour> behaviour) {
     behaviour->Init(this);
-    if (std::find(allBehaviours.begin(), allBehaviours.end(), behaviour) == allBehaviours.end()) allBehaviours.push_back(behaviour);
+    AddOnce(allBehaviours, behaviour);
 }
 
 void PetAI::DropTargetPoints() {

@@ -1,7 +1,5 @@
 #include "game/Pets/PetsManager.h"
 
-#include <algorithm>
-
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Translations.h"
 #include "game/Common/StringConstants.h"
@@ -34,7 +32,7 @@ std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
     for (int k = 0; k < opened; ++k) {
         const std::string id = StringConstants::PET_OPENED_ID + std::to_string(k);
         const std::string skin = saves.GetString(id, locKeyBase + std::to_string(k + 1));
-        const bool repeatsDefault = k < int(defaultPets.size()) && std::find(defaultPets.begin(), defaultPets.end(), skin) != defaultPets.end();
+        const bool repeatsDefault = k < int(defaultPets.size()) && Contains(defaultPets, skin);
         if (!repeatsDefault) roster.push_back({id, skin});
     }
     const int persistent = saves.GetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, 0);

@@ -1,7 +1,5 @@
 #include "game/Player/CameraManager.h"
 
-#include <algorithm>
-
 REGISTER(CameraManager)
 
 Routine CameraManager::InitializeAsync() {
@@ -12,8 +10,7 @@ Routine CameraManager::InitializeAsync() {
 }
 
 void CameraManager::OnShown(Ref<View> view) {
-    const auto isIn = [&](const std::vector<std::string>& ids) { return std::find(ids.begin(), ids.end(), view->viewID) != ids.end(); };
-    if (isIn(viewIds) && !isIn(stack)) stack.push_back(view->viewID);
+    if (Contains(viewIds, view->viewID)) AddOnce(stack, view->viewID);
     UpdateCamera();
 }
 

@@ -46,7 +46,7 @@ bool LadderHeightArea::TryGetHeight(Vec3 position, float& value) const {
 }
 
 void HeightAreasManager::RegisterArea(Ref<FloorHeightProvider> area) {
-    if (std::find(heightAreas.begin(), heightAreas.end(), area) != heightAreas.end()) return;
+    if (Contains(heightAreas, area)) return;
     std::erase(heightAreas, nullptr);
     heightAreas.push_back(area);
     std::stable_sort(heightAreas.begin(), heightAreas.end(), [](const auto& a, const auto& b) { return a->Priority > b->Priority; });

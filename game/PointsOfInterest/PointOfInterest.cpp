@@ -1,6 +1,5 @@
 #include "game/PointsOfInterest/PointOfInterest.h"
 
-#include <algorithm>
 #include <map>
 
 #include "game/Common/CollectionExtensions.h"
@@ -19,7 +18,7 @@ template <class T> static std::vector<Ref<T>>& PointList() {
 }
 template <class T> static void Join(Ref<T> point) {
     std::vector<Ref<T>>& list = PointList<T>();
-    if (std::find(list.begin(), list.end(), point) == list.end()) list.push_back(point);
+    AddOnce(list, point);
 }
 
 const std::vector<Ref<SubPoint>>& SubPoint::allSubPoints() { return PointList<SubPoint>(); }
@@ -29,7 +28,7 @@ void SubPoint::OnDisabled() { std::erase(PointList<SubPoint>(), Ref<SubPoint>(th
 void SubPoint::OnStart() {
     std::erase(links, nullptr);
     for (const Ref<SubPoint>& link : links)
-        if (std::find(link->links.begin(), link->links.end(), Ref<SubPoint>(this)) == link->links.end()) link->links.push_back(this);
+        AddOnce(link->links, this);
 }
 
 void SubPoint::DrawDebug(DebugPen& pen) const {

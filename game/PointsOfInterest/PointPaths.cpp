@@ -66,7 +66,7 @@ Ref<SubPoint> PointOfInterest::ClosestSubpoint(Vec3 from, int level) {
 
 bool PointOfInterest::FindLevel(const Ref<SubPoint>& from, int level, std::vector<Ref<SubPoint>>& chain) {
     for (const Ref<SubPoint>& link : from->links) {
-        if (!link || std::find(chain.begin(), chain.end(), link) != chain.end()) continue;
+        if (!link || Contains(chain, link)) continue;
         chain.push_back(link);
         if (link->level == level || FindLevel(link, level, chain)) return true;
         chain.pop_back();

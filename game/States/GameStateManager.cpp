@@ -1,7 +1,5 @@
 #include "game/States/GameStateManager.h"
 
-#include <algorithm>
-
 REGISTER(GameState)
 REGISTER(NodeGraph::TransitionCondition)
 REGISTER(NodeGraph::Transition, NodeGraph::TransitionBase)
@@ -41,7 +39,7 @@ void GameStateManager::ParseGraph() {
         Machine& machine = *fsms[i];
         for (const Ref<NodeGraph::NodeBase>& node : graphs[i]->GetNodes()) {
             if (const SubGraph* inner = dynamic_cast<SubGraph*>(node.Get())) {
-                if (!inner->subGraph || std::find(graphs.begin(), graphs.end(), inner->subGraph) != graphs.end()) continue;
+                if (!inner->subGraph || Contains(graphs, inner->subGraph)) continue;
                 graphs.push_back(inner->subGraph);
                 fsms.push_back(std::make_unique<Machine>());
                 AddState(machine, node, fsms.back().get(), fsms.back()->onEnter, fsms.back()->onExit);

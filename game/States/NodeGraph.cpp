@@ -10,19 +10,17 @@ REGISTER(NodeGraph::NodeGraphBase)
 
 using Nodes = std::vector<Ref<NodeBase>>;
 
-static bool Has(const Nodes& nodes, const Ref<NodeBase>& node) { return std::find(nodes.begin(), nodes.end(), node) != nodes.end(); }
-
 // ---- nodes ----
 
 void NodeBase::AddChild(Ref<NodeBase> node) {
-    if (!node || Has(children, node)) return;
+    if (!node || Contains(children, node)) return;
     children.push_back(node);
     node->AddParent(this);
     if (graph) graph->AddTransition(this, node);
 }
 
 void NodeBase::AddParent(Ref<NodeBase> node) {
-    if (!node || Has(parents, node)) return;
+    if (!node || Contains(parents, node)) return;
     parents.push_back(node);
     node->AddChild(this);
     if (graph) graph->AddTransition(node, this);
@@ -49,7 +47,7 @@ Nodes NodeBase::GetAllSuccessors() const {
     for (size_t i = 0; i < found.size(); ++i) {
         const Nodes next = found[i] ? found[i]->children : Nodes();
         for (const Ref<NodeBase>& node : next)
-            if (!Has(found, node)) found.push_back(node);
+            AddOnce(found, node);
     }
     return found;
 }
@@ -60,7 +58,7 @@ bool NodeBase::IsDescendantOf(const Ref<NodeBase>& node) const {
         if (ancestors[i] == node) return true;
         const Nodes further = ancestors[i] ? ancestors[i]->parents : Nodes();
         for (const Ref<NodeBase>& one : further)
-            if (!Has(ancestors, one)) ancestors.push_back(one);
+            AddOnce(ancestors, one);
     }
     return false;
 }

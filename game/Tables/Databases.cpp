@@ -39,7 +39,7 @@ void WardrobeItemsDatabase::Check(ContentCheck& check) const {
         }
     for (const WardrobeItem* item : Items()) {
         const std::vector<std::string>* shown = sorting.Find(item->Type);
-        check.That(shown && std::find(shown->begin(), shown->end(), item->Id) != shown->end(), item->Id + " is missing in sorting");
+        check.That(shown && Contains(*shown, item->Id), item->Id + " is missing in sorting");
         check.That(FindRecipe(item->Id), item->Id + " has no model");
     }
 }

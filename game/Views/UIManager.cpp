@@ -73,8 +73,8 @@ void UIManager::Leave(Ref<View> view) {
 void UIManager::Schedule(Ref<View> view, bool keepInHistory) {
     if (!m_CurrentView)
         Show(view, keepInHistory);
-    else if (std::find(m_ScheduledViews.begin(), m_ScheduledViews.end(), view) == m_ScheduledViews.end())
-        m_ScheduledViews.push_back(view);
+    else
+        AddOnce(m_ScheduledViews, view);
 }
 
 void UIManager::GoBack() {

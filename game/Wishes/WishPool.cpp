@@ -2,12 +2,6 @@
 
 #include <algorithm>
 
-namespace {
-
-bool IsIn(const WishKinds& kinds, const WishKind& kind) { return std::find(kinds.begin(), kinds.end(), kind) != kinds.end(); }
-
-}  // namespace
-
 WishKind WishPool::TakeFitting(const std::function<bool(const WishKind&)>& fits, WishKind previous) {
     if (waiting.empty()) Refill();
     for (size_t i = 0; i < waiting.size(); ++i)
@@ -20,14 +14,14 @@ WishKind WishPool::TakeFitting(const std::function<bool(const WishKind&)>& fits,
 
 WishKind WishPool::TakeRandom(const WishKinds& busy, WishKind previous, bool rewardToo) {
     const auto fits = [&](const WishKind& kind) {
-        return kind && !IsIn(busy, kind) && (rewardToo || !kind->IsRewardWishNow()) && kind->IsAllowed();
+        return kind && !Contains(busy, kind) && (rewardToo || !kind->IsRewardWishNow()) && kind->IsAllowed();
     };
     return TakeFitting(fits, previous);
 }
 
 WishKind WishPool::TakeReward(const WishKinds& busy, WishKind previous) {
     const auto isReward = [](const WishKind& kind) { return kind && kind->IsRewardWishNow(); };
-    const auto fits = [&](const WishKind& kind) { return isReward(kind) && !IsIn(busy, kind); };
+    const auto fits = [&](const WishKind& kind) { return isReward(kind) && !Contains(busy, kind); };
     if (std::none_of(waiting.begin(), waiting.end(), isReward)) {
         std::copy_if(catalogue.begin(), catalogue.end(), std::back_inserter(waiting), isReward);
         PutLastWishesBack();
@@ -38,13 +32,13 @@ WishKind WishPool::TakeReward(const WishKinds& busy, WishKind previous) {
 void WishPool::Add(WishKind kind, bool first) { waiting.insert(first ? waiting.begin() : waiting.end(), kind); }
 
 void WishPool::SetUpFailed(WishKind kind) {
-    if (!IsIn(taken, kind)) return;
+    if (!Contains(taken, kind)) return;
     if (++failures[kind] <= MOST_FAILURES) Add(kind, true);
     std::erase(taken, kind);
 }
 
 void WishPool::Withdrawn(WishKind kind, bool backToPool) {
-    if (!IsIn(taken, kind)) return;
+    if (!Contains(taken, kind)) return;
     if (backToPool) Add(kind, true);
     std::erase(taken, kind);
 }
@@ -63,7 +57,7 @@ void WishPool::Refill() {
 void WishPool::PutLastWishesBack() {
     int moves = 0;
     for (size_t i = 0; i < std::min(REMEMBERED, waiting.size());) {
-        if (moves < int(REMEMBERED) && IsIn(lastWishes, waiting[i])) {
+        if (moves < int(REMEMBERED) && Contains(lastWishes, waiting[i])) {
             std::rotate(waiting.begin() + long(i), waiting.begin() + long(i) + 1, waiting.end());
             ++moves;
         } else {

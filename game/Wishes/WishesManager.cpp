@@ -105,7 +105,7 @@ Ref<Character> WishesManager::GetCharacterWithWish(const Ref<WishBehaviour>& beh
 // ---- what may be wished ----
 
 void WishesManager::AddWish(Ref<Wish> prototype) {
-    if (std::find(wishesList.begin(), wishesList.end(), prototype) != wishesList.end()) return;
+    if (Contains(wishesList, prototype)) return;
     wishesList.push_back(prototype);
     pool.catalogue.push_back(prototype);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Lists.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Web.h"
 #include "services/common/EngineEvents.h"
@@ -146,7 +147,7 @@ void IAPManager::OnConnected() {
 
     std::vector<std::string> ids;
     const auto add = [&](const std::string& id, const StoreProduct& product) {
-        if (std::find(ids.begin(), ids.end(), id) != ids.end())
+        if (Contains(ids, id))
             return DebugMessage("Adding already existing product, will be ignored: " + id, LogLevel::Warning);
         DebugMessage(Format("Add product definition {0} {1} {2}", id, EnumName(product.productType), product.isSegmented));
         ids.push_back(id);

@@ -28,9 +28,8 @@ void ChoosePointBehavior::SetCondition(const std::shared_ptr<PetBehaviourConditi
         const Ref<Pet> self = Body().Get<Pet>();
         point = PointOfInterest::GetRandom(
             [this](const PointOfInterest& one) {
-                const auto holds = [](const auto& list, auto value) { return std::find(list.begin(), list.end(), value) != list.end(); };
-                return holds(one.RelevantEntityes, EntityType::Cat) && one.allowRandomSelect && !one.behaviour && one.IsVacant(nullptr) &&
-                       (allowedLevels.empty() || holds(allowedLevels, one.level));
+                return Contains(one.RelevantEntityes, EntityType::Cat) && one.allowRandomSelect && !one.behaviour && one.IsVacant(nullptr) &&
+                       (allowedLevels.empty() || Contains(allowedLevels, one.level));
             },
             self && self->IsKitten);
     }

@@ -213,6 +213,5 @@ Routine PetMoveBehaviour::VaryGait() {
 void PetMoveBehaviour::OnTriggerEnter(Collider& other) {
     const Ref<Entity> thing = other.EntityRef();
     const bool isInTheWay = thing->Get<CharacterBody>() || thing->Get<Item>();
-    if (isInTheWay && pet && !(thing == pet->EntityRef()) && std::find(nearest.begin(), nearest.end(), thing) == nearest.end())
-        nearest.push_back(thing);
+    if (isInTheWay && pet && !(thing == pet->EntityRef())) AddOnce(nearest, thing);
 }

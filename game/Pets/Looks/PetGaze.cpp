@@ -13,7 +13,7 @@ void PetGaze::OnStart() {
 }
 
 bool PetGaze::IsAtRest() const {
-    return controller && std::find(restfulClips.begin(), restfulClips.end(), controller->CurrentClip()) != restfulClips.end();
+    return controller && Contains(restfulClips, controller->CurrentClip());
 }
 
 Vec2 PetGaze::WantedLook() {

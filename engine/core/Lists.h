@@ -1,0 +1,17 @@
+#pragma once
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
+namespace engine {
+
+template <class List, class Value> bool Contains(const List& list, const Value& value) {
+    return std::find(std::begin(list), std::end(list), value) != std::end(list);
+}
+
+/// At the end, unless the list has it already.
+template <class T, class Value> void AddOnce(std::vector<T>& list, const Value& value) {
+    if (!Contains(list, value)) list.push_back(value);
+}
+
+}  // namespace engine
