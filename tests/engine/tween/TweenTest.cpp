@@ -84,28 +84,22 @@ TEST(Sequence, RunsItsPartsInOrderAndAgainInEveryRound) {
     EXPECT_EQ(order, "bacbac!");
 }
 
-TEST(Sequence, StoppingATargetStopsItsPartAlone) {
-    PlayWorld world;
-    const Ref<Entity> lid = Entity::New("Lid"), pot = Entity::New("Pot");
-    Sequence together;
-    together.Append(Tween::MoveLocal(lid, {4, 0, 0}, 1)).Join(Tween::MoveLocal(pot, {4, 0, 0}, 1));
-    world.Run(0.5);
-    Tween::StopAllOf(lid.Get());
-    world.Run(1);
-    EXPECT_NEAR(lid->LocalPosition().x, 2, 0.2f);
-    EXPECT_EQ(pot->LocalPosition().x, 4);
-}
-
-TEST(Sequence, AFinishedPartStaysAtItsEnd) {
-    PlayWorld world;
-    const Ref<Entity> lid = Entity::New("Lid"), pot = Entity::New("Pot");
-    Sequence together;
-    together.Append(Tween::MoveLocal(lid, {4, 0, 0}, 1)).Join(Tween::MoveLocal(pot, {4, 0, 0}, 1));
-    world.Run(0.5);
-    Tween::FinishAllOf(lid.Get());
-    world.Run(0.1);
-    EXPECT_EQ(lid->LocalPosition().x, 4);
-    EXPECT_LT(pot->LocalPosition().x, 3);
+TEST(Sequence, EndingATargetsMovementConcernsItsPartAlone) {
+    struct Row { const char* name; void (*end)(const Object*); float lidStaysAt; };
+    for (const Row& row : {Row{"stopped", &Tween::StopAllOf, 2}, Row{"finished", &Tween::FinishAllOf, 4}}) {
+        SCOPED_TRACE(row.name);
+        PlayWorld world;
+        const Ref<Entity> lid = Entity::New("Lid"), pot = Entity::New("Pot");
+        Sequence together;
+        together.Append(Tween::MoveLocal(lid, {4, 0, 0}, 1)).Join(Tween::MoveLocal(pot, {4, 0, 0}, 1));
+        world.Run(0.5);
+        row.end(lid.Get());
+        for (const float seconds : {0.1f, 1.0f}) {
+            world.Run(seconds);
+            EXPECT_NEAR(lid->LocalPosition().x, row.lidStaysAt, 0.2f);
+            EXPECT_EQ(pot->LocalPosition().x == 4, seconds == 1);
+        }
+    }
 }
 
 TEST(Spline, IsWalkedEvenlyThroughItsPoints) {

@@ -4,6 +4,7 @@
 #include "game/Care/CareItems.h"
 #include "game/Care/SaunaBench.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/TestPaws.h"
 
 TEST(Appliances, SwitchThemselvesOffAndCanBeSwitchedOffEarlier) {
     GameWorld world(R"({"entities": [
@@ -43,13 +44,7 @@ TEST(Scoop, PutsItsBagBackWhenItIsDroppedHalfWay) {
 }
 
 TEST(SaunaBench, TakesAPetOutOfThePaws) {
-    struct Paws : Object, IItemHolder {
-        Ref<Item> held;
-        Ref<Entity> Holder() override { return nullptr; }
-        void Remove() override { held->Removed(), held = nullptr; }
-        Ref<Item> CurrentItem() const override { return held; }
-        bool IsAnimating() const override { return false; }
-    } paws;
+    TestPaws paws;
     GameWorld world(R"({"entities": [
       {"name": "Bench", "components": [{"type": "SaunaBench", "_sitFrostPenguinPoint": "./Seat"}], "children": [{"name": "Seat", "position": [1, 0.45, 0]}]},
       {"name": "Cat", "components": [{"type": "Item", "_interactiveItemType": "Pet"}]}, {"name": "Brush", "components": [{"type": "Hairbrush"}]}]})");

@@ -4,6 +4,7 @@
 #include "game/Devices/PetTray.h"
 #include "game/Devices/ServingItems.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/TestPaws.h"
 
 namespace {
 
@@ -13,12 +14,8 @@ const char* const DEVICES = R"({"entities": [
   {"name": "Tray", "components": [{"type": "PetTray", "deviceID": "TestTray", "poo": "./Poo"}], "children": [{"name": "Poo"}]},
   {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
 
-struct BusyPaws : Object, IItemHolder {
-    bool animates = true;
-    Ref<Entity> Holder() override { return nullptr; }
-    void Remove() override {}
-    Ref<Item> CurrentItem() const override { return nullptr; }
-    bool IsAnimating() const override { return animates; }
+struct BusyPaws : TestPaws {
+    BusyPaws() { animates = true; }
 };
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/TestPaws.h"
 
 namespace {
 
@@ -14,12 +15,7 @@ const char* const DOOR = R"({"entities": [
   {"name": "Near", "position": [0, 0, 1]}, {"name": "Far", "position": [0, 0, 2]}, {"name": "Behind", "position": [0, 0, -1]},
   {"name": "Cat", "position": [0, 0, 1.2]}]})";
 
-struct DoorVisitor : Object, IItemHolder {
-    Ref<Entity> body;
-    Ref<Entity> Holder() override { return body; }
-    void Remove() override {}
-    Ref<Item> CurrentItem() const override { return nullptr; }
-    bool IsAnimating() const override { return false; }
+struct DoorVisitor : TestPaws {
     int refused = 0;
     void Refused(Ref<LockableObject>) { ++refused; }
 };

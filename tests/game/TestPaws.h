@@ -1,0 +1,17 @@
+#pragma once
+#include "game/Items/Item.h"
+
+/// Somebody who holds things, as the test says.
+struct TestPaws : Object, IItemHolder {
+    Ref<Entity> body;
+    Ref<Item> held;
+    bool animates = false;
+
+    Ref<Entity> Holder() override { return body; }
+    void Remove() override {
+        if (held) held->Removed();
+        held = nullptr;
+    }
+    Ref<Item> CurrentItem() const override { return held; }
+    bool IsAnimating() const override { return animates; }
+};
