@@ -42,11 +42,7 @@ void ScheduleManager::RunDue(std::deque<SchedulerContainer>& list, double now) {
         SchedulerContainer& entry = list[i];
         if (entry.removed || now < entry.due) continue;
         entry.removed = true;  // first: a fault in the callback must not bring it back
-        try {
-            entry.callback();
-        } catch (...) {
-            LogCurrentException(nullptr, "scheduled call");
-        }
+        Guarded(nullptr, "scheduled call", entry.callback);
     }
 }
 
@@ -59,13 +55,7 @@ void ScheduleManager::OnFrame() {
 void ScheduleManager::OnLateFrame() {
     if (lateActions.empty()) return;
     runningLate.swap(lateActions);  // what they queue runs in the next frame
-    for (const Callback<>& action : runningLate) {
-        try {
-            action();
-        } catch (...) {
-            LogCurrentException(nullptr, "late call");
-        }
-    }
+    for (const Callback<>& action : runningLate) Guarded(nullptr, "late call", action);
     runningLate.clear();
 }
 
