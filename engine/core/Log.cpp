@@ -29,6 +29,8 @@ void Log::Write(LogLevel level, const Object* context, const std::string& text) 
     for (const auto& [handle, reader] : readers) reader(level, line);
 }
 
+std::string Log::NameOf(const Object* thing) { return thing ? thing->Describe() : "null"; }
+
 int Log::AddReader(Reader reader) {
     TheLog().readers[TheLog().nextHandle] = std::move(reader);
     return TheLog().nextHandle++;

@@ -20,6 +20,8 @@ struct Log {
     static void Error(const Object* context, const std::string& text) { Write(LogLevel::Error, context, text); }
 
     static void Write(LogLevel level, const Object* context, const std::string& text);
+    /// What a line calls a thing that may be absent: "null" for nothing.
+    static std::string NameOf(const Object* thing);
 
     /// Everybody who wants to read along: files, the developer panel, scripts, tests.
     using Reader = std::function<void(LogLevel, const std::string& line)>;

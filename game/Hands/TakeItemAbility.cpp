@@ -27,19 +27,16 @@ void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> 
                }));
 }
 
-/// For the log; "null" for nothing.
-template <class T> static std::string NameOf(const Ref<T>& thing) { return thing ? ObjectOf(thing.Get())->Describe() : "null"; }
-
 bool TakeItemAbility::CanUse(Ref<IInteractable> interactable) {
     const bool can = interactable ? InteractAbility::CanUse(interactable) : dynamic_cast<IUsable*>(currentItem.Get()) != nullptr;
-    if (log) Log::Info(this, Format("[TakeItemAbility] CanUse {0}: {1}", NameOf(interactable), can));
+    if (log) Log::Info(this, Format("[TakeItemAbility] CanUse {0}: {1}", Log::NameOf(ObjectOf(interactable.Get())), can));
     return can;
 }
 
 bool TakeItemAbility::InteractWith(Ref<IInteractable> interactable) {
     const Ref<Object> object = const_cast<Object*>(ObjectOf(interactable.Get()));
     IInterfaceApplyItem* target = dynamic_cast<IInterfaceApplyItem*>(object.Get());
-    Log::Info(Format("[TakeItemAbility] Interact {0} | {1} {2} {3}", Animating, NameOf(currentItem), NameOf(object), target != nullptr));
+    Log::Info(Format("[TakeItemAbility] Interact {0} | {1} {2} {3}", Animating, Log::NameOf(currentItem.Get()), Log::NameOf(object.Get()), target != nullptr));
     if (Animating || !GameActionsManager::Allowed(&GameActionsManager::interactions)) return false;
     if (target) return StartApply(target, object);
     const Ref<Item> item = dynamic_cast<Item*>(object.Get());

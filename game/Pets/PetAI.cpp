@@ -63,12 +63,12 @@ void PetAI::OnFrame() {
 
 void PetAI::SetBehaviour(Ref<PetBehaviour> behaviour) {
     if (behaviour && behaviour == currentBehaviour && behaviour->running) return;
-    if (log) Log::Error(this, "[Door] Set behaviour " + (behaviour ? behaviour->Describe() : std::string("null")));
+    if (log) Log::Error(this, "[Door] Set behaviour " + Log::NameOf(behaviour.Get()));
     currentBehaviour = behaviour;
     if (pet) pet->SetBehaviour(behaviour);
 }
 
-void PetAI::Print() { Log::Error(this, "Current behaviour " + (currentBehaviour ? currentBehaviour->Describe() : std::string("null"))); }
+void PetAI::Print() { Log::Error(this, "Current behaviour " + Log::NameOf(currentBehaviour.Get())); }
 
 void PetAI::DrawDebug(DebugPen& pen) const {
     if (!debugDraw || !condition) return;

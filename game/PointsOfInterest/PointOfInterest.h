@@ -17,7 +17,7 @@ public:
     bool Free();
     /// Free, or held by `who`.
     bool IsVacant(Ref<Object> who) const { return !occupant || occupant == who; }
-    std::string Info() const { return occupant ? occupant->Describe() : "null"; }
+    std::string Info() const { return Log::NameOf(occupant.Get()); }
     Ref<Object> Occupant() const { return occupant; }
 
     // ---- choosing one ----

@@ -14,5 +14,5 @@ void SceneObject::OnDestroyed() { std::erase(sceneObjects, Ref<SceneObject>(this
 
 void SceneObject::Print() {
     for (const Ref<SceneObject>& entry : sceneObjects)
-        entry ? Log::Info(entry->obj.Get(), entry->id + ": " + (entry->obj ? entry->obj->Describe() : "null")) : Log::Info("null");
+        entry ? Log::Info(entry->obj.Get(), entry->id + ": " + Log::NameOf(entry->obj.Get())) : Log::Info("null");
 }
