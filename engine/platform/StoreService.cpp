@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Lists.h"
 #include "engine/core/Log.h"
 #include "engine/platform/AppInfo.h"
 #include "engine/platform/LateAnswers.h"
@@ -76,8 +77,7 @@ struct StoreServiceState {
     }
 
     StoreOrder* FindOrder(const std::string& id) {
-        const auto found = std::find_if(orders.begin(), orders.end(), [&](const StoreOrder& order) { return order.id == id; });
-        return found == orders.end() ? nullptr : &*found;
+        return FindFirst(orders, [&](const StoreOrder& order) { return order.id == id; });
     }
 
     void Sell(const StoreListing& listing) {

@@ -37,8 +37,8 @@ void InteractionIcon::FollowFocus(const Ref<IInteractable>& focus) {
 }
 
 bool InteractionIcon::CanTake() const {
-    const auto first = std::find_if(items.begin(), items.end(), [](const Ref<Item>& item) { return item && !item->busy; });
-    return first != items.end() && (*first)->MayBeTaken();
+    const Ref<Item>* const first = FindFirst(items, [](const Ref<Item>& item) { return item && !item->busy; });
+    return first && (*first)->MayBeTaken();
 }
 
 InteractionIcon::Answer InteractionIcon::AskFocus() const {

@@ -31,8 +31,8 @@ void PetReward::Rewarded() {
 // ---- the road ----
 
 Ref<Reward> RewardsDataBase::TryGet(const std::string& id) const {
-    const auto found = std::find_if(rewards.begin(), rewards.end(), [&](const Ref<Reward>& reward) { return reward && reward->id() == id; });
-    return found == rewards.end() ? Ref<Reward>() : *found;
+    const Ref<Reward>* const found = FindFirst(rewards, [&](const Ref<Reward>& reward) { return reward && reward->id() == id; });
+    return found ? *found : nullptr;
 }
 
 void RewardsDataBase::Check(ContentCheck& check) const {

@@ -48,11 +48,10 @@ public:
     /// One edge a pair: a later condition replaces the first.
     void AddTransition(const T& state1, const T& state2, Ref<ITransitionCondition> condition) {
         Edges& edges = transitions[state1];
-        const auto known = std::find_if(edges.begin(), edges.end(), [&](const auto& edge) { return edge.first == state2; });
-        if (known == edges.end())
-            edges.emplace_back(state2, condition);
-        else
+        if (auto* known = FindFirst(edges, [&](const auto& edge) { return edge.first == state2; }))
             known->second = condition;
+        else
+            edges.emplace_back(state2, condition);
         FollowEdges();
     }
     void AddTransition(Ref<TransitionCondition<T>> condition) { AddTransition(condition->fromState, condition->toState, condition); }

@@ -10,8 +10,8 @@ bool AssetsReferences::IsAssetExist(const std::string& name) const {
 }
 
 Ref<Entity> AssetsReferences::Template(const std::string& name) {
-    const auto entry = std::find_if(assets.begin(), assets.end(), [&](const Asset& one) { return one.name == name; });
-    if (entry == assets.end()) return nullptr;
+    Asset* const entry = FindFirst(assets, [&](const Asset& one) { return one.name == name; });
+    if (!entry) return nullptr;
     if (!entry->obj) entry->obj = entry->asset.Load<Entity>();
     if (!entry->obj) Log::Error(this, "Load error");  // the next request tries again
     return entry->obj;

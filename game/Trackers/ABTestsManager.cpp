@@ -24,8 +24,7 @@ void ABTestsManager::Test::SetVariant() const { SaveHolder::SaveService()->SetIn
 void ABTestsManager::Test::ClearVariant() const { SaveHolder::SaveService()->DeleteKey(KeyOf(*this)); }
 
 const ABTestsManager::Test* ABTestsManager::Find(const std::string& id) const {
-    const auto found = std::ranges::find(tests, id, &Test::id);
-    return found == tests.end() ? nullptr : &*found;
+    return FindFirst(tests, [&](const Test& test) { return test.id == id; });
 }
 
 int ABTestsManager::Dealt(const Test& test) {

@@ -129,10 +129,10 @@ void UIManager::SetButtonInteractable(const std::string& buttonName, bool state)
 }
 
 bool UIManager::TryGetButton(const std::string& buttonName, Ref<Entity>& button) const {
-    const auto found = std::find_if(buttons.begin(), buttons.end(), [&](const ButtonSettings& record) { return record.buttonName == buttonName; });
-    button = found == buttons.end() ? nullptr : found->button;
-    if (found == buttons.end()) Log::Error(this, "Button " + buttonName + " not found");
-    return found != buttons.end();
+    const ButtonSettings* const found = FindFirst(buttons, [&](const ButtonSettings& record) { return record.buttonName == buttonName; });
+    button = found ? found->button : nullptr;
+    if (!found) Log::Error(this, "Button " + buttonName + " not found");
+    return found;
 }
 
 }  // namespace Quarlo::Core

@@ -11,8 +11,7 @@
 #include "game/Wishes/WishesManager.h"
 
 WishesManager::CharacterSettings* WishesManager::Find(const Ref<Character>& character) {
-    const auto found = std::find_if(characters.begin(), characters.end(), [&](const CharacterSettings& entry) { return entry.character == character; });
-    return found == characters.end() ? nullptr : &*found;
+    return FindFirst(characters, [&](const CharacterSettings& entry) { return entry.character == character; });
 }
 
 WishesManager::Running WishesManager::CountRunning() {
@@ -31,8 +30,8 @@ WishesManager::Running WishesManager::CountRunning() {
 // Takes a wish away that the player has not seen yet: the pet's own or any.
 bool WishesManager::MakeRoom(const Running& running, const Ref<Character>& character) {
     if (Options().maxWishes <= 0 || unclaimedScores + running.all < Options().maxWishes || running.removable.empty()) return false;
-    const auto own = std::find_if(running.removable.begin(), running.removable.end(), [&](const CharacterSettings* entry) { return entry->character == character; });
-    CharacterSettings& entry = own != running.removable.end() ? **own : *CollectionExtensions::GetRandomItem(running.removable);
+    CharacterSettings* const* const own = FindFirst(running.removable, [&](const CharacterSettings* entry) { return entry->character == character; });
+    CharacterSettings& entry = own ? **own : *CollectionExtensions::GetRandomItem(running.removable);
     const Ref<Wish> wish = entry.currentWish;
     MyDebug::Log("Remove wish " + wish->wishName + " from " + entry.character->Name(), this);
     batch->Removed(wish);

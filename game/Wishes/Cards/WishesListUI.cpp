@@ -33,17 +33,15 @@ void WishesListUI::OnFrame() {
 }
 
 WishesListUI::Card* WishesListUI::Find(const Ref<Wish>& wish) {
-    const auto found = std::find_if(cards.begin(), cards.end(), [&](const Card& card) { return card.wish == wish; });
-    return found == cards.end() ? nullptr : &*found;
+    return FindFirst(cards, [&](const Card& card) { return card.wish == wish; });
 }
 WishesListUI::Card* WishesListUI::Find(const Ref<WishBox>& box) {
-    const auto found = std::find_if(cards.begin(), cards.end(), [&](const Card& card) { return card.box == box; });
-    return found == cards.end() ? nullptr : &*found;
+    return FindFirst(cards, [&](const Card& card) { return card.box == box; });
 }
 
 int WishesListUI::WishInd(const Ref<Wish>& wish) const {
-    const auto found = std::find_if(cards.begin(), cards.end(), [&](const Card& card) { return card.wish == wish; });
-    return found == cards.end() ? -1 : int(found - cards.begin());
+    const Card* const found = FindFirst(cards, [&](const Card& card) { return card.wish == wish; });
+    return found ? int(found - cards.data()) : -1;
 }
 
 // ---- wishes come and go ----
@@ -138,8 +136,8 @@ void WishesListUI::Return(Ref<WishBox> box) {
     cards.erase(cards.begin() + (card - cards.data()));
     boxesPool.push_back(box);
     Tween::Scale(box->EntityRef(), Vec3(0), timeToHide).Then(Callback<>(this, [box] { box->GetEntity().SetActive(false); }));
-    const auto next = std::find_if(cards.begin(), cards.end(), [](const Card& one) { return !one.IsSettled(); });
-    if (wasUnfolded && next != cards.end()) next->box->UnFold();
+    const Card* const next = FindFirst(cards, [](const Card& one) { return !one.IsSettled(); });
+    if (wasUnfolded && next) next->box->UnFold();
     Arrange(true);
 }
 
@@ -176,8 +174,8 @@ void WishesListUI::OnClick(Ref<WishBox> box) {
 
 void WishesListUI::OnChangeTutorial(Ref<WishBehaviour> guided) {
     if (!guided) return;
-    const auto found = std::find_if(cards.begin(), cards.end(), [&](const Card& card) { return card.wish && card.wish->Behaviour == guided; });
-    UnfoldOnly(found != cards.end() ? found->box : nullptr);
+    const Card* const found = FindFirst(cards, [&](const Card& card) { return card.wish && card.wish->Behaviour == guided; });
+    UnfoldOnly(found ? found->box : nullptr);
 }
 
 // ---- places ----
