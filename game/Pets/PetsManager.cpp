@@ -27,7 +27,11 @@ Routine PetsManager::InitializeAsync() {
 std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
     ISaveService& saves = *SaveHolder::SaveService();
     std::vector<RosterEntry> roster;
-    for (size_t i = 0; i < defaultPets.size(); ++i) roster.push_back({StringConstants::PET_DEFAULT_ID + std::to_string(i), defaultPets[i]});
+    const auto add = [&](const std::string& id, const std::string& skin) {
+        MyDebug::Log("Skin id is " + skin);
+        roster.push_back({id, skin});
+    };
+    for (size_t i = 0; i < defaultPets.size(); ++i) add(StringConstants::PET_DEFAULT_ID + std::to_string(i), defaultPets[i]);
     const int opened = saves.GetInt(StringConstants::NUM_OPENED_PETS, 0);
     for (int k = 0; k < opened; ++k) {
         const std::string id = StringConstants::PET_OPENED_ID + std::to_string(k);
@@ -38,8 +42,9 @@ std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
     const int persistent = saves.GetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, 0);
     for (int k = 0; k < persistent; ++k) {
         const std::string id = StringConstants::PET_OPENED_ID_PERSISTENT + std::to_string(k);
-        roster.push_back({id, saves.GetString(id, locKeyBase + std::to_string(k + 1))});
+        add(id, saves.GetString(id, locKeyBase + std::to_string(k + 1)));
     }
+    MyDebug::Log(Format("[PM] Init pets manager {0} {1} {2}", opened, defaultPets.size(), roster.size()));
     return roster;
 }
 

@@ -28,7 +28,8 @@ void ChoosePointBehavior::SetCondition(const std::shared_ptr<PetBehaviourConditi
         const Ref<Pet> self = Body().Get<Pet>();
         point = PointOfInterest::GetRandom(
             [this](const PointOfInterest& one) {
-                return Contains(one.RelevantEntityes, EntityType::Cat) && one.allowRandomSelect && !one.behaviour && one.IsVacant(nullptr) &&
+                const bool isWished = dynamic_cast<IItemWish*>(one.behaviour.Get());  // what a device keeps for pets is free to all
+                return Contains(one.RelevantEntityes, EntityType::Cat) && one.allowRandomSelect && !isWished && one.IsVacant(nullptr) &&
                        (allowedLevels.empty() || Contains(allowedLevels, one.level));
             },
             self && self->IsKitten);

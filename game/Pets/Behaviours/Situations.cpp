@@ -101,7 +101,8 @@ void WaitDoorBehaviour::Enter() {
 }
 
 Routine WaitDoorBehaviour::Job() {
-    for (float left = PATIENCE; left > 0 && myPoi; left -= Time::Delta()) {
+    for (waitTimer = PATIENCE; waitTimer > 0 && myPoi; waitTimer -= Time::Delta()) {
+        if (log) Log::Info(this, Format("[Door] waiting {0}", waitTimer));
         const Entity& place = myPoi->GetEntity();
         Body().SetRotation(BlendTurn(Body().Rotation(), place.Rotation(), 10 * Time::Delta()));
         Body().SetPosition(Blend(Body().Position(), place.Position(), 5 * Time::Delta()));
