@@ -4,14 +4,14 @@
 #include "game/Bootstrap/AbstractSingleton.h"
 #include "game/Markers/Billboard.h"
 #include "game/Markers/WorldToCanvas.h"
-#include "game/Pets/PetBox.h"
+#include "game/Pets/Signpost.h"
 
 /// Signs over pets and markers over things, used again and never destroyed.
-class HintsManager final : public AbstractSingleton<HintsManager>, public IPointer {
+class HintsManager final : public AbstractSingleton<HintsManager>, public ISignpost {
 public:
     void OnCreated() override {
         AbstractSingleton::OnCreated();
-        IPointer::instance = this;
+        ISignpost::instance = this;
     }
     void PointAt(Ref<Entity> thing, Vec3 shift) override { ShowMarker(thing, shift); }
     void Unpoint(Ref<Entity> thing) override { HideMarker(thing); }

@@ -6,6 +6,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Pets/PetAI.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Pets/Signpost.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Sound/SoundManager.h"
 #include "services/master/analytics/Analytics.h"
@@ -76,7 +77,7 @@ void PetsManager::ShowNextBox() const {
 }
 
 void PetsManager::ShowBoxIndicator(const Ref<PetBox>& box) const {
-    if (IPointer::instance) IPointer::instance->PointAt(box->EntityRef(), {0, 0.7f, 0});
+    if (ISignpost::instance) ISignpost::instance->PointAt(box->EntityRef(), {0, 0.7f, 0});
 }
 
 void PetsManager::BoxOpened() {
@@ -85,7 +86,7 @@ void PetsManager::BoxOpened() {
     boxes.erase(boxes.begin());
     boxOpenTimer = 3;
     if (!box || !box->pet) return;
-    if (IPointer::instance) IPointer::instance->Unpoint(box->EntityRef());
+    if (ISignpost::instance) ISignpost::instance->Unpoint(box->EntityRef());
     box->Open();
     SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + box->pet->Id(), 1);
     Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, box->pet);
@@ -100,7 +101,7 @@ void PetsManager::OnFrame() {
 void PetsManager::DestroyBoxes() {
     for (const Ref<PetBox>& box : boxes) {
         if (!box) continue;
-        if (IPointer::instance) IPointer::instance->Unpoint(box->EntityRef());
+        if (ISignpost::instance) ISignpost::instance->Unpoint(box->EntityRef());
         Destroy(box->EntityRef());
     }
     boxes.clear();

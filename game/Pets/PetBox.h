@@ -4,17 +4,6 @@
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Pets/Pet.h"
 
-/// Leads the player to things; the signs on the screen implement it.
-class IPointer {
-public:
-    virtual ~IPointer() = default;
-    /// A sign lies over it, `shift` from its place, and holds to the screen's edge.
-    virtual void PointAt(Ref<Entity> thing, Vec3 shift) = 0;
-    virtual void Unpoint(Ref<Entity> thing) = 0;
-
-    static inline Ref<IPointer> instance;  // absent where nobody is led
-};
-
 /// A new pet arrives in it. The player opens it with a touch, whatever is in the paws.
 class PetBox final : public InterfaceApplyItem {
 public:

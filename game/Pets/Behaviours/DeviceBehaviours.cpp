@@ -3,7 +3,7 @@
 #include "game/Common/StringConstants.h"
 #include "game/Effects/EffectsManager.h"
 #include "game/Pets/Pet.h"
-#include "game/Pets/PetBox.h"
+#include "game/Pets/Signpost.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 #include "game/Scenes/SceneObject.h"
 
@@ -200,6 +200,6 @@ void KittenLayingBehaviour::Settle(Ref<Pet> self) {
 
 void PregnantLayingBehaviour::Settle(Ref<Pet> self) {
     if (const Ref<IMaternityBox> box = SceneObject::Find<IMaternityBox>("")) box->PlaceMother(self);
-    if (IPointer::instance) IPointer::instance->Unpoint(self->EntityRef());  // she has found her way
+    if (ISignpost::instance) ISignpost::instance->Unpoint(self->EntityRef());  // she has found her way
     OnLay();
 }

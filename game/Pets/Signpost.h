@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/Prelude.h"
+
+/// Leads the player to things; the signs on the screen implement it.
+class ISignpost {
+public:
+    virtual ~ISignpost() = default;
+    /// A sign lies over it, `shift` from its place, and holds to the screen's edge.
+    virtual void PointAt(Ref<Entity> thing, Vec3 shift) = 0;
+    virtual void Unpoint(Ref<Entity> thing) = 0;
+
+    static inline Ref<ISignpost> instance;  // absent where nobody is led
+};
