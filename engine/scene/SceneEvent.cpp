@@ -15,14 +15,15 @@ void SceneCall::Run(const MethodArg& raised) const {
     if (const engine::Method* found = MethodOfTarget(*target, method)) found->call(target.Get(), hasArgument ? argument : raised);
 }
 
-/// Of an entity and its components, the first that knows the method is meant.
-static const engine::Method* FindCalled(SceneCall& call, Object* found) {
-    const engine::Method* method = MethodOfTarget(*found, call.method);
-    if (method) call.target = found;
-    if (const Entity* entity = method ? nullptr : dynamic_cast<Entity*>(found))
-        for (Component* component : entity->Components())
-            if (!method && (method = MethodOfTarget(*component, call.method))) call.target = component;
-    return method;
+const engine::Method* SceneCall::Aim(Object* at) {
+    std::vector<Object*> meant{at};
+    if (const Entity* entity = dynamic_cast<Entity*>(at)) meant.insert(meant.end(), entity->Components().begin(), entity->Components().end());
+    for (Object* one : meant)
+        if (const engine::Method* found = MethodOfTarget(*one, method)) {
+            target = one;
+            return found;
+        }
+    return nullptr;
 }
 
 static std::string NearestMethod(const Object& object, const std::string& wanted) {
@@ -75,7 +76,7 @@ void ReadSceneCalls(const Node& node, std::vector<SceneCall>& calls, ReadContext
             });
         }
         context.Resolve(written["target"], typeid(Object), [&call, &context, line = written.line](Object* found) {
-            const engine::Method* method = FindCalled(call, found);
+            const engine::Method* method = call.Aim(found);
             if (!method)
                 context.Error(line, "'" + found->Describe() + "' has no method '" + call.method + "'" + NearestMethod(*found, call.method));
             else if (call.hasArgument && !Fits(call.argument, method->parameter))

@@ -15,6 +15,8 @@ struct SceneCall {
     bool hasArgument = false;
     bool enabled = true;
 
+    /// Of an entity and its components, the first that knows the method is meant; null when none does.
+    const engine::Method* Aim(Object* at);
     void Run(const MethodArg& raised) const;
 };
 

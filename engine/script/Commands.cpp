@@ -16,6 +16,7 @@
 #include "engine/render/DrawStage.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/FrameTimes.h"
+#include "engine/scene/SceneEvent.h"
 #include "engine/scene/Scenes.h"
 #include "engine/script/SceneDump.h"
 #include "engine/script/ScriptWords.h"
@@ -151,15 +152,10 @@ SCRIPT_READING("saved KEY", [](const Words& words) {
 })
 SCRIPT_READING("reminders", [](const Words&) { return TypeOfField<std::vector<LocalNotifications::Reminder>>()->write(&LocalNotifications::Scheduled()); })
 SCRIPT_COMMAND("call NAME METHOD [ARGUMENT]", [](ScriptRun&, const Words& words) {
-    const Ref<Entity> entity = EntityWord(words[1]);
-    std::vector<Object*> targets{entity.Get()};
-    targets.insert(targets.end(), entity->Components().begin(), entity->Components().end());
-    for (Object* target : targets) {
-        const ClassInfo* info = target->Class() ? target->Class() : ClassInfo::Find(typeid(*target));
-        if (const Method* method = info ? info->FindMethod(words[2]) : nullptr)
-            return method->call(target, words.size() > 3 ? ArgumentWord(words[3]) : MethodArg());
-    }
-    throw std::runtime_error("'" + words[1] + "' has no method '" + words[2] + "'");
+    SceneCall call;
+    call.method = words[2];
+    if (!call.Aim(EntityWord(words[1]).Get())) throw std::runtime_error("'" + words[1] + "' has no method '" + words[2] + "'");
+    call.Run(words.size() > 3 ? ArgumentWord(words[3]) : MethodArg());
 })
 SCRIPT_COMMAND("teleport NAME X Y Z", [](ScriptRun&, const Words& words) {
     EntityWord(words[1])->SetPosition({NumberWord(words[2]), NumberWord(words[3]), NumberWord(words[4])});
