@@ -19,20 +19,25 @@ void NotificationsManager::OnFocus(bool focused) {
     ScheduleWishPushes();
 }
 
+/// With the game's own icons.
+static LocalNotifications::Reminder ReminderOf(const std::string& title, const std::string& text, DateTime due, const std::string& data) {
+    return {.title = title, .text = text, .due = due, .smallIcon = "icon_0", .largeIcon = "icon_1", .data = data};
+}
+
 void NotificationsManager::ScheduleReminders() const {
     if (!sendRepeatNotification) return;
     const DateTime now = Calendar::Now();
     DateTime noon = now.Date() + TimeSpan::Hours(12);
     if (now >= noon) noon = noon + TimeSpan::Days(1);
 
-    const LocalNotifications::Reminder nextDay{.title = Translations::Get(notificationTitleKey), .text = Translations::Get(notificationBodyKey),
-                                               .due = now + TimeSpan::Hours(24), .smallIcon = "icon_0", .largeIcon = "icon_1", .data = "wish_24h"};
+    const LocalNotifications::Reminder nextDay =
+        ReminderOf(Translations::Get(notificationTitleKey), Translations::Get(notificationBodyKey), now + TimeSpan::Hours(24), "wish_24h");
     LocalNotifications::Send(nextDay);
     Tell("Notification in 24h: " + nextDay.title + " - " + nextDay.text);
 
-    const LocalNotifications::Reminder everyNoon{.title = Translations::Get(repeatNotificationTitleKey), .text = Translations::Get(repeatNotificationBodyKey),
-                                                 .due = noon, .repeatEvery = TimeSpan::Hours(24), .smallIcon = "icon_0", .largeIcon = "icon_1",
-                                                 .data = "wish_noon_repeat"};
+    LocalNotifications::Reminder everyNoon =
+        ReminderOf(Translations::Get(repeatNotificationTitleKey), Translations::Get(repeatNotificationBodyKey), noon, "wish_noon_repeat");
+    everyNoon.repeatEvery = TimeSpan::Hours(24);
     LocalNotifications::Send(everyNoon);
     Tell("Daily notification at 12:00 scheduled " + everyNoon.title + " - " + everyNoon.text);
 }
@@ -47,9 +52,10 @@ void NotificationsManager::ScheduleWishPushes() const {
         if (push.type != PushType::Wish || !firstWishesPreparer->GetWishPushTemplate(number++, caller)) continue;
         const WishPushSetting* const says = settings.wishPushSettings.Find(caller.WishType);
         if (!says) continue;
-        LocalNotifications::Reminder call{.title = Replace(Translations::Get(says->Title), StringConstants::SYMBOL_VALUE, Utf8Cut(caller.PetName, settings.MaxCharCountInPetName)),
-                                          .text = Translations::Get(says->Body), .due = push.Time, .smallIcon = "icon_0", .largeIcon = "icon_1",
-                                          .picture = says->ImageName, .data = "wish"};
+        const std::string name = Utf8Cut(caller.PetName, settings.MaxCharCountInPetName);
+        LocalNotifications::Reminder call = ReminderOf(Replace(Translations::Get(says->Title), StringConstants::SYMBOL_VALUE, name),
+                                                       Translations::Get(says->Body), push.Time, "wish");
+        call.picture = says->ImageName;
         for (int day = 0; day < settings.DaysRepeat; ++day, call.due = call.due + TimeSpan::Days(1)) LocalNotifications::Send(call);
     }
 }
