@@ -18,7 +18,6 @@
 #include "game/Scenes/SceneRef.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
-#include "services/master/ads/Ads.h"
 
 REGISTER(LoadScene)
 REGISTER(Quarlo::Core::SceneRef)
@@ -54,11 +53,10 @@ Routine HouseScene::InitializeAsync() {
 }
 
 void HouseScene::PetsLoaded() {
-    using Corvale::Master::Ads;
     const Ref<SceneManager2> loading = SceneManager2::Instance();
     loading->PanelOff();
     if (loading->specialBG) loading->specialBG->GetEntity().SetActive(true);
-    Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();
+    UIManager::RefreshBanner();
     Events<GameEvents>::Invoke(GameEvents::OnPetsLoaded, PetsManager::Instance()->GetAllPets());
 }
 

@@ -8,7 +8,6 @@
 #include "game/Sound/SoundManager.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
-#include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
 
 REGISTER(ParkScene)
@@ -27,7 +26,7 @@ void ParkScene::Setup() {
         rest->analyticsEventValue = "qr_break_inter";
     }
     SceneManager2::Instance()->PanelOff();
-    Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();
+    UIManager::RefreshBanner();
     renderSettings.Apply();
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_park_move");
 }

@@ -33,6 +33,9 @@ public:
     bool CanBlockJoysticsInput() const { return m_CurrentView && m_CurrentView->blockJoysticsInput; }
     bool IsCurrentViewModal() const { return m_CurrentView && m_CurrentView->isModal; }
 
+    /// The banner advert stays away from players who see no adverts.
+    static void RefreshBanner();
+
     // ---- by class; the answer is the view, or none ----
     template <class T> Ref<T> Show(bool keepInHistory = true, const ViewId& id = {}) {
         RefreshBanner();
@@ -125,7 +128,6 @@ private:
     Routine ShowWhenLanded(Ref<View> view, bool keepInHistory, bool overlay, bool pop);
     void Leave(Ref<View> view);
     void TellGraph(bool isInMenu);
-    static void RefreshBanner();
 
     std::vector<Ref<View>> m_Views, m_ScheduledViews;
     std::vector<Ref<View>> m_History;  // the next one to return to stands last
