@@ -27,14 +27,4 @@ void ClosedDoorMenu::SetDescription(const std::string& headerText, const std::st
     uiPlace = lockedUiAnalyticsKey;
 }
 
-void ClosedDoorMenu::Show() {
-    uiSoundWindowComponent.WindowOpenSoundPlay();
-    Menu::Show();
-}
-
-void ClosedDoorMenu::Hide() {
-    uiSoundWindowComponent.WindowCloseSoundPlay();
-    Menu::Hide();
-}
-
 void ClosedDoorMenu::Close() { UIManager::Instance()->Hide(Ref<View>(this)); }

@@ -2,7 +2,7 @@
 #include "game/Views/Menu.h"
 
 /// Tells why something is locked, and perhaps how much is missing.
-class ClosedDoorMenu final : public Menu {
+class ClosedDoorMenu final : public SoundingMenu {
 public:
     /// With a second message the number stands between the two; else the first one stands alone.
     void SetDescription(const std::string& headerText, const std::string& message1, const std::string& message2, int score,
@@ -11,8 +11,6 @@ public:
     std::string uiPlace;
 
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
 
 private:
     void Close();

@@ -6,13 +6,3 @@ void RavidoduzsClosingMenu::Initialize() {
     OnClick("buttonClose", &RavidoduzsClosingMenu::GoBack);
     OnClick("Close", &RavidoduzsClosingMenu::GoBack);
 }
-
-void RavidoduzsClosingMenu::Show() {
-    uiSoundWindowComponent.WindowOpenSoundPlay();
-    Menu::Show();
-}
-
-void RavidoduzsClosingMenu::Hide() {
-    uiSoundWindowComponent.WindowCloseSoundPlay();
-    Menu::Hide();
-}

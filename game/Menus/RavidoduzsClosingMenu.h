@@ -2,9 +2,7 @@
 #include "game/Views/Menu.h"
 
 /// Says goodbye to those who have visited the park.
-class RavidoduzsClosingMenu final : public Menu {
+class RavidoduzsClosingMenu final : public SoundingMenu {
 public:
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
 };

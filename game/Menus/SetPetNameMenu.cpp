@@ -16,7 +16,8 @@ void SetPetNameMenu::Initialize() {
     petName = Part<TextField>("petName");
     caution = Part<Label>("caution");
     btnChange = Part<Button>("btnChange");
-    const std::pair<const char*, Ref<Button>*> optional[] = {{"btnChangeAds", &btnChangeAds}, {"btnChangeTickets", &btnChangeTickets}, {"btnOpenKeyboard", &btnOpenKeyboard}};
+    const std::pair<const char*, Ref<Button>*> optional[] = {
+        {"btnChangeAds", &btnChangeAds}, {"btnChangeTickets", &btnChangeTickets}, {"btnOpenKeyboard", &btnOpenKeyboard}};
     for (const auto& [name, button] : optional)
         if (const Ref<Entity> found = GetEntity().FindDeep(name)) *button = found->Get<Button>();
     if (petName) petName->onChanged.Add(this, &SetPetNameMenu::ValidatePetName);

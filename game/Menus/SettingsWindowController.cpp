@@ -27,14 +27,12 @@ void SettingsWindowController::Show() {
     if (musicButton) musicButton->Set(sounds->MusicVolume() > 0, true);
     if (soundsButton) soundsButton->Set(sounds->SoundVolume() > 0, true);
     if (adsToggleButton) adsToggleButton->Set(SaveHolder::SaveService()->GetInt(INTEREST_BASED_ADS, 1) == 1, true);
-    uiSoundWindowComponent.WindowOpenSoundPlay();
-    Menu::Show();
+    SoundingMenu::Show();
 }
 
 void SettingsWindowController::Hide() {
     if (!GetEntity().ActiveSelf()) return;  // the languages are in front
-    uiSoundWindowComponent.WindowCloseSoundPlay();
-    Menu::Hide();
+    SoundingMenu::Hide();
 }
 
 // The tap is heard after the change: not at all when sounds were just switched off.

@@ -5,7 +5,7 @@
 class LanguagesWindowController;
 
 /// Music, sounds, adverts and the way to the languages.
-class SettingsWindowController final : public Menu {
+class SettingsWindowController final : public SoundingMenu {
 public:
     /// For the HUD's button.
     void OnOpenPanel();

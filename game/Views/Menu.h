@@ -18,3 +18,16 @@ protected:
         if (const Ref<Button> found = Part<Button>(button)) found->onClick.Add(static_cast<T*>(this), method);
     }
 };
+
+/// One that is heard when it opens and closes.
+class SoundingMenu : public Menu {
+public:
+    void Show() override {
+        uiSoundWindowComponent.WindowOpenSoundPlay();
+        Menu::Show();
+    }
+    void Hide() override {
+        uiSoundWindowComponent.WindowCloseSoundPlay();
+        Menu::Hide();
+    }
+};
