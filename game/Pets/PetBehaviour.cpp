@@ -152,7 +152,8 @@ void PetBehaviourCondition::SetTeleporting(bool value) {
     if (value && !isTeleporting && ai) {
         const Vec3 at = PetPosition();
         const float lately = trail.empty() ? 0 : glm::distance(trail.front(), at);
-        Log::Info(ai.Get(), Format("Teleporting {0}: no way on from ({1}, {2}, {3}) after {4} m", ai->Name(), at.x, at.y, at.z, lately) + (poi ? " to " + poi->Name() : ""));
+        Log::Info(ai.Get(), Format("Teleporting {0}: no way on from ({1}, {2}, {3}) after {4} m", ai->Name(), at.x, at.y, at.z, lately) +
+                                (poi ? " to " + poi->Name() : ""));
     }
     isTeleporting = value;
 }
