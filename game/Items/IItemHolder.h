@@ -47,4 +47,6 @@ public:
     virtual ~IItemWish() = default;
     virtual bool IsWishOn() const = 0;
     virtual bool CanTakeAsItem() = 0;
+    /// In fear or rage it is not glad to be taken up.
+    virtual bool IsUpset() const { return false; }
 };

@@ -9,12 +9,20 @@
 #include "game/Pets/PetStatus.h"
 #include "game/Pets/PetTypes.h"
 
-class Pet final : public Character, public IItemGuard {
+/// Known by the name of its kind, in whatever language.
+class IHaveName {
+public:
+    virtual ~IHaveName() = default;
+    virtual const std::string& name() const = 0;
+};
+
+class Pet final : public Character, public IItemGuard, public IHaveName {
 public:
     /// Once, right after it was made. The id prefixes everything that is saved about it.
     void Initialize(const std::string& id);
     const std::string& Id() const { return id; }
     const std::string& SkinID() const { return _initialName; }
+    const std::string& name() const override { return _initialName; }
     std::string LocalizedName() const;
     void UpdateNameOnScene();
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/render/ModelRenderer.h"
 
 /// Ruffled fur: while it is on, tufts stand out from the pet's coat. Bodies of another build have none.

@@ -46,7 +46,8 @@ void PetOnHandsBehaviour::Enter() {
     petItem->onAnimationEvent.Add(this, &PetOnHandsBehaviour::PawsClipEvent);
     const Ref<Pet> self = ai->Get<Pet>();
     const Ref<SoundManager> sounds = SoundManager::Instance();
-    sounds->PlaySound(AudioClipID::capybara_taken, false, pet->EntityRef());
+    const Ref<IItemWish> wish = ai->Get<IItemWish>();
+    if (!wish || !wish->IsUpset()) sounds->PlaySound(AudioClipID::capybara_taken, false, pet->EntityRef());
     petInTheArmsSoundIndex =
         sounds->PlaySound(self && self->IsKitten ? AudioClipID::kitty_in_the_arms : AudioClipID::capybara_on_hand, true, pet->EntityRef());
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/Behaviours/CarriedPet.h"
 #include "game/Pets/PetAI.h"
 #include "game/Pets/PetsManager.h"
 #include "tests/game/GameWorld.h"
@@ -50,6 +51,10 @@ TEST(CarriedPet, LivesOnHoweverItLeavesThePaws) {
              world.Run(0.3);
              world.paws->StopAnimations();
              world.paws->Put();
+         }},
+        {"thrown, and slow to get up", [](Paws& world) {
+             world.pet->GetInChildren<PetThrowedBehaviour>()->isUseOldThrowedAnimation = true;
+             world.paws->Throw(TakeItemAbility::ThrowSpeed, true);
          }},
     };
     const Vec3 places[] = {{13.5f, 0, 9.5f}, {10.5f, 0, 13}, {11.5f, 2.7f, 9.6f}, {6.65f, 1.4f, 12.3f}, {10.4f, 0, 7.2f}};
