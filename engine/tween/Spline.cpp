@@ -5,18 +5,14 @@
 
 namespace engine {
 
-SplinePiece::SplinePiece(Vec3 before, Vec3 from, Vec3 to, Vec3 after) : start(from) {
+SplinePiece::SplinePiece(Vec3 before, Vec3 from, Vec3 to, Vec3 after) {
     const auto spacing = [](Vec3 p, Vec3 q) { return std::sqrt(glm::distance(p, q)); };
     float first = spacing(before, from), own = spacing(from, to), last = spacing(to, after);
     constexpr float same = 0.0001f;
     if (own < same) own = 1;
     if (first < same) first = own;
     if (last < same) last = own;
-    const Vec3 in = ((from - before) / first - (to - before) / (first + own) + (to - from) / own) * own;
-    const Vec3 out = ((to - from) / own - (after - from) / (own + last) + (after - to) / last) * own;
-    a = in;
-    b = 3.0f * (to - from) - 2.0f * in - out;
-    c = 2.0f * (from - to) + in + out;
+    p = SmoothPolynomial(before, from, to, after, first, own, last);
 }
 
 Spline::Spline(const std::vector<Vec3>& points, bool isClosed) {

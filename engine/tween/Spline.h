@@ -1,23 +1,32 @@
 #pragma once
+#include <array>
 #include <vector>
 
 #include "engine/core/Math.h"
 
 namespace engine {
 
+/// p[0] + p[1] t + p[2] t² + p[3] t³: smoothly from x1 (0) to x2 (1), the way from x0 to x3. dt0 to dt2 are the times
+/// between the four.
+template <class Value> std::array<Value, 4> SmoothPolynomial(Value x0, Value x1, Value x2, Value x3, float dt0, float dt1, float dt2) {
+    const Value in = ((x1 - x0) / dt0 - (x2 - x0) / (dt0 + dt1) + (x2 - x1) / dt1) * dt1;
+    const Value out = ((x2 - x1) / dt1 - (x3 - x1) / (dt1 + dt2) + (x3 - x2) / dt2) * dt1;
+    return {x1, in, 3.0f * (x2 - x1) - 2.0f * in - out, 2.0f * (x1 - x2) + in + out};
+}
+
 /// One piece of a smooth curve, from `from` (0) to `to` (1), given the points before and after it. Centripetal: it
 /// neither overshoots nor loops, however unevenly the points stand.
 class SplinePiece {
 public:
     SplinePiece(Vec3 before, Vec3 from, Vec3 to, Vec3 after);
-    Vec3 At(float t) const { return start + (a + (b + c * t) * t) * t; }
+    Vec3 At(float t) const { return p[0] + (p[1] + (p[2] + p[3] * t) * t) * t; }
     /// Direction and speed, in metres for the whole piece.
-    Vec3 SpeedAt(float t) const { return a + (2.0f * b + 3.0f * c * t) * t; }
+    Vec3 SpeedAt(float t) const { return p[1] + (2.0f * p[2] + 3.0f * p[3] * t) * t; }
     /// How the speed changes.
-    Vec3 TurnAt(float t) const { return 2.0f * b + 6.0f * c * t; }
+    Vec3 TurnAt(float t) const { return 2.0f * p[2] + 6.0f * p[3] * t; }
 
 private:
-    Vec3 start, a, b, c;
+    std::array<Vec3, 4> p;
 };
 
 /// A smooth curve through points, asked by the way along it in metres.

@@ -66,9 +66,8 @@ Vec2 Splines::GetBezierPoint(Vec2 anchor1, Vec2 control1, Vec2 anchor2, Vec2 con
 }
 
 void Splines::InitNonuniformCatmullRom(float x0, float x1, float x2, float x3, float dt0, float dt1, float dt2, Vec4& p) {
-    const float m1 = ((x1 - x0) / dt0 - (x2 - x0) / (dt0 + dt1) + (x2 - x1) / dt1) * dt1;
-    const float m2 = ((x2 - x1) / dt1 - (x3 - x1) / (dt1 + dt2) + (x3 - x2) / dt2) * dt1;
-    p = {x1, m1, 3 * (x2 - x1) - 2 * m1 - m2, 2 * (x1 - x2) + m1 + m2};
+    const std::array<float, 4> polynomial = SmoothPolynomial(x0, x1, x2, x3, dt0, dt1, dt2);
+    p = {polynomial[0], polynomial[1], polynomial[2], polynomial[3]};
 }
 
 static float LengthOfLine(const std::vector<Vec3>& points) {
