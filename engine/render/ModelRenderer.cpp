@@ -140,6 +140,12 @@ Color ModelRenderer::GetColor(const std::string& property) const {
     return found == colors.end() ? Color() : found->second;
 }
 
+void ModelRenderer::PaintOver(Color color) {
+    SetColor("_OverlayColor", color);
+    SetFloat("_UseOverlay", 1);
+    SetFloat("_OverlayStrength", 1);
+}
+
 void ModelRenderer::ApplyProperties() {
     figure.dirt = GetFloat("_DirtAlpha");
     figure.overlay = GetColor("_OverlayColor");

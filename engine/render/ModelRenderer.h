@@ -44,6 +44,8 @@ public:
     /// "_OverlayColor".
     void SetColor(const std::string& property, Color value);
     Color GetColor(const std::string& property) const;
+    /// The whole model in one colour.
+    void PaintOver(Color color);
 
     /// An edge round the whole model, for what the player may use.
     void ShowOutline(Color color) { Figure().outline = color; }

@@ -34,15 +34,13 @@ void DebugView::Place(Vec3 at, Quat turn, Vec3 size, Color color) {
         const Ref<ModelRenderer> model = made->Add<ModelRenderer>();
         model->castsShadow = false;
         model->SetModel("debug_piece");
-        model->SetFloat("_UseOverlay", 1);
-        model->SetFloat("_OverlayStrength", 1);
         pieces.push_back(made);
     }
     Entity& piece = *pieces[used++];
     piece.SetActive(true);
     piece.SetPlace(at, turn);
     piece.SetLocalScale(size);
-    piece.Get<ModelRenderer>()->SetColor("_OverlayColor", color);
+    piece.Get<ModelRenderer>()->PaintOver(color);
 }
 
 SCRIPT_COMMAND("draw ON", [](ScriptRun&, const std::vector<std::string>& words) {
