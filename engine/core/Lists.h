@@ -20,4 +20,10 @@ template <class T, class Value> void AddOnce(std::vector<T>& list, const Value& 
     if (!Contains(list, value)) list.push_back(value);
 }
 
+/// At the end; of more than `most` the oldest go.
+template <class T> void AddLatest(std::vector<T>& list, const T& value, size_t most) {
+    list.push_back(value);
+    if (list.size() > most) list.erase(list.begin(), list.end() - long(most));
+}
+
 }  // namespace engine

@@ -26,8 +26,7 @@ void PetControllerTest::Jump() {
 void PetControllerTest::OnFrame() {
     if (!characterController) characterController = Get<CharacterBody>();
     if (!characterController) return;
-    points.push_back(GetEntity().Position());
-    if (int(points.size()) > numPoints) points.erase(points.begin());
+    AddLatest(points, GetEntity().Position(), size_t(numPoints));
 
     const float seconds = Time::Delta();
     const float pace = moveSpeed * 2.64f * std::pow(std::abs(speed), 1.4f);  // metres a second, as its legs go

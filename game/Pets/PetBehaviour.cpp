@@ -143,9 +143,7 @@ void PetBehaviourCondition::Arrive(Vec3 point) {
 }
 
 void PetBehaviourCondition::Remember(Vec3 position) {
-    constexpr size_t longest = 100;
-    if (trail.size() == longest) trail.erase(trail.begin());
-    trail.push_back(position);
+    AddLatest(trail, position, 100);
 }
 
 void PetBehaviourCondition::SetTeleporting(bool value) {

@@ -44,8 +44,7 @@ void WishPool::Withdrawn(WishKind kind, bool backToPool) {
 }
 
 void WishPool::Finished(WishKind kind) {
-    lastWishes.push_back(kind);
-    if (lastWishes.size() > REMEMBERED) lastWishes.erase(lastWishes.begin());
+    AddLatest(lastWishes, kind, REMEMBERED);
 }
 
 void WishPool::Refill() {
