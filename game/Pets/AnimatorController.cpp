@@ -46,9 +46,8 @@ void AnimatorController::AnimatorMoved(const RootMotion& motion) {
 }
 
 void AnimatorController::PlayClip(Ref<AnimationClip> clip, bool instant, float speed, float time) {
-    const auto nameOf = [](const Ref<AnimationClip>& one) { return one ? one->name : std::string("null"); };
-    if (log) Log::Error(this, "Play " + nameOf(clip));
-    info = Format("{0} -> {1} | {2}", nameOf(currentClip), nameOf(clip), instant);
+    if (log) Log::Error(this, "Play " + Log::NameOf(clip.Get()));
+    info = Format("{0} -> {1} | {2}", Log::NameOf(currentClip.Get()), Log::NameOf(clip.Get()), instant);
     lastSlot = (lastSlot + 1) % 3;
     currentClip = clip;
     anim->SetSlot(SLOT_CLIPS[lastSlot], clip);
