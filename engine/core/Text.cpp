@@ -63,6 +63,8 @@ std::string ByPicture(double value, std::string_view picture) {
 
 }  // namespace
 
+TextArg::TextArg(Vec3 place) : text(Format("({0}, {1}, {2})", place.x, place.y, place.z)) {}
+
 std::string TextArg::Show(std::string_view format) const {
     if (kind == String) return text;
     const double value = kind == Int ? double(whole) : number;

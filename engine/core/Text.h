@@ -7,6 +7,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/core/Math.h"
+
 namespace engine {
 
 /// The number that people read in a float: 0.1, not 0.10000000149.
@@ -30,6 +32,7 @@ public:
     TextArg(std::string value) : text(std::move(value)) {}
     TextArg(std::string_view value) : text(value) {}
     TextArg(const char* value) : text(value ? value : "") {}
+    TextArg(Vec3 place);  // "(1, 0, 2.5)"
 
     /// "" for the plain form; "F2", "N0", "D3", or a picture such as "0.00", "###,###,###".
     std::string Show(std::string_view format) const;

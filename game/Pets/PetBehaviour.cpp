@@ -45,7 +45,7 @@ Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
     float last = std::numeric_limits<float>::max(), nearest = last, hindered = 0;
     int growing = 0;  // its clip may swing it away a little; three times is a detour
     const auto tell = [&](const char* what, Vec3 at) {
-        if (log) Log::Info(this, Format("{0} ({1}, {2}, {3})", what, at.x, at.y, at.z));
+        if (log) Log::Info(this, Format("{0} {1}", what, at));
     };
     tell("Bone", part->Position());
     tell("Point", point);
@@ -150,7 +150,7 @@ void PetBehaviourCondition::SetTeleporting(bool value) {
     if (value && !isTeleporting && ai) {
         const Vec3 at = PetPosition();
         const float lately = trail.empty() ? 0 : glm::distance(trail.front(), at);
-        Log::Info(ai.Get(), Format("Teleporting {0}: no way on from ({1}, {2}, {3}) after {4} m", ai->Name(), at.x, at.y, at.z, lately) +
+        Log::Info(ai.Get(), Format("Teleporting {0}: no way on from {1} after {2} m", ai->Name(), at, lately) +
                                 (poi ? " to " + poi->Name() : ""));
     }
     isTeleporting = value;

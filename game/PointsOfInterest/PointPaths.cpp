@@ -88,7 +88,7 @@ std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, c
     std::vector<Vec3> path, leg;
     std::vector<Ref<SubPoint>> down, up;
     if (log) {
-        Log::Info(this, Format("Get path from ({0}, {1}, {2}) ", from.x, from.y, from.z) + (fromPoint ? fromPoint->Name() : "null") + " to " + Name());
+        Log::Info(this, Format("Get path from {0} {1} to {2}", from, fromPoint ? fromPoint->Name() : "null", Name()));
         Log::Info(this, Format("Level {0} {1}", startLevel, HeightAreasManager::FloorHeight(from)));
     }
     const auto notFound = [&] {

@@ -11,6 +11,7 @@ TEST(Text, CompositeFormats) {
     EXPECT_EQ(Format("{0:###,###,###}", 1234567), "1,234,567");
     EXPECT_EQ(Format("{0:0.00} {1:#.##} {2:D3}", 2.5, 0.5, 7), "2.50 .5 007");
     EXPECT_EQ(Format("{0} {1:F0} {2:0.0} {3:N1}", 0.1f, 2.5, 9.96, -1234.56), "0.1 3 10.0 -1,234.6") << "half goes up";
+    EXPECT_EQ(Format("at {0}", Vec3(1, -0.1f, 20)), "at (1, -0.1, 20)");
     EXPECT_EQ(Format("{{0}} {1}", "a"), "{0} ") << "doubled braces stay, a missing value is empty";
 }
 
