@@ -88,7 +88,8 @@ bool Bath::CanApply(Ref<Item> item) {
 }
 
 void Bath::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
-    if (!IsShampoo(item) || !IsBusy()) return;
+    if (!IsBusy()) return;  // a pet is coming
+    if (!IsShampoo(item)) return Log::Error(this, "(Bath.ApplyShampoo) Unable to apply thats kind of item");
     item->Use();
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     if (!player || !playerPoint) return ApplyShampoo(item, holder);

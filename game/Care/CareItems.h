@@ -70,7 +70,7 @@ class WaterSpray final : public Item, public IUsable {
 public:
     bool CanUse(Ref<Object> interactable) override;
     void UseProcess(const std::string&) override {}
-    void Use() override { Item::Use(); }
+    void Use() override {}
     void OnAnimationEvent(const std::string& event) override;
 
     Ref<ParticleEffect> sprayFX;
