@@ -6,7 +6,6 @@
 class ICleansTray {
 public:
     virtual ~ICleansTray() = default;
-    virtual void OnTrayCleaned() {}
 };
 
 class PetTray final : public AutomatedDevice {

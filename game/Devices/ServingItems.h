@@ -40,5 +40,4 @@ public:
 class IFillsBottles {
 public:
     virtual ~IFillsBottles() = default;
-    virtual bool FillsBottles() const { return true; }
 };
