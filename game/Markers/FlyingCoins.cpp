@@ -8,6 +8,10 @@
 using Lumenfold::EffectsSystem::EffectsManager;
 using Lumenfold::EffectsSystem::FlightBatch;
 
+static void PulseCounter(const Ref<Entity>& receiver) {
+    if (const Ref<Counter> counter = receiver ? receiver->Get<Counter>() : nullptr) counter->Pulse();
+}
+
 void FlyingCoins::Run(const FlyingIcons& icons) {
     if (icons.num < 1) return icons.onLastItemFlyComplete();
     if (!icons.sample || !icons.from || (!icons.to && icons.middlePoints.empty())) {
@@ -30,10 +34,13 @@ void FlyingCoins::Run(const FlyingIcons& icons) {
     };
     batch.onLaunchComplete = icons.onLaunchComplete;
     batch.onFirstItemFlyComplete = Callback<>(this, [to = icons.to, done = icons.onFirstItemFlyComplete] {
-        if (const Ref<Counter> counter = to ? to->Get<Counter>() : nullptr) counter->Pulse();
+        PulseCounter(to);
         done();
     });
-    batch.onLastItemFlyComplete = Callback<>(this, [this, done = icons.onLastItemFlyComplete] { BatchLanded(done); });
+    batch.onLastItemFlyComplete = Callback<>(this, [this, isOnlyOne = icons.num == 1, to = icons.to, done = icons.onLastItemFlyComplete] {
+        if (isOnlyOne) PulseCounter(to);  // a single icon counts as the last, not as the first
+        BatchLanded(done);
+    });
     ++launchedBatches;
     EffectsManager::Instance()->SendToFlyBatch(batch);
 }
