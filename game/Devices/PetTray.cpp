@@ -60,7 +60,7 @@ void PetTray::RemovePoopByPlayer() {
 }
 
 void PetTray::PlaySelfClean() {
-    if (!IsAutomatedMode()) return;
+    if (!IsAutomatedMode() || isBusy) return;  // while it is refilled: it cleans as soon as the lid has closed
     if (!IsEmpty() && IsPooActive())
         StartRoutine(SelfClean());
     else if (IsEmpty())

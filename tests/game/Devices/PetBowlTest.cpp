@@ -12,7 +12,7 @@ const char* const DEVICES = R"({"entities": [
   {"name": "Bowl", "components": [{"type": "PetBowl", "deviceID": "TestFeeder", "food": "./Food", "foodInDevice": "./Level", "devicePurchased": "./Bought", "indLevel": "./Gauge"}],
    "children": [{"name": "Food", "active": false}, {"name": "Level"}, {"name": "Gauge"}, {"name": "Bought", "children": [{"name": "Food", "active": false}]}]},
   {"name": "Tray", "components": [{"type": "PetTray", "deviceID": "TestTray", "poo": "./Poo"}], "children": [{"name": "Poo"}]},
-  {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
+  {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Scoop", "components": [{"type": "Scoop"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
 
 struct BusyPaws : TestPaws {
     BusyPaws() { animates = true; }
@@ -116,4 +116,29 @@ TEST(PetTray, ACleanTrayIsReadyAgainWhenThePetWasCalledAway) {
     tray->FillUp();
     tray->SetFree();
     EXPECT_FALSE(tray->TryGetReady());
+}
+
+TEST(PetTray, AnAutomaticOneCleansItselfOnceAfterItsRefill) {
+    GameWorld world(DEVICES);
+    const Ref<PetTray> tray = world.Find<PetTray>("Tray");
+    const Ref<Item> scoop = world.Find<Item>("Scoop");
+    tray->deviceID = "BoughtTray";  // what is bought stays bought for the whole run
+    AutomatedDevice::Activate(tray->deviceID);
+    world.Run(0.7);
+    ASSERT_TRUE(tray->IsAutomatedMode() && tray->IsPooActive());
+    ASSERT_TRUE(tray->CanApply(scoop));
+    tray->StartInteraction(scoop, nullptr);
+    tray->SetFree();  // the pet leaves while the lid is open
+    EXPECT_EQ(tray->ChargesLeft(), 5);
+    world.Run(1.2);
+    EXPECT_EQ(tray->ChargesLeft(), 4);
+    EXPECT_FALSE(tray->CanApply(scoop)) << "busy";
+    world.Run(1);
+    EXPECT_FALSE(tray->IsPooActive() || tray->TryGetReady());
+    world.Run(7);
+    tray->TryGetReady();
+    world.Frames(2);
+    EXPECT_TRUE(tray->TryGetReady());
+    EXPECT_EQ(tray->ChargesLeft(), 4);
+    EXPECT_TRUE(tray->CanApply(scoop)) << "not full";
 }
