@@ -44,7 +44,9 @@ Routine AutomatedDevice::WaitForActivation() {
 std::string AutomatedDevice::ChargesKey() const { return std::string(saveDataKey()) + ":" + StringConstants::KEY_CHARGES; }
 
 void AutomatedDevice::SetAutomatedMode(bool value) {
+    const bool isFilled = Content() && Content()->ActiveSelf();
     isAutomatedMode = value;
+    if (Content()) Content()->SetActive(isFilled);  // the other look has its own
     const Ref<ModelRenderer> own = Get<ModelRenderer>();
     if (deviceFree)
         deviceFree->SetActive(!value);

@@ -53,6 +53,8 @@ public:
 
 protected:
     virtual const char* saveDataKey() const = 0;
+    /// The serving, or what a pet left behind; may be null.
+    virtual Ref<Entity> Content() const = 0;
     /// Whether an automatic device may get ready now.
     virtual bool ConfirmReady() { return true; }
     /// The number of charges has just been read.

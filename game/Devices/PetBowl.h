@@ -19,6 +19,7 @@ public:
 
 protected:
     virtual Ref<Entity> Serving() const = 0;
+    Ref<Entity> Content() const override { return Serving(); }
     virtual Ref<Entity> Stock() const = 0;
     virtual float StockScaleAtEnd() const = 0;
     virtual bool IsMeant(const Ref<Item>& item) const = 0;

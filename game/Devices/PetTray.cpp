@@ -41,7 +41,7 @@ void PetTray::CapIsClosed() {
 }
 
 void PetTray::ShowPoo(bool shown) {
-    if (poo) InLook(poo)->SetActive(shown);
+    if (poo) Content()->SetActive(shown);
 }
 
 void PetTray::FillUp() { ShowPoo(true); }

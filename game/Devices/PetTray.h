@@ -18,7 +18,7 @@ public:
     /// The pet begins; the tray is no longer ready for another.
     void StartFillUp() { isReady = false; }
     void FillUp();
-    bool IsPooActive() const { return poo && InLook(poo)->ActiveSelf(); }
+    bool IsPooActive() const { return poo && Content()->ActiveSelf(); }
     /// The pet has left.
     void SetFree();
     void RemovePoopByPlayer();
@@ -31,6 +31,7 @@ public:
 
 protected:
     const char* saveDataKey() const override { return "AutoTray"; }
+    Ref<Entity> Content() const override { return InLook(poo); }
     bool ConfirmReady() override { return !IsPooActive() && !(IsAutomatedMode() && isBusy); }
     void OnDataLoading() override;
 

@@ -11,7 +11,8 @@ namespace {
 const char* const DEVICES = R"({"entities": [
   {"name": "Bowl", "components": [{"type": "PetBowl", "deviceID": "TestFeeder", "food": "./Food", "foodInDevice": "./Level", "devicePurchased": "./Bought", "indLevel": "./Gauge"}],
    "children": [{"name": "Food", "active": false}, {"name": "Level"}, {"name": "Gauge"}, {"name": "Bought", "children": [{"name": "Food", "active": false}]}]},
-  {"name": "Tray", "components": [{"type": "PetTray", "deviceID": "TestTray", "poo": "./Poo"}], "children": [{"name": "Poo"}]},
+  {"name": "Tray", "components": [{"type": "PetTray", "deviceID": "TestTray", "poo": "./Poo", "devicePurchased": "./Bought"}],
+   "children": [{"name": "Poo"}, {"name": "Bought", "children": [{"name": "Poo", "active": false}]}]},
   {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Scoop", "components": [{"type": "Scoop"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
 
 struct BusyPaws : TestPaws {
@@ -125,7 +126,7 @@ TEST(PetTray, AnAutomaticOneCleansItselfOnceAfterItsRefill) {
     tray->deviceID = "BoughtTray";  // what is bought stays bought for the whole run
     AutomatedDevice::Activate(tray->deviceID);
     world.Run(0.7);
-    ASSERT_TRUE(tray->IsAutomatedMode() && tray->IsPooActive());
+    ASSERT_TRUE(tray->IsAutomatedMode() && tray->IsPooActive()) << "as dirty as before it was bought";
     ASSERT_TRUE(tray->CanApply(scoop));
     tray->StartInteraction(scoop, nullptr);
     tray->SetFree();  // the pet leaves while the lid is open
