@@ -72,6 +72,20 @@ TEST(AutoTargeting, AStickEndsTheTurn) {
     EXPECT_TRUE(world.Find<MobileFPCInput>("Player")->Enabled());
 }
 
+TEST(AutoTargeting, TheViewStaysWhereATurnHasEnded) {
+    TapWorld world;
+    Input::SetStick("Look", {1, 0});
+    world.Frames(10);
+    Input::SetStick("Look", {0, 0});
+    const Ref<AutoTargeting> turning = world.Find<AutoTargeting>("Player");
+    turning->SetTarget(world.ball->EntityRef());
+    ASSERT_TRUE(world.RunUntil(2.5, [&] { return !turning->Target(); }));
+    const float yaw = world.Find("Player")->Euler().y;
+    world.Run(0.5);
+    EXPECT_NEAR(world.Find("Player")->Euler().y, yaw, 1) << "the stick's last push must not go on afterwards";
+    EXPECT_EQ(world.Find<MobileFPCInput>("Player")->rotation(), 0);
+}
+
 TEST(AutoTargeting, WhoeverSetsAPetDownSeesWhereItGoes) {
     TapWorld world;
     world.ball->_interactiveItemType = InteractiveItemType::Pet;
