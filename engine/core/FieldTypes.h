@@ -102,7 +102,7 @@ template <class T> struct FieldTraits<Ref<T>> {
         return object ? Node(object->Describe()) : Node();
     }
     static void Copy(Ref<T>& to, const Ref<T>& from, const CopyMap& map) {
-        Object* object = from ? const_cast<Object*>(ObjectOf(from.Get())) : nullptr;
+        Object* object = from ? ObjectOf(from.Get()) : nullptr;
         Object* mapped = object ? map(object) : nullptr;
         to = mapped == object ? from : Ref<T>(dynamic_cast<T*>(mapped));
     }

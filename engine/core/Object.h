@@ -69,6 +69,9 @@ template <class T> const Object* ObjectOf(const T* pointer) {
         return pointer ? static_cast<const Object*>(dynamic_cast<const void*>(pointer)) : nullptr;
     }
 }
+template <class T> requires(!std::is_const_v<T>) Object* ObjectOf(T* pointer) {
+    return const_cast<Object*>(ObjectOf(static_cast<const T*>(pointer)));
+}
 
 /// A reference that knows when its object is gone. T may be an interface or not yet complete.
 template <class T> class Ref {

@@ -173,7 +173,7 @@ template <class T> Ref<T> Component::GetInParents() const { return entity->GetIn
 /// At the end of this frame; until then it works and compares as present.
 void Destroy(Object* entityOrComponent);
 template <class T> void Destroy(const Ref<T>& thing) {
-    if (thing) Destroy(const_cast<Object*>(ObjectOf(thing.Get())));
+    if (thing) Destroy(ObjectOf(thing.Get()));
 }
 void DestroyLater(Ref<Entity> entity, double seconds);
 
@@ -183,7 +183,7 @@ Ref<Entity> Clone(Ref<Entity> original, Ref<Entity> parent = nullptr);
 Ref<Entity> Clone(Ref<Entity> original, Vec3 position, Quat rotation, Ref<Entity> parent = nullptr);
 /// Copies the component's entity; answers the same component of the copy.
 template <class T> Ref<T> CloneOf(const Ref<T>& original, Ref<Entity> parent = nullptr) {
-    Component* source = static_cast<Component*>(const_cast<Object*>(ObjectOf(&*original)));
+    Component* source = static_cast<Component*>(ObjectOf(&*original));
     const Ref<Entity> copy = Clone(source->EntityRef(), parent);
     const std::vector<Component*>& all = source->GetEntity().Components();
     for (size_t i = 0; i < all.size(); ++i)

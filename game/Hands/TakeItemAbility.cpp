@@ -34,7 +34,7 @@ bool TakeItemAbility::CanUse(Ref<IInteractable> interactable) {
 }
 
 bool TakeItemAbility::InteractWith(Ref<IInteractable> interactable) {
-    const Ref<Object> object = const_cast<Object*>(ObjectOf(interactable.Get()));
+    const Ref<Object> object = ObjectOf(interactable.Get());
     IInterfaceApplyItem* target = dynamic_cast<IInterfaceApplyItem*>(object.Get());
     Log::Info(Format("[TakeItemAbility] Interact {0} | {1} {2} {3}", Animating, Log::NameOf(currentItem.Get()), Log::NameOf(object.Get()), target != nullptr));
     if (Animating || !GameActionsManager::Allowed(&GameActionsManager::interactions)) return false;
@@ -192,7 +192,7 @@ bool TakeItemAbility::Use() {
     IUsable* usable = dynamic_cast<IUsable*>(currentItem.Get());
     if (Animating || !usable) return false;
     const Ref<IInteractable> first = finder && !finder->GetAllFound().empty() ? finder->GetAllFound().front() : Ref<IInteractable>();
-    if (!usable->CanUse(first ? const_cast<Object*>(ObjectOf(first.Get())) : nullptr)) return false;
+    if (!usable->CanUse(first ? ObjectOf(first.Get()) : nullptr)) return false;
     Animating = true;
     const Ref<IUsable> kept = usable;
     PlayerAnimatorController::Callbacks callbacks;

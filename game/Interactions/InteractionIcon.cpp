@@ -11,7 +11,7 @@ REGISTER(InteractionIcon)
 /// Who would receive the action; null when it is no thing in the world.
 static Component* ReceiverOf(const Ref<IInteractable>& interactable) {
     const Ref<IInteractable> receiver = interactable ? interactable->Interface() : nullptr;
-    return receiver ? dynamic_cast<Component*>(const_cast<Object*>(ObjectOf(receiver.Get()))) : nullptr;
+    return receiver ? dynamic_cast<Component*>(ObjectOf(receiver.Get())) : nullptr;
 }
 
 /// Everything lights up without being told to. What has an outline of its own says which of its parts do.
