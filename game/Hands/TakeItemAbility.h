@@ -21,7 +21,7 @@ public:
     Ref<Entity> Holder() override { return EntityRef(); }
     Ref<Item> CurrentItem() const override { return currentItem; }
     void Remove() override;
-    void Put();
+    void Put() override;
     void Throw(float speed, bool triggerEvent);
     /// Straight into the paws, without a clip.
     void Take(Ref<Item> item);

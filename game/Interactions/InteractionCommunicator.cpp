@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/input/Input.h"
-#include "game/Hands/TakeItemAbility.h"
 
 namespace Quarlo::Interactions {
 
