@@ -2,6 +2,7 @@
 
 #include "engine/platform/Preferences.h"
 #include "game/Saving/PrefsUtils.h"
+#include "game/Saving/Saved.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
@@ -60,4 +61,37 @@ TEST(PrefsUtils, KeepsRecordsAndFallsBackToDefaults) {
     EXPECT_EQ(PrefsUtils::Read<PlacedWidget>("Widget").corner, 2);
     PrefsUtils::Clear("Widget");
     EXPECT_FALSE(Preferences::Has("Widget"));
+}
+
+namespace {
+enum class Mood { Sleepy, Playful };
+DESCRIBE_ENUM(Mood, Sleepy, Playful)
+}  // namespace
+
+TEST(Saved, KeepsEachTypeInItsPlaceAndTakesDamageForNothing) {
+    GameWorld world;
+    ISaveService& saves = *SaveHolder::SaveService();
+    const Saved<DateTime> woken("woken");
+    const Saved<Mood> mood("mood", Mood::Playful);
+    const Saved<PlacedWidget> widget("widget", {3, "none"});
+    const Saved<std::vector<std::string>> names("names");
+    EXPECT_EQ(widget.Get().title, "none");
+
+    woken.Set(DateTime::Of(2026, 12, 24, 18));
+    mood.Set(Mood::Sleepy);
+    widget.Set({4, "Hearts"});
+    names.Set({"Milo", "Luna"});
+    Saved<bool>("isAwake").Set(true);
+    EXPECT_EQ(woken.Get(), DateTime::Of(2026, 12, 24, 18));
+    EXPECT_EQ(mood.Get(), Mood::Sleepy);
+    EXPECT_EQ(widget.Get().title, "Hearts");
+    EXPECT_EQ(names.Get().size(), 2u);
+    EXPECT_EQ(saves.GetInt("isAwake", 0), 1);
+    EXPECT_EQ(saves.GetString("mood", ""), "Sleepy");
+
+    for (const char* key : {"woken", "mood", "widget", "names"}) saves.SetString(key, "{torn");
+    EXPECT_EQ(woken.Get(), DateTime());
+    EXPECT_EQ(mood.Get(), Mood::Playful);
+    EXPECT_EQ(widget.Get().corner, 3);
+    EXPECT_TRUE(names.Get().empty());
 }

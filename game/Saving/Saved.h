@@ -1,0 +1,69 @@
+#pragma once
+#include <type_traits>
+
+#include "game/Saving/SaveHolder.h"
+
+/// One value of the saved game: where it stands, and what holds while nothing is saved there. Reaches the disk with the
+/// next commit. Numbers, texts and yes-or-no stand as they are, dates in their fixed text, named values by name, all else as
+/// a record of its described fields:
+///
+///     Saved<int> HeartsWaiting() { return {"HeartsWaiting"}; }
+///     HeartsWaiting().Set(HeartsWaiting().Get() + 1);
+///
+/// What cannot be read counts as not saved, and the log says so. Without a save service, as in a scene that is tried
+/// alone, the default holds and nothing is kept.
+template <class T> class Saved {
+public:
+    Saved(std::string key, T defaultValue = {}) : key(std::move(key)), defaultValue(std::move(defaultValue)) {}
+
+    T Get() const {
+        const auto saves = SaveHolder::SaveService();
+        if (!saves) return defaultValue;
+        if constexpr (std::is_same_v<T, bool>) return saves->GetInt(key, defaultValue) != 0;
+        else if constexpr (std::is_integral_v<T>) return saves->GetInt(key, defaultValue);
+        else if constexpr (std::is_floating_point_v<T>) return saves->GetFloat(key, defaultValue);
+        else if constexpr (std::is_same_v<T, std::string>) return saves->GetString(key, defaultValue);
+        else return FromText(saves->GetString(key, ""));
+    }
+
+    void Set(const T& value) const {
+        const auto saves = SaveHolder::SaveService();
+        if (!saves) return;
+        if constexpr (std::is_integral_v<T>) saves->SetInt(key, value);
+        else if constexpr (std::is_floating_point_v<T>) saves->SetFloat(key, value);
+        else if constexpr (std::is_same_v<T, std::string>) saves->SetString(key, value);
+        else if constexpr (std::is_same_v<T, DateTime>) saves->SetString(key, value.Text());
+        else if constexpr (DescribedEnum<T>) saves->SetString(key, std::string(EnumName(value)));
+        else saves->SetString(key, ToJson(value));
+    }
+
+    bool Exists() const {
+        const auto saves = SaveHolder::SaveService();
+        return saves && saves->HasKey(key);
+    }
+    void Delete() const {
+        if (const auto saves = SaveHolder::SaveService()) saves->DeleteKey(key);
+    }
+    const std::string& Key() const { return key; }
+
+private:
+    T FromText(const std::string& text) const {
+        if (text.empty()) return defaultValue;
+        if constexpr (std::is_same_v<T, DateTime>) {
+            if (const std::optional<DateTime> date = DateTime::Parse(text)) return *date;
+        } else if constexpr (DescribedEnum<T>) {
+            if (const std::optional<T> named = EnumValue<T>(text)) return *named;
+        } else {
+            T record = defaultValue;
+            std::vector<std::string> faults;
+            const bool isRead = FromJson(text, record, &faults);
+            for (const std::string& fault : faults) Log::Warning("[Saving] " + key + ": " + fault);
+            if (isRead) return record;
+        }
+        Log::Warning("[Saving] " + key + ": '" + text + "' cannot be read, taken as not saved");
+        return defaultValue;
+    }
+
+    std::string key;
+    T defaultValue;
+};
