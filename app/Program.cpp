@@ -14,11 +14,11 @@
 #include "engine/platform/AppInfo.h"
 #include "engine/platform/DeviceInfo.h"
 #include "engine/platform/Platform.h"
+#include "engine/platform/Window.h"
 #include "engine/render/CameraView.h"
-#include "engine/render/DrawStage.h"
-#include "engine/render/Window.h"
 #include "engine/scene/FrameTimes.h"
 #include "engine/script/ScriptRun.h"
+#include "engine/ui/DrawStage.h"
 
 namespace {
 

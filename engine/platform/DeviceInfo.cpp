@@ -8,7 +8,7 @@
 #include <thread>
 
 #include "engine/core/Text.h"
-#include "engine/render/Window.h"
+#include "engine/platform/Window.h"
 
 namespace engine {
 

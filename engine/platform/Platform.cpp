@@ -11,7 +11,6 @@
 #include "engine/platform/StoreService.h"
 #include "engine/platform/Translations.h"
 #include "engine/platform/Web.h"
-#include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 
@@ -66,7 +65,6 @@ static void TakeAnswersFromOutside() {
 STAGE_HOOK(Stage::Notices, TakeAnswersFromOutside)
 
 static void MoveSoundsOn() {
-    if (const Ref<CameraView> eyes = CameraView::Main()) Audio::SetListener(eyes->GetEntity().Position(), eyes->GetEntity().Rotation());
     Audio::Advance(Time::RealDelta());
 }
 STAGE_HOOK(Stage::AfterFrame, MoveSoundsOn)

@@ -4,8 +4,10 @@
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/audio/Audio.h"
 #include "engine/content/Content.h"
 #include "engine/core/Clock.h"
+#include "engine/scene/Frame.h"
 #include "engine/scene/Layers.h"
 
 namespace engine {
@@ -103,6 +105,12 @@ Shot CameraView::TakeShot() const {
     shot.time = float(std::fmod(Time::Now(), 1000.0));
     return shot;
 }
+
+/// The player hears from where it sees.
+static void TellListener() {
+    if (const Ref<CameraView> eyes = CameraView::Main()) Audio::SetListener(eyes->GetEntity().Position(), eyes->GetEntity().Rotation());
+}
+STAGE_HOOK(Stage::AfterFrame, TellListener)
 
 SceneLight* SceneLight::Current() { return shownLights.empty() ? nullptr : shownLights.back(); }
 void SceneLight::OnEnabled() {

@@ -3,8 +3,8 @@
 #include "engine/content/Content.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Window.h"
 #include "engine/render/CameraView.h"
-#include "engine/render/Window.h"
 
 namespace engine {
 

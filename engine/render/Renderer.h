@@ -2,8 +2,8 @@
 #include <memory>
 #include <span>
 
+#include "engine/platform/Window.h"
 #include "engine/render/Shot.h"
-#include "engine/render/Window.h"
 
 namespace engine {
 

@@ -6,7 +6,6 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "engine/input/ScriptedHands.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/CharacterBody.h"
 #include "engine/physics/Physics.h"
@@ -14,6 +13,7 @@
 #include "engine/render/ModelRenderer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/script/ScriptWords.h"
+#include "engine/script/ScriptedHands.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 // Lays out and paints the interface in every frame.
+#include "engine/platform/Window.h"
 #include "engine/render/CameraView.h"
-#include "engine/render/DrawStage.h"
-#include "engine/render/Window.h"
 #include "engine/scene/Frame.h"
+#include "engine/ui/DrawStage.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/PaintedWindow.h"
 #include "engine/ui/Painter.h"

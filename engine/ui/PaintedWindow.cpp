@@ -4,7 +4,7 @@
 #include <epoxy/gl.h>
 #include <imgui/imgui.h>
 
-#include "engine/render/Window.h"
+#include "engine/platform/Window.h"
 #include "engine/ui/Fonts.h"
 #include "engine/ui/Painter.h"
 

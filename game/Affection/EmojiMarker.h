@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Prelude.h"
-#include "engine/render/WorldSprite.h"
+#include "engine/ui/WorldSprite.h"
 
 /// A small picture, perhaps with a word, that pops up over something, rises and fades. Then it switches itself off.
 class EmojiMarker final : public Component {

@@ -2,9 +2,9 @@
 // A pet without a mind of its own, steered by a stick or along a path: to look at how it walks and turns.
 
 #include "engine/animation/Animator.h"
-#include "engine/input/Thumbstick.h"
 #include "engine/physics/CharacterBody.h"
 #include "engine/tween/Curve.h"
+#include "engine/ui/Thumbstick.h"
 #include "game/Player/Controllable.h"
 #include "game/Player/Path.h"
 

@@ -2,8 +2,8 @@
 // Besides the action button, the player can tap a thing in the world: the paws act on it at once, and the
 // view turns towards it.
 
-#include "engine/input/Thumbstick.h"
 #include "engine/render/CameraView.h"
+#include "engine/ui/Thumbstick.h"
 #include "game/Interactions/InteractionCommunicator.h"
 #include "game/Player/Controllable.h"
 

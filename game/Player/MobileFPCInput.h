@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/input/Thumbstick.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Thumbstick.h"
 #include "game/Player/Controllable.h"
 
 /// Turns the two thumbsticks, and the keys beside them, into the axes of a body.

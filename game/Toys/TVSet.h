@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/render/WorldSprite.h"
+#include "engine/ui/WorldSprite.h"
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Scenes/RTPManager.h"
 

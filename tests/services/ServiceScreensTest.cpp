@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/input/ScriptedHands.h"
 #include "engine/platform/ServiceCommands.h"
+#include "engine/script/ScriptedHands.h"
 #include "tests/services/ServiceWorld.h"
 
 struct ServiceScreensTest : testing::Test {

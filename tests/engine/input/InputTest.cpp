@@ -3,10 +3,10 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
-#include "engine/input/Devices.h"
 #include "engine/input/TouchKeyboard.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Devices.h"
 
 using namespace engine;
 

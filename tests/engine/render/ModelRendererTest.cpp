@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/CameraView.h"
-#include "engine/render/DrawStage.h"
 #include "engine/render/ModelMesh.h"
 #include "engine/render/ModelNode.h"
 #include "engine/render/ParticleEffect.h"
+#include "engine/ui/DrawStage.h"
 #include "tests/PlayWorld.h"
 
 namespace {

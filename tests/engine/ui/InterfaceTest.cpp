@@ -4,11 +4,10 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/PointerQueue.h"
-#include "engine/input/ScriptedHands.h"
-#include "engine/input/Thumbstick.h"
 #include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
+#include "engine/script/ScriptedHands.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Element.h"
@@ -17,6 +16,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/TellPointer.h"
 #include "engine/ui/TextField.h"
+#include "engine/ui/Thumbstick.h"
 
 using namespace engine;
 

@@ -6,9 +6,9 @@
 #include <fstream>
 
 #include "engine/content/Content.h"
-#include "engine/input/ScriptedHands.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
+#include "engine/script/ScriptedHands.h"
 #include "engine/ui/Card.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"

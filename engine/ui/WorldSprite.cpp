@@ -1,4 +1,4 @@
-#include "engine/render/WorldSprite.h"
+#include "engine/ui/WorldSprite.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "engine/render/Window.h"
+#include "engine/platform/Window.h"
 
 #include <SDL.h>
 #include <epoxy/gl.h>
@@ -6,7 +6,7 @@
 
 #include <stdexcept>
 
-#include "engine/render/Desktop.h"
+#include "engine/platform/Desktop.h"
 
 namespace engine {
 

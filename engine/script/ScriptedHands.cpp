@@ -1,4 +1,4 @@
-#include "engine/input/ScriptedHands.h"
+#include "engine/script/ScriptedHands.h"
 
 #include <deque>
 #include <vector>

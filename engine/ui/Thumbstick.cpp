@@ -1,4 +1,4 @@
-#include "engine/input/Thumbstick.h"
+#include "engine/ui/Thumbstick.h"
 
 #include "engine/input/Input.h"
 #include "engine/ui/Element.h"

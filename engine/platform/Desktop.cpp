@@ -1,4 +1,4 @@
-#include "engine/render/Desktop.h"
+#include "engine/platform/Desktop.h"
 
 #include <SDL.h>
 

@@ -1,4 +1,4 @@
-#include "engine/input/Devices.h"
+#include "engine/ui/Devices.h"
 
 #include <SDL2/SDL.h>
 
@@ -12,8 +12,8 @@
 #include "engine/input/Input.h"
 #include "engine/input/PointerQueue.h"
 #include "engine/input/TouchKeyboard.h"
+#include "engine/platform/Window.h"
 #include "engine/render/CameraView.h"
-#include "engine/render/Window.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Interface.h"
 

@@ -1,4 +1,4 @@
-#include "engine/render/DrawStage.h"
+#include "engine/ui/DrawStage.h"
 
 #include <cstdlib>
 #include <memory>
@@ -9,9 +9,9 @@
 #include "engine/render/ModelRenderer.h"
 #include "engine/render/ParticleEffect.h"
 #include "engine/render/PictureStore.h"
-#include "engine/render/WorldSprite.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/PictureSource.h"
+#include "engine/ui/WorldSprite.h"
 
 namespace engine {
 
