@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Log.h"
 
@@ -88,11 +89,17 @@ const StoredPicture& PictureStore::Find(std::string_view name) {
         }
     }
     Entry& entry = found->second;
+    entry.isAsked = true;
     if (entry.photo && photosLeft > 0 && (takesAll || Renderer::Get().IsReady(entry.photo->figure))) {
         if (!takesAll) --photosLeft;
         Take(entry);
     }
     return entry.picture;
+}
+
+bool PictureStore::TakeAsked(std::string_view name) {
+    const auto found = entries.find(name);
+    return (found != entries.end() && std::exchange(found->second.isAsked, false)) || takesAll;
 }
 
 void PictureStore::BeginFrame(bool isForScreenshot) {

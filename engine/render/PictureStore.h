@@ -30,6 +30,9 @@ public:
     /// A few photographs are taken each frame, so that a window full of them opens without a hitch;
     /// for a screenshot all at once.
     void BeginFrame(bool isForScreenshot);
+    /// Whether somebody has asked for that picture since the last call, or may do so now because of a screenshot: what
+    /// nobody looks at is not drawn.
+    bool TakeAsked(std::string_view name);
 
     /// Where the picture of that name is drawn, by a camera or by others; made at the first call, and empty.
     ShotTarget Target(const std::string& name, int width, int height);
@@ -39,6 +42,7 @@ private:
         StoredPicture picture;
         unsigned framebuffer = 0;
         std::optional<Photo> photo;  // still to be taken
+        bool isAsked = false;
     };
     void Take(Entry& entry);
     bool takesAll = true;

@@ -43,9 +43,11 @@ void DrawScene() {
         Renderer::Get().Draw(figures, shot, target);
     };
     // Pictures first, because the world may show them.
-    for (const CameraView* camera : CameraView::Shown())
-        if (!camera->picture.empty())
-            draw(camera->TakeShot(), PictureStore::Get().Target("camera_" + camera->picture, int(camera->pictureSize.x), int(camera->pictureSize.y)));
+    for (const CameraView* camera : CameraView::Shown()) {
+        const std::string name = "camera_" + camera->picture;
+        if (!camera->picture.empty() && PictureStore::Get().TakeAsked(name))
+            draw(camera->TakeShot(), PictureStore::Get().Target(name, int(camera->pictureSize.x), int(camera->pictureSize.y)));
+    }
     bool isFirst = true;
     for (const CameraView* camera : CameraView::Shown()) {
         if (!camera->picture.empty()) continue;

@@ -17,6 +17,14 @@ bool ShowText(const Entity& entity, const std::string& text) {
     return false;
 }
 
+static const std::string* ShownText(const Entity& entity) {
+    if (const Ref<Label> label = entity.Get<Label>()) return &label->text;
+    if (const Ref<Button> button = entity.Get<Button>()) return &button->text;
+    if (const Ref<TextField> field = entity.Get<TextField>()) return &field->text;
+    if (const Ref<Panel> panel = entity.Get<Panel>()) return &panel->text;
+    return nullptr;
+}
+
 void TranslatedText::OnEnabled() {
     Refresh();
     Translations::OnChanged().Add(this, &TranslatedText::Refresh);
@@ -24,7 +32,12 @@ void TranslatedText::OnEnabled() {
 
 void TranslatedText::OnDisabled() { Translations::OnChanged().Remove(this, &TranslatedText::Refresh); }
 
-void TranslatedText::Refresh() { ShowText(GetEntity(), Translations::Get(term, text)); }
+void TranslatedText::Refresh() {
+    const std::string* present = ShownText(GetEntity());
+    if (!present || (!present->empty() && *present != (shown.empty() ? text : shown))) return;
+    shown = Translations::Get(term, text);
+    ShowText(GetEntity(), shown);
+}
 
 REGISTER(TranslatedText)
 

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// Keeps the text beside it (of a label, button, panel or counter) in the player's language.
+/// Keeps the text beside it (of a label, button, panel or counter) in the player's language, until the game writes
+/// something else there.
 class TranslatedText final : public Component {
 public:
     void OnEnabled() override;
@@ -16,6 +17,9 @@ public:
     std::string term;
     std::string text;  // shown while the language has no such term
     FIELDS(term, text)
+
+private:
+    std::string shown;  // what it wrote last
 };
 
 /// Writes into whatever on that entity shows a text. False when nothing does.

@@ -135,17 +135,20 @@ void WindowFile::AddTabs(Piece& parent, float x, float width) const {
 }
 
 Piece WindowFile::Card(const Node& form, Vec2 size, float iconShare) const {
-    const std::string element = form["name"].AsString(), title = form["title"].AsString();
+    const std::string element = form["name"].AsString();
+    const bool isTitleFilled = form["title"].IsList();  // [text, name]: by code
+    const std::string title = isTitleFilled ? form["title"][0].AsString() : form["title"].AsString();
+    const bool hasTitle = isTitleFilled || !title.empty();
     std::string state = form["state"].AsString("own");
     state[0] = char(std::toupper(state[0]));
     Piece card(element);
     card.Hang(Vec2(0), Vec2(0), size).With("Card", {{"state", state}, {"label", form["label"].AsString()}, {"isNew", form["new"].AsBool()}});
     const bool hasButton = state == "Buy" || state == "Ad" || state == "Ticket" || state == "Coin" || state == "Get";
     const float icon = std::min(size.x, size.y) * iconShare;
-    const float iconY = title.empty() || !hasButton ? std::max(size.y * 0.40f, icon / 2 + 6) : size.y * 0.41f;
+    const float iconY = !hasTitle || !hasButton ? std::max(size.y * 0.40f, icon / 2 + 6) : size.y * 0.41f;
     card.Add(Piece("icon").At(Area::Around({size.x / 2, iconY}, icon, icon)).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
-    if (!title.empty()) {
-        Piece text("title");
+    if (hasTitle) {
+        Piece text(isTitleFilled ? NameIn(form["title"]) : "title");
         text.At({8, size.y - (hasButton ? 83.0f : 41.0f), size.x - 16, 28}).With("Label", {{"text", title}, {"size", 18}, {"smallestSize", 12}, {"isOneLine", true}});
         Translate(text, element, title);
         card.Add(text);

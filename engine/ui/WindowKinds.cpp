@@ -63,6 +63,27 @@ Piece Choices(const WindowFile& window) {
     return grid;
 }
 
+/// A heading over cards in one line, which scrolls sideways when they do not fit:
+/// { "name", "title": [text, name], "cell": [width, height], "cards": [...] }. The cards lie below "NAME/list/cards".
+Piece CardRow(const WindowFile& window, const Node& form, float width, float height) {
+    const WindowFile words(form, window.name);
+    const float heading = form.Has("title") ? 40.0f : 0.0f;
+    const Vec2 cell(form["cell"][0].AsFloat(179), form["cell"][1].AsFloat(226));
+    Piece row(form["name"].AsString());
+    if (form.Has("title")) row.Add(words.Text("title", 24, "Left").At({22, 0, width - 44, 34}));
+    Piece list("list");
+    list.At({0, heading, width, height - heading})
+        .With("Image", {{"color", "#FFFFFF00"}})
+        .With("Mask")
+        .With("ScrollArea", {{"content", "./cards"}, {"isHorizontal", true}, {"isVertical", false}});
+    Piece cards("cards");
+    cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))}, {"anchorMax", NodeOf(Vec2(0, 1))}, {"pivot", NodeOf(Vec2(0, 0.5f))}, {"size", NodeOf(Vec2(100, 0))}})
+        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(12, 0))}, {"padding", NodeOf(Vec4(22, 0, 22, 0))}, {"alignment", NodeOf(Vec2(0, 0.5f))}})
+        .With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}});
+    for (const Node& card : form["cards"].Items()) cards.Add(window.Card(card, cell, 0.66f));
+    return row.Add(list.Add(cards));
+}
+
 }  // namespace
 
 Piece BuildSmallWindow(const WindowFile& window) {
@@ -85,6 +106,12 @@ Piece BuildSmallWindow(const WindowFile& window) {
     for (const Node& form : file["switches"].Items()) panel.Add(SwitchRow(window, form));
     if (file.Has("choices")) panel.Add(Choices(window));
     if (file.Has("text")) panel.Add(window.Text("text", 22).Hang(MIDDLE, Vec2(0), {492, 30}));
+    if (file.Has("bar")) {  // [value, name]
+        Piece place("BarPlace");
+        place.Hang(MIDDLE, Vec2(0), {492, 28});
+        place.Add(Piece(file["bar"][1].AsString()).Hang(MIDDLE, Vec2(0), {440, 20}).With("Panel", {{"look", "Bar"}, {"value", file["bar"][0]}, {"color", HexOf(Theme::Get().heart)}, {"isTouchTarget", false}}));
+        panel.Add(place);
+    }
     for (const Node& form : file["lines"].Items()) panel.Add(Line(window, form));
     if (file.Has("note")) panel.Add(window.Text("note", 18).Hang(MIDDLE, Vec2(0), {492, 24}));
     if (file["buttons"].Size() > 0) {
@@ -138,6 +165,7 @@ Piece BuildOfferWindow(const WindowFile& window) {
         text.node.Set("name", "text");
         panel.Add(row.Add(text.Fill({76, 0, 12, 0})));
     }
+    if (file.Has("note")) panel.Add(window.Text("note", 15, "Left").At({left, 312, width, 42}));
     if (file.Has("old")) {
         Piece old(file["old"].IsList() ? file["old"][1].AsString() : "OldPrice");
         old.At({left, 358, width, 28}).With("Label", {{"text", file["old"].IsList() ? file["old"][0] : file["old"]}, {"size", 20}, {"color", HexOf(theme.textSoft)}, {"isStruckThrough", true}});
@@ -156,6 +184,14 @@ Piece BuildGridWindow(const WindowFile& window) {
     if (file.Has("title")) panel.Add(window.Title());
     const float top = file.Has("note") ? 68.0f : file.Has("title") ? 40.0f : 14.0f;
     if (file.Has("note")) panel.Add(window.Text("note", 20, "Left").At({40, 34, 700, 32}));
+
+    if (const std::vector<Node>& rows = file["rows"].Items(); !rows.empty()) {
+        const float width = size.x - 28, height = (size.y - top - 14) / float(rows.size());
+        for (size_t i = 0; i < rows.size(); ++i) panel.Add(CardRow(window, rows[i], width, height - 12).At({14, top + height * float(i), width, height - 12}));
+        if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));
+        window.AddCounters(panel, {-73, 34});
+        return window.Root(false).Add(panel.Add(window.CloseButton()));
+    }
 
     Piece list("List");
     list.At({14, top, size.x - 28, size.y - top - 14})

@@ -33,8 +33,21 @@ void Grant(ScriptRun& run, const std::vector<std::string>& words) {
         run.Fail("hearts, tickets, a currency or a device (AutoFeeder) can be granted, not " + words[1]);
 }
 
+/// As the game itself would, without the button or the event that leads there.
+void OpenView(ScriptRun& run, const std::vector<std::string>& words) {
+    const Ref<Quarlo::Core::UIManager> manager = Scenes::Find<Quarlo::Core::UIManager>();
+    if (!manager || !manager->m_Root) return run.Fail("no windows here");
+    std::vector<std::string> names;
+    for (const Ref<View>& view : manager->m_Root->GetAllInChildren<View>(true)) {
+        names.push_back(view->Name());
+        if (view->Name() == words[1] || view->viewID == words[1]) return manager->Show(view);
+    }
+    run.Fail("no window " + words[1] + DidYouMean(words[1], names));
+}
+
 }  // namespace
 
+SCRIPT_COMMAND("open VIEW", OpenView)
 SCRIPT_COMMAND("grant WHAT AMOUNT", Grant)
 SCRIPT_READING("hearts", [](const std::vector<std::string>&) { return ProgressionNow() ? Node(ProgressionNow()->Score()) : Node(); })
 SCRIPT_READING("level", [](const std::vector<std::string>&) { return ProgressionNow() ? Node(ProgressionNow()->Level() + 1) : Node(); })

@@ -10,6 +10,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/script/ScriptedHands.h"
 #include "engine/ui/Card.h"
+#include "engine/ui/CardList.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -109,4 +110,42 @@ TEST(Windows, AllOfTheGameCanBeBuilt) {
         EXPECT_TRUE(Templates::Load("Window:" + path.substr(slash, path.size() - slash - 7))) << path;
         EXPECT_EQ(Content::ErrorCount(), errors) << path;
     }
+}
+
+TEST_F(WindowFileTest, AListReusesItsCardsAndSaysWhichWasTapped) {
+    Open("Pets", R"({"kind": "grid", "title": "Pets", "rows": [{"name": "home", "title": ["At home", "homeTitle"], "cell": [100, 120],
+                    "cards": [{"name": "pet", "icon": "bowl", "title": ["", "petName"]}]}]})");
+    const Ref<Entity> cards = Interface::Find("home/list/cards");
+    const Ref<CardList> list = cards->Add<CardList>();
+    const std::vector<std::string> names{"Milo", "Luna", "Ginger"};
+    const auto write = [&](int place, Entity& card) {
+        card.name = names[size_t(place)];
+        ShowText(*card.FindChild("petName"), card.name);
+    };
+    list->Show(3, write);
+    const Ref<Entity> second = list->At(1);
+    list->Show(1, write);
+    EXPECT_FALSE(second->Active());
+    EXPECT_FALSE(list->At(1));
+    list->Show(3, write);
+    EXPECT_EQ(list->At(1), second);
+    EXPECT_EQ(second->FindChild("petName")->Get<Label>()->text, "Luna");
+
+    int tapped = -1;
+    list->onTapped.Add({list.Get(), [&](int place) { tapped = place; }});
+    Interface::Layout();
+    std::string why;
+    EXPECT_TRUE(ScriptedHands::Click("Ginger", &why)) << why;
+    while (ScriptedHands::AreBusy()) Frame::Run(Frame::LENGTH);
+    EXPECT_EQ(tapped, 2);
+}
+
+TEST_F(WindowFileTest, WhatTheGameWroteOutlivesTheWindowsOwnText) {
+    Open("Door", R"({"kind": "small", "title": "Locked", "text": ["Come back later", "hint"], "buttons": []})");
+    const Ref<Entity> window = Interface::Find("Door");
+    ShowText(*Interface::Find("Title"), "Still locked");
+    window->SetActive(false);
+    window->SetActive(true);
+    EXPECT_EQ(Interface::Find("Title")->Get<Label>()->text, "Still locked");
+    EXPECT_EQ(Interface::Find("hint")->Get<Label>()->text, "Come back later");
 }
