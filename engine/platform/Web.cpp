@@ -159,6 +159,7 @@ bool Web::IsReachable() {
 }
 
 void Web::PretendReachable(std::optional<bool> reachable) { WebDesk::Get().pretended = reachable; }
+bool Web::IsPretended() { return WebDesk::Get().pretended.has_value(); }
 void Web::AnswerWith(Answerer answerer) { WebDesk::Get().answerer = std::move(answerer); }
 
 std::optional<std::string> ExchangeDatagram(const std::string& host, int port, const std::string& bytes,

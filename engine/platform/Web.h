@@ -51,6 +51,8 @@ struct Web {
     static bool IsReachable();
     /// Scripts and tests decide instead of the machine; none gives it back.
     static void PretendReachable(std::optional<bool> reachable);
+    /// They do so now: nobody outside should be asked anything on the game's own account.
+    static bool IsPretended();
 
     /// Answers in place of the network, for tests; none gives it back.
     using Answerer = std::function<WebResponse(const WebRequest&)>;

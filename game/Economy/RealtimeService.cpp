@@ -1,0 +1,3 @@
+#include "game/Economy/RealtimeService.h"
+
+REGISTER(Corvale::Realtime::RealtimeService, Module::General::SelfInstancingService)
