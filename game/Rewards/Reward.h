@@ -20,9 +20,8 @@ public:
 
     static constexpr float deliveryTimeSeconds = 0.001f;
 
-    int score = 0;  // hearts with which the road reaches it
+    int score = 0;  // hearts with which the road reaches it; 0 for what has no place there
     FIELDS(score)
-    void Check(ContentCheck& check) const override { check.AtLeast(score, 1, "score"); }
 };
 
 class PetReward final : public Reward {
@@ -64,19 +63,20 @@ public:
     RewardType Type() const override { return RewardType::Finish; }
 };
 
-/// The road of the season pass from its first reward to its end.
+/// The road of the season pass from its first reward to its end, and what is given elsewhere.
 class RewardsDataBase final : public Asset {
 public:
     const std::vector<Ref<Reward>>& Items() const { return rewards; }
-    /// Null when it is not on the road.
+    /// Null when there is none of that name, on the road or beside it.
     Ref<Reward> TryGet(const std::string& id) const;
 
     std::vector<Ref<Reward>> rewards;
+    std::vector<Ref<Reward>> others;  // without a place on the road: pets of the calendar, the shop, a birth
     // The tables that know more of what is given.
     Ref<VavezeviDatabase> vavezeviDatabase;
     Ref<PetsDatabase> databasePets;
     Ref<WardrobeItemsDatabase> databaseDecorations;
     Ref<KeysDatabase> databaseKeys;
-    FIELDS(rewards, vavezeviDatabase, databasePets, databaseDecorations, databaseKeys)
+    FIELDS(rewards, others, vavezeviDatabase, databasePets, databaseDecorations, databaseKeys)
     void Check(ContentCheck& check) const override;
 };

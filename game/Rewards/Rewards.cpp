@@ -31,14 +31,19 @@ void PetReward::Rewarded() {
 // ---- the road ----
 
 Ref<Reward> RewardsDataBase::TryGet(const std::string& id) const {
-    const Ref<Reward>* const found = FindFirst(rewards, [&](const Ref<Reward>& reward) { return reward && reward->id() == id; });
+    const auto isWanted = [&](const Ref<Reward>& reward) { return reward && reward->id() == id; };
+    if (const Ref<Reward>* const found = FindFirst(rewards, isWanted)) return *found;
+    const Ref<Reward>* const found = FindFirst(others, isWanted);
     return found ? *found : nullptr;
 }
 
 void RewardsDataBase::Check(ContentCheck& check) const {
-    for (size_t i = 1; i < rewards.size(); ++i)
-        if (rewards[i - 1] && rewards[i])
-            check.That(rewards[i - 1]->score < rewards[i]->score, rewards[i]->id() + " needs more hearts than the reward before it");
+    int reached = 0;
+    for (const Ref<Reward>& reward : rewards) {
+        if (!reward) continue;
+        check.That(reward->score > reached, reward->id() + " needs more hearts than what comes before it");
+        reached = reward->score;
+    }
 }
 
 bool RewardsManager::IsRewardClaimed(const std::string& id) const {
