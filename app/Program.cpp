@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "app/LogFile.h"
+#include "app/SaveLock.h"
 #include "engine/Prelude.h"
 #include "engine/core/Stopwatch.h"
 #include "engine/platform/AppInfo.h"
@@ -82,6 +83,11 @@ public:
         std::unique_ptr<Window> window;
         if (!isHeadless) window = std::make_unique<Window>(Window::Options{.width = arguments.width, .height = arguments.height});
 
+        const SaveLock lock(platform.keepsNothing ? "" : platform.saveFolder.empty() ? AppInfo::DefaultSaveFolder() : platform.saveFolder);
+        if (lock.IsTaken()) {
+            std::fprintf(stderr, "housecat: the game is open already, and two would overwrite each other's saves\n");
+            return 3;
+        }
         LogFile logFile;
         Platform::Start(platform);
         logFile.KeepIn(AppInfo::SavePath("housecat.log"));
@@ -151,8 +157,7 @@ int RunProgram(const Arguments& arguments) {
         std::fprintf(stderr, "housecat: there is no script '%s'\n", arguments.script.c_str());
         return 2;
     }
-    std::signal(SIGINT, [](int) { wasInterrupted = 1; });
-    std::signal(SIGTERM, [](int) { wasInterrupted = 1; });
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, [](int) { wasInterrupted = 1; });
     try {
         return Run(arguments).Play();
     } catch (const std::exception& fault) {

@@ -1,5 +1,6 @@
 #include "engine/platform/AppInfo.h"
 
+#include <pwd.h>
 #include <unistd.h>
 
 #include <cstdlib>
@@ -41,19 +42,19 @@ bool AppInfo::UseSaveFolder(const std::string& folder) {
     }
     std::error_code fault;
     std::filesystem::create_directories(folder, fault);
-    if (fault || access(folder.c_str(), W_OK) != 0) {
-        AppIdentity::Get().saveFolder.clear();
-        Log::Error("[Platform] cannot write the save folder " + folder + ": playing on, nothing will be saved");
-        return false;
-    }
-    AppIdentity::Get().saveFolder = folder;
-    return true;
+    // What stands in a folder that cannot be written is read all the same.
+    const bool isThere = std::filesystem::is_directory(folder, fault);
+    AppIdentity::Get().saveFolder = isThere ? folder : "";
+    if (!isThere) Log::Error("[Platform] cannot make the save folder " + folder + ": playing on, nothing will be saved");
+    return isThere && access(folder.c_str(), W_OK) == 0;
 }
 
 std::string AppInfo::DefaultSaveFolder() {
     const char* data = std::getenv("XDG_DATA_HOME");
     if (data && data[0] == '/') return std::string(data) + "/housecat";  // relative ones are to be ignored
     const char* home = std::getenv("HOME");
+    if (!home || home[0] != '/')
+        if (const passwd* player = getpwuid(getuid())) home = player->pw_dir;
     return std::string(home ? home : ".") + "/.local/share/housecat";
 }
 

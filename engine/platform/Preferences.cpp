@@ -48,6 +48,22 @@ struct PreferenceStore::Database {
                Prepare(file, "DELETE FROM prefs WHERE key=?1", &remove) == SQLITE_OK;
     }
 
+    /// What stands in a file that cannot be written: its folder is read-only, or the disk full.
+    static bool ReadOnly(const std::string& path, std::map<std::string, Value>& into) {
+        const auto readAs = [&](const std::string& name, int flags) {
+            Database opened;
+            // Alone, it needs no further file beside the saved one.
+            return sqlite3_open_v2(name.c_str(), &opened.file, SQLITE_OPEN_READONLY | flags, nullptr) == SQLITE_OK &&
+                   opened.Run("PRAGMA locking_mode=EXCLUSIVE") && opened.Read(into);
+        };
+        if (readAs(path, 0)) return true;
+        // After a clean end there is no journal, and where none can be made the file must be called unchangeable.
+        std::string address = "file:";
+        for (const char letter : path) address += letter == '?' ? "%3f" : letter == '#' ? "%23" : letter == '%' ? "%25" : std::string(1, letter);
+        into.clear();
+        return readAs(address + "?immutable=1", SQLITE_OPEN_URI);
+    }
+
     bool Read(std::map<std::string, Value>& into) const {
         sqlite3_stmt* rows = nullptr;
         if (Prepare(file, "SELECT key, value FROM prefs", &rows) != SQLITE_OK) return false;
@@ -90,7 +106,10 @@ void PreferenceStore::Open(const std::string& file) {
         const bool damaged = opened->IsDamaged();
         opened.reset();
         if (!damaged || secondTry) {
-            Log::Error("[Preferences] cannot write " + file + " (" + fault + "): playing on, nothing will be saved");
+            unwritten = file;
+            const bool isRead = fs::exists(file, ignored) && Database::ReadOnly(file, values);
+            Log::Error("[Preferences] cannot write " + file + " (" + fault + "): playing on" + (isRead ? " with what it holds" : "") +
+                       ", nothing is saved until it can be written again");
             return;
         }
 
@@ -156,8 +175,18 @@ bool PreferenceStore::Commit(const std::vector<std::string>& keys) {
 
 bool PreferenceStore::Secure() { return database && database->Run("PRAGMA wal_checkpoint(FULL)"); }
 
+bool PreferenceStore::OpenAgain() {
+    if (unwritten.empty()) return false;
+    auto opened = std::make_unique<Database>();
+    if (!opened->Open(unwritten)) return false;
+    database = std::move(opened);
+    Log::Info("[Preferences] " + unwritten + " can be written again");
+    unwritten.clear();
+    return true;
+}
+
 bool PreferenceStore::Write(const std::vector<std::string>& keys) {
-    if (!database) return false;
+    if (!database && !OpenAgain()) return false;
     if (keys.empty()) return true;
 
     const auto writeAll = [&] {

@@ -17,8 +17,8 @@ namespace engine {
 class PreferenceStore {
 public:
     /// Opens or creates the file. Empty: nothing is kept beyond this object. A damaged file is set
-    /// aside and a new one begun; where nothing can be written the store works in memory. Both are
-    /// said once in the log.
+    /// aside and a new one begun; where nothing can be written the store goes on in memory with what the file
+    /// holds, and each commit tries again. Both are said once in the log.
     explicit PreferenceStore(std::string file = "");
     ~PreferenceStore();  // does not commit
 
@@ -50,11 +50,13 @@ private:
 
     void Set(const std::string& key, Value value);
     void Open(const std::string& file);
+    bool OpenAgain();
     bool Write(const std::vector<std::string>& keys);
 
     std::map<std::string, Value> values;
     std::set<std::string> changed;  // set or deleted since their last commit
     std::unique_ptr<Database> database;
+    std::string unwritten;  // the file, while it cannot be written
     bool saidItFailed = false;
 };
 

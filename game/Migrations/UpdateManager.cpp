@@ -11,7 +11,7 @@ void UpdateManager::OnCreated() {
     constexpr const char* VERSION_KEY = "GameVersion";
     constexpr int firstPets = 3;  // came with the game, not with its levels
     ISaveService& saved = *SaveHolder::SaveService();
-    if (saved.GetInt(VERSION_KEY, 0) == version) return;
+    if (saved.GetInt(VERSION_KEY, 0) >= version) return;  // a newer game knows its own save
 
     const int opened = saved.GetInt(StringConstants::NUM_OPENED_PETS, 0);
     const int limit = saved.GetInt(StringConstants::NUMBER_OF_ACTIVE_DELIVERIES, 0) + (opened < 1 ? opened : opened - firstPets);
@@ -21,6 +21,7 @@ void UpdateManager::OnCreated() {
         RewardsManager::Instance()->RewardClaimed("Reward" + std::to_string(level));
         sum += score;
     }
-    saved.SetInt(StringConstants::PROGRESSION_KEY, sum);
+    // Nobody loses hearts by an update.
+    saved.SetInt(StringConstants::PROGRESSION_KEY, std::max(sum, saved.GetInt(StringConstants::PROGRESSION_KEY, 0)));
     saved.SetInt(VERSION_KEY, version);
 }

@@ -12,4 +12,10 @@ void SaveHolder::Init() {
     saveService->Load();
 }
 
+void SaveHolder::OnFrame() {
+    if (Time::RealNow() - savedAt < SECONDS_BETWEEN_SAVES) return;
+    savedAt = Time::RealNow();
+    if (saveService) saveService->Save();
+}
+
 }  // namespace Game::SaveServiceSystem

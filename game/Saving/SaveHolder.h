@@ -27,7 +27,12 @@ public:
     static void SetSaveService(std::shared_ptr<ISaveService> service) { saveService = std::move(service); }
     void Init();
 
+    /// Once a minute: who never hides the window must not lose an evening to a crash.
+    void OnFrame() override;
+
 private:
+    static constexpr double SECONDS_BETWEEN_SAVES = 60;
+    double savedAt = 0;
     static inline std::shared_ptr<ISaveService> saveService;
 };
 

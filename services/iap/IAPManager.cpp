@@ -48,6 +48,7 @@ void IAPManager::Initialize(InitProductsCallback complete) {
         return;
     }
     settings = data;
+    marksOfEarlierRuns = DeliveredOrders();
     OnInitCompleteWithProducts = complete;
     if (StoreService::IsCoreAsked())
         ConnectToStore();
@@ -194,6 +195,7 @@ void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
     };
     DebugMessage(Format("OnPurchasesFetched called, confirmed:{0}, deffered:{1}, pending:{2}", count(StoreOrder::State::Confirmed),
                         count(StoreOrder::State::Deferred), count(StoreOrder::State::Pending)));
+    ForgetSettledMarks(orders);
     // Goods that cannot be given must not keep the other orders waiting, nor the shop shut.
     for (const StoreOrder& order : orders)
         Guarded(this, "order", [&] {
@@ -301,6 +303,12 @@ void IAPManager::MarkDelivered(const std::string& orderId, bool isDelivered) {
     else
         ids.erase(orderId);
     Preferences::SetString(DELIVERED_ORDERS_KEY, Join({ids.begin(), ids.end()}, "\n"));
+}
+
+void IAPManager::ForgetSettledMarks(const std::vector<StoreOrder>& orders) {
+    for (const std::string& id : std::exchange(marksOfEarlierRuns, {}))
+        if (std::none_of(orders.begin(), orders.end(), [&](const StoreOrder& order) { return order.id == id && order.state == StoreOrder::State::Pending; }))
+            MarkDelivered(id, false);
 }
 
 void IAPManager::OnEntitlement(const std::string& productId, bool owned) {

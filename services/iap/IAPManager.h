@@ -66,6 +66,8 @@ private:
     void AnswerPurchase(IAPOperationStatus status, const std::string& message, StoreProduct* product);
 
     std::set<std::string> DeliveredOrders() const;
+    /// A run that was killed after its confirmation left its mark behind; the store no longer lists that order.
+    void ForgetSettledMarks(const std::vector<StoreOrder>& orders);
     void MarkDelivered(const std::string& orderId, bool isDelivered);
     void DebugMessage(const std::string& message, LogLevel level = LogLevel::Info) const;
 
@@ -76,6 +78,7 @@ private:
     PurchaseCallback onRestored;
     std::vector<StoreOrder> waitingOrders;
     std::set<std::string> confirmedOrders;  // of this run
+    std::set<std::string> marksOfEarlierRuns;
     RoutineHandle purchasesDebounceRoutine;
     bool isStarting = false, isConnected = false;
     bool productsReady = false, purchasesReady = false, initCompleted = false;

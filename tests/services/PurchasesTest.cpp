@@ -134,6 +134,11 @@ TEST_F(PurchasesTest, PaidGoodsAreDeliveredExactlyOnceWhereverTheRunIsKilled) {
     KillAndRunAgain();
     EXPECT_EQ(Tickets(), 40);
     for (const StoreOrder& order : StoreService::Orders()) EXPECT_EQ(order.state, StoreOrder::State::Confirmed);
+
+    Preferences::SetString("IAP_DeliveredOrders", "killed-after-its-confirmation");
+    Preferences::Commit();
+    KillAndRunAgain();
+    EXPECT_EQ(Preferences::GetString("IAP_DeliveredOrders"), "") << "marks must not pile up";
 }
 
 TEST_F(PurchasesTest, TheStoreKeepsAnOrderUntilTheGoodsAreOnDisk) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -73,4 +74,33 @@ TEST(Preferences, PlaysOnWhereNothingCanBeWritten) {
     store.SetInt("level", 4);
     EXPECT_FALSE(store.Commit());
     EXPECT_EQ(store.GetInt("level"), 4);
+}
+
+// A file may not grow beyond a limit here, as on a full disk.
+TEST(Preferences, AFullDiskCostsOnlyWhatComesAfterIt) {
+    const TemporaryFolder folder;
+    {
+        PreferenceStore store(folder.File("prefs.db"));
+        store.SetInt("hearts", 120);
+        ASSERT_TRUE(store.Commit());
+    }
+    const pid_t child = fork();
+    if (child == 0) {
+        signal(SIGXFSZ, SIG_IGN);
+        rlimit limit{};
+        getrlimit(RLIMIT_FSIZE, &limit);
+        limit.rlim_cur = 16;
+        setrlimit(RLIMIT_FSIZE, &limit);
+        PreferenceStore store(folder.File("prefs.db"));
+        const bool isRead = store.GetInt("hearts") == 120 && !store.IsDurable();
+        store.SetInt("hearts", 121);
+        const bool isRefused = !store.Commit();
+        limit.rlim_cur = limit.rlim_max;
+        setrlimit(RLIMIT_FSIZE, &limit);
+        _exit(isRead && isRefused && store.Commit() ? 0 : 1 + isRead + 2 * isRefused);
+    }
+    int status = -1;
+    waitpid(child, &status, 0);
+    EXPECT_EQ(WEXITSTATUS(status), 0);
+    EXPECT_EQ(PreferenceStore(folder.File("prefs.db")).GetInt("hearts"), 121);
 }

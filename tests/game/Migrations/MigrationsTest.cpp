@@ -64,4 +64,12 @@ TEST(UpdateManager, MarksWhatThePetsImplyAsClaimedOnce) {
     saved.SetInt("NextPetProgress", 50);
     Entity::New("Update")->Add<UpdateManager>();
     EXPECT_EQ(saved.GetInt("NextPetProgress", 0), 50) << "not at every start";
+
+    saved.SetInt("GameVersion", 0);
+    Entity::New("Update")->Add<UpdateManager>();
+    EXPECT_EQ(saved.GetInt("NextPetProgress", 0), 50) << "an update takes no hearts away";
+    saved.SetInt("GameVersion", 1'000'000);
+    saved.SetInt("NextPetProgress", 3);
+    Entity::New("Update")->Add<UpdateManager>();
+    EXPECT_EQ(saved.GetInt("NextPetProgress", 0), 3) << "a newer game's save is left alone";
 }
