@@ -32,7 +32,7 @@ void PetAI::Setup() {
 
 void PetAI::AddBehavior(Ref<PetBehaviour> behaviour) {
     behaviour->Init(this);
-    AddOnce(allBehaviours, behaviour);
+    behaviours.Add(behaviour);
 }
 
 void PetAI::DropTargetPoints() {
@@ -46,19 +46,12 @@ void PetAI::OnFrame() {
     blackboard.Remember(GetEntity().Position());
     if (blackboard.idleTimer > 0) blackboard.idleTimer -= Time::Delta();
     if (GetEntity().Position().y < FELL_THROUGH) blackboard.SetTeleporting(true);
-    std::erase(allBehaviours, nullptr);
-    // Short, nearly sorted, and equal ones keep their order.
-    for (size_t i = 1; i < allBehaviours.size(); ++i)
-        for (size_t k = i; k > 0 && allBehaviours[k - 1]->priority() < allBehaviours[k]->priority(); --k)
-            std::swap(allBehaviours[k - 1], allBehaviours[k]);
-    for (size_t i = 0; i < allBehaviours.size(); ++i) {
-        const Ref<PetBehaviour> candidate = allBehaviours[i];
-        if (!candidate || !candidate->IsValid(blackboard)) continue;
-        blackboard.log = false;
-        candidate->SetCondition(condition);
-        SetBehaviour(candidate);
-        if (candidate->running) break;
-    }
+    behaviours.Choose([&](PetBehaviour& one) { return one.IsValid(blackboard); },
+                      [&](const Ref<PetBehaviour>& one) {
+                          blackboard.log = false;
+                          one->SetCondition(condition);
+                          SetBehaviour(one);
+                      });
 }
 
 void PetAI::SetBehaviour(Ref<PetBehaviour> behaviour) {

@@ -4,18 +4,15 @@
 #include "engine/physics/Physics.h"
 #include "game/Doors/Door.h"
 #include "game/Pets/PetController.h"
+#include "game/States/BehaviourChooser.h"
 
 class PetAI final : public Component, public ITriggerListener {
 public:
     Ref<PetBehaviour> CurrentBehaviour() const { return currentBehaviour; }
     void AddBehavior(Ref<PetBehaviour> behaviour);
     /// It runs on until another takes over.
-    void RemoveBehavior(Ref<PetBehaviour> behaviour) { std::erase(allBehaviours, behaviour); }
-    template <class T> bool HasBehavior() const {
-        for (const Ref<PetBehaviour>& one : allBehaviours)
-            if (dynamic_cast<T*>(one.Get())) return true;
-        return false;
-    }
+    void RemoveBehavior(Ref<PetBehaviour> behaviour) { behaviours.Remove(behaviour); }
+    template <class T> bool HasBehavior() const { return bool(behaviours.Find<T>()); }
     void SetBehaviour(Ref<PetBehaviour> behaviour);
     void DropTargetPoints();
     /// Whether its way leads through that door, and the door is closed.
@@ -50,7 +47,7 @@ private:
     void MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived);
 
     std::shared_ptr<PetBehaviourCondition> condition;
-    std::vector<Ref<PetBehaviour>> allBehaviours;
+    BehaviourChooser<PetBehaviour> behaviours;
     Ref<PetBehaviour> currentBehaviour;
     Ref<DoorTrigger> currDoor;
     bool isSetUp = false;

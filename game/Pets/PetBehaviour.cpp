@@ -32,13 +32,6 @@ bool PetBehaviour::CanWalkStraight(Vec3 from, Vec3 to) {
     return IsOnFloor(from) && IsOnFloor(to) && Navigation::IsStraightFree(from, to, StringConstants::CatAgentName);
 }
 
-Routine PetBehaviour::Pause(float time, bool unscaled) {
-    while (time > 0) {
-        co_await NextFrame();
-        time -= unscaled ? Time::RealDelta() : Time::Delta();
-    }
-}
-
 Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
     constexpr float PATIENCE = 2;  // seconds without getting nearer: something is in the way
     const Ref<Entity> part = bone ? bone : pet->EntityRef();

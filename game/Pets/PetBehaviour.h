@@ -30,7 +30,6 @@ public:
 
 protected:
     // ---- ways to move, for jobs ----
-    Routine Pause(float time, bool unscaled = false);
     /// Steers towards the point until the pet stands there, or can get no nearer.
     Routine GoToPoint(Vec3 point, Ref<Entity> bone = nullptr);
     Routine FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bone = nullptr);

@@ -8,6 +8,13 @@ Routine BehaviourState::Job() {
     for (;;) co_await NextFrame();
 }
 
+Routine BehaviourState::Pause(float time, bool unscaled) {
+    while (time > 0) {
+        co_await NextFrame();
+        time -= unscaled ? Time::RealDelta() : Time::Delta();
+    }
+}
+
 void BehaviourMachine::DropJob() {
     if (stepping && !replacedJob)
         replacedJob = std::move(currentJob);

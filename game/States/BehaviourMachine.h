@@ -15,6 +15,10 @@ public:
     virtual Routine Job();
 
     bool running = false;
+
+protected:
+    /// Waits so many seconds, as a part of the job.
+    static Routine Pause(float time, bool unscaled = false);
 };
 
 class BehaviourMachine final : public Component {

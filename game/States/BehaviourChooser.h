@@ -1,0 +1,47 @@
+#pragma once
+// The rule by which every creature decides what it does.
+
+#include "engine/Prelude.h"
+
+namespace Quarlo::Behaviours {
+
+/// What one creature can do. `Behaviour` is a BehaviourState with a `priority()`, which may change at any time.
+template <class Behaviour> class BehaviourChooser {
+public:
+    /// Once; after others of its priority.
+    void Add(const Ref<Behaviour>& behaviour) { AddOnce(behaviours, behaviour); }
+    /// It runs on until another takes over.
+    void Remove(const Ref<Behaviour>& behaviour) { std::erase(behaviours, behaviour); }
+    const std::vector<Ref<Behaviour>>& All() const { return behaviours; }
+    template <class T> Ref<T> Find() const {
+        for (const Ref<Behaviour>& one : behaviours)
+            if (T* const found = dynamic_cast<T*>(one.Get())) return found;
+        return nullptr;
+    }
+
+    /// Walks from the most important to the least and begins with each that `isValid`, until one of them runs.
+    template <class IsValid, class Begin> void Choose(IsValid isValid, Begin begin) {
+        std::erase(behaviours, nullptr);
+        SortByPriority();
+        for (size_t i = 0; i < behaviours.size(); ++i) {  // beginning may add or remove some
+            const Ref<Behaviour> candidate = behaviours[i];
+            if (!candidate || !isValid(*candidate)) continue;
+            begin(candidate);
+            if (candidate->running) break;
+        }
+    }
+
+private:
+    /// The list is short and nearly sorted; equal ones keep their order, and nothing is allocated.
+    void SortByPriority() {
+        for (size_t i = 1; i < behaviours.size(); ++i)
+            for (size_t k = i; k > 0 && behaviours[k - 1]->priority() < behaviours[k]->priority(); --k)
+                std::swap(behaviours[k - 1], behaviours[k]);
+    }
+
+    std::vector<Ref<Behaviour>> behaviours;
+};
+
+}  // namespace Quarlo::Behaviours
+
+using Quarlo::Behaviours::BehaviourChooser;
