@@ -13,11 +13,15 @@ enum class ShopProductNames {
     HelloweenCatsPack,
     Subscribe,
     NoADs, NoAdsSegments, NoAdsSegmentsWithBonus,
-    MemeCatsPack, UniquePetFox, UniquePetRabbit, UniquePetPanda,
+    MemeCatsPack, UniquePet1, UniquePet2, UniquePet3,
     KittyIsland,
+    UniquePet4,
+    HelloweenCatsPackNoAds,
+    PremiumPack,
 };
 DESCRIBE_ENUM(ShopProductNames, TicketsPack1, TicketsPack2, TicketsPack3, HeartsPack2, HeartsPack3, HeartsPack4,
               AutomationPetTray, AutomationFood, AutomationWater, HelloweenCatsPack, Subscribe, NoADs, NoAdsSegments,
-              NoAdsSegmentsWithBonus, MemeCatsPack, UniquePetFox, UniquePetRabbit, UniquePetPanda, KittyIsland)
+              NoAdsSegmentsWithBonus, MemeCatsPack, UniquePet1, UniquePet2, UniquePet3, KittyIsland, UniquePet4,
+              HelloweenCatsPackNoAds, PremiumPack)
 
 }  // namespace Corvale::IAP
