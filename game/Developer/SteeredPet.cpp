@@ -26,7 +26,7 @@ void PetControllerTest::Jump() {
 void PetControllerTest::OnFrame() {
     if (!characterController) characterController = Get<CharacterBody>();
     if (!characterController) return;
-    AddLatest(points, GetEntity().Position(), size_t(numPoints));
+    points.PushBack(GetEntity().Position());
 
     const float seconds = Time::Delta();
     const float pace = moveSpeed * 2.64f * std::pow(std::abs(speed), 1.4f);  // metres a second, as its legs go

@@ -7,6 +7,7 @@
 #include "engine/ui/Thumbstick.h"
 #include "game/Player/Controllable.h"
 #include "game/Player/Path.h"
+#include "general/CircularBuffer.h"
 
 /// Walks by the axes "Horizontal" (turn) and "Vertical" (speed), each from -1 to 1.
 class PetControllerTest final : public Controllable {
@@ -16,6 +17,7 @@ public:
     void Jump();
     METHODS(Jump)
 
+    void OnCreated() override { points = Module::General::CircularBuffer<Vec3>(std::max(numPoints, 1)); }
     void OnFrame() override;
 
     // Set in the scene.
@@ -25,7 +27,7 @@ public:
     int numPoints = 2000;                    // of its way that it remembers
     FIELDS(characterController, animator, moveSpeed, turnSpeed, numPoints)
 
-    std::vector<Vec3> points;  // where it was, oldest first
+    Module::General::CircularBuffer<Vec3> points{1};  // where it was, oldest first
 
 private:
     float speed = 0, turn = 0, fall = 0;

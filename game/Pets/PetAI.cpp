@@ -65,7 +65,7 @@ void PetAI::Print() { Log::Error(this, "Current behaviour " + Log::NameOf(curren
 
 void PetAI::DrawDebug(DebugPen& pen) const {
     if (!debugDraw || !condition) return;
-    pen.Way(condition->trail, Color(1, 1, 0));
+    pen.Way(condition->trail.ToArray(), Color(1, 1, 0));
     pen.Way(condition->storedPath, Color(0.5f, 0.5f, 0.5f));
     for (const Ref<SubPoint>& node : condition->subpoints)
         if (node) pen.Dot(node->GetEntity().Position(), 0.05f, pathColor);

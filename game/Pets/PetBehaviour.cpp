@@ -136,13 +136,13 @@ void PetBehaviourCondition::Arrive(Vec3 point) {
 }
 
 void PetBehaviourCondition::Remember(Vec3 position) {
-    AddLatest(trail, position, 100);
+    trail.PushBack(position);
 }
 
 void PetBehaviourCondition::SetTeleporting(bool value) {
     if (value && !isTeleporting && ai) {
         const Vec3 at = PetPosition();
-        const float lately = trail.empty() ? 0 : glm::distance(trail.front(), at);
+        const float lately = trail.IsEmpty() ? 0 : glm::distance(trail.Front(), at);
         Log::Info(ai.Get(), Format("Teleporting {0}: no way on from {1} after {2} m", ai->Name(), at, lately) +
                                 (poi ? " to " + poi->Name() : ""));
     }

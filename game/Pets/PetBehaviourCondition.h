@@ -2,6 +2,7 @@
 // What one pet's behaviours know together: where it goes, and what has happened to it.
 
 #include "game/PointsOfInterest/PointOfInterest.h"
+#include "general/CircularBuffer.h"
 
 class Door;
 class DoorTrigger;
@@ -49,7 +50,7 @@ public:
     bool Released = false;                    // the player has let go of it
     Ref<DoorTrigger> currentDoor;             // closed, and in the way
     bool log = false;
-    std::vector<Vec3> trail;                  // where it was in the last 100 frames, oldest first
+    Module::General::CircularBuffer<Vec3> trail{100};  // where it was in the last frames, oldest first
     bool Deactivating = false;                // the catnap creature is being sent away
     Ref<::FirstPersonController> FirstPersonController;  // who rides on it
 
