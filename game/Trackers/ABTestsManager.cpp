@@ -5,19 +5,17 @@
 #include "engine/core/Text.h"
 #include "engine/script/ScriptWords.h"
 #include "game/Saving/SaveHolder.h"
+#include "general/RandomObjectPool.h"
 #include "services/master/analytics/Analytics.h"
 
 REGISTER(ABTestsManager)
 
 int ABTestsManager::Test::GetRandomVInd() const {
-    float total = 0;
-    for (const Variant& variant : variants) total += variant.weight;
-    float left = Random::Range(0.0f, total);
-    for (size_t i = 0; i < variants.size(); ++i) {
-        if (left <= variants[i].weight) return int(i);
-        left -= variants[i].weight;
-    }
-    return -1;
+    std::vector<std::pair<int, float>> weights;  // saves hold the variant's place: the order stays
+    for (const Variant& variant : variants) weights.push_back({int(weights.size()), variant.weight});
+    int index = -1;
+    Module::General::Utils::RandomObjectPool<int>(std::move(weights)).TryGetRandomIndex(index);
+    return index;
 }
 
 void ABTestsManager::Test::SetVariant() const { SaveHolder::SaveService()->SetInt(KeyOf(*this), forceIndex); }
