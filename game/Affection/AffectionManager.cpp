@@ -9,6 +9,7 @@
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Wishes/Wish.h"
+#include "general/ObjectPool.h"
 
 REGISTER(AffectionManager)
 
@@ -92,7 +93,5 @@ void AffectionManager::PlayEmoji(Ref<Pet> pet, bool positive) {
 
 void AffectionManager::PlayEmoji(Ref<Entity> target, const std::string& sprite, const std::string& text) {
     if (!emojiTemplate) return;
-    auto free = std::find_if(emojies.begin(), emojies.end(), [](const Ref<EmojiMarker>& one) { return one && !one->GetEntity().ActiveSelf(); });
-    if (free == emojies.end()) free = emojies.insert(free, CloneOf(emojiTemplate, EntityRef()));
-    (*free)->Show(target, sprite, text);
+    Module::General::ObjectPool::Instance()->GetFromPool(emojiTemplate, EntityRef())->Show(target, sprite, text);
 }

@@ -47,7 +47,6 @@ private:
     void OnHit(Ref<Pet> pet);
 
     std::vector<Ref<Pet>> pets;
-    std::vector<Ref<EmojiMarker>> emojies;  // shown again when they are over
     float saveInterval = 0;
     bool isInitialized = false;
 };

@@ -1,6 +1,7 @@
 #include "game/Affection/EmojiMarker.h"
 
 #include "engine/tween/Curve.h"
+#include "general/ObjectPool.h"
 
 REGISTER(EmojiMarker)
 
@@ -15,7 +16,7 @@ void EmojiMarker::Show(Ref<Entity> over, const std::string& picture, const std::
 
 void EmojiMarker::OnLateFrame() {
     age += Time::Delta();
-    if (age >= seconds || !target) return GetEntity().SetActive(false);
+    if (age >= seconds || !target) return Module::General::ObjectPool::Instance()->ReturnToPool(EntityRef());
     Place();
 }
 

@@ -2,7 +2,7 @@
 #include "engine/Prelude.h"
 #include "engine/ui/WorldSprite.h"
 
-/// A small picture, perhaps with a word, that pops up over something, rises and fades. Then it switches itself off.
+/// A small picture, perhaps with a word, that pops up over something, rises and fades. Then it returns to the pool.
 class EmojiMarker final : public Component {
 public:
     void Show(Ref<Entity> over, const std::string& picture, const std::string& word);

@@ -3,6 +3,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "general/ObjectPool.h"
 #include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -17,4 +18,5 @@ void GameWorld::FreshSave() {
 void GameWorld::StartServices() {
     Corvale::Master::Ads::Initialize({});
     Corvale::Master::Analytics::Initialize({});
+    Module::General::SelfInstancingService::CreateSelfInstance<Module::General::ObjectPool>()->Initialize();
 }

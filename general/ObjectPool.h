@@ -1,0 +1,69 @@
+#pragma once
+#include <map>
+#include <unordered_map>
+
+#include "engine/Prelude.h"
+#include "general/SelfInstancingService.h"
+
+namespace Module::General {
+
+/// A part of a pooled thing that must begin anew whenever the thing is handed out again.
+struct IResettable {
+    virtual ~IResettable() = default;
+    virtual void ResetSettings() = 0;
+};
+
+/// Copies of things that come and go often. A copy is switched on when it is handed out; whoever has done with it
+/// returns it, and the next who asks for the same original gets it. An absent `parent` puts it at the top level.
+class ObjectPool final : public ServiceSingleton<ObjectPool> {
+public:
+    /// Below the parent, at the world's origin, as large as its original.
+    template <class T> Ref<T> GetFromPool(const Ref<T>& prototype, Ref<Entity> parent) {
+        return GetFromPool(prototype, Vec3(0), NO_TURN, parent);
+    }
+    template <class T> Ref<T> GetFromPool(const Ref<T>& prototype, Vec3 position, Quat rotation, Ref<Entity> parent) {
+        const Ref<Entity> clone = Take(prototype->EntityRef());
+        const Ref<T> part = clone->Get<T>();
+        if (!part) return nullptr;
+        Place(*clone, position, rotation, parent);
+        clone->SetLocalScale(Vec3(1));
+        clone->SetActive(true);
+        return part;
+    }
+    /// Where its last user left it.
+    Ref<Entity> GetFromPool(const Ref<Entity>& prototype, Ref<Entity> parent);
+    Ref<Entity> GetFromPool(const Ref<Entity>& prototype, Vec3 position, Quat rotation, Ref<Entity> parent);
+
+    /// What is no copy, or was returned already, is only switched off.
+    void ReturnToPool(const Ref<Entity>& clone);
+    template <class T> void ReturnToPool(const Ref<T>& clone) {
+        if (clone) ReturnToPool(clone->EntityRef());
+    }
+
+private:
+    struct PoolContainer {
+        Ref<Entity> clone;
+        std::vector<Ref<IResettable>> resettables;
+    };
+    /// All copies of one original.
+    struct PoolCollection {
+        Ref<Entity> ParentContainer;             // holds the idle ones
+        std::vector<PoolContainer> PassiveList;  // the earliest returned first
+        std::vector<PoolContainer> ActiveList;
+    };
+
+    int GetIdentifier(const Entity& object);
+    PoolCollection& GetCollection(int id);
+    Ref<Entity> CreateParentContainer(int id);
+    PoolContainer InstantiateCloneContainer(const Ref<Entity>& prototype, int id);
+    /// Switched off and at the top level.
+    Ref<Entity> Take(const Ref<Entity>& prototype);
+    static void Place(Entity& clone, Vec3 position, Quat rotation, const Ref<Entity>& parent);
+    void ForgetDestroyed(PoolCollection& collection);
+
+    std::unordered_map<ObjectId, int> identifiers;  // a copy has its original's
+    std::map<int, PoolCollection> clones;
+    int idCounter = -1;
+};
+
+}  // namespace Module::General
