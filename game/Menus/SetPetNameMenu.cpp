@@ -92,6 +92,7 @@ void SetPetNameMenu::DoApplyName() {
 void SetPetNameMenu::OnCloseMenu() {
     Hide();
     uiSoundWindowComponent.WindowCloseSoundPlay();
+    if (source == MenuCallSource::DeliveryMenu && deliveryMenu) deliveryMenu->Show();
 }
 
 void SetPetNameMenu::OnEnabled() {

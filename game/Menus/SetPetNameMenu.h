@@ -22,7 +22,8 @@ public:
     // Set in the scene.
     int adTicketsPrice = 1;
     bool free = false;
-    FIELDS(adTicketsPrice, free)
+    Ref<View> deliveryMenu;  // comes back when it asked for the name and none was given
+    FIELDS(adTicketsPrice, free, deliveryMenu)
 
 private:
     bool ValidatePetName();

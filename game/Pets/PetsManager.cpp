@@ -7,7 +7,7 @@
 #include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
-#include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/IPetBox.h"
 #include "game/Pets/PetAI.h"
 #include "game/Saving/SaveHolder.h"
 
@@ -114,21 +114,13 @@ void PetsManager::CreateNewPet(const std::string& skinID, const std::string& pet
     const Ref<Pet> pet = SpawnPet(id, skinID, -1);
     if (!pet) return;
     if (spawnType == EnPetSpawnType::HANDS) {
-        if (!PutIntoPaws(pet)) return;
+        const Ref<IPetHands> paws = SceneObject::Find<IPetHands>("Player");
+        if (!paws || !paws->SetPetOnHands(pet)) return;
         SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + id, 1);
     } else if (spawnType == EnPetSpawnType::BOX && petBoxType != PetBoxType::None) {
         return CreateBox(pet, petBoxType);  // announced when it is opened
     }
     Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, pet);
-}
-
-bool PetsManager::PutIntoPaws(const Ref<Pet>& pet) const {
-    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
-    const Ref<Item> item = pet->Get<Item>();
-    if (!paws || !item) return false;
-    if (paws->CurrentItem()) paws->LeaveCurrentItem();
-    paws->InteractWith(item);
-    return true;
 }
 
 // ---- leaving ----

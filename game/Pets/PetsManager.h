@@ -13,7 +13,7 @@ DESCRIBE_ENUM(PetBoxType, None, DefaultBox, VipBox)
 enum class EnPetSpawnType { BOX, HANDS, FLOOR };
 DESCRIBE_ENUM(EnPetSpawnType, BOX, HANDS, FLOOR)
 
-class PetBox;
+class IPetBox;
 
 class PetsManager final : public AbstractSingleton<PetsManager>, public IBootstrapService {
 public:
@@ -38,7 +38,7 @@ public:
     /// Hides the pet in a new box. Only the oldest box stands there; the others wait for their turn.
     void CreateBox(Ref<Pet> pet, PetBoxType type);
     /// Leads the player to it.
-    void ShowBoxIndicator(const Ref<PetBox>& box) const;
+    void ShowBoxIndicator(const Ref<IPetBox>& box) const;
     /// The player has opened the one that stands there. Nothing so soon after another.
     void BoxOpened();
     void DestroyBoxes();
@@ -83,11 +83,10 @@ private:
     std::vector<RosterEntry> BuildRoster() const;
     void ShowNextBox() const;
     void RenameAll();
-    bool PutIntoPaws(const Ref<Pet>& pet) const;
 
     std::vector<Ref<Pet>> pets;  // in roster order; absent where one could not be made
     std::map<Ref<Pet>, Vec3> initialPositions;
-    std::vector<Ref<PetBox>> boxes;  // oldest first
+    std::vector<Ref<IPetBox>> boxes;  // oldest first
     float boxOpenTimer = 0;          // seconds until the next one comes
     bool isAllPetsLoaded = false, isInitialized = false;
 };

@@ -6,6 +6,7 @@
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
 #include "game/Tables/DatabasesManager.h"
+#include "game/Trackers/AbTestVarioqubLoader.h"
 
 REGISTER(PetReward)
 REGISTER(WardrobeReward)
@@ -17,13 +18,21 @@ REGISTER(RewardsManager)
 
 void Reward::SetData(const std::string&, const std::string&, const std::string& valKey, const std::string&, int val) {
     if (valKey == "reward_score") score = val;
+    if (valKey == "timer_sec") _deliveryTimeSeconds = float(val);
 }
 
 void Reward::Rewarded() { RewardsManager::Instance()->RewardClaimed(id()); }
 
+bool PetReward::IsForReward() const {
+    const Ref<AbTestVarioqubLoader> tests = AbTestVarioqubLoader::Instance();
+    return isForReward && tests && tests->GetCatsForRewardEnable();
+}
+
+const PetInfo* PetReward::Info() const { return DatabasesManager::Instance()->petsDatabase->TryGetInfo(Pet); }
+
 void PetReward::Rewarded() {
     Reward::Rewarded();
-    const PetInfo* info = DatabasesManager::Instance()->petsDatabase->TryGetInfo(Pet);
+    const PetInfo* info = Info();
     const PetBoxType box = info && info->IsIap ? PetBoxType::VipBox : PetBoxType::DefaultBox;
     PetsManager::Instance()->CreateNewPet(Pet, petName, savePersistent, box, spawnType);
 }
@@ -44,6 +53,13 @@ void RewardsDataBase::Check(ContentCheck& check) const {
         check.That(reward->score > reached, reward->id() + " needs more hearts than what comes before it");
         reached = reward->score;
     }
+}
+
+Ref<Reward> RewardsManager::Get(const std::string& id) const {
+    if (const Ref<Reward> known = rewardsDataBaseWithoutRavidoduzs->TryGet(id)) return known;
+    const std::string level = Replace(id, GENERATED_REWARD, "");
+    const bool isNumber = !level.empty() && std::all_of(level.begin(), level.end(), [](unsigned char c) { return std::isdigit(c); });
+    return isNumber && vavezeviEndless ? vavezeviEndless->TryGetGeneratedReward(int(ParseNumber(level))) : nullptr;
 }
 
 bool RewardsManager::IsRewardClaimed(const std::string& id) const {

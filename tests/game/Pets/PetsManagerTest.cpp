@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Common/StringConstants.h"
-#include "game/Pets/PetBox.h"
+#include "game/Deliveries/PetBox.h"
 #include "tests/game/GameWorld.h"
 
 namespace {

@@ -2,19 +2,18 @@
 #include "engine/animation/Animator.h"
 #include "engine/navigation/Navigation.h"
 #include "game/Items/InterfaceApplyItem.h"
-#include "game/Pets/Pet.h"
+#include "game/Pets/IPetBox.h"
 
 /// A new pet arrives in it. The player opens it with a touch, whatever is in the paws.
-class PetBox final : public InterfaceApplyItem {
+class PetBox final : public InterfaceApplyItem, public IPetBox {
 public:
     /// The lid flies up, the pet is there, and the box is gone.
-    void Open();
+    void Open() override;
+    Ref<Entity> Box() const override { return EntityRef(); }
 
     void OnInteract(IInteractAbility&) override { AskToOpen(); }
     void Apply(Ref<Item>, Ref<IItemHolder>) override { AskToOpen(); }
     void OnEnabled() override;
-
-    Ref<Pet> pet;  // inside
 
     // Set in the template.
     Ref<AnimationClip> openClip;

@@ -1,0 +1,7 @@
+#include "engine/ui/WindowStage.h"
+
+namespace engine {
+
+REGISTER(WindowStage)
+
+}  // namespace engine

@@ -1,0 +1,144 @@
+#include "game/Deliveries/DeliveryManager.h"
+
+#include "game/Actions/GameActionsManager.h"
+#include "game/Adverts/RewardAds.h"
+#include "game/Common/StringConstants.h"
+#include "game/Deliveries/DeliveryMenu.h"
+#include "game/Economy/TimeManager.h"
+#include "game/Effects/FlyingCoins.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Rewards/RewardsManager.h"
+#include "game/Saving/Saved.h"
+#include "game/States/GameStateManager.h"
+#include "game/Views/UIManager.h"
+#include "services/master/analytics/Analytics.h"
+
+REGISTER(DeliveryManager)
+
+namespace {
+
+/// What is kept of one delivery, by its place in the list.
+struct SavedDelivery {
+    explicit SavedDelivery(int place) : number(std::to_string(place)) {}
+    std::string number;
+    Saved<std::string> rewardId{StringConstants::DELIVERY_REWARD_ID + number};
+    Saved<DateTime> time{StringConstants::DELIVERY_TIME + number};
+    Saved<float> initialTimeSec{StringConstants::INIT_TIME_SEC + number};
+    Saved<int> silent{StringConstants::SILENT_STATE + number};
+};
+
+Saved<int> CountOfDeliveries() { return {StringConstants::NUMBER_OF_ACTIVE_DELIVERIES}; }
+
+}  // namespace
+
+Routine DeliveryManager::InitializeAsync() {
+    InitializeInstance();
+    LoadDeliveries();
+    isInitialized = true;
+    co_return;
+}
+
+void DeliveryManager::LoadDeliveries() {
+    constexpr int most = 1000;  // a damaged number must not hold up the start
+    constexpr float secondsWithoutTime = 30;
+    deliveries.clear();
+    for (int i = 0; i < std::min(CountOfDeliveries().Get(), most); ++i) {
+        const SavedDelivery saved(i);
+        const std::string id = saved.rewardId.Get();
+        const Ref<Reward> reward = RewardsManager::Instance()->Get(id);
+        if (!reward) {
+            Log::Error(this, "[LoadDeliveries] Reward " + id + " is not found");
+            continue;
+        }
+        DateTime due = saved.time.Get();
+        if (due == DateTime{}) due = TimeManager::UtcNow() + TimeSpan::Seconds(secondsWithoutTime);
+        deliveries.push_back(std::make_unique<Delivery>(reward, due, saved.initialTimeSec.Get()));
+        deliveries.back()->silent = saved.silent.Get() == 1;
+    }
+}
+
+void DeliveryManager::SaveDeliveries() const {
+    CountOfDeliveries().Set(int(deliveries.size()));
+    for (size_t i = 0; i < deliveries.size(); ++i) {
+        const SavedDelivery saved{int(i)};
+        saved.rewardId.Set(deliveries[i]->reward->id());
+        saved.time.Set(deliveries[i]->deliveryTime);
+        saved.initialTimeSec.Set(deliveries[i]->initialTimeSec());
+        saved.silent.Set(deliveries[i]->silent);
+    }
+}
+
+Ref<Delivery> DeliveryManager::Create(Ref<Reward> reward, float deliveryTime, bool silent, bool isRewardPet) {
+    deliveries.push_back(std::make_unique<Delivery>(reward, TimeManager::UtcNow() + TimeSpan::Seconds(deliveryTime), deliveryTime));
+    const Ref<Delivery> delivery = deliveries.back().get();
+    delivery->SetPaused(true);
+    delivery->silent = silent;
+    delivery->isRewardPet = isRewardPet;
+    onAddDelivery(delivery);
+    SaveDeliveries();
+    Events<GameEvents>::Invoke(GameEvents::OnNewDelivery, delivery);
+    return delivery;
+}
+
+Ref<Delivery> DeliveryManager::Get(const std::string& id) const {
+    for (const auto& delivery : deliveries)
+        if (delivery->reward && delivery->reward->id() == id) return delivery.get();
+    return nullptr;
+}
+
+std::vector<Ref<Delivery>> DeliveryManager::ActiveDeliveries() const {
+    std::vector<Ref<Delivery>> active;
+    for (const auto& delivery : deliveries) active.push_back(delivery.get());
+    return active;
+}
+
+void DeliveryManager::Remove(Ref<Delivery> delivery) {
+    if (!delivery) return Log::Error(this, "delivery == null");
+    const auto isIt = [&](const std::unique_ptr<Delivery>& one) { return one.get() == delivery.Get(); };
+    if (std::none_of(deliveries.begin(), deliveries.end(), isIt)) return;
+    onRemoveDelivery(delivery);
+    std::erase_if(deliveries, isIt);
+    SaveDeliveries();
+}
+
+void DeliveryManager::DoAccelerate(Ref<Delivery> delivery, float sec) {
+    delivery->ReduceTime(sec);
+    SaveDeliveries();
+}
+
+void DeliveryManager::Accelerate(Ref<Delivery> delivery, float sec, Callback<> accelerated) {
+    const auto watched = [this, delivery, sec, accelerated](bool isRewarded) {
+        using namespace Corvale::Master;
+        if (!isRewarded || !delivery) return;
+        DoAccelerate(delivery, sec);
+        accelerated();
+        Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "reward_watch", "delivery");
+    };
+    RewardAds::ShowRewardedWithWindow({this, watched}, "rew_petdelivery_main_window");
+}
+
+void DeliveryManager::OnFrame() {
+    Ref<Delivery> arrived;  // the last one that was there before
+    for (size_t i = 0; i < deliveries.size(); ++i) {
+        const Ref<Delivery> delivery = deliveries[i].get();
+        if (delivery->delivered()) arrived = delivery;
+        delivery->Update();
+        if (!delivery->delivered() || delivery->handled) continue;
+        delivery->handled = true;
+        onDelivered(delivery);
+    }
+    if (arrived) ShowArrived(arrived);
+}
+
+void DeliveryManager::ShowArrived(Ref<Delivery> delivery) const {
+    if (GameStateManager::Instance()->currentState() != StringConstants::GameStateName) return;
+    if (!GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu)) return;
+    const Ref<UIManager> views = UIManager::Instance();
+    const Ref<FlyingCoins> icons = FlyingCoins::Instance();
+    if (views->IsShowingSomething() || (icons && icons->IsThereFlying())) return;  // it is asked for once, when it can come
+    const Ref<DeliveryMenu> menu = views->GetView<DeliveryMenu>();
+    if (!menu) return;
+    menu->SetDelivery(delivery);
+    views->Show<DeliveryMenu>();
+}

@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/Deliveries/DeliveryCard.h"
+#include "game/Deliveries/PetStage.h"
+#include "game/Economy/CurrencyManager.h"
+#include "game/Views/Menu.h"
+
+class SetPetNameMenu;
+
+/// The window of one delivery: how long it takes, and the pet's name and welcome once it is there. Keeps the cards of all
+/// deliveries in the HUD.
+class DeliveryMenu final : public Menu {
+public:
+    void SetDelivery(Ref<Delivery> delivery);
+    /// Null when it has none.
+    Ref<DeliveryCard> GetCard(Ref<Delivery> delivery) const;
+    /// Sooner, for an advert.
+    void Accelerate();
+    METHODS(Accelerate)
+
+    void Initialize() override;
+    void Show() override;
+    void Hide() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    Ref<DeliveryCard> cardTemplate;  // new cards stand beside it
+    Ref<PetStage> stage;             // shows the pet; may be absent
+    int timeReductionMinutes = 30;   // as it is told
+    float reduceTime = 1800;         // and as it is done, seconds
+    int blockMessageActiveSeconds = 3;
+    int adTicketsPrice = 1;
+    std::string getNowKey = "UI/get_now", minusMinutesKey = "UI/minutes_long";
+    FIELDS(cardTemplate, stage, timeReductionMinutes, reduceTime, blockMessageActiveSeconds, adTicketsPrice, getNowKey, minusMinutesKey)
+    void Check(ContentCheck& check) const override { check.Needs(cardTemplate, "cardTemplate"); }
+
+private:
+    // ---- cards ----
+    Ref<DeliveryCard> GetCard();
+    void OnDeliveryAdded(Ref<Delivery> delivery);
+    void OnDeliveryAddedInternal(Ref<Delivery> delivery, bool fullScale);
+    void OnDeliveryRemoved(Ref<Delivery> delivery);
+    void OnDelivered(Ref<Delivery> delivery);
+    void OnLevelUpMenuClosed_EventHandler(const std::string& closedView);
+
+    // ---- the shown delivery ----
+    void ShowPanels(bool hasArrived);
+    void Refresh();
+    std::string NameFor(const Delivery& delivery) const;
+    void Claim();
+    void NewName();
+    void NameSet(const std::string& name);
+
+    // ---- sooner ----
+    void AccelerateForWatchAd();
+    void AccelerateForTicket();
+    void AdWatched(bool isRewarded);
+    void AccelerateDelivery();
+    void ShowAcceleration();
+    Routine AnimateAcceleration();
+    void WriteReduction();
+    void ShowNoAdMessage();
+    void EndNoAdMessage();
+    void OnCurrencyValueChange(CurrencyType type);
+    void UpdateAdButton();
+    void SetRewardButtons(bool isInteractable);
+    void UnLockRewardButtons() { SetRewardButtons(true); }
+
+    // Of the window.
+    Ref<Label> petName, lblTime;
+    Ref<Button> btnGetAd, btnGetTicket;
+    std::vector<Ref<Entity>> panelReward;
+    Ref<Entity> panelDelivery, panelTimerSubPanel, panelNotEnoughAd, btnClose, animatedText;
+
+    std::vector<Ref<DeliveryCard>> deliveries;  // inactive ones are free
+    std::vector<Ref<Delivery>> arrived;         // and not claimed yet, in that order
+    Ref<Delivery> currentDelivery;
+    float updateInterval = 0;                   // real seconds until the time is written anew
+    bool animating = false, _canUpdate = true;
+    RoutineHandle _showAdBlockMessageTween, acceleration;
+};

@@ -1,0 +1,31 @@
+#include "game/Deliveries/PetNamesAtRandom.h"
+
+#include "engine/platform/Translations.h"
+#include "game/Pets/PetsManager.h"
+
+std::string PetNamesAtRandom::For(const std::string& skinId) {
+    constexpr size_t newest = 5;
+    constexpr int attempts = 50;
+    const std::vector<Ref<Pet>> pets = PetsManager::Instance()->GetAllPets();
+    std::vector<std::string> ignoring;
+    for (size_t i = pets.size() > newest ? pets.size() - newest : 0; i < pets.size(); ++i) ignoring.push_back(pets[i]->LocalizedName());
+    const std::vector<std::string> used = UsedNamesForSkin(skinId);
+    std::string name = GetRandomPetName(ignoring);
+    for (int i = 0; i < attempts && Contains(used, name); ++i) name = GetRandomPetName(ignoring);
+    return name;
+}
+
+std::string PetNamesAtRandom::GetRandomPetName(const std::vector<std::string>& ignoringNames) {
+    constexpr int names = 19, attempts = 20;
+    const auto draw = [] { return Translations::Get("Interactive_Items/name_pet" + std::to_string(Random::Range(1, names + 1))); };
+    std::string name = draw();
+    for (int i = 0; i < attempts && Contains(ignoringNames, name); ++i) name = draw();
+    return name;
+}
+
+std::vector<std::string> PetNamesAtRandom::UsedNamesForSkin(const std::string& skinId) {
+    std::vector<std::string> names;
+    for (const Ref<Pet>& pet : PetsManager::Instance()->GetAllPets())
+        if (pet->SkinID() == skinId) names.push_back(pet->LocalizedName());
+    return names;
+}

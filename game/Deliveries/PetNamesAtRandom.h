@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+#include <vector>
+
+/// Names for pets that come when every pet of the road has its own already.
+struct PetNamesAtRandom {
+    /// One that the newest pets do not bear, and no pet of the same skin, as far as there are names.
+    static std::string For(const std::string& skinId);
+
+private:
+    static std::string GetRandomPetName(const std::vector<std::string>& ignoringNames);
+    static std::vector<std::string> UsedNamesForSkin(const std::string& skinId);
+};
