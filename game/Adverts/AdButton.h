@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/ui/Button.h"
-#include "engine/ui/Card.h"
+#include "game/Adverts/AdOrTicketFace.h"
 #include "game/Economy/CurrencyManager.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -15,6 +14,7 @@ public:
 
     /// Makes the part of that name below `window` one. Null, with an error, when there is no such button or card.
     static Ref<AdButton> On(const Component& window, std::string_view name, const std::string& placement);
+    static Ref<AdButton> On(Entity& part, const std::string& placement);
 
     /// Raised once for each advert watched to its end, and for each payment.
     SceneEvent<>& OnClick() { return _onClick; }
@@ -55,12 +55,11 @@ public:
     void Check(ContentCheck& check) const override { check.AtLeast(ticketsPrice, 1, "ticketsPrice"); }
 
 private:
-    Ref<Button> Face() const;
     void BalanceChanged(CurrencyType type);
     void AdvertAnswered(bool isRewarded);
     void Locked();
 
     SceneEvent<> _onClick;
     ButtonType shown = ButtonType::Ad;
-    std::string adText;  // what the face for adverts says
+    AdOrTicketFace face;
 };

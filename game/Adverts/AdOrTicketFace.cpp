@@ -1,0 +1,32 @@
+#include "game/Adverts/AdOrTicketFace.h"
+
+#include "engine/ui/Card.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/TranslatedText.h"
+
+Ref<Button> AdOrTicketFace::ButtonOf(const Entity& on) {
+    if (const Ref<Button> own = on.Get<Button>()) return own;
+    const Ref<Entity> below = on.FindChild("button");
+    return below ? below->Get<Button>() : nullptr;
+}
+
+void AdOrTicketFace::Show(const Entity& on, bool isForTickets, int price, bool keepsText) {
+    const bool hasChanged = wasForTickets != isForTickets;
+    wasForTickets = isForTickets;
+    const std::string picture = isForTickets ? "ticket" : "video";
+    const Ref<Entity> sign = on.FindChild("Video");
+    if (const Ref<Image> image = sign ? sign->Get<Image>() : nullptr) image->picture = picture;
+
+    const Ref<Card> card = on.Get<Card>();
+    const Ref<Button> button = ButtonOf(on);
+    std::string* const text = card ? &card->label : button ? &button->text : nullptr;
+    if (!text) return;
+    if (hasChanged && isForTickets) adText = *text;
+    if (!keepsText && isForTickets) *text = std::to_string(price);
+    if (!keepsText && hasChanged && !isForTickets) *text = adText;
+    if (card) return card->Show(isForTickets ? CardState::Ticket : CardState::Ad, *text);
+    button->kind = isForTickets ? ButtonKind::Ticket : ButtonKind::Ad;
+    button->picture = picture;
+    // The language may have changed while the price stood there.
+    if (const Ref<TranslatedText> translated = on.Get<TranslatedText>()) translated->Refresh();
+}

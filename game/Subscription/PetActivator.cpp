@@ -1,0 +1,43 @@
+#include "game/Subscription/PetActivator.h"
+
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+
+REGISTER(PetActivator)
+
+void PetActivator::OnCreated() { Events<GameEvents>::AddListener(GameEvents::OnPetsLoaded, Callback<std::vector<Ref<Pet>>>(this, &PetActivator::BringAll)); }
+void PetActivator::OnDestroyed() {
+    Events<GameEvents>::RemoveListener(GameEvents::OnPetsLoaded, Callback<std::vector<Ref<Pet>>>(this, &PetActivator::BringAll));
+}
+
+bool PetActivator::TryActivate(const std::string& petId, const std::string& skinId) {
+    if (!activatedCats.emplace(petId, skinId).second) return false;
+    // Before the house has its pets, and in the park, nobody is there yet: then all come together.
+    if (!PetsManager::Instance()->GetAllPets().empty()) Bring(petId, skinId);
+    return true;
+}
+
+void PetActivator::BringAll() {
+    for (const auto& [petId, skinId] : activatedCats) Bring(petId, skinId);
+}
+
+void PetActivator::Bring(const std::string& petId, const std::string& skinId) {
+    const Ref<PetsManager> pets = PetsManager::Instance();
+    Ref<Pet> pet = pets->GetPet(petId);
+    const bool isNew = !pet;
+    if (isNew) pet = pets->SpawnPet(petId, skinId, -1);
+    if (!pet) return;
+    if (isNew) Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, pet);
+    pet->SetPetActiveStatus(true);
+}
+
+void PetActivator::Deactivate(Ref<Pet> pet) {
+    if (!pet) return;
+    activatedCats.erase(pet->Id());
+    PetsManager::Instance()->UnloadPet(pet);
+}
+
+void PetActivator::Deactivate(const std::string& petId) {
+    activatedCats.erase(petId);
+    if (const Ref<Pet> pet = PetsManager::Instance()->GetPet(petId)) PetsManager::Instance()->UnloadPet(pet);
+}

@@ -1,0 +1,83 @@
+#include "game/Unlocking/AdOrTicketMenu.h"
+
+#include "game/Adverts/RewardAds.h"
+#include "game/Adverts/TicketsManager.h"
+#include "game/Economy/ScheduleManager.h"
+
+REGISTER(AdOrTicketMenu, Menu)
+
+static constexpr float LOCK_SECONDS = 1;  // real ones, so that a double tap does not pay twice
+
+void AdOrTicketMenu::Initialize() {
+    btnGetAd = Part<Button>("btnGetAd");
+    if (btnGetAd) btnGetAd->onClick.Add(this, &AdOrTicketMenu::Tapped);
+    if (const Ref<Entity> second = GetEntity().FindDeep("btnGetTicket")) btnGetTicket = second->Get<Button>();
+    if (btnGetTicket) btnGetTicket->onClick.Add(this, &AdOrTicketMenu::ActivateForTickets);
+    OnClick("Close", &AdOrTicketMenu::GoBack);
+}
+
+void AdOrTicketMenu::OnEnabled() {
+    CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &AdOrTicketMenu::BalanceChanged);
+    UpdateButtons();
+}
+
+void AdOrTicketMenu::OnDisabled() {
+    if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
+        currencies->OnCurrencyValueChange.Remove(this, &AdOrTicketMenu::BalanceChanged);
+}
+
+void AdOrTicketMenu::BalanceChanged(CurrencyType type) {
+    if (type == CurrencyType::Ticket) UpdateButtons();
+}
+
+bool AdOrTicketMenu::HasTickets() const { return TicketsManager::Instance()->IsCurrencyEnough(adTicketsPrice); }
+
+void AdOrTicketMenu::UpdateButtons() {
+    if (!btnGetAd) return;
+    if (!btnGetTicket) return face.Show(btnGetAd->GetEntity(), HasTickets(), adTicketsPrice);
+    btnGetTicket->text = std::to_string(adTicketsPrice);
+    btnGetTicket->GetEntity().SetActive(HasTickets());
+    btnGetAd->GetEntity().SetActive(!HasTickets());
+}
+
+void AdOrTicketMenu::Tapped() { !btnGetTicket && HasTickets() ? ActivateForTickets() : ActivateForAd(); }
+
+void AdOrTicketMenu::ActivateForAd() {
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+    if (CanWatch()) RewardAds::ShowRewardedWithWindow({this, &AdOrTicketMenu::AdvertAnswered}, placement);
+}
+
+void AdOrTicketMenu::AdvertAnswered(bool isWatched) {
+    if (!isWatched) return NoAdvert();
+    Give();
+    ReportAdvert();
+    LockForAMoment();
+}
+
+void AdOrTicketMenu::ActivateForTickets() {
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+    if (CanPay()) PayWithTickets();
+}
+
+void AdOrTicketMenu::PayWithTickets() {
+    const AnalyticsEventSender report{"ticket_watch", Corvale::Master::AnalyticsProviderType::AppMetrica, placement};
+    TicketsManager::Instance()->TrySpendTicketOrDefault(adTicketsPrice, report, {this, &AdOrTicketMenu::GiveForTickets},
+                                                        Callback<>(this, [this] { TooFewTickets(); }));
+}
+
+void AdOrTicketMenu::GiveForTickets() {
+    Give();
+    LockForAMoment();
+}
+
+void AdOrTicketMenu::LockForAMoment() {
+    SetInteractable(false);
+    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, LOCK_SECONDS, {this, &AdOrTicketMenu::Unlock}, true);
+}
+
+void AdOrTicketMenu::SetInteractable(bool on) {
+    if (btnGetAd) btnGetAd->interactable = on;
+    if (btnGetTicket) btnGetTicket->interactable = on;
+}
+
+void AdOrTicketMenu::Check(ContentCheck& check) const { check.AtLeast(adTicketsPrice, 1, "adTicketsPrice"); }

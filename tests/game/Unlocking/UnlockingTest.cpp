@@ -1,0 +1,78 @@
+#include "engine/ui/Interface.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Saving/Saved.h"
+#include "game/Unlocking/ActivityShop.h"
+#include "game/Unlocking/SceneDecorMenus.h"
+#include "game/Views/UIManager.h"
+#include "tests/game/RunningGame.h"
+
+namespace {
+
+struct UnlockingTest : RunningGame {
+    struct Opener final : Component {
+        void Watched(bool isPaid) { paid += isPaid; }
+        int paid = 0;
+    };
+    void SetTickets(int amount) {
+        CurrencyManager::Instance()->SubtractCurrencyValue(CurrencyType::Ticket, 1000);
+        CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, float(amount));
+    }
+    static int Tickets() { return int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket)); }
+    void Click(const char* name) {
+        const Ref<Entity> part = Interface::Find(name);
+        ASSERT_TRUE(part) << name << " is not seen";
+        (part->Get<Button>() ? part->Get<Button>() : part->FindChild("button")->Get<Button>())->Click();
+        world->Frames(2);
+    }
+    static std::string Window() { return UIManager::Instance()->CurrentView() ? UIManager::Instance()->CurrentView()->viewID : ""; }
+};
+REGISTER(UnlockingTest::Opener)
+
+}  // namespace
+
+TEST_F(UnlockingTest, WhoeverOpensTheWindowIsToldOnceThatItIsPaid) {
+    const Ref<IActivityShop> shop = IActivityShop::instance;
+    const Ref<Opener> opener = Entity::New("Opener")->Add<Opener>();
+    const Callback<bool> watched(opener, &Opener::Watched);
+    SetTickets(1);
+    EXPECT_FALSE(shop->ShowUnlockWindow("Bombox", watched));
+    EXPECT_FALSE(shop->ShowUnlockWindow("SettingsMenu", watched));
+    for (int i = 0; i < 2; ++i) {  // closed the first time, and thought better of
+        EXPECT_TRUE(shop->ShowUnlockWindow("Boombox", watched));
+        world->Frames(2);
+        EXPECT_EQ(Window(), "Boombox");
+        if (i == 0) Click("Close");
+    }
+    EXPECT_FALSE(Interface::Find("btnGetAd"));
+    Click("btnGetTicket");
+    EXPECT_EQ(opener->paid, 1);
+    EXPECT_EQ(Tickets(), 0);
+    EXPECT_TRUE(Interface::Find("btnGetAd")) << "the next one costs an advert";
+    EXPECT_FALSE(shop->TrySpendTickets(1, "try"));
+}
+
+TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {
+    const Ref<Opener> house = Entity::New("House")->Add<Opener>();
+    std::string heard;
+    const Callback<std::string> hear(house.Get(), [&](const std::string& id) { heard += id + " "; });
+    Events<SceneDecorEvents>::AddListener(SceneDecorEvents::SceneDecorUnlocked, hear);
+    Events<SceneDecorEvents>::AddListener(SceneDecorEvents::SceneDecorUpgraded, hear);
+    SetTickets(2);
+    IActivityShop::instance->ShowUnlockWindow("AquariumUnlock", {});
+    world->Frames(2);
+    Click("btnGetTicket");
+    EXPECT_EQ(Window(), "AquariumUpgrade");
+    Click("upgrade_aquarium_2");
+    EXPECT_EQ(heard, "scene_decor_aquarium upgrade_aquarium_2 ");
+    EXPECT_EQ(Window(), "");
+    EXPECT_EQ(Tickets(), 0);
+
+    Start();  // not saved since; the next start asks again
+    Saved<int>("upgrade_aquarium_3").Set(1);
+    SaveHolder::SaveService()->Save(true);
+    Start();
+    UIManager::Instance()->Show<UpgradeSceneDecorMenu>();
+    world->Frames(2);
+    EXPECT_EQ(Interface::Find("upgrade_aquarium_3")->Get<Card>()->label, "Swims already");
+}
