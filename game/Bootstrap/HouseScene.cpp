@@ -27,9 +27,7 @@ Routine HouseScene::InitializeAsync() {
 
     const Ref<UIManager> views = UIManager::Instance();
     if (const Ref<SwitchSceneMenu> menu = views->GetView<SwitchSceneMenu>()) menu->onAccept.Add(this, &HouseScene::GoToPark);
-    views->SetButtonStates({{"Throw", true}, {"Jump", false}, {"Wheel", false}, {"Act", true}, {"ActSmall", false},
-                            {"WalletCoins", false}, {"WalletBadges", true}, {"Booth", false}, {"Wardrobe", true}, {"Archive", true},
-                            {"SubscribeBtn", true}, {"Like", false}, {"LikeInactive", false}, {"HomeBtn", false}, {"Movement", true}, {"Rotation", true}});
+    views->ShowHudOf(HudScene::House);
     if (const Ref<InterstitialMenu> rest = views->GetView<InterstitialMenu>()) {
         rest->SetReward(restRewardIcon, addScoreData->val, {this, &HouseScene::OnRestAdWatched});
         rest->placement = "inter_inactivity";

@@ -15,10 +15,7 @@ REGISTER(ParkScene)
 void ParkScene::Setup() {
     using namespace Corvale::Master;
     GameStateManager::Instance()->pauseOnMenu = false;
-    UIManager::Instance()->SetButtonStates({{"Throw", false}, {"Jump", true}, {"Wheel", true}, {"Act", false}, {"ActSmall", true},
-                                            {"WalletCoins", true}, {"WalletBadges", false}, {"Booth", true}, {"Wardrobe", false},
-                                            {"Archive", false}, {"SubscribeBtn", false}, {"Like", false}, {"LikeInactive", true},
-                                            {"Movement", false}, {"Rotation", false}});  // nobody is steered here
+    UIManager::Instance()->ShowHudOf(HudScene::Park);
     if (const Ref<InterstitialMenu> rest = UIManager::Instance()->GetView<InterstitialMenu>()) {
         rest->SetReward(restRewardIcon, addScoreData->val, {this, &ParkScene::OnRestAdWatched});
         rest->placement = "inter_qr_break_inter";

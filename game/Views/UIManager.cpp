@@ -26,6 +26,8 @@ void UIManager::Initialize() {
     if (!m_Root) return;
     m_Views = m_Root->GetAllInChildren<View>(true);
     for (const Ref<View>& view : m_Views) view->Initialize();
+    for (ButtonSettings& record : buttons)
+        if (!record.selectable && record.button) record.selectable = record.button->Get<Button>();
     m_History.clear();
 }
 
@@ -119,8 +121,9 @@ void UIManager::SetButtonState(const std::string& buttonName, bool state) {
         if (record.buttonName == buttonName && record.button) record.button->SetActive(state);
 }
 
-void UIManager::SetButtonStates(std::initializer_list<std::pair<const char*, bool>> states) {
-    for (const auto& [name, state] : states) SetButtonState(name, state);
+void UIManager::ShowHudOf(HudScene scene) {
+    for (const ButtonSettings& record : buttons)
+        if (record.shownIn != HudScene::Everywhere && record.button) record.button->SetActive(record.shownIn == scene);
 }
 
 void UIManager::SetButtonInteractable(const std::string& buttonName, bool state) {

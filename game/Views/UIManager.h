@@ -10,12 +10,17 @@
 
 namespace Quarlo::Core {
 
+/// Where an element of the HUD has a use.
+enum class HudScene { Everywhere, House, Park, Nowhere };
+DESCRIBE_ENUM(HudScene, Everywhere, House, Park, Nowhere)
+
 /// An element of the HUD that features switch by its name. Several elements may share one.
 struct ButtonSettings {
     std::string buttonName;
     Ref<Entity> button;
-    Ref<Button> selectable;  // may be absent
-    FIELDS(buttonName, button, selectable)
+    Ref<Button> selectable;  // that of the element when empty; may be absent
+    HudScene shownIn = HudScene::Everywhere;  // there its scene switches it on, and all others off
+    FIELDS(buttonName, button, selectable, shownIn)
 };
 
 /// Owns every screen: one is current, earlier ones wait in a history, later ones in a schedule. Views are named by
@@ -97,7 +102,8 @@ public:
 
     // ---- elements of the HUD, by name ----
     void SetButtonState(const std::string& buttonName, bool state);
-    void SetButtonStates(std::initializer_list<std::pair<const char*, bool>> states);
+    /// Each element as its record says; those for everywhere stay as they are.
+    void ShowHudOf(HudScene scene);
     void SetButtonInteractable(const std::string& buttonName, bool state);
     /// The first of that name; none and an error when there is none.
     bool TryGetButton(const std::string& buttonName, Ref<Entity>& button) const;
@@ -136,4 +142,5 @@ private:
 
 }  // namespace Quarlo::Core
 
+using Quarlo::Core::HudScene;
 using Quarlo::Core::UIManager;
