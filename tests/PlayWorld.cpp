@@ -13,6 +13,7 @@ PlayWorld::PlayWorld(const std::string& fileOrText) {
 
 PlayWorld::~PlayWorld() {
     Application::Shutdown();
+    Application::SetPaused(false);  // an advert may have been on
     Time::Reset();
     Log::RemoveReader(reader);
     Log::ToConsole(true);
