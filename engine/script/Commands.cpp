@@ -117,6 +117,7 @@ SCRIPT_COMMAND("until CONDITION... SECONDS", [](ScriptRun& run, const Words& wor
     });
 })
 SCRIPT_READING("log TEXT", [](const Words& words) { return Node(ScriptRun::WasLogged(words[1])); })
+SCRIPT_READING("word TEXT", [](const Words& words) { return Node(words[1]); })
 SCRIPT_READING("faults", [](const Words&) { return Node(Log::FaultCount()); })
 
 // ---- the world ----

@@ -107,13 +107,13 @@ void PetAI::ItemReleased(Ref<Item>) { Condition()->Released = true; }
 
 // ---- doors ----
 
-bool PetAI::DoorIsObstacle(const Ref<Door>& door) const {
-    if (!condition || !door || door->isOpened()) return false;
+bool PetAI::DoorIsObstacle(const Ref<Door>& door, std::span<const Vec3> way) const {
+    if (!door || door->isOpened()) return false;
     const Vec3 right = door->GetEntity().Right();
     const Vec3 pivot = !door->Doors().empty() && door->Doors().front().Pivot() ? door->Doors().front().Pivot()->Position() : door->GetEntity().Position();
     const auto side = [&](Vec3 point) { return right.z * (point.x - pivot.x) - right.x * (point.z - pivot.z); };
     Vec3 from = GetEntity().Position();
-    for (const Vec3& to : condition->path) {
+    for (const Vec3& to : way) {
         if (side(from) * side(to) < 0) return true;
         from = to;
     }

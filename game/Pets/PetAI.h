@@ -1,6 +1,8 @@
 #pragma once
 // Decides, every frame, what the pet does.
 
+#include <span>
+
 #include "engine/physics/Physics.h"
 #include "game/Doors/Door.h"
 #include "game/Pets/PetController.h"
@@ -16,7 +18,9 @@ public:
     void SetBehaviour(Ref<PetBehaviour> behaviour);
     void DropTargetPoints();
     /// Whether its way leads through that door, and the door is closed.
-    bool DoorIsObstacle(const Ref<Door>& door) const;
+    bool DoorIsObstacle(const Ref<Door>& door) const { return condition && DoorIsObstacle(door, condition->path); }
+    /// The same for another way from where it is.
+    bool DoorIsObstacle(const Ref<Door>& door, std::span<const Vec3> way) const;
     const std::shared_ptr<PetBehaviourCondition>& Condition();
     /// Logs what it does now.
     void Print();

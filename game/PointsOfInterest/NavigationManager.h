@@ -7,8 +7,8 @@
 /// Ways for the chase: round the corners in wide curves, as somebody runs who has no time to turn.
 class NavigationManager final : public AbstractSingleton<NavigationManager> {
 public:
-    /// Corners only when `numSplinePoints` is below 3.
-    static void NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, int numSplinePoints = 30);
+    /// Empty when there is none; corners only when `numSplinePoints` is below 3. Without an agent, for pets.
+    static void NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, int numSplinePoints = 30, const std::string& agentName = {});
     /// An empty one: pets find their ways from point to point, see PointOfInterest.
     PetPath GetPath(Vec3 /*from*/, Vec3 /*to*/, Ref<SubPoint> /*fromPoint*/, Ref<SubPoint> /*toPoint*/) const { return {}; }
 

@@ -13,13 +13,11 @@ float CurvatureAt(const SplinePiece& piece, float t) {
     return length < 1e-6f ? 0 : (speed.x * turn.z - turn.x * speed.z) / (length * length * length);
 }
 
-template <class Value, class Sample> std::vector<Value> SampleSpline(const std::vector<Vec3>& points, int segments, bool loop, const Sample& sample) {
-    std::vector<Value> samples;
-    if (points.empty()) return samples;
-    if (points.size() < 2) {
-        Log::Error("MakeSpline needs at least 2 spline points");
-        return samples;
-    }
+template <class Value, class Sample>
+void SampleSpline(const std::vector<Vec3>& points, int segments, bool loop, std::vector<Value>& samples, const Sample& sample) {
+    samples.clear();
+    if (points.empty()) return;
+    if (points.size() < 2) return Log::Error("MakeSpline needs at least 2 spline points");
     const int count = int(points.size()), pieces = loop ? count : count - 1;
     const auto point = [&](int i) { return points[size_t(loop ? (i + count) % count : std::clamp(i, 0, count - 1))]; };
     const float step = float(pieces) / float(segments);
@@ -29,16 +27,22 @@ template <class Value, class Sample> std::vector<Value> SampleSpline(const std::
         for (; t <= 1 && int(samples.size()) <= segments; t += step) samples.push_back(sample(piece, t));
         if (i + 1 == pieces && int(samples.size()) <= segments) samples.push_back(sample(piece, 1.0f));  // lost to rounding
     }
-    return samples;
 }
 
 }  // namespace
 
 std::vector<Vec3> Splines::MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop) {
-    return SampleSpline<Vec3>(splinePoints, segments, loop, [](const SplinePiece& piece, float t) { return piece.At(t); });
+    std::vector<Vec3> curve;
+    MakeSpline(splinePoints, segments, loop, curve);
+    return curve;
+}
+void Splines::MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop, std::vector<Vec3>& curve) {
+    SampleSpline(splinePoints, segments, loop, curve, [](const SplinePiece& piece, float t) { return piece.At(t); });
 }
 std::vector<float> Splines::MakeCurvature(const std::vector<Vec3>& splinePoints, int segments, bool loop) {
-    return SampleSpline<float>(splinePoints, segments, loop, CurvatureAt);
+    std::vector<float> curvature;
+    SampleSpline(splinePoints, segments, loop, curvature, CurvatureAt);
+    return curvature;
 }
 
 Vec3 Splines::GetSplinePoint3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) { return SplinePiece(p0, p1, p2, p3).At(t); }

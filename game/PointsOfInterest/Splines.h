@@ -5,6 +5,8 @@
 struct Splines {
     /// `segments` + 1 points of the curve, each piece with the same share of them. Nothing, with an error, for a single point.
     static std::vector<Vec3> MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop);
+    /// The same into a list that the caller keeps, so that nothing is allocated.
+    static void MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop, std::vector<Vec3>& curve);
     /// How much it bends at the same places, seen from above; the sign tells to which side.
     static std::vector<float> MakeCurvature(const std::vector<Vec3>& splinePoints, int segments, bool loop);
 

@@ -8,12 +8,18 @@ public:
     void SetPhysics(bool value);
     /// Out of the mouth or the paws, to the ground.
     void Drop();
+    /// While it is used somewhere it does not go home when nobody looks.
+    void StayOut(bool stays);
 
     std::string icon;  // in the sign of a pet that wants this very one
     FIELDS(icon)
 };
 
-class Toy final : public LooseToy {};
+class Toy final : public LooseToy {
+public:
+    Ref<Entity> inPlaceSettings;  // how it lies in a pet's paw; may be absent
+    FIELDS(inPlaceSettings)
+};
 /// For the pool.
 class SwimToy final : public LooseToy {};
 class TennisBall final : public Item {};

@@ -61,7 +61,10 @@ void WishBehaviour::Enter() {
     if (state == State::Done) return;
     if (state == State::Satisfied) return Done();
     if (!WasActivated) state = State::NotActive;
-    if (item) item->onTake.Add(this, &WishBehaviour::OnHands);
+    if (item) {
+        item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
+        item->onTake.Add(this, &WishBehaviour::OnHands);
+    }
 
     const Vec3 way = condition->targetPoint - condition->prevTargetPoint;
     lookDirection = poi ? poi->GetEntity().Forward() : Normalized(Vec3(way.x, 0, way.z));
@@ -74,8 +77,22 @@ void WishBehaviour::Enter() {
 
 void WishBehaviour::Exit() {
     if (pet) pet->SetEnabled(true);
-    if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
+    // Paws that are closing on the pet have not taken it yet: that is still to be heard.
+    if (item && (item->holder || !IsInPaws())) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
+    GiveEverythingBack();
     PetBehaviour::Exit();
+}
+
+void WishBehaviour::KeepPet(bool kept) {
+    if (kept == isKept) return;
+    isKept = kept;
+    if (item) item->busy = kept;
+}
+
+void WishBehaviour::GiveEverythingBack() {
+    if (Application::Quitting()) return;
+    GiveBack();
+    KeepPet(false);
 }
 
 // ---- the run ----
@@ -182,9 +199,20 @@ void WishBehaviour::LeavePoint() {
     condition->pathIsValid = false;
 }
 
+bool WishBehaviour::IsInPaws() const {
+    const Ref<Entity> parent = GetEntity().Parent();
+    return (item && item->holder) || (parent && parent->GetInParents<IItemHolder>());
+}
+
 void WishBehaviour::OnDestroyed() {
     PetBehaviour::OnDestroyed();
+    GiveEverythingBack();
     LeavePoint();
+    // Withdrawn on a ride, or in the middle of a leap: the pet stands on its own feet again.
+    const Ref<Character> self = Get<Character>();
+    if (!pet || !self || self->destroying || IsInPaws() || Application::Quitting()) return;
+    pet->SetEnabled(true);
+    GetEntity().SetParent(nullptr);
 }
 
 // ---- interruptions ----

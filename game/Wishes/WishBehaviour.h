@@ -64,7 +64,6 @@ public:
     void Exit() override;
     Routine Job() override;
     void OnAnimatorMoveCallback() override;
-    /// Gives back what it took. A kind undoes its own marks here too.
     void OnDestroyed() override;
 
     /// Called on the prototype.
@@ -99,6 +98,11 @@ public:
     void Check(ContentCheck& check) const override;
 
 protected:
+    /// Undoes what this kind has done to pet, things and player. Comes whenever the pet turns to something else, and
+    /// when the wish goes: also twice, or before it ever ran.
+    virtual void GiveBack() {}
+    /// While it is kept nobody may take the pet. It is free again at the latest when the wish gives back.
+    void KeepPet(bool kept);
     void ActivateBehaviour();
     void DeactivateBehaviour();
     void LeavePoint();
@@ -121,12 +125,17 @@ protected:
     std::shared_ptr<PetBehaviourCondition> Blackboard() const;
     bool IsSettled() const;
 
+    /// Whether the player's paws hold the pet, or are closing on it.
+    bool IsInPaws() const;
+
     Vec3 lookDirection{0}, targetPosition{0};
     Quat lookRotation = NO_TURN;
     bool applyRootMotion = false, applyGravity = false;
     float scaleXZ = 1, scaleY = 1;
 
 private:
+    void GiveEverythingBack();
+    bool isKept = false;
     static constexpr float ARRIVED = 0.25f;     // metres
     static constexpr float LONGEST_BLEND = 3;  // seconds; a clip that never comes holds nobody up
     static constexpr float GLAD_SECONDS = 1.6f;

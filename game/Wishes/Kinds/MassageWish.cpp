@@ -1,0 +1,56 @@
+#include "general/SerializableDictionary.h"
+#include "game/Items/HandsAnimationSettings.h"
+#include "game/Wishes/Kinds/PlayerHoldingWish.h"
+
+/// Wants to be kneaded by bare paws.
+class MassageWishBehaviour final : public PlayerHoldingWish {
+public:
+    Routine WaitAtPoint() override {
+        wait = true;
+        KeepPet(true);
+        AWAIT(ActivationJob());
+        while (wait && IsActive()) AWAIT(NextFrame());
+        if (!IsActive()) co_return;
+        Play(massageAnim);
+        AWAIT(Pause(massageAnim ? massageAnim->GetDuration(skeletonType, 3) : 3));
+        KeepPet(false);
+        AWAIT(NextFrame());
+        Satisfied();
+    }
+
+    Ref<HandsAnimationSettings> ApplyAnimation() override { return massageAnimation; }
+    bool CanInteract(Ref<Item> with) override { return !with; }
+    bool IsAppropriateItem(Ref<Item> with) override { return !with; }
+    bool CanApply(Ref<Item>) override { return IsActive() && wait; }
+    void StartInteraction(Ref<Item> with, Ref<IItemHolder>) override {
+        if (with || !CanApply(with)) return;
+        SoundManager::Instance()->PlaySound(AudioClipID::cat_hairbrush, false, EntityRef());
+        HoldPlayer(PlayerStand());
+        wait = false;
+    }
+
+    Ref<AnimationsContainer> massageAnim;        // the pet's
+    Ref<HandsAnimationSettings> massageAnimation;  // the paws'
+    Module::General::SerializableDictionary<SkeletonType, float> playerHeight;  // of the eyes
+    float controlPlayerHeight = 1.35f;           // for all others
+    FIELDS(massageAnim, massageAnimation, playerHeight, controlPlayerHeight)
+    void Check(ContentCheck& check) const override {
+        WishBehaviour::Check(check);
+        check.Needs(massageAnim, "massageAnim");
+        check.Needs(massageAnimation, "massageAnimation");
+    }
+
+private:
+    /// The point knows a good place.
+    Stand PlayerStand() const {
+        const Ref<Entity> place = poi ? poi->targetObject : nullptr;
+        const float* height = playerHeight.Find(skeletonType);
+        Stand stand = place ? Stand{.position = place->Position(), .look = place->Forward()} : Before(0.8f);
+        stand.eyeHeight = height ? *height : controlPlayerHeight;
+        stand.tilt = 32;
+        return stand;
+    }
+    bool wait = false;  // for the paws
+};
+
+REGISTER(MassageWishBehaviour, WishBehaviour)

@@ -1,0 +1,118 @@
+#include "engine/physics/Collider.h"
+#include "engine/scene/Layers.h"
+#include "game/Pets/Behaviours/Chase.h"
+#include "game/Pets/Pet.h"
+#include "game/PointsOfInterest/HeightAreas.h"
+#include "game/Wishes/WishBehaviour.h"
+
+/// Races screaming through the house until it is caught.
+class PetRageWishBehaviour final : public WishBehaviour {
+public:
+    void Run(Ref<PointOfInterest>) override {
+        valid = StandsOnFloor();
+        if (valid) ActivateBehaviour();
+    }
+    void Enter() override {
+        WishBehaviour::Enter();
+        if (!running) return;
+        chase.runAnim = anim, chase.jumpAnim = jumpAnim, chase.turnLeftAnim = turnLeftAnim, chase.turnRightAnim = turnRightAnim;
+        chase.skeletonType = skeletonType;
+        chase.isGoal = [this](const PointOfInterest& point) {
+            return point.level == 0 && glm::distance(point.GetEntity().Position(), GetEntity().Position()) >= FARTHER_THAN;
+        };
+        chase.Start(ai);
+        AddCatchSphere();
+        runningSound = SoundManager::Instance()->PlaySound(AudioClipID::cat_ragewish_running, true, EntityRef());
+        screaming = StartRoutine(Scream());
+    }
+    Routine Job() override {
+        applyRootMotion = applyGravity = true;
+        pet->SetEnabled(true);
+        while (!CanActivate()) AWAIT(NextFrame());
+        AWAIT(ActivationJob());
+        const Ref<Pet> self = Get<Pet>();
+        while (running) {
+            const Chase::Next next = chase.RunAbout(self && self->IsKitten);
+            if (next == Chase::Next::Leap || (next == Chase::Next::Stand && !StandsOnFloor()))
+                AWAIT(Leap());
+            else if (next == Chase::Next::Stand && !isStanding)
+                Play(waitAnimation);
+            isStanding = next == Chase::Next::Stand;
+            AWAIT(NextFrame());
+        }
+    }
+    void OnAnimatorMoveCallback() override {
+        WishBehaviour::OnAnimatorMoveCallback();
+        chase.Turn();
+    }
+
+    /// Caught: that was all it wanted.
+    void OnHands(Ref<Item>) override {
+        if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
+        Satisfied();
+        Done();
+    }
+    bool IsUpset() const override { return true; }
+    bool CanTakeAsItem() override { return true; }
+    bool CanInteract(Ref<Item> with) override { return !with; }
+
+    Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim;  // `anim` is its run
+    AudioClipID rageSound = AudioClipID::capybara_ragewish;
+    bool isPetRageSoundRepeat = true;
+    float petRageSoundRepeatTimeDelay = 10;
+    FIELDS(jumpAnim, turnLeftAnim, turnRightAnim, rageSound, isPetRageSoundRepeat, petRageSoundRepeatTimeDelay)
+
+protected:
+    void GiveBack() override {
+        chase.End();
+        screaming.Stop();
+        for (int* sound : {&runningSound, &scream}) {
+            if (*sound >= 0) SoundManager::Instance()->StopSound(*sound);
+            *sound = -1;
+        }
+        Destroy(catchSphere);
+        catchSphere = nullptr;
+    }
+
+private:
+    static constexpr float FARTHER_THAN = 5;    // metres
+    static constexpr float CATCH_RADIUS = 0.24f;
+    bool StandsOnFloor() const {
+        const Vec3 at = GetEntity().Position();
+        return at.y < HeightAreasManager::FloorHeight(at) + 0.1f;
+    }
+    Routine Leap() {
+        applyGravity = false;
+        scaleXZ = 0.7f;
+        Play(jumpAnim);
+        AWAIT(Pause(jumpAnim ? jumpAnim->GetDuration(skeletonType, 1) : 1));
+        scaleXZ = 0.75f;
+        applyGravity = true;
+        chase.Landed();
+    }
+    Routine Scream() {
+        do {
+            if (scream >= 0) SoundManager::Instance()->StopSound(scream);
+            scream = SoundManager::Instance()->PlaySound(rageSound, false, EntityRef());
+            AWAIT(Seconds(petRageSoundRepeatTimeDelay));
+        } while (isPetRageSoundRepeat);
+    }
+    /// A pet that runs is hard to aim at.
+    void AddCatchSphere() {
+        if (catchSphere) return;
+        catchSphere = Entity::New("Catch", EntityRef());
+        catchSphere->SetLocalPosition(UP * CATCH_RADIUS);
+        catchSphere->layer = Layers::Index("Interactable");
+        const Ref<SphereCollider> form = catchSphere->Add<SphereCollider>();
+        form->SetTrigger(true);
+        form->SetSphere(Vec3(0), CATCH_RADIUS);
+    }
+
+    Chase chase;
+    Ref<Entity> catchSphere;
+    int runningSound = -1, scream = -1;
+    RoutineHandle screaming;
+    bool isStanding = false;
+};
+
+REGISTER(PetRageWishBehaviour, WishBehaviour)
