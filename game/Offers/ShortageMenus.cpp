@@ -1,0 +1,104 @@
+#include "game/Offers/ShortageMenus.h"
+
+#include "engine/ui/TranslatedText.h"
+#include "game/Economy/Wallet.h"
+#include "game/Effects/FlyingCoins.h"
+#include "game/Views/UIManager.h"
+
+using Corvale::Master::Analytics;
+using Corvale::Master::AnalyticsProviderType;
+
+REGISTER(NotEnoughLikesMenu, Menu)
+REGISTER(NotEnoughZudorirodurMenu, Menu)
+
+static std::string Plus(const Ref<StringIntData>& amount) { return "+" + std::to_string(amount->val); }
+
+// ---- likes ----
+
+void NotEnoughLikesMenu::Initialize() {
+    OnClick("Close", &NotEnoughLikesMenu::GoBack);
+    OnClick("getLikeByZudorirodurButton", &NotEnoughLikesMenu::BuyLikes);
+    closeButton = Part<Button>("Close");
+    getLikeByZudorirodurButton = Part<Button>("getLikeByZudorirodurButton");
+    getLikeByZudorirodurButton->text = std::to_string(Price());
+    ShowText(Part<Label>("getLikeByZudorirodurText")->GetEntity(), Plus(addedLikesByZudorirodur));
+    getLikesByAdButton = AdButton::On(*this, "getLikesByAdButton", "rew_no_likes");
+    getLikesByAdButton->keepsText = true;
+    getLikesByAdButton->OnClick().Add(this, &NotEnoughLikesMenu::LikesForAd);
+    ShowText(getLikesByAdButton->GetEntity(), Plus(addedLikesByAd));
+}
+
+void NotEnoughLikesMenu::Show() {
+    SetInteractable(true);
+    SoundingMenu::Show();
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_open_window_no_like");
+}
+
+void NotEnoughLikesMenu::SetInteractable(bool on) {
+    closeButton->interactable = getLikeByZudorirodurButton->interactable = on;
+    getLikesByAdButton->SetInteractable(on);
+}
+
+void NotEnoughLikesMenu::BuyLikes() {
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+    SetInteractable(false);
+    const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
+    if (!currencies->IsCurrencyEnough(CurrencyType::Coin, float(Price()))) {
+        GoBack();
+        UIManager::Instance()->Show<NotEnoughZudorirodurMenu>();
+        return;
+    }
+    currencies->SubtractCurrencyValue(CurrencyType::Coin, float(Price()));
+    Give(addedLikesByZudorirodur->val);
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_like_get_for_coin");
+}
+
+void NotEnoughLikesMenu::LikesForAd() {
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+    SetInteractable(false);
+    Give(addedLikesByAd->val);
+}
+
+void NotEnoughLikesMenu::Give(int likes) {
+    if (ILikes::instance) ILikes::instance->AddLikes(likes);
+    FlyingCoinsManager::Instance()->FlyLikes({this, &NotEnoughLikesMenu::Landed});
+}
+
+/// The player may have closed the window with the Back key meanwhile.
+void NotEnoughLikesMenu::Landed() {
+    if (UIManager::Instance()->CurrentView() == Ref<View>(this)) GoBack();
+}
+
+void NotEnoughLikesMenu::Check(ContentCheck& check) const {
+    check.Needs(addedLikesByZudorirodur, "addedLikesByZudorirodur");
+    check.Needs(oneLikeZudorirodurCost, "oneLikeZudorirodurCost");
+    check.Needs(addedLikesByAd, "addedLikesByAd");
+}
+
+// ---- coins ----
+
+void NotEnoughZudorirodurMenu::Initialize() {
+    OnClick("Close", &NotEnoughZudorirodurMenu::GoBack);
+    OnClick("openShopButton", &NotEnoughZudorirodurMenu::OpenShop);
+    openShopButton = Part<Button>("openShopButton");
+    getCoinsButton = AdButton::On(*this, "getCoinsButton", "rew_no_coins");
+    getCoinsButton->keepsText = true;
+    getCoinsButton->OnClick().Add(this, &NotEnoughZudorirodurMenu::CoinsForAd);
+    ShowText(getCoinsButton->GetEntity(), Plus(addedZudorirodur));
+}
+
+void NotEnoughZudorirodurMenu::Show() {
+    openShopButton->GetEntity().SetActive(bool(Wallet::openShopAt));
+    SoundingMenu::Show();
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_open_window_no_coin");
+}
+
+void NotEnoughZudorirodurMenu::OpenShop() {
+    GoBack();
+    if (Wallet::openShopAt) Wallet::openShopAt(CurrencyType::Coin);
+}
+
+void NotEnoughZudorirodurMenu::CoinsForAd() {
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Coin, float(addedZudorirodur->val));
+    GoBack();
+}
