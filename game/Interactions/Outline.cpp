@@ -7,7 +7,9 @@ namespace Game::Scripts::OutlineSystem {
 
 REGISTER(Game::Scripts::OutlineSystem::Outline)
 
-void Outline::OnCreated() {
+// Anew at every look: meanwhile it may have put on a hat.
+void Outline::Collect() {
+    renderers.clear();
     if (outlineObjects.empty()) renderers = GetAllInChildren<ModelRenderer>(true);
     for (const Ref<Entity>& object : outlineObjects)
         if (const Ref<ModelRenderer> renderer = object ? object->Get<ModelRenderer>() : nullptr) renderers.push_back(renderer);
@@ -17,6 +19,7 @@ void Outline::SetOutline(bool state) {
     state = state && !disable;
     if (state == currentState) return;
     currentState = state;
+    if (state) Collect();
     const Ref<Item> item = Get<Item>();
     const Color color = item && item->IsPet() ? Palette::Get().focusPet : Palette::Get().focusThing;
     for (const Ref<ModelRenderer>& renderer : renderers) {

@@ -12,7 +12,6 @@ public:
     void SetDisabled(bool disabled);
     bool CurrentState() const { return currentState; }
 
-    void OnCreated() override;
     void OnDisabled() override { SetOutline(false); }
 
     // Set in the scene.
@@ -21,6 +20,7 @@ public:
     FIELDS(outlineObjects, disable)
 
 private:
+    void Collect();
     std::vector<Ref<ModelRenderer>> renderers;
     bool currentState = false;
 };

@@ -25,6 +25,8 @@ class IWardrobePetVisual {
 public:
     virtual ~IWardrobePetVisual() = default;
     virtual void SetPet(Ref<Character> pet) = 0;
+    /// As chosen in the wardrobe.
+    virtual void UpdateWardrobeItems() = 0;
     virtual void SetInvisible() = 0;
     virtual void SetVisible() = 0;
     virtual bool HideInWardrobe() const = 0;

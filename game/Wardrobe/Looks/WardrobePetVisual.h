@@ -1,0 +1,33 @@
+#pragma once
+#include <map>
+
+#include "game/Pets/Character.h"
+#include "game/Wardrobe/Looks/WardrobeVisual.h"
+#include "game/Wardrobe/Looks/Worn.h"
+
+/// Hats and collars on a pet, or on a picture of it. Each thing is made once and then only switched.
+class WardrobePetVisual final : public WardrobeVisual, public IWardrobePetVisual {
+public:
+    void SetPet(Ref<Character> pet) override;
+    void SetInvisible() override { SetShown(false); }
+    void SetVisible() override { SetShown(true); }
+    bool HideInWardrobe() const override { return hideInWardrobe; }
+
+    void UpdateWardrobeItems() override { WardrobeVisual::UpdateWardrobeItems(); }
+    void SetWardrobeItem(const WardrobeItem& item) override;
+    void RemoveWardrobeItem(WardrobeItemType type) override;
+    void SetItemsLayer(const std::string& layerName) override;
+
+    // Set in the scene.
+    Ref<ModelRenderer> body;  // the pet's own when empty
+    FIELDS(body)
+
+private:
+    void SetShown(bool shown);
+    void Refresh();
+
+    std::map<std::string, Ref<Entity>> loadedItems;  // by item id
+    std::map<WardrobeItemType, std::string> worn;    // item ids
+    CoveredParts covered;
+    bool isVisible = true;
+};

@@ -1,0 +1,19 @@
+#pragma once
+// How things sit on a body, for pets and for the characters of the park.
+
+#include "engine/Prelude.h"
+#include "engine/render/ModelRenderer.h"
+
+/// Ties a thing, named by its model, to the parts of `body` that carry it. The answer stands below the body and is there to
+/// be switched and destroyed; null when there is no such model.
+Ref<Entity> PutOn(const Ref<ModelRenderer>& body, const std::string& thing);
+
+/// Hides what worn things cover: ears under a hood, closing eyes behind a mask, feet in shoes.
+class CoveredParts {
+public:
+    /// `worn`: all that is worn now, by model.
+    void Update(const Ref<ModelRenderer>& body, const std::vector<std::string>& worn);
+
+private:
+    std::vector<std::string> parts;  // hidden by this
+};
