@@ -27,6 +27,9 @@ public:
     void UpdateCatMarker(Ref<WishBehaviour> currentWish);
     void SetState(MarkerState state);
 
+    /// A free place at the left (-1) or right edge for one more of what waits there in this frame. All in units.
+    static Vec2 PlaceAtEdge(Vec2 screen, float side, Vec2 size, float gap);
+
     Ref<Entity> target;  // none: free, and gone in the next frame
     Vec3 shift{0};
     Ref<CameraView> cam;  // that of the player when empty
@@ -49,11 +52,10 @@ public:
 private:
     void Show();
     void Face();
+    /// How much waits at that edge already in this frame.
+    static int CountAtEdge(float side);
     /// False while the place over its target can be seen.
     bool WaitAtEdge(Vec3 place);
-
-    /// How many signs wait at that edge already in this frame.
-    static int CountAtEdge(float side);
 
     static constexpr float CLOSE = 3;            // metres: nearer signs take no more of the screen, so that the pet is seen
     static constexpr float EDGE_DISTANCE = 4;    // before the camera, metres

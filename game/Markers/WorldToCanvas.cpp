@@ -111,6 +111,14 @@ void WorldToCanvas::OnLateFrame() {
     }
 
     const auto turned = [](float degrees) { return FromAxis(FORWARD, degrees); };
+    const bool isBeside = seen.FacingBlend() <= 0;
+    isAtEdge = stickToEdge && (isBeside || seen.ratio >= 1);
+    edgeSide = isAtEdge && (isBeside || std::abs(seen.offset.x) >= half.x) ? seen.side : 0;
+    if (edgeSide != 0 && sideHeight > 0) {
+        element->position = {edgeSide > 0 ? seen.size.x : 0, sideHeight};
+        GetEntity().SetLocalRotation(turned(edgeSide * 90));
+        return;
+    }
     Quat turn = turned(addRotation);
     if (stickToEdge) {
         const float out = 1 - Clamp01((1 - seen.ratio) / 0.1f);

@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/Interactions/InteractionCommunicator.h"
+#include "game/Markers/AnimationEventsHandler.h"
+#include "game/Markers/IMarker.h"
+
+namespace Game::Scripts::Driftmoor {
+
+/// The white paw that taps on what is needed next. Other pictures lie in a bubble, and so does the paw while its thing
+/// is out of the picture. A tap on it does what the action button would do.
+class AnimationPointerView final : public Component, public IMarker {
+public:
+    Ref<WorldToCanvas> GetWorldToCanvas() override { return worldToCanvas; }
+    Ref<Entity> TargetForPointer() const { return worldToCanvas ? worldToCanvas->target : nullptr; }
+    /// Its own pictures when the list is empty. `useButton`: it can be tapped from now on.
+    void SetSprites(const std::vector<std::string>& addedSprites, bool useButton);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+
+    bool isSide = false;  // shown, and not on its way out
+
+    // Set in the template.
+    Ref<WorldToCanvas> worldToCanvas;
+    Ref<Image> icon, outline;
+    Ref<Element> paw, bubble;
+    Ref<AnimationEventsHandler> animationEventsHandler;
+    std::vector<std::string> defaultSprites;  // one after another, a quarter of a second each
+    FIELDS(worldToCanvas, icon, outline, paw, bubble, animationEventsHandler, defaultSprites)
+    void Check(ContentCheck& check) const override;
+
+private:
+    void StartDisable(Callback<> completion);
+    void HideFinished();
+    void Tapped();
+    void ShowSprite();
+    /// Units that the present picture is above its place.
+    float Hop() const;
+    /// The player reads the thing's name right there.
+    bool IsNamed() const;
+
+    static constexpr float QUAD_PART_OF_SECOND = 0.25f;
+    static constexpr float HIDE_SECONDS = 0.15f, HOP = 12, BREATH = 4, OVER_NAME = 50, IN_BUBBLE = 64;
+    std::vector<std::string> sprites;
+    Ref<Button> buttonHandler;
+    mutable Ref<InteractionCommunicator> communicator;
+    Vec2 restPlace{0};
+    Callback<> OnHideCallback;
+    float timer = 0, size = 1, raised = 0;
+    int spriteIndex = 0;
+    bool isHiding = false;
+};
+
+}  // namespace Game::Scripts::Driftmoor
+
+using Game::Scripts::Driftmoor::AnimationPointerView;

@@ -1,0 +1,117 @@
+#include "game/Markers/TutorialManager.h"
+
+REGISTER(TutorialManager)
+
+// ---- markers over things ----
+
+template <class View> Ref<View> TutorialManager::Place(MarkerPool<View>& pool, const Ref<View>& model, const Ref<Entity>& target, Vec3 shift) {
+    const Ref<View> view = pool.Take(model, markersParent);
+    const Ref<WorldToCanvas> tracker = view->GetWorldToCanvas();
+    tracker->GetEntity().SetLocalScale(Vec3(1));
+    tracker->Player = player;
+    tracker->camera = camera;
+    tracker->target = target;
+    tracker->shift = shift;
+    tracker->GetEntity().SetActive(true);
+    pool.Point(target, view);
+    return view;
+}
+
+Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> target, Vec3 shift, const std::vector<std::string>& sprites,
+                                                                 bool hide, bool stickToEdge) {
+    if (!target || !pointerTemplate) return nullptr;
+    if (const Ref<AnimationPointerView> there = animationMarkers.Of(target)) return there;
+    const Ref<AnimationPointerView> view = Place(animationMarkers, pointerTemplate, target, shift);
+    view->worldToCanvas->hide = hide;
+    view->worldToCanvas->stickToEdge = stickToEdge;
+    view->SetSprites(sprites, true);
+    return view;
+}
+
+Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> target, Vec3 shift, const std::string& actionType) {
+    const ActionType* const type = FindFirst(actionTypes, [&](const ActionType& one) { return one.name == actionType; });
+    return CreateAnimationMarker(target, shift, type ? type->sprites : std::vector<std::string>(), false, true);
+}
+
+void TutorialManager::UnpointAnimationObject(Ref<Entity> target, bool immediate) {
+    if (!target) return;
+    Ref<AnimationPointerView> view = animationMarkers.Release(target);
+    if (!view)
+        for (const Ref<AnimationPointerView>& one : animationMarkers.All())
+            if (!view && one->GetEntity().ActiveSelf() && one->TargetForPointer() == target) view = one;
+    if (!view || view->TargetForPointer() != target) return;
+    view->worldToCanvas->Hide(immediate);
+    view->worldToCanvas->stickToEdge = true;
+    view->worldToCanvas->hide = false;
+}
+
+// ---- the tapping hand ----
+
+Ref<TapHerePointer> TutorialManager::PointTapHereObject(Ref<Entity> target, Vec3 shift, const std::string& wishId) {
+    if (!target || !tapHereTemplate) return nullptr;
+    if (const Ref<TapHerePointer> there = tapHerePointers.Of(target)) return there;
+    const Ref<TapHerePointer> hand = tapHerePointers.Take(tapHereTemplate, tapHereTemplate->GetEntity().Parent());
+    hand->player = player;
+    hand->camera = camera;
+    hand->target = target;
+    hand->shift = shift;
+    hand->wishId = wishId;
+    hand->GetEntity().SetActive(true);
+    tapHerePointers.Point(target, hand);
+    return hand;
+}
+
+void TutorialManager::UnpointTapHereObject(Ref<Entity> target) {
+    if (const Ref<TapHerePointer> hand = tapHerePointers.Release(target)) hand->Hide();
+}
+
+// ---- the interface ----
+
+void TutorialManager::PointUIObject(Ref<Entity> element, Vec3 shift) {
+    if (!element || !uiPointer) return;
+    uiPointer->SetParent(element, false);
+    uiPointer->SetLocalPosition(shift);
+    uiPointer->SetActive(true);
+}
+
+void TutorialManager::UnpointUIObject() {
+    if (!uiPointer) return;
+    uiPointer->SetActive(false);
+    uiPointer->SetParent(uiPointerDefaultParent, false);
+}
+
+// ---- names ----
+
+void TutorialManager::AddElement(Ref<TutorialElement> element) {
+    Ref<TutorialElement>& known = tutorialElements[element->elementID];
+    if (!known) known = element;
+}
+void TutorialManager::RemoveElement(Ref<TutorialElement> element) { tutorialElements.erase(element->elementID); }
+Ref<TutorialElement> TutorialManager::GetTutorialElement(const std::string& id) const {
+    const auto found = tutorialElements.find(id);
+    return found == tutorialElements.end() ? nullptr : found->second;
+}
+
+// ---- tutorials ----
+
+void TutorialManager::StartTutor(Ref<Tutorial> tutorial) {
+    if (!tutorial || !tutorial->IsValid() || Contains(activeTutorials, tutorial)) return;
+    activeTutorials.push_back(tutorial);
+    tutorial->routine = StartRoutine(tutorial->Job());
+}
+
+void TutorialManager::StopTutorial(Ref<Tutorial> tutorial) {
+    if (!tutorial) return;
+    tutorial->Stop();
+    tutorial->routine.Stop();
+    std::erase(activeTutorials, tutorial);
+}
+
+void TutorialManager::ApplySettings(Ref<Entity> newPlayer, Ref<CameraView> newCamera) {
+    player = newPlayer;
+    camera = newCamera;
+    for (const Ref<AnimationPointerView>& view : animationMarkers.All()) {
+        view->worldToCanvas->Player = player;
+        view->worldToCanvas->camera = camera;
+    }
+}

@@ -1,0 +1,76 @@
+#include "game/Markers/TutorialManager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/ui/Canvas.h"
+#include "tests/PlayWorld.h"
+
+namespace {
+
+struct PointerWorld : PlayWorld {
+    PointerWorld() : PlayWorld(R"({"entities": [
+        {"name": "Camera", "components": [{"type": "CameraView"}]}, {"name": "Bowl", "position": [0, 0, 4]}, {"name": "Food", "position": [1, 0, 4]},
+        {"name": "Layer", "components": [{"type": "Canvas"}, {"type": "Element"}], "children": [{"template": "ui/TapHere"}]},
+        {"name": "Tutorials", "components": [{"type": "TutorialManager", "markersParent": "Layer", "pointerTemplate": "template:ui/AnimationPointer",
+          "tapHereTemplate": "Layer/TapHere"}]}]})") {
+        ScreenSize::Pretend({1280, 720});
+        manager->ApplySettings(Find("Camera"), Find<CameraView>());
+    }
+    Ref<AnimationPointerView> Point(const char* thing, Vec3 shift = UP) { return manager->CreateAnimationMarker(Find(thing), shift, {}, false, true); }
+    Ref<TutorialManager> manager = TutorialManager::Instance();
+};
+
+}  // namespace
+
+TEST(TutorialManager, GivesEachThingOnePawAndUsesItAgainOnceItIsGone) {
+    PointerWorld world;
+    const Ref<AnimationPointerView> first = world.Point("Bowl");
+    EXPECT_EQ(world.Point("Bowl", 2.0f * UP), first);
+    EXPECT_EQ(first->worldToCanvas->shift, UP) << "the first one asked for it";
+
+    world.manager->UnpointAnimationObject(world.Find("Bowl"), false);
+    EXPECT_FALSE(world.manager->AnimationMarkerHasInCat(world.Find("Bowl")));
+    const Ref<AnimationPointerView> second = world.Point("Food");
+    EXPECT_NE(second, first) << "the first one is still on its way out";
+    world.Run(0.3);
+    EXPECT_FALSE(first->GetEntity().ActiveSelf());
+    EXPECT_EQ(world.Point("Bowl"), first);
+
+    first->worldToCanvas->Hide(true);  // past the manager
+    EXPECT_TRUE(world.Point("Bowl")->GetEntity().ActiveSelf());
+}
+
+TEST(TutorialManager, LetsPawsGoWithTheirThings) {
+    PointerWorld world;
+    const Ref<AnimationPointerView> paw = world.Point("Bowl");
+    world.Destroy("Bowl");
+    world.Run(0.3);
+    EXPECT_FALSE(paw->GetEntity().ActiveSelf());
+    EXPECT_EQ(world.Point("Food"), paw);
+    world.manager->UnpointAnimationObject(nullptr, true);
+    EXPECT_EQ(world.manager->CreateAnimationMarker(nullptr, UP, "take"), nullptr);
+}
+
+TEST(TutorialManager, NeverHandsOutTheTemplateOfTheTappingHand) {
+    PointerWorld world;
+    const Ref<TapHerePointer> original = world.manager->tapHereTemplate;
+    const Ref<TapHerePointer> one = world.manager->PointTapHereObject(world.Find("Bowl"), UP, "CatFoodWish");
+    const Ref<TapHerePointer> other = world.manager->PointTapHereObject(world.Find("Food"), UP, "CatFoodWish");
+    EXPECT_TRUE(one != original && other != original && one != other);
+    world.manager->UnpointTapHereObject(world.Find("Bowl"));
+    EXPECT_EQ(world.manager->PointTapHereObject(world.Find("Camera"), UP, "DrinkWish"), one);
+}
+
+TEST(TutorialManager, FindsThingsByName) {
+    PointerWorld world;
+    for (const char* name : {"Bowl", "Food"}) {
+        world.Find(name)->SetActive(false);
+        world.Find(name)->Add<TutorialElement>()->elementID = "Dinner";
+        world.Find(name)->SetActive(true);
+    }
+    EXPECT_EQ(world.manager->GetTutorialElement("Dinner")->Name(), "Bowl") << "the first one stays";
+    EXPECT_EQ(world.manager->GetTutorialElement("Supper"), nullptr);
+    world.Destroy("Food");
+    world.Frames(1);
+    EXPECT_EQ(world.manager->GetTutorialElement("Dinner"), nullptr) << "whoever goes takes the name along";
+}
