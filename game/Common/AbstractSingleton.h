@@ -19,6 +19,8 @@ public:
         found->InitializeOnce();
         return found;
     }
+    /// The registered one, if there is any: makes none.
+    static Ref<T> Present() { return s_Instance; }
     /// Whether one was ever registered, also when it is gone by now.
     static bool HasInstance() { return s_Instance.WasSet(); }
 

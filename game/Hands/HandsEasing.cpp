@@ -1,5 +1,4 @@
 // How the paws close on what they hold: the part of the ability that runs every frame.
-#include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -35,9 +34,10 @@ void TakeItemAbility::OnFrame() {
     NoticeLosses();
     if (wasAnimating && !Animating) Events<GameEvents>::Invoke(GameEvents::OnInteract);
     wasAnimating = Animating;
-    if (Input::Released("Put"))
+    const bool puts = put.IsReleased(), throws = toss.IsReleased();
+    if (puts)
         Put();
-    else if (Input::Released("Throw"))
+    else if (throws)
         Throw(ThrowSpeed, true);
     if (!Animating) EaseHands();
 }

@@ -7,6 +7,7 @@
 #include "game/Hands/PlayerAnimatorController.h"
 #include "game/Interactions/InteractionCommunicator.h"
 #include "game/Items/InterfaceApplyItem.h"
+#include "game/Views/WorldButton.h"
 
 class TakeItemAbility final : public InteractAbility, public IItemHolder {
 public:
@@ -82,6 +83,7 @@ private:
     void GiveUp();
     void NoticeLosses();
 
+    WorldButton put{"Put"}, toss{"Throw"};
     bool Animating = false, wasAnimating = false;
     int clipOfMine = 0;  // number of the clip that this ability waits for; 0: a simple one
     Ref<Item> takingItem, currentItem;

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/input/Input.h"
-
 namespace Quarlo::Interactions {
 
 REGISTER(Quarlo::Interactions::InteractionCommunicator)
@@ -23,16 +21,7 @@ void InteractionCommunicator::OnStart() {
     if (finder) finder->onInteractablesChanged.Add(this, &InteractionCommunicator::Remember);
 }
 
-void InteractionCommunicator::OnFrame() {
-    const bool pressed = Input::Pressed("Act"), held = Input::Held("Act");
-    if (pressed) wasDown = true;
-    const bool released = wasDown && Input::Released("Act");
-    Interact(interactables, released && !ignoredPress);
-    // What code lets go shows its release a frame later; a press that ends without one was cancelled.
-    const bool isOver = released || (!held && !wasHeld && !pressed);
-    wasHeld = held || pressed;
-    if (isOver) wasDown = ignoredPress = false;
-}
+void InteractionCommunicator::OnFrame() { Interact(interactables, act.IsReleased()); }
 
 bool InteractionCommunicator::TryAbilities(const std::vector<Ref<IInteractable>>& list, bool use, bool& stopped) {
     bool success = false;

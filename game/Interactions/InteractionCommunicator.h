@@ -3,6 +3,7 @@
 // them act when the button is released.
 
 #include "game/Interactions/InteractableFinder.h"
+#include "game/Views/WorldButton.h"
 
 namespace Quarlo::Interactions {
 
@@ -14,7 +15,7 @@ public:
     void InteractForce(bool maySwap = true) { Interact(interactables, true, maySwap); }
     void InteractForce(Ref<IInteractable> interactable, bool use) { Interact({interactable}, use); }
     /// The button's present press has acted already: its release does nothing more.
-    void IgnorePress() { ignoredPress = true; }
+    void IgnorePress() { act.Ignore(); }
 
     /// Writes to the error log when there is nothing to act on.
     void Info() const;
@@ -40,7 +41,7 @@ private:
 
     std::vector<Ref<IInteractAbility>> abilities;   // by weight
     std::vector<Ref<IInteractable>> interactables;  // as the finder told them last
-    bool wasDown = false, wasHeld = false, ignoredPress = false;
+    WorldButton act{"Act"};
 };
 
 }  // namespace Quarlo::Interactions

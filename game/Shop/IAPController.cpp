@@ -37,6 +37,10 @@ void IAPController::OnInitialized() {
     for (const auto& [name, changer] : changers)
         if (changer) TellGuarded(changer, [](SegmentChanger& one) { one.Init(); });
     CheckProductsReceipts(all);
+    // A connection that breaks now leaves goods waiting; the next one brings them.
+    const Callback<> settled(this, &IAPController::GiveWaitingGoods);
+    API::RemoveOnPurchasesReadyCallback(settled);
+    API::AddOnPurchasesReadyCallback(settled);
 }
 
 void IAPController::AddNewelyLoadedProducts(const std::vector<Ref<IProduct>>& newProducts) {

@@ -38,6 +38,12 @@ public:
     bool CanBlockJoysticsInput() const { return m_CurrentView && m_CurrentView->blockJoysticsInput; }
     bool IsCurrentViewModal() const { return m_CurrentView && m_CurrentView->isModal; }
 
+    /// Whether what the player presses is not meant for the world: a view is current, or time stands still.
+    static bool CoversWorld() {
+        const Ref<UIManager> views = Present();
+        return Time::Scale() <= 0 || (views && views->IsShowingSomething());
+    }
+
     /// The banner advert stays away from players who see no adverts.
     static void RefreshBanner();
 

@@ -108,7 +108,12 @@ bool WishesManager::HasActivatedWish(Ref<Character> character) const { return Ha
 
 void WishesManager::WishForOpenDoor(Ref<Character> character, bool justArrived) {
     const CharacterSettings* entry = Find(character);
-    if (!entry || (entry->currentWish && entry->currentWish->Prototype == openDoorWish)) return;
+    if (!entry) return;
+    if (entry->currentWish && entry->currentWish->Prototype == openDoorWish) {
+        // It has come to the other side by another way, and would run against the door: it asks anew from where it is.
+        if (!justArrived) return;
+        WishIsNotValid(entry->currentWish->Behaviour, false, true);
+    }
     const Ref<WishBehaviour> givesWay = entry->currentWish ? entry->currentWish->Behaviour : nullptr;
     // A pet that stands there already frees its place in the batch first, so that the door wish finds one.
     if (!justArrived) RemoveFromBatch(givesWay);

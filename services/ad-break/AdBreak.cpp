@@ -46,6 +46,7 @@ struct AdBreakState {
     const AdBreakSettings* settings = nullptr;
     std::unique_ptr<Timers> adBreakTimers = std::make_unique<Timers>();
     std::unique_ptr<Timers> inactivityTimers = std::make_unique<Timers>();
+    bool isPaused = false, isUnfocused = false;  // each for itself: a window may be looked at while the game rests
     bool skipFrame = false;  // the first frame after an absence holds its whole length
     bool isInitialized = false;
     Event<> onInitialized;
@@ -69,12 +70,15 @@ void OnAdBreakUpdate(float) {
         state.inactivityTimers->Tick(seconds);
 }
 
-void OnAdBreakAway(bool away) {
+void RestWhileAway(bool& reason, bool holds) {
     AdBreakState& state = AdBreakState::Get();
+    reason = holds;
     state.skipFrame = true;
-    for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()}) away ? timers->Pause() : timers->Resume();
+    const bool isAway = state.isPaused || state.isUnfocused;
+    for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()}) isAway ? timers->Pause() : timers->Resume();
 }
-void OnAdBreakFocus(bool focused) { OnAdBreakAway(!focused); }
+void OnAdBreakPause(bool paused) { RestWhileAway(AdBreakState::Get().isPaused, paused); }
+void OnAdBreakFocus(bool focused) { RestWhileAway(AdBreakState::Get().isUnfocused, !focused); }
 
 /// While there are reasons to show no adverts nobody shows one, and nobody else starts the next period.
 void OnAdBreakCountdownEnd() {
@@ -88,6 +92,7 @@ void OnAnyAdCompleted(const std::string&) { AdBreak::RestartTimers(); }
 void AdBreak::Initialize(const AdBreakSettings& settings) {
     AdBreakState& state = AdBreakState::Get();
     state.settings = &settings;
+    state.isPaused = state.isUnfocused = false;
     state.adBreakTimers = std::make_unique<Timers>();
     state.inactivityTimers = std::make_unique<Timers>();
     for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()}) timers->Initialize();
@@ -105,7 +110,7 @@ void AdBreak::Initialize(const AdBreakSettings& settings) {
     const auto listen = [](auto& event, auto listener) { event.RemoveAll(listener), event.Add(listener); };
     listen(EngineEvents::OnUpdate(), &OnAdBreakUpdate);
     listen(EngineEvents::OnFocus(), &OnAdBreakFocus);
-    listen(EngineEvents::OnPause(), &OnAdBreakAway);
+    listen(EngineEvents::OnPause(), &OnAdBreakPause);
     Ads::AddCompletedCallback(AdTypes::All, Callback<const std::string&>(&OnAnyAdCompleted));
     if (settings.autoStart) StartTimers();
     for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()})

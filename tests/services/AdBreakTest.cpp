@@ -62,6 +62,13 @@ TEST_F(AdBreakTest, TimeAwayDoesNotCountHoweverOneLeaves) {
     world.Run(5);
     EXPECT_NEAR(Warning(), 10, 0.1);
     EXPECT_EQ(warnings, 0);
+
+    Application::SetPaused(true);  // the shop asks something, and the player looks at another window and back
+    Application::SetFocused(false);
+    Application::SetFocused(true);
+    world.Run(100);
+    Application::SetPaused(false);
+    EXPECT_NEAR(Warning(), 10, 0.1);
 }
 
 TEST_F(AdBreakTest, ATouchKeepsTheInactivityAwayButNotItsCountdown) {

@@ -11,11 +11,13 @@ class WashWishBehaviour final : public WishBehaviour, public IWashWish {
 public:
     void Run(Ref<PointOfInterest>) override {
         dirty = GetInChildren<DirtyScript>(true);
+        bath = Scenes::Find<Bath>();
         valid = bool(dirty);
         if (valid) ActivateBehaviour();
     }
     bool IsValid(PetBehaviourCondition&) override {
-        return HasRoom() && !(item && item->holder) && (WasActivated || (StandsOnFloor() && !IsOnStairs()));
+        // In the tub it stays, whatever lies beside that.
+        return !(item && item->holder) && (IsInBath() || (HasRoom() && (WasActivated || (StandsOnFloor() && !IsOnStairs()))));
     }
     void Enter() override {
         WishBehaviour::Enter();
@@ -80,7 +82,6 @@ public:
     void SetSoaped(bool value) override { soaped = value; }
     Event<>& OnExit() override { return onExit; }
     bool IsInBath() const {
-        const Ref<Bath> bath = Scenes::Find<Bath>();
         return bath && bath->wish() == Ref<IWashWish>(const_cast<WashWishBehaviour*>(this));
     }
 
@@ -99,7 +100,9 @@ private:
         if (glm::distance(now, prevPos) <= 0.5f) return prevRes;
         prevPos = now;
         const Ref<PointOfInterest> nearest = PointOfInterest::GetNearestPoint(now, -1, true, false);
-        return prevRes = !nearest || glm::distance(nearest->GetEntity().Position(), now) > ROOM;
+        if (!nearest) return prevRes = true;
+        const Vec3 way = nearest->GetEntity().Position() - now;  // on the ground plan: a place on a high shelf counts, too
+        return prevRes = std::hypot(way.x, way.z) > ROOM;
     }
     Vec3 OnFloor() const {
         const Vec3 at = GetEntity().Position();
@@ -121,6 +124,7 @@ private:
     }
 
     Ref<DirtyScript> dirty;
+    Ref<Bath> bath;
     bool soaped = false, prevRes = true;
     Vec3 prevPos{-1000};
     Event<> onExit;
