@@ -122,6 +122,8 @@ void Playback::SetVolume(float wanted) {
     if (!stopping) volume = std::max(0.0f, wanted);
 }
 
+bool Audio::IsHeard() { return bool(AudioMixer::Get().device); }
+
 void Audio::Start(bool headless) {
     Stop();
     if (headless) return;

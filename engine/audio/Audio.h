@@ -66,6 +66,8 @@ struct Audio {
     /// Without a card, or when headless, everything runs silently and ends on time all the same.
     static void Start(bool headless);
     static void Stop();
+    /// Whether anybody hears anything.
+    static bool IsHeard();
 
     /// These answer the number of what now plays, or -1 without a clip.
     static int PlayMusic(Ref<AudioClip> clip, float volume = 1, bool loop = true, bool survivesScenes = false);

@@ -1,6 +1,7 @@
 #include "engine/audio/AudioClip.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/audio/Audio.h"
 #include "engine/content/Content.h"
@@ -24,21 +25,32 @@ void AudioClip::Check(ContentCheck& check) const {
     check.That(speed > 0, "speed must be above 0");
 }
 
+SoundRecipe AudioClip::Recipe() const {
+    const Ref<AudioClip> other = like.empty() ? nullptr : Assets::Load<AudioClip>(like);
+    if (!other) return *this;
+    SoundRecipe varied = *other;
+    varied.speed = speed;
+    return varied;
+}
+
+bool AudioClip::Prepare() {
+    if (isMade) return true;
+    if (!making.valid()) making = std::async(std::launch::async, [recipe = Recipe()] { return Synthesize(recipe); });
+    if (making.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    Made();
+    return true;
+}
+
 void AudioClip::Made() const {
     if (isMade) return;
     isMade = true;
-    if (const Ref<AudioClip> other = like.empty() ? nullptr : Assets::Load<AudioClip>(like)) {
-        SoundRecipe varied = *other;
-        varied.speed = speed;
-        data = Synthesize(varied);
-    } else {
-        data = Synthesize(*this);
-    }
+    data = making.valid() ? making.get() : Synthesize(Recipe());
 }
 
 void AudioClip::SetData(std::vector<int16_t> interleaved, int newChannels, int newFrequency) {
     Audio::Forget(*this);
     isMade = true;
+    making = {};
     data = std::move(interleaved);
     channels = std::max(newChannels, 1);
     frequency = std::max(newFrequency, 1);

@@ -1,6 +1,8 @@
 #pragma once
 // One sound. Content describes it (content/sounds); its samples are made when they are first needed.
 
+#include <future>
+
 #include "engine/audio/Synthesis.h"
 #include "engine/content/Assets.h"
 
@@ -18,7 +20,10 @@ public:
     FIELDS(like, speed, length, volume, room, loops, layers)
     void Check(ContentCheck& check) const override;
 
-    /// Channels interleaved.
+    /// Begins to make its samples beside the game. True once they are there.
+    bool Prepare();
+
+    /// Channels interleaved. Waits for what is still being made.
     const std::vector<int16_t>& Data() const { return Made(), data; }
     /// Sounds that play this clip already go on with the new samples.
     void SetData(std::vector<int16_t> interleaved, int channels, int frequency);
@@ -30,7 +35,9 @@ public:
 
 private:
     void Made() const;
+    SoundRecipe Recipe() const;
 
+    mutable std::future<std::vector<int16_t>> making;
     mutable bool isMade = false;
     mutable std::vector<int16_t> data;
     int channels = 1;

@@ -22,6 +22,8 @@ public:
 
     /// False while its mesh is still being built; asking is what starts that.
     bool IsReady(const Figure& figure);
+    /// Whether all that was in view had its mesh when the screen was drawn last.
+    bool IsScreenWhole() const;
     void Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target);
 
 private:

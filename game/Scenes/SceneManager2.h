@@ -34,9 +34,8 @@ public:
     /// end; both may be absent.
     void SimulateLoading(float startProgress, float endProgress, float time, std::function<float()> provider, Callback<> onFinish,
                          std::function<bool()> allowActivation);
-    void PanelOff() {
-        if (panel) panel->SetActive(false);
-    }
+    /// As soon as what lies behind it can be seen. Where nobody looks, at once.
+    void PanelOff();
     /// What the bar shows.
     float visibleProgress() const { return startProgress + (endProgress - startProgress) * run.Progress(); }
 
@@ -61,6 +60,7 @@ private:
     void Finish();
     void ShowProgress();
     void SceneLoaded();
+    Routine LiftPanel();
     Routine LoadInTwoSteps(std::string file, std::shared_ptr<const Way> way);
 
     LoadingRun run;
@@ -71,6 +71,7 @@ private:
     std::function<bool()> allowActivation;
     Callback<> onFinish;
     RoutineHandle reading;  // of a scene that is loaded in two steps
+    RoutineHandle lifting;
 };
 
 }  // namespace Quarlo::Core

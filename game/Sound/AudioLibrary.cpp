@@ -1,12 +1,18 @@
 #include "game/Sound/AudioLibrary.h"
 
+#include "engine/audio/Audio.h"
+
 namespace Quarlo::Audio {
 
 REGISTER(Quarlo::Audio::AudioLibrary)
 
 void AudioLibrary::OnFrame() {
-    if (numReady >= EnumEntries<AudioClipID>().size()) return;
-    if (const Ref<AudioClip> clip = GetClip(AudioClipID(numReady++))) clip->Data();
+    if (!engine::Audio::IsHeard()) return;  // then a sound's length is all that somebody may ask for
+    while (numReady < EnumEntries<AudioClipID>().size()) {
+        const Ref<AudioClip> clip = GetClip(AudioClipID(numReady));
+        if (clip && !clip->Prepare()) return;
+        ++numReady;
+    }
 }
 
 }  // namespace Quarlo::Audio

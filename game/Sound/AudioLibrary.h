@@ -12,7 +12,7 @@ public:
     static Ref<AudioClip> GetClip(const std::string& name) { return dynamic_cast<AudioClip*>(Assets::Find(name).Get()); }
     static Ref<AudioClip> GetClip(AudioClipID id) { return GetClip(AudioClipName(id)); }
 
-    /// A sound takes some milliseconds to make. One each frame is done before the loading panel goes.
+    /// A sound takes some milliseconds to make: they are made one after the other beside the game, while it loads.
     void OnFrame() override;
 
 private:
