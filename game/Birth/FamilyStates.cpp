@@ -264,7 +264,16 @@ void PrepareKitten::OnStateEnter() {
     view->Show();
 }
 
-void FreeMotherAndKittenStateBehaviour::OnStateEnter() { StartRoutine(FreeCatsCoro()); }
+void FreeMotherAndKittenStateBehaviour::OnStateEnter() {
+    const Ref<Pet> kitten = KittenActivator::GetKitten(*blackboard);
+    legs = kitten ? kitten->GetInChildren<PetMoveBehaviour>(true) : nullptr;
+    if (legs && firstSteps) ownGait = legs->SetGait(firstSteps);
+    StartRoutine(FreeCatsCoro());
+}
+
+void FreeMotherAndKittenStateBehaviour::OnStateExit() {
+    if (legs && ownGait) legs->SetGait(std::exchange(ownGait, nullptr));
+}
 
 Routine FreeMotherAndKittenStateBehaviour::FreeCatsCoro() {
     constexpr float SHE_FOLLOWS = 5;  // seconds

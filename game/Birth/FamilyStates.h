@@ -4,6 +4,7 @@
 #include "game/Birth/BirthOfPetObjectives.h"
 #include "game/Birth/KittenActivator.h"
 #include "game/Pets/Behaviours/DeviceBehaviours.h"
+#include "game/Pets/Behaviours/Locomotion.h"
 
 class FirstPersonController;
 class Wish;
@@ -113,12 +114,15 @@ private:
 class FreeMotherAndKittenStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;
-    void OnStateExit() override {}
+    void OnStateExit() override;
     void OnStateTick(float) override {}
 
     Ref<StateTransition> transition;
-    FIELDS(transition)
+    Ref<AnimationsContainer> firstSteps;  // of the kitten, until both are out
+    FIELDS(transition, firstSteps)
 
 private:
     Routine FreeCatsCoro();
+    Ref<PetMoveBehaviour> legs;
+    Ref<AnimationsContainer> ownGait;
 };
