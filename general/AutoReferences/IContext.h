@@ -1,0 +1,44 @@
+#pragma once
+#include <typeindex>
+
+#include "engine/Prelude.h"
+
+namespace Module::General::AutoReferences {
+
+/// Something that is offered, and as what. Only members of exactly such a type get it.
+struct SourceData {
+    Ref<Object> SourceObject;
+    std::vector<std::type_index> SourceObjectTypes;
+};
+
+/// Members that are to be filled: references and lists of them.
+struct TargetMembersContainer {
+    std::vector<const Field*> FieldInfos;
+};
+struct TargetData {
+    Ref<Object> TargetObject;
+    TargetMembersContainer TargetMembers;
+};
+
+struct IContext {
+    virtual ~IContext() = default;
+    virtual std::vector<SourceData> GetSourcesData() = 0;
+    virtual std::vector<TargetData> GetTargetsData() = 0;
+};
+
+/// Which contexts there are, in the order in which they came.
+struct ContextHandler {
+    static Event<Ref<IContext>> OnAddContext, OnRemoveContext;
+    /// Nothing happens when it is there already; nor when one leaves that is not there.
+    static void Add(const Ref<IContext>& context);
+    static void Remove(const Ref<IContext>& context);
+    static std::vector<Ref<IContext>> GetCurrentContexts();
+};
+
+struct SerializedTypeConverter {
+    /// Of the object's class and all above it. A name that none of them has is left out, with a line in the log.
+    static std::vector<const Field*> GetFieldInfos(const Object& object, const std::vector<std::string>& names);
+    static std::vector<std::string> GetPaths(const std::vector<const Field*>& members);
+};
+
+}  // namespace Module::General::AutoReferences

@@ -1,0 +1,59 @@
+#pragma once
+#include "general/AutoReferences/IContext.h"
+#include "general/AutoReferences/SerializedType.h"
+#include "general/ScriptableList.h"
+#include "general/ScriptableSingleton.h"
+
+namespace Module::General::AutoReferences {
+
+struct SerializedSource {
+    Ref<Object> sourceObject;
+    std::vector<SerializedType> SourceTypes;
+    FIELDS(sourceObject, SourceTypes)
+};
+struct SerializedTarget {
+    Ref<Object> targetObject;
+    std::vector<std::string> fieldPaths, propertyPaths;  // names of its described fields, both alike
+    FIELDS(targetObject, fieldPaths, propertyPaths)
+};
+
+/// What designers write down.
+struct AuthoredReferences {
+    static std::vector<SourceData> SourcesOf(const std::vector<SerializedSource>& sources);
+    static std::vector<TargetData> TargetsOf(const std::vector<SerializedTarget>& targets);
+};
+
+/// Counts while its scene is there.
+class SceneReferencesContext final : public Component, public IContext {
+public:
+    std::vector<SourceData> GetSourcesData() override { return AuthoredReferences::SourcesOf(sources); }
+    std::vector<TargetData> GetTargetsData() override { return AuthoredReferences::TargetsOf(targets); }
+    void OnCreated() override { ContextHandler::Add(this); }
+    void OnDestroyed() override { ContextHandler::Remove(this); }
+
+    // Set in the scene.
+    std::vector<SerializedSource> sources;
+    std::vector<SerializedTarget> targets;
+    FIELDS(sources, targets)
+};
+
+/// Counts from the time it is first asked for.
+class SettingsAssetReferencesContext final : public Asset, public IContext {
+public:
+    ~SettingsAssetReferencesContext() override { ContextHandler::Remove(this); }
+    std::vector<SourceData> GetSourcesData() override { return AuthoredReferences::SourcesOf(sources); }
+    std::vector<TargetData> GetTargetsData() override { return AuthoredReferences::TargetsOf(targets); }
+    void OnLoaded() override { ContextHandler::Add(this); }
+
+    std::vector<SerializedSource> sources;
+    std::vector<SerializedTarget> targets;
+    FIELDS(sources, targets)
+};
+
+class SettingsAssetReferencesContextContainer final : public ScriptableSingleton<SettingsAssetReferencesContextContainer> {
+public:
+    ScriptableList<Ref<SettingsAssetReferencesContext>> contexts;
+    FIELDS(contexts)
+};
+
+}  // namespace Module::General::AutoReferences
