@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Lists.h"
 #include "engine/input/PointerQueue.h"
 #include "engine/scene/Frame.h"
 
@@ -34,6 +35,7 @@ struct InputState {
     std::vector<StickState> sticks, axes;
     Vec2 pointer{0};
     bool isPointerHeld = false;
+    std::vector<int> pointersDown;
     int64_t pointerPressedIn = -1, pointerReleasedIn = -1;
     bool isMouseCaptured = false;
     bool areCallbacksRunning = true;  // or have run: between the frames too
@@ -115,6 +117,7 @@ Vec2 Input::PointerPosition() { return input.pointer; }
 bool Input::PointerHeld() { return input.isPointerHeld; }
 bool Input::PointerPressed() { return input.pointerPressedIn == Time::FrameCount(); }
 bool Input::PointerReleased() { return input.pointerReleasedIn == Time::FrameCount(); }
+int Input::PointersDown() { return int(input.pointersDown.size()); }
 bool Input::IsMouseCaptured() { return input.isMouseCaptured; }
 void Input::CaptureMouse(bool isCaptured) { input.isMouseCaptured = isCaptured; }
 
@@ -138,6 +141,8 @@ const std::vector<PointerHappening>& PointerQueue::Take() {
     std::swap(input.gathering, input.taken);
     input.gathering.clear();
     for (const PointerHappening& happening : input.taken) {
+        if (happening.kind == PointerHappening::Down) AddOnce(input.pointersDown, happening.pointer);
+        if (happening.kind == PointerHappening::Up) std::erase(input.pointersDown, happening.pointer);
         if (happening.pointer != 0) continue;
         input.pointer = happening.position;
         if (happening.kind == PointerHappening::Down) input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();

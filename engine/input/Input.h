@@ -38,6 +38,8 @@ struct Input {
     static bool PointerHeld();
     static bool PointerPressed();   // in this frame
     static bool PointerReleased();  // in this frame
+    /// Fingers on the screen; the mouse's button counts as one.
+    static int PointersDown();
     /// A captured mouse is hidden and turns the view; its left button acts.
     static bool IsMouseCaptured();
     static void CaptureMouse(bool isCaptured);

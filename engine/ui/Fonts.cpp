@@ -36,23 +36,6 @@ bool CanRead(const char* path) {
     return file != nullptr;
 }
 
-void AddFont(ImFontAtlas& atlas, float size) {
-    bool isFirst = true;
-    for (const FontFile& file : FONT_FILES) {
-        if (!CanRead(file.path)) continue;
-        ImFontConfig config;
-        config.MergeMode = !isFirst;
-        config.OversampleH = size > 40 ? 1 : 2;
-        config.PixelSnapH = false;
-        atlas.AddFontFromFileTTF(file.path, size * file.scale, &config, file.letters);
-        isFirst = false;
-    }
-    if (isFirst) {
-        std::fprintf(stderr, "[Interface] The fonts are not installed; texts come out in a plain one\n");
-        atlas.AddFontDefault();
-    }
-}
-
 }  // namespace
 
 Fonts& Fonts::Get() {
@@ -60,9 +43,24 @@ Fonts& Fonts::Get() {
     return fonts;
 }
 
+ImFont* Fonts::AddTo(ImFontAtlas& atlas, float size, const unsigned short* signs) {
+    ImFont* font = nullptr;
+    for (const FontFile& file : FONT_FILES) {
+        if (!CanRead(file.path)) continue;
+        ImFontConfig config;
+        config.MergeMode = font != nullptr;
+        config.OversampleH = size > 40 ? 1 : 2;
+        config.PixelSnapH = false;
+        font = atlas.AddFontFromFileTTF(file.path, size * file.scale, &config, signs && file.letters == SIGNS ? signs : file.letters);
+    }
+    if (font) return font;
+    std::fprintf(stderr, "[Interface] The fonts are not installed; texts come out in a plain one\n");
+    return atlas.AddFontDefault();
+}
+
 Fonts::Fonts() : small(new ImFontAtlas) {
     small->Flags |= ImFontAtlasFlags_NoMouseCursors | ImFontAtlasFlags_NoBakedLines;
-    AddFont(*small, ATLAS_SIZES[0]);
+    AddTo(*small, ATLAS_SIZES[0]);
     small->Build();
     small->ClearTexData();
     small->ClearInputData();
@@ -77,7 +75,7 @@ ImFontAtlas* Fonts::Atlas() {
     if (!atlas) {
         atlas = new ImFontAtlas;
         atlas->Flags |= ImFontAtlasFlags_NoMouseCursors;
-        for (const float size : ATLAS_SIZES) AddFont(*atlas, size);
+        for (const float size : ATLAS_SIZES) AddTo(*atlas, size);
         atlas->Build();
     }
     return atlas;

@@ -20,8 +20,9 @@ public:
     void SetOffset(float hours);
     float Offset() const { return cheatOffsetHours; }
 
-private:
     static constexpr const char* CHEAT_KEY_TIME_OFFSET_HOURS = "CHEAT_KEY_TIME_OFFSET_HOURS";
+
+private:
     static inline float cheatOffsetHours = 0;
     bool isInitialized = false;
 };

@@ -1,0 +1,166 @@
+#include "devpanel/Game/DevMenuBehaviourCommon.h"
+
+#include "engine/platform/AdService.h"
+#include "engine/platform/AppInfo.h"
+#include "game/Adverts/NoAdsReason.h"
+#include "game/Trackers/TrackingService.h"
+#include "game/Wishes/Cards/WishesListUI.h"
+#include "services/ad-break/AdBreak.h"
+#include "services/master/ads/Ads.h"
+
+namespace Purrwick::DevMenu {
+
+using namespace Probeway::DevPanel;
+using Corvale::Master::Ads;
+using Corvale::Master::AdType;
+
+REGISTER(Purrwick::DevMenu::DevMenuBehaviourCommon, Purrwick::DevMenu::CustomDevMenuBehaviour)
+
+void DevMenuBehaviourCommon::SetWidgets() {
+    Menu().BeginGroup("Common");
+    AddBuildControls();
+    AddClockControls();
+    AddAdvertControls();
+    AddOfferControls();
+    AddTuningControls();
+    Menu().EndGroup();
+}
+
+void DevMenuBehaviourCommon::Refresh() {
+    ShowClock();
+    appOpen->SetValueWithoutNotify(float(Ads::Settings().AppOpenAdsCooldown));
+    scoreMultiplier->SetValueWithoutNotify(float(WishesListUI::scoreMult));
+    RefreshTuning();
+}
+
+Ref<ButtonWidget> DevMenuBehaviourCommon::AddButton(const char* label, const char* caption, void (DevMenuBehaviourCommon::*action)()) {
+    return ButtonWidget::Create(Menu(), label, caption, Callback<>(this, action));
+}
+
+void DevMenuBehaviourCommon::AddStatus(const char* label, const char* caption, std::function<std::string()> read) {
+    const Ref<ButtonWidget> button = ButtonWidget::Create(Menu(), label, caption);
+    button->OnClick.Add(Callback<>(this, [button, read = std::move(read)] { button->caption = read(); }));
+}
+
+// ---- the build ----
+
+void DevMenuBehaviourCommon::AddBuildControls() {
+    TextFieldWidget::Create(Menu(), "Версия билда", "", AppInfo::Version())->isInteractable = false;
+    AddButton("Пропустить обучение (нужна перезагрузка)", "Пропустить", &DevMenuBehaviourCommon::SkipTutorial);
+    session = AddButton("Номер сессии", "Показать", &DevMenuBehaviourCommon::ShowSession);
+    AddButton("Сбросить номер сессии", "Сбросить", &DevMenuBehaviourCommon::ResetSession);
+}
+
+void DevMenuBehaviourCommon::SkipTutorial() { LogMissing("ScenariosManager"); }
+
+void DevMenuBehaviourCommon::ShowSession() { session->caption = Format("{0}", TrackingService::GetValue("session_count")); }
+void DevMenuBehaviourCommon::ResetSession() {
+    TrackingService::SetValue("session_count", 1);
+    ShowSession();
+}
+
+// ---- the game's clock ----
+
+void DevMenuBehaviourCommon::AddClockControls() {
+    TumblerWidget::Create(Menu(), "Статус NoAds", false, Callback<bool>(this, &DevMenuBehaviourCommon::SetNoAds));
+    clock = HeaderWidget::Create(Menu(), "");
+    const int hours = int(Preferences::GetFloat(TimeManager::CHEAT_KEY_TIME_OFFSET_HOURS, 0));
+    offset = SliderIntWidget::Create(Menu(), "Время которое прибавится", 0, 178, hours, Callback<int>(this, &DevMenuBehaviourCommon::SetOffset));
+    ShowClock();
+}
+
+void DevMenuBehaviourCommon::SetNoAds(bool isOn) {
+    if (isOn)
+        Ads::AddNoAdsReasons(NoAdsReason::Debug);
+    else
+        Ads::RemoveNoAdsReasons(NoAdsReason::Debug);
+}
+
+void DevMenuBehaviourCommon::SetOffset(int hours) {
+    if (!Present(time)) return;
+    time->SetOffset(float(hours));
+    ShowClock();
+}
+
+// The page is there before the manager has read the offset.
+void DevMenuBehaviourCommon::ShowClock() {
+    const float hours = Preferences::GetFloat(TimeManager::CHEAT_KEY_TIME_OFFSET_HOURS, 0);
+    const DateTime now = time ? TimeManager::Now() : Calendar::Now() + TimeSpan::Seconds(double(hours) * 3600);
+    clock->label = Format("{0:D2}.{1:D2}.{2} {3:D2}:{4:D2}", now.Day(), now.Month(), now.Year(), now.Hour(), now.Minute());
+    offset->SetValueWithoutNotify(hours);
+}
+
+// ---- adverts ----
+
+void DevMenuBehaviourCommon::AddAdvertControls() {
+    using This = DevMenuBehaviourCommon;
+    TumblerWidget::Create(Menu(), "Реклама дебаг мод");
+    appOpen = SliderIntWidget::Create(Menu(), "Таймер апп опена", 0, 30, Ads::Settings().AppOpenAdsCooldown,
+                                      Callback<int>(this, [](int seconds) { Ads::Settings().AppOpenAdsCooldown = seconds; }));
+    AddButton("Applovin debug", "Show", &This::LogAdverts);
+    AddButton("Заполнить таймер планшета", "Заполнить", &This::FillTablet);
+    scoreMultiplier = SliderIntWidget::Create(Menu(), "Множитель очков", 1, 10, 1, Callback<int>(this, [](int factor) { WishesListUI::scoreMult = factor; }));
+    AddButton("Adbreak за неактивность", "Запустить", &This::StartInactivity);
+    AddButton("Adbreak основной", "Запустить", &This::StartAdBreak);
+    AddButton("Принудительно запустить интерстишел", "Запустить", &This::ForceInterstitial);
+    AddButton("Запустить интерстишел (если не в кд)", "Запустить", &This::ShowInterstitial);
+    AddStatus("Текущее общее кд межстранички", "Обновить", [] { return Format("{0}", Ads::GetInterstitialCooldownRemainder()); });
+    ButtonWidget::Create(Menu(), "Сбросить общее кд межстранички", "Сбросить", Callback<>(&Ads::ResetInterstitialCooldown));
+    AddStatus("Вывести idle таймер рекламы", "Обновить",
+              [] { return Format("{0}", Corvale::AdBreak::AdBreak::AdBreakTimers().CountdownTimer().TimeLeft()); });
+    AddStatus("Статус межстранички с кд", "Обновить", [] { return Format("{0}", Ads::IsAdReady(AdType::Interstitial)); });
+    AddStatus("Статус межстранички без кд", "Обновить", [] { return Format("{0}", Ads::Provider().IsAdReady(AdType::Interstitial)); });
+    AddStatus("AppOpen загружен?", "Обновить", [] { return Format("{0}", Ads::IsAdReady(AdType::AppOpen)); });
+    AddStatus("AppOpen включен?", "Обновить", [] { return Format("{0}", Ads::Settings().AppOpenAdsActive); });
+    AddButton("Окно оценки игры", "Открыть", &This::ShowRateMenu);
+}
+
+/// Nobody sells adverts here, so there is no debugger to open: one line a kind says how things stand.
+void DevMenuBehaviourCommon::LogAdverts() {
+    const Corvale::Master::AppLovinSettings& units = Ads::Settings().AppLovin;
+    const struct {
+        const char* kind;
+        AdType type;
+        const Corvale::Master::UnitId& unit;
+    } kinds[] = {{"Interstitial", AdType::Interstitial, units.InterstitialId},
+                 {"Rewarded", AdType::Rewarded, units.RewardedId},
+                 {"AppOpen", AdType::AppOpen, units.AppOpenId},
+                 {"Banner", AdType::Banner, units.BannerId}};
+    for (const auto& one : kinds)
+        Log::Info(Format("[Ads] {0}: unit '{1}', {2}, service mood {3}", one.kind, one.unit.Android, Ads::Provider().IsAdReady(one.type) ? "ready" : "not ready",
+                         int(AdService::CurrentMood())));
+}
+
+void DevMenuBehaviourCommon::FillTablet() { LogMissing("PetTab"); }
+void DevMenuBehaviourCommon::StartInactivity() {
+    if (Present(interstitials)) interstitials->StartInactivityCountdown();
+}
+void DevMenuBehaviourCommon::StartAdBreak() {
+    if (Present(interstitials)) interstitials->StartAdBreakCountdown();
+}
+void DevMenuBehaviourCommon::ForceInterstitial() { Ads::ShowInterstitialWithoutCooldown({}, "cheats"); }
+void DevMenuBehaviourCommon::ShowInterstitial() { Ads::ShowInterstitial({}, "cheats"); }
+void DevMenuBehaviourCommon::ShowRateMenu() { LogMissing("RateMenu"); }
+
+// ---- offers ----
+
+void DevMenuBehaviourCommon::AddOfferControls() {
+    SeparatorWidget::Create(Menu(), "Офферы");
+    AddWindow("NoAds", "NoAdsMenu");
+    AddWindow("NoAds с бонусом", "NoAdsWithBonusMenu");
+    // There is one window for the subscription; the others were looks of it.
+    for (const char* label : {"Подписка цветная", "Подписка белая", "Подписка российская"}) AddWindow(label, "NoAdsSubscribeMainMenu");
+    AddButton("Запустить следующий оффер-после-интера", "Запустить", &DevMenuBehaviourCommon::ShowNextAfterInterOffer);
+    AddButton("Запустить следующий адбрейк-оффер", "Запустить", &DevMenuBehaviourCommon::ShowNextAdBreakOffer);
+}
+
+void DevMenuBehaviourCommon::AddWindow(const char* label, const char* viewId) {
+    ButtonWidget::Create(Menu(), label, "Показать", Callback<>(this, [this, viewId] {
+        if (Present(windows) && !windows->Show<Quarlo::Core::View>(true, viewId)) LogMissing(viewId);
+    }));
+}
+
+void DevMenuBehaviourCommon::ShowNextAfterInterOffer() { LogMissing("OffersManager"); }
+void DevMenuBehaviourCommon::ShowNextAdBreakOffer() { LogMissing("OffersManager"); }
+
+}  // namespace Purrwick::DevMenu

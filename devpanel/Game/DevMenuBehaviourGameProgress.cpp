@@ -1,0 +1,150 @@
+#include "devpanel/Game/DevMenuBehaviourGameProgress.h"
+
+#include "devpanel/Widgets/ButtonWidget.h"
+#include "devpanel/Widgets/InputWidget.h"
+#include "devpanel/Widgets/Numbers.h"
+#include "devpanel/Widgets/SliderWidget.h"
+#include "devpanel/Widgets/SwitchWidget.h"
+#include "game/Economy/CurrencyManager.h"
+#include "game/Economy/Progression.h"
+#include "game/Wishes/WishBehaviour.h"
+
+namespace Purrwick::DevMenu {
+
+using namespace Probeway::DevPanel;
+
+REGISTER(Purrwick::DevMenu::CustomDevMenuBehaviour, Probeway::DevPanel::DevMenuBehaviour)
+REGISTER(Purrwick::DevMenu::DevMenuBehaviourGameProgress, Purrwick::DevMenu::CustomDevMenuBehaviour)
+
+void DevMenuBehaviourGameProgress::SetWidgets() {
+    Menu().BeginGroup("GameProgression");
+    AddScoreControls();
+    AddDeliveryControls();
+    AddWishControls();
+    AddBirthControls();
+    const Ref<GroupWidget> utils = GroupWidget::Create(Menu(), "Utils");
+    SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
+}
+
+// ---- hearts and tickets ----
+
+void DevMenuBehaviourGameProgress::AddScoreControls() {
+    using This = DevMenuBehaviourGameProgress;
+    SeparatorWidget::Create(Menu(), "Очки прогрессии");
+    InputWidget::Create(Menu(), "Шаг прогрессии", "Введи числовое значение", "", Callback<const std::string&>(this, &This::SetStep))->labelColor = Color(0, 1, 0, 1);
+    ButtonWidget::Create(Menu(), "", "Добавить очков прогресса", Callback<>(this, &This::AddScore));
+    ButtonWidget::Create(Menu(), "", "Добавить 5 билетов", Callback<>(this, &This::AddTickets));
+}
+
+void DevMenuBehaviourGameProgress::SetStep(const std::string& text) {
+    if (const std::optional<int> count = ReadWhole(text)) progressionStepCount = *count;
+}
+
+void DevMenuBehaviourGameProgress::AddScore() {
+    if (!Present(game)) return;
+    if (!game->Progression()) return LogMissing("progression");
+    game->Progression()->AddScore(progressionStepCount);
+    CloseDevMenu();
+}
+
+void DevMenuBehaviourGameProgress::AddTickets() {
+    const Ref<CurrencyManager> currencies = Scenes::Find<CurrencyManager>();
+    if (!Present(currencies)) return;
+    currencies->AddCurrencyValue(CurrencyType::Ticket, 5);
+    CloseDevMenu();
+}
+
+// ---- deliveries ----
+
+void DevMenuBehaviourGameProgress::AddDeliveryControls() {
+    using This = DevMenuBehaviourGameProgress;
+    SeparatorWidget::Create(Menu(), "Сброс времени ожидания ближ. доставки");
+    ButtonWidget::Create(Menu(), "Сбросить время", "Сбросить время", Callback<>(this, &This::AccelerateNearest));
+    SeparatorWidget::Create(Menu(), "Сброс времени ожидания всех доставок. доставки");
+    ButtonWidget::Create(Menu(), "Сбросить время", "Сбросить время", Callback<>(this, &This::AccelerateAll));
+}
+
+void DevMenuBehaviourGameProgress::Accelerate(bool all) {
+    constexpr float left = 2;  // seconds
+    if (!Present(deliveries)) return;
+    Ref<Delivery> nearest;
+    for (const Ref<Delivery>& delivery : deliveries->ActiveDeliveries()) {
+        if (all) deliveries->DoAccelerate(delivery, delivery->timeLeftSeconds() - left);
+        if (!nearest || delivery->timeLeftSeconds() <= nearest->timeLeftSeconds()) nearest = delivery;
+    }
+    if (nearest) deliveries->DoAccelerate(nearest, nearest->timeLeftSeconds() - left);
+    CloseDevMenu();
+}
+
+// ---- wishes ----
+
+void DevMenuBehaviourGameProgress::AddWishControls() {
+    using This = DevMenuBehaviourGameProgress;
+    SeparatorWidget::Create(Menu(), "Добавление желаний");
+    const Ref<GroupWidget> oldWay = GroupWidget::Create(Menu(), "Старый способ");
+    catsList = DropdownWidget::Create(Menu(), "Индекс кота", Callback<int>(this, [this](int index) { catIndex = index; }), oldWay);
+    catsList->OnOpened.Add(this, &This::FillCats);
+    FillCats();
+    NewWishList(oldWay);
+    ButtonWidget::Create(Menu(), "", "Добавить желание", Callback<>(this, &This::ForceWish), oldWay);
+    const Ref<GroupWidget> newWay = GroupWidget::Create(Menu(), "Новый способ", false);
+    NewWishList(newWay);
+    ButtonWidget::Create(Menu(), "", "Добавить желание", Callback<>(this, &This::AddWishToPool), newWay);
+}
+
+void DevMenuBehaviourGameProgress::FillCats() {
+    std::vector<std::string> names;
+    if (pets)
+        for (const Ref<Pet>& pet : pets->GetAllPets())
+            if (pet) names.push_back(pet->LocalizedName());
+    catsList->SetOptions(std::move(names));
+}
+
+Ref<DropdownWidget> DevMenuBehaviourGameProgress::NewWishList(Ref<GroupWidget> group) {
+    const Ref<DropdownWidget> list = DropdownWidget::Create(Menu(), "Желание", Callback<int>(this, [this](int index) { wishIndex = index; }), group);
+    list->OnOpened.Add(Callback<>(this, [this, list] {
+        std::vector<std::string> names;
+        if (wishes)
+            for (const Ref<Wish>& wish : wishes->Wishes()) names.push_back(wish && wish->BehaviourPrototype() ? wish->BehaviourPrototype()->interfaceName() : "");
+        list->SetOptions(std::move(names));
+    }));
+    return list;
+}
+
+Ref<Wish> DevMenuBehaviourGameProgress::ChosenWish() const {
+    const std::vector<Ref<Wish>>& all = wishes->Wishes();
+    return wishIndex >= 0 && wishIndex < int(all.size()) ? all[size_t(wishIndex)] : nullptr;
+}
+
+void DevMenuBehaviourGameProgress::ForceWish() {
+    if (!Present(wishes) || !Present(pets)) return;
+    const std::vector<Ref<Pet>> all = pets->GetAllPets();
+    const size_t registered = wishes->CharactersList().size(), index = size_t(catIndex);
+    const Ref<Pet> pet = index < all.size() ? all[index] : nullptr;
+    if (!pet || index >= registered) return Log::Error(Format("You set " + Log::NameOf(pet.Get()) + ",but cats only {0}.", registered));
+    const Ref<Wish> wish = ChosenWish();
+    if (!Present(wish)) return;
+    constexpr float delayToNextWish = 1;  // seconds
+    wishes->ScheduleWishOnFirst(wish, pet->Get<Character>(), delayToNextWish);
+    CloseDevMenu();
+}
+
+void DevMenuBehaviourGameProgress::AddWishToPool() {
+    if (!Present(wishes)) return;
+    const Ref<Wish> wish = ChosenWish();
+    if (Present(wish)) wishes->AddWishToPool(wish, true);
+}
+
+// ---- the kitten's story ----
+
+void DevMenuBehaviourGameProgress::AddBirthControls() {
+    const Callback<> noStory(this, [this] { LogMissing("HierarchicalFSM"); });
+    DropdownWidget::Create(Menu(), "Рождение котенка")->OnOpened.Add(noStory);
+    ButtonWidget::Create(Menu(), "", "Запустить этап рождения котенка", noStory);
+    const Callback<> noObjectives(this, [this] { LogMissing("BirthOfPetObjectives"); });
+    for (const char* label : {"Задания мамы", "Задания лежачего котенка", "Задания ходячего котенка"})
+        DropdownWidget::Create(Menu(), label)->OnOpened.Add(noObjectives);
+    TumblerWidget::Create(Menu(), "Использовать предзаданные задания", false, Callback<bool>(this, [this](bool) { LogMissing("BirthOfPetObjectives"); }));
+}
+
+}  // namespace Purrwick::DevMenu

@@ -1,0 +1,41 @@
+#pragma once
+#include "devpanel/Widgets/GroupWidget.h"
+
+namespace Probeway::DevPanel {
+
+/// A line to write in.
+class InputWidget : public Widget {
+public:
+    static Ref<InputWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder = "", const std::string& text = "",
+                                   Callback<const std::string&> onValueChangeCallback = {}, Ref<GroupWidget> group = nullptr);
+
+    /// When an edit has ended, not at each letter.
+    Event<const std::string&> OnValueChanged;
+    std::string text, placeholderText;
+    Color textColor{1, 1, 1, 1}, placeholderColor{1, 1, 1, 0.5f};
+
+    /// The tester has written this.
+    void EndEdit(const std::string& written);
+
+    Node Shown() const override { return text; }
+    void Enter(const std::string& value) override { EndEdit(value); }
+};
+
+/// Proportional letters, or such as stand below each other in tables.
+enum class FontStyle : uint8_t { Proportional, Monospaced };
+
+/// Shows a longer text; with rich text its marks are obeyed, and nobody can write in it.
+class TextFieldWidget final : public InputWidget {
+public:
+    static Ref<TextFieldWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder = "", const std::string& text = "",
+                                       Callback<const std::string&> onValueChangeCallback = {}, Ref<GroupWidget> group = nullptr);
+
+    FontStyle fontStyle = FontStyle::Proportional;
+    float textSize = 60;       // in units of a screen that is 2160 high
+    bool textBestFit = false;  // smaller where a line would not fit
+    bool richText = false;
+
+    void Enter(const std::string& value) override;
+};
+
+}  // namespace Probeway::DevPanel
