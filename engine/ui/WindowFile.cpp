@@ -112,7 +112,8 @@ void WindowFile::AddCounters(Piece& parent, Vec2 rightEnd) const {
     if (counters.empty()) return;
     Piece row("Counters");
     row.Hang(Vec2(1), rightEnd - Vec2(250, 0), {500, 56})
-        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(22, 0))}, {"alignment", NodeOf(Vec2(1, 0.5f))}, {"fitsWidth", true}, {"isReversed", true}});
+        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(22, 0))}, {"alignment", NodeOf(Vec2(1, 0.5f))}, {"fitsWidth", true}, {"isReversed", true}})
+        .With("CounterRow");
     for (const Node& form : counters) {
         Piece counter(NameIn(form));
         counter.Hang(Vec2(0), Vec2(0), {100, parts::COUNTER_HEIGHT})

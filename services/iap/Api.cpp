@@ -51,6 +51,9 @@ template <class Answer, class Question> static Answer AskProduct(ShopProductName
 ProductType API::GetProductType(ShopProductNames name) {
     return AskProduct(name, ProductType::Consumable, [](const StoreProduct& product) { return product.productType; });
 }
+std::string API::GetStoreID(ShopProductNames name) {
+    return AskProduct(name, std::string(), [](const StoreProduct& product) { return product.GetStoreID(); });
+}
 std::string API::GetReceipt(ShopProductNames name) {
     return AskProduct(name, std::string(), [](const StoreProduct& product) { return product.receipt; });
 }

@@ -62,6 +62,7 @@ struct API {
 
     // ---- products; before the connection these log an error and answer neutrally ----
     static ProductType GetProductType(ShopProductNames product);
+    static std::string GetStoreID(ShopProductNames product);  // of the present price
     static std::string GetReceipt(ShopProductNames product);
     static int GetValue(ShopProductNames product);
     static std::string GetLocalizedPriceString(ShopProductNames product);  // "-" until it is known

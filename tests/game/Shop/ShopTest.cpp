@@ -39,9 +39,10 @@ TEST_F(ShopTest, PacksReachThePlayerOnceAndOutliveACrash) {
     EXPECT_EQ(Tickets(), 0);
     Buy(ShopProductNames::TicketsPack2);
     Buy(ShopProductNames::HeartsPack2);
+    EXPECT_EQ(Hearts(), 0) << "they come with their card";
     Start();  // nothing was saved since
     EXPECT_EQ(Tickets(), 30);
-    EXPECT_EQ(Hearts(), 50);
+    EXPECT_EQ(Hearts(), 30);
 
     Pay(ShopProductNames::TicketsPack1);
     Pay(ShopProductNames::HeartsPack2);  // refused: the first answer is still on its way
@@ -51,7 +52,7 @@ TEST_F(ShopTest, PacksReachThePlayerOnceAndOutliveACrash) {
     Start();
     world->Run(6);
     EXPECT_EQ(Tickets(), 40);
-    EXPECT_EQ(Hearts(), 50);
+    EXPECT_EQ(Hearts(), 30);
 }
 
 TEST_F(ShopTest, WithoutAdvertsFromTheFirstFrameOnAlsoOfflineUntilTheStoreTakesItBack) {

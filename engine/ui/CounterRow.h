@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// Balances side by side. Of several rows that are on, only the latest is seen: a window with counters of its own takes the
+/// place of those behind it.
+class CounterRow final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    static void Refresh();
+};
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "game/Shop/IAPPriceInitializer.h"
+
+#include "engine/ui/Card.h"
+#include "engine/ui/TranslatedText.h"
+#include "game/Shop/IAP.h"
+#include "game/Shop/IAPService.h"
+
+using Corvale::IAP::API;
+
+REGISTER(IAPPriceInitializer)
+
+void IAPPriceInitializer::OnCreated() {
+    const Ref<IAP> parent = Get<IAP>();
+    if (!parent) return Log::Error(this, "INeedUpdatePrice is not found");
+    parent->OnSetDefaultPrice.Add(this, &IAPPriceInitializer::SetDefaultPrice);
+    parent->OnSetPrice.Add(this, &IAPPriceInitializer::UpdatePrice);
+    SetDefaultPrice();
+}
+
+void IAPPriceInitializer::ShowPrice(const std::string& price) const {
+    for (const Ref<Entity>& place : priceLabels) {
+        if (!place) continue;
+        if (const Ref<Card> card = place->Get<Card>())
+            card->Show(CardState::Buy, price);
+        else
+            ShowText(*place, price);
+    }
+}
+
+void IAPPriceInitializer::SetDefaultPrice() {
+    ShowPrice(IAPService::NO_PRICE);
+    UpdateDiscount({}, 0);
+}
+
+void IAPPriceInitializer::UpdatePrice(Corvale::IAP::ShopProductNames product) {
+    ShowPrice(IAPService::GetProductPrice(product));
+    if (API::IsSegmented(product)) UpdateDiscount(product, API::GetDiscount(product));
+}
+
+void IAPPriceInitializer::UpdateDiscount(Corvale::IAP::ShopProductNames product, int discount) const {
+    for (const PriceWithDiscount& price : pricesWithDiscountLabels) {
+        if (price.label) price.label->SetActive(discount > 0);
+        if (price.discountBackground) price.discountBackground->SetActive(discount > 0);
+        if (discount <= 0) continue;
+        if (price.label) ShowText(*price.label, Format("{0:F2}", API::GetOriginalPrice(product)));
+        if (price.discountBackground) ShowText(*price.discountBackground, Format("-{0}%", discount));
+    }
+}

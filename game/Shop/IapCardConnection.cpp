@@ -1,0 +1,43 @@
+#include "game/Shop/IapCardConnection.h"
+
+#include "game/Shop/IAPService.h"
+#include "game/Shop/IapShop.h"
+#include "game/Views/UIManager.h"
+
+REGISTER(IapCardConnection, IAP)
+
+Ref<ShopItemCard> IapCardConnection::ItemCard() const {
+    const Ref<IapShop> shop = UIManager::Instance()->GetView<IapShop>();
+    return shop ? shop->CardOf(EnumName(iapProductName)) : nullptr;
+}
+
+void IapCardConnection::OnCreated() {
+    if (const Ref<ShopItemCard> card = ItemCard()) card->Show();
+    IAP::OnCreated();
+}
+
+void IapCardConnection::InternalInit() {
+    const Ref<ShopItemCard> card = ItemCard();
+    if (!card) return;
+    card->OnTryBuy.RemoveAll(this, &IapCardConnection::OnTryBuyItemFromShop);  // the shop may open again
+    card->OnTryBuy.Add(this, &IapCardConnection::OnTryBuyItemFromShop);
+}
+
+void IapCardConnection::OnTryBuyItemFromShop(const std::string&) { Buy(); }
+
+void IapCardConnection::OnPriceLoaded() {
+    if (const Ref<ShopItemCard> card = ItemCard()) card->ShowPrice(IAPService::GetProductPrice(iapProductName));
+}
+
+void IapCardConnection::Keep() {
+    if (const Ref<ShopItemCard> card = IsBought() ? ItemCard() : nullptr) card->Hide();
+}
+
+void IapCardConnection::TakeBack() {
+    if (const Ref<ShopItemCard> card = ItemCard()) card->Show();
+}
+
+CardFace IapCardConnection::Face() const {
+    const Ref<ShopItemCard> card = ItemCard();
+    return card && icon.empty() ? card->Face() : IAP::Face();
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/ui/Card.h"
+#include "game/Shop/IHaveButtonBuy.h"
+#include "game/Shop/PurchaseCards.h"
+
+class IapShop;
+
+/// A product's place in the shop, beside its card. Whatever is owned for good leaves the shop.
+class ShopItemCard final : public Component, public IHaveButtonBuy {
+public:
+    void Show();
+    void Hide();
+    bool IsShown() const { return state; }
+    /// On its button.
+    void ShowPrice(const std::string& price);
+    /// Its picture and name.
+    CardFace Face() const;
+    void TryBuy() { OnTryBuy(placement); }
+
+    std::string placement;
+    Ref<IapShop> Shop;
+    bool state = true;  // shown; a card that sells comes with its product
+
+private:
+    void SetState(bool isShown);
+};
