@@ -147,6 +147,9 @@ void Bath::Leave() {
     BubblesOff();
 }
 
+void Bath::BubblesOn() {
+    if (bubbles) bubbles->SetActive(true);
+}
 void Bath::BubblesOff() {
     if (bubbles) bubbles->SetActive(false);
 }

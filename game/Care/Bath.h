@@ -64,6 +64,7 @@ public:
     bool CanApply(Ref<Item> item) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void BubblesOn();
     void BubblesOff();
     /// The pet in it.
     Ref<Pet> CurrentCharacter() const { return currentCharacter; }

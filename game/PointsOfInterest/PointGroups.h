@@ -13,6 +13,7 @@ public:
     const AreaSettings* GetArea(const std::string& name) const;
     void EnableArea(const std::string& name) { Switch(name, true); }
     void DisableArea(const std::string& name) { Switch(name, false); }
+    METHODS(EnableArea, DisableArea)
 
     std::vector<AreaSettings> areas;
     FIELDS(areas)

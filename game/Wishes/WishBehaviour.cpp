@@ -10,6 +10,7 @@
 #include "game/Pets/AnimatorController.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetAI.h"
+#include "game/PointsOfInterest/HeightAreas.h"
 #include "game/Wishes/WishesManager.h"
 
 using State = WishBehaviourState;
@@ -240,11 +241,39 @@ void WishBehaviour::OnAnimatorMoveCallback() {
     Vec3 way = root.delta * Vec3(scaleXZ, scaleY, scaleXZ);
     gravity = applyGravity && pet->Enabled() && !pet->IsGrounded() ? gravity + Time::Delta() * 10 : 0;
     way.y -= gravity * Time::Delta();
+    if (stepHeight) way.y = (*stepHeight - Body().Position().y) * Clamp01(Time::Delta() * 6);
     if (pet->Enabled())
         pet->Move(way);
     else
         Body().SetPosition(Body().Position() + way);
     Body().SetRotation(root.rotation);
+}
+
+Routine WishBehaviour::StepOnto(Vec3 place, Ref<AnimationsContainer> walk) {
+    pet->SetEnabled(false);
+    Play(walk);
+    applyRootMotion = true;
+    stepHeight = place.y;
+    AWAIT(GoToPoint(place));
+    stepHeight.reset();
+    applyRootMotion = false;
+}
+
+Routine WishBehaviour::PlayThrough(Ref<AnimationsContainer> movement, float otherwise) {
+    Play(movement);
+    AWAIT(Pause(movement ? movement->GetDuration(skeletonType, otherwise) : otherwise));
+}
+
+bool WishBehaviour::StandsOnFloor() const {
+    const Vec3 at = GetEntity().Position();
+    return at.y <= HeightAreasManager::FloorHeight(at) + 0.1f;
+}
+
+void WishBehaviour::StayHere() {
+    if (condition) condition->SetTargetPoints(Body().Position(), condition->targetPoint);
+    targetPosition = Body().Position();
+    lookDirection = Body().Forward();
+    lookRotation = LookRotation(OverGround(lookDirection));
 }
 
 // ---- the player's side ----

@@ -119,6 +119,13 @@ protected:
     void PlayWishSound(const std::vector<AudioClipID>& clips);
     /// Nothing when the pet has no such movement.
     void Play(const Ref<AnimationsContainer>& movement);
+    /// To its end, or for so many seconds when there is none.
+    Routine PlayThrough(Ref<AnimationsContainer> movement, float otherwise = 0);
+    /// Walks with that movement until it stands there, up or down a step as well. Its body is off meanwhile.
+    Routine StepOnto(Vec3 place, Ref<AnimationsContainer> walk);
+    bool StandsOnFloor() const;
+    /// Stays where it is now, and looks where it looks now.
+    void StayHere();
     /// Goes where that part of the pet's model goes: its nose, its mouth. The pet itself without one.
     Ref<Entity> PartOfPet(const std::string& node);
     /// What the pet knows, also before it runs this wish.
@@ -132,6 +139,7 @@ protected:
     Quat lookRotation = NO_TURN;
     bool applyRootMotion = false, applyGravity = false;
     float scaleXZ = 1, scaleY = 1;
+    std::optional<float> stepHeight;  // to which it climbs while the clips move it
 
 private:
     void GiveEverythingBack();

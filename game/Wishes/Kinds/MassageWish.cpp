@@ -11,8 +11,7 @@ public:
         AWAIT(ActivationJob());
         while (wait && IsActive()) AWAIT(NextFrame());
         if (!IsActive()) co_return;
-        Play(massageAnim);
-        AWAIT(Pause(massageAnim ? massageAnim->GetDuration(skeletonType, 3) : 3));
+        AWAIT(PlayThrough(massageAnim, 3));
         KeepPet(false);
         AWAIT(NextFrame());
         Satisfied();

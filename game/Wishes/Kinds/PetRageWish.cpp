@@ -2,7 +2,6 @@
 #include "engine/scene/Layers.h"
 #include "game/Pets/Behaviours/Chase.h"
 #include "game/Pets/Pet.h"
-#include "game/PointsOfInterest/HeightAreas.h"
 #include "game/Wishes/WishBehaviour.h"
 
 /// Races screaming through the house until it is caught.
@@ -77,15 +76,10 @@ protected:
 private:
     static constexpr float FARTHER_THAN = 5;    // metres
     static constexpr float CATCH_RADIUS = 0.24f;
-    bool StandsOnFloor() const {
-        const Vec3 at = GetEntity().Position();
-        return at.y < HeightAreasManager::FloorHeight(at) + 0.1f;
-    }
     Routine Leap() {
         applyGravity = false;
         scaleXZ = 0.7f;
-        Play(jumpAnim);
-        AWAIT(Pause(jumpAnim ? jumpAnim->GetDuration(skeletonType, 1) : 1));
+        AWAIT(PlayThrough(jumpAnim, 1));
         scaleXZ = 0.75f;
         applyGravity = true;
         chase.Landed();

@@ -20,6 +20,7 @@ class HoldsPetChecker : public WishChecker {
 protected:
     int WaitedStep(int step) override { return HoldsPet() ? 1 : wish->IsActive() ? 0 : step; }
 };
+class FrostPetInHandsChecker final : public HoldsPetChecker {};
 class PoolMattressChecker final : public HoldsPetChecker {};
 class PetSlideChecker final : public HoldsPetChecker {};
 class PetSwingChecker final : public HoldsPetChecker {
@@ -75,6 +76,7 @@ REGISTER(PetCartoonsChecker, WishChecker)
 REGISTER(PetSleepChecker, WishChecker)
 REGISTER(PetTheaterChecker, WishChecker)
 REGISTER(StopFightChecker, WishChecker)
+REGISTER(FrostPetInHandsChecker, WishChecker)
 REGISTER(PoolMattressChecker, WishChecker)
 REGISTER(PetSlideChecker, WishChecker)
 REGISTER(PetSwingChecker, WishChecker)

@@ -1,41 +1,28 @@
-#include <cmath>
-
 #include "game/Care/Bath.h"
 #include "game/Care/CareItems.h"
 #include "game/Effects/EffectsManager.h"
-#include "game/PointsOfInterest/HeightAreas.h"
 #include "game/Wishes/Cards/WishChecker.h"
+#include "game/Wishes/Kinds/OpenFloorWish.h"
 
 /// All muddy, wherever it stands, until it has been carried into the bath and rinsed. Being carried does not break it.
-class WashWishBehaviour final : public WishBehaviour, public IWashWish {
+class WashWishBehaviour final : public OpenFloorWish, public IWashWish {
 public:
-    void Run(Ref<PointOfInterest>) override {
+    void Run(Ref<PointOfInterest> forcedPoi) override {
         dirty = GetInChildren<DirtyScript>(true);
         bath = Scenes::Find<Bath>();
-        valid = bool(dirty);
-        if (valid) ActivateBehaviour();
+        if (dirty) OpenFloorWish::Run(forcedPoi);
     }
-    bool IsValid(PetBehaviourCondition&) override {
-        // In the tub it stays, whatever lies beside that.
-        return !(item && item->holder) && (IsInBath() || (HasRoom() && (WasActivated || (StandsOnFloor() && !IsOnStairs()))));
-    }
-    void Enter() override {
-        WishBehaviour::Enter();
-        if (!running) return;
-        condition->SetTargetPoints(Body().Position(), condition->targetPoint);
-        targetPosition = Body().Position();
-        lookDirection = Body().Forward();
-        lookRotation = LookRotation(lookDirection);
-        applyGravity = true;
+    bool IsValid(PetBehaviourCondition& blackboard) override {
+        return IsInBath() ? !(item && item->holder) : OpenFloorWish::IsValid(blackboard);
     }
     void Exit() override {
-        WishBehaviour::Exit();
+        OpenFloorWish::Exit();
         soaped = false;
         onExit();
     }
     /// Withdrawn, it leaves no dirt behind that nobody is asked to wash off.
     void OnDestroyed() override {
-        WishBehaviour::OnDestroyed();
+        OpenFloorWish::OnDestroyed();
         if (dirty) dirty->SetDirty(0);
     }
     void OnHands(Ref<Item>) override { item->onTake.RemoveAll(this, &WishBehaviour::OnHands); }
@@ -93,40 +80,9 @@ public:
     }
 
 private:
-    static constexpr float ROOM = 1.5f;  // metres from every place where another pet may settle
-    /// Asked anew whenever the pet has gone a little way.
-    bool HasRoom() {
-        const Vec3 now = GetEntity().Position();
-        if (glm::distance(now, prevPos) <= 0.5f) return prevRes;
-        prevPos = now;
-        const Ref<PointOfInterest> nearest = PointOfInterest::GetNearestPoint(now, -1, true, false);
-        if (!nearest) return prevRes = true;
-        const Vec3 way = nearest->GetEntity().Position() - now;  // on the ground plan: a place on a high shelf counts, too
-        return prevRes = std::hypot(way.x, way.z) > ROOM;
-    }
-    Vec3 OnFloor() const {
-        const Vec3 at = GetEntity().Position();
-        return {at.x, HeightAreasManager::FloorHeight(at), at.z};
-    }
-    bool StandsOnFloor() const { return GetEntity().Position().y <= OnFloor().y + 0.1f; }
-    /// There the player cannot reach it between the posts.
-    bool IsOnStairs() const {
-        constexpr float step = 0.5f;
-        const Vec3 at = OnFloor();
-        for (const Vec3 side : {RIGHT, -RIGHT, FORWARD, -FORWARD})
-            if (std::abs(HeightAreasManager::FloorHeight(at + side * step) - at.y) > 0.02f) return true;
-        return false;
-    }
-    Routine PlayThrough(Ref<AnimationsContainer> movement) {
-        if (!movement) co_return;
-        Play(movement);
-        AWAIT(Pause(movement->GetDuration(skeletonType, 1)));
-    }
-
     Ref<DirtyScript> dirty;
     Ref<Bath> bath;
-    bool soaped = false, prevRes = true;
-    Vec3 prevPos{-1000};
+    bool soaped = false;
     Event<> onExit;
 };
 
@@ -143,5 +99,5 @@ protected:
     }
 };
 
-REGISTER(WashWishBehaviour, WishBehaviour)
+REGISTER(WashWishBehaviour, OpenFloorWish)
 REGISTER(PetWashChecker, WishChecker)

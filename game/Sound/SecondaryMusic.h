@@ -1,0 +1,29 @@
+#pragma once
+#include "game/Sound/SoundManager.h"
+
+/// Music of the house itself, a guitar or a beat, for which the game's music steps back. It returns when this goes.
+class SecondaryMusic {
+public:
+    SecondaryMusic() = default;
+    SecondaryMusic(const SecondaryMusic&) = delete;
+    SecondaryMusic& operator=(const SecondaryMusic&) = delete;
+    ~SecondaryMusic() { End(); }
+
+    void Begin(float gameMusicVolume, float fadeSeconds) {
+        isOn = true;
+        SoundManager::Instance()->HasSecondaryMusic = true;
+        if (Playback* music = SoundManager::Instance()->GetMusicAudio()) {
+            music->SetFadeTimes(fadeSeconds, fadeSeconds);
+            music->SetVolume(gameMusicVolume);
+        }
+    }
+    /// As often as you like.
+    void End() {
+        if (!std::exchange(isOn, false) || !SoundManager::HasInstance() || Application::Quitting()) return;
+        SoundManager::Instance()->HasSecondaryMusic = false;
+        if (Playback* music = SoundManager::Instance()->GetMusicAudio()) music->SetVolume(1);
+    }
+
+private:
+    bool isOn = false;
+};

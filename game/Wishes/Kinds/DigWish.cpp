@@ -1,0 +1,52 @@
+#include "game/Care/Appliances.h"
+#include "game/Common/SceneObject.h"
+#include "game/Wishes/WishBehaviour.h"
+
+/// Rummages in the bin under the closed lid, until somebody lifts it out.
+class DigWishBehaviour final : public WishBehaviour {
+public:
+    Routine WaitAtPoint() override {
+        Play(waitAnimation);
+        Activate();
+        bin = SceneObject::Find<Trashbin>("Trashbin");
+        if (!bin) Log::Error(this, "[Wish] there is no trash bin to dig in");
+        if (bin) {
+            bin->SetInteractableState(true);
+            bin->Close();
+            bin->VFXState(true);
+        }
+        rumbling = SoundManager::Instance()->PlaySound(audioClipID, true, EntityRef());
+        while (bin && !bin->IsOpened()) AWAIT(NextFrame());
+        if (bin) bin->SetInteractableState(false);
+        canTake = true;
+        while (IsActive()) AWAIT(NextFrame());
+    }
+    void OnHands(Ref<Item>) override {
+        if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
+        if (!canTake) return;
+        Satisfied();
+        Done();
+    }
+    bool CanTakeAsItem() override { return canTake; }
+    bool CanInteract(Ref<Item>) override { return false; }
+
+    AudioClipID audioClipID = AudioClipID::trash_raccoon;
+    FIELDS(audioClipID)
+
+protected:
+    void GiveBack() override {
+        if (rumbling >= 0) SoundManager::Instance()->StopSound(std::exchange(rumbling, -1));
+        const Ref<Trashbin> left = std::exchange(bin, nullptr);
+        if (!left) return;
+        left->Open();
+        left->SetInteractableState(false);
+        left->VFXState(false);
+    }
+
+private:
+    Ref<Trashbin> bin;
+    int rumbling = -1;
+    bool canTake = false;  // the lid is open
+};
+
+REGISTER(DigWishBehaviour, WishBehaviour)

@@ -1,0 +1,37 @@
+#include "game/Care/PetBed.h"
+#include "game/Wishes/WishBehaviour.h"
+
+/// Sits before a bed full of crumbs until somebody has cleaned it; then it lies down and leaves new ones.
+class PetSleepWishBehaviour final : public WishBehaviour {
+public:
+    Routine WaitAtPoint() override {
+        bed = poi && poi->targetObject ? poi->targetObject->Get<PetBed>() : nullptr;
+        AWAIT(ActivationJob());
+        while (IsActive() && bed && !bed->IsClean()) AWAIT(NextFrame());
+        if (IsActive()) Satisfied();
+    }
+    Routine WishJob() override {
+        const Ref<Entity> place = bed ? bed->sleepingPoint : nullptr;
+        if (place) {
+            AWAIT(StepOnto(place->Position(), walkAnim));
+        } else {
+            Play(walkAnim);
+            applyRootMotion = true;
+            AWAIT(Pause(3.25f));
+            applyRootMotion = false;
+        }
+        Play(anim);
+        if (place) AWAIT(Look(place->Forward()));
+        AWAIT(Pause(SECONDS));
+        if (bed) bed->Dirty(true);
+    }
+
+    Ref<AnimationsContainer> walkAnim;  // into the bed
+    FIELDS(walkAnim)
+
+private:
+    static constexpr float SECONDS = 7;
+    Ref<PetBed> bed;
+};
+
+REGISTER(PetSleepWishBehaviour, WishBehaviour)

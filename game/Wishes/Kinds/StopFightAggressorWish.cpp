@@ -1,0 +1,45 @@
+#include "game/Wishes/Kinds/StopFightAggressorWish.h"
+
+#include "game/Pets/Pet.h"
+#include "game/Wishes/WishesManager.h"
+
+REGISTER(FightingWish, WishBehaviour)
+REGISTER(StopFightAggressorWishBehaviour, FightingWish)
+
+void StopFightAggressorWishBehaviour::Run(Ref<PointOfInterest>) { WishBehaviour::Run(FightPoint); }
+
+void StopFightAggressorWishBehaviour::Enter() {
+    WishBehaviour::Enter();
+    onPosition = running;
+}
+
+void StopFightAggressorWishBehaviour::Exit() {
+    WishBehaviour::Exit();
+    onPosition = false;
+}
+
+Routine StopFightAggressorWishBehaviour::WaitAtPoint() {
+    AWAIT(ActivationJob());
+    while (waiting) AWAIT(NextFrame());
+    SetHidden(false);
+    Play(runAnim);
+    applyRootMotion = applyGravity = true;
+    AWAIT(Pause(1));
+    WishesManager::Instance()->WishIsNotValid(this, false, false);
+    for (;;) AWAIT(NextFrame());  // until it is taken away, at the end of this frame
+}
+
+void StopFightAggressorWishBehaviour::Leap(Ref<AnimationsContainer> jump) {
+    applyRootMotion = true;
+    Play(jump);
+}
+
+void FightingWish::SetHidden(bool hidden) {
+    const Ref<Pet> self = Get<Pet>();
+    if (!self || hidden == isHidden) return;
+    isHidden = hidden;
+    applyRootMotion = false;
+    hidden ? self->SetInvisible() : self->SetVisible();
+    for (const Ref<Collider>& collider : self->colliders)
+        if (collider) collider->SetEnabled(!hidden);
+}
