@@ -1,0 +1,49 @@
+#pragma once
+#include <map>
+
+#include "general/SelfInstancingService.h"
+#include "general/SerializablePair.h"
+#include "general/Tooltips/Tooltip.h"
+
+namespace Module::General::Tooltips {
+
+/// The looks of tooltips, by name.
+class TooltipsSettings final : public ScriptableSingleton<TooltipsSettings> {
+public:
+    static constexpr const char* DEFAULT_TEMPLATE_ID = "default";
+
+    /// The default one for a name without a template; none without either.
+    Ref<Tooltip> GetTemplate(const std::string& id);
+    bool TryGetTemplate(const std::string& id, Ref<Tooltip>& original);
+
+    std::vector<Utils::SerializablePair<std::string, Ref<Entity>>> templates{{DEFAULT_TEMPLATE_ID, nullptr}};
+    FIELDS(templates)
+
+private:
+    std::map<std::string, Ref<Tooltip>> cache;
+};
+
+class Tooltips final : public ServiceSingleton<Tooltips> {
+public:
+    /// It is the caller's: nobody else hides it. None when something is missing.
+    static Ref<Tooltip> ShowTooltip(const std::string& text, Ref<Element> target, Vec2 pivot, const std::string& look = TooltipsSettings::DEFAULT_TEMPLATE_ID);
+    static Ref<Tooltip> ShowTooltip(const std::string& text, Ref<Element> target, Orientation side, const std::string& look = TooltipsSettings::DEFAULT_TEMPLATE_ID) {
+        return ShowTooltip(text, target, OrientationToPivot(side), look);
+    }
+    /// New ones lie below it.
+    static void SetParent(Ref<Entity> parent);
+
+private:
+    Ref<Entity> tooltipParentContainer;
+};
+
+/// Gives the tooltips of its scene a place.
+class TooltipHandler final : public Component {
+public:
+    void OnCreated() override { Tooltips::SetParent(tooltipParentContainer); }
+
+    Ref<Entity> tooltipParentContainer;
+    FIELDS(tooltipParentContainer)
+};
+
+}  // namespace Module::General::Tooltips

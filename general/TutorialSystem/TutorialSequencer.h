@@ -1,0 +1,31 @@
+#pragma once
+#include <deque>
+
+#include "general/TutorialSystem/TutorialStage.h"
+
+namespace Module::General::TutorialSystem {
+
+/// Plays a tutorial's stages to the last one.
+class TutorialSequencer final : public RoutineOwner {
+public:
+    explicit TutorialSequencer(TutorialBehavior& behavior) : tutorialBehavior(&behavior) {}
+    ~TutorialSequencer() { routine.Stop(); }
+
+    void Add(Ref<TutorialStage> stage) { stages.push_back(stage); }
+    void Clear();
+    void Play();
+    /// The stage that runs stays the next one.
+    void Stop();
+
+    Event<> OnSequenceDone;
+
+private:
+    Routine PlayStages();
+
+    Ref<TutorialBehavior> tutorialBehavior;
+    std::deque<Ref<TutorialStage>> stages;
+    RoutineHandle routine;
+    bool isPlaying = false;
+};
+
+}  // namespace Module::General::TutorialSystem

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Prelude.h"
+
+namespace Module::General::TutorialSystem {
+
+class TutorialBehavior;
+
+enum class StageState : uint8_t { None, Running, Success, Failure };
+DESCRIBE_ENUM(StageState, None, Running, Success, Failure)
+
+/// One part of a tutorial. It runs for as long as it says so; whatever else it answers, the next one follows.
+class TutorialStage : public Asset {
+public:
+    virtual void Initialize(Ref<TutorialBehavior> behavior);
+    virtual void Deinitialize() {}
+    /// Asked every frame.
+    virtual StageState OnUpdate() { return Result; }
+
+protected:
+    virtual void OnInitialized() {}
+    // On the game's clock, as long as the game runs.
+    RoutineHandle Invoke(Callback<> callback, float seconds);
+    RoutineHandle StartRoutine(Routine routine);
+    void StopRoutine(RoutineHandle& routine) { routine.Stop(); }
+
+    Ref<TutorialBehavior> tutorialBehavior;
+    StageState Result = StageState::Running;
+};
+
+}  // namespace Module::General::TutorialSystem
