@@ -9,6 +9,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/platform/AppInfo.h"
+#include "engine/platform/LateAnswers.h"
+#include "engine/platform/Web.h"
 
 namespace engine {
 
@@ -26,6 +28,7 @@ struct OutsideState {
     std::vector<std::string> arrivedLinks;
     Event<const std::string&> onLink;
     int reviewRequests = 0;
+    LateAnswers reviewAnswers;
     int sleepSeconds = 300;
     std::function<void(int)> tellSleep;
     std::string lastOpened;
@@ -100,10 +103,16 @@ void DeepLinks::Deliver() {
     for (const std::string& address : arrived) OutsideState::Get().onLink.RaiseGuarded(address);
 }
 
-void ReviewPrompt::Request() {
+void ReviewPrompt::RequestFlow(std::function<void(Answer)> answer) {
+    const Answer given = Web::IsReachable() ? Answer::NoError : Answer::ErrorRequestingFlow;
+    OutsideState::Get().reviewAnswers.Add(0, [answer = std::move(answer), given] { answer(given); });
+}
+void ReviewPrompt::Launch(std::function<void(Answer)> answer) {
     ++OutsideState::Get().reviewRequests;
     Log::Info("[Store] the player is asked to rate the game");
+    OutsideState::Get().reviewAnswers.Add(0, [answer = std::move(answer)] { answer(Answer::NoError); });
 }
+void ReviewPrompt::Deliver() { OutsideState::Get().reviewAnswers.Advance(Time::RealDelta()); }
 int ReviewPrompt::TimesRequested() { return OutsideState::Get().reviewRequests; }
 
 void ScreenSleep::Set(int seconds) {

@@ -55,8 +55,13 @@ struct DeepLinks {
 
 /// The store's "rate this game" prompt. The store decides whether it appears, and never tells.
 struct ReviewPrompt {
-    static void Request();
+    enum class Answer { NoError, ErrorRequestingFlow, ErrorLaunchingFlow, PlayStoreNotFound };
+    // First a ticket, then the sheet itself; both answer in a later frame.
+    static void RequestFlow(std::function<void(Answer)> answer);
+    static void Launch(std::function<void(Answer)> answer);
+    /// Sheets that were launched.
     static int TimesRequested();
+    static void Deliver();  // what the frame loop calls
 };
 
 /// After how many seconds without input the screen may go dark; 0: never.
@@ -66,6 +71,8 @@ struct ScreenSleep {
     /// How the desktop is told; at once, and with every change.
     static void Connect(std::function<void(int)> tell);
 };
+
+DESCRIBE_ENUM(ReviewPrompt::Answer, NoError, ErrorRequestingFlow, ErrorLaunchingFlow, PlayStoreNotFound)
 
 struct Browser {
     /// Opens a web page outside the game; other kinds of addresses are refused.

@@ -61,6 +61,7 @@ static void TakeAnswersFromOutside() {
     AnalyticsService::Advance(seconds);
     LocalNotifications::DeliverDue();
     DeepLinks::Deliver();
+    ReviewPrompt::Deliver();
 }
 STAGE_HOOK(Stage::Notices, TakeAnswersFromOutside)
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <cstring>
 #include <map>
 
 #include "engine/content/Content.h"
@@ -59,13 +60,16 @@ void Translations::Load() {
             });
     }
 
-    const char* machine = std::getenv("LANG");
     if (table.current.empty())
         for (const Language& language : table.languages)
-            if (language.enabled && (table.current.empty() || (machine && StartsWith(machine, language.code + "_"))))
-                table.current = language.name;
+            if (language.enabled && (table.current.empty() || MachineCode() == language.code)) table.current = language.name;
 }
 CONTENT_VALIDATOR("translations", Translations::Load)
+
+std::string Translations::MachineCode() {
+    const char* const machine = std::getenv("LANG");  // "ru_RU.UTF-8"
+    return machine && std::strchr(machine, '_') ? std::string(machine, std::strchr(machine, '_')) : "";
+}
 
 const std::vector<Translations::Language>& Translations::Languages() { return TranslationTable::Get().languages; }
 const std::string& Translations::Current() { return TranslationTable::Get().current; }

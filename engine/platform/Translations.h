@@ -23,6 +23,8 @@ struct Translations {
     static void Load();
 
     static const std::vector<Language>& Languages();
+    /// Of the machine, such as "ru", whatever the game speaks; empty when it does not say.
+    static std::string MachineCode();
     /// At first the machine's language when it is offered, otherwise the first.
     static const std::string& Current();
     /// An unknown name is kept as well; all its texts are then empty.
