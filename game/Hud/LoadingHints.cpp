@@ -1,0 +1,20 @@
+#include "game/Hud/LoadingHints.h"
+
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Translations.h"
+#include "game/Common/CollectionExtensions.h"
+
+REGISTER(LoadingHints)
+
+int LoadingHints::HintID() { return Preferences::GetInt(HINT_SAVE_KEY); }
+
+void LoadingHints::ShowHint() {
+    if (loadingHints.empty()) return;
+    const int saved = HintID(), shown = saved >= 0 && saved < int(loadingHints.size()) ? saved : 0;
+    text->text = Translations::Get(HINT_PREFIX + loadingHints[size_t(shown)]);
+    Preferences::SetInt(HINT_SAVE_KEY, shown + 1);
+}
+
+void LoadingHints::ShowEventHint() {
+    if (!loadingHintsEvents.empty()) text->text = CollectionExtensions::GetRandomItem(loadingHintsEvents);
+}

@@ -1,0 +1,25 @@
+#include "game/Hud/Motions/ShineEffect.h"
+
+#include <algorithm>
+
+REGISTER(ShineEffect)
+REGISTER(SlidingArrows)
+
+void ShineEffect::StartAnimation() {
+    StopAnimation();
+    if (!movingObject) return;
+    const Ref<Entity> moving = movingObject->EntityRef();
+    // One way and the rest of the interval as one movement, so that it can begin anew from where it began.
+    const float crossing = moveDuration / std::max(repeatInterval, moveDuration);
+    const Vec3 from = moving->LocalPosition();
+    _animationSequence = Tween::Share(this, std::max(repeatInterval, moveDuration), [moving, from, to = targetPosition, crossing](float share) {
+        if (moving) moving->SetLocalPosition(Blend(from, to, share / crossing));
+    });
+    _animationSequence.With(Ease::Linear).Repeat(-1);
+}
+
+void SlidingArrows::OnFrame() {
+    pos.x += speed * Time::RealDelta();
+    if (pos.x > length) pos.x -= length;
+    GetEntity().SetLocalPosition(pos);
+}
