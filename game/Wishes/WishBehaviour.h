@@ -38,6 +38,8 @@ public:
     /// Asked of reward wishes: false once what they offer is paid for.
     virtual bool IsRewardWishNow() const { return true; }
     virtual bool CanActivate() const;
+    /// The pet only wants to be taken up.
+    virtual bool IsSatisfiedInPaws() const { return false; }
     /// Whether the player may pick the pet up meanwhile.
     bool CanTakeAsItem() override { return false; }
     bool IsWishOn() const override { return Enabled(); }

@@ -45,9 +45,6 @@ Routine WishesManager::InitializeAsync() {
     Events<WishEvents>::AddListener(WishEvents::OnWishRemoved, this, &WishesManager::OnWishRemoved);
     Events<GameEvents>::AddListener(GameEvents::OnScoresClaimed, this, &WishesManager::OnScoresClaimed);
     lastWishTimer = 1;
-    // A new player begins with the easiest: the first of the list.
-    const auto save = SaveHolder::SaveService();
-    if (save && save->GetInt(WISHES_DONE_KEY, 0) == 0 && !wishesList.empty()) AddWishToPool(wishesList.front(), true);
     isInitialized = true;
     co_return;
 }

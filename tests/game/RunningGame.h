@@ -18,6 +18,7 @@ struct RunningGame : testing::Test {
     TemporaryFolder folder;
     std::unique_ptr<PlayWorld> world;
     bool isStoreOffline = false;  // from the next start on
+    bool knowsTheGame = true;     // the lesson and the first wishes are over
 
     void SetUp() override { Start(); }
     void TearDown() override {
@@ -32,6 +33,10 @@ struct RunningGame : testing::Test {
         Application::Shutdown();
         AppInfo::UseSaveFolder(folder.path);
         Preferences::Open(folder.File("preferences.db"));
+        if (knowsTheGame) {
+            Preferences::SetInt("ControlsTutorDone", 1);
+            Preferences::SetInt("FirstWishesDone", 99);
+        }
         Web::PretendReachable(true);
         StoreService::SetMood(isStoreOffline ? StoreService::Mood::Offline : StoreService::Mood::Works);
         AdService::OnFullScreen().Add(&Application::SetPaused);

@@ -64,8 +64,8 @@ void WishesListUI::OnWishActivated(Ref<Wish> wish) {
     box->SetUp({.petName = pet ? pet->LocalizedName() : wish->Name(), .petPicture = pet ? pet->icon : "", .wishName = wish->wishName,
                 .wishPicture = behaviour.icon, .steps = wish->subtasks, .hearts = behaviour.score, .color = wish->view.color});
     cards.push_back({box, wish, CheckerFor(wish, box)});
-    if (cards.size() == 1)
-        box->UnFold();
+    if (cards.size() == 1 || IsGuided(cards.back()))
+        UnfoldOnly(box);
     else
         box->Fold();
     Arrange(false);
@@ -136,8 +136,10 @@ void WishesListUI::Return(Ref<WishBox> box) {
     cards.erase(cards.begin() + (card - cards.data()));
     boxesPool.push_back(box);
     Tween::Scale(box->EntityRef(), Vec3(0), timeToHide).Then(Callback<>(this, [box] { box->GetEntity().SetActive(false); }));
-    const Card* const next = FindFirst(cards, [](const Card& one) { return !one.IsSettled(); });
-    if (wasUnfolded && next) next->box->UnFold();
+    const Card* next = FindFirst(cards, [this](const Card& one) { return !one.IsSettled() && IsGuided(one); });
+    if (!next) next = FindFirst(cards, [](const Card& one) { return !one.IsSettled(); });
+    const bool isOneOpen = FindFirst(cards, [](const Card& one) { return !one.IsSettled() && one.box->Unfolded(); });
+    if (wasUnfolded && next && !isOneOpen) next->box->UnFold();
     Arrange(true);
 }
 
@@ -153,10 +155,15 @@ void WishesListUI::UnfoldOnly(Ref<WishBox> box) {
     for (const Card& card : cards) {
         if (card.box == box)
             card.box->UnFold();
-        else
+        else if (!card.isLeaving)  // it goes as it is
             card.box->Fold();
     }
     Arrange(true);
+}
+
+bool WishesListUI::IsGuided(const Card& card) {
+    const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
+    return tutorials && card.wish && tutorials->GuidedWish() == card.wish->Behaviour;
 }
 
 void WishesListUI::OnClick(Ref<WishBox> box) {
@@ -175,7 +182,11 @@ void WishesListUI::OnClick(Ref<WishBox> box) {
 void WishesListUI::OnChangeTutorial(Ref<WishBehaviour> guided) {
     if (!guided) return;
     const Card* const found = FindFirst(cards, [&](const Card& card) { return card.wish && card.wish->Behaviour == guided; });
-    UnfoldOnly(found ? found->box : nullptr);
+    // Its card may still come, or it is part of a story and never has one.
+    if (!found)
+        UnfoldOnly(nullptr);
+    else if (!found->box->Unfolded())
+        OnClick(found->box);
 }
 
 // ---- places ----

@@ -47,6 +47,8 @@ private:
     void Claimed(Ref<WishBox> box);
     void Return(Ref<WishBox> box);
     void UnfoldOnly(Ref<WishBox> box);
+    /// The player is being led to its wish.
+    static bool IsGuided(const Card& card);
     /// Open cards first, folded ones below them in rows, those with hearts to take at the end.
     void Arrange(bool isSmooth);
     Card* Find(const Ref<Wish>& wish);

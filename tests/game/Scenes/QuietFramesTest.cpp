@@ -12,6 +12,8 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     Preferences::Open("");
     Preferences::SetInt(StringConstants::NUM_OPENED_PETS, 7);
     for (int i = 0; i < 7; ++i) Preferences::SetString(StringConstants::PET_OPENED_ID + std::to_string(i), "name_pet" + std::to_string(i + 1));
+    Preferences::SetInt("ControlsTutorDone", 1);
+    Preferences::SetInt("FirstWishesDone", 99);
     PlayWorld game;
     Application::Shutdown();
     ASSERT_TRUE(Application::Start("boot"));

@@ -32,6 +32,8 @@ struct WholeGame : PlayWorld {
     WholeGame() {
         Application::Shutdown();
         AdService::Reset();
+        Preferences::SetInt("ControlsTutorDone", 1);
+        Preferences::SetInt("FirstWishesDone", 99);
         EXPECT_TRUE(Application::Start("boot"));
         EXPECT_TRUE(RunUntil(20, [] { return SceneObject::Find<Entity>("Player") && GameStateManager::Instance()->currentState() == "Game"; }));
         Frames(2);

@@ -1,0 +1,173 @@
+#include "game/Tutorials/FirstWishesTutorial.h"
+
+#include <algorithm>
+
+#include "game/Actions/Allower.h"
+#include "game/Common/SceneObject.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/States/GameStateManager.h"
+#include "game/Wishes/Kinds/OpenDoorWish.h"
+#include "game/Wishes/WishesManager.h"
+#include "services/master/analytics/Analytics.h"
+
+REGISTER(FirstWishesTutorial)
+
+void FirstWishesTutorial::OnStart() {
+    StartRoutine(TrackControls());
+    const auto saves = SaveHolder::SaveService();
+    const size_t done = size_t(std::clamp(saves->GetInt(DONE_KEY, 0), 0, int(firstWishes.size())));
+    if (anotherMode) saves->SetInt(DONE_KEY, int(firstWishes.size()));
+    firstWishes.erase(firstWishes.begin(), firstWishes.begin() + long(done));
+    startPoints.erase(startPoints.begin(), startPoints.begin() + long(std::min(done, startPoints.size())));
+    if (firstWishes.empty()) return Destroy(this);
+
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    for (const WishesManager::CharacterSettings& entry : wishes->CharactersList()) OnCharacterRegistered(entry.character);
+    wishes->onCharacterRegistered.Add(this, &FirstWishesTutorial::OnCharacterRegistered);
+    const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+    for (const Ref<GameAction>& action : {actions->activateWish, actions->showAds})
+        if (action) action->AddForbidder(this);
+    // Nobody sets out while the player still learns to look.
+    holdsWishesBack = !ControlsTutorial::IsControlsTutorDone() && controlsTutorial;
+    if (holdsWishesBack) wishes->SetDisabledWishesAutoAdd(true);
+    if (!anotherMode) {
+        Events<WishEvents>::AddListener(WishEvents::OnWishSatisfied, this, &FirstWishesTutorial::OnWishSatisfied);
+        Events<WishEvents>::AddListener(WishEvents::OnWishFailed, this, &FirstWishesTutorial::OnWishFailed);
+        Events<WishEvents>::AddListener(WishEvents::OnWishActivated, this, &FirstWishesTutorial::OnWishActivated);
+        Events<GameEvents>::AddListener(GameEvents::OnScoresClaimed, this, &FirstWishesTutorial::OnScoresClaimed);
+        LimitWishes();
+    }
+    PutInOrder();
+}
+
+Routine FirstWishesTutorial::TrackControls() {
+    dontAllow = true;
+    controlsTutorial = SceneObject::Find<ControlsTutorial>();
+    while (controlsTutorial) AWAIT(NextFrame());
+    dontAllow = false;
+}
+
+void FirstWishesTutorial::PutInOrder() {
+    for (size_t i = firstWishes.size(); i-- > 0;) WishesManager::Instance()->AddWishToPool(firstWishes[i], true);
+}
+
+void FirstWishesTutorial::LimitWishes() {
+    if (tutorOptions) tutorOptions->SetMaxWishes(std::min(unclaimedScores + maxWishes, 3));
+}
+
+bool FirstWishesTutorial::IsFirstWish(const WishBehaviour& wish) const {
+    return std::any_of(firstWishes.begin(), firstWishes.end(), [&](const Ref<Wish>& one) { return one->BehaviourPrototype()->wishId == wish.wishId; });
+}
+
+void FirstWishesTutorial::SkipAll() {
+    const Ref<FirstWishesTutorial> running = Scenes::Find<FirstWishesTutorial>();
+    if (!running) return;
+    const auto saves = SaveHolder::SaveService();
+    saves->SetInt(DONE_KEY, saves->GetInt(DONE_KEY, 0) + int(running->firstWishes.size()));
+    Destroy(running);
+}
+
+// ---- the gate ----
+
+bool FirstWishesTutorial::IsAllowed(Ref<Object> data) {
+    WishBehaviour* const wish = dynamic_cast<WishBehaviour*>(data.Get());
+    if (log) Log::Info(this, "IsAllowed " + (wish ? wish->wishId : std::string()));
+    if (!wish) return false;
+    const bool isDoor = dynamic_cast<OpenDoorWishBehaviour*>(wish);
+    if (!isDoor) {
+        if (dontAllow) return false;
+        if (!firstWishes.empty() && wish->wishId != firstWishes.front()->BehaviourPrototype()->wishId) return false;
+    }
+    // Its card, which promises its hearts, is made before the wish is announced.
+    if (!firstWishes.empty() && !IsFirstWish(*wish)) wish->score = 0;
+    // No other wish may begin, so it would wait for ever.
+    wish->ActiveIfHaveOtherWish = false;
+    return true;
+}
+
+// ---- what becomes of wishes ----
+
+void FirstWishesTutorial::OnWishActivated(Ref<Wish> wish) {
+    if (!firstWishes.empty() && !IsFirstWish(*wish->Behaviour)) wish->Behaviour->score = 0;
+}
+
+void FirstWishesTutorial::WishEnded(const Ref<Wish>& wish, bool isSatisfied) {
+    if (wish->Behaviour->Silent) return;
+    if (isSatisfied) ++unclaimedScores;
+    LimitWishes();
+    if (!firstWishes.empty()) {
+        if (wish->Behaviour->wishId == firstWishes.front()->BehaviourPrototype()->wishId) {
+            firstWishes.erase(firstWishes.begin());
+            const auto saves = SaveHolder::SaveService();
+            saves->SetInt(DONE_KEY, saves->GetInt(DONE_KEY, 0) + 1);
+        } else {
+            PutInOrder();
+        }
+    }
+    if (!firstWishes.empty()) return;
+    ReleaseGates();
+    Destroy(this);
+    using namespace Corvale::Master;
+    Analytics::SendEvent(AnalyticsProviderType::Tenjin, "tj_tutorial_complete");
+}
+
+void FirstWishesTutorial::OnScoresClaimed(Ref<WishBox>) {
+    --unclaimedScores;
+    LimitWishes();
+}
+
+void FirstWishesTutorial::OnCharacterRegistered(Ref<Character> character) {
+    if (startPoints.empty()) return WishesManager::Instance()->onCharacterRegistered.RemoveAll(this, &FirstWishesTutorial::OnCharacterRegistered);
+    const Ref<Entity> point = startPoints.front();
+    startPoints.erase(startPoints.begin());
+    if (point) character->GetEntity().SetPlace(point->Position(), point->Rotation());
+}
+
+// ---- every frame ----
+
+void FirstWishesTutorial::OnFrame() {
+    if (anotherMode && !controlsTutorial) {
+        Log::Warning(this, "Destroy " + Name());
+        return Destroy(this);
+    }
+    if (holdsWishesBack && (ControlsTutorial::IsControlsTutorDone() || !controlsTutorial)) {
+        holdsWishesBack = false;
+        WishesManager::Instance()->SetDisabledWishesAutoAdd(false);
+    }
+    if (!dontAllow && Time::Now() >= nextLook) GiveNextToSomebody();
+}
+
+/// Whoever had the next wish may have lost it unseen; then all pets hold wishes that may not begin.
+void FirstWishesTutorial::GiveNextToSomebody() {
+    nextLook = Time::Now() + LOOK_AGAIN;
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    Ref<WishBehaviour> running;
+    if (firstWishes.empty() || wishes->IsWishScheduled(firstWishes.front(), running) || !wishes->GetFreeCharacters(false).empty()) return;
+    const std::vector<Ref<Character>> waiting = wishes->GetFreeCharacters(true);
+    if (!waiting.empty()) wishes->ScheduleWishOnFirst(firstWishes.front(), waiting.front(), wishes->Options().TimeBetweenWishes());
+}
+
+void FirstWishesTutorial::ReleaseGates() {
+    const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+    for (const Ref<GameAction>& action : {actions->activateWish, actions->showAds})
+        if (action) action->RemoveForbidder(this);
+}
+
+void FirstWishesTutorial::OnDestroyed() {
+    if (GameStateManager::destroing() || Application::Quitting()) return;
+    if (tutorOptions) tutorOptions->SetMaxWishes(maxWishes);
+    Events<WishEvents>::RemoveListener(WishEvents::OnWishSatisfied, this, &FirstWishesTutorial::OnWishSatisfied);
+    Events<WishEvents>::RemoveListener(WishEvents::OnWishFailed, this, &FirstWishesTutorial::OnWishFailed);
+    Events<WishEvents>::RemoveListener(WishEvents::OnWishActivated, this, &FirstWishesTutorial::OnWishActivated);
+    Events<GameEvents>::RemoveListener(GameEvents::OnScoresClaimed, this, &FirstWishesTutorial::OnScoresClaimed);
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    wishes->onCharacterRegistered.RemoveAll(this, &FirstWishesTutorial::OnCharacterRegistered);
+    if (holdsWishesBack) wishes->SetDisabledWishesAutoAdd(false);
+    ReleaseGates();
+    const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+    for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showRewardActivities}) Allower::Join(action);
+    for (const Ref<Entity>& one : activateOnDone)
+        if (one) one->SetActive(true);
+}

@@ -1,0 +1,129 @@
+// Wishes whose things are found in other ways than by name, or whose steps the card does not tell.
+#include "game/Care/Appliances.h"
+#include "game/Care/Bath.h"
+#include "game/Care/CareItems.h"
+#include "game/Common/SceneObject.h"
+#include "game/Common/Utils.h"
+#include "game/Pets/Pet.h"
+#include "game/Tutorials/WishTutorial.h"
+#include "game/Wishes/Kinds/OpenDoorWish.h"
+
+namespace {
+
+class KindTutorial : public WishTutorial {
+public:
+    Ref<Entity> GetTarget(const std::string& target) override { return target == "Pet" ? WishTutorial::GetTarget(target) : Find(target); }
+
+protected:
+    virtual Ref<Entity> Find(const std::string& target) = 0;
+    /// The first of its class in the house.
+    template <class T> static Ref<Entity> The() {
+        const Ref<T> found = Scenes::Find<T>();
+        return found ? found->EntityRef() : nullptr;
+    }
+    Ref<Entity> Unknown(const std::string& target) const {
+        MyDebug::LogError("Unknown item " + target + " in " + Class()->shortName + ".", this);
+        return nullptr;
+    }
+    /// What the player holds; may be absent.
+    static Ref<Item> Held() {
+        const Ref<IItemHolder> paws = SceneObject::Find<IItemHolder>("Player");
+        return paws ? paws->CurrentItem() : nullptr;
+    }
+};
+
+class YummyWishTutorial final : public KindTutorial {
+    Ref<Entity> Find(const std::string& target) override { return target == "Yummy" ? The<Yummy>() : Unknown(target); }
+};
+
+class HeaterWishTutorial final : public KindTutorial {
+    Ref<Entity> Find(const std::string& target) override { return target == "Heater" ? The<Heater>() : Unknown(target); }
+};
+
+class StopFightWishTutorial final : public KindTutorial {
+    Ref<Entity> Find(const std::string& target) override { return target == "WaterSpray" ? The<WaterSpray>() : Unknown(target); }
+};
+
+class VitaminsWishTutorial final : public KindTutorial {
+    Ref<Entity> Find(const std::string& target) override {
+        return target == "Vitamins" ? The<Vitamins>() : target == "FirstAidKit" ? The<FirstAidKit>() : Unknown(target);
+    }
+};
+
+/// Only the door itself.
+class DoorTutorial final : public WishTutorial {
+    Ref<Entity> GetTarget(const std::string&) override {
+        const auto* opening = dynamic_cast<OpenDoorWishBehaviour*>(wish.Get());
+        const Ref<Door> door = opening ? opening->WantedDoor() : nullptr;
+        return door ? door->EntityRef() : nullptr;
+    }
+};
+
+/// Soap and water: what the tub, the shower and their steps share.
+class SoapTutorial : public KindTutorial {
+protected:
+    Ref<Entity> Find(const std::string& target) override {
+        if (target == "Shampoo") return shampoo ? shampoo->EntityRef() : nullptr;
+        if (target == "BathTap") return bath && bath->waterSwitch ? bath->waterSwitch->EntityRef() : nullptr;
+        return target == "Bath" && bath ? bath->EntityRef() : nullptr;
+    }
+    void Init() override {
+        bath = Scenes::Find<Bath>();
+        const Ref<Entity> named = Tutorial::GetTarget("Shampoo");
+        shampoo = named ? named->Get<Item>() : nullptr;
+    }
+    bool IsStepDone(int step) final {
+        if (!wish) return false;
+        if (const Ref<Item> held = Held(); dynamic_cast<Shampoo*>(held.Get())) shampoo = held;
+        return IsDone(step);
+    }
+    virtual bool IsDone(int step) = 0;
+
+    bool IsSoaped() const {
+        const auto* wash = dynamic_cast<IWashWish*>(wish.Get());
+        return wash && wash->IsSoaped();
+    }
+    bool HasShampoo() const { return shampoo && shampoo->holder; }
+    bool IsTapOn() const { return bath && bath->waterSwitch && bath->waterSwitch->IsOn(); }
+
+    Ref<Bath> bath;
+    Ref<Item> shampoo;
+};
+
+class WashTutorial final : public SoapTutorial {
+    bool IsDone(int step) override {
+        const bool isInBath = bath && bath->CurrentCharacter() && &bath->CurrentCharacter()->GetEntity() == &wish->GetEntity();
+        const bool isSoaped = isInBath && IsSoaped();
+        switch (step) {
+            case 0: return isInBath || (wish->item && wish->item->holder);
+            case 1: return isInBath;
+            case 2: return isSoaped || HasShampoo();
+            case 3: return isSoaped;
+            case 4: return isSoaped && IsTapOn();
+            default: return false;
+        }
+    }
+};
+
+/// Under the shower the pet stands by itself.
+class ShowerTutorial final : public SoapTutorial {
+    bool IsDone(int step) override {
+        if (wish->State() == WishBehaviourState::Done) return true;
+        switch (step) {
+            case 0: return IsSoaped() || HasShampoo();
+            case 1: return IsSoaped();
+            case 2: return IsSoaped() && IsTapOn();
+            default: return false;
+        }
+    }
+};
+
+}  // namespace
+
+REGISTER(YummyWishTutorial, WishTutorial)
+REGISTER(HeaterWishTutorial, WishTutorial)
+REGISTER(StopFightWishTutorial, WishTutorial)
+REGISTER(VitaminsWishTutorial, WishTutorial)
+REGISTER(DoorTutorial, WishTutorial)
+REGISTER(WashTutorial, WishTutorial)
+REGISTER(ShowerTutorial, WishTutorial)

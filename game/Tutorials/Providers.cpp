@@ -1,0 +1,79 @@
+// What steps of wish tutorials may ask in place of their tutorial. Each stands beside the tutorial that it serves.
+#include "game/Items/Item.h"
+#include "game/Tutorials/WishTutorial.h"
+#include "game/Wishes/Cards/WishChecker.h"
+
+namespace {
+
+class TutorHelper : public Component {
+public:
+    void OnCreated() override {
+        if (!tutor) tutor = Get<WishTutorial>();
+    }
+    Ref<WishTutorial> tutor;  // the one beside it when empty
+    FIELDS(tutor)
+
+protected:
+    Ref<WishBehaviour> TutorWish() const { return tutor ? tutor->wish : nullptr; }
+};
+class TargetProvider : public TutorHelper, public ITutorialTargetProvider {
+    bool UpdateTarget() override { return false; }
+};
+class StepChecker : public TutorHelper, public ITutorialStepChecker {};
+
+/// As the wish's card ticks them.
+class WishStepChecker final : public StepChecker {
+    bool IsStepDone(int step) override {
+        const Ref<WishBehaviour> wish = TutorWish();
+        return wish && wish->runningChecker && step < wish->runningChecker->waitingStepInd();
+    }
+};
+
+/// The player carries the pet.
+class PetOnHandsChecker final : public StepChecker {
+    bool IsStepDone(int) override {
+        const Ref<WishBehaviour> wish = TutorWish();
+        if (!wish) return false;
+        if (!petItem || &petItem->GetEntity() != &wish->GetEntity()) petItem = wish->Get<Item>();
+        return petItem && petItem->holder;
+    }
+    Ref<Item> petItem;
+};
+
+class WishOwnerProvider final : public TargetProvider {
+    Ref<Entity> GetTarget(const std::string&) override { return TutorWish() ? TutorWish()->EntityRef() : nullptr; }
+};
+
+/// The bowl, tray or bed at the pet's place.
+class WishPOITargetProvider final : public TargetProvider {
+    Ref<Entity> GetTarget(const std::string&) override {
+        const Ref<WishBehaviour> wish = TutorWish();
+        return wish && wish->poi ? wish->poi->targetObject : nullptr;
+    }
+};
+
+/// Of several things with that name, the one nearest to the pet.
+class NearestObjectProvider final : public TargetProvider {
+    Ref<Entity> GetTarget(const std::string& id) override {
+        const Ref<WishBehaviour> wish = TutorWish();
+        Ref<Entity> nearest;
+        float least = 0;
+        if (!wish) return nullptr;
+        for (const Ref<TutorialElement>& element : Scenes::FindAll<TutorialElement>()) {
+            const float distance = glm::distance(element->GetEntity().Position(), wish->GetEntity().Position());
+            if (element->elementID != id || (nearest && distance >= least)) continue;
+            nearest = element->EntityRef();
+            least = distance;
+        }
+        return nearest;
+    }
+};
+
+}  // namespace
+
+REGISTER(TutorHelper)
+REGISTER(WishStepChecker, TutorHelper)
+REGISTER(PetOnHandsChecker, TutorHelper)
+REGISTER(WishOwnerProvider, TutorHelper)
+REGISTER(WishPOITargetProvider, TutorHelper)
+REGISTER(NearestObjectProvider, TutorHelper)
