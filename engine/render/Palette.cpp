@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/content/Content.h"
 #include "engine/render/LookFile.h"
 
 namespace engine {
@@ -76,6 +77,10 @@ Palette::Palette() {
         light.skyOcclusion = l["sky_occlusion"].AsFloat();
         light.exposure = l["exposure"].AsFloat(1);
         lights.push_back(std::move(light));
+    }
+    if (lights.empty()) {
+        Content::Report("look/palette.json", file["lights"].line, "the palette has no lights");
+        lights.emplace_back();
     }
     const auto& focus = file["focus"];
     focusThing = ColorFromHex(focus["thing"].AsString());

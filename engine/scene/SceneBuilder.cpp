@@ -131,6 +131,14 @@ static Node WithTemplate(const Node& node, const std::string& file, int depth = 
 
 // ---- building ----
 
+namespace {
+struct Deeper {
+    explicit Deeper(int& depth) : depth(depth) { ++depth; }
+    ~Deeper() { --depth; }
+    int& depth;
+};
+}  // namespace
+
 void SceneBuilder::Error(int line, const std::string& message) {
     const auto [source, place] = SourceOf(file, line);
     Content::Report(source, place, who.empty() ? message : who + ": " + message);
@@ -172,6 +180,12 @@ Entity* SceneBuilder::Read(const Node& written, Entity* parent, Scene& scene) {
     who.clear();
     if (!written.IsMap()) {
         Error(written.line, std::string("expected an entity, found ") + written.KindName());
+        return nullptr;
+    }
+    constexpr int DEEPEST = 100;
+    const Deeper deeper(depth);
+    if (depth > DEEPEST) {
+        Error(written.line, "templates that contain each other");
         return nullptr;
     }
     const Node node = WithTemplate(written, file);

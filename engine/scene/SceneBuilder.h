@@ -60,6 +60,7 @@ private:
     std::string file;
     std::string who;
     Entity* current = nullptr;
+    int depth = 0;  // of what is being read
     std::vector<Pending> pending;
     std::vector<std::pair<Component*, int>> toCheck;
     std::unordered_map<std::string, Entity*> byName;

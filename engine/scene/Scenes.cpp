@@ -4,6 +4,8 @@
 #include <map>
 
 #include "engine/content/Content.h"
+#include "engine/core/Lists.h"
+#include "engine/core/Text.h"
 #include "engine/scene/SceneBuilder.h"
 #include "engine/scene/World.h"
 
@@ -240,7 +242,16 @@ Ref<Entity> Templates::Load(const std::string& name) {
         Log::Error("[Content] there is no template '" + name + "'");
         return loaded[name] = nullptr;
     }
-    return loaded[name] = SceneBuilder("templates/" + name + ".template").BuildOne(root, World::Get().Templates());
+    // One that refers to itself on a roundabout way would be read without end.
+    static std::vector<std::string> beingRead;
+    if (Contains(beingRead, name)) {
+        Content::Report("templates/" + name + ".template", root.line, "templates that refer to each other: " + Join(beingRead, ", "));
+        return nullptr;
+    }
+    beingRead.push_back(name);
+    const Ref<Entity> read = SceneBuilder("templates/" + name + ".template").BuildOne(root, World::Get().Templates());
+    beingRead.pop_back();
+    return loaded[name] = read;
 }
 
 }  // namespace engine

@@ -29,11 +29,7 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-float NumberWord(const std::string& word) {
-    const double value = ParseNumber(word, -1e30);
-    if (value == -1e30) throw std::runtime_error("'" + word + "' is no number");
-    return float(value);
-}
+float NumberWord(const std::string& word) { return float(ScriptNumber(word)); }
 Vec2 PairAt(const Words& words, size_t first) { return {NumberWord(words[first]), NumberWord(words[first + 1])}; }
 Words WordsFrom(const Words& words, size_t first) { return {words.begin() + long(first), words.end()}; }
 

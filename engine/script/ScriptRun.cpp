@@ -59,11 +59,15 @@ ScriptRun::~ScriptRun() {
 }
 
 void ScriptRun::Enter(std::vector<ScriptLine> lines, int rounds) {
+    constexpr size_t DEEPEST = 200;
+    if (blocks.size() >= DEEPEST) return Fail("scripts that play each other without end");
     if (!lines.empty() && rounds > 0) blocks.push_back({std::make_shared<const std::vector<ScriptLine>>(std::move(lines)), 0, rounds});
 }
 
 void ScriptRun::Step() {
-    while (!failed) {
+    constexpr int MOST_AT_ONCE = 1000000;  // then nobody could end the game any more
+    for (int played = 0; !failed; ++played) {
+        if (played > MOST_AT_ONCE) return Fail("a million lines without a wait");
         while (!waits.empty()) {
             const bool isOver = waits.front()();
             if (failed) return;
@@ -109,7 +113,7 @@ void ScriptRun::RunLine(const ScriptLine& written) {
     const std::vector<std::string> rest(line.words.begin() + 1, line.words.end());
     if (line.words[0] == "repeat") {
         if (rest.size() != 1) return Fail("repeat N");
-        Enter(line.block, int(ParseNumber(rest[0])));
+        Enter(line.block, int(ScriptNumber(rest[0])));
     } else if (line.words[0] == "if") {
         const ScriptCondition condition = AskCondition(rest);
         if (condition.holds) Enter(line.block);

@@ -31,7 +31,10 @@ namespace {
 bool OpensBlock(const std::string& command) { return command == "repeat" || command == "if" || command == "pick"; }
 
 /// Reads up to the `end` of the block that `opener` began; without one to the end of the text.
-std::vector<ScriptLine> ReadScriptBlock(const std::vector<std::string>& lines, size_t& next, const std::string& file, const ScriptLine* opener) {
+std::vector<ScriptLine> ReadScriptBlock(const std::vector<std::string>& lines, size_t& next, const std::string& file, const ScriptLine* opener,
+                                        int depth = 0) {
+    constexpr int DEEPEST = 50;
+    if (depth > DEEPEST) throw std::runtime_error(opener->Place() + ": blocks lie too deep in each other");
     std::vector<ScriptLine> block;
     while (next < lines.size()) {
         ScriptLine line{file, int(next) + 1, Trim(lines[next]), ScriptWordsOf(lines[next]), {}};
@@ -41,7 +44,7 @@ std::vector<ScriptLine> ReadScriptBlock(const std::vector<std::string>& lines, s
             if (!opener) throw std::runtime_error(line.Place() + ": 'end' closes nothing");
             return block;
         }
-        if (OpensBlock(line.words[0])) line.block = ReadScriptBlock(lines, next, file, &line);
+        if (OpensBlock(line.words[0])) line.block = ReadScriptBlock(lines, next, file, &line, depth + 1);
         block.push_back(std::move(line));
     }
     if (opener) throw std::runtime_error(opener->Place() + ": '" + opener->words[0] + "' has no 'end'");

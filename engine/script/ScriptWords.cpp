@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <stdexcept>
 
 #include "engine/core/Text.h"
@@ -180,6 +181,14 @@ Node ReadForScript(const std::vector<std::string>& words) {
         throw std::runtime_error("nothing reads '" + words[0] + "'; known: " + names);
     }
     return ReadPath(words[0]);
+}
+
+double ScriptNumber(const std::string& word) {
+    constexpr double MOST = 1e7;
+    const double value = ParseNumber(word, std::numeric_limits<double>::quiet_NaN());
+    if (std::isnan(value)) throw std::runtime_error("'" + word + "' is no number");
+    if (std::abs(value) > MOST) throw std::runtime_error(word + " is more than any game needs");
+    return value;
 }
 
 std::string ShowForScript(const Node& value) {

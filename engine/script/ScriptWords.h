@@ -47,6 +47,9 @@ struct ScriptWords {
 /// "Player/FirstPersonController.walkingSpeed", "count Pet": what it is now.
 Node ReadForScript(const std::vector<std::string>& words);
 
+/// A number that a script gives. Throws what it is instead, also for those that no game reaches.
+double ScriptNumber(const std::string& word);
+
 /// How a value is shown to people.
 std::string ShowForScript(const Node& value);
 

@@ -9,8 +9,12 @@ using Corvale::IAP::ShopProductNames;
 SCRIPT_COMMAND("buy PRODUCT", [](ScriptRun& run, const std::vector<std::string>& words) {
     const std::optional<ShopProductNames> product = EnumValue<ShopProductNames>(words[1]);
     if (!product) return run.Fail("the shop does not list " + words[1]);
-    run.WaitUntil([&run, product = *product] {
-        if (IAPService::GetProductPrice(product) == IAPService::NO_PRICE) return false;
+    constexpr double PATIENCE = 30;
+    run.WaitUntil([&run, product = *product, latest = Time::RealNow() + PATIENCE] {
+        if (IAPService::GetProductPrice(product) == IAPService::NO_PRICE) {
+            if (Time::RealNow() > latest) run.Fail("the store is closed");
+            return false;
+        }
         if (IAPService::IsProductValid(product))
             IAPService::InitiatePurchase(product);
         else

@@ -1,15 +1,32 @@
 // { "expand": "WorldPlan", "file": "world/house.json" } in a scene stands for everything that the plan holds.
 
+#include <cmath>
+
 #include "engine/scene/SceneBuilder.h"
 #include "game/World/PlanShell.h"
 #include "game/World/PlanThings.h"
 
 namespace {
 
+/// What is larger than any world would only be noticed by its never being ready.
+bool IsOfThisWorld(const Node& plan, const std::string& file) {
+    constexpr float MOST = 500;  // metres
+    bool isFine = true;
+    for (const char* section : {"rooms", "walls", "objects", "items", "terrain", "zones"})
+        for (const Node& thing : plan[section].Items())
+            for (const char* key : {"position", "size"})
+                for (const Node& length : thing[key].Items())
+                    if (!(std::abs(length.AsFloat()) <= MOST)) {
+                        Content::Report(file, length.line, thing["id"].AsString() + ": its " + key + " is beyond any house or park");
+                        isFine = false;
+                    }
+    return isFine;
+}
+
 void ExpandWorldPlan(const Node& entry, const std::string& file, std::vector<Node>& entities) {
     Node plan;
     if (!entry["file"].IsString()) return Content::Report(file, entry.line, "WorldPlan needs the \"file\" of a plan");
-    if (!Content::Read(entry["file"].AsString(), plan)) return;
+    if (!Content::Read(entry["file"].AsString(), plan) || !IsOfThisWorld(plan, entry["file"].AsString())) return;
     const plan::Shell shell(plan);
     const plan::Things things(plan);
     for (Node& group : std::vector<Node>{shell.Rooms(), shell.Walls(), shell.Stairs(), shell.Terrain(), things.Doors(), things.Objects(), things.Items(),

@@ -63,3 +63,19 @@ TEST(ScriptRun, CallsWhatAButtonCouldCall) {
 TEST(ScriptRun, LogIsReadSinceTheLastCheck) {
     EXPECT_EQ(Play("say one\nsay two\nexpect log two\nexpect log one\nsay three\nexpect not log one\nexpect log three"), "");
 }
+
+TEST(ScriptRun, WhatWouldNeverEndIsRefused) {
+    struct Row { const char* script; const char* reason; };
+    const Row rows[] = {
+        {"wait nan", "is no number"},
+        {"frames 1e30", "more than any game needs"},
+        {"drag 1e30 0 5 5 -1", "more than any game needs"},
+        {"date +1e30", "more than any game needs"},
+        {"repeat 9000000\nlet x word y\nend", "without a wait"},
+    };
+    for (const Row& row : rows) EXPECT_NE(Play(row.script).find(row.reason), std::string::npos) << row.script;
+
+    std::string nested;
+    for (int i = 0; i < 100000; ++i) nested += "repeat 2\n";
+    EXPECT_THROW(ScriptRun::OfText(nested), std::runtime_error);
+}
