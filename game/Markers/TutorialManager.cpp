@@ -1,5 +1,7 @@
 #include "game/Markers/TutorialManager.h"
 
+#include "game/Common/SceneObject.h"
+
 REGISTER(TutorialManager)
 
 // ---- markers over things ----
@@ -43,6 +45,76 @@ void TutorialManager::UnpointAnimationObject(Ref<Entity> target, bool immediate)
     view->worldToCanvas->Hide(immediate);
     view->worldToCanvas->stickToEdge = true;
     view->worldToCanvas->hide = false;
+}
+
+// ---- what is unlocked, and plain pointers ----
+
+Ref<AdPointerView> TutorialManager::CreateAdMarker(Ref<Entity> target, Vec3 shift, bool activateIfTarget) {
+    if (!target || !markerAdTemplate) return nullptr;
+    if (const Ref<AdPointerView> there = adMarkers.Of(target)) return there;
+    const Ref<AdPointerView> view = Place(adMarkers, markerAdTemplate, target, shift);
+    const Ref<Entity> eyes = SceneObject::Find<Entity>("PlayerCamera");
+    view->activateIfTarget = activateIfTarget;
+    view->interactFinder = eyes ? eyes->Get<Game::Scripts::Driftmoor::IInteractFinder>() : nullptr;
+    return view;
+}
+
+void TutorialManager::UnpointAdObject(Ref<Entity> target) {
+    const Ref<AdPointerView> view = target ? adMarkers.Release(target) : nullptr;
+    const Ref<WorldToCanvas> tracker = view ? view->GetWorldToCanvas() : nullptr;
+    if (!tracker || tracker->target != target) return;
+    tracker->Hide(false);
+    tracker->stickToEdge = true;
+    tracker->hide = false;
+}
+
+void TutorialManager::Show(Ref<Entity> thing, Vec3 shift, bool onlyInFocus) {
+    const Ref<AdPointerView> view = CreateAdMarker(thing, shift, onlyInFocus);
+    if (!view) return;
+    view->GetWorldToCanvas()->stickToEdge = false;
+    view->GetWorldToCanvas()->hide = true;
+}
+
+void TutorialManager::SetUnlocked(Ref<Entity> thing, bool unlocked) {
+    if (const Ref<AdPointerView> view = adMarkers.Of(thing)) view->ShowTimer(unlocked);
+}
+
+void TutorialManager::HideAdMarkAt(const Ref<Entity>& target) const {
+    Ref<AdPointerView> view = adMarkers.Of(target);
+    if (!view && target->Parent()) view = adMarkers.Of(target->Parent());
+    if (view) view->ShowMarker(false);
+}
+
+Ref<ColorPointerView> TutorialManager::CreateColorMarker(Ref<Entity> target, Vec3 shift, Color color) {
+    if (!target || !markerColorTemplate) return nullptr;
+    if (const Ref<ColorPointerView> there = colorMarkers.Of(target)) return there;
+    HideAdMarkAt(target);
+    const Ref<ColorPointerView> view = Place(colorMarkers, markerColorTemplate, target, shift);
+    view->SetColor(color);
+    return view;
+}
+
+void TutorialManager::UnpointColorObject(Ref<Entity> target) {
+    const Ref<ColorPointerView> view = colorMarkers.Release(target);
+    if (!view) return;
+    if (target) HideAdMarkAt(target);
+    view->worldToCanvas->Hide(false);
+    view->worldToCanvas->hide = false;
+    view->worldToCanvas->stickToEdge = true;
+}
+
+Ref<SpritePointerView> TutorialManager::CreateSpriteMarker(Ref<Entity> target, Vec3 shift, const std::string& sprite) {
+    if (!target || !markerSpriteTemplate || colorMarkers.Of(target)) return nullptr;
+    if (const Ref<SpritePointerView> there = spriteMarkers.Of(target)) return there;
+    const Ref<SpritePointerView> view = Place(spriteMarkers, markerSpriteTemplate, target, shift);
+    view->worldToCanvas->stickToEdge = false;
+    view->worldToCanvas->hide = true;
+    view->SetSprite(sprite);
+    return view;
+}
+
+void TutorialManager::UnpointSpriteObject(Ref<Entity> target) {
+    if (const Ref<SpritePointerView> view = spriteMarkers.Release(target)) view->worldToCanvas->Hide(false);
 }
 
 // ---- the tapping hand ----
@@ -110,8 +182,15 @@ void TutorialManager::StopTutorial(Ref<Tutorial> tutorial) {
 void TutorialManager::ApplySettings(Ref<Entity> newPlayer, Ref<CameraView> newCamera) {
     player = newPlayer;
     camera = newCamera;
-    for (const Ref<AnimationPointerView>& view : animationMarkers.All()) {
-        view->worldToCanvas->Player = player;
-        view->worldToCanvas->camera = camera;
+    // Pictures and tapping hands keep their eyes until they point anew.
+    ApplySettingsTo(animationMarkers);
+    ApplySettingsTo(colorMarkers);
+    ApplySettingsTo(adMarkers);
+}
+
+template <class View> void TutorialManager::ApplySettingsTo(const MarkerPool<View>& pool) const {
+    for (const Ref<View>& view : pool.All()) {
+        view->GetWorldToCanvas()->Player = player;
+        view->GetWorldToCanvas()->camera = camera;
     }
 }

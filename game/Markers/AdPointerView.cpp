@@ -1,0 +1,87 @@
+#include "game/Markers/AdPointerView.h"
+
+#include "game/Markers/PlainPointerViews.h"
+#include "game/Player/AutoTargeting.h"
+
+namespace Game::Scripts::Driftmoor {
+
+REGISTER(Game::Scripts::Driftmoor::AdPointerView)
+REGISTER(Game::Scripts::Driftmoor::ColorPointerView)
+REGISTER(Game::Scripts::Driftmoor::SpritePointerView)
+
+void AdPointerView::Check(ContentCheck& check) const {
+    check.Needs(mainMarker, "mainMarker");
+    check.Needs(adContainer, "adContainer");
+}
+
+Ref<WorldToCanvas> AdPointerView::GetWorldToCanvas() {
+    if (!worldToCanvas) worldToCanvas = Get<WorldToCanvas>();
+    return worldToCanvas;
+}
+
+void AdPointerView::OnCreated() {
+    GetWorldToCanvas();
+    adContainer->SetLocalScale(Vec3(0));
+}
+
+void AdPointerView::OnEnabled() {
+    CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &AdPointerView::OnCurrencyValueChange);
+    RefreshTickets();
+}
+void AdPointerView::OnDisabled() {
+    if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
+        currencies->OnCurrencyValueChange.RemoveAll(this, &AdPointerView::OnCurrencyValueChange);
+}
+
+void AdPointerView::OnCurrencyValueChange(CurrencyType type) {
+    if (type == CurrencyType::Ticket) RefreshTickets();
+}
+void AdPointerView::RefreshTickets() {
+    const int tickets = int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket));
+    if (ticketLabel) ticketLabel->text = std::to_string(tickets);
+    if (adIcon) adIcon->SetActive(tickets == 0);
+    if (ticketIcon) ticketIcon->SetActive(tickets > 0 && isShowingTickets);
+}
+
+// ---- mark and offer ----
+
+bool AdPointerView::IsOffered() const {
+    const Ref<Entity> target = worldToCanvas ? worldToCanvas->target : nullptr;
+    if (!target) return false;
+    if (!activateIfTarget) return AutoTargeting::IsCanAutoTarget(target);
+    const Ref<IInteractable> own = target->Get<IInteractable>(), focus = interactFinder ? interactFinder->currentInteractable() : nullptr;
+    return own && focus && (own == focus || own->interfaceName() == focus->interfaceName());
+}
+
+void AdPointerView::OnFrame() {
+    if (!adContainer->ActiveSelf()) return;
+    const bool isOffered = IsOffered();
+    if (isOffered != isShowingAdContainer) Swap(isOffered);
+}
+
+void AdPointerView::Swap(bool toOffer) {
+    isShowingAdContainer = toOffer;
+    for (const Ref<Entity>& part : {adContainer, mainMarker}) {
+        Tween::StopAllOf(part.Get());
+        Tween::Scale(part, Vec3((part == adContainer) == toOffer ? 1 : 0), showAnimationTime);
+    }
+    toOffer ? StartShowingADContainer() : EndShowingADContainer();
+}
+
+void AdPointerView::ShowMarker(bool state) {
+    if (!state || !isShowingTimer) mainMarker->SetActive(state);
+}
+
+void AdPointerView::ShowTimer(bool state) {
+    isShowingTimer = state;
+    if (timerContainer) timerContainer->SetActive(state);
+    mainMarker->SetActive(!state);
+    adContainer->SetActive(!state);
+}
+
+void AdPointerView::ShowAdContainer(bool state) { adContainer->SetActive(state); }
+void AdPointerView::ShowAdIcon(bool state) {
+    if (adIcon) adIcon->SetActive(state);
+}
+
+}  // namespace Game::Scripts::Driftmoor

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/ui/Label.h"
+#include "game/Economy/CurrencyManager.h"
+#include "game/Interactions/InteractableFinder.h"
+#include "game/Markers/IMarker.h"
+
+namespace Game::Scripts::Driftmoor {
+
+/// Over a thing that an advert or tickets unlock: a small mark from afar, the offer when the player is near or looks at
+/// it, and the time that is left while it is unlocked.
+class AdPointerView final : public Component, public IMarker {
+public:
+    Event<> StartShowingADContainer, EndShowingADContainer;
+
+    Ref<WorldToCanvas> GetWorldToCanvas() override;
+    bool TryGetWorldToCanvas(Ref<WorldToCanvas>& tracker) { return bool(tracker = GetWorldToCanvas()); }
+    void ShowMarker(bool state);
+    /// Its activity runs: the mark and the offer wait.
+    void ShowTimer(bool state);
+    void ShowAdContainer(bool state);
+    void ShowAdIcon(bool state);
+    /// False: the offer never speaks of tickets.
+    void SetTicketsShowing(bool showing) { isShowingTickets = showing; }
+
+    bool activateIfTarget = false;  // the offer comes with the player's look, not with reach
+    Ref<IInteractFinder> interactFinder;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFrame() override;
+
+    // Set in the template.
+    Ref<WorldToCanvas> worldToCanvas;  // the one beside it when empty
+    Ref<Entity> mainMarker, timerContainer, adContainer, adIcon, ticketIcon;
+    Ref<Label> ticketLabel;
+    float showAnimationTime = 0.2f;  // seconds of the change between mark and offer
+    FIELDS(worldToCanvas, mainMarker, timerContainer, adContainer, adIcon, ticketIcon, ticketLabel, showAnimationTime)
+    void Check(ContentCheck& check) const override;
+
+private:
+    void OnCurrencyValueChange(CurrencyType type);
+    void RefreshTickets();
+    bool IsOffered() const;
+    void Swap(bool toOffer);
+
+    bool isShowingAdContainer = false, isShowingTimer = false, isShowingTickets = true;
+};
+
+}  // namespace Game::Scripts::Driftmoor
+
+using Game::Scripts::Driftmoor::AdPointerView;
