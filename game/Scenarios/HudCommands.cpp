@@ -1,9 +1,12 @@
 #include "game/Scenarios/HudCommands.h"
 
+#include "game/Actions/GameActionsManager.h"
+#include "game/Scenarios/Scenario.h"
 #include "game/Views/UIManager.h"
 
-REGISTER(Purrwick::Scenarios::HudMaskCommand)
+REGISTER(Purrwick::Scenarios::HudMaskCommand, Purrwick::Scenarios::Command)
 REGISTER(Purrwick::Scenarios::SetUIActivityMaskCommand, Purrwick::Scenarios::HudMaskCommand)
+REGISTER(Purrwick::Scenarios::SetUIInteractableMaskCommand, Purrwick::Scenarios::HudMaskCommand)
 
 namespace Purrwick::Scenarios {
 
@@ -22,6 +25,13 @@ const std::vector<HudMaskCommand::Switch>& HudMaskCommand::Switches() {
 
 void SetUIActivityMaskCommand::Execute() {
     for (const Switch& one : Switches()) UIManager::Instance()->SetButtonState(one.buttonName, this->*one.flag);
+}
+
+void SetUIInteractableMaskCommand::Execute() {
+    for (const Switch& one : Switches())
+        if (one.flag != &HudMaskCommand::_vavezevi) UIManager::Instance()->SetButtonInteractable(one.buttonName, this->*one.flag);
+    const Ref<GameAction> gate = GameActionsManager::Instance()->lockVavezeviButton;
+    if (gate) _vavezevi ? gate->RemoveForbidder(std::string(Scenario::forbidder)) : gate->AddForbidder(std::string(Scenario::forbidder));
 }
 
 }  // namespace Purrwick::Scenarios

@@ -28,6 +28,12 @@ public:
     void Execute() override;
 };
 
+/// Lets the elements that are on be used. The hearts road has a gate of its own.
+class SetUIInteractableMaskCommand final : public HudMaskCommand {
+public:
+    void Execute() override;
+};
+
 }  // namespace Purrwick::Scenarios
 
 using Purrwick::Scenarios::SetUIActivityMaskCommand;

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/Common/AbstractSingleton.h"
 #include "game/Common/WishTutorials.h"
+#include "game/Scenarios/Scenario.h"
 
 namespace Purrwick::Scenarios {
 
@@ -11,12 +12,48 @@ public:
     static inline bool Disabled = true;
 
     bool IsTutorialCompleted() const override;
-    bool IsAnyScenarioActive() const override { return false; }
+    bool IsAnyScenarioActive() const override { return !activeScenarios.empty(); }
     /// Somebody who played before there was a tutorial.
     static bool IsHasProgressionButNotTutorialProgression();
 
+    bool CanStartTutorial() const { return !IsTutorialCompleted() && !Disabled; }
+    /// Begins it, or goes on with what ran when the game was left.
+    void StartTutorial();
+    void StartScenario(const std::string& id);
+    void StartScenario(Ref<Scenario> scenario);
+    void StopScenario(Ref<Scenario> scenario);
+    bool IsScenarioCompleted(const std::string& id) const;
+    /// For developers: everything else that was ever saved is gone, purchases too.
+    void SkipTutorial();
+    Event<> OnTutorialComplete;
+    /// Of the story that began first; empty when none is told.
+    std::string CurrentStepName() const { return activeScenarios.empty() ? "" : activeScenarios.front()->GetCurrentStepAnalyticsEventName(); }
+
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    bool log = false;
+    std::vector<Ref<Scenario>> scenarios;
+    FIELDS(log, scenarios)
+
     static constexpr const char* tutorialCompletedSavePrefix = "tutorial_scenario_completed";  // int
     static constexpr const char* tutorialHasProgressionSaveKey = "tutoria_has_progression";    // int
+
+protected:
+    void Initialize() override;
+
+private:
+    Ref<Scenario> FindScenario(const std::string& id) const;
+    void Subscribe(Scenario& scenario, bool isOn);
+    void Started(Ref<Scenario> scenario);
+    void Completed(Ref<Scenario> scenario);
+    void StepChanged(Ref<Scenario> scenario, Ref<ScenarioStep> step);
+    void Tell(const std::string& what) const;
+
+    std::vector<Ref<Scenario>> activeScenarios;
+    bool isLoaded = false;
 };
 
 }  // namespace Purrwick::Scenarios

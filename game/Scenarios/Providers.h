@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "game/Pets/Pet.h"
+#include "game/Toys/TVSet.h"
+
+namespace Purrwick::Scenarios {
+
+/// Names a thing of the scene for triggers and commands, and finds it.
+class InteractableProvider : public Asset {
+public:
+    virtual Ref<Entity> GetInteractable();
+    virtual std::string GetId() { return id; }
+
+    std::string id;  // of a scene object
+    FIELDS(id)
+
+protected:
+    Ref<Entity> interactable;
+};
+
+class PetProvider final : public InteractableProvider {
+public:
+    Ref<Pet> GetPet();
+    const std::string& GetPetId() const { return petId; }
+    Ref<Entity> GetInteractable() override;
+    std::string GetId() override { return petId; }
+
+    std::string petId;  // its skin
+    FIELDS(petId)
+
+private:
+    Ref<Pet> pet;
+};
+
+/// One of the films.
+class DiscProvider : public InteractableProvider {
+public:
+    virtual Ref<TVDisc> GetTVDisc() = 0;
+    Ref<Entity> GetInteractable() override;
+    std::string GetId() override;
+
+protected:
+    /// All there are; some may be absent.
+    static std::vector<Ref<TVDisc>> AllDiscs();
+};
+/// That a pet wants to see.
+class DesiredDiscProvider final : public DiscProvider {
+public:
+    Ref<TVDisc> GetTVDisc() override;
+
+private:
+    Ref<TVDisc> desiredDisc;
+};
+/// The nearest to the player.
+class NearestDiscProvider final : public DiscProvider {
+public:
+    Ref<TVDisc> GetTVDisc() override;
+
+private:
+    std::vector<Ref<TVDisc>> discs;
+};
+
+/// Something that is shown while the player only watches. Its animator plays it; the clip calls `SetCompleted` at its end.
+class Cutscene final : public Component {
+public:
+    void SetCompleted() { IsCompleted = true; }
+    METHODS(SetCompleted)
+    bool IsCompleted = false;
+};
+
+}  // namespace Purrwick::Scenarios
