@@ -144,8 +144,15 @@ void FirstWishesTutorial::GiveNextToSomebody() {
     nextLook = Time::Now() + LOOK_AGAIN;
     const Ref<WishesManager> wishes = WishesManager::Instance();
     Ref<WishBehaviour> running;
-    if (firstWishes.empty() || wishes->IsWishScheduled(firstWishes.front(), running) || !wishes->GetFreeCharacters(false).empty()) return;
-    const std::vector<Ref<Character>> waiting = wishes->GetFreeCharacters(true);
+    if (firstWishes.empty() || wishes->IsWishScheduled(firstWishes.front(), running)) {
+        missingSince = Time::Now();
+        return;
+    }
+    // A free pet gets it by itself, unless the others' wishes fill up the round.
+    const float patience = 2 * wishes->Options().TimeBetweenWishes();
+    if (!wishes->GetFreeCharacters(false).empty() && Time::Now() < missingSince + patience) return;
+    std::vector<Ref<Character>> waiting = wishes->GetFreeCharacters(false);
+    if (waiting.empty()) waiting = wishes->GetFreeCharacters(true);
     if (!waiting.empty()) wishes->ScheduleWishOnFirst(firstWishes.front(), waiting.front(), wishes->Options().TimeBetweenWishes());
 }
 

@@ -49,5 +49,5 @@ private:
     Ref<ControlsTutorial> controlsTutorial;
     bool dontAllow = false, holdsWishesBack = false;
     int unclaimedScores = 0;
-    double nextLook = 0;
+    double nextLook = 0, missingSince = 0;
 };
