@@ -9,6 +9,7 @@
 #include "game/Scenes/GameController.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
+#include "game/Wardrobe/WardrobeManager.h"
 
 namespace {
 
@@ -30,8 +31,10 @@ void Grant(ScriptRun& run, const std::vector<std::string>& words) {
         CurrencyManager::Instance()->AddCurrencyValue(*type, float(amount));
     else if (words[1].starts_with("Auto"))
         AutomatedDevice::Activate(words[1]);  // as if it had been bought
+    else if (const WardrobeItem* item = WardrobeManager::Instance()->TryGetWardrobeItem(words[1]))
+        WardrobeManager::Instance()->SetItemStatus(item->Id, WardrobeItemStatus::Opened);
     else
-        run.Fail("hearts, tickets, a currency or a device (AutoFeeder) can be granted, not " + words[1]);
+        run.Fail("hearts, tickets, a currency, a device (AutoFeeder) or something to wear can be granted, not " + words[1]);
 }
 
 /// As the game itself would, without the button or the event that leads there.
@@ -55,6 +58,12 @@ SCRIPT_READING("level", [](const std::vector<std::string>&) { return Progression
 SCRIPT_READING("tickets", [](const std::vector<std::string>&) {
     const Ref<CurrencyManager> currencies = Scenes::Find<CurrencyManager>();
     return currencies ? Node(currencies->GetCurrencyValue(CurrencyType::Ticket)) : Node();
+})
+/// How many things to wear have that status: Opened, LockedByAd ...
+SCRIPT_READING("wearables STATUS", [](const std::vector<std::string>& words) {
+    const std::optional<WardrobeItemStatus> status = EnumValue<WardrobeItemStatus>(words[1]);
+    if (!status) throw std::runtime_error("no status '" + words[1] + "'");
+    return Node(int(WardrobeManager::Instance()->GetItemsByStatus(*status).size()));
 })
 /// "2026-12-24", as the game counts days.
 SCRIPT_READING("today", [](const std::vector<std::string>&) { return Node(TimeManager::Now().Text().substr(0, 10)); })

@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/render/ParticleEffect.h"
+#include "game/Activities/RewardActivity.h"
+
+/// A box with something to wear in it. Each one is opened anew, for an advert or a ticket.
+class DecorationItemsBox final : public RewardActivity {
+public:
+    /// Something waits for an advert, and boxes are allowed now.
+    static bool IsNeedActivateBox();
+    void Activate();
+    void Deactivate();
+    /// Its lid jumps open, and a moment later it is gone.
+    void Open();
+    bool IsOpening() const { return isOpening; }
+
+    Event<> Opened;
+
+    bool CanInteract(Ref<Item> item) override { return !item; }
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    // Set in the scene.
+    Ref<Animator> anim;
+    Ref<AnimationClip> closedClip, openClip;
+    Ref<ParticleEffect> vfx, vfxSpawn;  // when it opens, and when it comes
+    Ref<Collider> col;
+    Ref<NavigationObstacle> nmo;        // pets walk round it
+    std::string _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage;  // how its coming is reported
+    float _delayToOpen = 0.4f, _delayToDeactivate = 1.2f;  // seconds from the first movement of the lid
+    FIELDS(anim, closedClip, openClip, vfx, vfxSpawn, col, nmo, _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage, _delayToOpen, _delayToDeactivate)
+
+protected:
+    void OnActivate(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void SendAnalytics() override {}
+
+private:
+    void SetUnlocked(bool on);
+    void LidIsOpen();
+    bool isOpening = false;
+};
+
+/// Brings the box, and the next one some minutes after. Stands apart from the box, which is switched off meanwhile.
+class DecorationItemsReward final : public Component {
+public:
+    /// False when there is nothing to put into it.
+    bool TryActivateBox();
+
+    void OnStart() override;
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    Ref<DecorationItemsBox> _decorationItemsBox;
+    int _timerDuration = 180;  // real seconds
+    FIELDS(_decorationItemsBox, _timerDuration)
+    void Check(ContentCheck& check) const override { check.Needs(_decorationItemsBox, "_decorationItemsBox"); }
+
+private:
+    Routine Begin();
+    Routine BringTheNext();
+    void BoxOpened();
+    void ItemOpened();
+};
