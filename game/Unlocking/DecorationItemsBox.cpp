@@ -43,6 +43,7 @@ void DecorationItemsBox::OnEnabled() {
     RewardActivity::OnEnabled();
     isOpening = false;
     if (vfxSpawn) vfxSpawn->Play();
+    if (!col) col = Get<Collider>();
     if (col) col->SetEnabled(true);
     if (nmo) nmo->SetEnabled(true);
     using namespace Corvale::Master;

@@ -25,7 +25,7 @@ public:
     Ref<Animator> anim;
     Ref<AnimationClip> closedClip, openClip;
     Ref<ParticleEffect> vfx, vfxSpawn;  // when it opens, and when it comes
-    Ref<Collider> col;
+    Ref<Collider> col;                  // found on the entity when absent
     Ref<NavigationObstacle> nmo;        // pets walk round it
     std::string _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage;  // how its coming is reported
     float _delayToOpen = 0.4f, _delayToDeactivate = 1.2f;  // seconds from the first movement of the lid
