@@ -50,7 +50,8 @@ public:
     Vec2 pictureSize{512, 512};
     std::string light;                 // of the palette; empty: that of the scene
     bool isBackgroundClear = false;    // shows what was drawn before, or nothing
-    FIELDS(fieldOfView, near, far, shift, order, layers, hidden, picture, pictureSize, light, isBackgroundClear)
+    Ref<Entity> follows;               // whose view it is, when it stands apart from that body
+    FIELDS(fieldOfView, near, far, shift, order, layers, hidden, picture, pictureSize, light, isBackgroundClear, follows)
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -29,17 +29,20 @@ float DegreesAside(Vec3 from, Vec3 to) { return SignedDegrees(OnFloor(from), OnF
 /// Who looks through the main camera.
 struct ScriptedPlayer {
     Ref<CameraView> eyes = CameraView::Main();
-    Ref<CharacterBody> body = eyes ? eyes->GetInParents<CharacterBody>() : nullptr;
+    bool isSeenFromBehind = eyes && eyes->follows;
+    Ref<CharacterBody> body = isSeenFromBehind ? eyes->follows->Get<CharacterBody>() : eyes ? eyes->GetInParents<CharacterBody>() : nullptr;
 
     void Need() const {
         if (!body) throw std::runtime_error("there is no player to steer");
     }
-    float EyeHeight() const { return eyes->GetEntity().Position().y - body->GetEntity().Position().y; }
-    /// Pushes the look stick towards a point; true once it is in the middle of the picture.
+    float EyeHeight() const { return isSeenFromBehind ? body->Height() : eyes->GetEntity().Position().y - body->GetEntity().Position().y; }
+    Vec3 Eye() const { return isSeenFromBehind ? body->GetEntity().Position() + UP * EyeHeight() : eyes->GetEntity().Position(); }
+    /// Pushes the look stick towards a point; true once it is in the middle of the picture. A camera behind the player
+    /// always aims at him: only the side counts.
     bool LookTowards(Vec3 point, bool upToo) const {
         const Vec3 to = point - eyes->GetEntity().Position(), ahead = eyes->GetEntity().Forward();
         const float side = DegreesAside(ahead, to);
-        const float up = upToo ? glm::degrees(std::atan2(to.y, glm::length(OnFloor(to))) - std::asin(glm::clamp(ahead.y, -1.0f, 1.0f))) : 0;
+        const float up = upToo && !isSeenFromBehind ? glm::degrees(std::atan2(to.y, glm::length(OnFloor(to))) - std::asin(glm::clamp(ahead.y, -1.0f, 1.0f))) : 0;
         ScriptedHands::Stick("look", {glm::clamp(side / 40, -1.0f, 1.0f), glm::clamp(up / 40, -1.0f, 1.0f)});
         return std::abs(side) < 2 && std::abs(up) < 2;
     }
@@ -70,7 +73,7 @@ public:
         const float turn = glm::radians(DegreesAside(player.eyes->GetEntity().Forward(), RoundOthers(here, way / std::max(left, 0.01f))));
         // Somebody stands on the very spot: here is good enough.
         if (near > 0 && Time::RealNow() - lastProgress > 1 && glm::distance(goalPlace, here) < near + 1 &&
-            IsSeenFrom(player.eyes->GetEntity().Position(), MiddleOf(goal)))
+            IsSeenFrom(player.Eye(), MiddleOf(goal)))
             return true;
 
         const float push = isLast ? glm::clamp(left * 2, 0.25f, 1.0f) : 1.0f;

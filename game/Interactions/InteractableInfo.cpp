@@ -17,7 +17,8 @@ void InteractableInfo::OnFrame() {
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
     // While the paws act, nothing covers what they do.
     const bool isActing = communicator && communicator->takeItemAbility && communicator->takeItemAbility->IsAnimating();
-    const Ref<IInteractable> active = communicator && !isActing ? communicator->ActiveInterface : nullptr;
+    Ref<IInteractable> active = communicator && !isActing ? communicator->ActiveInterface : nullptr;
+    if (active && !active->AnswersAct()) active = nullptr;
     if (active == prevInterface && Time::RealNow() < nextCheck) return;
     prevInterface = active;
     nextCheck = Time::RealNow() + CHECK_AGAIN;

@@ -42,7 +42,11 @@ bool InteractionIcon::CanTake() const {
 }
 
 InteractionIcon::Answer InteractionIcon::AskFocus() const {
-    if (!itemHolder || !prevInteractable) return Answer::Nothing;
+    if (!prevInteractable) return Answer::Nothing;
+    if (!itemHolder) {  // nobody's paws reach into the picture: what the body could do counts
+        const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
+        return active && active->AnswersAct() ? Answer::Action : Answer::Nothing;
+    }
     const Ref<Item> held = itemHolder->CurrentItem();
     const auto anyTarget = [&](auto&& accepts) {
         return std::any_of(applyItemInterfaces.begin(), applyItemInterfaces.end(),
@@ -57,7 +61,8 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
 void InteractionIcon::SetIconState(Answer answer) {
     SwitchOutline(prevInteractable, answer != Answer::Nothing);
     if (!icon) return;
-    icon->kind = answer == Answer::Nothing ? ButtonKind::Plain : ButtonKind::Buy;
+    icon->kind = answer == Answer::Nothing && itemHolder ? ButtonKind::Plain : ButtonKind::Buy;
+    icon->interactable = answer != Answer::Nothing || itemHolder;
     if (answer == Answer::Refusal) return;  // the picture of the last thing stays
     const std::string wanted = answer == Answer::Action ? prevInteractable->interfaceIcon() : "";
     const std::string& picture = wanted.empty() ? defaultIcon : wanted;
@@ -67,6 +72,7 @@ void InteractionIcon::SetIconState(Answer answer) {
 void InteractionIcon::OnFrame() {
     if (!finder) finder = SceneObject::Find<InteractableFinder>();
     if (!itemHolder) itemHolder = SceneObject::Find<IItemHolder>("Player");
+    if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
     const Ref<IInteractable> focus = finder ? finder->currentInteractable() : nullptr;
     if (!(focus == prevInteractable)) FollowFocus(focus);
     SetIconState(AskFocus());

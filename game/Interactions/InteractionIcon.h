@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "game/Interactions/InteractableFinder.h"
+#include "game/Interactions/InteractionCommunicator.h"
 
 /// Shows on the action button what it would do now, and lights up what the player looks at.
 class InteractionIcon final : public Component {
@@ -20,7 +20,8 @@ private:
     bool CanTake() const;
     void SetIconState(Answer answer);
 
-    Ref<IItemHolder> itemHolder;
+    Ref<IItemHolder> itemHolder;  // the player's paws; none in the park
+    Ref<InteractionCommunicator> communicator;
     Ref<IInteractable> prevInteractable;
     std::vector<Ref<IInterfaceApplyItem>> applyItemInterfaces;  // of the focus
     std::vector<Ref<Item>> items;

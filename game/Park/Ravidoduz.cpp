@@ -1,0 +1,70 @@
+#include "game/Park/Ravidoduz.h"
+
+#include "engine/platform/Translations.h"
+
+REGISTER(Ravidoduz, Interactable)
+
+void Ravidoduz::Check(ContentCheck& check) const {
+    check.Needs(characterController, "characterController");
+    check.Needs(animatorController, "animatorController");
+}
+
+const std::string& Ravidoduz::LocalizedName() const {
+    const std::string& term = interactableName.empty() ? Name() : interactableName;
+    if (term != nameTerm || Translations::Current() != nameLanguage) {
+        nameTerm = term;
+        nameLanguage = Translations::Current();
+        shownName = Translations::Get(term, term);
+    }
+    return shownName;
+}
+
+// ---- emojis ----
+
+void Ravidoduz::PlayEmoji(Ref<AnimationClip> clip, bool instant, bool loop) {
+    ShowGesture(clip, instant, loop);
+    OnPlayEmoji(this);
+}
+
+void Ravidoduz::ShowGesture(Ref<AnimationClip> clip, bool instant, bool loop) {
+    animatorController->SetSlot(emojiClipName, clip);
+    if (instant)
+        animatorController->Play(emojiClipName);
+    else if (!animatorController->IsIn("Emoji"))
+        animatorController->SetTrigger("Emoji");
+    if (loop) animatorController->SetBool("EmojiLoop", true);
+}
+
+void Ravidoduz::StopEmoji() {
+    animatorController->SetBool("EmojiLoop", false);
+    animatorController->Play("Locomotion", 0, 0, 0.18f);
+}
+
+void Ravidoduz::Like(Ref<Ravidoduz>) {}
+
+// ---- the body ----
+
+void Ravidoduz::PutAt(Vec3 position, Quat rotation) {
+    const bool wasEnabled = characterController->Enabled();
+    characterController->SetEnabled(false);
+    GetEntity().SetPlace(position, rotation);
+    lastPlace = position;
+    characterController->SetEnabled(wasEnabled);
+}
+
+void Ravidoduz::OnLateFrame() { MeasurePace(); }
+
+void Ravidoduz::MeasurePace() {
+    constexpr float FASTEST = 20;       // metres a second; beyond that it was put somewhere
+    constexpr float SOFTENED_OVER = 0.1f;  // seconds
+    constexpr float SPRINT = 6;         // the fastest clip is made for this; above, it plays faster
+    if (Time::Delta() <= 0) return;
+    const Vec3 way = GetEntity().Position() - lastPlace;
+    lastPlace = GetEntity().Position();
+    float now = glm::length(Vec2(way.x, way.z)) / Time::Delta();
+    if (pace < 0 || now > FASTEST || !characterController->Enabled()) now = pace = 0;
+    pace = Blend(pace, now, Time::Delta() / SOFTENED_OVER);
+    animatorController->SetBool("Grounded", characterController->IsGrounded());
+    animatorController->SetFloat("Pace", pace);
+    animatorController->SetFloat("PaceSpeed", std::max(pace / SPRINT, 1.0f));
+}

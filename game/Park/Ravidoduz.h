@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/physics/CharacterBody.h"
+#include "game/Common/StringConstants.h"
+#include "game/Items/Interactable.h"
+
+/// Somebody who walks upright in the park: the player or a visitor. Can show any clip as an emoji, and like others.
+class Ravidoduz : public Interactable {
+public:
+    /// In the player's language.
+    const std::string& LocalizedName() const;
+    const std::string& CharacterClass() const { return characterClass; }
+
+    /// Plays the clip once, or with `loop` until StopEmoji; `instant` shows its first pose in this very frame.
+    void PlayEmoji(Ref<AnimationClip> clip, bool instant, bool loop);
+    void StopEmoji();
+    /// The same as an emoji, but nobody feels addressed: the start line, a cheer.
+    void ShowGesture(Ref<AnimationClip> clip, bool instant, bool loop);
+    virtual void Like(Ref<Ravidoduz> target);
+    /// With every emoji: who plays it.
+    Event<Ref<Ravidoduz>> OnPlayEmoji;
+
+    /// Puts the body there, past everything in between.
+    void PutAt(Vec3 position, Quat rotation);
+    void PutAt(const Ref<Entity>& place) { PutAt(place->Position(), place->Rotation()); }
+
+    /// Others are liked and watched, not acted on.
+    bool AnswersAct() const override { return false; }
+
+    void OnLateFrame() override;
+
+    // Set in the scene.
+    Ref<CharacterBody> characterController;
+    Ref<Animator> animatorController;
+    std::string emojiClipName = "Emoji";  // of the graph's state, and of the slot that emojis fill
+    std::string characterClass = StringConstants::WARDROBE_CHARACTER_PLAYER_CLASS;
+    FIELDS(characterController, animatorController, emojiClipName, characterClass)
+    void Check(ContentCheck& check) const override;
+
+private:
+    /// How fast the body really gets on, so that no foot slides, whoever moves it.
+    void MeasurePace();
+
+    Vec3 lastPlace{0};
+    float pace = -1;  // metres a second over the ground; below 0 before the first frame
+    mutable std::string nameTerm, nameLanguage, shownName;
+};
