@@ -114,7 +114,7 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     game.Click("btnAccept");
     EXPECT_FALSE(IsSeen("SwitchSceneMenu")) << "asked for twice while a heart flew, it opens once";
     ASSERT_TRUE(game.RunUntil(20, [] { return IsSeen("HomeButton") && !IsSeen("LoadingPanel"); }));
-    EXPECT_TRUE(IsSeen("WalletCoins") && !IsSeen("WalletBadges") && !IsSeen("Movement"));
+    EXPECT_TRUE(IsSeen("WalletCoins") && !IsSeen("WalletBadges") && IsSeen("Movement"));
     EXPECT_EQ(SceneLight::Current()->setup.name, "park_day");
     game.Find<ParkScene>()->OnRestAdWatched();
     EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), 50) << "hearts count in the house only";
