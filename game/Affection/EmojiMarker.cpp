@@ -1,12 +1,18 @@
 #include "game/Affection/EmojiMarker.h"
 
+#include "engine/physics/CharacterBody.h"
 #include "engine/tween/Curve.h"
 #include "general/ObjectPool.h"
 
 REGISTER(EmojiMarker)
 
 void EmojiMarker::Show(Ref<Entity> over, const std::string& picture, const std::string& word) {
+    constexpr float TALL = 1;  // metres
+    const Ref<CharacterBody> body = over ? over->Get<CharacterBody>() : nullptr;
+    const bool isTall = body && body->Height() > TALL;
     target = over;
+    above = isTall ? body->Height() : 0;
+    growth = isTall ? 2.0f : 1.0f;
     age = 0;
     if (image) image->picture = picture;
     if (text) text->text = word;
@@ -22,8 +28,8 @@ void EmojiMarker::OnLateFrame() {
 
 void EmojiMarker::Place() {
     constexpr float popping = 0.3f, fading = 0.4f;  // seconds
-    if (target) GetEntity().SetPosition(target->Position() + UP * (height + rise * Eased(Ease::OutQuad, age / seconds)));
-    GetEntity().SetLocalScale(Vec3(std::max(Eased(Ease::OutBack, Clamp01(age / popping)), 0.01f)));
+    if (target) GetEntity().SetPosition(target->Position() + UP * (above + height + rise * Eased(Ease::OutQuad, age / seconds)));
+    GetEntity().SetLocalScale(Vec3(growth * std::max(Eased(Ease::OutBack, Clamp01(age / popping)), 0.01f)));
     const float opacity = Clamp01((seconds - age) / fading);
     for (const Ref<WorldSprite>& one : {image, text})
         if (one) one->opacity = opacity;

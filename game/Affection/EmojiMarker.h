@@ -18,5 +18,6 @@ public:
 private:
     void Place();
     Ref<Entity> target;
+    float above = 0, growth = 1;  // over somebody tall it starts higher, and is larger
     float age = 0;
 };

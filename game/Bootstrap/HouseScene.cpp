@@ -10,6 +10,7 @@
 #include "game/Markers/TutorialManager.h"
 #include "game/Menus/RavidoduzsClosingMenu.h"
 #include "game/Menus/SwitchSceneMenu.h"
+#include "game/Park/LikesInfo.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenarios/ScenariosManager.h"
@@ -27,6 +28,7 @@ Routine HouseScene::InitializeAsync() {
     GameStateManager::Instance()->pauseOnMenu = true;
     const Ref<UIManager> views = UIManager::Instance();
     views->ShowHudOf(HudScene::House);
+    if (const Ref<LikesInfo> likes = SceneObject::Find<LikesInfo>()) likes->SetEnabled(false);
     const Ref<PetsManager> pets = PetsManager::Instance();
     pets->boxesPlaces = boxPlaces;
     pets->LoadOpenedPets({this, &HouseScene::PetsLoaded});  // it may be over with them right away

@@ -7,8 +7,8 @@
 
 namespace EffectsSystem {
 
-enum class EffectType { None, WaterSplash, TeleportVfx, BoxOpen };
-DESCRIBE_ENUM(EffectType, None, WaterSplash, TeleportVfx, BoxOpen)
+enum class EffectType { None, WaterSplash, TeleportVfx, BoxOpen, Puff };
+DESCRIBE_ENUM(EffectType, None, WaterSplash, TeleportVfx, BoxOpen, Puff)
 
 /// What each kind of effect and spot looks like.
 class EffectsData final : public Asset {

@@ -63,17 +63,17 @@ void Billboard::OnLateFrame() {
     Entity& entity = GetEntity();
     // Where the paw points at its pet there is no room for both.
     const bool givesWay = TutorialManager::HasInstance() && TutorialManager::Instance()->AnimationMarkerHasInCat(target);
-    background->GetEntity().SetActive(!givesWay);
-    if (givesWay) return;
+    if (background) background->GetEntity().SetActive(!givesWay);
+    if (background && givesWay) return;
     const Entity& eye = cam->GetEntity();
     const Vec3 place = target->PointToWorld(shift);
-    if (!WaitAtEdge(place)) {
+    if (!waitsAtEdge || !background || !WaitAtEdge(place)) {
         const float distance = glm::distance(place, eye.Position());
         const float growth = scaleWithDist ? std::max(distance - scaleFactor, 0.0f) / scaleFactor + 1 : 1.0f;
         entity.SetLocalScale(originalScale * std::min(growth, distance / CLOSE));
-        const float height = background->Get<Element>()->Size().y * entity.Scale().y;
+        const float height = background ? background->Get<Element>()->Size().y * entity.Scale().y : 0;
         entity.SetPosition(place + UP * (height * 0.5f));
-        background->angle = 0;
+        if (background) background->angle = 0;
     }
     Face();
     if (!catWish) return;

@@ -31,7 +31,7 @@ public:
     static Vec2 PlaceAtEdge(Vec2 screen, float side, Vec2 size, float gap);
 
     Ref<Entity> target;  // none: free, and gone in the next frame
-    Vec3 shift{0};
+    Vec3 shift{0};       // in the target's own space
     Ref<CameraView> cam;  // that of the player when empty
 
     void OnCreated() override { originalScale = GetEntity().LocalScale(); }
@@ -39,7 +39,8 @@ public:
     void OnDisabled() override;
 
     // Set in the template.
-    Ref<Panel> background;
+    Ref<Panel> background;    // may be absent, as under a name
+    bool waitsAtEdge = true;  // of the screen while its target is out of sight
     Ref<Arrival> animator;
     bool scaleWithDist = true;
     float scaleFactor = 5;  // metres from which on it grows, and in which it doubles
@@ -47,7 +48,7 @@ public:
     bool faceCamera = true, inverse = false;  // inverse: shows its back
     bool faceTarget = false;                  // turned like its target, when it does not face the camera
     Vec3 deltaRot{0};                         // on top of that, degrees
-    FIELDS(background, animator, scaleWithDist, scaleFactor, edgeGap, faceCamera, inverse, faceTarget, deltaRot)
+    FIELDS(shift, background, waitsAtEdge, animator, scaleWithDist, scaleFactor, edgeGap, faceCamera, inverse, faceTarget, deltaRot)
 
 private:
     void Show();

@@ -1,6 +1,7 @@
 #include "game/Park/Ravidoduz.h"
 
 #include "engine/platform/Translations.h"
+#include "game/Park/LikesManager.h"
 
 REGISTER(Ravidoduz, Interactable)
 
@@ -40,7 +41,17 @@ void Ravidoduz::StopEmoji() {
     animatorController->Play("Locomotion", 0, 0, 0.18f);
 }
 
-void Ravidoduz::Like(Ref<Ravidoduz>) {}
+void Ravidoduz::EndGesture() {
+    if (animatorController->IsIn(emojiClipName) && animatorController->GetFloat("EmojiLoop") == 0) animatorController->Play("Locomotion", 0, 0, 0.18f);
+}
+
+void Ravidoduz::Like(Ref<Ravidoduz> target) {
+    if (const Ref<LikesManager> likes = LikesManager::Current()) likes->Like(this, target);
+}
+
+void Ravidoduz::ShowHearts() {
+    if (hearts) hearts->Play();
+}
 
 // ---- the body ----
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/animation/Animator.h"
 #include "engine/physics/CharacterBody.h"
+#include "engine/render/ParticleEffect.h"
 #include "game/Common/StringConstants.h"
 #include "game/Items/Interactable.h"
 
@@ -16,7 +17,11 @@ public:
     void StopEmoji();
     /// The same as an emoji, but nobody feels addressed: the start line, a cheer.
     void ShowGesture(Ref<AnimationClip> clip, bool instant, bool loop);
-    virtual void Like(Ref<Ravidoduz> target);
+    /// Breaks off what is played once, because the body walks on. What is held ends with StopEmoji.
+    void EndGesture();
+    void Like(Ref<Ravidoduz> target);
+    /// Somebody likes it.
+    void ShowHearts();
     /// With every emoji: who plays it.
     Event<Ref<Ravidoduz>> OnPlayEmoji;
 
@@ -34,7 +39,8 @@ public:
     Ref<Animator> animatorController;
     std::string emojiClipName = "Emoji";  // of the graph's state, and of the slot that emojis fill
     std::string characterClass = StringConstants::WARDROBE_CHARACTER_PLAYER_CLASS;
-    FIELDS(characterController, animatorController, emojiClipName, characterClass)
+    Ref<ParticleEffect> hearts;  // may be absent
+    FIELDS(characterController, animatorController, emojiClipName, characterClass, hearts)
     void Check(ContentCheck& check) const override;
 
 private:

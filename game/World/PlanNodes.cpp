@@ -55,6 +55,14 @@ Node& AddBox(Node& entity, Vec3 size, Vec3 middleOfUnderside) {
     return box;
 }
 
+void AddPlayerBarrier(Node& entity, Vec3 size, Vec3 foot) {
+    Node barrier = EntityAt("Upper", Vec3(0));
+    barrier.Set("layer", "PlayerBarrier");
+    AddBox(barrier, size, foot);
+    AddComponent(barrier, "PlayerBarrier");
+    AddChild(entity, std::move(barrier));
+}
+
 Node* AddModel(Node& entity, const Node& entry) {
     if (entry["model"].AsString().empty()) return nullptr;
     Node& model = AddComponent(entity, "ModelRenderer");

@@ -7,6 +7,7 @@ namespace plan {
 namespace {
 
 constexpr float FLOOR_THICKNESS = 0.2f, WALL_OVERLAP = 0.1f;  // floors meet in the middle of the walls between them
+constexpr float HIGHER_THAN_HOPS = 8;  // metres
 
 Node HoleNode(Vec2 low, Vec2 high) {
     Node hole = Node::Map();
@@ -184,6 +185,7 @@ Node Shell::Wall(const Node& wall) const {
     }
     AddBox(entity, size);
     AddComponent(entity, "NavigationObstacle");
+    if (kind == "hedge") AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
     return entity;
 }
 
@@ -250,6 +252,7 @@ Node Shell::Terrain() const {
                 side.Set("rotation", ToNode(Vec3(0, ToEuler(LookRotation({out.x / size.x, 0, out.z / size.z})).y, 0)));
                 AddBox(side, {size.x * 0.105f, 1.2f, 0.4f});
                 AddComponent(side, "NavigationObstacle");
+                AddPlayerBarrier(side, {size.x * 0.105f, HIGHER_THAN_HOPS, 0.4f}, Vec3(0));
             }
             AddChild(entity, std::move(side));
         }

@@ -38,15 +38,6 @@ std::string TermOf(const Node& entry) {
 
 bool StartsSwitchedOff(const Node& entry) { return entry["hidden"].AsBool() || entry["inactive"].AsBool(); }
 
-/// Keeps the player out and lets everybody else through.
-void AddPlayerBarrier(Node& entity, Vec3 size, Vec3 foot) {
-    Node barrier = EntityAt("Upper", Vec3(0));
-    barrier.Set("layer", "PlayerBarrier");
-    AddBox(barrier, size, foot);
-    AddComponent(barrier, "PlayerBarrier");
-    AddChild(entity, std::move(barrier));
-}
-
 /// Furniture to rest on, seats and boards one above the other: pets stand on each, between backs and posts.
 void AddTops(Node& entity, const Node& tops, Vec3 size) {
     constexpr float board = 0.04f;

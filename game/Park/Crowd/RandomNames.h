@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/Prelude.h"
+
+/// The parts that visitors' own names are made of, and the rules that put them together.
+struct RandomNames {
+    /// Throws for an unknown key.
+    static const std::vector<std::string>& GetSyllableSet(const std::string& key);
+    /// Each token: the chance in percent, then the set that one part is taken from.
+    static const std::vector<std::string>& GetRules();
+};
+
+/// Makes a new name at each request, by one rule that is drawn.
+class RandomNameGenerator final : public Component {
+public:
+    void Init();
+    std::string GetNextRandomName();
+
+    void OnCreated() override { Init(); }
+
+private:
+    struct Token {
+        int chance;  // percent
+        const std::vector<std::string>* parts;
+    };
+    static std::vector<Token> ParseRule(const std::string& rule);
+    std::vector<std::vector<Token>> rules;
+};

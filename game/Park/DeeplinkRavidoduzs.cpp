@@ -1,0 +1,55 @@
+#include "game/Park/DeeplinkRavidoduzs.h"
+
+#include "game/Common/StringConstants.h"
+#include "game/Notifications/DeeplinksManager.h"
+#include "game/Saving/Saved.h"
+#include "game/Views/UIManager.h"
+
+REGISTER(RavidoduzsEventMenu, Menu)
+REGISTER(DeeplinkRavidoduzs)
+
+static constexpr const char* PARK_LINK = "ravidoduz_park";
+
+void RavidoduzsEventMenu::Initialize() {
+    OnClick("GoToPark", &RavidoduzsEventMenu::GoToPark);
+    OnClick("Close", &RavidoduzsEventMenu::GoBack);
+}
+
+void RavidoduzsEventMenu::Show() {
+    Log::Error("[Deep] RavidoduzsEventMenu show");
+    Menu::Show();
+}
+
+void RavidoduzsEventMenu::Hide() {
+    Log::Error("[Deep] RavidoduzsEventMenu hide");
+    Menu::Hide();
+}
+
+void DeeplinkRavidoduzs::OnStart() {
+    const Ref<DeeplinksManager> links = DeeplinksManager::Instance();
+    std::string link = links->deeplinkURL;
+    const Saved<int> test(StringConstants::RAVIDODUZ_TEST_EVENT);
+    if (test.Get() == 1) {
+        test.Set(0);
+        link = PARK_LINK;
+    }
+    Log::Error("[Deep] DeeplinkRavidoduzs start " + link);
+    if (!link.empty()) OnDeeplink(link);
+    links->onDeeplink.Add(this, &DeeplinkRavidoduzs::OnDeeplink);
+}
+
+void DeeplinkRavidoduzs::OnDestroyed() {
+    if (const Ref<DeeplinksManager> links = DeeplinksManager::Instance()) links->onDeeplink.RemoveAll(this, &DeeplinkRavidoduzs::OnDeeplink);
+}
+
+void DeeplinkRavidoduzs::OnDeeplink(const std::string& link) {
+    Log::Error("[Deep] OnDeeplink " + link);
+    if (link.find(PARK_LINK) == std::string::npos) return;
+    DeeplinksManager::Instance()->Reset();
+    CallLater(this, 1, {this, &DeeplinkRavidoduzs::ShowMenu});
+}
+
+void DeeplinkRavidoduzs::ShowMenu() {
+    Log::Error("[Deep] Show menu");
+    UIManager::Instance()->Queue<RavidoduzsEventMenu>();
+}

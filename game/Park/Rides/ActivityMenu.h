@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/audio/AudioClip.h"
+#include "engine/ui/Image.h"
+#include "game/Actions/GameAction.h"
+#include "game/Items/Interactable.h"
+#include "game/Tables/TableValues.h"
+#include "game/Views/Menu.h"
+
+/// What a ride is, and what it costs.
+class ActivityMenu final : public SoundingMenu {
+public:
+    void Set(const std::string& titleKey, const std::string& descrKey, const std::string& icon, int price);
+    void Pay();
+    METHODS(Pay)
+    /// The price has been taken.
+    Event<> OnPay;
+
+    void Initialize() override;
+
+    // Set in the scene.
+    std::string pricePrefix;
+    Ref<AudioClip> paySFX;
+    FIELDS(pricePrefix, paySFX)
+
+private:
+    int currPrice = 0;
+};
+
+namespace Hearthlings::SocialActivity {
+
+/// The sign before a ride: asks whether the player wants to pay for it.
+class ActivityActivator final : public Interactable {
+public:
+    void OnInteract(IInteractAbility& ability) override;
+    /// The ride, which is given the player.
+    SceneEvent<> OnActivated;
+
+    void OnStart() override;
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    std::string titleKey, descrKey;
+    std::string icon;  // a model's picture
+    Ref<StringIntData> price;          // coins; none: it is free
+    Ref<GameAction> startCompetition;  // forbidden while the player is busy with something else
+    FIELDS(titleKey, descrKey, icon, price, OnActivated, startCompetition)
+
+private:
+    void Activated() { OnActivated(); }
+    void GoBack();
+    Ref<ActivityMenu> menu;
+    bool _isSubscribedToOnPay = false;
+};
+
+}  // namespace Hearthlings::SocialActivity

@@ -1,0 +1,60 @@
+#include "game/Park/Visitors/RavidoduzNPC.h"
+
+REGISTER(RavidoduzNPC, Ravidoduz)
+
+void RavidoduzNPC::Init() {
+    if (condition) return;
+    condition = std::make_shared<RavidoduzBehaviour::Condition>();
+    condition->owner = this;
+    condition->ownerTransform = EntityRef();
+    const std::vector<Ref<RavidoduzBehaviour>> own = GetAllInChildren<RavidoduzBehaviour>(true);
+    for (const Ref<RavidoduzBehaviour>& one : own) behaviours.Add(one);
+    idle = behaviours.Find<QB_Idle>();
+    stupid = behaviours.Find<QB_Stupid>();
+    moveToLeader = behaviours.Find<QB_MoveToLeader>();
+    emoji = behaviours.Find<QB_Emoji>();
+    like = behaviours.Find<QB_Like>();
+    race = behaviours.Find<QB_Race>();
+    social = behaviours.Find<QB_SocialActivity>();
+    for (const Ref<RavidoduzBehaviour>& one : own) {
+        one->SetCondition(condition);
+        one->Init();
+    }
+}
+
+void RavidoduzNPC::SetBehaviour(Ref<RavidoduzBehaviour> behaviour) {
+    if (behaviour && behaviour == currentBehaviour && behaviour->running) return;
+    currentBehaviour = behaviour;
+    behaviourMachine->SetState(behaviour);
+}
+
+bool RavidoduzNPC::StandsAbout() const {
+    return currentBehaviour && (currentBehaviour == stupid || currentBehaviour == idle || (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
+}
+
+void RavidoduzNPC::OnFrame() {
+    Fall();
+    behaviours.Choose([](RavidoduzBehaviour& one) { return one.IsValid(); }, [this](const Ref<RavidoduzBehaviour>& one) { SetBehaviour(one); });
+    behaviourMachine->UpdateState();
+}
+
+void RavidoduzNPC::Fall() {
+    if (canJumpTimer > 0) {
+        if (jumpTimer > 0) {
+            moveDirection.y = jumpForce;
+            animatorController->SetTrigger("Jump");
+            canJumpTimer = jumpTimer = 0;
+        } else {
+            canJumpTimer -= Time::Delta();
+        }
+    }
+    if (jumpTimer > 0) jumpTimer -= Time::Delta();
+    if (!characterController->Enabled()) return;
+    characterController->Move(moveDirection * Time::Delta());
+    if (!characterController->IsGrounded()) {
+        moveDirection.y -= gravity * Time::Delta();
+    } else if (moveDirection.y < 0) {
+        moveDirection.y = 0;
+        canJumpTimer = JUMP_WINDOW;
+    }
+}
