@@ -91,7 +91,7 @@ void AffectionManager::PlayEmoji(Ref<Pet> pet, bool positive) {
     if (pet) PlayEmoji(pet->EntityRef(), positive ? positiveEmoji : negativeEmoji, "");
 }
 
-void AffectionManager::PlayEmoji(Ref<Entity> target, const std::string& sprite, const std::string& text) {
+void AffectionManager::PlayEmoji(Ref<Entity> target, const std::string& sprite, const std::string& text, float lift) {
     if (!emojiTemplate) return;
-    Module::General::ObjectPool::Instance()->GetFromPool(emojiTemplate, EntityRef())->Show(target, sprite, text);
+    Module::General::ObjectPool::Instance()->GetFromPool(emojiTemplate, EntityRef())->Show(target, sprite, text, lift);
 }

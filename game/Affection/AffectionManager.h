@@ -17,7 +17,7 @@ public:
     void PrepareList(const std::vector<Ref<Pet>>& list);
 
     void PlayEmoji(Ref<Pet> pet, bool positive);
-    void PlayEmoji(Ref<Entity> target, const std::string& sprite, const std::string& text);
+    void PlayEmoji(Ref<Entity> target, const std::string& sprite, const std::string& text, float lift = 0);
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;

@@ -6,13 +6,12 @@
 
 REGISTER(EmojiMarker)
 
-void EmojiMarker::Show(Ref<Entity> over, const std::string& picture, const std::string& word) {
+void EmojiMarker::Show(Ref<Entity> over, const std::string& picture, const std::string& word, float lift) {
     constexpr float TALL = 1;  // metres
     const Ref<CharacterBody> body = over ? over->Get<CharacterBody>() : nullptr;
-    const bool isTall = body && body->Height() > TALL;
     target = over;
-    above = isTall ? body->Height() : 0;
-    growth = isTall ? 2.0f : 1.0f;
+    above = std::max(lift, body && body->Height() > TALL ? body->Height() : 0.0f);
+    growth = above > TALL ? 2.0f : 1.0f;
     age = 0;
     if (image) image->picture = picture;
     if (text) text->text = word;

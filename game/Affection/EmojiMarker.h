@@ -5,7 +5,8 @@
 /// A small picture, perhaps with a word, that pops up over something, rises and fades. Then it returns to the pool.
 class EmojiMarker final : public Component {
 public:
-    void Show(Ref<Entity> over, const std::string& picture, const std::string& word);
+    /// `lift`: metres above the usual height, where somebody stands before it.
+    void Show(Ref<Entity> over, const std::string& picture, const std::string& word, float lift = 0);
 
     void OnLateFrame() override;
 

@@ -23,7 +23,7 @@ public:
     METHODS(DoStartRace)
 
     // Set in the scene.
-    Color enaughColor{1, 1, 1, 1}, emptyColor{1, 0.76f, 0.76f, 1};
+    Color enaughColor{0.353f, 0.231f, 0.341f, 1}, emptyColor{0.85f, 0.34f, 0.31f, 1};  // of the number of flags
     Ref<StringIntData> flagsCost, coinsCost;
     Ref<StringIntData> maxFlags, flagsAdRew;  // one may have, by an advert; that many come for one
     FIELDS(enaughColor, emptyColor, flagsCost, coinsCost, maxFlags, flagsAdRew)

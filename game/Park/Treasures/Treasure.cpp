@@ -66,6 +66,7 @@ void TreasureManager::PlaceTreasure(const Ref<Treasure>& treasure) {
 
 void TreasureManager::TreasureCollected(const Ref<Treasure>& treasure) {
     using namespace Corvale::Master;
+    constexpr float OVER_THE_DIGGER = 1.3f;  // metres
     const Ref<Entity> oldSpot = treasure->spawnPoint;  // still taken: it never comes back to where it was
     PlaceTreasure(treasure);
     treasure->Init();
@@ -75,6 +76,6 @@ void TreasureManager::TreasureCollected(const Ref<Treasure>& treasure) {
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Coin, float(reward));
     FlyingCoinsManager::Instance()->FlyCoins();
     SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
-    if (oldSpot) AffectionManager::Instance()->PlayEmoji(oldSpot, coinSprite, "+" + std::to_string(reward));
+    if (oldSpot) AffectionManager::Instance()->PlayEmoji(oldSpot, coinSprite, "+" + std::to_string(reward), OVER_THE_DIGGER);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_treasure");
 }
