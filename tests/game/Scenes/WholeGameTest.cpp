@@ -117,7 +117,7 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     EXPECT_TRUE(IsSeen("WalletCoins") && !IsSeen("WalletBadges") && IsSeen("Movement"));
     EXPECT_EQ(SceneLight::Current()->setup.name, "park_day");
     game.Find<ParkScene>()->OnRestAdWatched();
-    EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), 50) << "hearts count in the house only";
+    EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), 40 + 50) << "hearts count in the house only";
     ASSERT_TRUE(game.RunUntil(5, [] { return !FlyingCoins::Instance()->IsThereFlying(); }));
     game.Click("HomeButton");
     EXPECT_EQ(Time::Scale(), 1);

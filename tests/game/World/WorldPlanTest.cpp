@@ -62,7 +62,9 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
     const int errors = Content::ErrorCount();
     GameWorld house(HOUSE);
     house.Frames(1);
-    Scenes::LoadText(R"({"entities": [{"expand": "WorldPlan", "file": "world/park.json"}]})", "park");
+    std::string park;  // whole: its plan names who plays there
+    ASSERT_TRUE(Content::ReadText("scenes/park.scene", park));
+    Scenes::LoadText(park, "park");
     house.Frames(1);
     EXPECT_EQ(Content::ErrorCount(), errors);
     EXPECT_TRUE(Scenes::FindEntity("food-bowl"));
