@@ -65,6 +65,12 @@ SCRIPT_READING("wearables STATUS", [](const std::vector<std::string>& words) {
     if (!status) throw std::runtime_error("no status '" + words[1] + "'");
     return Node(int(WardrobeManager::Instance()->GetItemsByStatus(*status).size()));
 })
+SCRIPT_READING("balance CURRENCY", [](const std::vector<std::string>& words) {
+    const Ref<CurrencyManager> currencies = Scenes::Find<CurrencyManager>();
+    const std::optional<CurrencyType> type = EnumValue<CurrencyType>(words[1]);
+    if (!type) throw std::runtime_error("there is no currency '" + words[1] + "'");
+    return currencies ? Node(currencies->GetCurrencyValue(*type)) : Node();
+})
 /// "2026-12-24", as the game counts days.
 SCRIPT_READING("today", [](const std::vector<std::string>&) { return Node(TimeManager::Now().Text().substr(0, 10)); })
 SCRIPT_READING("window", [](const std::vector<std::string>&) {

@@ -1,0 +1,90 @@
+#include <gtest/gtest.h>
+
+#include "game/Park/Competitions/Race.h"
+#include "game/Park/Crowd/RavidoduzsNPCManager.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+/// Two rings, the player and two visitors, on an endless floor.
+struct RaceWorld : GameWorld {
+    RaceWorld()
+        : GameWorld(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
+        {"name": "Slot1"}, {"name": "Slot2", "position": [2, 0, 0]}, {"name": "Slot3", "position": [4, 0, 0]},
+        {"name": "Ring1", "position": [0, 0, 60]}, {"name": "Ring2", "position": [40, 0, 60]},
+        {"name": "Zone", "components": [{"type": "BoxCollider", "size": [20, 10, 20], "isTrigger": true}]},
+        {"name": "Done", "active": false},
+        {"template": "park/ParkCharacter", "name": "Player", "components": [{"type": "Ravidoduz", "characterController": ".@CharacterBody", "animatorController": ".@Animator"}]},
+        {"name": "Crowd", "components": [{"type": "RavidoduzsNPCManager", "npcTemplate": "template:park/Visitor", "numNPCs": 2, "spawnPoints": ["Slot1", "Slot2"], "player": "Player"}]},
+        {"name": "Race", "components": [{"type": "RavidoduzsRaceManager", "player": "Player", "numCheckpoints": 2, "checkpointTemplate": "template:park/RaceRing",
+            "posiblePlacePoints": ["Ring1", "Ring2"], "slots": ["Slot1", "Slot2", "Slot3"], "competitionZones": ["Zone"], "doneMessage": "Done",
+            "playerMovement": "playerMovement", "startCompetition": "startCompetition"}]}]})") {
+        Frames(1);
+        race->StartRace();
+        Run(4);
+    }
+    /// Runs through all rings of the course.
+    void Finish(const Ref<Ravidoduz>& who) {
+        for (const Ref<RaceCheckpoint>& ring : Scenes::FindAll<RaceCheckpoint>()) ring->OnCheckpointReached(ring, who);
+    }
+    Ref<Ravidoduz> Visitor(int i) { return RavidoduzsNPCManager::Current()->GetSpawnedNPCs()[size_t(i)]; }
+    int PlaceOf(const Ref<Ravidoduz>& who) {
+        for (const RacerData& one : race->Racers())
+            if (one.racer == who) return one.place + 1;
+        return 0;
+    }
+    bool MayStartAnother() { return race->startCompetition->IsActionAllowed(); }
+
+    Ref<RavidoduzsRaceManager> race = Find<RavidoduzsRaceManager>("Race");
+    Ref<Ravidoduz> player = Find<Ravidoduz>("Player");
+};
+
+}  // namespace
+
+TEST(Race, EndsWithThePlayerOrTheLastVisitor) {
+    {
+        RaceWorld world;
+        world.Finish(world.Visitor(0));
+        EXPECT_TRUE(world.race->IsRunning()) << "one more visitor runs";
+        EXPECT_LT(glm::length(world.Visitor(0)->GetEntity().Position()), 5) << "it waits at the start";
+        world.Finish(world.player);
+        EXPECT_FALSE(world.race->IsRunning());
+        EXPECT_EQ(world.PlaceOf(world.player), 2);
+    }
+    RaceWorld world;
+    world.Finish(world.Visitor(0));
+    world.Finish(world.Visitor(1));
+    EXPECT_FALSE(world.race->IsRunning());
+    EXPECT_EQ(world.PlaceOf(world.player), 3);
+}
+
+TEST(Race, LeavesTheParkInOrderHoweverItEnds) {
+    struct Row { const char* name; void (*end)(RaceWorld&); };
+    const Row rows[] = {
+        {"won", [](RaceWorld& world) { world.Finish(world.player), world.Run(3.2); }},
+        {"the player runs away", [](RaceWorld& world) {
+             world.player->PutAt({60, 0, 0}, NO_TURN);
+             world.Run(12);
+             EXPECT_TRUE(world.Logged("Interrupt"));
+         }},
+        {"given up at the last ring", [](RaceWorld& world) {
+             world.player->PutAt({60, 0, 0}, NO_TURN);
+             world.RunUntil(12, [&] { return world.Logged("Interrupt"); });
+             world.Finish(world.player);
+             world.Run(5);
+             EXPECT_FALSE(world.Find("Done")->ActiveSelf()) << "who gave up does not win";
+         }},
+        {"the player goes home", [](RaceWorld& world) { world.Destroy("Race"), world.Frames(2); }},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        RaceWorld world;
+        const Ref<GameAction> start = world.race->startCompetition, movement = world.race->playerMovement;
+        EXPECT_FALSE(start->IsActionAllowed());
+        row.end(world);
+        EXPECT_TRUE(start->IsActionAllowed());
+        EXPECT_TRUE(movement->IsActionAllowed());
+        for (int i = 0; i < 2; ++i) EXPECT_FALSE(world.Visitor(i)->GetInChildren<QB_Race>()->IsValid() && world.race) << "a visitor still races";
+    }
+}

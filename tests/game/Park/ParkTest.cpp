@@ -1,0 +1,57 @@
+#include <gtest/gtest.h>
+
+#include "game/Park/AnimatorControllerTP.h"
+#include "game/Park/Crowd/CrowdRules.h"
+#include "game/Park/EmojiWheelMenu.h"
+#include "game/Player/MobileFPCInput.h"
+#include "tests/game/GameWorld.h"
+
+TEST(EmojiWheel, FindsTheWedgeUnderTheFinger) {
+    for (int i = 0; i < 9; ++i)
+        for (const float aside : {-19.0f, 0.0f, 19.0f}) {
+            const float degrees = 40.0f * float(i) + aside;  // clockwise from the top
+            const Vec2 direction{std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees))};
+            EXPECT_EQ(EmojiWheelMenu::IndexAt(direction, 9, 250, 0), i) << aside << " degrees from its middle";
+        }
+}
+
+TEST(Hopping, RisesHigherFromHopToHop) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [9, 2, 9]}]},
+        {"template": "park/ParkPlayer", "name": "Player"}]})");
+    world.Run(0.5);
+    const Ref<ThirdPersonController> player = world.Find<ThirdPersonController>("Player");
+    world.Find<MobileFPCInput>("Player")->SetEnabled(false);
+    const auto hop = [&] {
+        player->jump = true;
+        float highest = 0;
+        world.Frames(2);
+        world.RunUntil(3, [&] {
+            highest = std::max(highest, player->GetEntity().Position().y);
+            return player->IsGrounded();
+        });
+        return highest;
+    };
+    EXPECT_NEAR(hop(), 1.6f, 0.1f);
+    EXPECT_NEAR(hop(), 2.3f, 0.15f);
+    EXPECT_NEAR(hop(), 3.6f, 0.2f);
+    world.Run(0.5);
+    EXPECT_NEAR(hop(), 1.6f, 0.1f) << "who rests begins anew";
+}
+
+TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {
+    Nicknames names;
+    std::vector<int> borne;
+    for (int i = 0; i < Nicknames::COUNT - 1; ++i) {
+        const int name = names.Draw(0);
+        EXPECT_TRUE(name >= 1 && name <= Nicknames::COUNT && !Contains(borne, name)) << name;
+        borne.push_back(name);
+    }
+    EXPECT_NE(names.Draw(borne.front()), borne.front()) << "who comes back is somebody else";
+
+    for (int i = 0; i < 50; ++i) {
+        EXPECT_EQ(GenerateNumLikes({{1, {3, 3}}}), 3);
+        const int any = GenerateNumLikes({});
+        EXPECT_TRUE(any >= 5 && any <= 999999) << any;
+    }
+}
