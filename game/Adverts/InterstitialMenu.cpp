@@ -1,5 +1,6 @@
 #include "game/Adverts/InterstitialMenu.h"
 
+#include "game/Adverts/InterstitialAds.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
@@ -24,7 +25,10 @@ void InterstitialMenu::SetReward(const std::string& picture, int amount, Callbac
     if (lblReward) lblReward->text = "+" + std::to_string(amount);
 }
 
-void InterstitialMenu::Open() { UIManager::Instance()->Show<InterstitialMenu>(); }
+void InterstitialMenu::Open() {
+    isAnnounced = InterstitialAds::Instance()->IsAnyCountdownActive();
+    UIManager::Instance()->Show<InterstitialMenu>();
+}
 
 void InterstitialMenu::Show() {
     Menu::Show();
@@ -44,7 +48,9 @@ void InterstitialMenu::WatchAd() {
     const bool isFirstTry = skip;
     if (isFirstTry) skipTimer = GUARD_SECONDS;
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "inactivity_btn_success");
-    Ads::ShowInterstitial({this, &InterstitialMenu::Answered}, placement);
+    const Callback<bool> answer(this, &InterstitialMenu::Answered);
+    // One that the countdown has announced comes in any case: this one takes its place.
+    isAnnounced ? Ads::ShowInterstitialWithoutCooldown(answer, placement) : Ads::ShowInterstitial(answer, placement);
     if (!isFirstTry) CloseIfOpen();
 }
 

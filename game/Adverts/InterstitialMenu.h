@@ -11,7 +11,7 @@ public:
     /// What is promised from now on, and who keeps the promise; what an earlier scene promised is forgotten.
     void SetReward(const std::string& picture, int amount, Callback<> onWatched);
 
-    /// For buttons of the scene.
+    /// For the countdown, and other buttons of the scene.
     void Open();
     void WatchAd();
     METHODS(Open, WatchAd)
@@ -31,6 +31,7 @@ private:
     static constexpr float GUARD_SECONDS = 3;
     Ref<Image> rewardIcon;
     Ref<Label> lblReward;
+    bool isAnnounced = false;  // a countdown was running when it was opened
     bool skip = false;    // an advert may still be on its way: the button does not close the window yet
     float skipTimer = 0;  // real seconds in which further taps ask for no other advert
 };
