@@ -1,11 +1,9 @@
 #include "engine/ui/Track.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/ui/Element.h"
 #include "engine/ui/Painter.h"
-#include "engine/ui/ScrollArea.h"
 #include "engine/ui/Theme.h"
 
 namespace engine {
@@ -13,12 +11,6 @@ namespace engine {
 void Track::OnLateFrame() {
     const Ref<Element> element = player ? player->Get<Element>() : nullptr;
     if (element) element->position.x = PlaceOf(value);
-    if (!std::exchange(isShowingPlayer, false)) return;
-    const Ref<ScrollArea> road = GetInParents<ScrollArea>();
-    const Ref<Element> view = road ? road->Get<Element>() : nullptr;
-    if (!view || !road->content) return;
-    const float beyond = road->content->Size().x - view->Size().x;
-    if (beyond > 0) road->ScrollTo({(PlaceOf(value) - 0.3f * view->Size().x) / beyond, 0});
 }
 
 void Track::Paint(Painter& painter, Area area) {

@@ -28,6 +28,8 @@ public:
     /// The score as the bar shows it at the moment.
     float ProgressVisual() const { return displayValue * float(nextLevelScore - currentLevelScore) + float(currentLevelScore); }
     Ref<Progressbar> Bar() const { return progressbar; }
+    /// The level that it has shown last; the player's own may be higher already.
+    int PrevLevel() const { return prevLevel; }
 
     /// While true the bar waits, for instance for hearts that are still flying.
     bool pause = false;

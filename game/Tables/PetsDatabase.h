@@ -8,7 +8,9 @@ struct PetInfo {
     std::string Id;
     std::string coat;
     bool IsIap = false;  // sold in the shop; arrives in the VIP box
-    FIELDS(coat, IsIap)
+    /// The clip of its live figure. Without one it never comes along the road without end.
+    std::string SkeletonData;
+    FIELDS(coat, IsIap, SkeletonData)
 
     std::string Icon() const { return "face_" + coat; }
     std::string IconDelivery() const { return "pet_" + coat; }

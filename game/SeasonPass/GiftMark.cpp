@@ -1,0 +1,96 @@
+#include "game/SeasonPass/GiftMark.h"
+
+#include <cmath>
+
+#include "engine/platform/Translations.h"
+#include "engine/tween/Tween.h"
+#include "game/Sound/SoundManager.h"
+#include "game/Wardrobe/WardrobeManager.h"
+
+REGISTER(Game::Scripts::Davaroz::GiftMark, VavezeviMark)
+
+namespace Game::Scripts::Davaroz {
+
+std::string GiftMark::ItemId() const {
+    const WardrobeReward* gift = dynamic_cast<const WardrobeReward*>(reward.Get());
+    return gift ? gift->Item : "";
+}
+
+void GiftMark::Init(int newScore, int newCurrScore, Ref<Reward> newReward) {
+    VavezeviMark::Init(newScore, newCurrScore, newReward);
+    shown.reset();
+}
+
+std::string GiftMark::TitleText() const {
+    const WardrobeItem* item = WardrobeManager::Instance()->TryGetWardrobeItem(ItemId());
+    const std::string* term = item ? itemLocKeys.Find(item->Type) : nullptr;
+    return term ? Translations::Get(*term) : "";
+}
+
+void GiftMark::UpdateScore(float currentScore, bool isForce) {
+    VavezeviMark::UpdateScore(currentScore, isForce);
+    if (!NeedsRefresh(currentScore, isForce)) return;
+    const Content next = !IsReached(currentScore)             ? Content::Closed
+                         : state <= MarkState::CanBeClaimed   ? Content::Waiting
+                         : state == MarkState::Done           ? Content::Taken
+                                                              : Content::Offered;
+    if (shown != next) SetContent(next, !shown);
+}
+
+void GiftMark::SetContent(Content next, bool isFirst) {
+    shown = next;
+    const bool isOpen = next == Content::Offered || next == Content::Taken;
+    ShowPicture(isOpen ? ItemId() : "gift");
+    if (icon) icon->GetEntity().SetLocalRotation(NO_TURN);
+    if (rays) rays->SetActive(next == Content::Waiting);
+    if (next != Content::Offered) StopOffer();
+    switch (next) {
+        case Content::Closed: Show(CardState::Locked); break;
+        case Content::Waiting:
+            Show(CardState::Get);
+            if (btnClaim) btnClaim->interactable = true;
+            if (!isFirst) SoundManager::Instance()->PlayUiSound(AudioClipID::window_tooltip_open);
+            break;
+        case Content::Offered:
+            SetItemStatus(WardrobeItemStatus::LockedByAd);
+            OfferForAd("rew_petpass_gift", "");
+            break;
+        case Content::Taken:
+            SetItemStatus(WardrobeItemStatus::Opened);
+            Show(CardState::Done);
+            break;
+    }
+    if (isOpen && !isFirst && icon) {  // it jumps out of its box
+        icon->GetEntity().SetLocalScale(Vec3(0.3f));
+        Tween::Scale(icon->EntityRef(), Vec3(1), 0.35f).With(Ease::OutBack).OnRealTime();
+    }
+}
+
+void GiftMark::SetItemStatus(WardrobeItemStatus status) const {
+    const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
+    // What the player has already stays theirs.
+    if (wardrobe->GetWardrobeItemStatus(ItemId()) != WardrobeItemStatus::Opened) wardrobe->SetItemStatus(ItemId(), status);
+}
+
+void GiftMark::Claim() {
+    if (btnClaim && !btnClaim->interactable) return;
+    VavezeviMark::Claim();
+    SoundManager::Instance()->PlayUiSound(AudioClipID::gift_open_davaroz);
+    if (icon) Tween::PunchScale(icon->EntityRef(), Vec3(0.25f), 0.7f, 4).OnRealTime();
+}
+
+/// A box that waits wiggles: eight degrees, three swings, every two seconds.
+void GiftMark::OnFrame() {
+    if (shown != Content::Waiting || !icon) return;
+    constexpr float degrees = 8, swings = 3, swingSeconds = 0.2f, every = 2, turn = 6.2831853f;
+    const float passed = float(std::fmod(Time::RealNow(), double(every)));
+    const float angle = passed < swings * swingSeconds ? degrees * std::sin(passed / swingSeconds * turn) : 0;
+    icon->GetEntity().SetLocalEuler({0, 0, angle});
+}
+
+void GiftMark::UpdateVisibility(bool visible) {
+    VavezeviMark::UpdateVisibility(visible);
+    SetEnabled(visible);
+}
+
+}  // namespace Game::Scripts::Davaroz

@@ -1,0 +1,195 @@
+#include "game/SeasonPass/LevelUpMenu.h"
+
+#include "engine/tween/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "game/Actions/GameActionsManager.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/SeasonPass/Vavezevi.h"
+#include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
+
+REGISTER(LevelUpMenu, Menu)
+
+void LevelUpMenu::Initialize() {
+    window = GetEntity().FindDeep("Window");
+    portrait = GetEntity().FindDeep("portrait");
+    stars = GetEntity().FindDeep("Stars");
+    truckIcon = GetEntity().FindDeep("truckIcon");
+    flyingTruckIcon = GetEntity().FindDeep("flyingTruckIcon");
+    buttonGet = Part<Button>("buttonGet");
+    buttonClose = Part<Button>("Close");
+    OnClick("buttonGet", &LevelUpMenu::Close);
+    OnClick("Close", &LevelUpMenu::CloseWithoutPet);
+    adButton = AdButton::On(*this, "adButton", "rew_petpass_pet");
+    if (!adButton) return;
+    adButton->OnClick().Add(this, &LevelUpMenu::Close);
+    adButton->OnClick().Add(this, &LevelUpMenu::SendRewardCatAnalytics);
+}
+
+void LevelUpMenu::SetReward(Ref<PetReward> reward, Ref<IVavezevi> newVavezevi, bool showRewardButton) {
+    showedReward = reward;
+    vavezevi = newVavezevi;
+    if (stage && reward) stage->Show(*reward, false);
+    const bool offer = showRewardButton && reward && reward->IsForReward() &&
+                       Corvale::Master::Ads::GetInterstitialCooldownRemainder() < minTimeFromInterForAdReward;
+    buttonGet->GetEntity().SetActive(!offer);
+    buttonClose->GetEntity().SetActive(offer);
+    if (adButton) adButton->GetEntity().SetActive(offer);
+}
+
+// ---- opening ----
+
+void LevelUpMenu::Show() {
+    _canBeHidden = wasOpened = closing = false;
+    card = nullptr;
+    for (const Ref<Entity>& part : {portrait, stars, truckIcon, flyingTruckIcon}) part->SetActive(false);
+    window->SetActive(true);
+    window->Get<Element>()->motion = {};
+    Menu::Show();
+    SoundManager::Instance()->PlayUiSound(AudioClipID::level_up_appear);
+    clip.Stop();
+    clip = StartRoutine(Open());
+}
+
+Routine LevelUpMenu::Open() {
+    ring.Lift(progressUI, progressBarParent, GetEntity().FindDeep("RingPlace"));
+    AWAIT(RealSeconds(0.55));
+    OnAnimationEvent("LevelUp");
+    AWAIT(RealSeconds(0.2));
+    portrait->SetActive(true);  // it grows by itself
+    AWAIT(RealSeconds(0.45));
+    OnAnimationEvent("Opened");
+    if (const Ref<Opacity> glow = stars->Get<Opacity>()) Tween::To(glow, &Opacity::alpha, 0, 0.5f).After(0.6f).OnRealTime();
+}
+
+void LevelUpMenu::OnAnimationEvent(const std::string& evnt) {
+    if (evnt == "LevelUp") {
+        ring.ShowLevel();
+        if (const Ref<Opacity> glow = stars->Get<Opacity>()) {
+            Tween::StopAllOf(glow.Get());
+            glow->alpha = 1;
+        }
+        stars->SetActive(true);
+    }
+    if (evnt == "Opened") Opened();
+}
+
+void LevelUpMenu::Opened() {
+    if (wasOpened) return;
+    wasOpened = true;
+    ring.PutBack();
+    if (vavezevi) vavezevi->HidePet(showedReward);
+}
+
+// ---- closing ----
+
+void LevelUpMenu::Close() {
+    if (closing) return;
+    const bool isAnimated = GameActionsManager::Allowed(&GameActionsManager::showVavezeviOnLevelUp);
+    closing = true;
+    clip.Stop();
+    Opened();
+    if (vavezevi) vavezevi->PetClaimed(showedReward);
+    if (!isAnimated) return Closed();
+    uiSoundWindowComponent.DeliveryStartSoundPlay();
+    clip = StartRoutine(Close2());
+}
+
+void LevelUpMenu::CloseWithoutPet() {
+    if (closing) return;
+    closing = true;
+    clip.Stop();
+    Opened();
+    if (vavezevi) vavezevi->SkipPet();
+    uiSoundWindowComponent.DeliveryStartSoundPlay();
+    clip = StartRoutine(CloseEmpty());
+}
+
+void LevelUpMenu::SetDelivery(Ref<DeliveryCard> newCard) {
+    card = newCard;
+    if (!card) return;
+    card->GetEntity().SetLocalScale(Vec3(0));
+    if (card->truckImage) card->truckImage->SetActive(false);
+}
+
+Routine LevelUpMenu::Shrink(float seconds) {
+    const Ref<Element> panel = window->Get<Element>();
+    const double start = Time::RealNow();
+    for (float share = 0; share < 1;) {
+        share = Clamp01(float(Time::RealNow() - start) / seconds);
+        panel->motion.scale = 1 - 0.85f * share * share;
+        panel->motion.opacity = 1 - share * share;
+        AWAIT(NextFrame());
+    }
+    window->SetActive(false);
+}
+
+Routine LevelUpMenu::Close2() {
+    truckIcon->SetLocalScale(Vec3(0));
+    truckIcon->SetActive(true);
+    Tween::Scale(truckIcon, Vec3(1), 0.25f).With(Ease::OutBack).OnRealTime();
+    AWAIT(Shrink(0.25f));
+    truckIcon->SetActive(false);
+
+    const Ref<Entity> goal = card && card->truckImage ? card->truckImage : nullptr;
+    if (goal) {
+        const Vec3 start = truckIcon->Position(), target = goal->Position();
+        flyingTruckIcon->SetPosition(start);
+        flyingTruckIcon->SetActive(true);
+        constexpr float drive = 0.7f;
+        const double since = Time::RealNow();
+        for (float share = 0; share < 1;) {
+            share = Clamp01(float(Time::RealNow() - since) / drive);
+            flyingTruckIcon->SetPosition(Blend(start, target, Eased(Ease::InOutQuad, share)));
+            OnTruckPosUpdate(share);
+            AWAIT(NextFrame());
+        }
+        flyingTruckIcon->SetActive(false);
+        if (card && card->truckImage) {
+            card->truckImage->SetActive(true);
+            ShowCardAbove();
+            Tween::Scale(card->EntityRef(), Vec3(1), 0.25f).With(Ease::OutBack).OnRealTime();
+        }
+        AWAIT(RealSeconds(0.25));
+    }
+    Closed();
+}
+
+/// The road lies over the HUD: a picture of the card pops up above it, and fades.
+void LevelUpMenu::ShowCardAbove() const {
+    const Ref<Entity> picture = Clone(card->EntityRef(), progressBarParent);
+    const Ref<Element> place = picture->Get<Element>();
+    place->anchorMin = place->anchorMax = Vec2(0.5f);
+    place->position = Vec2(progressBarParent->PointToLocal(card->GetEntity().Position()));
+    picture->SetLocalScale(Vec3(0));
+    const Ref<Opacity> glass = picture->Add<Opacity>();
+    glass->isTouchTarget = false;
+    Tween::Scale(picture, Vec3(1), 0.25f).With(Ease::OutBack).OnRealTime();
+    Tween::To(glass, &Opacity::alpha, 0, 0.3f).After(1.4f).OnRealTime().Then({picture.Get(), [gone = picture] { Destroy(gone); }});
+}
+
+/// Shrinks away on the last steps.
+void LevelUpMenu::OnTruckPosUpdate(float l) { flyingTruckIcon->SetLocalScale(Vec3(1 - Clamp01((l - 0.95f) / 0.05f))); }
+
+Routine LevelUpMenu::CloseEmpty() {
+    AWAIT(Shrink(0.3f));
+    Closed();
+}
+
+void LevelUpMenu::Closed() {
+    ring.Release();
+    if (card) {
+        if (card->truckImage) card->truckImage->SetActive(true);
+        if (card->delivery()) card->delivery()->SetPaused(false);
+    }
+    _canBeHidden = true;
+    const Ref<PetReward> reward = showedReward;
+    UIManager::Instance()->GoBack();
+    if (vavezevi) vavezevi->ShowPetInBox(reward);
+    Events<GameEvents>::Invoke(GameEvents::OnMenuClosed, viewID);
+    wasOpened = closing = false;
+    OnClosed(reward);
+}
+
+void LevelUpMenu::SendRewardCatAnalytics() { Vavezevi::SendRewardCatAnalytics(adButton->LastButtonType); }

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/Prelude.h"
+
+/// A little gift at the level ring, while a box on the road waits to be opened.
+class ProgressionMarkerControl final : public Component {
+public:
+    void OnStart() override;
+
+    Ref<Entity> hasItemMarker;
+    FIELDS(hasItemMarker)
+    void Check(ContentCheck& check) const override { check.Needs(hasItemMarker, "hasItemMarker"); }
+
+private:
+    void Refresh();
+};

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/Adverts/AdButton.h"
+#include "game/Tables/TableValues.h"
+
+class GameController;
+
+/// The road's button with hearts for an advert. It rests a moment after each use.
+class VavezeviBonusButtonVisualController final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    // Set in the scene.
+    Ref<GameController> _gameController;
+    Ref<Entity> _bonusButton;
+    int _minimalNeededLevel = 1;
+    Ref<StringIntData> bonusReward;
+    std::string placement = "rew_petpass_hearts";
+    SceneEvent<> onPaid;
+    FIELDS(_gameController, _bonusButton, _minimalNeededLevel, bonusReward, placement, onPaid)
+    void Check(ContentCheck& check) const override {
+        check.Needs(_gameController, "_gameController");
+        check.Needs(_bonusButton, "_bonusButton");
+        check.Needs(bonusReward, "bonusReward");
+    }
+
+private:
+    bool HasLevel() const;
+    void OnStateChanged(bool available);
+    void Paid() { onPaid.Raise(); }
+    Ref<AdButton> adButton;
+};

@@ -1,0 +1,101 @@
+#pragma once
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Track.h"
+#include "game/Common/IBootstrapService.h"
+#include "game/Rewards/ISeasonPass.h"
+#include "game/SeasonPass/EndlessPets.h"
+#include "game/SeasonPass/IVavezevi.h"
+#include "game/SeasonPass/LevelUpMenu.h"
+#include "game/SeasonPass/PetMark.h"
+#include "game/Tables/TableValues.h"
+
+class GameController;
+
+namespace Game::Scripts::Davaroz {
+
+/// Behind the last mark the road goes on without end: each further level brings one more pet. A short row of marks moves past
+/// the player, who stands in the middle.
+class VavezeviEndless final : public Menu, public IVavezevi, public IEndlessRoad {
+public:
+    /// Once, at the start of the game; also hands out what was missed.
+    void SubscribeProgression();
+    Ref<Reward> TryGetGeneratedReward(int level) override;
+    /// Hearts for an advert.
+    void BonusClaimed();
+    METHODS(BonusClaimed)
+
+    // ---- what the window of a new level answers ----
+    void PetClaimed(Ref<PetReward> petReward) override;
+    void HidePet(Ref<PetReward> petReward) override;
+    void ShowPetInBox(Ref<PetReward>) override {}
+    void SkipPet() override {}
+
+    void Initialize() override;
+    void OnEnabled() override;
+
+    // Set in the scene.
+    Ref<GameController> gameController;
+    Ref<LevelUpMenu> levelUpMenu;
+    int numberOfRewardsLeft = 2, numberOfRewardsRight = 3;  // marks behind the player, and ahead
+    float distanceBetweenRewards = 410, margin = 200;
+    int uniqueCatsInRow = 10;                               // no pet comes twice within so many levels
+    float progressAnimationSpeed = 1;                       // hearts a second
+    float defaultScreenPosAnimationTime = 0.1f;             // seconds
+    Ref<StringIntData> bonusReward;
+    Ref<Entity> scoreIconSample;
+    FIELDS(gameController, levelUpMenu, numberOfRewardsLeft, numberOfRewardsRight, distanceBetweenRewards, margin, uniqueCatsInRow,
+           progressAnimationSpeed, defaultScreenPosAnimationTime, bonusReward, scoreIconSample)
+    void Check(ContentCheck& check) const override;
+
+private:
+    using MarkState = VavezeviMark::MarkState;
+    void RestoreProgress();
+    void Deliver(int level);
+    void OnScoreAdded();
+    void LevelReachedHandler(int previousLevel, int currentLevel);
+    Routine CelebrateLater(int firstLevel);
+    Routine PlayProgressAnimation(int fromScore);
+    Routine Celebrate(Ref<PetMark> mark);
+    void Leave();
+    void LevelUpClosed() { isCelebrating = false; }
+
+    // ---- the row ----
+    std::vector<int> CalculateNearbyScores(int level) const;
+    int LevelFor(int ofScore) const;
+    void SetStartScreen(int ofScore);
+    void UpdateMarks(int shownScore);
+    Ref<PetMark> CreateMarker(int markScore);
+    void PlaceRow(float shownScore);
+    void MoveBackground(float by);
+
+    std::shared_ptr<Progression> progression;
+    EndlessPets pets;
+    std::vector<Ref<PetMark>> markers, poolMarkers;
+    std::vector<Ref<Element>> usingBackgrounds, poolBackgrounds;  // from left to right
+    Ref<PetMark> currentMarker, petMarkTemplate;
+    Ref<Element> content;
+    Ref<Track> track;
+    Ref<Entity> touchBlock;
+    Ref<Label> scoreLabel;
+    float contentSizeX = 0, distanceForOneScore = 1, placedScore = 0;
+    bool isCelebrating = false;
+    RoutineHandle barAnimation;
+};
+
+/// Connects it to the player's level when the game starts.
+class VavezeviEndlessSubscriber final : public Component, public IBootstrapService {
+public:
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+
+    Ref<VavezeviEndless> vavezeviEndless;
+    FIELDS(vavezeviEndless)
+    void Check(ContentCheck& check) const override { check.Needs(vavezeviEndless, "vavezeviEndless"); }
+
+private:
+    bool isInitialized = false;
+};
+
+}  // namespace Game::Scripts::Davaroz
+
+using Game::Scripts::Davaroz::VavezeviEndless;
