@@ -163,6 +163,7 @@ void LevelUpMenu::ShowCardAbove() const {
     place->anchorMin = place->anchorMax = Vec2(0.5f);
     place->position = Vec2(progressBarParent->PointToLocal(card->GetEntity().Position()));
     picture->SetLocalScale(Vec3(0));
+    if (const Ref<Entity> time = picture->FindChild("chip")) time->SetActive(false);
     const Ref<Opacity> glass = picture->Add<Opacity>();
     glass->isTouchTarget = false;
     Tween::Scale(picture, Vec3(1), 0.25f).With(Ease::OutBack).OnRealTime();

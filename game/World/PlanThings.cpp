@@ -312,6 +312,30 @@ Node Things::Points() const {
     return group;
 }
 
+Node Things::RoomKeys() const {
+    Node group = Group("DoorsManager"), settings = Node::List();
+    for (const Node& opening : plan["opening"].Items()) {
+        const std::string& key = opening["roomKey"].AsString();
+        if (key.empty()) continue;
+        Node room = Node::Map(), wishes = Node::List();
+        for (const Node& door : plan["doors"].Items()) {
+            if (door["roomKey"].AsString() != key) continue;
+            room.Set("door", door["id"]);
+            room.Set("areaName", door["areaName"].AsString());
+            room.Set("analyticKey", door["AnalyticsKey"].AsString());
+        }
+        for (const Node& wish : plan["wishes"].Items()) {
+            const std::string file = "wishes/" + wish["wishId"].AsString();
+            if (wish["opensWith"].AsString() == key && Content::Exists("templates/" + file + ".template")) wishes.Add("template:" + file);
+        }
+        room.Set("rewardId", opening["rewardId"]);
+        room.Set("wishesList", std::move(wishes));
+        settings.Add(std::move(room));
+    }
+    if (!settings.Items().empty()) AddComponent(group, "DoorsManager").Set("settings", std::move(settings));
+    return group;
+}
+
 Node Things::Places() const {
     Node group = Group("Places");
     for (const Node& place : plan["places"].Items()) {

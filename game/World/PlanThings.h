@@ -24,6 +24,8 @@ public:
     /// Boxes that say how high the floor in them is.
     Node HeightAreas() const;
     Node Zones() const;
+    /// What opens with which key: door, points and wishes.
+    Node RoomKeys() const;
     Node Tracks() const;
 
     /// Classes that the plan names and the game does not have; their things stand there without them.

@@ -30,7 +30,7 @@ void ExpandWorldPlan(const Node& entry, const std::string& file, std::vector<Nod
     const plan::Shell shell(plan);
     const plan::Things things(plan);
     for (Node& group : std::vector<Node>{shell.Rooms(), shell.Walls(), shell.Stairs(), shell.Terrain(), things.Doors(), things.Objects(), things.Items(),
-                                         things.Decor(), things.Points(), things.PointAreas(), things.Places(), things.HeightAreas(), things.Zones(), things.Tracks()})
+                                         things.Decor(), things.Points(), things.PointAreas(), things.Places(), things.HeightAreas(), things.Zones(), things.Tracks(), things.RoomKeys()})
         if (group.Has("children") || group.Has("components")) entities.push_back(std::move(group));
 
     std::string missing;
