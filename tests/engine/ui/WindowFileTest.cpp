@@ -15,6 +15,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/Track.h"
 #include "engine/ui/Theme.h"
 #include "engine/ui/TranslatedText.h"
 #include "engine/ui/TurnByDrag.h"
@@ -96,11 +97,15 @@ TEST_F(WindowFileTest, AStageIsTurnedByDraggingItsPicture) {
     EXPECT_NEAR(pet->Euler().y, -28, 3) << "what faces the camera goes along with the finger";
 }
 
-TEST_F(WindowFileTest, ARoadOpensWhereThePlayerIs) {
+TEST_F(WindowFileTest, ThePlayerStandsAtTheEndOfTheLine) {
     std::string marks;
     for (int i = 0; i < 20; ++i) marks += std::string(i ? "," : "") + R"({"name": "mark)" + std::to_string(i) + R"(", "icon": "key", "title": "Key", "score": "1"})";
     Open("Road", R"({"kind": "track", "title": "Road", "you": [11, "you"], "pet": "face_milk", "score": ["14", "lblScore"], "marks": [)" + marks + "]}");
-    EXPECT_NEAR(Interface::Find("you")->Get<Element>()->ScreenCenter().x, 0.3f * 1280, 1);
+    const auto middleOf = [](const char* part) { return Interface::Find(part)->Get<Element>()->ScreenCenter().x; };
+    EXPECT_NEAR(middleOf("you"), middleOf("mark10"), 1) << "the eleventh mark";
+    Interface::Find("Track")->Get<Track>()->value = 3.5f;
+    Frame::Run(Frame::LENGTH);
+    EXPECT_NEAR(middleOf("you"), (middleOf("mark2") + middleOf("mark3")) / 2, 1);
 }
 
 TEST(Windows, AllOfTheGameCanBeBuilt) {

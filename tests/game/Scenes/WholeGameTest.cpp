@@ -164,8 +164,8 @@ TEST(WholeGame, AnAdvertWatchedInARestIsPaidOnce) {
     game.Run(3);
     EXPECT_FALSE(AdService::CurrentScreen());
     EXPECT_EQ(game.Game()->Progression()->Score(), 5);
-    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
-    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FALSE(IsSeen("InterstitialMenu"));
+    EXPECT_TRUE(IsSeen("LevelUpMenu")) << "five hearts bring a new friend";
 }
 
 TEST(WholeGame, TellsWhoKnowsTheParkOnceThatItCloses) {
