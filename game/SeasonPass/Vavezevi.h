@@ -5,6 +5,7 @@
 #include "game/Economy/Progression.h"
 #include "game/Rewards/ISeasonPass.h"
 #include "game/Rewards/RewardsManager.h"
+#include "game/Saving/Saved.h"
 #include "game/SeasonPass/GiftMark.h"
 #include "game/SeasonPass/IVavezevi.h"
 #include "game/SeasonPass/KeyMark.h"

@@ -13,7 +13,6 @@ void VavezeviBonusButtonVisualController::OnEnabled() {
     if (!adButton) {
         adButton = AdButton::On(*this, _bonusButton->name, placement);
         if (!adButton) return;
-        adButton->keepsText = true;
         adButton->OnClick().Add(this, &VavezeviBonusButtonVisualController::Paid);
     }
     adButton->OnStateChanged.Add(this, &VavezeviBonusButtonVisualController::OnStateChanged);

@@ -24,7 +24,8 @@ struct ShopTest : RunningGame {
         Pay(product);
         world->Frames(3);
     }
-    static float Tickets() { return CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket); }
+    /// Beside the three of a new player.
+    static float Tickets() { return CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket) - 3; }
     static int Hearts() { return GameController::Instance()->Progression()->Score(); }
 };
 

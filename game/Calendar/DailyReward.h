@@ -1,0 +1,79 @@
+#pragma once
+#include "game/Rewards/Reward.h"
+#include "game/Tables/TableValues.h"
+
+namespace DailyRewards {
+
+enum class DailyRewardType { None, Hearts, Tickets, WardrobeItem, Pet, Badges };
+DESCRIBE_ENUM(DailyRewardType, None, Hearts, Tickets, WardrobeItem, Pet, Badges)
+
+/// What a day of the calendar brings.
+class DailyReward : public Asset {
+public:
+    virtual DailyRewardType Type() const { return DailyRewardType::None; }
+    virtual void ClaimReward() = 0;
+    /// What its card says: a number, or what it is called.
+    virtual std::string Title() const = 0;
+};
+
+/// A number of something.
+class CountedReward : public DailyReward {
+public:
+    std::string Title() const override { return std::to_string(countData->val); }
+
+    Ref<StringIntData> countData;
+    FIELDS(countData)
+    void Check(ContentCheck& check) const override {
+        check.Needs(countData, "countData");
+        if (countData) check.AtLeast(countData->val, 1, "countData");
+    }
+};
+
+class TicketsReward final : public CountedReward {
+public:
+    DailyRewardType Type() const override { return DailyRewardType::Tickets; }
+    void ClaimReward() override;
+
+private:
+    void Landed();
+};
+
+class BadgesReward final : public CountedReward {
+public:
+    DailyRewardType Type() const override { return DailyRewardType::Badges; }
+    void ClaimReward() override;
+
+private:
+    void Landed();
+};
+
+class HeartsReward final : public CountedReward {
+public:
+    DailyRewardType Type() const override { return DailyRewardType::Hearts; }
+    void ClaimReward() override;
+};
+
+class WardrobeItemReward final : public DailyReward {
+public:
+    DailyRewardType Type() const override { return DailyRewardType::WardrobeItem; }
+    void ClaimReward() override;
+    std::string Title() const override;
+
+    std::string item;                                                                        // id in the wardrobe table
+    Module::General::SerializableDictionary<WardrobeItemType, std::string> itemLocKeys;      // terms: "A collar"
+    FIELDS(item, itemLocKeys)
+};
+
+class PetItemReward final : public DailyReward {
+public:
+    DailyRewardType Type() const override { return DailyRewardType::Pet; }
+    void ClaimReward() override;
+    std::string Title() const override;
+
+    Ref<PetReward> pet;
+    bool IsRewardPet = true;  // keeps its own name also beyond the last level
+    FIELDS(pet, IsRewardPet)
+    void Check(ContentCheck& check) const override { check.Needs(pet, "pet"); }
+};
+
+}  // namespace DailyRewards

@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/ui/Card.h"
+#include "engine/ui/Label.h"
+#include "game/Adverts/AdButton.h"
+#include "game/Views/Menu.h"
+
+namespace DailyRewards {
+
+/// One day of the calendar.
+class DailyRewardBadge final : public Component {
+public:
+    /// "Day 3"
+    void SetDay(int number, const std::string& title);
+    void SetStatusClaimed() { Show(CardState::Done, false); }
+    void SetStatusUnClaimed() { Show(CardState::Own, false); }
+    /// The one that can be had next, today's or for an advert.
+    void SetStatusCurrent(bool isToday) { Show(CardState::Get, isToday); }
+
+private:
+    void Show(CardState state, bool isToday);
+};
+
+/// A gift every day: seven cards, and today's is golden. Once that is taken, the next day can be had for an advert or a ticket.
+class DailyRewardMenu final : public SoundingMenu {
+public:
+    static void Open();
+    void Initialize() override;
+    void Show() override;
+
+private:
+    void Refresh();
+    void Claim(bool force);
+    void ClaimToday() { Claim(false); }
+    void ClaimNext() { Claim(true); }
+    void NextStep();
+    void Close() { GoBack(); }
+    static void ShowLater();
+
+    std::vector<Ref<DailyRewardBadge>> dayBadgeWithoutRavidoduzs;  // in the order of the days
+    Ref<Button> btnClaim;
+    Ref<AdButton> adButton;
+    Ref<Label> claimLocalization;
+    int readyRewardIndex = 0;
+    // Until the game ends: what was taken in this window.
+    bool isFreeRewardClaimed = false, IsTodayRewardReady = false, IsRewardReady = false, RewardState = false;
+};
+
+}  // namespace DailyRewards
+
+using DailyRewards::DailyRewardMenu;

@@ -1,0 +1,36 @@
+#include <gtest/gtest.h>
+
+#include "game/Calendar/DailyRewardsManager.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+/// A gift that only counts how often it was given.
+struct TestGift final : DailyRewards::DailyReward {
+    static inline int given = 0;
+    void ClaimReward() override { ++given; }
+    std::string Title() const override { return "?"; }
+};
+REGISTER(TestGift)
+
+}  // namespace
+
+TEST(Calendar, GivesOneGiftADayAndNoneTwice) {
+    GameWorld world(R"({"entities": [{"name": "Calendar", "components": [{"type": "DailyRewardsManager"}]}]})");
+    const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
+    for (const char* day : {"TestDay1", "TestDay2", "TestDay3"}) calendar->RewardsWithoutRavidoduzs.push_back(Assets::Make<TestGift>(day));
+    TestGift::given = 0;
+    Calendar::Set(DateTime::Of(2026, 12, 23, 23, 59));
+    EXPECT_TRUE(calendar->TryClaim(0, false));
+    EXPECT_FALSE(calendar->TryClaim(1, false)) << "not on the same day";
+    EXPECT_FALSE(calendar->TryClaim(0, true)) << "paid or not: it is gone";
+    Calendar::Set(DateTime::Of(2026, 12, 24, 0, 0));
+    EXPECT_TRUE(calendar->TryClaim(1, false)) << "a minute later, on the next day";
+    EXPECT_TRUE(calendar->TryClaim(2, true));
+    EXPECT_FALSE(calendar->TryClaim(3, true)) << "behind the last day";
+    int next = 0;
+    EXPECT_FALSE(calendar->TryGetNextRewardIndex(next));
+    EXPECT_EQ(TestGift::given, 3);
+    SaveHolder::SaveService()->SetString("DailyRewardsManager:claimedTime", "23.12.2026 um Mitternacht");
+    EXPECT_TRUE(calendar->IsTodayRewardReady()) << "a time that cannot be read is no claim";
+}

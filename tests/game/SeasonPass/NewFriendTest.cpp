@@ -1,0 +1,88 @@
+#include "engine/ui/Interface.h"
+#include "game/Deliveries/DeliveryManager.h"
+#include "game/Pets/PetsManager.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Scenes/GameController.h"
+#include "game/SeasonPass/Vavezevi.h"
+#include "game/Views/UIManager.h"
+#include "tests/game/RunningGame.h"
+
+namespace {
+
+struct NewFriend : RunningGame {
+    bool Click(const char* button) {
+        const Ref<Entity> found = Interface::Find(button);
+        const Ref<Button> face = found ? found->Get<Button>() : nullptr;
+        if (face) face->Click();
+        return bool(face);
+    }
+    std::string Window() const {
+        const Ref<View> view = UIManager::Instance()->CurrentView();
+        return view ? view->Name() : "";
+    }
+    bool WaitFor(const std::string& window) {
+        return world->RunUntil(15, [&] { return Window() == window; });
+    }
+    /// Says yes to whatever comes, until nothing comes any more.
+    void AnswerAll() {
+        for (int quiet = 0, i = 0; quiet < 8 && i < 80; ++i) {
+            world->Run(0.5);
+            quiet = Window().empty() ? quiet + 1 : 0;
+            for (const char* button : {"buttonGet", "btnClaim", "buttonContinue", "buttonClose", "Close"})
+                if (!Window().empty() && Click(button)) break;
+        }
+    }
+    static int CountOf(const std::string& skin) {
+        const std::vector<Ref<Pet>> pets = PetsManager::Instance()->GetAllPets();
+        return int(std::count_if(pets.begin(), pets.end(), [&](const Ref<Pet>& pet) { return pet->SkinID() == skin; }));
+    }
+    void SaveAndRestart() {
+        SaveHolder::SaveService()->Save(true);
+        Start();
+    }
+};
+
+}  // namespace
+
+TEST_F(NewFriend, ComesOnceWheneverTheGameEnds) {
+    struct Step { const char* name; std::function<void()> play; };
+    const Step steps[] = {
+        {"the hearts still fly", [] {}},
+        {"the level is celebrated", [&] { ASSERT_TRUE(WaitFor("LevelUpMenu")); }},
+        {"the truck drives", [&] { Click("buttonGet"), world->Run(0.5); }},
+        {"the player looks at the road", [&] { ASSERT_TRUE(WaitFor("Vavezevi")); }},
+        {"the pet is at the door", [&] { Click("Close"); ASSERT_TRUE(WaitFor("DeliveryMenu")); }},
+        {"its box stands there", [&] { Click("btnClaim"), world->Run(1); }},
+    };
+    for (size_t end = 0; end < std::size(steps); ++end) {
+        SCOPED_TRACE(steps[end].name);
+        Stop();
+        std::filesystem::remove(folder.File("preferences.db"));
+        Start();
+        world->Run(1);
+        GameController::Instance()->AddScore(5);
+        for (size_t i = 0; i <= end; ++i) steps[i].play();
+        SaveAndRestart();
+        AnswerAll();
+        EXPECT_EQ(CountOf("name_pet1"), 1);
+        SaveAndRestart();
+        AnswerAll();
+        EXPECT_EQ(CountOf("name_pet1"), 1) << "nor does it come again";
+    }
+}
+
+TEST_F(NewFriend, TheRoadRemembersWhatWasTaken) {
+    GameController::Instance()->AddScore(11);
+    AnswerAll();
+    const auto stateOf = [](const char* id) { return Vavezevi::Instance()->GetMark(id)->State(); };
+    EXPECT_EQ(stateOf("hat_bow"), VavezeviMark::MarkState::Reached);
+    SaveAndRestart();
+    ASSERT_TRUE(world->RunUntil(5, [] { return Vavezevi::Instance()->AreMarksCreated(); }));
+    EXPECT_EQ(stateOf("Reward1"), VavezeviMark::MarkState::Done);
+    EXPECT_EQ(stateOf("hat_bow"), VavezeviMark::MarkState::Claimed) << "out of its box, but not the player's yet";
+    EXPECT_EQ(stateOf("key_bath"), VavezeviMark::MarkState::Claimed);
+    EXPECT_EQ(stateOf("Reward3"), VavezeviMark::MarkState::NotReached);
+    Vavezevi::Instance()->GetMark("Reward1")->Tap();
+    world->Run(2);
+    EXPECT_TRUE(DeliveryManager::Instance()->ActiveDeliveries().empty()) << "a friend who is there already does not come again";
+}
