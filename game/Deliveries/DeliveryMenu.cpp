@@ -1,8 +1,8 @@
 #include "game/Deliveries/DeliveryMenu.h"
 
 #include "engine/platform/Translations.h"
-#include "game/Adverts/InterstitialAds.h"
 #include "game/Adverts/RewardAds.h"
+#include "game/Adverts/TicketsManager.h"
 #include "game/Common/Utils.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Deliveries/PetNamesAtRandom.h"
@@ -223,12 +223,8 @@ void DeliveryMenu::AdWatched(bool isRewarded) {
 }
 
 void DeliveryMenu::AccelerateForTicket() {
-    const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
-    if (!currencies->IsCurrencyEnough(CurrencyType::Ticket, float(adTicketsPrice))) return;
-    currencies->SubtractCurrencyValue(CurrencyType::Ticket, float(adTicketsPrice));
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "ticket_watch", "delivery");
-    if (const Ref<InterstitialAds> breaks = InterstitialAds::Instance()) breaks->ResetTimers();
-    AccelerateDelivery();
+    const AnalyticsEventSender report{"ticket_watch", AnalyticsProviderType::AppMetrica, "delivery"};
+    TicketsManager::Instance()->TrySpendTicketOrDefault(adTicketsPrice, report, {this, &DeliveryMenu::AccelerateDelivery});
 }
 
 void DeliveryMenu::Accelerate() {
@@ -286,7 +282,7 @@ void DeliveryMenu::OnCurrencyValueChange(CurrencyType type) {
 }
 
 void DeliveryMenu::UpdateAdButton() {
-    const bool isEnough = CurrencyManager::Instance()->IsCurrencyEnough(CurrencyType::Ticket, float(adTicketsPrice));
+    const bool isEnough = TicketsManager::Instance()->IsCurrencyEnough(adTicketsPrice);
     btnGetAd->GetEntity().SetActive(!isEnough);
     btnGetTicket->GetEntity().SetActive(isEnough);
 }

@@ -47,11 +47,26 @@ Ref<Reward> RewardsDataBase::TryGet(const std::string& id) const {
 }
 
 void RewardsDataBase::Check(ContentCheck& check) const {
+    const std::vector<int> levels = vavezeviDatabase ? vavezeviDatabase->Thresholds() : std::vector<int>();
     int reached = 0;
+    std::vector<std::string> pets;
     for (const Ref<Reward>& reward : rewards) {
         if (!reward) continue;
-        check.That(reward->score > reached, reward->id() + " needs more hearts than what comes before it");
+        const std::string& id = reward->id();
+        check.That(reward->score > reached, id + " needs more hearts than what comes before it");
         reached = reward->score;
+        if (const PetReward* pet = dynamic_cast<const PetReward*>(reward.Get())) {
+            const size_t level = id.starts_with("Reward") ? size_t(ParseNumber(id.substr(6))) : 0;
+            check.That(levels.empty() || (level > 0 && level < levels.size() && levels[level] == reached), id + " must come with the level that it is called after");
+            const PetInfo* info = databasePets ? databasePets->TryGetInfo(pet->SkinId()) : nullptr;
+            check.That(!databasePets || (info && !info->IsIap), id + " gives '" + pet->SkinId() + "', which is sold or not there");
+            check.That(!Contains(pets, pet->SkinId()), pet->SkinId() + " comes twice");
+            pets.push_back(pet->SkinId());
+        }
+        if (const WardrobeReward* gift = dynamic_cast<const WardrobeReward*>(reward.Get()); gift && databaseDecorations) {
+            const WardrobeItem* item = databaseDecorations->TryGetInfo(gift->Item);
+            check.That(item && item->DefaultStatus == WardrobeItemStatus::LockedByKittyPass, id + " must be locked until the road gives it");
+        }
     }
 }
 

@@ -46,7 +46,9 @@ void Vavezevi::ShowRewardUI() {
         views->ShowOverlay<LevelUpMenu>();
     } else {
         levelUp = true;
+        isBehind = true;
         if (GameActionsManager::Allowed(&GameActionsManager::showVavezeviOnLevelUp)) views->Show<Vavezevi>();
+        isBehind = false;
         views->Show<LevelUpMenu>();
     }
     SetTrackProgress(true);

@@ -76,9 +76,16 @@ void VavezeviMark::SetHintState(bool on) {
 void VavezeviMark::Show(CardState cardState, const std::string& label) {
     const Ref<Card> card = Get<Card>();
     if (card) card->Show(cardState, label);
+    PlaceTitle(cardState == CardState::Ad);
     const Theme& theme = Theme::Get();
     if (const Ref<Entity> number = GetEntity().FindChild("score"))
         number->Get<Image>()->color = cardState == CardState::Locked ? theme.Find("#E9D6C6") : theme.heart;
+}
+
+/// Above the button, when there is one.
+void VavezeviMark::PlaceTitle(bool hasButton) const {
+    const Ref<Entity> title = GetEntity().FindChild("title");
+    if (title) title->Get<Element>()->position.y = (hasButton ? 69.0f : 27.0f) - Get<Element>()->Size().y;
 }
 
 void VavezeviMark::ShowPicture(const std::string& picture) {

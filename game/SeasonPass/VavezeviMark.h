@@ -73,6 +73,7 @@ protected:
     /// What its card says below the picture.
     virtual std::string TitleText() const { return ""; }
     void Show(CardState cardState, const std::string& label = "");
+    void PlaceTitle(bool hasButton) const;
     void ShowPicture(const std::string& picture);
     /// Turns the card's button into one that is paid for.
     void OfferForAd(const std::string& placement, const std::string& text);

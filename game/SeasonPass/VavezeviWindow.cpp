@@ -36,7 +36,7 @@ void Vavezevi::Initialize() {
 // ---- coming and going ----
 
 void Vavezevi::Show() {
-    panel->SetActive(true);
+    panel->SetActive(!isBehind);
     if (wasClosed) {
         const Saved<int> isFirst = OpenVavezeviFirstTime();
         if (isFirst.Get() != 1 || levelUp) {
