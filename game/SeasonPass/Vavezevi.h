@@ -13,6 +13,7 @@
 #include "game/SeasonPass/PetMark.h"
 #include "game/SeasonPass/RoadLine.h"
 #include "game/Tables/TableValues.h"
+#include "game/Unlocking/DecorationWindows.h"
 
 class GameController;
 
@@ -161,6 +162,7 @@ private:
     Ref<Element> content;
     Ref<Entity> youAreHere, blocker, uiPointer, rainVFX, deliveryTemplate, raysTemplate;
     Ref<Label> scoreText;
+    Ref<GetDecorationButton> decoration;
     Ref<Counter> hearts;
     std::optional<float> targetContentPos;
     float prevContentPos = -1e9f;
