@@ -19,6 +19,23 @@ Piece PageTitle(const WindowFile& window) {
     return title;
 }
 
+// One below the other: picture, name and note, and at the right what can be done about it. Of several buttons one is seen.
+Piece WideCard(const WindowFile& window, const Node& form, Vec2 size) {
+    const Theme& theme = Theme::Get();
+    constexpr float picture = 104, button = 150;
+    const float width = size.x - picture - button - 42;
+    const auto text = [&](const char* key, float height, Area area) {
+        return Piece(form[key][1].AsString()).At(area).With("Label", {{"text", form[key][0]}, {"size", height}, {"smallestSize", 12}, {"align", "Left"}});
+    };
+    Piece card(form["name"].AsString());
+    card.Hang(Vec2(0), Vec2(0), size).With("Panel", {{"look", "Row"}, {"isTouchTarget", false}});
+    card.Add(Piece("icon").At({10, (size.y - picture) / 2, picture, picture}).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
+    card.Add(text("title", 22, {picture + 20, 18, width, 32}));
+    card.Add(text("note", 16, {picture + 20, 50, width, size.y - 62}).Change("Label", "isOnTop", true).Change("Label", "color", HexOf(theme.textSoft)));
+    for (const Node& one : form["buttons"].Items()) card.Add(window.Button(one, 60).At({size.x - button - 14, (size.y - 60) / 2, button, 60}));
+    return card;
+}
+
 }  // namespace
 
 Piece BuildStageWindow(const WindowFile& window) {
@@ -49,7 +66,8 @@ Piece BuildStageWindow(const WindowFile& window) {
         root.Add(bar);
     }
 
-    const Vec2 size(590, 552), cell(166, 206);
+    const int columns = file["columns"].AsInt(3);
+    const Vec2 size(590, 552), cell = columns == 1 ? Vec2(550, 150) : Vec2(166, 206);
     Piece panel("Panel");
     panel.Hang({1, 0.5f}, {-24 - size.x / 2, -66}, size).With("Panel", {{"look", "Window"}});
     window.AddTabs(panel, 29, 104);
@@ -61,12 +79,12 @@ Piece BuildStageWindow(const WindowFile& window) {
         .With("Mask", {{"fade", hasButton ? 32 : 0}, {"fadeColor", HexOf(Blend(theme.panel, theme.panelLow, 0.8f))}})
         .With("ScrollArea", {{"content", "./Cards"}});
     Piece cards("Cards");
-    const float side = (size.x - 28 - 3 * cell.x - 2 * 16) / 2;
+    const float side = (size.x - 28 - float(columns) * cell.x - float(columns - 1) * 16) / 2;
     cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
-        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", 3}, {"padding", NodeOf(Vec4(side, 36, side, 16))}, {"alignment", NodeOf(Vec2(0, 1))}})
+        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", columns}, {"padding", NodeOf(Vec4(side, 36, side, 16))}, {"alignment", NodeOf(Vec2(0, 1))}})
         .With("SizeFitter")
         .With("Arrival", {{"isOneByOne", true}});
-    for (const Node& form : file["cards"].Items()) cards.Add(window.Card(form, cell, 0.66f));
+    for (const Node& form : file["cards"].Items()) cards.Add(columns == 1 ? WideCard(window, form, cell) : window.Card(form, cell, 0.66f));
     panel.Add(list.Add(cards));
     if (hasButton) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 64}, {300, 68}));
     return root.Add(panel);

@@ -28,6 +28,8 @@ public:
     void OnAnimatorMoveCallback() override;
     void OnEnabled() override;
     void OnTriggerEnter(Collider& other) override;
+    /// Walks like that from now on; the answer is how it walked before.
+    Ref<AnimationsContainer> SetGait(Ref<AnimationsContainer> gait);
 
     Ref<AnimationsContainer> standAnim, runAnim;
     std::vector<Ref<AnimationsContainer>> alternativeMoves;  // now and then, for fun

@@ -195,6 +195,12 @@ void PetMoveBehaviour::OnEnabled() {
     if (!alternativeMoves.empty()) StartRoutine(VaryGait());
 }
 
+Ref<AnimationsContainer> PetMoveBehaviour::SetGait(Ref<AnimationsContainer> gait) {
+    currentMoveAnim = gait;
+    if (running && moving) PlayMove(gait);
+    return std::exchange(anim, gait);
+}
+
 Routine PetMoveBehaviour::VaryGait() {
     for (;;) {
         const bool onFloor = pet && condition && Body().Position().y - HeightAreasManager::FloorHeight(Body().Position()) < 0.1f;

@@ -1,0 +1,287 @@
+#include "game/Birth/FamilyStates.h"
+
+#include "game/Actions/GameActionsManager.h"
+#include "game/Birth/BirthKeys.h"
+#include "game/Birth/MaternityBox.h"
+#include "game/Common/CollectionExtensions.h"
+#include "game/Common/SceneObject.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/PetAI.h"
+#include "game/Pets/PetsManager.h"
+#include "game/Pets/Signpost.h"
+#include "game/Scenes/GameController.h"
+#include "game/Wishes/WishesManager.h"
+
+REGISTER(PrepareMotherStateBehaviour, StateBehaviour)
+REGISTER(RandomObjectiveStateBehaviour, StateBehaviour)
+REGISTER(ChildbirthCutsceneStateBehaviour, StateBehaviour)
+REGISTER(PrepareKitten, StateBehaviour)
+REGISTER(FreeMotherAndKittenStateBehaviour, StateBehaviour)
+
+static Ref<Pet> MotherOf(const Blackboard& memory) { return PetsManager::Instance()->GetPet(memory.GetString(BirthKeys::PREGNANT_CAT)); }
+
+// ---- the mother ----
+
+void PrepareMotherStateBehaviour::OnStateEnter() {
+    if (!TryAssignMother()) Listen(true);
+}
+
+void PrepareMotherStateBehaviour::OnStateExit() {
+    Listen(false);
+    if (layingBehaviour) layingBehaviour->OnLay.RemoveAll(this, &PrepareMotherStateBehaviour::OnLay);
+    if (targetPet && ISignpost::instance) ISignpost::instance->Unpoint(targetPet->EntityRef());
+    targetPet = nullptr;
+}
+
+bool PrepareMotherStateBehaviour::TryGetMother(const std::vector<Ref<Pet>>& pets, Ref<Pet>& mother) {
+    std::vector<Ref<Pet>> candidates;
+    for (const Ref<Pet>& pet : pets) {
+        const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>();
+        const bool isIdle = !wish || wish->State() == WishBehaviourState::Done;
+        if (!pet->IsIap && !pet->IsKitten && isIdle && WishesManager::Instance()->IsCharacterRegistered(Ref<Character>(pet))) candidates.push_back(pet);
+    }
+    mother = CollectionExtensions::GetRandomItem(candidates);
+    return bool(mother);
+}
+
+/// The one who was chosen; somebody else when she does not exist any more. On holiday she is waited for.
+Ref<Pet> PrepareMotherStateBehaviour::FindMother() {
+    if (blackboard->HasKey(BirthKeys::PREGNANT_CAT))
+        if (const Ref<Pet> chosen = MotherOf(*blackboard)) return chosen->GetEntity().Active() ? chosen : nullptr;
+    Ref<Pet> mother;
+    if (!TryGetMother(PetsManager::Instance()->ActivePets(), mother)) return nullptr;
+    blackboard->SetString(BirthKeys::PREGNANT_CAT, mother->Id());
+    hfsm->Save();
+    return mother;
+}
+
+template <class Status> void PrepareMotherStateBehaviour::HandleStatus(const Ref<Pet>& mother) {
+    Ref<Status> status;
+    if (mother->TryGetStatus(status) && status->isLayed) return transition->SetValid(true);
+    mother->SetStatus<Status>();
+    const Ref<MaternityBox> box = SceneObject::Find<MaternityBox>();
+    if (!box) return Log::Error(this, "[Birth] there is no basket");
+    targetPet = mother;
+    layingBehaviour = box->SetMother(mother);
+    if (layingBehaviour->running) return OnLay();  // she has been there all the time
+    layingBehaviour->OnLay.Add(this, &PrepareMotherStateBehaviour::OnLay);
+    if (ISignpost::instance) ISignpost::instance->PointAt(mother->EntityRef(), UP);
+}
+
+bool PrepareMotherStateBehaviour::TryAssignMother() {
+    const Ref<Pet> mother = FindMother();
+    if (!mother) return false;
+    if (isChildCare)
+        HandleStatus<ChildCarePetStatus>(mother);
+    else
+        HandleStatus<PregnantPetStatus>(mother);
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) {
+        view->Tell(EHeaderIconType::NONE, headerType, headerKey, descriptionKey);
+        view->Show();
+    }
+    return true;
+}
+
+void PrepareMotherStateBehaviour::OnLay() {
+    Ref<PregnantPetStatus> expecting;
+    Ref<ChildCarePetStatus> caring;
+    if (targetPet && targetPet->TryGetStatus(expecting)) expecting->isLayed = true;
+    if (targetPet && targetPet->TryGetStatus(caring)) caring->isLayed = true;
+    if (targetPet && ISignpost::instance) ISignpost::instance->Unpoint(targetPet->EntityRef());
+    if (layingBehaviour) layingBehaviour->OnLay.RemoveAll(this, &PrepareMotherStateBehaviour::OnLay);
+    transition->SetValid(true);
+}
+
+void PrepareMotherStateBehaviour::Listen(bool on) {
+    if (on == isListening) return;
+    isListening = on;
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    if (on) {
+        Events<WishEvents>::AddListener(WishEvents::OnWishDone, this, &PrepareMotherStateBehaviour::OnWishDone);
+        Events<GameEvents>::AddListener(GameEvents::PetUnArchived, this, &PrepareMotherStateBehaviour::PetCameHome);
+        if (wishes) wishes->onCharacterRegistered.Add(this, &PrepareMotherStateBehaviour::OnCharacterRegistered);
+    } else {
+        Events<WishEvents>::RemoveListener(WishEvents::OnWishDone, this, &PrepareMotherStateBehaviour::OnWishDone);
+        Events<GameEvents>::RemoveListener(GameEvents::PetUnArchived, this, &PrepareMotherStateBehaviour::PetCameHome);
+        if (wishes) wishes->onCharacterRegistered.RemoveAll(this, &PrepareMotherStateBehaviour::OnCharacterRegistered);
+    }
+}
+
+void PrepareMotherStateBehaviour::OnCharacterRegistered(Ref<Character>) {
+    GameController::Invoke(Callback<>(this, &PrepareMotherStateBehaviour::DeferredAssignMother), 0.5f);
+}
+
+void PrepareMotherStateBehaviour::DeferredAssignMother() {
+    if (isListening && TryAssignMother()) Listen(false);
+}
+
+// ---- tasks ----
+
+void RandomObjectiveStateBehaviour::OnStateEnter() {
+    transitionToAwait->SetValid(false);
+    transitionToNextStage->SetValid(false);
+    if (Count() >= objectivesCount) return transitionToNextStage->SetValid(true);  // the game ended right after the last one
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Show();
+    StartObjective();
+}
+
+void RandomObjectiveStateBehaviour::StartObjective() {
+    constexpr float RETRY = 2;  // seconds
+    switch (objectives->Start(objectiveType, Count(), objectivesCount, running)) {
+        case BirthOfPetObjectives::Answer::Started:
+            running->OnDone.Add(this, &RandomObjectiveStateBehaviour::OnObjectiveDone);
+            break;
+        case BirthOfPetObjectives::Answer::NothingToDo: CountOne(); break;
+        case BirthOfPetObjectives::Answer::NotNow: retryTimer = RETRY; break;
+    }
+}
+
+void RandomObjectiveStateBehaviour::OnStateTick(float deltaTime) {
+    if (retryTimer <= 0) return;
+    retryTimer -= deltaTime;
+    if (retryTimer <= 0) StartObjective();
+}
+
+void RandomObjectiveStateBehaviour::OnObjectiveDone(Ref<Objective> objective) {
+    objective->OnDone.RemoveAll(this, &RandomObjectiveStateBehaviour::OnObjectiveDone);
+    running = nullptr;
+    CountOne();
+}
+
+void RandomObjectiveStateBehaviour::CountOne() {
+    const int count = Count() + 1;
+    objectives->UpdateBarView(count, objectivesCount);
+    blackboard->SetInt(counterId, count);
+    (count < objectivesCount ? transitionToAwait : transitionToNextStage)->SetValid(true);
+}
+
+void RandomObjectiveStateBehaviour::OnStateExit() {
+    transitionToAwait->SetValid(false);
+    transitionToNextStage->SetValid(false);
+    retryTimer = 0;
+    if (const Ref<Objective> unfinished = std::exchange(running, nullptr)) {  // another chapter begins all at once
+        unfinished->OnDone.RemoveAll(this, &RandomObjectiveStateBehaviour::OnObjectiveDone);
+        unfinished->Drop();
+    }
+    objectives->Save();
+}
+
+void RandomObjectiveStateBehaviour::Check(ContentCheck& check) const {
+    check.Needs(objectives, "objectives");
+    check.Needs(transitionToAwait, "transitionToAwait");
+    check.Needs(transitionToNextStage, "transitionToNextStage");
+    check.AtLeast(objectivesCount, 1, "objectivesCount");
+    check.That(!counterId.empty(), "counterId is missing");
+}
+
+// ---- the birth ----
+
+static Routine PlayBirthMusic() {
+    constexpr float QUIET = 0.001f, FADE = 0.5f;  // seconds
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    const int melody = sounds->PlaySound(AudioClipID::kitty_born, false, SceneObject::Find<Entity>("Player"));
+    const auto turnMusic = [](float volume) {
+        const Ref<SoundManager> manager = SoundManager::Instance();
+        Playback* music = manager ? manager->GetMusicAudio() : nullptr;
+        if (music) music->SetFadeTimes(FADE, FADE), music->SetVolume(volume);
+    };
+    turnMusic(QUIET);
+    while (const Playback* playing = SoundManager::Instance()->GetAudio(melody)) {
+        if (!playing->IsPlaying()) break;
+        AWAIT(NextFrame());
+    }
+    turnMusic(1);
+}
+
+static const std::vector<Ref<GameAction>> PlayerActions() {
+    const Ref<GameActionsManager> actions = GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
+    if (!actions) return {};
+    return {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions};
+}
+
+void ChildbirthCutsceneStateBehaviour::LockPlayer() {
+    player = SceneObject::Find<FirstPersonController>("Player");
+    const Ref<Entity> spot = SceneObject::Find<Entity>("ChildbirthViewPoint");
+    if (player && spot) player->LockPosition(spot->Position(), spot->Forward(), eyeHeight, tilt, false);
+    if (const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player")) paws->LeaveCurrentItem();  // it would hide the kitten
+    for (const Ref<GameAction>& action : PlayerActions())
+        if (action) action->AddForbidder(Ref<Object>(this));
+}
+
+void ChildbirthCutsceneStateBehaviour::ReleasePlayer() {
+    if (Application::Quitting()) return;
+    for (const Ref<GameAction>& action : PlayerActions())
+        if (action) action->RemoveForbidder(Ref<Object>(this));
+    if (const Ref<FirstPersonController> held = std::exchange(player, nullptr)) held->LockPosition({}, {}, {}, {}, true);
+}
+
+void ChildbirthCutsceneStateBehaviour::SetMotherAwake(bool awake) {
+    const Ref<Pet> mother = MotherOf(*blackboard);
+    const Ref<PetController> body = mother ? mother->Get<PetController>() : nullptr;
+    if (!body) return;
+    body->SetEnabled(awake);
+    if (const Ref<PetAI> mind = mother->Get<PetAI>()) mind->SetEnabled(awake);
+    const Ref<Animation> pose = !awake && pregnantCatAnimation ? pregnantCatAnimation->GetAnimation(mother->SkeletonType) : nullptr;
+    if (pose) body->animatorController->Play(pose);
+}
+
+void ChildbirthCutsceneStateBehaviour::OnStateEnter() {
+    kittenAppearTimer = 0;
+    isKittenAppeared = false;
+    LockPlayer();
+    SetMotherAwake(false);
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Hide();
+    StartTask(SoundManager::Instance().Get(), PlayBirthMusic());
+}
+
+void ChildbirthCutsceneStateBehaviour::OnStateTick(float deltaTime) {
+    if (isKittenAppeared) return;
+    kittenAppearTimer += deltaTime;
+    if (kittenAppearTimer < delayBeforeKittenAppear) return;
+    isKittenAppeared = true;
+    if (!kittenActivator->TryActivateKitten(blackboard, Callback<>(this, &ChildbirthCutsceneStateBehaviour::OnKittenActivated), true)) OnKittenActivated();
+}
+
+void ChildbirthCutsceneStateBehaviour::OnKittenActivated() {
+    SetMotherAwake(true);
+    transition->SetValid(true);
+}
+
+void ChildbirthCutsceneStateBehaviour::OnStateExit() {
+    ReleasePlayer();
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Idle();
+}
+
+// ---- the kitten ----
+
+void PrepareKitten::OnStateEnter() {
+    if (!kittenActivator->TryActivateKitten(blackboard, Callback<>(this, &PrepareKitten::OnKittenActivated), isInMaternityBox)) OnKittenActivated();
+    const Ref<BirthOfPetView> view = BirthOfPetView::Find();
+    if (!view) return;
+    view->Tell(EHeaderIconType::NONE, headerType, headerKey, descriptionKey);
+    view->Show();
+}
+
+void FreeMotherAndKittenStateBehaviour::OnStateEnter() {
+    const Ref<Pet> kitten = KittenActivator::GetKitten(*blackboard);
+    legs = kitten ? kitten->GetInChildren<PetMoveBehaviour>(true) : nullptr;
+    if (legs && firstSteps) ownGait = legs->SetGait(firstSteps);
+    StartRoutine(FreeCatsCoro());
+}
+
+void FreeMotherAndKittenStateBehaviour::OnStateExit() {
+    if (legs && ownGait) legs->SetGait(std::exchange(ownGait, nullptr));
+}
+
+Routine FreeMotherAndKittenStateBehaviour::FreeCatsCoro() {
+    constexpr float SHE_FOLLOWS = 5;  // seconds
+    const Ref<MaternityBox> box = SceneObject::Find<MaternityBox>();
+    if (box) box->FreeKitten(KittenActivator::GetKitten(*blackboard));
+    AWAIT(Seconds(SHE_FOLLOWS));
+    const Ref<Pet> mother = MotherOf(*blackboard);
+    if (box) box->FreeMother(mother);
+    if (mother) mother->SetStatus<DefaultPetStatus>();
+    transition->SetValid(true);
+}

@@ -1,0 +1,99 @@
+#include "game/Birth/GiveAwayCatController.h"
+
+#include "engine/platform/Translations.h"
+#include "engine/render/ModelRenderer.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/Common/StringConstants.h"
+#include "game/Views/UIManager.h"
+
+REGISTER(GiveAwayCatView, Menu)
+REGISTER(GiveAwayCatController)
+REGISTER(KittenVisualViewer)
+
+static void ReportWindow(Node what) {
+    using namespace Corvale::Master;
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, StringConstants::KittenBirthAnalyticsRootEvent, {{"kitten_guest_window", std::move(what)}});
+}
+
+// ---- the window ----
+
+void GiveAwayCatView::Initialize() {
+    OnClick("defaultGiveAwayButton", &GiveAwayCatView::Shelter);
+    OnClick("iapGiveAwayButton", &GiveAwayCatView::BuyIsland);
+    OnClick("iapGiveAwayButtonAfterBuy", &GiveAwayCatView::Island);
+    OnClick("Close", &GiveAwayCatView::OnClickClose);
+    if (const Ref<AdButton> family = AdButton::On(*this, "rewardGiveAwayButton", "rew_kitten_family")) family->OnClick().Add(this, &GiveAwayCatView::Family);
+}
+
+void GiveAwayCatView::Show() {
+    SoundingMenu::Show();
+    LocalizeText();
+    ReportWindow(Node("window_open"));
+}
+
+void GiveAwayCatView::LocalizeText() {
+    const std::pair<const char*, const char*> texts[] = {
+        {"titleText", SELECT_NEW_HOME_KEY}, {"shelterText", SHELTER_KEY}, {"familyText", FAMILY_KEY}, {"kittyIslandText", KITTY_ISLAND_KEY},
+        {"shelterDescriptionText", SHELTER_DISCRIPTION_KEY}, {"familyDescriptionText", FAMILY_DISCRIPTION_KEY},
+        {"kittyIslandDescriptionText", KITTY_DISCRIPTION_ISLAND_KEY}};
+    for (const auto& [name, key] : texts)
+        if (const Ref<Label> label = Part<Label>(name)) label->text = Translations::Get(key, key);
+    for (const char* name : {"defaultGiveAwayButton", "iapGiveAwayButtonAfterBuy"})
+        if (const Ref<Button> button = Part<Button>(name)) button->text = Translations::Get(SELECT_KEY, SELECT_KEY);
+}
+
+void GiveAwayCatView::OfferIsland(bool offered) {
+    if (const Ref<Panel> island = Part<Panel>("island")) island->GetEntity().SetActive(offered);
+}
+
+void GiveAwayCatView::SetButtonState(bool isClaimed) {
+    if (const Ref<Button> buy = Part<Button>("iapGiveAwayButton")) buy->GetEntity().SetActive(!isClaimed);
+    if (const Ref<Button> go = Part<Button>("iapGiveAwayButtonAfterBuy")) go->GetEntity().SetActive(isClaimed);
+}
+
+void GiveAwayCatView::OnClickClose() {
+    ReportWindow(Node("window_close"));
+    OnClickExitButton();
+}
+
+// ---- the choice ----
+
+Routine GiveAwayCatController::InitializeAsync() {
+    InitializeInstance();
+    if (view) {
+        view->OfferIsland(false);
+        view->OnClickGiveAway.Add(this, &GiveAwayCatController::OnClickGiveAway);
+        view->OnClickGiveAwayIAPAfterBuy.Add(this, &GiveAwayCatController::OnClickGiveAwayIAP);
+        view->OnClickGiveAwayReward.Add(this, &GiveAwayCatController::OnClickGiveAwayReward);
+        view->OnClickExitButton.Add(this, &GiveAwayCatController::Close);
+    }
+    isInitialized = true;
+    co_return;
+}
+
+void GiveAwayCatController::SetupPanel() { UIManager::Instance()->Show<GiveAwayCatView>(); }
+void GiveAwayCatController::SetKittenMaterials(const std::string& coat) {
+    if (kittenViewer) kittenViewer->SetMaterials(coat);
+}
+void GiveAwayCatController::Close() { UIManager::Instance()->Hide<GiveAwayCatView>(); }
+
+void GiveAwayCatController::Choose(const char* place, const Event<>& chosen) {
+    Node answer = Node::Map();
+    answer.Set("choose_place", place);
+    ReportWindow(std::move(answer));
+    chosen();
+    Close();
+}
+void GiveAwayCatController::OnClickGiveAway() { Choose("place_shelter", OnDefaultGiveAway); }
+void GiveAwayCatController::OnClickGiveAwayReward() { Choose("place_family", OnRewardGiveAway); }
+void GiveAwayCatController::OnClickGiveAwayIAP() { Choose("place_island", OnIAPGiveAway); }
+
+// ---- the kitten in the window ----
+
+void KittenVisualViewer::SetMaterials(const std::string& coat) {
+    if (kittenVisualModel) kittenVisualModel->SetCoat(coat);
+}
+void KittenVisualViewer::Rotate() {
+    if (kittenVisualModel) kittenVisualModel->GetEntity().SetLocalRotation(kittenVisualModel->GetEntity().LocalRotation() * FromAxis(UP, transformRotateSpeed * ANGLE * Time::RealDelta()));
+}

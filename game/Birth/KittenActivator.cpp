@@ -1,0 +1,84 @@
+#include "game/Birth/KittenActivator.h"
+
+#include "game/Birth/BirthKeys.h"
+#include "game/Birth/MaternityBox.h"
+#include "game/Common/SceneObject.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Pets/PetAI.h"
+#include "game/Pets/PetsManager.h"
+#include "game/Wishes/WishesManager.h"
+
+REGISTER(KittenActivator)
+
+static void SetAwake(const Ref<Pet>& pet, bool awake) {
+    if (const Ref<PetController> body = pet->Get<PetController>()) body->SetEnabled(awake);
+    if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->SetEnabled(awake);
+}
+
+Ref<Pet> KittenActivator::GetKitten(const Blackboard& memory) {
+    const std::string id = memory.GetString(BirthKeys::KITTEN);
+    return id.empty() ? nullptr : PetsManager::Instance()->GetPet(id);
+}
+
+bool KittenActivator::TryActivateKitten(std::shared_ptr<Blackboard> memory, Callback<> onComplete, bool isInMaternityBox) {
+    blackboard = std::move(memory);
+    complete = std::move(onComplete);
+    laysItDown = isInMaternityBox;
+    const Ref<PetsManager> pets = PetsManager::Instance();
+    if (placing.Running() || pets->GetPet(kitten->id())) return false;
+    Events<GameEvents>::AddListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
+    if (const Ref<Pet> born = pets->SpawnPet(kitten->id(), kitten->SkinId(), -1)) {
+        Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, born);
+        return true;
+    }
+    Events<GameEvents>::RemoveListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
+    return false;
+}
+
+void KittenActivator::OnDestroyed() { Events<GameEvents>::RemoveListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded); }
+
+void KittenActivator::NewPetAdded(Ref<Pet> pet) {
+    if (!pet || pet->SkinID() != kitten->SkinId()) return;
+    Events<GameEvents>::RemoveListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
+    Dress(*pet);
+    WishesManager::Instance()->UnregisterCharacter(Ref<Character>(pet));
+    blackboard->SetString(BirthKeys::KITTEN, pet->Id());
+    placing = StartTask(this, Place(pet));
+}
+
+void KittenActivator::Dress(Pet& pet) {
+    const int count = int(kittenMaterials.size());
+    int look = blackboard->GetInt(BirthKeys::KITTEN_LOOK, -1);
+    if (look < 0 || look >= count) look = Random::Range(0, count);  // newborn, or a look that there is no more
+    pet.SetMaterials(kittenMaterials[size_t(look)]);
+    blackboard->SetInt(BirthKeys::KITTEN_LOOK, look);
+}
+
+Routine KittenActivator::Place(Ref<Pet> pet) {
+    constexpr float BEFORE = 1, AFTER = 2, APPEAR = 1.2f, DISAPPEAR = 0.9f;  // seconds
+    AWAIT(Seconds(BEFORE));
+    const Ref<MaternityBox> box = SceneObject::Find<MaternityBox>();
+    if (pet) WishesManager::Instance()->UnregisterCharacter(Ref<Character>(pet));
+    const bool lies = laysItDown && box;
+    if (lies && pet) {
+        SetAwake(pet, false);
+        box->SetKitten(pet);
+        box->PlaceKitten(pet);
+        if (pet->PetFXController()) pet->PetFXController()->PlayTeleportEffect(APPEAR, DISAPPEAR);
+    }
+    AWAIT(Seconds(AFTER));
+    if (lies && pet) SetAwake(pet, true);
+    const Callback<> done = complete;
+    done();
+}
+
+void KittenActivator::DeactivateKitten(const Blackboard& memory) {
+    placing.Stop();
+    if (const Ref<Pet> pet = GetKitten(memory)) PetsManager::Instance()->UnloadPet(pet);
+}
+
+void KittenActivator::Check(ContentCheck& check) const {
+    check.Needs(kitten, "kitten");
+    check.That(!kittenMaterials.empty(), "kittenMaterials are missing");
+}

@@ -1,0 +1,131 @@
+#include "game/Birth/KittenGiveAwayState.h"
+
+#include "game/Birth/BirthKeys.h"
+#include "game/Birth/GiveAwayCatController.h"
+#include "game/Common/SceneObject.h"
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/PetAI.h"
+#include "game/Scenes/GameController.h"
+
+REGISTER(KittenGiveAwayStateBehaviour, StateBehaviour)
+
+void KittenGiveAwayStateBehaviour::ShowDouble(bool shown) {
+    if (obstacle) obstacle->SetActive(shown);
+    realDoor->GetEntity().SetActive(!shown);
+    fakeDoor->GetEntity().SetActive(shown);
+}
+
+void KittenGiveAwayStateBehaviour::OnStateEnter() {
+    isGoingAway = false;
+    taker = SceneObject::Find<TakeItemAbility>("Player");
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->PlayGuestComing();
+    if (realDoor->IsDisabled()) {
+        ShowDouble(true);
+        fakeDoor->SetStateForce(0);
+    }
+    fakeDoor->isInteractable = true;
+    realDoor->SetStateForce(0);
+    if (knockKnockVFX) knockKnockVFX->SetActive(true);
+    knockKnockSoundId = SoundManager::Instance()->PlaySound(AudioClipID::knock_knock, true, fakeDoor->EntityRef());
+    guest->GetEntity().SetActive(true);
+    guest->isInteractable = true;
+    guest->ShowAnimation();
+    Listen(true);
+    const Ref<GiveAwayCatController> homes = GiveAwayCatController::Instance();
+    if (const Ref<Pet> kitten = GetKitten(); kitten && homes) homes->SetKittenMaterials(kitten->GetMaterials());
+}
+
+void KittenGiveAwayStateBehaviour::Listen(bool on) {
+    const Ref<GiveAwayCatController> homes = GiveAwayCatController::HasInstance() || on ? GiveAwayCatController::Instance() : nullptr;
+    const Callback<> chosen(this, &KittenGiveAwayStateBehaviour::Done), opened(this, &KittenGiveAwayStateBehaviour::OnDoorSwitch);
+    const Callback<bool> unlocked(this, &KittenGiveAwayStateBehaviour::OnRealDoorDisableState);
+    for (const Ref<Door>& door : {realDoor, fakeDoor})
+        if (door) door->OnSwitch.RemoveAll(opened);
+    if (realDoor) realDoor->OnDisableState.RemoveAll(unlocked);
+    if (homes)
+        for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway}) event->RemoveAll(chosen);
+    if (!on) return;
+    for (const Ref<Door>& door : {realDoor, fakeDoor}) door->OnSwitch.Add(opened);
+    realDoor->OnDisableState.Add(unlocked);
+    if (homes)
+        for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway}) event->Add(chosen);
+}
+
+void KittenGiveAwayStateBehaviour::StopKnocking() {
+    if (knockKnockSoundId >= 0 && !Application::Quitting()) SoundManager::Instance()->StopSound(knockKnockSoundId);
+    knockKnockSoundId = -1;
+    if (knockKnockVFX) knockKnockVFX->SetActive(false);
+}
+
+void KittenGiveAwayStateBehaviour::OnDoorSwitch() {
+    if (knockKnockSoundId < 0) return;  // has greeted already
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->HideGuestComing();
+    StopKnocking();
+    guest->PlayAnimation();
+    GameController::Invoke(Callback<>(this, &KittenGiveAwayStateBehaviour::Greet), 0.3f);
+}
+
+void KittenGiveAwayStateBehaviour::Greet() { SoundManager::Instance()->PlaySound(AudioClipID::guest_hello, false, guest->EntityRef()); }
+
+void KittenGiveAwayStateBehaviour::OnRealDoorDisableState(bool disabled) {
+    if (!disabled) ShowDouble(false);
+}
+
+void KittenGiveAwayStateBehaviour::Done() {
+    if (std::exchange(isGoingAway, true)) return;  // one hand-over at a time
+    StartRoutine(FinalizeCoro());
+}
+
+Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
+    constexpr float VANISH = 0.5f;  // seconds
+    constexpr Vec3 OUT_OF_SIGHT{0, -5000, 0};
+    const Ref<Pet> kitten = GetKitten();
+    const Ref<Item> item = kitten ? kitten->Get<Item>() : nullptr;
+    guest->isInteractable = false;
+    StopKnocking();
+    if (item && taker && taker->CurrentItem() == item) {
+        taker->Put();
+        AWAIT(Seconds(0.5));
+    }
+    if (item) item->busy = true;
+    if (kitten) {
+        guest->SetKittenMaterials(kitten->GetMaterials());
+        if (const Ref<PetController> body = kitten->Get<PetController>()) body->SetEnabled(false);
+        if (const Ref<PetAI> mind = kitten->Get<PetAI>()) mind->SetEnabled(false);
+        if (kitten->PetFXController()) kitten->PetFXController()->PlayTeleportEffect(VANISH, VANISH);
+        AWAIT(Seconds(VANISH));
+        if (kitten) kitten->GetEntity().SetPosition(OUT_OF_SIGHT);
+    }
+    guest->PlayWithKittenAnimation();
+    guest->PlayKittenAnimation();
+    SoundManager::Instance()->PlaySound(AudioClipID::guest_kitty_transfer, false, guest->EntityRef());
+    AWAIT(Seconds(guest->GetPlayingLenght()));
+    guest->HideAnimation();
+    AWAIT(Seconds(1));
+    guest->GetEntity().SetActive(false);
+    kittenActivator->DeactivateKitten(*blackboard);
+    fakeDoor->isInteractable = false;
+    fakeDoor->SetStateForce(0);
+    AWAIT(Seconds(1));
+    ShowDouble(false);
+    transition->SetValid(true);
+}
+
+void KittenGiveAwayStateBehaviour::OnStateExit() {
+    Listen(false);
+    StopKnocking();
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->DisableGuestComing();
+    if (guest) guest->GetEntity().SetActive(false);
+    if (realDoor && fakeDoor) ShowDouble(false);
+    blackboard->SetBool(BirthKeys::CLEAR_BLACKBOARD, true);
+}
+
+void KittenGiveAwayStateBehaviour::Check(ContentCheck& check) const {
+    if (!GetEntity().IsTemplate()) {  // the house says who stands where
+        check.Needs(realDoor, "realDoor");
+        check.Needs(fakeDoor, "fakeDoor");
+        check.Needs(guest, "guest");
+    }
+    check.Needs(transition, "transition");
+    check.Needs(kittenActivator, "kittenActivator");
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "game/Birth/GuestTakingKitten.h"
+#include "game/Birth/KittenActivator.h"
+#include "game/Birth/View/BirthOfPetView.h"
+#include "game/Doors/Door.h"
+#include "game/States/StateBehaviour.h"
+
+class TakeItemAbility;
+
+/// Somebody knocks and takes the kitten to its new home. A locked door does not matter: its double opens, and an obstacle
+/// keeps the player inside.
+class KittenGiveAwayStateBehaviour final : public StateBehaviour {
+public:
+    void OnStateEnter() override;
+    void OnStateExit() override;
+    void OnStateTick(float) override {}
+    void OnDestroyed() override { StopKnocking(); }
+    /// A home has been chosen.
+    void Done();
+    METHODS(Done)
+
+    // Set in the scene.
+    Ref<Door> realDoor, fakeDoor;
+    Ref<Entity> obstacle, knockKnockVFX;
+    Ref<GuestTakingKitten> guest;
+    Ref<StateTransition> transition;
+    Ref<KittenActivator> kittenActivator;
+    FIELDS(realDoor, fakeDoor, obstacle, knockKnockVFX, guest, transition, kittenActivator)
+    void Check(ContentCheck& check) const override;
+
+private:
+    /// The double stands in the door's place, or the door itself.
+    void ShowDouble(bool shown);
+    void OnDoorSwitch();
+    void OnRealDoorDisableState(bool disabled);
+    void Greet();
+    void StopKnocking();
+    void Listen(bool on);
+    Ref<Pet> GetKitten() const { return KittenActivator::GetKitten(*blackboard); }
+    Routine FinalizeCoro();
+
+    Ref<TakeItemAbility> taker;
+    int knockKnockSoundId = -1;
+    bool isGoingAway = false;
+};

@@ -1,0 +1,50 @@
+#include "game/Birth/View/WorldTimerView.h"
+
+#include <algorithm>
+
+#include "game/Birth/View/PanelParts.h"
+#include "game/Common/SceneObject.h"
+
+REGISTER(WorldTimerView)
+
+void WorldTimerView::Show() {
+    GetEntity().SetActive(true);
+    scaleTweener.Finish();
+    if (root) {
+        root->SetLocalScale(Vec3(0.001f));
+        scaleTweener = Tween::Scale(root, Vec3(1), SECONDS).With(Ease::OutBack);
+    }
+    OnShow();
+}
+
+void WorldTimerView::Hide() {
+    if (!GetEntity().ActiveSelf()) return;
+    scaleTweener.Finish();
+    if (root)
+        scaleTweener = Tween::Scale(root, Vec3(0.001f), SECONDS).Then(Callback<>(this, &WorldTimerView::SwitchOff));
+    else
+        SwitchOff();
+    OnHide();
+}
+
+void WorldTimerView::SetRemainingTime(TimeSpan remaining) {
+    const int seconds = int(remaining.TotalSeconds());
+    if (seconds == shownSeconds) return;
+    shownSeconds = seconds;
+    timeText->text = TimerView::TextOf(remaining);
+}
+
+float WorldTimerView::ScaleAt(float distance, float scaleFactor, float maximumScale) {
+    return std::min(std::max(distance - scaleFactor, 0.0f) / scaleFactor + 1, maximumScale);
+}
+
+void WorldTimerView::OnLateFrame() {
+    if (!cam) {
+        const Ref<Entity> eyes = SceneObject::Find<Entity>("PlayerCamera");
+        cam = eyes ? eyes->Get<CameraView>() : CameraView::Main();
+    }
+    if (!cam) return;
+    const Vec3 way = cam->GetEntity().Position() - GetEntity().Position();
+    GetEntity().SetLocalScale(initialScale * ScaleAt(glm::length(way), scaleFactor, maximumScale));
+    GetEntity().SetRotation(LookRotation(Normalized(way)) * FromEuler(deltaRot));
+}

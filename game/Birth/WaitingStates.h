@@ -1,0 +1,122 @@
+#pragma once
+// Chapters and steps of the kitten's story in which it waits: for hearts, for a moment, for the birth, for the player.
+
+#include "game/Activities/UnlockOffer.h"
+#include "game/Birth/BirthOfPetConfig.h"
+#include "game/Birth/View/BirthOfPetView.h"
+#include "game/Birth/View/WorldTimerView.h"
+#include "game/Pets/Pet.h"
+#include "game/Scenes/TriggerEventsReceiver.h"
+#include "game/States/HierarchicalFSM.h"
+
+/// Until the player has enough hearts for the basket to open.
+class AwaitForUnlock final : public StateBehaviour {
+public:
+    void OnStateEnter() override;
+    void OnStateExit() override;
+    void OnStateTick(float) override {}
+
+    Ref<BirthOfPetConfig> config;
+    Ref<StateTransition> transition;
+    FIELDS(config, transition)
+
+private:
+    void ScoreAddedHandler(int previousScore, int currentScore);
+};
+
+/// Until further hearts have come. Here the story of each kitten begins.
+class AwaitForPregnant final : public StateBehaviour {
+public:
+    void OnStateEnter() override;
+    void OnStateExit() override;
+    void OnStateTick(float) override {}
+
+    Ref<HFSM::HierarchicalFSM> hfsm;
+    Ref<BirthOfPetConfig> config;
+    Ref<StateTransition> transition;
+    FIELDS(hfsm, config, transition)
+
+private:
+    void BeginAnew();
+    void StartFirstTimeIfHasProgressionTry();
+    void ScoreAddedHandler(int previousScore, int currentScore);
+};
+
+class AwaitDelayStateBehaviour final : public StateBehaviour {
+public:
+    void OnStateEnter() override;
+    void OnStateExit() override { transition->SetValid(false); }
+    void OnStateTick(float deltaTime) override;
+
+    float time = 10;  // seconds
+    Ref<StateTransition> transition;
+    FIELDS(time, transition)
+
+private:
+    float timer = 0;
+};
+
+/// A clock that goes on while the game is closed, and rings at its end.
+class AwaitTimerStateBehaviour final : public StateBehaviour, public IBirthClock {
+public:
+    void OnStateEnter() override;
+    void OnStateExit() override;
+    void OnStateTick(float deltaTime) override;
+    void OfferToSkip() override { offer.Ask(Callback<bool>(this, &AwaitTimerStateBehaviour::SkipTimer)); }
+    void WithdrawOffer() override { offer.CloseWindow(); }
+    void SkipTimer(bool success);
+    /// When it ends: as saved, or `seconds` from now when that cannot be, because the text is damaged or the clock set back.
+    static DateTime EndOf(const std::string& saved, DateTime now, float seconds);
+
+    Ref<HFSM::HierarchicalFSM> hfsm;
+    float time = 900, alarmTime = 3;  // seconds
+    std::string timerId;              // in the story's memory
+    Ref<StateTransition> transition;
+    std::string skipViewId = "KittyBornSkipMenu", skipPlacement;
+    FIELDS(hfsm, time, alarmTime, timerId, transition, skipViewId, skipPlacement)
+
+private:
+    void Ring();
+    UnlockOffer offer;
+    float alarmTimer = 0;
+    DateTime targetDate;
+    Ref<BirthOfPetView> view;
+    Ref<WorldTimerView> worldTimerView;
+    bool isAlarming = false;
+};
+
+/// Until the player comes into a zone, or stands in it already.
+class AwaitTriggerEnterStateBehaviour : public StateBehaviour {
+public:
+    void OnStateEnter() override;
+    void OnStateExit() override;
+    void OnStateTick(float) override {}
+
+    std::string triggerId;  // under which the zone is known
+    Ref<StateTransition> transition;
+    FIELDS(triggerId, transition)
+
+protected:
+    virtual void OnZoneEnterReceived() { transition->SetValid(true); }
+
+private:
+    void SomebodyIsThere(Ref<Collider> who);
+    Ref<TriggerEventsReceiver> triggerEventsReceiver;
+};
+
+/// The same, while the panel and a pointer lead the player to the mother.
+class AwaitChildbirthTriggerEnterStateBehaviour final : public AwaitTriggerEnterStateBehaviour {
+public:
+    void OnStateEnter() override;
+    void OnStateExit() override;
+
+    std::string headerKey, descriptionKey;
+    FIELDS(triggerId, transition, headerKey, descriptionKey)
+
+protected:
+    void OnZoneEnterReceived() override;
+
+private:
+    void Unpoint();
+    Ref<Entity> mother;
+};
