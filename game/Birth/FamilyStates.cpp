@@ -202,6 +202,7 @@ static const std::vector<Ref<GameAction>> PlayerActions() {
 }
 
 void ChildbirthCutsceneStateBehaviour::LockPlayer() {
+    isHolding = true;
     player = SceneObject::Find<FirstPersonController>("Player");
     const Ref<Entity> spot = SceneObject::Find<Entity>("ChildbirthViewPoint");
     if (player && spot) player->LockPosition(spot->Position(), spot->Forward(), eyeHeight, tilt, false);
@@ -211,10 +212,12 @@ void ChildbirthCutsceneStateBehaviour::LockPlayer() {
 }
 
 void ChildbirthCutsceneStateBehaviour::ReleasePlayer() {
-    if (Application::Quitting()) return;
+    if (!std::exchange(isHolding, false) || Application::Quitting()) return;
+    if (enableUiCommand) enableUiCommand->Execute();
     for (const Ref<GameAction>& action : PlayerActions())
         if (action) action->RemoveForbidder(Ref<Object>(this));
-    if (const Ref<FirstPersonController> held = std::exchange(player, nullptr)) held->LockPosition({}, {}, {}, {}, true);
+    if (player) player->LockPosition({}, {}, {}, {}, true);
+    player = nullptr;
 }
 
 void ChildbirthCutsceneStateBehaviour::SetMotherAwake(bool awake) {
@@ -233,6 +236,7 @@ void ChildbirthCutsceneStateBehaviour::OnStateEnter() {
     LockPlayer();
     SetMotherAwake(false);
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Hide();
+    if (disableUiCommand) disableUiCommand->Execute();
     StartTask(SoundManager::Instance().Get(), PlayBirthMusic());
 }
 

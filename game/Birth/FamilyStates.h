@@ -5,6 +5,7 @@
 #include "game/Birth/KittenActivator.h"
 #include "game/Pets/Behaviours/DeviceBehaviours.h"
 #include "game/Pets/Behaviours/Locomotion.h"
+#include "game/Scenarios/Command.h"
 
 class FirstPersonController;
 class Wish;
@@ -77,10 +78,11 @@ public:
 
     Ref<AnimationsContainer> pregnantCatAnimation;
     float delayBeforeKittenAppear = 3;  // seconds
+    Ref<Command> disableUiCommand, enableUiCommand;  // nothing but the picture; may be absent
     float eyeHeight = 0.8f, tilt = 25;  // of the player: the basket stands on the floor
     Ref<StateTransition> transition;
     Ref<KittenActivator> kittenActivator;
-    FIELDS(pregnantCatAnimation, delayBeforeKittenAppear, eyeHeight, tilt, transition, kittenActivator)
+    FIELDS(pregnantCatAnimation, delayBeforeKittenAppear, disableUiCommand, enableUiCommand, eyeHeight, tilt, transition, kittenActivator)
 
 private:
     void LockPlayer();
@@ -89,7 +91,7 @@ private:
     void OnKittenActivated();
     Ref<FirstPersonController> player;
     float kittenAppearTimer = 0;
-    bool isKittenAppeared = false;
+    bool isKittenAppeared = false, isHolding = false;
 };
 
 /// Sees to it that the kitten is there, also after a restart.

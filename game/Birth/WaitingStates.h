@@ -111,7 +111,7 @@ public:
     void OnStateExit() override;
 
     std::string headerKey, descriptionKey;
-    FIELDS(triggerId, transition, headerKey, descriptionKey)
+    FIELDS(headerKey, descriptionKey)
 
 protected:
     void OnZoneEnterReceived() override;
