@@ -217,7 +217,7 @@ void TakeItemAbility::Detach(Ref<Item> item) {
 }
 
 void TakeItemAbility::Put() {
-    if (Animating || !currentItem) return;
+    if (Animating || !currentItem || !currentItem->CanBePut()) return;
     const Ref<IInteractable> aimed = interactionCommunicator ? interactionCommunicator->ActiveInterface : nullptr;
     if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName()))
         return interactionCommunicator->InteractForce(false);  // into the bath; refused, it stays in the paws

@@ -20,6 +20,8 @@ public:
     std::string interfaceName() const override { return itemName.empty() ? Name() : itemName; }
     bool Active() const override { return Enabled() && !busy; }
     bool IsPet() const { return _interactiveItemType == InteractiveItemType::Pet; }
+    /// False for what only seems to be held.
+    virtual bool CanBePut() const { return true; }
     /// Not busy, and nothing on it objects.
     bool MayBeTaken() const;
 

@@ -4,11 +4,12 @@
 #include <span>
 
 #include "engine/physics/Physics.h"
+#include "game/Common/StringConstants.h"
 #include "game/Doors/Door.h"
 #include "game/Pets/PetController.h"
 #include "game/States/BehaviourChooser.h"
 
-class PetAI final : public Component, public ITriggerListener {
+class PetAI : public Component, public ITriggerListener {
 public:
     Ref<PetBehaviour> CurrentBehaviour() const { return currentBehaviour; }
     void AddBehavior(Ref<PetBehaviour> behaviour);
@@ -38,10 +39,11 @@ public:
 
     Ref<PetController> pet;
     Ref<Entity> behavioursHolder;
+    std::string agentName = StringConstants::CatAgentName;  // as what it walks: how wide its ways must be
     bool log = false;  // tells whenever it changes its mind
     Color pathColor{0, 1, 1, 1};
     bool debugDraw = true;  // in the debug view
-    FIELDS(pet, behavioursHolder, log, pathColor, debugDraw)
+    FIELDS(pet, behavioursHolder, agentName, log, pathColor, debugDraw)
 
 private:
     static constexpr float FELL_THROUGH = -1.5f;  // metres: below every floor

@@ -1,7 +1,6 @@
 #include "game/Pets/PetBehaviour.h"
 
 #include "engine/navigation/Navigation.h"
-#include "game/Common/StringConstants.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetAI.h"
 
@@ -22,14 +21,14 @@ void PetBehaviour::Steer(Vec3 direction, float share) {
     if (OverGround(direction) != Vec3(0)) Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(OverGround(direction)), share));
 }
 
-static bool IsOnFloor(Vec3 place) {
+static bool IsOnFloor(Vec3 place, const std::string& agent) {
     constexpr float nearby = 0.25f;
     Vec3 onFloor;
-    return Navigation::NearestPoint(place, nearby, onFloor, StringConstants::CatAgentName);
+    return Navigation::NearestPoint(place, nearby, onFloor, agent);
 }
 
-bool PetBehaviour::CanWalkStraight(Vec3 from, Vec3 to) {
-    return IsOnFloor(from) && IsOnFloor(to) && Navigation::IsStraightFree(from, to, StringConstants::CatAgentName);
+bool PetBehaviour::CanWalkStraight(Vec3 from, Vec3 to) const {
+    return IsOnFloor(from, ai->agentName) && IsOnFloor(to, ai->agentName) && Navigation::IsStraightFree(from, to, ai->agentName);
 }
 
 Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {

@@ -36,7 +36,7 @@ protected:
     Routine Look(Vec3 direction);
     void Steer(Vec3 direction, float share);
     /// Whether both lie on the floor or the stairs, and nothing but floor between them.
-    static bool CanWalkStraight(Vec3 from, Vec3 to);
+    bool CanWalkStraight(Vec3 from, Vec3 to) const;
     Entity& Body() const { return pet->GetEntity(); }
     static Vec3 OverGround(Vec3 way) { return {way.x, 0, way.z}; }
 

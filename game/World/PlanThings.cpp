@@ -227,6 +227,14 @@ Node Things::Objects() const {
     return group;
 }
 
+/// One of its own classes does that in a special way.
+static bool FindsItsWayHome(const Node& item) {
+    const ClassInfo* const rule = ClassInfo::Find("ReturnToPosition");
+    for (const std::string& name : ClassesOf(item))
+        if (const ClassInfo* info = ClassInfo::Find(name); info && info->Is(*rule)) return true;
+    return false;
+}
+
 Node Things::Items() const {
     Node group = Group("Items");
     for (const Node& item : plan["items"].Items()) {
@@ -235,7 +243,7 @@ Node Things::Items() const {
         AddModel(entity, item);
         AddBox(entity, ToVec3(item["size"]));
         AddClasses(entity, item);
-        AddComponent(entity, "ReturnToPosition");
+        if (!FindsItsWayHome(item)) AddComponent(entity, "ReturnToPosition");
         SetSwitchedOff(entity, item);
         AddChild(group, Dressed(std::move(entity)));
     }

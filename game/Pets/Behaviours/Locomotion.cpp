@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/Common/StringConstants.h"
 #include "game/Pets/Pet.h"
 
 REGISTER(ChoosePointBehavior, PetBehaviour)
@@ -34,7 +33,7 @@ void ChoosePointBehavior::SetCondition(const std::shared_ptr<PetBehaviourConditi
             },
             self && self->IsKitten);
     }
-    condition->SetPointOfInterest(point, setter, "ChoosePoint", false, StringConstants::CatAgentName);
+    condition->SetPointOfInterest(point, setter, "ChoosePoint", false, ai->agentName);
     if (condition->path.empty()) condition->SetTeleporting(true);
 }
 
@@ -103,7 +102,7 @@ Routine DoNothingBehaviour::Job() {
         if (condition->path.empty()) condition->pathIsValid = false;
         stranded = condition->path.empty() ? 0 : stranded + Time::Delta();
         if (stranded > PATIENCE) {
-            condition->RecalculatePath(StringConstants::CatAgentName);
+            condition->RecalculatePath(ai->agentName);
             stranded = 0;
         }
         co_await NextFrame();

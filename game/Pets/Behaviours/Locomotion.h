@@ -81,7 +81,7 @@ private:
     float turningSide = 1;
 };
 
-class PetIdleBehaviour final : public PetBehaviour {
+class PetIdleBehaviour : public PetBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.idleTimer > 0 && blackboard.path.empty(); }
     void Enter() override;

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "game/Common/StringConstants.h"
 #include "game/Pets/Character.h"
 #include "game/Pets/PetAI.h"
 #include "game/Sound/SoundManager.h"
@@ -113,7 +112,7 @@ Routine PetJumpBehaviour::Job() {
     if (glm::distance(Body().Position(), landing) < 1) Body().SetPosition(landing);
     if (condition->poi && condition->targetPoint != landing) {
         // A wish has called it elsewhere while it was in the air: the new way began where it leaped off.
-        condition->RecalculatePath(StringConstants::CatAgentName);
+        condition->RecalculatePath(ai->agentName);
         running = false;
         co_return;
     }

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/Common/StringConstants.h"
 #include "game/Common/CollectionExtensions.h"
 #include "game/Pets/Behaviours/Locomotion.h"
 #include "game/PointsOfInterest/HeightAreas.h"
@@ -184,7 +183,7 @@ void PetMoveBehaviour::WatchProgress(Vec3 wanted, Vec3 before) {
         targetSpeed = 0;
     } else if (stuckTimer > 1) {
         stuckTimer = 0.5f;  // looks for another way twice a second, not in every step
-        condition->RecalculatePath(StringConstants::CatAgentName);
+        condition->RecalculatePath(ai->agentName);
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/Common/StringConstants.h"
 #include "game/Effects/EffectsManager.h"
 #include "game/Pets/Looks/PetLooks.h"
 #include "game/Pets/PetsManager.h"
@@ -51,7 +50,7 @@ Routine PetTeleportBehaviour::Job() {
     condition->path.clear();
     condition->pathIsValid = false;
     condition->idleTimer = 0;
-    if (CanSearchPathToPoi) condition->RecalculatePath(StringConstants::CatAgentName);
+    if (CanSearchPathToPoi) condition->RecalculatePath(ai->agentName);
     running = false;
 }
 
@@ -78,7 +77,7 @@ void WaitDoorBehaviour::StartWaiting(PetBehaviourCondition& blackboard) {
     myPoi = place->Add<PointOfInterest>();
     myPoi->allowRandomSelect = false;
     myPoi->Occupy(Ref<Object>(&Body()));
-    blackboard.SetPointOfInterest(nullptr, this, "WaitDoor", false, StringConstants::CatAgentName);
+    blackboard.SetPointOfInterest(nullptr, this, "WaitDoor", false, ai->agentName);
     blackboard.SimplePath(Body().Position(), wp->Position());
     if (ai->DoorIsObstacle(door)) {  // a crowd waits on this side, and the place is on the other: stay here
         place->SetPlace(Body().Position(), Body().Rotation());

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "engine/tween/Tween.h"
+
+/// Lets one button get off the creature take the place of those of the paws, for as long as the ride lasts.
+class ButtonCatnapSwitcher final : public Component {
+public:
+    void ActiveCatnapButtons() { Switch(true); }
+    void ActivateBaseButtons() { Switch(false); }
+    /// None without a HUD.
+    static Ref<ButtonCatnapSwitcher> Find() { return Scenes::Find<ButtonCatnapSwitcher>(); }
+
+    void OnDestroyed() override { movement.Stop(); }
+
+    Ref<Entity> _actButton, _throwButton, _dismountButton, _putButton;
+    float _animationDuration = 0.5f;  // seconds
+    FIELDS(_actButton, _throwButton, _dismountButton, _putButton, _animationDuration)
+
+private:
+    void Switch(bool toCatnap);
+    void HideOthers();
+    std::vector<Ref<Entity>> Base() const { return {_actButton, _throwButton, _putButton}; }
+    Sequence movement;
+    bool isCatnapButtonActive = false;
+};

@@ -1,0 +1,107 @@
+#pragma once
+// The player's ride: the creature hangs under him and trots wherever he steers.
+
+#include "game/Catnap/CatnapBehaviours.h"
+#include "game/Items/HandsAnimationSettings.h"
+#include "game/Player/FirstPersonController.h"
+
+class ButtonCatnapSwitcher;
+class PlayerAnimatorController;
+class TakeItemAbility;
+
+/// What the paws hold on to. It only seems to be held: nobody can put it down.
+class FakeSaddleItem final : public Item {
+public:
+    void Removed() override;
+    bool CanBePut() const override { return false; }
+};
+
+class CarryingPlayer final : public Component {
+public:
+    void Activate(Ref<IItemHolder> holder);
+    /// At once, from wherever it has come to. As often as you like.
+    void StartDismount();
+    bool IsCarryingActive() const { return isCarryingActive; }
+
+    void OnFrame() override;
+    void OnDisabled() override;
+
+    // Set in the template.
+    Ref<CatnapAI> _catnapAI;
+    Ref<Entity> _playerSaddleTarget;              // where he is brought, and where he looks
+    Ref<HandsAnimationSettings> _saddleHandsAnimationSettings;
+    Ref<FakeSaddleItem> _fakeSaddleItemTemplate;
+    Vec3 _correctorUnderPlayerPosition{0};        // of the creature, from his feet
+    Ref<Entity> _homeEntryBlockerTemplate;        // stands while he rides; the chair brings it
+    float _activatePause1 = 0.4f, _activatePause2 = 0.3f, _activatePause3 = 0.2f;  // seconds
+    float _hightBeforeMount = 3, _hightOnMount = 2.6f;  // of his eyes, metres
+    Vec2 riderCapsule{0.7f, 2.2f};                // radius and height: with the creature's head he passes no fence
+    AudioClipID _sitAudioClip = AudioClipID::catnap_sit;
+    FIELDS(_catnapAI, _playerSaddleTarget, _saddleHandsAnimationSettings, _fakeSaddleItemTemplate, _correctorUnderPlayerPosition, _homeEntryBlockerTemplate,
+           _activatePause1, _activatePause2, _activatePause3, _hightBeforeMount, _hightOnMount, riderCapsule, _sitAudioClip)
+    void Check(ContentCheck& check) const override;
+
+private:
+    bool Init(const Ref<IItemHolder>& holder);
+    void Forbid(bool movement, bool paws);
+    void HoldOn();
+    void LetGo();
+    void StepAside() const;
+    Routine TakeSaddlePlace();
+
+    Ref<FirstPersonController> player;
+    Ref<PlayerAnimatorController> hands;
+    Ref<TakeItemAbility> taker;
+    Ref<FakeSaddleItem> fakeItem;
+    Ref<Entity> entryBlocker;
+    Vec2 ownCapsule{0};
+    RoutineHandle mounting;
+    bool isCarryingActive = false;
+};
+
+/// What the creature shows under its rider.
+class CarryingPlayerBehaviour final : public CatnapBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override { return bool(blackboard.FirstPersonController); }
+    void Enter() override;
+    Routine Job() override;
+    void Exit() override;
+
+    Ref<AnimationsContainer> _walkAnimtionContainer;  // `anim` while he stands
+    float _detectMoveLimit = 0.09f, _lookLimit = 0.09f;
+    float _rotationSpeed = 0.5f, _maxTurnWeight = 0.5f, _minTurnWeight = 0.2f, _turningAccuracy = 0.01f;
+    FIELDS(_walkAnimtionContainer, _detectMoveLimit, _lookLimit, _rotationSpeed, _maxTurnWeight, _minTurnWeight, _turningAccuracy)
+
+private:
+    void ShowMove(const FirstPersonController& rider);
+    void ShowTurn(const FirstPersonController& rider);
+    bool isMoving = false;
+    float turnTime = 0, turn = 0;
+};
+
+/// Notices that a pet sits on its back.
+class StartCarryingCatBehaviour final : public CatnapBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override;
+    void Enter() override;
+    Routine Job() override { AWAIT(NextFrame()); }
+
+    Ref<CarryingCat> _carryingCat;
+    AudioClipID _sitAudioClip = AudioClipID::catnap_sit;
+    FIELDS(_carryingCat, _sitAudioClip)
+};
+
+/// Holds still until that pet has hopped down.
+class FinishCarryingCatBehaviour final : public CatnapBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override;
+    void Enter() override;
+    Routine Job() override;
+
+    Ref<CarryingCat> _carryingCat;
+    float _delayToDismount = 0.8f;  // seconds
+    FIELDS(_carryingCat, _delayToDismount)
+
+private:
+    bool isWaiting = false;
+};

@@ -1,0 +1,90 @@
+#pragma once
+// What the creature does by itself: it strolls, rests, finds a way out when it is stuck, and leaves.
+
+#include "game/Catnap/CatnapAI.h"
+#include "game/Pets/Behaviours/Locomotion.h"
+
+class CarryingCat;
+
+/// Base of what it does on the spot.
+class CatnapBehaviour : public PetBehaviour {
+protected:
+    Ref<CatnapAI> Mind() const { return dynamic_cast<CatnapAI*>(ai.Get()); }
+    Ref<Pet> Self() const { return ai->Get<Pet>(); }
+    void Play(const Ref<AnimationsContainer>& movement);
+    /// Plays it to its end.
+    Routine PlayThrough(Ref<AnimationsContainer> movement);
+    /// Steps round on the spot until it faces that way.
+    Routine TurnTo(Vec3 direction);
+    void SetBusy(bool busy);
+    void SetSpiralEyes(bool on);
+
+public:
+    Ref<AnimationsContainer> leftAnimation, rightAnimation;  // of steps on the spot
+    float rotationSpeed = 90;                                // degrees a second
+    FIELDS(leftAnimation, rightAnimation, rotationSpeed)
+};
+
+/// A random free place of its own.
+class ChooserPointCatnapBehaviour final : public CatnapBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.idleTimer <= 0 && !blackboard.pathIsValid; }
+    void SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) override;
+    void Enter() override { running = false; }  // walking begins in the same frame
+
+    std::vector<int> allowedLevels;  // none: any
+    FIELDS(allowedLevels)
+};
+
+/// Vanishes and comes back where it first appeared.
+class CatnapTeleportBehaviour final : public CatnapBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.teleporting(); }
+    void OnStart() override;
+    void Enter() override;
+    void Exit() override;
+    Routine Job() override;
+
+    bool CanSearchPathToPoi = true;
+    Ref<CarryingCat> _carryingCat;
+    float _delayBefor = 0.9f, _delayAfter = 1.2f;  // seconds
+    Vec3 vfxOffset{0};
+    FIELDS(CanSearchPathToPoi, _carryingCat, _delayBefor, _delayAfter, vfxOffset)
+
+private:
+    Vec3 _pointToTeleportation{0};
+};
+
+/// Shrinks away for good.
+class DeactivateBehaviour final : public CatnapBehaviour {
+public:
+    bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.Deactivating; }
+    void Enter() override;
+    void Exit() override;
+    Routine Job() override;
+
+    float _delayBefor = 0.9f;  // seconds
+    Vec3 _vfxOffset{0}, _deactivationPoint{0, -50, 0};
+    AudioClipID _dissolvedAudioClip = AudioClipID::catnap_dissolved;
+    FIELDS(_delayBefor, _vfxOffset, _deactivationPoint, _dissolvedAudioClip)
+};
+
+/// Stands still for a pet on its back.
+class CatnapIdleBehaviour final : public PetIdleBehaviour {
+public:
+    void Enter() override;
+
+    Ref<CarryingCat> _carryingCat;
+    Ref<AnimationsContainer> _standAnimationsContainer;
+    FIELDS(_carryingCat, _standAnimationsContainer)
+};
+
+class CatnapDoNothingBehaviour final : public DoNothingBehaviour {
+public:
+    void Enter() override;
+    Routine Job() override;
+
+    Ref<CarryingCat> _carryingCat;
+    Ref<AnimationsContainer> _standAnimationsContainer;
+    FIELDS(_carryingCat, _standAnimationsContainer)
+};

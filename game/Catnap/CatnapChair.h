@@ -1,0 +1,47 @@
+#pragma once
+#include "game/Activities/RewardActivity.h"
+#include "game/Catnap/CatnapAppear.h"
+#include "game/Catnap/CatnapItems.h"
+#include "game/Catnap/CatnapTimer.h"
+#include "game/Unlocking/RewardActivityMenu.h"
+
+/// Calls the creature for a while; each visit is paid anew. At its end the player may keep it a little longer.
+class CatnapChair final : public RewardActivity {
+public:
+    bool CanInteract(Ref<Item> item) override { return !item; }
+    bool CanApply(Ref<Item> item) override { return !isBusy && RewardActivity::CanApply(item); }
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+
+    void OnStart() override;
+    void OnFrame() override {}  // nobody is held here
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    Ref<CatnapAppear> _catnapAppear;
+    Ref<CatnapTimer> _catnapTimer;
+    Ref<CatnapItems> _catnapItems;
+    std::string _prolongationActivityName;  // id of the window
+    FIELDS(_catnapAppear, _catnapTimer, _catnapItems, _prolongationActivityName)
+    void Check(ContentCheck& check) const override;
+
+protected:
+    void OnActivate(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void SendAnalytics() override {}
+
+private:
+    void ActivateCatnap();
+    void OnCatSpawned();
+    void StartTimer();
+    void TimeEnded();
+    void CleanSaves();
+    void SetPaid(bool paid);
+    /// As soon as no window is open.
+    Routine MenuProlongation();
+    void ShowMenu();
+    void OnProlongationAdWatched(bool success);
+    void StartDeactivate();
+    void OnCatDeactivated();
+    void ListenToMenu(bool on);
+    Ref<RewardActivityMenu> prolongationMenu;
+    RoutineHandle waiting;
+};
