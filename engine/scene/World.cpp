@@ -265,6 +265,7 @@ void World::RunDestructions() {
         Object* thing = doomed[i].Get();
         if (Entity* entity = AsEntity(thing)) {
             if (entity->buried) continue;
+            entity->activeSelf = false;  // it stays off, even if a callback hangs it elsewhere
             MarkActive(*entity, false);
             RunDeactivation(*entity);
             Bury(*entity, dead);

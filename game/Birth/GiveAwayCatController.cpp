@@ -3,7 +3,6 @@
 #include "engine/platform/Translations.h"
 #include "engine/render/ModelRenderer.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "game/Common/StringConstants.h"
 #include "game/Views/UIManager.h"
 
@@ -43,10 +42,6 @@ void GiveAwayCatView::LocalizeText() {
         if (const Ref<Button> button = Part<Button>(name)) button->text = Translations::Get(SELECT_KEY, SELECT_KEY);
 }
 
-void GiveAwayCatView::OfferIsland(bool offered) {
-    if (const Ref<Panel> island = Part<Panel>("island")) island->GetEntity().SetActive(offered);
-}
-
 void GiveAwayCatView::SetButtonState(bool isClaimed) {
     if (const Ref<Button> buy = Part<Button>("iapGiveAwayButton")) buy->GetEntity().SetActive(!isClaimed);
     if (const Ref<Button> go = Part<Button>("iapGiveAwayButtonAfterBuy")) go->GetEntity().SetActive(isClaimed);
@@ -62,21 +57,46 @@ void GiveAwayCatView::OnClickClose() {
 Routine GiveAwayCatController::InitializeAsync() {
     InitializeInstance();
     if (view) {
-        view->OfferIsland(false);
         view->OnClickGiveAway.Add(this, &GiveAwayCatController::OnClickGiveAway);
         view->OnClickGiveAwayIAPAfterBuy.Add(this, &GiveAwayCatController::OnClickGiveAwayIAP);
         view->OnClickGiveAwayReward.Add(this, &GiveAwayCatController::OnClickGiveAwayReward);
+        view->OnClickGiveAwayIAP.Add(this, &GiveAwayCatController::OnBuyIap);
         view->OnClickExitButton.Add(this, &GiveAwayCatController::Close);
     }
+    if (iapGiveAwayKitten) iapGiveAwayKitten->OnBuySuccess.Add(this, &GiveAwayCatController::UpdateButtonState);
     isInitialized = true;
     co_return;
 }
 
-void GiveAwayCatController::SetupPanel() { UIManager::Instance()->Show<GiveAwayCatView>(); }
+void GiveAwayCatController::SetupPanel() {
+    isBuying = false;
+    UIManager::Instance()->Show<GiveAwayCatView>();
+    if (view) view->SetButtonState(IsClaimed());
+}
+void GiveAwayCatController::Close() {
+    isBuying = false;
+    UIManager::Instance()->Hide<GiveAwayCatView>();
+}
+
+void GiveAwayCatController::OnBuyIap() {
+    isBuying = true;
+    if (iapGiveAwayKitten) iapGiveAwayKitten->StartPurchase();
+}
+
+void GiveAwayCatController::UpdateButtonState() {
+    if (view) view->SetButtonState(IsClaimed());
+    // What is owned is granted at every start, and a purchase may be late: nobody takes the kitten unasked.
+    if (std::exchange(isBuying, false) && view && view->GetEntity().Active()) OnClickGiveAwayIAP();
+}
+
+void GiveAwayCatController::Check(ContentCheck& check) const {
+    check.Needs(view, "view");
+    check.Needs(iapGiveAwayKitten, "iapGiveAwayKitten");
+}
+
 void GiveAwayCatController::SetKittenMaterials(const std::string& coat) {
     if (kittenViewer) kittenViewer->SetMaterials(coat);
 }
-void GiveAwayCatController::Close() { UIManager::Instance()->Hide<GiveAwayCatView>(); }
 
 void GiveAwayCatController::Choose(const char* place, const Event<>& chosen) {
     Node answer = Node::Map();

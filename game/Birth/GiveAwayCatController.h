@@ -2,6 +2,7 @@
 #include "game/Adverts/AdButton.h"
 #include "game/Common/AbstractSingleton.h"
 #include "game/Common/IBootstrapService.h"
+#include "game/Shop/Products.h"
 #include "game/Views/Menu.h"
 
 /// Three homes for the kitten: the shelter takes it for nothing.
@@ -9,8 +10,6 @@ class GiveAwayCatView final : public SoundingMenu {
 public:
     void Initialize() override;
     void Show() override;
-    /// Whether there is an island to be bought at all.
-    void OfferIsland(bool offered);
     /// The island is the player's, or still for sale.
     void SetButtonState(bool isClaimed);
 
@@ -54,6 +53,8 @@ public:
     void SetupPanel();
     /// The kitten that stands in the window.
     void SetKittenMaterials(const std::string& coat);
+    /// The island is the player's.
+    bool IsClaimed() const { return iapGiveAwayKitten && iapGiveAwayKitten->IsClaimed(); }
     Event<> OnDefaultGiveAway, OnRewardGiveAway, OnIAPGiveAway;
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
@@ -61,13 +62,19 @@ public:
     // Set in the scene.
     Ref<GiveAwayCatView> view;
     Ref<KittenVisualViewer> kittenViewer;
-    FIELDS(view, kittenViewer)
+    Ref<IapGiveAwayKitten> iapGiveAwayKitten;  // the island
+    FIELDS(view, kittenViewer, iapGiveAwayKitten)
+    void Check(ContentCheck& check) const override;
 
 private:
     void OnClickGiveAway();
     void OnClickGiveAwayReward();
     void OnClickGiveAwayIAP();
+    void OnBuyIap();
+    /// The island is bought, or has been for long.
+    void UpdateButtonState();
     void Choose(const char* place, const Event<>& chosen);
     void Close();
+    bool isBuying = false;  // in the window that is open
     bool isInitialized = false;
 };

@@ -25,13 +25,9 @@ bool KittenActivator::TryActivateKitten(std::shared_ptr<Blackboard> memory, Call
     blackboard = std::move(memory);
     complete = std::move(onComplete);
     laysItDown = isInMaternityBox;
-    const Ref<PetsManager> pets = PetsManager::Instance();
-    if (placing.Running() || pets->GetPet(kitten->id())) return false;
-    Events<GameEvents>::AddListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
-    if (const Ref<Pet> born = pets->SpawnPet(kitten->id(), kitten->SkinId(), -1)) {
-        Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, born);
-        return true;
-    }
+    if (placing.Running() || PetsManager::Instance()->GetPet(kitten->id())) return false;
+    Events<GameEvents>::AddListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);  // it may come within the call
+    if (petActivator->TryActivate(kitten->id(), kitten->SkinId())) return true;
     Events<GameEvents>::RemoveListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
     return false;
 }
@@ -75,10 +71,11 @@ Routine KittenActivator::Place(Ref<Pet> pet) {
 
 void KittenActivator::DeactivateKitten(const Blackboard& memory) {
     placing.Stop();
-    if (const Ref<Pet> pet = GetKitten(memory)) PetsManager::Instance()->UnloadPet(pet);
+    petActivator->Deactivate(GetKitten(memory));
 }
 
 void KittenActivator::Check(ContentCheck& check) const {
+    check.Needs(petActivator, "petActivator");
     check.Needs(kitten, "kitten");
     check.That(!kittenMaterials.empty(), "kittenMaterials are missing");
 }

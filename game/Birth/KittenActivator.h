@@ -2,6 +2,7 @@
 #include "game/Pets/Pet.h"
 #include "game/Rewards/Reward.h"
 #include "game/States/Blackboard.h"
+#include "game/Subscription/PetActivator.h"
 
 /// Brings the kitten of the story into the house, always in the coat it was born with, and takes it away again.
 class KittenActivator final : public Component {
@@ -15,9 +16,10 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
+    Ref<PetActivator> petActivator;
     Ref<PetReward> kitten;
     std::vector<std::string> kittenMaterials;  // coats; one is drawn for each kitten
-    FIELDS(kitten, kittenMaterials)
+    FIELDS(petActivator, kitten, kittenMaterials)
     void Check(ContentCheck& check) const override;
 
 private:

@@ -29,6 +29,7 @@ private:
         if (what == "dies") engine::Destroy(EntityRef());
         if (what == "leaves an egg") Entity::New("Egg", EntityRef())->Add<TestMayfly>();
         if (what == "makes another") Entity::New("Another")->Add<TestMayfly>();
+        if (what == "moves out") GetEntity().SetParent(nullptr);
         if (what == "counts") StartRoutine(Count());
     }
     Routine Count() {
@@ -79,6 +80,19 @@ TEST(Life, WhatADyingThingLeavesOnItselfGoesWithIt) {
     Destroy(fly);
     world.Frames(1);
     EXPECT_FALSE(fly || life || world.Find("Egg"));
+}
+
+TEST(Life, ADyingThingThatMovesOutDiesAllTheSame) {
+    PlayWorld world;
+    const Ref<Entity> fly = Entity::New("Fly", Entity::New("Web"));
+    const Ref<TestMayfly> life = fly->Add<TestMayfly>();
+    life->when = "disabled", life->what = "moves out";
+    world.Frames(1);
+    lifeOf.clear();
+    Destroy(fly);
+    world.Frames(2);
+    EXPECT_EQ(lifeOf, "step frame late disabled destroyed ");
+    EXPECT_FALSE(fly || life);
 }
 
 TEST(Life, QuittingSwitchesEverythingOffBeforeAnythingEnds) {

@@ -1,0 +1,144 @@
+#include "engine/platform/Preferences.h"
+#include "game/Birth/BirthKeys.h"
+#include "game/Birth/BirthOfPetObjectives.h"
+#include "game/Birth/GiveAwayCatController.h"
+#include "game/Birth/KittenActivator.h"
+#include "game/Birth/WaitingStates.h"
+#include "game/Common/SceneObject.h"
+#include "game/Pets/PetsManager.h"
+#include "tests/game/RunningGame.h"
+
+namespace {
+
+struct KittenStory : RunningGame {
+    Ref<HFSM::HierarchicalFSM> Story() { return SceneObject::Find<HFSM::HierarchicalFSM>(); }
+    Blackboard& Memory() { return *Story()->Blackboard(); }
+    std::string Step() {
+        const Ref<HFSM::State> chapter = Story() ? Story()->CurrentState() : nullptr;
+        return chapter && chapter->CurrentSubState() ? chapter->CurrentSubState()->Name() : "";
+    }
+    bool Reaches(const std::string& chapter, const std::string& step, double seconds = 90) {
+        return world->RunUntil(seconds, [&] { return Story() && Story()->Chapter() == chapter && Step() == step; });
+    }
+};
+
+}  // namespace
+
+TEST_F(KittenStory, GoesOnInEveryChapterAfterACrash) {
+    struct Row {
+        const char* chapter;
+        const char* step;  // where the chapter comes to by itself
+        bool hasKitten;
+    };
+    const Row rows[] = {{"Locked", "", false},        {"WaitPregnancy", "", false}, {"Pregnancy", "Task", false},
+                        {"BirthTimer", "Countdown", false}, {"Childbirth", "Trigger", false}, {"ChildCare", "Task", true},
+                        {"FreeKitten", "Task", true}, {"GiveAway", "Guest", true}};
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.chapter);
+        world->Run(1);
+        Story()->ChangeRootState(std::string(row.chapter));
+        ASSERT_TRUE(Reaches(row.chapter, row.step));
+        const std::string mother = Memory().GetString(BirthKeys::PREGNANT_CAT);
+        const int look = Memory().GetInt(BirthKeys::KITTEN_LOOK, -1);
+        Story()->Save();
+        Start();
+        world->Run(0.5);
+        EXPECT_TRUE(Reaches(row.chapter, row.step));
+        EXPECT_EQ(Memory().GetString(BirthKeys::PREGNANT_CAT), mother);
+        EXPECT_EQ(Memory().GetInt(BirthKeys::KITTEN_LOOK, -1), look);
+        EXPECT_EQ(bool(KittenActivator::GetKitten(Memory())), row.hasKitten);
+    }
+    Story()->ChangeRootState(std::string("Release"));
+    ASSERT_TRUE(Reaches("Release", "Free"));
+    Start();
+    EXPECT_TRUE(Reaches("FreeKitten", "Task")) << "mother and kitten lie down again, and then go free";
+}
+
+TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {
+    world->Run(1);
+    Story()->ChangeRootState(std::string("Pregnancy"));
+    ASSERT_TRUE(Reaches("Pregnancy", "Task"));
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->CurrentObjective()); }));
+    const std::string first = tasks->CurrentObjective()->id;
+    tasks->CurrentObjective()->Behaviour()->Satisfied();
+    ASSERT_TRUE(Reaches("Pregnancy", "Pause"));
+    Start();
+    ASSERT_TRUE(Reaches("Pregnancy", "Task"));
+    const Ref<BirthOfPetObjectives> later = Scenes::Find<BirthOfPetObjectives>();
+    ASSERT_TRUE(world->RunUntil(20, [&] { return bool(later->CurrentObjective()); }));
+    EXPECT_NE(later->CurrentObjective()->id, first);
+    later->CurrentObjective()->Behaviour()->Satisfied();
+    EXPECT_TRUE(Reaches("BirthTimer", "Countdown")) << "two tasks in all";
+}
+
+TEST_F(KittenStory, DrawsFromAllTasksWhenEachWasDone) {
+    world->Run(1);
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    for (const Ref<Objective>& task : tasks->kittenObjectives) Memory().SetBool(BirthKeys::Used(task->id), true);
+    EXPECT_TRUE(tasks->Draw(EObjective::Kitten, 0, 2));
+    for (int i = 0; i < 20; ++i) EXPECT_EQ(tasks->Draw(EObjective::FreeKitten, 1, 3)->id, "free_rage") << "with two left it runs wild for sure";
+    Memory().SetBool(BirthKeys::Used("free_rage"), true);
+    for (int i = 0; i < 20; ++i) EXPECT_NE(tasks->Draw(EObjective::FreeKitten, 1, 3)->id, "free_rage");
+    tasks->kittenObjectives.clear();
+    EXPECT_FALSE(tasks->Draw(EObjective::Kitten, 0, 2));
+}
+
+TEST_F(KittenStory, WaitsForAMotherOnHolidayAndReplacesOneWhoIsGone) {
+    world->Run(1);
+    Memory().SetString(BirthKeys::PREGNANT_CAT, "DefaultCat0");
+    const Ref<Pet> mother = PetsManager::Instance()->GetPet("DefaultCat0");
+    mother->GetEntity().SetActive(false);
+    Story()->ChangeRootState(std::string("Pregnancy"));
+    world->Run(5);
+    EXPECT_EQ(Step(), "Mother");
+    mother->GetEntity().SetActive(true);
+    EXPECT_TRUE(Reaches("Pregnancy", "Task"));
+    Memory().SetString(BirthKeys::PREGNANT_CAT, "NobodyAnyMore");
+    Story()->ChangeRootState(std::string("BirthTimer"));
+    EXPECT_TRUE(Reaches("BirthTimer", "Countdown", 200));
+    EXPECT_TRUE(PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT)));
+}
+
+TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
+    world->Run(1);
+    Story()->ChangeRootState(std::string("GiveAway"));
+    ASSERT_TRUE(Reaches("GiveAway", "Guest"));
+    PetsManager::Instance()->UnloadPet(KittenActivator::GetKitten(Memory()));  // as a developer might
+    const Ref<GiveAwayCatController> homes = GiveAwayCatController::Instance();
+    homes->OnDefaultGiveAway();
+    world->Run(1);
+    homes->OnIAPGiveAway();
+    EXPECT_TRUE(Reaches("WaitPregnancy", ""));
+    EXPECT_EQ(BirthKeys::KittenIndex(Memory()), 2);
+    world->Run(10);
+    EXPECT_EQ(BirthKeys::KittenIndex(Memory()), 2);
+}
+
+TEST(BirthClock, EndsAtItsTimeUnlessThatCannotBe) {
+    const DateTime now = DateTime::Of(2026, 12, 23, 6, 0), whole = now + TimeSpan::Minutes(15);
+    const auto end = [&](const std::string& saved) { return AwaitTimerStateBehaviour::EndOf(saved, now, 900); };
+    EXPECT_EQ(end(""), whole);
+    EXPECT_EQ(end((now + TimeSpan::Minutes(3)).Text()), now + TimeSpan::Minutes(3));
+    EXPECT_EQ(end((now - TimeSpan::Days(2)).Text()), now - TimeSpan::Days(2)) << "over while the game was closed";
+    EXPECT_EQ(end((now + TimeSpan::Days(1)).Text()), whole) << "the clock was set back";
+    EXPECT_EQ(end("23. Dezember"), whole);
+}
+
+TEST(BirthPanel, ShowsItsBarInParts) {
+    PlayWorld world("try/birth-panel.scene");
+    world.Frames(2);
+    const Ref<SeparatedBar> bar = Scenes::FindAll<SeparatedBar>(true).front();
+    const auto lines = [&] {
+        int shown = 0;
+        for (const Entity* line : bar->GetEntity().FindChild("Separators")->Children()) shown += line->ActiveSelf();
+        return shown;
+    };
+    for (const int parts : {4, 2, 4}) {
+        bar->SetNumberOfSeparate(parts);
+        bar->SetValue(parts / 2);
+        world.Frames(2);
+        EXPECT_EQ(lines(), parts - 1);
+        EXPECT_FLOAT_EQ(bar->bar->fill, 0.5f);
+    }
+}

@@ -1,0 +1,107 @@
+#include <gtest/gtest.h>
+
+#include "game/Actions/GameActionsManager.h"
+#include "game/Catnap/CarryingCat.h"
+#include "game/Catnap/CarryingPlayer.h"
+#include "game/Catnap/Catnap.h"
+#include "game/Catnap/CatnapAppear.h"
+#include "game/Catnap/CatnapMeeting.h"
+#include "game/Catnap/CatnapRage.h"
+#include "game/Catnap/CatnapTimer.h"
+#include "game/Catnap/HypnotizeCat.h"
+#include "game/Common/StringConstants.h"
+#include "game/Hands/TakeItemAbility.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+/// The creature on its lawn, as one can also try it by hand.
+struct Lawn : GameWorld {
+    Lawn() : GameWorld("try/nap.scene") { Run(0.5); }
+    Ref<TakeItemAbility> Paws() { return Find<TakeItemAbility>("Player"); }
+    Ref<Item> Thing(const char* name) { return Find(name)->Get<Item>(); }
+    Ref<Item> Take(const char* name) {
+        Paws()->Take(Thing(name));
+        Frames(1);
+        return Thing(name);
+    }
+    Ref<CatnapAI> Creature() { return Scenes::Find<CatnapAI>(); }
+
+    /// What the player may do, and in what shape player and pet are.
+    std::string Freedom() {
+        const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+        std::string answer;
+        for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->takeItem, actions->applyItem, actions->throwItem})
+            answer += action->IsActionAllowed(Thing("Mirror")) && action->IsActionAllowed(Thing("Massager")) ? "yes " : "no ";
+        const Ref<CharacterBody> body = Find<CharacterBody>("Player");
+        answer += Format("player {0} {1} ", body->Enabled(), body->Radius());
+        const Ref<Entity> pet = Find("Midnight");
+        return answer + Format("pet {0} {1} {2} {3} {4}", pet->Active(), bool(pet->Parent()), pet->Get<Item>()->busy, pet->Get<CharacterBody>()->Enabled(),
+                               pet->GetInChildren<ModelRenderer>()->GetFloat("_SpiralEyes"));
+    }
+};
+
+}  // namespace
+
+TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
+    const std::pair<const char*, void (*)(Lawn&)> games[] = {
+        {"ride", [](Lawn& lawn) { lawn.Creature()->Get<CarryingPlayer>()->Activate(lawn.Paws()); }},
+        {"massage", [](Lawn& lawn) { lawn.Creature()->Get<MassageCatnap>()->Activate(lawn.Take("Massager"), lawn.Paws()); }},
+        {"mirror", [](Lawn& lawn) { lawn.Creature()->Get<MirroringCatnap>()->Activate(lawn.Take("Mirror"), lawn.Paws()); }},
+        {"hypnosis", [](Lawn& lawn) { lawn.Creature()->Get<HypnotizeCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+        {"pet on its back", [](Lawn& lawn) { lawn.Creature()->Get<CarryingCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+    };
+    const std::pair<const char*, void (*)(Lawn&)> ends[] = {
+        {"sent away", [](Lawn& lawn) { lawn.Creature()->StartDeactivate(); }},
+        {"destroyed", [](Lawn& lawn) { Destroy(lawn.Creature()->EntityRef()); }},
+    };
+    for (const auto& [game, begin] : games)
+        for (const auto& [end, finish] : ends)
+            for (const double after : {0.0, 0.3, 1.2, 4.0}) {
+                SCOPED_TRACE(Format("{0}, {1} after {2} s", game, end, after));
+                Lawn lawn;
+                const std::string before = lawn.Freedom();
+                begin(lawn);
+                lawn.Run(after);
+                finish(lawn);
+                lawn.Run(9);  // a pet that sees stars may do so to the end
+                EXPECT_EQ(lawn.Freedom(), before);
+            }
+}
+
+TEST(Catnap, TakesWhatFits) {
+    Lawn lawn;
+    const Ref<Catnap> body = lawn.Creature()->Get<Catnap>();
+    const Ref<Saddle> saddle = Scenes::Find<Saddle>();
+    EXPECT_FALSE(body->CanInteract(nullptr)) << "empty paws are for the saddle";
+    EXPECT_TRUE(saddle->CanApply(nullptr));
+    EXPECT_TRUE(body->CanInteract(lawn.Thing("Mirror")));
+    EXPECT_FALSE(saddle->CanInteract(lawn.Thing("Mirror")));
+    EXPECT_FALSE(body->CanInteract(lawn.Thing("Ball")));
+
+    lawn.Creature()->Get<CatnapHitDetector>()->Hit();
+    lawn.Run(0.2);
+    EXPECT_FALSE(saddle->CanApply(nullptr)) << "nobody mounts it in rage";
+    EXPECT_TRUE(saddle->CanApply(lawn.Thing("Midnight"))) << "pets may, even then";
+    EXPECT_FALSE(body->CanApply(lawn.Thing("Midnight")));
+
+    lawn.Creature()->StartDeactivate();
+    EXPECT_FALSE(saddle->CanApply(lawn.Thing("Midnight"))) << "it is leaving";
+}
+
+TEST(CatnapTimer, GoesOnWithWhatIsLeft) {
+    struct Row {
+        const char* name;
+        std::string saved;
+        bool resumes;
+    };
+    const auto ago = [](double seconds) { return (Calendar::UtcNow() - TimeSpan::Seconds(seconds)).Text() + "Z"; };
+    GameWorld world(R"({"entities": [{"name": "Chair", "components": [{"type": "CatnapTimer", "_duration": 300}]}]})");
+    const Row rows[] = {{"never called", "", false}, {"two minutes ago", ago(120), true}, {"nearly over", ago(299.5), false}, {"clock set back", ago(-500), true}, {"damaged", "soon", false}};
+    const Ref<CatnapTimer> timer = world.Find<CatnapTimer>("Chair");
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        Saved<std::string>(StringConstants::TimerStartTimeKey).Set(row.saved);
+        EXPECT_EQ(timer->ShouldResumeTimer(), row.resumes);
+    }
+}
