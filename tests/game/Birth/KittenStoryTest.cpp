@@ -6,11 +6,20 @@
 #include "game/Birth/WaitingStates.h"
 #include "game/Common/SceneObject.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Views/UIManager.h"
+#include "game/Wishes/WishesManager.h"
 #include "tests/game/RunningGame.h"
 
 namespace {
 
 struct KittenStory : RunningGame {
+    /// Nobody wishes anything by itself, so there is always a pet free to become a mother.
+    void Begin() {
+        Start();
+        WishesManager::Instance()->SetDisabledWishesAutoAdd(true);
+        world->Run(0.5);
+    }
+    void SetUp() override { Begin(); }
     Ref<HFSM::HierarchicalFSM> Story() { return SceneObject::Find<HFSM::HierarchicalFSM>(); }
     Blackboard& Memory() { return *Story()->Blackboard(); }
     std::string Step() {
@@ -18,7 +27,10 @@ struct KittenStory : RunningGame {
         return chapter && chapter->CurrentSubState() ? chapter->CurrentSubState()->Name() : "";
     }
     bool Reaches(const std::string& chapter, const std::string& step, double seconds = 90) {
-        return world->RunUntil(seconds, [&] { return Story() && Story()->Chapter() == chapter && Step() == step; });
+        return world->RunUntil(seconds, [&] {
+            if (const Ref<View> calendar = UIManager::Instance()->CurrentView()) UIManager::Instance()->Hide(calendar);
+            return Story() && Story()->Chapter() == chapter && Step() == step;
+        });
     }
 };
 
@@ -41,8 +53,7 @@ TEST_F(KittenStory, GoesOnInEveryChapterAfterACrash) {
         const std::string mother = Memory().GetString(BirthKeys::PREGNANT_CAT);
         const int look = Memory().GetInt(BirthKeys::KITTEN_LOOK, -1);
         Story()->Save();
-        Start();
-        world->Run(0.5);
+        Begin();
         EXPECT_TRUE(Reaches(row.chapter, row.step));
         EXPECT_EQ(Memory().GetString(BirthKeys::PREGNANT_CAT), mother);
         EXPECT_EQ(Memory().GetInt(BirthKeys::KITTEN_LOOK, -1), look);
@@ -50,7 +61,7 @@ TEST_F(KittenStory, GoesOnInEveryChapterAfterACrash) {
     }
     Story()->ChangeRootState(std::string("Release"));
     ASSERT_TRUE(Reaches("Release", "Free"));
-    Start();
+    Begin();
     EXPECT_TRUE(Reaches("FreeKitten", "Task")) << "mother and kitten lie down again, and then go free";
 }
 
@@ -63,7 +74,7 @@ TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {
     const std::string first = tasks->CurrentObjective()->id;
     tasks->CurrentObjective()->Behaviour()->Satisfied();
     ASSERT_TRUE(Reaches("Pregnancy", "Pause"));
-    Start();
+    Begin();
     ASSERT_TRUE(Reaches("Pregnancy", "Task"));
     const Ref<BirthOfPetObjectives> later = Scenes::Find<BirthOfPetObjectives>();
     ASSERT_TRUE(world->RunUntil(20, [&] { return bool(later->CurrentObjective()); }));
