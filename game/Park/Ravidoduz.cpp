@@ -10,6 +10,15 @@ void Ravidoduz::Check(ContentCheck& check) const {
     check.Needs(animatorController, "animatorController");
 }
 
+void Ravidoduz::OnCreated() {
+    // Only the player dresses out of the wardrobe.
+    if (wardrobeRavidoduzVisual && wardrobeRavidoduzVisual->isLoadFromWardrobeManager) IVisualDataProvider::parkPlayer = this;
+}
+
+void Ravidoduz::OnStart() {
+    if (wardrobeRavidoduzVisual) wardrobeRavidoduzVisual->SetCharacter(CharacterId(), CharacterClass());
+}
+
 const std::string& Ravidoduz::LocalizedName() const {
     const std::string& term = interactableName.empty() ? Name() : interactableName;
     if (term != nameTerm || Translations::Current() != nameLanguage) {

@@ -4,13 +4,13 @@
 #include "engine/render/ParticleEffect.h"
 #include "game/Common/StringConstants.h"
 #include "game/Items/Interactable.h"
+#include "game/Wardrobe/Looks/Outfit.h"
 
 /// Somebody who walks upright in the park: the player or a visitor. Can show any clip as an emoji, and like others.
-class Ravidoduz : public Interactable {
+class Ravidoduz : public Interactable, public IVisualDataProvider {
 public:
     /// In the player's language.
     const std::string& LocalizedName() const;
-    const std::string& CharacterClass() const { return characterClass; }
 
     /// Plays the clip once, or with `loop` until StopEmoji; `instant` shows its first pose in this very frame.
     void PlayEmoji(Ref<AnimationClip> clip, bool instant, bool loop);
@@ -29,9 +29,16 @@ public:
     void PutAt(Vec3 position, Quat rotation);
     void PutAt(const Ref<Entity>& place) { PutAt(place->Position(), place->Rotation()); }
 
+    // In the wardrobe the name's term stands for the character.
+    Ref<::WardrobeVisual> WardrobeVisual() const override { return wardrobeRavidoduzVisual; }
+    std::string CharacterId() const override { return interfaceName(); }
+    std::string CharacterClass() const override { return characterClass; }
+
     /// Others are liked and watched, not acted on.
     bool AnswersAct() const override { return false; }
 
+    void OnCreated() override;
+    void OnStart() override;
     void OnLateFrame() override;
 
     // Set in the scene.
@@ -39,8 +46,9 @@ public:
     Ref<Animator> animatorController;
     std::string emojiClipName = "Emoji";  // of the graph's state, and of the slot that emojis fill
     std::string characterClass = StringConstants::WARDROBE_CHARACTER_PLAYER_CLASS;
-    Ref<ParticleEffect> hearts;  // may be absent
-    FIELDS(characterController, animatorController, emojiClipName, characterClass, hearts)
+    Ref<WardrobeRavidoduzVisual> wardrobeRavidoduzVisual;  // may be absent
+    Ref<ParticleEffect> hearts;                            // may be absent
+    FIELDS(characterController, animatorController, emojiClipName, characterClass, wardrobeRavidoduzVisual, hearts)
     void Check(ContentCheck& check) const override;
 
 private:

@@ -27,7 +27,10 @@ public:
     int nameInd = 0;   // which nickname it bears, from 1 on
     int numLikes = 0;  // as shown to the player
 
-    void OnStart() override { Init(); }
+    void OnStart() override {
+        Init();
+        Ravidoduz::OnStart();
+    }
     void OnFrame() override;
 
     // Set in the template.

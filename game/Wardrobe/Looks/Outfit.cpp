@@ -66,7 +66,7 @@ void OutfitSystem::AttachSkinnedOutfit(Ref<Outfit> outfit) {
     if (place) Destroy(place->EntityRef());
     place = outfit;
     outfit->system = this;
-    outfit->pieces = PutOn(CharacterBody, outfit->model);
+    if (!outfit->model.empty()) outfit->pieces = PutOn(CharacterBody, outfit->model);
     if (CharacterBody) SetSkin(CharacterBody->coat);
     Refresh();
 }

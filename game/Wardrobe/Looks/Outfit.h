@@ -23,7 +23,7 @@ public:
 
     // Set in the scene.
     OutfitType Type = OutfitType::Top;
-    std::string model;  // has a piece for each part of the body that carries it
+    std::string model;  // has a piece for each part of the body that carries it; empty: the place is bare
     FIELDS(Type, model)
 
 private:
