@@ -120,6 +120,7 @@ void HearKey(const SDL_KeyboardEvent& event) {
         if (key != SDL_SCANCODE_ESCAPE) return;
     }
     if (event.repeat) return;
+    if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative) return Input::CaptureMouse(false);  // the next one goes back
     std::erase(devices.keysDown, key);
     if (isDown) devices.keysDown.push_back(key);
     RefreshAxes();

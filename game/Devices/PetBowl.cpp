@@ -23,6 +23,7 @@ bool ServingBowl::CanApply(Ref<Item> item) {
 
 void ServingBowl::ShowServing() {
     beingEaten.Stop();
+    beingPoured.Stop();
     isBegun = false;
     Serving()->SetLocalScale(Vec3(1));
     Serving()->SetActive(true);
@@ -78,6 +79,9 @@ bool ServingBowl::Refill(Ref<IItemHolder> holder) {
         if (!Serving()->ActiveSelf()) {
             ShowServing();
             isPouring = true;
+            constexpr float BEFORE = 0.45f, POURING = 1;  // seconds until the first drop or crumb, and to the last
+            Serving()->SetLocalScale(Vec3(0.02f));
+            beingPoured = Sequence().Wait(BEFORE).Append(Tween::Scale(Serving(), Vec3(1), POURING));
             StartRoutine(TakeBackWhenBrokenOff(holder));
         }
         return true;
@@ -109,6 +113,7 @@ Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
     AWAIT(Seconds(1));
     if (isHeard) PlayAt(AudioClipID::dog_eating, *this);
     if (isBegun) {
+        beingPoured.Stop();
         beingEaten = Tween::Scale(Serving(), Vec3(1, 0.02f, 1), EATING_SECONDS);  // it sinks
         beingEaten.Then(Callback<>(this, &ServingBowl::ClearServing));
     }

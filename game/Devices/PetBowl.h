@@ -42,7 +42,7 @@ private:
     Routine Consume(bool isHeard, AudioClipID refillSound);
     void CloseCap() { MoveCap(capAngleClosed); }
     Routine TakeBackWhenBrokenOff(Ref<IItemHolder> holder);
-    Tween changeLevelAnimation, beingEaten;
+    Tween changeLevelAnimation, beingPoured, beingEaten;
     bool isPouring = false, isBegun = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/platform/AdService.h"
 #include "engine/platform/Translations.h"
 #include "engine/render/CameraView.h"
 #include "engine/render/ModelRenderer.h"
@@ -43,7 +44,7 @@ void InteractableInfo::OnLateFrame() {
     const Vec3 seen = camera->ToScreen(edge);
     const Vec2 screen = ScreenSize::Get() / Interface::Unit();
     element->position = {std::clamp(seen.x / Interface::Unit(), screen.x * FREE_SIDE, screen.x * (1 - FREE_SIDE)),
-                         std::clamp(seen.y / Interface::Unit() + (isBelow ? -GAP : GAP), GAP, screen.y * HIGHEST)};
+                         std::clamp(seen.y / Interface::Unit() + (isBelow ? -GAP : GAP), AdService::BannerHeight() + GAP, screen.y * HIGHEST)};
 }
 
 }  // namespace Quarlo::Interactions

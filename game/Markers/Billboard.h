@@ -59,6 +59,9 @@ private:
     bool WaitAtEdge(Vec3 place);
 
     static constexpr float CLOSE = 3;            // metres: nearer signs take no more of the screen, so that the pet is seen
+    /// A pet right before the player has its bubble where neither paws nor banner cover it.
+    Vec3 AbovePaws(Vec3 place) const;
+    static constexpr float LOWEST = 190;         // units from the screen's lower edge
     static constexpr float EDGE_DISTANCE = 4;    // before the camera, metres
     // Of the screen: where the HUD leaves room. Left between the cards and the stick, right above the buttons of the paws.
     static constexpr float FREE_HEIGHT_LEFT = 0.368f, FREE_HEIGHT_RIGHT = 0.461f;

@@ -9,6 +9,7 @@ REGISTER(FirstPersonController)
 
 void FirstPersonController::OnStart() {
     pivotHeight = cameraPivot ? cameraPivot->LocalPosition().y : 0;
+    if (cameraPivot) rotationX = cameraPivot->LocalEuler().x;  // it begins as the scene has it
     characterController = Get<CharacterBody>();
     if (hideCursor) Input::CaptureMouse(true);
 }
