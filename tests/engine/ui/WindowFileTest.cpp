@@ -19,6 +19,7 @@
 #include "engine/ui/Theme.h"
 #include "engine/ui/TranslatedText.h"
 #include "engine/ui/TurnByDrag.h"
+#include "tests/engine/platform/TemporaryFolder.h"
 
 using namespace engine;
 
@@ -29,24 +30,22 @@ class WindowFileTest : public testing::Test {
 protected:
     void SetUp() override {
         Theme::Get();  // read from the game's own content
-        folder = std::filesystem::temp_directory_path() / "housecat_windows";
-        std::filesystem::create_directories(folder / "ui/windows");
+        std::filesystem::create_directories(folder.File("ui/windows"));
         before = Content::Root();
-        Content::SetRoot(folder.string());
+        Content::SetRoot(folder.path);
     }
     void TearDown() override {
         Scenes::UnloadAll();
         Content::SetRoot(before);
-        std::filesystem::remove_all(folder);
     }
     void Open(const std::string& name, const std::string& text) {
-        std::ofstream(folder / "ui/windows" / (name + ".window")) << text;
+        std::ofstream(folder.File("ui/windows/" + name + ".window")) << text;
         const int errors = Content::ErrorCount();
         Scenes::LoadText(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [{"template": "Window:)" + name + R"("}]}]})");
         EXPECT_EQ(Content::ErrorCount(), errors);
         for (int i = 0; i < 30; ++i) Frame::Run(Frame::LENGTH);
     }
-    std::filesystem::path folder;
+    TemporaryFolder folder;
     std::string before;
 };
 
