@@ -6,7 +6,7 @@
 REGISTER(LooseToy, Item)
 REGISTER(Toy, LooseToy)
 REGISTER(SwimToy, LooseToy)
-REGISTER(TennisBall, Item)
+REGISTER(TennisBall, LooseToy)
 
 void LooseToy::SetPhysics(bool value) {
     const Ref<RigidBody> body = ItemRigidbody();

@@ -22,4 +22,4 @@ public:
 };
 /// For the pool.
 class SwimToy final : public LooseToy {};
-class TennisBall final : public Item {};
+class TennisBall final : public LooseToy {};

@@ -259,6 +259,19 @@ Routine WishBehaviour::StepOnto(Vec3 place, Ref<AnimationsContainer> walk) {
     applyRootMotion = false;
 }
 
+Routine WishBehaviour::HopTo(Vec3 place) {
+    constexpr float seconds = 0.6f, arc = 0.3f;  // metres above the straight way
+    pet->SetEnabled(false);
+    applyRootMotion = false;
+    const Vec3 from = Body().Position();
+    for (float t = 0; t < 1; t += Time::Delta() / seconds) {
+        Body().SetPosition(from + (place - from) * t + UP * (4 * arc * t * (1 - t)));
+        Steer(place - from, 10 * Time::Delta());
+        AWAIT(NextFrame());
+    }
+    Body().SetPosition(place);
+}
+
 Routine WishBehaviour::PlayThrough(Ref<AnimationsContainer> movement, float otherwise) {
     Play(movement);
     AWAIT(Pause(movement ? movement->GetDuration(skeletonType, otherwise) : otherwise));

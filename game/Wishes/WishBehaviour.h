@@ -125,6 +125,8 @@ protected:
     Routine PlayThrough(Ref<AnimationsContainer> movement, float otherwise = 0);
     /// Walks with that movement until it stands there, up or down a step as well. Its body is off meanwhile.
     Routine StepOnto(Vec3 place, Ref<AnimationsContainer> walk);
+    /// In one leap, over whatever rim lies between. Its body is off meanwhile.
+    Routine HopTo(Vec3 place);
     bool StandsOnFloor() const;
     /// Stays where it is now, and looks where it looks now.
     void StayHere();

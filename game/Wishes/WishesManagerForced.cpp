@@ -21,7 +21,7 @@ WishesManager::Running WishesManager::CountRunning() {
         ++running.all;
         if (entry.currentWish->Behaviour->WasActivated)
             ++running.activated;
-        else
+        else if (!entry.currentWish->Behaviour->Silent)  // what a thing has placed belongs to it
             running.removable.push_back(&entry);
     }
     return running;
@@ -52,7 +52,12 @@ Ref<WishBehaviour> WishesManager::ScheduleWish(Ref<Wish> prototype, Ref<Characte
         return nullptr;
     }
     if (!silent && Options().maxWishes > 0 && unclaimedScores + running.activated >= Options().maxWishes) return nullptr;
-    if (!MakeRoom(running, character)) Log::Error(this, Format("Nothing to remove {0} {1}", running.all, running.activated));
+    // Things place their wishes beside the ordinary ones: only the pet's own, which nobody has seen yet, gives way.
+    if (silent && entry->currentWish) {
+        if (entry->currentWish->Behaviour->WasActivated) return nullptr;
+        WishIsNotValid(entry->currentWish->Behaviour, false, true);
+    }
+    if (!silent && !MakeRoom(running, character)) Log::Error(this, Format("Nothing to remove {0} {1}", running.all, running.activated));
     const Ref<WishBehaviour> behaviour = SetupWish(prototype, *entry, {.silent = silent});
     MyDebug::Log(Format("[Wish] Wish seted up for {0} {1} {2}", character->Name(), prototype->BehaviourPrototype()->wishId, silent), this);
     return behaviour;

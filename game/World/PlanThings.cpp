@@ -47,9 +47,12 @@ void AddTops(Node& entity, const Node& tops, Vec3 size) {
     if (size.y > lowest + 0.01f) AddPlayerBarrier(entity, {size.x, size.y - lowest, size.z}, {0, lowest, 0});
 }
 
-/// A floor under the water, and an edge that the player does not step over.
+/// Water that notices who falls in, a floor under it, and an edge that the player does not step over.
 void AddBasin(Node& entity, Vec3 size) {
-    AddBox(entity, {size.x, 0.1f, size.z}, {0, -0.1f, 0});
+    AddBox(entity, size).Set("isTrigger", true);
+    Node floor = EntityAt("Floor", Vec3(0));
+    AddBox(floor, {size.x, 0.1f, size.z}, {0, -0.1f, 0});
+    AddChild(entity, std::move(floor));
     Node edge = EntityAt("Edge", {0, size.y, 0});
     edge.Set("layer", "PlayerBarrier");
     for (const float side : {-1.0f, 1.0f}) {

@@ -62,8 +62,17 @@ void SwimmPoolBehaviour::Enter() {
     scaleXZ = 0.5f;
     pet->SetEnabled(false);
     exitPoint = nullptr;
+    isSwimming = true;
     for (const Ref<Entity>& one : exitPoints)
         if (one && (!exitPoint || glm::distance(one->Position(), Body().Position()) < glm::distance(exitPoint->Position(), Body().Position()))) exitPoint = one;
+}
+
+/// The water carries it: up to the surface, however deep it fell.
+void SwimmPoolBehaviour::OnAnimatorMoveCallback() {
+    ClipMovedBehaviour::OnAnimatorMoveCallback();
+    if (!isSwimming || !surface) return;
+    const Vec3 at = Body().Position();
+    Body().SetPosition({at.x, Blend(at.y, *surface - WATER_LINE, 4 * Time::Delta()), at.z});
 }
 
 Routine SwimmPoolBehaviour::Job() {
@@ -75,6 +84,7 @@ Routine SwimmPoolBehaviour::Job() {
         Body().SetRotation(BlendTurn(Body().Rotation(), exitPoint->Rotation(), 5 * Time::Delta()));
         AWAIT(NextFrame());
     }
+    isSwimming = false;
     Play(jumpAnim);
     AWAIT(Pause(0.75f));
     pet->SetEnabled(true);
@@ -134,7 +144,10 @@ void PetOnSwingBehaviour::OnFrame() {
 void PetOnSwingBehaviour::GetOff() {
     const Ref<PetAI> rider = std::exchange(currentPet, nullptr);
     if (rider) {
-        if (const Ref<Item> item = rider->Get<Item>()) item->busy = false;
+        if (const Ref<Item> item = rider->Get<Item>()) {
+            item->busy = false;
+            if (swing) swing->Remove(item);
+        }
         rider->RemoveBehavior(this);
         rider->GetEntity().SetParent(nullptr);
     }

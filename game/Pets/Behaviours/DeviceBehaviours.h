@@ -40,9 +40,14 @@ public:
 
     Ref<AnimationsContainer> swimAnim, jumpAnim, petShakingAnim;
     std::vector<Ref<Entity>> exitPoints;  // at the edge, facing out
-    FIELDS(swimAnim, jumpAnim, petShakingAnim, exitPoints)
+    std::optional<float> surface;         // height of the water
+    FIELDS(swimAnim, jumpAnim, petShakingAnim, exitPoints, surface)
+
+    void OnAnimatorMoveCallback() override;
 
 private:
+    static constexpr float WATER_LINE = 0.15f;  // of a swimming pet, above its feet
+    bool isSwimming = false;
     Ref<Entity> exitPoint;
 };
 
@@ -67,6 +72,8 @@ class ISwing {
 public:
     virtual ~ISwing() = default;
     virtual bool IsSwinging() const = 0;
+    /// That pet has got off.
+    virtual void Remove(Ref<Item> item) = 0;
 };
 
 /// Sits on a swing; gets off a second after it has come to rest.

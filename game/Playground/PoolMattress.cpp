@@ -1,0 +1,48 @@
+#include "game/Playground/PoolMattress.h"
+
+#include "game/Items/HandsAnimationSettings.h"
+#include "game/PointsOfInterest/Splines.h"
+#include "game/Sound/SoundManager.h"
+
+REGISTER(PoolMattress, InterfaceApplyItem)
+
+void PoolMattress::OnStart() {
+    if (catPlace) catPlace->SetParent(EntityRef());
+    homePos = GetEntity().Position();
+    homeRot = GetEntity().Rotation();
+}
+
+void PoolMattress::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
+    const Ref<IPoolMattressWish> floats = item ? item->Get<IPoolMattressWish>() : nullptr;
+    if (isMoving || !floats || !catPlace) return;
+    wish = floats;
+    if (holder) holder->Remove();
+    Entity& pet = item->GetEntity();
+    pet.SetParent(catPlace);
+    pet.SetPlace(catPlace->Position(), catPlace->Rotation());
+    wish->PutOnMattress(catPlace);
+    Activate();
+    onApply(item);
+}
+
+void PoolMattress::Activate() {
+    constexpr int perPoint = 10;
+    std::vector<Vec3> points = PointsOf(pathParent);
+    points.insert(points.begin(), homePos);
+    points.push_back(homePos);
+    drive.turnsFirst = turnOnMove;
+    drive.reach = minDistanceStep;
+    drive.Start(Splines::MakeSpline(points, int(points.size()) * perPoint, false), GetEntity().Rotation(), homeRot);
+    isMoving = true;
+    CallLater(this, soundDelay, Callback<>(this, [this] { SoundManager::Instance()->PlaySound(AudioClipID::pool_wish_start, false, EntityRef()); }));
+}
+
+void PoolMattress::OnFrame() {
+    if (!isMoving) return;
+    const PathDrive::Step step = drive.Next(GetEntity().Position(), GetEntity().Rotation(), speed * Time::Delta(), Time::Delta());
+    GetEntity().SetPlace(GetEntity().Position() + step.way, step.rotation);
+    if (!step.isOver) return;
+    isMoving = false;
+    GetEntity().SetPosition(homePos);
+    if (const Ref<IPoolMattressWish> done = std::exchange(wish, nullptr)) done->Complete();
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "game/Items/InterfaceApplyItem.h"
+#include "game/Toys/Track.h"
+
+/// A wish to float, as the mattress knows it.
+class IPoolMattressWish {
+public:
+    virtual ~IPoolMattressWish() = default;
+    virtual void PutOnMattress(Ref<Entity> place) = 0;
+    /// It is home again.
+    virtual void Complete() = 0;
+};
+
+/// Floats once round the pool with a pet that wishes for it.
+class PoolMattress final : public InterfaceApplyItem {
+public:
+    bool CanInteract(Ref<Item> item) override { return CanApply(item); }
+    bool CanApply(Ref<Item> item) override { return item && item->IsPet() && !isMoving; }
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+
+    void OnStart() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    float speed = 1;           // metres a second
+    bool turnOnMove = false;   // on the spot, before each leg
+    float minDistanceStep = 0.05f;
+    float soundDelay = 0.5f;
+    Ref<Entity> catPlace, pathParent;  // of the pet; its track
+    FIELDS(speed, turnOnMove, minDistanceStep, soundDelay, catPlace, pathParent)
+    void Check(ContentCheck& check) const override { check.That(speed > 0, "speed is 0: it would never come home"); }
+
+private:
+    void Activate();
+    PathDrive drive;
+    Vec3 homePos{0};
+    Quat homeRot = NO_TURN;
+    bool isMoving = false;
+    Ref<IPoolMattressWish> wish;
+};

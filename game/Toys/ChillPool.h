@@ -1,0 +1,23 @@
+#pragma once
+#include "game/Toys/Toy.h"
+
+/// Carries a swim toy once round the pool. One at a time.
+class ChillPool final : public Component {
+public:
+    /// False when another one still swims.
+    bool RunToy(Ref<SwimToy> toy);
+    Event<> onDone;
+
+    void OnFrame() override;
+
+    Ref<Entity> path;     // its points, on the water
+    float moveSpeed = 1;  // metres a second
+    FIELDS(path, moveSpeed)
+
+private:
+    /// The player has it again, or it has arrived.
+    void TakeToy();
+    Ref<SwimToy> currToy;
+    std::vector<Vec3> points;
+    size_t nextPointInd = 0;
+};

@@ -1,0 +1,85 @@
+#include "game/Wishes/Kinds/PetRaceWish.h"
+
+#include "game/Common/Utils.h"
+#include "game/Wishes/Cards/WishChecker.h"
+
+void PetRaceWishBehaviour::Run(Ref<PointOfInterest> forcedPoi) {
+    if (!slave) return WishBehaviour::Run(forcedPoi);
+    valid = true;
+    ActivateBehaviour();
+    condition->path.clear();
+}
+
+bool PetRaceWishBehaviour::IsValid(PetBehaviourCondition& blackboard) {
+    return slave ? State() != WishBehaviourState::Done && !(item && item->holder) : WishBehaviour::IsValid(blackboard);
+}
+
+void PetRaceWishBehaviour::StartNow(Ref<Waypoints> line) {
+    waypoints = line;
+    wait = false;
+}
+
+Routine PetRaceWishBehaviour::WaitAtPoint() {
+    const Ref<RaceWishSettings> start = !slave && poi && poi->targetObject ? poi->targetObject->Get<RaceWishSettings>() : nullptr;
+    if (start) start->SetFirst(this);
+    AWAIT(ActivationJob());
+    while (wait && IsActive()) AWAIT(NextFrame());
+    if (!wait) Satisfied();
+}
+
+Routine PetRaceWishBehaviour::WishJob() {
+    applyRootMotion = applyGravity = true;
+    pet->SetEnabled(true);
+    scaleXZ = speed;
+    Play(anim);
+    Ref<Entity> nextPoint, firstPoint;
+    for (float lap = 0; waypoints && lap < LONGEST_LAP; lap += Time::Delta()) {
+        Ref<Entity> point;
+        const Vec3 goal = waypoints->Next(point, Body().Position());
+        if (!point) break;
+        if (!(point == nextPoint)) {
+            const Ref<JumpParameters> hurdle = nextPoint ? nextPoint->Get<JumpParameters>() : nullptr;
+            if (point == firstPoint) {
+                if (!slave) SoundManager::Instance()->PlaySound(AudioClipID::racing_finish, false, EntityRef());
+                break;
+            }
+            if (!firstPoint) firstPoint = point;
+            nextPoint = point;
+            targetDir = Normalized(OverGround(goal - Body().Position()));
+            if (hurdle) AWAIT(Jump(hurdle));
+        }
+        targetDir = Normalized(OverGround(goal - Body().Position()));
+        AWAIT(NextFrame());
+    }
+}
+
+Routine PetRaceWishBehaviour::Jump(Ref<JumpParameters> hurdle) {
+    const float seconds = hurdle->duration;
+    scaleXZ = hurdle->xzscale;
+    scaleY = hurdle->yScale;
+    Play(hurdle->jumpAnim ? hurdle->jumpAnim : jumpAnim);
+    pet->SetEnabled(false);
+    AWAIT(Pause(seconds));
+    pet->SetEnabled(true);
+    Play(anim);
+    scaleY = 1;
+    scaleXZ = speed;
+}
+
+void PetRaceWishBehaviour::OnAnimatorMoveCallback() {
+    const Quat before = Body().Rotation();
+    WishBehaviour::OnAnimatorMoveCallback();
+    if (applyRootMotion && targetDir != Vec3(0)) Body().SetRotation(BlendTurn(before, LookRotation(targetDir), 10 * Time::Delta()));
+}
+
+/// Take any other pet, bring it to the start.
+class PetRaceChecker final : public WishChecker {
+    int WaitedStep(int step) override {
+        if (wish->IsDone()) return 2;
+        const Ref<Item> held = Held();
+        return held && held->IsPet() ? 1 : wish->IsActive() ? 0 : step;
+    }
+};
+
+REGISTER(PetRaceWishBehaviour, WishBehaviour)
+REGISTER(PetRaceChecker, WishChecker)

@@ -1,0 +1,39 @@
+#include "game/Playground/Swing.h"
+#include "game/PointsOfInterest/HeightAreas.h"
+#include "game/Wishes/Kinds/CarriedToRideWish.h"
+
+/// Put on the swing it swings for a while and steps off.
+class SwingWishBehaviour final : public CarriedToRideWish, public ISwingWish {
+public:
+    void OnSwing(Ref<Swing> newSwing) override {
+        swing = newSwing;
+        Board();
+    }
+    void Taked(Ref<Swing>) override {}
+    Routine WishJob() override {
+        Play(anim);
+        while (swing && swing->IsSwinging()) AWAIT(NextFrame());
+        AWAIT(Pause(1));
+        if (swing) swing->Remove(item);
+        GetEntity().SetParent(nullptr);
+        Vec3 before = Body().Position() + OverGround(Body().Forward()) * STEP;
+        before.y = HeightAreasManager::FloorHeight(before);
+        Play(jumpAnim);
+        AWAIT(HopTo(before));
+        pet->SetEnabled(true);
+    }
+
+    Ref<AnimationsContainer> jumpAnim;  // off the seat
+    FIELDS(jumpAnim)
+
+protected:
+    void GiveBack() override {
+        if (swing) std::exchange(swing, nullptr)->Remove(item);
+    }
+
+private:
+    static constexpr float STEP = 0.8f;  // metres, out of the seat's way
+    Ref<Swing> swing;
+};
+
+REGISTER(SwingWishBehaviour, CarriedToRideWish)
