@@ -1,0 +1,28 @@
+#include "game/Deliveries/DeliveryManager.h"
+#include "game/Deliveries/DeliveryMenu.h"
+#include "game/Rewards/RewardsManager.h"
+#include "game/Saving/SaveHolder.h"
+#include "game/Views/UIManager.h"
+#include "tests/game/RunningGame.h"
+
+using DeliveryCards = RunningGame;
+
+TEST_F(DeliveryCards, AreThereAgainAfterARestart) {
+    const auto cardOf = [](const char* reward) {
+        const Ref<DeliveryCard> card = UIManager::Instance()->GetView<DeliveryMenu>()->GetCard(DeliveryManager::Instance()->Get(reward));
+        return card && card->GetEntity().Active() ? card->lblTime->text : std::string("no card");
+    };
+    const auto send = [](const char* reward, bool silent) {
+        DeliveryManager::Instance()->Create(RewardsManager::Instance()->Get(reward), 3725, silent, false)->SetPaused(false);
+    };
+    send("Reward1", false);
+    send("Reward5", true);
+    SaveHolder::SaveService()->Save(true);
+    Start();
+    world->Run(1);
+    EXPECT_NE(cardOf("Reward1").find("02"), std::string::npos) << cardOf("Reward1") << ": an hour and two minutes";
+    EXPECT_EQ(cardOf("Reward5"), "no card") << "a silent one";
+
+    Calendar::Shift(TimeSpan::Hours(2));
+    ASSERT_TRUE(world->RunUntil(5, [] { return UIManager::Instance()->IsShowing<DeliveryMenu>(); }));
+}
