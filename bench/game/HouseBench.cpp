@@ -2,20 +2,11 @@
 
 #include <benchmark/benchmark.h>
 
-#include "engine/Prelude.h"
+#include "bench/game/StartTheGame.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/platform/Preferences.h"
 #include "game/Pets/PetsManager.h"
 
 namespace {
-
-void StartTheGame() {
-    Log::ToConsole(false);
-    Preferences::SetInt("ControlsTutorDone", 1);
-    Preferences::SetInt("FirstWishesDone", 99);
-    Application::Start("boot");
-    for (int i = 0; i < 1200; ++i) Frame::Run(Frame::LENGTH);  // loading panel, pets, the first wish
-}
 
 void HouseLoad(benchmark::State& state) {
     StartTheGame();

@@ -5,4 +5,8 @@
 class RavidoduzsClosingMenu final : public SoundingMenu {
 public:
     void Initialize() override;
+
+private:
+    /// There is more to play elsewhere.
+    void ButtonRavidoduzs();
 };
