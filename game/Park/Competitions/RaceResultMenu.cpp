@@ -44,10 +44,7 @@ void RaceResultLine::Set(int place, const std::string& name, int reward, bool pl
 
 void RaceResultMenu::OnCreated() {
     adButton = AdButton::On(*this, "adButton", placement);
-    if (adButton) {
-        adButton->keepsText = true;
-        adButton->OnClick().Add(this, &RaceResultMenu::ClaimAd);
-    }
+    if (adButton) adButton->OnClick().Add(this, &RaceResultMenu::ClaimAd);
     const Ref<Entity> claim = GetEntity().FindDeep("btnClaim");
     if (const Ref<Button> button = claim ? claim->Get<Button>() : nullptr) button->onClick.Add(this, &RaceResultMenu::ClaimNormal);
 }
