@@ -43,5 +43,6 @@ void PetBox::ShowPet() {
         mind->DropTargetPoints();
         mind->Condition()->idleTimer = 2;  // a look at its new home, and off it goes
     }
+    if (const Ref<IWardrobePetVisual> clothes = pet->WardrobePetVisual()) clothes->UpdateWardrobeItems();
     pet->SetPetActiveStatus(true);
 }

@@ -119,6 +119,7 @@ private:
     void Mark_onClaimAdWatched(Ref<VavezeviMark> mark);
     void OnDelivered(Ref<Delivery> delivery);
     void OnItemOpened(const std::string& itemId);
+    void DeliveryClicked(Ref<Delivery> delivery);
     void PlaceWaitingDeliveries();
     void MoveDeliveries();
     Ref<PetReward> OrPresent(const Ref<PetReward>& petReward) const { return petReward ? petReward : currReward; }

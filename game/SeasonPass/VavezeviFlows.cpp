@@ -198,7 +198,14 @@ void Vavezevi::AddDelivery(Ref<Delivery> delivery) {
     const Ref<Entity> time = truck->FindDeep("lblTimer");
     deliveries.push_back({delivery, line.GetBarPos(float(mark->Score())), truck->Get<Element>(), time ? time->Get<Label>() : nullptr});
     deliveryInterval = 0;
+    if (const Ref<Entity> face = truck->FindChild("truck"))
+        if (const Ref<Button> button = face->Get<Button>()) button->onClick.Add({this, [this, delivery] { DeliveryClicked(delivery); }});
     truck->SetActive(true);
+}
+
+void Vavezevi::DeliveryClicked(Ref<Delivery> delivery) {
+    const Ref<DeliveryMenu> menu = UIManager::Instance()->GetView<DeliveryMenu>();
+    if (const Ref<DeliveryCard> card = menu && delivery ? menu->GetCard(delivery) : nullptr) card->ShowInfo();
 }
 
 void Vavezevi::PlaceWaitingDeliveries() {

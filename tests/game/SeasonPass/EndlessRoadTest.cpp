@@ -1,0 +1,54 @@
+#include <set>
+
+#include "engine/platform/Preferences.h"
+#include "game/Deliveries/DeliveryManager.h"
+#include "game/Economy/LevelScore.h"
+#include "game/SeasonPass/EndlessPets.h"
+#include "game/SeasonPass/Vavezevi.h"
+#include "game/Scenes/GameController.h"
+#include "tests/game/GameWorld.h"
+#include "tests/game/RunningGame.h"
+
+TEST(EndlessPets, NoneComesTwiceInARowAndEachKeepsItsLevel) {
+    GameWorld world(R"({"entities": [
+      {"name": "Tables", "components": [{"type": "DatabasesManager", "vavezeviDatabaseWithoutRavidoduzs": "asset:VavezeviDatabase", "petsDatabase": "PetsDatabase"}]}]})");
+    const auto levels = std::make_shared<ListLevelScore>(20, std::vector<int>{0, 5});
+    const auto progression = std::make_shared<Progression>("test_endless", levels, 24, false, false);
+    EndlessPets pets;
+    pets.Init(progression, 10, 3);
+    std::vector<std::string> came;
+    for (int level = 25; level < 65; ++level) {
+        const Ref<PetReward> pet = pets.GetOrCreateReward(level);
+        pets.Use(*pet);
+        came.push_back(pet->SkinId());
+    }
+    for (size_t i = 0; i + 10 < came.size(); ++i) EXPECT_EQ(std::set<std::string>(came.begin() + long(i), came.begin() + long(i) + 10).size(), 10u) << i;
+
+    EndlessPets later;
+    later.Init(progression, 10, 3);
+    EXPECT_EQ(later.GetOrCreateReward(30)->SkinId(), came[5]);
+    SaveHolder::SaveService()->SetString("EndlessVavezeviPetId31", "a pet of an older version");
+    EXPECT_FALSE(later.TryGetGeneratedReward(31));
+    EXPECT_FALSE(later.GetOrCreateReward(31)->SkinId().empty());
+}
+
+using EndlessRoad = RunningGame;
+
+TEST_F(EndlessRoad, HandsOutWhatWasMissedWhenTheGameEnded) {
+    const std::shared_ptr<Progression> progression = GameController::Instance()->Progression();
+    progression->AddScore(progression->GetLevelScore(44));
+    SaveHolder::SaveService()->SetInt("IsRewardClaimedVavezeviRewardLevel42", 1);
+    Preferences::SetInt("LastEndlessVavezeviRewardLevel", 41);
+    SaveHolder::SaveService()->Save(true);
+    Preferences::Commit();
+    Start();
+    const auto isComing = [](int level) { return bool(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(level))); };
+    EXPECT_TRUE(isComing(41) && isComing(43));
+    EXPECT_FALSE(isComing(42)) << "the player has that one";
+    EXPECT_FALSE(isComing(40) || isComing(44));
+    EXPECT_EQ(Preferences::GetInt("LastEndlessVavezeviRewardLevel"), 44);
+
+    SaveHolder::SaveService()->Save(true);
+    Start();
+    EXPECT_TRUE(isComing(41)) << "what was drawn for a level is found again by its name";
+}
