@@ -185,7 +185,7 @@ void Vavezevi::OnFrame() {
     if (progression->Score() > score) {
         score = progression->Score();
         line.SetScore(score);
-        if (hearts) hearts->text = std::to_string(score);
+        hearts->text = std::to_string(score);
     }
     RunLine();
     ReachMark();

@@ -136,6 +136,7 @@ private:
     void UpdateDecorationButton();
     void Leave();
     void ShowSettings();
+    void ShowShop();
     void OnClose(Ref<Reward> reward);
     void FadeSounds();
     void StopSounds();
