@@ -21,11 +21,16 @@ struct BareCounter {
     int frames = 0;
 };
 
+/// Of two kinds, or the compiler would know whom it calls.
+struct BareDoubleCounter final : BareCounter {
+    void OnFrame() override { frames += 2; }
+};
+
 constexpr int MANY = 10000;
 
 void BareVirtualCalls(benchmark::State& state) {
     std::vector<std::unique_ptr<BareCounter>> counters;
-    for (int i = 0; i < MANY; ++i) counters.push_back(std::make_unique<BareCounter>());
+    for (int i = 0; i < MANY; ++i) counters.push_back(i % 2 ? std::make_unique<BareCounter>() : std::make_unique<BareDoubleCounter>());
     for (auto _ : state)
         for (const auto& counter : counters) counter->OnFrame();
 }

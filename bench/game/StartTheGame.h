@@ -5,6 +5,7 @@
 /// The whole game, in the house, past its beginning.
 inline void StartTheGame() {
     Log::ToConsole(false);
+    Preferences::Open("");  // the benchmark before this one has played, too
     Preferences::SetInt("ControlsTutorDone", 1);
     Preferences::SetInt("FirstWishesDone", 99);
     Application::Start("boot");

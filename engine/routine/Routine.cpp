@@ -55,7 +55,7 @@ namespace {
 
 struct RoutineList {
     std::vector<std::shared_ptr<RunningRoutine>> all;  // in the order they were started
-    std::vector<bool> owners;                          // by slot: may have some
+    std::vector<std::vector<std::weak_ptr<RunningRoutine>>> ofOwner;  // by slot; those that are over leave when room is short
     bool hasGaps = false;                              // some are over
 };
 RoutineList& Routines() {
@@ -103,8 +103,10 @@ RoutineHandle RoutineScheduler::Start(const Object* owner, Routine routine, Kind
     RoutineList& list = Routines();
     list.all.push_back(running);
     if (owner) {
-        if (list.owners.size() <= owner->Id().slot) list.owners.resize(owner->Id().slot + 1);
-        list.owners[owner->Id().slot] = true;
+        if (list.ofOwner.size() <= owner->Id().slot) list.ofOwner.resize(owner->Id().slot + 1);
+        auto& its = list.ofOwner[owner->Id().slot];
+        if (its.size() == its.capacity()) std::erase_if(its, [](const auto& one) { return one.expired(); });
+        its.push_back(running);
     }
     Step(*running, Time::FrameCount());
     return RoutineHandle(running);
@@ -112,11 +114,11 @@ RoutineHandle RoutineScheduler::Start(const Object* owner, Routine routine, Kind
 
 void RoutineScheduler::StopAllOf(ObjectId owner, bool tasksToo) {
     RoutineList& list = Routines();
-    if (list.owners.size() <= owner.slot || !list.owners[owner.slot]) return;
-    if (tasksToo) list.owners[owner.slot] = false;
-    for (size_t i = 0; i < list.all.size(); ++i) {
-        const std::shared_ptr<RunningRoutine> running = list.all[i];
-        if (!running->isOver && running->owner.Id() == owner && (tasksToo || !running->isTask)) End(*running);
+    if (list.ofOwner.size() <= owner.slot || list.ofOwner[owner.slot].empty()) return;
+    const auto its = list.ofOwner[owner.slot];  // what ends may start others
+    for (const auto& one : its) {
+        const std::shared_ptr<RunningRoutine> running = one.lock();
+        if (running && !running->isOver && running->owner.Id() == owner && (tasksToo || !running->isTask)) End(*running);
     }
 }
 

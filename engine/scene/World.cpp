@@ -281,12 +281,14 @@ void World::RunDestructions() {
     // Their routines first, while what they refer to is still there; then every reference goes silent; only then is
     // anything freed.
     for (Object* object : dead) RoutineScheduler::StopAllOf(object->Id(), true);
+    const std::vector<Entity*>* swept = nullptr;
     for (Object* object : dead) {
         if (Entity* entity = AsEntity(object)) {
-            if (Entity* above = entity->parent; above && above->buried)
-                above->children.clear(), entity->parent = nullptr;
-            else
-                entity->Detach();
+            if (std::vector<Entity*>* beside = entity->parent ? &entity->parent->children : entity->scene ? &entity->scene->roots : nullptr; beside && beside != swept) {
+                std::erase_if(*beside, [](const Entity* one) { return one->buried; });  // siblings leave together
+                swept = beside;
+            }
+            entity->parent = nullptr;
             entity->Retire();
         } else {
             Component* component = static_cast<Component*>(object);

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 // Taps, heater, dryer, kit: the player switches them, time switches them off again.
 
 #include "engine/animation/Animator.h"
@@ -91,7 +93,10 @@ public:
 private:
     static constexpr float DEPTH = 0.4f;  // metres
     void GuardInside();
+    /// On its narrow shelf a small thing would tremble for ever.
+    void HoldInside();
     bool isOpened = false, isGuarding = false;
+    std::optional<Vec3> shelf;  // where the thing lies
 };
 
 class Trashbin final : public InterfaceApplyItem {

@@ -91,7 +91,7 @@ TEST(Life, ADyingThingThatMovesOutDiesAllTheSame) {
     lifeOf.clear();
     Destroy(fly);
     world.Frames(2);
-    EXPECT_EQ(lifeOf, "step frame late disabled destroyed ");
+    EXPECT_TRUE(lifeOf.ends_with("frame late disabled destroyed ")) << lifeOf;  // not every frame has a physics step
     EXPECT_FALSE(fly || life);
 }
 

@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "engine/physics/RigidBody.h"
 #include "engine/platform/Preferences.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Views/UIManager.h"
 #include "tests/Allocations.h"
 #include "tests/PlayWorld.h"
+
+using Quarlo::Core::UIManager;
 
 /// A pet that decides where to go may allocate; pets that walk, sit and sleep may not, nor anything else that runs
 /// in every frame. A single string or list there would be found in all of them.
@@ -20,11 +24,22 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     game.Run(20);
     ASSERT_EQ(PetsManager::Instance()->ActivePets().size(), 9u);
 
+    // So many pets have earned rooms, which are shown one after the other.
+    const Ref<UIManager> views = UIManager::Instance();
+    for (int quietSeconds = 0; quietSeconds < 15; ++quietSeconds, game.Run(1))
+        if (views->IsShowingSomething()) views->GoBack(), quietSeconds = 0;
+    std::string awake;
+    for (const Ref<RigidBody>& body : Scenes::FindAll<RigidBody>())
+        if (!body->IsKinematic() && !body->IsSleeping()) awake += body->GetEntity().Path() + " ";
+    EXPECT_EQ(awake, "") << "what lies still costs nothing";
+
+    const double start = Time::Now();
     int frames = 0, quiet = 0;
     for (; frames < 1200; ++frames) {
         const long before = AllocationCount();
         game.Frames(1);
         quiet += AllocationCount() == before;
     }
+    EXPECT_NEAR(Time::Now() - start, 20, 0.5) << "an open window would stop the clock, and nothing would be measured";
     EXPECT_GT(quiet, frames * 8 / 10);
 }
