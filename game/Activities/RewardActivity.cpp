@@ -49,7 +49,7 @@ void RewardActivity::ShowMarker() {
 
 void RewardActivity::Watched(bool success) {
     if (!success || activated) return;
-    ActivityFlag(activityName).Set(1);
+    UnlockOffer::Remember(ActivityFlag(activityName).Key());
     activated = true;
     highlight.SetActive(false);
     highlight.SetIntensiveHighlight(false);

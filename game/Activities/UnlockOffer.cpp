@@ -2,6 +2,7 @@
 
 #include "game/Activities/ActivityShop.h"
 #include "game/Adverts/RewardAds.h"
+#include "game/Saving/Saved.h"
 #include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -16,6 +17,11 @@ void UnlockOffer::Ask(Callback<bool> onPaid) const {
         onPaid(true);
     };
     RewardAds::ShowRewardedWithWindow(Callback<bool>(onPaid.Owner(), advertEnded), placement);
+}
+
+void UnlockOffer::Remember(const std::string& saveKey) {
+    Saved<int>(saveKey).Set(1);
+    if (const auto saves = SaveHolder::SaveService()) saves->Save(true);
 }
 
 void UnlockOffer::CloseWindow() const {

@@ -13,4 +13,6 @@ struct UnlockOffer {
     void Ask(Callback<bool> onPaid) const;
     /// Closes the window when it is still open.
     void CloseWindow() const;
+    /// From now on, whatever happens to this run: it was paid.
+    static void Remember(const std::string& saveKey);
 };

@@ -1,0 +1,71 @@
+#include "game/Activities/BoomBox.h"
+
+#include <cmath>
+
+#include "game/Common/Utils.h"
+#include "game/Items/HandsAnimationSettings.h"
+#include "game/Sound/SoundManager.h"
+#include "services/master/analytics/Analytics.h"
+
+REGISTER(BoomBox, InterfaceApplyItem)
+
+void BoomBox::Apply(Ref<Item> item, Ref<IItemHolder>) {
+    if (item) return;
+    if (!isOn) SwitchOn();
+    onApply(item);
+}
+
+void BoomBox::SwitchOn() {
+    using Corvale::Master::Analytics, Corvale::Master::AnalyticsProviderType;
+    isOn = true;
+    if (Notes) Notes->SetActive(true);
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    const Playback* game = sounds->GetMusicAudio();
+    if (game && !isFading) gameVolume = game->Volume();  // else it is still on its way back
+    if (musicId < 0) musicId = sounds->PlaySound(song, true, EntityRef(), 0);
+    isFading = true;
+    MyDebug::Log("[Boom] Play", this);
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "boombox_active");
+    CallLater(this, SECONDS, Callback<>(this, &BoomBox::SwitchOff));
+}
+
+void BoomBox::SwitchOff() {
+    isOn = false;
+    if (Notes) Notes->SetActive(false);
+    for (const Ref<Entity>& speaker : speakers)
+        if (speaker) speaker->SetLocalScale(Vec3(1));
+}
+
+void BoomBox::OnFrame() {
+    if (isFading) CrossFade();
+    if (!isOn) return;
+    beat = std::fmod(beat + Time::Delta() * BEATS, 1.0f);
+    const float grown = 1 + 0.12f * (1 - beat) * (1 - beat);
+    for (const Ref<Entity>& speaker : speakers)
+        if (speaker) speaker->SetLocalScale(Vec3(grown));
+}
+
+void BoomBox::CrossFade() {
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    Playback* game = sounds->GetMusicAudio();
+    Playback* own = sounds->GetAudio(musicId);
+    const float ownGoal = isOn && sounds->SoundVolume() > 0 ? 1.0f : 0.0f, gameGoal = isOn ? 0 : gameVolume;
+    ownVolume = Blend(ownVolume, ownGoal, 2 * Time::Delta());
+    if (own) own->SetVolume(ownVolume);
+    const float gameNow = game ? Blend(game->Volume(), gameGoal, 2 * Time::Delta()) : gameGoal;
+    if (game) game->SetVolume(gameNow);
+    if (!isOn && std::abs(ownVolume) < 0.01f && std::abs(gameNow - gameGoal) < 0.01f) EndCrossFade();
+}
+
+void BoomBox::EndCrossFade() {
+    isFading = false;
+    ownVolume = 0;
+    if (musicId >= 0) SoundManager::Instance()->StopSound(std::exchange(musicId, -1));
+    if (Playback* game = SoundManager::Instance()->GetMusicAudio()) game->SetVolume(gameVolume);
+}
+
+// The house may end in the middle of a song.
+void BoomBox::OnDisabled() {
+    if (isOn) SwitchOff();
+    if (isFading && !Application::Quitting()) EndCrossFade();
+}

@@ -1,0 +1,72 @@
+#include "game/Activities/BoomboxActivity.h"
+
+#include <cmath>
+
+#include "game/Hands/PlayerAnimatorController.h"
+
+REGISTER(BoomboxActivity, RewardActivity)
+
+static Ref<PlayerAnimatorController> DancingPaws(const Ref<FirstPersonController>& player) {
+    return player ? player->GetInChildren<PlayerAnimatorController>() : nullptr;
+}
+
+/// The player looks away from the boombox into the room, at its partner.
+Vec3 BoomboxActivity::Away() const {
+    const Vec3 way = boombox->danceSpot->Position() - boombox->GetEntity().Position();
+    return Normalized(Vec3(way.x, 0, way.z));
+}
+
+void BoomboxActivity::HoldPlayer(float eyes) {
+    Vec3 place = boombox->danceSpot->Position();
+    place.y = Player()->GetEntity().Position().y;
+    Player()->LockPosition(place, Away(), eyes, TILT, false);
+}
+
+void BoomboxActivity::OnActivate(Ref<Item> item, Ref<IItemHolder> holder) {
+    if (isDancing) return;
+    if (!boombox || !boombox->danceSpot || !Player()) return Done();
+    boombox->Apply(item, holder);
+    isDancing = true;
+    phase = 0;
+    HoldPlayer(EYES);
+    const std::vector<Ref<PetAI>> free = BorrowedPet::FindFree();
+    if (!free.empty()) partner = BorrowedPet(free.front(), boombox->danceSpot->Position() + Away() * PET_DISTANCE, LookRotation(-Away()), petDanceAnim);
+    if (const Ref<PlayerAnimatorController> paws = DancingPaws(Player())) {
+        paws->ResetHands();
+        if (playerDanceAnim) paws->PlayClip(playerDanceAnim->clip, playerDanceAnim->hand);
+    }
+}
+
+void BoomboxActivity::OnFrame() {
+    RewardActivity::OnFrame();
+    if (!isDancing) return;
+    if (!boombox || !boombox->IsOn()) return EndDance();
+    phase = std::fmod(phase + shakingFreq * Time::Delta(), 1.0f);
+    HoldPlayer(EYES + shakingPattern.At(phase));
+    ShowLights(phase < 0.5f ? 0 : 1);
+}
+
+void BoomboxActivity::ShowLights(int pair) {
+    for (size_t i = 0; i < lights.size(); ++i)
+        if (const bool isLit = int(i % 2) == pair; lights[i] && lights[i]->ActiveSelf() != isLit) lights[i]->SetActive(isLit);
+}
+
+void BoomboxActivity::EndDance() {
+    if (!std::exchange(isDancing, false)) return;
+    ShowLights(-1);
+    partner.GiveBack();
+    Done();
+    if (!Player()) return;
+    Player()->LockPosition({}, {}, {}, {}, true);
+    if (const Ref<PlayerAnimatorController> paws = DancingPaws(Player())) paws->ResetHands();
+}
+
+void BoomboxActivity::OnDisabled() {
+    if (!Application::Quitting()) EndDance();
+    RewardActivity::OnDisabled();
+}
+
+void BoomboxActivity::Check(ContentCheck& check) const {
+    RewardActivity::Check(check);
+    check.Needs(playerDanceAnim, "playerDanceAnim");
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "game/Activities/OwnedThing.h"
+#include "game/Hands/PlayAnimationAbility.h"
+#include "game/Interactions/Outline.h"
+
+/// To be punched: single punches, then a quick row of them. It sways and springs back.
+class GymDummy final : public OwnedThing, public IAnimationsTransaction {
+public:
+    bool CanApply(Ref<Item> item) override { return !item; }
+    /// Once it is unlocked the paws come as partners.
+    bool CanInteract(Ref<Item> item) override { return !item && !IsUnlocked(); }
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+
+    bool IsReady() override { return IsUnlocked(); }
+    void GetAnimation(PlayAnimationAbility::AnimationInfo& info) override { info.animation = GetPunchHandsAnimationSettings(); }
+    void ApplyAnimationEvent(const std::string& animationEventKey) override;
+    void Interact() override {}
+    void Pair(Ref<PlayAnimationAbility> newPlayer, PlayAnimationAbility::PairSettings& settings) override;
+    void Disconnect() override;
+    Ref<HandsAnimationSettings> GetPunchHandsAnimationSettings();
+
+    void OnStart() override;
+    void OnFrame() override;
+
+    // Set in the scene.
+    Ref<HandsAnimationSettings> prepare, idle, rightHandPunch, leftHandPunch, comboPunches;
+    Ref<Entity> body;             // sways
+    float hitForce = 10;          // degrees of its sway grow with it: 25 for 10
+    float breakDuration = 2;      // seconds without a punch until the player lets off
+    int comboActivationPunchCount = 2;
+    Ref<Outline> outline;         // round a locked one
+    FIELDS(prepare, idle, rightHandPunch, leftHandPunch, comboPunches, body, hitForce, breakDuration, comboActivationPunchCount, outline)
+
+protected:
+    Terms GetTerms() const override { return {"DummyActive", "DummyMenu", "rew_dummy", "dummy"}; }
+    void OnUnlocked() override;
+
+private:
+    void Break();
+    Ref<PlayAnimationAbility> player;
+    RoutineHandle breaking;
+    int punchCounter = 0;     // single ones since the last row
+    Vec2 sway{0}, speed{0};   // degrees about its x and z, and a second
+};

@@ -1,0 +1,36 @@
+#pragma once
+#include "game/Activities/RewardActivityHighlight.h"
+#include "game/Activities/UnlockOffer.h"
+#include "game/Items/InterfaceApplyItem.h"
+
+/// A thing that the player unlocks once, in a window of its own, and then uses like any other.
+class OwnedThing : public InterfaceApplyItem {
+public:
+    void OnEnabled() override;
+    void OnStart() override;
+    void OnDisabled() override;
+
+    // Set in the scene.
+    Vec3 shift{0, 0.5f, 0};  // of its sign
+    int adTicketsPrice = 1;
+    bool useAdMenu = true;   // else tickets are taken at once
+    RewardActivityHighlight highlight;
+    FIELDS(shift, adTicketsPrice, useAdMenu, highlight)
+
+protected:
+    struct Terms {
+        const char *saveKey, *window, *placement, *analyticsKey;
+    };
+    virtual Terms GetTerms() const = 0;
+    bool IsUnlocked() const { return activated; }
+    /// Asks for it; once it is paid the same item is applied again.
+    void AskToUnlock(Ref<Item> item);
+    virtual void OnUnlocked() {}
+    void ShowMarker();
+
+private:
+    UnlockOffer Offer() const;
+    void Watched(bool success);
+    bool activated = false, isStarted = false;
+    Ref<Item> applyedItem;
+};

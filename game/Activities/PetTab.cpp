@@ -1,0 +1,164 @@
+#include "game/Activities/PetTab.h"
+
+#include "game/Actions/GameActionsManager.h"
+#include "game/Activities/BorrowedPet.h"
+#include "game/Activities/PetTabMenu.h"
+#include "game/Common/SceneObject.h"
+#include "game/Common/WishTutorials.h"
+#include "game/Economy/TimeManager.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Items/HandsAnimationSettings.h"
+#include "game/Pets/PetsManager.h"
+#include "game/Saving/Saved.h"
+#include "game/Views/UIManager.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
+#include "services/master/analytics/Analytics.h"
+
+REGISTER(PetTab, InterfaceApplyItem)
+REGISTER(PetTabEnabler)
+
+static Saved<int> SavedReward() { return {"CatPadReward"}; }
+static Saved<int> SavedState() { return {"CatTabState"}; }  // 1: a pet is at work
+static Saved<DateTime> SavedStamp() { return {"CatTabTimeStamp", TimeManager::UtcNow()}; }
+
+// ---- hearts ----
+
+void PetTab::Restore() {
+    work = TabletWork(accumulationSpeedData ? float(accumulationSpeedData->val) : 0, (isIAP ? maxTimeIAP : maxTime) * 60);
+    work.Restore(SavedReward().Get());
+    if (SavedState().Get() == 1) work.AddAway(TimeManager::UtcNow() - SavedStamp().Get());
+    prevReward = -1;
+}
+
+void PetTab::Save(int state) const {
+    SavedReward().Set(reward());
+    SavedState().Set(state);
+    SavedStamp().Set(TimeManager::UtcNow());
+}
+
+void PetTab::Drop() {
+    work.Empty();
+    SavedReward().Set(0);
+    SavedStamp().Set(TimeManager::UtcNow());
+}
+
+void PetTab::OnFrame() {
+    if (busy && !work.IsFull()) {
+        work.Add(Time::RealDelta());  // an open window does not stop it
+        if (work.IsFull()) Release(true);
+    }
+    if (reward() == prevReward) return;
+    prevReward = reward();
+    if (lblReward) lblReward->text = std::to_string(prevReward);
+    Save(busy ? 1 : 0);
+}
+
+// ---- who works ----
+
+void PetTab::OnEnabled() {
+    if (!isActive) return;
+    Restore();
+    StartRoutine(LookForPet());
+    if (reward() > 0)
+        if (const Ref<PetTabMenu> window = UIManager::Instance()->GetView<PetTabMenu>()) {
+            window->ShowOffline();
+            UIManager::Instance()->Schedule<PetTabMenu>();
+        }
+    Events<GameEvents>::AddListener(GameEvents::PetArchived, this, &PetTab::Archived);
+}
+
+void PetTab::OnDisabled() {
+    Events<GameEvents>::RemoveListener(GameEvents::PetArchived, this, &PetTab::Archived);
+    // It stays at work while the game is closed.
+    const int state = SavedState().Get();
+    if (currentCharacter && !Application::Quitting()) Release(true);
+    SavedState().Set(state);
+}
+
+Routine PetTab::LookForPet() {
+    while (SavedState().Get() != 1 && !GameActionsManager::Allowed(&GameActionsManager::showRewardActivities)) AWAIT(NextFrame());
+    AWAIT(Seconds(delayToSetPet));
+    while (!currentCharacter) {
+        SetNearestPet();
+        if (!currentCharacter) AWAIT(Seconds(2 * delayToSetPet));
+    }
+}
+
+void PetTab::SetNearestPet() {
+    Ref<PetAI> nearest;
+    const auto distance = [this](const Ref<PetAI>& mind) { return glm::distance(mind->GetEntity().Position(), GetEntity().Position()); };
+    for (const Ref<PetAI>& mind : BorrowedPet::FindFree())
+        if (mind->Get<Pet>() && (!nearest || distance(mind) < distance(nearest))) nearest = mind;
+    if (nearest) Choose(nearest->Get<Pet>());
+}
+
+/// It walks there by itself, and gets no wishes meanwhile.
+void PetTab::Choose(Ref<Pet> cat) {
+    currentCharacter = cat;
+    WishesManager::Instance()->UnregisterCharacter(cat);
+    playTabBehaviour->myPoi = placePoint;
+    cat->Get<PetAI>()->AddBehavior(playTabBehaviour);
+}
+
+void PetTab::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
+    const Ref<Pet> pet = item ? item->Get<Pet>() : nullptr;
+    if (!pet) {
+        UIManager::Instance()->Show<PetTabMenu>();
+        return onApply(item);
+    }
+    if (busy || !placePoint) return;
+    using Corvale::Master::Analytics, Corvale::Master::AnalyticsProviderType;
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"idle_game", Node("cat_idle_active")}});
+    if (holder) holder->Remove();
+    pet->GetEntity().SetParent(nullptr);
+    pet->GetEntity().SetPlace(placePoint->GetEntity().Position(), placePoint->GetEntity().Rotation());
+    const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>();
+    if ((wish && wish->WasActivated) || pet == currentCharacter) return;  // it has something better to do, or comes anyway
+    if (currentCharacter) Release(true);
+    Choose(pet);
+    PetOnTab(pet);
+}
+
+void PetTab::PetOnTab(Ref<Pet> cat) {
+    if (busy || !cat || !placePoint) return;
+    Entity& body = cat->GetEntity();
+    body.SetParent(nullptr);
+    body.SetPlace(placePoint->GetEntity().Position(), placePoint->GetEntity().Rotation());
+    const Ref<AnimatorController> moves = cat->GetInChildren<AnimatorController>();
+    if (moves && playAnim) moves->PlayInstant(playAnim);
+    if (const Ref<Item> item = cat->Get<Item>()) {
+        item->onTake.RemoveAll(this, &PetTab::Taked);
+        item->onTake.Add(this, &PetTab::Taked);
+    }
+    busy = true;
+    prevReward = reward();
+    if (lblReward) lblReward->text = std::to_string(prevReward);
+    Save(1);
+}
+
+void PetTab::Archived(Ref<Pet> cat) {
+    if (cat && cat == currentCharacter) Release(false);
+}
+
+void PetTab::Release(bool returnsToWishes) {
+    const Ref<Pet> cat = std::exchange(currentCharacter, nullptr);
+    if (std::exchange(busy, false)) Save(0);
+    if (playTabBehaviour) playTabBehaviour->Stop();
+    if (!cat) return;
+    if (const Ref<Item> item = cat->Get<Item>()) item->onTake.RemoveAll(this, &PetTab::Taked);
+    if (const Ref<PetAI> mind = cat->Get<PetAI>()) mind->RemoveBehavior(playTabBehaviour);
+    if (returnsToWishes && cat->GetEntity().Active()) WishesManager::Instance()->RegisterCharacter(cat);
+}
+
+// ---- when it comes ----
+
+void PetTabEnabler::OnFrame() {
+    if (!petTab || petTab->GetEntity().Active() || !petTab->isActive) return;
+    const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
+    const Ref<PetsManager> pets = PetsManager::Instance();
+    if ((scenarios && !scenarios->IsTutorialCompleted()) || !pets->IsAllPetsLoaded() || pets->ActivePets().size() < PETS) return;
+    petTab->GetEntity().SetActive(true);
+    Destroy(this);
+}

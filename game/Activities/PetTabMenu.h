@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/Economy/CurrencyManager.h"
+#include "game/Views/Menu.h"
+
+class PetTab;
+
+/// What the pet at the tablet has earned: to be collected once, or three times for an advert or a ticket. It also greets a
+/// player who comes back.
+class PetTabMenu final : public SoundingMenu {
+public:
+    /// The next time it opens it greets.
+    void ShowOffline() { showOffline = true; }
+
+    void Initialize() override;
+    void Show() override;
+    void OnEnabled() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+
+    int adTicketsPrice = 1;
+    FIELDS(adTicketsPrice)
+
+private:
+    void Close();
+    void Claim();
+    void ClaimX3ForWatchAd();
+    void AdWatched(bool isEarned);
+    void ClaimX3ForTicket();
+    void DoClaim(int score);
+    void UpdateAdButton();
+    void OnCurrencyValueChange(CurrencyType type);
+    void SetClaimText();
+    std::string Placement() const { return showOffline ? "rew_x3heart_tablet_start" : "rew_x3hearts_tablet_window"; }
+    Ref<PetTab> Tab() const;
+
+    Ref<Label> header, descr, lblTime;
+    Ref<Image> picture;
+    Ref<Panel> progressBar;
+    Ref<Button> btnClaim, btnGetAd, btnGetTicket;
+    bool showOffline = false;
+    int prevReward = -1;
+    int adScore = 0;  // promised when the advert began
+    std::string adPlacement;
+};

@@ -1,0 +1,110 @@
+#include "game/Activities/RoboCleaner.h"
+
+#include "game/Effects/Spot.h"
+#include "game/Pets/Character.h"
+#include "game/Sound/SoundManager.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
+#include "services/master/analytics/Analytics.h"
+
+REGISTER(RoboCleaner, OwnedThing)
+
+static IRideWish* RideOf(const Ref<WishBehaviour>& wish) { return dynamic_cast<IRideWish*>(wish.Get()); }
+
+void RoboCleaner::OnStart() {
+    OwnedThing::OnStart();
+    if (placePoint) placePoint->SetParent(EntityRef());
+    homeRot = GetEntity().Rotation();
+    for (const Ref<Rotate>& brush : brushes)
+        if (brush) brush->SetEnabled(false);
+}
+
+// ---- who rides ----
+
+bool RoboCleaner::CanApply(Ref<Item> item) {
+    if (!item || !item->IsPet()) return !cleaning;
+    const Ref<WishBehaviour> wish = item->Get<WishBehaviour>();
+    if (wish && wish->WasActivated && !RideOf(wish)) return false;
+    const IRideWish* ride = RideOf(currentPet);
+    return !ride || !ride->IsRiding() || currentPet == wish;
+}
+
+void RoboCleaner::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
+    if (!IsUnlocked()) return AskToUnlock(item);
+    if (item && item->IsPet()) return PutOn(item, holder);
+    if (!cleaning) Activate(true);
+}
+
+void RoboCleaner::PutOn(Ref<Item> item, Ref<IItemHolder> holder) {
+    if (!CanApply(item)) return;
+    const Ref<Character> pet = item->Get<Character>();
+    if (currentPet && !(currentPet->EntityRef() == item->EntityRef())) StopRide();
+    if (holder) holder->Remove();
+    item->GetEntity().SetParent(nullptr);
+    item->GetEntity().SetPlace(Place()->Position(), GetEntity().Rotation());
+    if (!currentPet) currentPet = WishesManager::Instance()->ScheduleWish(wishTemplate, pet, true);
+    if (IRideWish* ride = RideOf(currentPet)) ride->SetOnCleaner();
+    if (!cleaning) Activate(false);
+    onApply(item);
+}
+
+Ref<Character> RoboCleaner::NearestPet() const {
+    Ref<Character> nearest;
+    for (const Ref<Character>& one : WishesManager::Instance()->GetFreeCharacters(true)) {
+        const Ref<Item> item = one->Get<Item>();
+        if (!item || item->holder || item->busy || !one->GetEntity().Active()) continue;
+        const auto distance = [this](const Ref<Character>& pet) { return glm::distance(pet->GetEntity().Position(), GetEntity().Position()); };
+        if (!nearest || distance(one) < distance(nearest)) nearest = one;
+    }
+    return nearest;
+}
+
+void RoboCleaner::StopRide() {
+    const Ref<WishBehaviour> ride = std::exchange(currentPet, nullptr);
+    if (IRideWish* stopped = RideOf(ride)) stopped->StopWish();
+}
+
+// ---- its round ----
+
+void RoboCleaner::Activate(bool findPet) {
+    drive.Start(PointsOf(cleaningPath), GetEntity().Rotation(), homeRot);
+    State(true);
+    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities", "robot_cleaner_active");
+    const Ref<Character> rider = findPet ? NearestPet() : nullptr;
+    if (rider) currentPet = WishesManager::Instance()->ScheduleWish(wishTemplate, rider, true);
+}
+
+void RoboCleaner::State(bool on) {
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    cleaning = on;
+    for (const Ref<Rotate>& brush : brushes)
+        if (brush) brush->SetEnabled(on);
+    sounds->PlaySound(on ? AudioClipID::robo_vacuum_on : AudioClipID::robo_vacuum_off, false, EntityRef());
+    if (soundID >= 0) sounds->StopSound(std::exchange(soundID, -1));
+    if (const std::optional<AudioClipID> loop = EnumValue<AudioClipID>(activeSoundId); on && loop) soundID = sounds->PlaySound(*loop, true, EntityRef());
+    if (!on) StopRide();
+}
+
+void RoboCleaner::OnFrame() {
+    if (!cleaning || !controller) return;
+    const PathDrive::Step step = drive.Next(GetEntity().Position(), GetEntity().Rotation(), speed * Time::Delta(), Time::Delta());
+    GetEntity().SetRotation(step.rotation);
+    gravity = controller->IsGrounded() ? 0 : gravity + 10 * Time::Delta();
+    controller->Move(step.way - UP * std::max(gravity, 0.002f));
+    if (step.isOver) State(false);
+}
+
+void RoboCleaner::OnTriggerEnter(Collider& other) {
+    if (!cleaning) return;
+    if (const Ref<EffectsSystem::Spot> spot = other.GetInParents<EffectsSystem::Spot>()) spot->Disappear();
+}
+
+void RoboCleaner::OnDisabled() {
+    OwnedThing::OnDisabled();
+    if (cleaning && !Application::Quitting()) State(false);
+}
+
+void RoboCleaner::Check(ContentCheck& check) const {
+    check.Needs(wishTemplate, "wishTemplate");
+    check.That(speed > 0, "speed is 0: it would never come home");
+}

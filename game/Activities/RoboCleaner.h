@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/physics/CharacterBody.h"
+#include "game/Activities/OwnedThing.h"
+#include "game/Scenes/Movers.h"
+#include "game/Sound/AudioClipID.h"
+#include "game/Toys/Track.h"
+
+class Character;
+class Wish;
+class WishBehaviour;
+
+/// A ride on the cleaner, as that knows it.
+class IRideWish {
+public:
+    virtual ~IRideWish() = default;
+    /// It sits there already.
+    virtual void SetOnCleaner() = 0;
+    virtual void StopWish() = 0;
+    virtual bool IsRiding() const = 0;
+};
+
+/// Drives its round and sucks up what lies there. A pet runs after it and rides, or is put on it.
+class RoboCleaner final : public OwnedThing, public ITriggerListener {
+public:
+    bool CanApply(Ref<Item> item) override;
+    bool CanInteract(Ref<Item> item) override { return CanApply(item); }
+    void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    /// Where a pet sits; goes with it.
+    Ref<Entity> Place() const { return placePoint ? placePoint : EntityRef(); }
+
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDisabled() override;
+    void OnTriggerEnter(Collider& other) override;
+
+    // Set in the scene.
+    Ref<CharacterBody> controller;
+    float speed = 1;                    // metres a second
+    std::vector<Ref<Rotate>> brushes;
+    Ref<Entity> cleaningPath;           // its track; the last point is its home
+    Ref<Entity> placePoint;
+    Ref<Wish> wishTemplate;             // of who rides
+    std::string activeSoundId = "vacuumcleaner_loop";  // while it drives
+    FIELDS(controller, speed, brushes, cleaningPath, placePoint, wishTemplate, activeSoundId)
+    void Check(ContentCheck& check) const override;
+
+protected:
+    Terms GetTerms() const override { return {"RoboCleanerActive", "RoboCleanerMenu", "robocleaner", "robocleaner"}; }
+
+private:
+    void Activate(bool findPet);
+    void State(bool on);
+    void PutOn(Ref<Item> item, Ref<IItemHolder> holder);
+    Ref<Character> NearestPet() const;
+    void StopRide();
+
+    PathDrive drive;
+    Quat homeRot = NO_TURN;
+    bool cleaning = false;
+    float gravity = 0;
+    int soundID = -1;
+    Ref<WishBehaviour> currentPet;  // the ride
+};

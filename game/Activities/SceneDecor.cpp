@@ -1,0 +1,113 @@
+#include "game/Activities/SceneDecor.h"
+
+#include <algorithm>
+
+#include "game/Activities/ActivityShop.h"
+#include "game/Activities/UnlockOffer.h"
+#include "game/Adverts/RewardAds.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Items/HandsAnimationSettings.h"
+#include "game/Saving/Saved.h"
+#include "game/Sound/SoundManager.h"
+
+REGISTER(SceneDecor, InterfaceApplyItem)
+
+// ---- upgrades ----
+
+static Saved<int> UpgradeFlag(const std::string& id) { return {"scene_decor_upgrade_" + id}; }
+
+bool SceneDecorUpgrade::IsUnlocked() const { return UpgradeFlag(id).Get() == 1; }
+
+void SceneDecorUpgrade::Unlock() const {
+    if (playSound) SoundManager::Instance()->PlayUiSound(unlockSoundId);
+    UnlockOffer::Remember(UpgradeFlag(id).Key());
+    Show(true);
+}
+
+void SceneDecorUpgrade::Show(bool unlocked) const {
+    if (useLockers) {
+        if (locker) locker->SetActive(!unlocked);
+        return;
+    }
+    for (const Ref<Entity>& item : items)
+        if (item) item->SetActive(unlocked);
+}
+
+// ---- the decoration ----
+
+static Saved<int> DecorFlag(const std::string& id) { return {"scene_decor_" + id}; }
+
+bool SceneDecor::IsUnlocked() const { return DecorFlag(decorId).Get() == 1; }
+bool SceneDecor::IsAllUpgradesUnlocked() const {
+    return std::all_of(upgrades.begin(), upgrades.end(), [](const SceneDecorUpgrade& upgrade) { return upgrade.IsUnlocked(); });
+}
+
+void SceneDecor::OnStart() {
+    for (const SceneDecorUpgrade& upgrade : upgrades) upgrade.Initialize();
+    markerIndication.SetContext({.MarkerTargetTransform = EntityRef(), .BubbleTargetTransform = EntityRef(), .Shift = shift, .ShiftBubble = shiftBubble,
+                                 .GetRewardIcon = [this] { return GetBubbleIcon(); }});
+    RefreshLooks();
+    RefreshMarker();
+    Events<SceneDecorEvents>::AddListener(SceneDecorEvents::SceneDecorUnlocked, this, &SceneDecor::OnUnlocked);
+    Events<SceneDecorEvents>::AddListener(SceneDecorEvents::SceneDecorUpgraded, this, &SceneDecor::OnUpgraded);
+}
+
+void SceneDecor::OnDisabled() {
+    highlight.Release();
+    markerIndication.Clear();
+}
+
+void SceneDecor::OnDestroyed() {
+    Events<SceneDecorEvents>::RemoveListener(SceneDecorEvents::SceneDecorUnlocked, this, &SceneDecor::OnUnlocked);
+    Events<SceneDecorEvents>::RemoveListener(SceneDecorEvents::SceneDecorUpgraded, this, &SceneDecor::OnUpgraded);
+}
+
+void SceneDecor::Apply(Ref<Item> item, Ref<IItemHolder>) {
+    if (!CanApply(item)) return;
+    const std::string& window = IsUnlocked() || isOpenByDefault ? upgradeViewId : unlockViewId;
+    if (IActivityShop::instance && IActivityShop::instance->ShowUnlockWindow(window, {})) return;  // it tells everybody what is bought
+    RewardAds::ShowRewardedWithWindow(Callback<bool>(this, &SceneDecor::Watched), placement);
+}
+
+/// An advert without window mends it, and then brings one upgrade after the other.
+void SceneDecor::Watched(bool success) {
+    if (!success) return;
+    if (!IsUnlocked() && !isOpenByDefault) return OnUnlocked(decorId);
+    for (const SceneDecorUpgrade& upgrade : upgrades)
+        if (!upgrade.IsUnlocked()) return OnUpgraded(upgrade.id);
+}
+
+void SceneDecor::OnUnlocked(std::string id) {
+    if (id != decorId) return;
+    UnlockOffer::Remember(DecorFlag(decorId).Key());
+    RefreshLooks();
+    RefreshMarker();
+}
+
+void SceneDecor::OnUpgraded(std::string id) {
+    for (const SceneDecorUpgrade& upgrade : upgrades)
+        if (upgrade.id == id) upgrade.Unlock();
+    RefreshLooks();
+    RefreshMarker();
+}
+
+void SceneDecor::RefreshLooks() {
+    const bool isUnlocked = IsUnlocked(), isFull = IsAllUpgradesUnlocked();
+    // What belongs to several looks is hidden before it is shown.
+    const std::pair<const std::vector<Ref<Entity>>&, bool> looks[] = {
+        {lockedRenderers, !isUnlocked}, {unlockedRenderers, isUnlocked && !isFull}, {fullUnlockedRenderers, isUnlocked && isFull}};
+    for (const bool shown : {false, true})
+        for (const auto& [parts, isNow] : looks)
+            if (isNow == shown)
+                for (const Ref<Entity>& part : parts)
+                    if (part) part->SetActive(shown);
+    highlight.SetActive(!isUnlocked);
+}
+
+void SceneDecor::RefreshMarker() {
+    if (IsAllUpgradesUnlocked())
+        markerIndication.Clear();
+    else
+        markerIndication.SwitchStrategy(indicationType);
+}
