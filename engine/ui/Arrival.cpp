@@ -24,7 +24,7 @@ void Arrival::Move(Element& element, float passed) const {
 
 void Arrival::OnLateFrame() {
     if (hasArrived) return;
-    const float passed = float(Time::RealNow() - since);
+    const float passed = float(Time::RealNow() - since) - after;
     float last = passed;
     if (isOneByOne) {
         for (Entity* child : GetEntity().Children()) {

@@ -9,6 +9,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Markers/TutorialManager.h"
 #include "game/Menus/RavidoduzsClosingMenu.h"
+#include "game/Menus/SocialMediaMenu.h"
 #include "game/Menus/SwitchSceneMenu.h"
 #include "game/Park/LikesInfo.h"
 #include "game/Pets/PetsManager.h"
@@ -44,6 +45,11 @@ Routine HouseScene::InitializeAsync() {
 
     TutorialManager::Instance()->ApplySettings(SceneObject::Find<Entity>("Player"), CameraView::Main());
     if (const Ref<IapShop> shop = views->GetView<IapShop>()) shop->SetAvailableItems("House_NoQR");
+    if (const Ref<SocialMediaMenu> friends = views->GetView<SocialMediaMenu>(); friends && socialReward) {
+        friends->InitRewards(socialRewardIcon, socialReward->val);
+        friends->AddScore.Clear();
+        friends->AddScore.Add(this, &HouseScene::AddScore);
+    }
     renderSettings.Apply();
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})

@@ -35,10 +35,12 @@ public:
     std::vector<Ref<Entity>> boxPlaces;  // where new pets arrive
     Ref<StringIntData> addScoreData;    // hearts for an advert watched in a rest
     std::string restRewardIcon = "heart";
+    Ref<StringIntData> socialReward;    // for the first visit to a page of our friends outside
+    std::string socialRewardIcon = "heart";
     RenderSettingsData renderSettings;
     bool isLocked = false;
     std::string closedHeaderKey, closedDescriptionKey;
-    FIELDS(boxPlaces, addScoreData, restRewardIcon, renderSettings, isLocked, closedHeaderKey, closedDescriptionKey)
+    FIELDS(boxPlaces, addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings, isLocked, closedHeaderKey, closedDescriptionKey)
 
 private:
     void AskForTrip(Ref<Entity> data);

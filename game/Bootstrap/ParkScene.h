@@ -19,6 +19,8 @@ public:
 
     Ref<StringIntData> addScoreData;  // coins for an advert watched in a rest
     std::string restRewardIcon = "coin";
+    Ref<StringIntData> socialReward;    // for the first visit to a page of our friends outside
+    std::string socialRewardIcon = "coin";
     RenderSettingsData renderSettings;
-    FIELDS(addScoreData, restRewardIcon, renderSettings)
+    FIELDS(addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings)
 };

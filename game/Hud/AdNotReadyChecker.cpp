@@ -1,5 +1,7 @@
 #include "game/Hud/AdNotReadyChecker.h"
 
+#include <cmath>
+
 #include "engine/ui/Canvas.h"
 #include "services/master/ads/Ads.h"
 
@@ -8,6 +10,7 @@ REGISTER(AdNotReadyChecker)
 void AdNotReadyChecker::OnStart() { button = Get<Button>(); }
 
 void AdNotReadyChecker::OnFrame() {
+    if (!prevState && circle) circle->SetLocalRotation(FromAxis(FORWARD, float(-360 * std::fmod(Time::RealNow(), 1.0))));
     if (timer > 0) {
         timer -= Time::RealDelta();
         return;

@@ -8,6 +8,8 @@ public:
     void ApplyState(bool isReady);
     void ShowNoAds();
     void HideMessage();
+    /// As far as the button knows.
+    bool IsReady() const { return prevState; }
 
     void OnStart() override;
     void OnFrame() override;

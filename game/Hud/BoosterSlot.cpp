@@ -1,6 +1,7 @@
 #include "game/Hud/BoosterSlot.h"
 
 #include "engine/tween/Tween.h"
+#include "game/Hud/AdNotReadyChecker.h"
 
 REGISTER(BoosterSlot, BoosterContainerVisual)
 
@@ -27,4 +28,7 @@ void BoosterSlot::Hide(bool immediately) {
 
 void BoosterSlot::SetBattleInteractableStatus(bool status) { button->interactable = status; }
 
-void BoosterSlot::Tapped() { std::exchange(onTap, {})(); }
+void BoosterSlot::Tapped() {
+    // While no advert is ready, the checker says so instead.
+    if (const Ref<AdNotReadyChecker> advert = Get<AdNotReadyChecker>(); !advert || advert->IsReady()) std::exchange(onTap, {})();
+}

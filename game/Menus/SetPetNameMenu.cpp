@@ -1,10 +1,10 @@
 #include "game/Menus/SetPetNameMenu.h"
 
+#include "game/Adverts/RewardAds.h"
 #include "game/Economy/ScheduleManager.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Pets/PetsManager.h"
-#include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
 
 using Corvale::Master::Analytics;
@@ -68,7 +68,7 @@ void SetPetNameMenu::ApplyNameTickets() {
 }
 
 void SetPetNameMenu::ApplyNameAd() {
-    if (!free && ValidatePetName()) Corvale::Master::Ads::ShowRewarded({this, &SetPetNameMenu::AdWatched}, placement);
+    if (!free && ValidatePetName()) RewardAds::ShowRewardedWithWindow({this, &SetPetNameMenu::AdWatched}, placement);
 }
 
 void SetPetNameMenu::AdWatched(bool isRewarded) {

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Outside.h"
 #include "engine/platform/Translations.h"
+#include "engine/script/ScriptWords.h"
 #include "game/Common/StringConstants.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Views/UIManager.h"
@@ -9,6 +10,9 @@
 #include "services/master/analytics/Analytics.h"
 
 using namespace Corvale::Master;
+
+/// The web page that was opened last.
+SCRIPT_READING("page", [](const std::vector<std::string>&) { return Node(Browser::LastOpened()); })
 
 REGISTER(Game::Scripts::Menus::SocialMediaDeactivator)
 REGISTER(Game::Scripts::Menus::SocialPetElement)

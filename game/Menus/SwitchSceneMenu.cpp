@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/Common/Utils.h"
+#include "game/Economy/Wallet.h"
 #include "services/master/analytics/Analytics.h"
 
 REGISTER(SwitchSceneMenu, Menu)
@@ -23,7 +24,10 @@ void SwitchSceneMenu::Show() {
 
 void SwitchSceneMenu::Accept() {
     const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
-    if (!currencies->IsCurrencyEnough(enterCurrency, float(Price()))) return SendAnalytics(norEnoughAnalKey);
+    if (!currencies->IsCurrencyEnough(enterCurrency, float(Price()))) {
+        if (Wallet::openShopAt) Wallet::openShopAt(enterCurrency);
+        return SendAnalytics(norEnoughAnalKey);
+    }
     onAccept.Raise();
     currencies->SubtractCurrencyValue(enterCurrency, float(Price()));
     if (paySFX) SoundManager::Instance()->PlaySound(paySFX);

@@ -24,6 +24,8 @@ void Joystics::SetLock(bool value) {
 void Joystics::SetSoftLock(bool value) {
     SoftLock(movement, value, &Joystics::MovementLifted);
     SoftLock(look, value, &Joystics::LookLifted);
+    for (const Ref<Canvas>& one : canvas)
+        if (one) one->order = value ? 2 : 1;
 }
 
 void Joystics::SoftLock(const Ref<Thumbstick>& stick, bool value, void (Joystics::*onLifted)()) {
