@@ -2,9 +2,12 @@
 #include "game/Care/Appliances.h"
 #include "game/Care/Bath.h"
 #include "game/Care/CareItems.h"
+#include "game/Care/SaunaBench.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/Utils.h"
 #include "game/Pets/Pet.h"
+#include "game/Pets/Looks/PetLooks.h"
+#include "game/Toys/TVSet.h"
 #include "game/Tutorials/WishTutorial.h"
 #include "game/Wishes/Kinds/OpenDoorWish.h"
 
@@ -47,6 +50,56 @@ class StopFightWishTutorial final : public KindTutorial {
 class VitaminsWishTutorial final : public KindTutorial {
     Ref<Entity> Find(const std::string& target) override {
         return target == "Vitamins" ? The<Vitamins>() : target == "FirstAidKit" ? The<FirstAidKit>() : Unknown(target);
+    }
+};
+
+/// For one thing among several: take it, then give it away.
+class DesiredThingTutorial : public KindTutorial {
+protected:
+    /// The one that the pet has in mind.
+    Ref<Item> Desired() const {
+        const auto* wanting = dynamic_cast<IToyWish*>(wish.Get());
+        return wanting ? wanting->DesiredToy() : nullptr;
+    }
+    Ref<Entity> Place(const Ref<Item>& thing) const { return thing ? thing->EntityRef() : nullptr; }
+    bool UnknownStep(int step) const {
+        MyDebug::LogError(Format("Unknown step {0} in {1}.", step, Class()->shortName), this);
+        return false;
+    }
+};
+
+class PetToyWishTutorial : public DesiredThingTutorial {
+    Ref<Entity> Find(const std::string& target) override { return target == "Toy" ? Place(Desired()) : Unknown(target); }
+    bool IsStepDone(int step) override {
+        if (!wish) return false;
+        if (step == 0) return Held() && Held() == Desired();
+        return step == 1 ? !Held() && !dynamic_cast<IToyWish*>(wish->Get<WishBehaviour>().Get()) : UnknownStep(step);
+    }
+};
+class RinseWishTutorial final : public PetToyWishTutorial {};
+class ChillWishTutorial final : public PetToyWishTutorial {};
+
+class PetCartoonWishTutorial final : public DesiredThingTutorial {
+    Ref<Entity> Find(const std::string& target) override {
+        return target == "TVDisk" ? Place(Desired()) : target == "TVSet" ? The<TVSet>() : Unknown(target);
+    }
+    bool IsStepDone(int step) override {
+        const Ref<TVSet> television = Scenes::Find<TVSet>();
+        const bool isPlaying = television && television->CurrentDisc() && Ref<Item>(television->CurrentDisc()) == Desired();
+        if (step == 0) return isPlaying || dynamic_cast<TVDisc*>(Held().Get());
+        return step == 1 ? isPlaying : UnknownStep(step);
+    }
+};
+
+/// Into the warmth with it.
+class PetFrostWishTutorial final : public KindTutorial {
+    Ref<Entity> Find(const std::string& target) override { return target == "UnfreezeArea" ? The<SaunaBench>() : nullptr; }
+    bool IsStepDone(int step) override {
+        if (!wish) return false;
+        if (wish->State() == WishBehaviourState::Done) return true;
+        const Ref<FrostPetScript> ice = wish->GetInChildren<FrostPetScript>(true);
+        if (step == 0) return Held() && Held() == wish->item;
+        return step == 1 && (!ice || ice->Freeze() <= 0);
     }
 };
 
@@ -124,6 +177,11 @@ REGISTER(YummyWishTutorial, WishTutorial)
 REGISTER(HeaterWishTutorial, WishTutorial)
 REGISTER(StopFightWishTutorial, WishTutorial)
 REGISTER(VitaminsWishTutorial, WishTutorial)
+REGISTER(PetToyWishTutorial, WishTutorial)
+REGISTER(RinseWishTutorial, PetToyWishTutorial)
+REGISTER(ChillWishTutorial, PetToyWishTutorial)
+REGISTER(PetCartoonWishTutorial, WishTutorial)
+REGISTER(PetFrostWishTutorial, WishTutorial)
 REGISTER(DoorTutorial, WishTutorial)
 REGISTER(WashTutorial, WishTutorial)
 REGISTER(ShowerTutorial, WishTutorial)

@@ -2,6 +2,7 @@
 #include "game/Items/Item.h"
 #include "game/Tutorials/WishTutorial.h"
 #include "game/Wishes/Cards/WishChecker.h"
+#include "game/Wishes/Kinds/PlayerHoldingWish.h"
 
 namespace {
 
@@ -40,6 +41,14 @@ class PetOnHandsChecker final : public StepChecker {
     Ref<Item> petItem;
 };
 
+/// The player is busy with the pet.
+class MassagingChecker final : public StepChecker {
+    bool IsStepDone(int) override {
+        const auto* wish = dynamic_cast<PlayerHoldingWish*>(TutorWish().Get());
+        return wish && wish->HoldsPlayer();
+    }
+};
+
 class WishOwnerProvider final : public TargetProvider {
     Ref<Entity> GetTarget(const std::string&) override { return TutorWish() ? TutorWish()->EntityRef() : nullptr; }
 };
@@ -74,6 +83,7 @@ class NearestObjectProvider final : public TargetProvider {
 REGISTER(TutorHelper)
 REGISTER(WishStepChecker, TutorHelper)
 REGISTER(PetOnHandsChecker, TutorHelper)
+REGISTER(MassagingChecker, TutorHelper)
 REGISTER(WishOwnerProvider, TutorHelper)
 REGISTER(WishPOITargetProvider, TutorHelper)
 REGISTER(NearestObjectProvider, TutorHelper)

@@ -29,6 +29,7 @@ public:
     }
     bool IsUpset() const override { return true; }
     bool CanTakeAsItem() override { return true; }
+    bool IsSatisfiedInPaws() const override { return true; }
     bool CanInteract(Ref<Item> with) override { return !with; }
 };
 

@@ -39,6 +39,7 @@ public:
     Ref<IInteractable> Interface() override { return item; }
     bool IsUpset() const override { return true; }
     bool CanTakeAsItem() override { return true; }
+    bool IsSatisfiedInPaws() const override { return true; }
     bool CanInteract(Ref<Item> with) override { return !with; }
     bool CanApply(Ref<Item> with) override { return !with && IsActive(); }
 

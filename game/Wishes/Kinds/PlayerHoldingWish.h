@@ -7,6 +7,8 @@
 class PlayerHoldingWish : public WishBehaviour {
 public:
     void OnDestroyed() override;
+    /// The paws are at work.
+    bool HoldsPlayer() const { return watching.Running(); }
 
 protected:
     struct Stand {
