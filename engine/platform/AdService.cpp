@@ -21,6 +21,7 @@ struct AdServiceState {
     std::set<Unit> loading, ready;
     std::optional<AdService::Screen> screen;
     std::string shownBanner;
+    bool hasConsent = false;
     AdService::BannerLook bannerLook;
     Event<bool> onFullScreen;
     AdService::Mood mood = AdService::Mood::Works;
@@ -113,6 +114,8 @@ void AdService::Show(AdFormat format, const std::string& unitId, const std::stri
     state.onFullScreen.RaiseGuarded(true);
 }
 
+void AdService::SetConsent(bool hasUserConsent, bool) { AdServiceState::Get().hasConsent = hasUserConsent; }
+bool AdService::HasConsent() { return AdServiceState::Get().hasConsent; }
 void AdService::SetBannerLook(const BannerLook& look) { AdServiceState::Get().bannerLook = look; }
 const AdService::BannerLook& AdService::Banner() { return AdServiceState::Get().bannerLook; }
 void AdService::HideBanner(const std::string& unitId) {

@@ -38,7 +38,8 @@ struct AdService {
     static Event<>& OnInitialized();
 
     /// What the player agreed to. Test adverts know nobody, and are the same for everybody.
-    static void SetConsent(bool /*hasUserConsent*/, bool /*doNotSell*/) {}
+    static void SetConsent(bool hasUserConsent, bool doNotSell);
+    static bool HasConsent();
 
     /// How the banner lies on the screen.
     struct BannerLook {

@@ -4,6 +4,7 @@
 #include "game/Saving/SaveHolder.h"
 #include "game/Shop/IAPService.h"
 #include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
 
 REGISTER(SettingsWindowController, Menu)
 
@@ -14,6 +15,7 @@ void SettingsWindowController::Initialize() {
     if (musicButton) musicButton->onChanged.Add(this, &SettingsWindowController::OnMusicButtonClick);
     if (soundsButton) soundsButton->onChanged.Add(this, &SettingsWindowController::OnSoundsButtonClick);
     if (adsToggleButton) adsToggleButton->onChanged.Add(this, &SettingsWindowController::OnInterestBasedAdsButtonClick);
+    Corvale::Master::Ads::SetConsent(SaveHolder::SaveService()->GetInt(INTEREST_BASED_ADS, 1) == 1);
     OnClick("languageButton", &SettingsWindowController::OnOpenLanguageWindowPanelButtonClick);
     OnClick("Close", &SettingsWindowController::Close);
 }
@@ -49,6 +51,7 @@ void SettingsWindowController::OnSoundsButtonClick(bool isOn) {
 void SettingsWindowController::OnInterestBasedAdsButtonClick(bool isOn) {
     uiSoundWindowComponent.ButtonTapSoundPlay();
     SaveHolder::SaveService()->SetInt(INTEREST_BASED_ADS, isOn ? 1 : 0);
+    Corvale::Master::Ads::SetConsent(isOn);
 }
 
 // For the UIManager the two windows are one: this one stays current while the languages are open.

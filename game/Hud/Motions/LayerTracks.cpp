@@ -5,7 +5,7 @@
 #include "engine/render/ModelRenderer.h"
 
 LayerTracks::Track LayerTracks::SetAnimation(int index, const std::string& clip, bool loop) {
-    const Ref<AnimationClip> found = mix.Model() ? AnimationClip::Find(clip) : nullptr;
+    const Ref<AnimationClip> found = mix.Model() ? dynamic_cast<AnimationClip*>(Assets::Find(clip).Get()) : nullptr;
     if (!found) return nullptr;
     const Track track = std::make_shared<Playback>();
     track->clip = found;

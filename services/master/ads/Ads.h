@@ -44,6 +44,9 @@ struct Ads {
     static void HideBanner();
     static bool IsBannerShown();
 
+    /// Whether adverts may follow what the player likes. Given until somebody says otherwise.
+    static void SetConsent(bool isGiven) { Provider().SetConsent(isGiven); }
+
     static void ResetInterstitialCooldown();
     static float GetInterstitialCooldownRemainder();
     static void UpdateCurrentInterCooldowns(float firstInterFirstSession, float other);

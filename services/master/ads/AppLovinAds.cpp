@@ -52,7 +52,7 @@ Routine AppLovinAds::GoOnWithoutService() {
 void AppLovinAds::OnServiceInitialized() {
     if (serviceIsThere) return;
     serviceIsThere = true;
-    AdService::SetConsent(true, false);
+    AdService::SetConsent(hasConsent, false);
     for (const auto& [type, unit] : adUnits) {
         if (!unit->IsIdValid()) continue;
         unit->InitializeInternal();
@@ -101,6 +101,11 @@ Vec4 AppLovinAds::GetBannerRect(float scaleFactor, float marginTop, float margin
     const float width = AdService::PixelsPerPoint() * float(Settings().BannerWidth);
     const float top = marginTop + height;
     return Vec4(0, top, width + marginSides, AdService::SafeAreaBottom() + marginBottom + top) / scaleFactor;
+}
+
+void AppLovinAds::SetConsent(bool isGiven) {
+    hasConsent = isGiven;
+    if (serviceIsThere) AdService::SetConsent(hasConsent, false);
 }
 
 void AppLovinAds::ShowBanner(const std::string& placement) {

@@ -34,6 +34,7 @@ public:
     void ShowRewarded(Callback<bool> callback, const std::string& placement) override;
     void ShowLocalAd(Callback<bool> callback, const std::string& placement) override;
     void SetAgeRestriction(bool restricted) override;
+    void SetConsent(bool isGiven) override;
     void PumpCallbacks() override;
 
     /// The service is told which version of the game a placement belongs to ...
@@ -52,6 +53,7 @@ private:
     std::vector<std::pair<AdType, std::unique_ptr<AdUnit>>> adUnits;
     bool isInitialized = false;
     bool serviceIsThere = false;
+    bool hasConsent = true;
     std::vector<RoutineHandle> waits;
     std::vector<std::function<void()>> localAdRequests;
     Callback<> localAdHidden;

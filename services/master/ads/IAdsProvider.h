@@ -34,6 +34,8 @@ public:
     /// The house ad. The answer says whether there was anything to show.
     virtual void ShowLocalAd(Callback<bool> callback, const std::string& placement) = 0;
     virtual void SetAgeRestriction(bool restricted) = 0;
+    /// Whether adverts may follow what the player likes.
+    virtual void SetConsent(bool /*isGiven*/) {}
     /// Runs what the service has answered since the last frame.
     virtual void PumpCallbacks() = 0;
 };
