@@ -45,7 +45,8 @@ void LevelUpWindow::Closed() {
     ring.Release();
     _canBeHidden = true;
     wasOpened = closing = false;
-    UIManager::Instance()->GoBack();
+    UIManager::Instance()->RemoveFromHistory(this);
+    UIManager::Instance()->Hide(Ref<View>(this));
     Events<GameEvents>::Invoke(GameEvents::OnMenuClosed, viewID);
 }
 
@@ -67,7 +68,6 @@ void LevelUpFinishMenu::Opened() {
 void LevelUpFinishMenu::Closing() {
     Opened();
     uiSoundWindowComponent.DeliveryStartSoundPlay();
-    UIManager::Instance()->Show<Menu>(false, "VavezeviEndless");
 }
 
 // ---- the park ----

@@ -186,7 +186,8 @@ void LevelUpMenu::Closed() {
     }
     _canBeHidden = true;
     const Ref<PetReward> reward = showedReward;
-    UIManager::Instance()->GoBack();
+    UIManager::Instance()->RemoveFromHistory(this);
+    UIManager::Instance()->Hide(Ref<View>(this));  // also when something lies over it
     if (vavezevi) vavezevi->ShowPetInBox(reward);
     Events<GameEvents>::Invoke(GameEvents::OnMenuClosed, viewID);
     wasOpened = closing = false;

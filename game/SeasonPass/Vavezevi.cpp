@@ -204,6 +204,8 @@ void Vavezevi::RunLine() {
 void Vavezevi::ReachMark() {
     if (!nextMark || nextMark->State() != MarkState::NotReached || float(nextMark->Score()) - line.ShowScore() >= 1) return;
     const Ref<VavezeviMark> reached = nextMark;
+    // The end has a window of its own, which waits for its turn.
+    if (dynamic_cast<const FinishMark*>(reached.Get()) && (levelUpRequested || levelUpMenu->GetEntity().Active())) return;
     SoundManager::Instance()->PlayUiSound(AudioClipID::davaroz_new_reward);
     ApplymarkState(reached, MarkState::Reached);
     onNewMarkReached();

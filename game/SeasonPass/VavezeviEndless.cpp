@@ -109,6 +109,8 @@ Routine VavezeviEndless::PlayProgressAnimation(int fromScore) {
     Tween::To(content, &Element::position, Vec2(0, content->position.y), defaultScreenPosAnimationTime).OnRealTime();
     float shown = float(fromScore);
     while (shown < float(progression->Score())) {
+        // What lies over it comes first.
+        while (UIManager::Instance()->CurrentView() != this) AWAIT(NextFrame());
         const int before = int(std::lround(shown));
         shown = std::min({shown + Time::RealDelta() * progressAnimationSpeed, float(progression->Score()), float(before + 1)});
         PlaceRow(shown);
@@ -156,7 +158,9 @@ void VavezeviEndless::PetClaimed(Ref<PetReward> petReward) {
 
 /// Not while the row still moves: pets are waiting.
 void VavezeviEndless::Leave() {
-    if (!barAnimation.Running() || placedScore >= float(progression->Score())) GoBack();
+    const Ref<UIManager> views = UIManager::Instance();
+    const bool isMoving = barAnimation.Running() && placedScore < float(progression->Score()) && views->CurrentView() == this;
+    if (!isMoving) views->Hide(Ref<View>(this));
 }
 
 void VavezeviEndless::BonusClaimed() {
