@@ -1,8 +1,10 @@
 #include "engine/core/Log.h"
 
+#include <atomic>
 #include <cstdio>
 #include <exception>
 #include <map>
+#include <mutex>
 
 #include "engine/core/Callback.h"
 
@@ -10,9 +12,10 @@ namespace engine {
 
 namespace {
 struct LogState {
+    std::recursive_mutex mutex;  // any thread may log; a reader may log, too
     std::map<int, Log::Reader> readers;
     int nextHandle = 1;
-    int faults = 0;
+    std::atomic<int> faults = 0;
     bool console = true;
 };
 LogState& TheLog() {
@@ -24,6 +27,7 @@ LogState& TheLog() {
 void Log::Write(LogLevel level, const Object* context, const std::string& text) {
     const std::string line = context ? text + " (" + context->Describe() + ")" : text;
     LogState& log = TheLog();
+    const std::lock_guard lock(log.mutex);
     if (log.console) std::fprintf(stderr, "%s%s\n", level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "", line.c_str());
     const auto readers = log.readers;  // a reader may leave while it is told
     for (const auto& [handle, reader] : readers) reader(level, line);
@@ -32,11 +36,18 @@ void Log::Write(LogLevel level, const Object* context, const std::string& text) 
 std::string Log::NameOf(const Object* thing) { return thing ? thing->Describe() : "null"; }
 
 int Log::AddReader(Reader reader) {
+    const std::lock_guard lock(TheLog().mutex);
     TheLog().readers[TheLog().nextHandle] = std::move(reader);
     return TheLog().nextHandle++;
 }
-void Log::RemoveReader(int handle) { TheLog().readers.erase(handle); }
-void Log::ToConsole(bool on) { TheLog().console = on; }
+void Log::RemoveReader(int handle) {
+    const std::lock_guard lock(TheLog().mutex);
+    TheLog().readers.erase(handle);
+}
+void Log::ToConsole(bool on) {
+    const std::lock_guard lock(TheLog().mutex);
+    TheLog().console = on;
+}
 int Log::FaultCount() { return TheLog().faults; }
 void Log::CountFault() { ++TheLog().faults; }
 

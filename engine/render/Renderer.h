@@ -14,6 +14,15 @@ struct ShotTarget {
     bool isTopFirst = false;  // rows run from top to bottom, as pictures for the interface do
 };
 
+/// What the graphics card was asked for, counted on and on: whoever wants to know a frame's share takes the difference.
+struct RenderCounts {
+    int64_t drawCalls = 0;
+    int64_t batches = 0;         // calls that draw all figures of a model at once
+    int64_t vertices = 0;
+    int64_t shadowCasters = 0;
+    int64_t programChanges = 0;
+};
+
 /// Draws figures with OpenGL. Needs a Window; there is one renderer, made at its first use and gone with the window.
 class Renderer {
 public:
@@ -25,6 +34,7 @@ public:
     /// Whether all that was in view had its mesh when the screen was drawn last.
     bool IsScreenWhole() const;
     void Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target);
+    static inline RenderCounts counts;
 
 private:
     Renderer();

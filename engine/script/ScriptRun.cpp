@@ -19,7 +19,8 @@ namespace engine {
 
 namespace {
 
-ScriptRun* currentScript = nullptr;
+ScriptRun* lastScript = nullptr;     // that began
+ScriptRun* steppedScript = nullptr;  // right now
 
 std::vector<ScriptLine> ReadScriptFile(const std::string& file) {
     std::ifstream stream(file);
@@ -37,25 +38,35 @@ std::string KnownCommands() {
 
 }  // namespace
 
-ScriptRun* ScriptRun::Current() { return currentScript; }
+ScriptRun* ScriptRun::Current() { return steppedScript ? steppedScript : lastScript; }
 
 ScriptRun::ScriptRun(const std::string& file, uint64_t seed) : ScriptRun(ReadScriptFile(file), seed) {}
 std::unique_ptr<ScriptRun> ScriptRun::OfText(const std::string& text, uint64_t seed) {
     return std::unique_ptr<ScriptRun>(new ScriptRun(ReadScript(text, "script"), seed));
 }
 
-ScriptRun::ScriptRun(std::vector<ScriptLine> lines, uint64_t seed) : chance(seed) {
+ScriptRun::ScriptRun(std::vector<ScriptLine> lines, uint64_t seed) : before(lastScript), chance(seed) {
     Enter(std::move(lines));
     logReader = Log::AddReader([this](LogLevel, const std::string& line) {
         if (log.size() >= MOST_LINES) log.erase(log.begin(), log.begin() + MOST_LINES / 2), logSeen = 0;
         log.push_back(line);
     });
-    currentScript = this;
+    lastScript = this;
 }
 
 ScriptRun::~ScriptRun() {
     Log::RemoveReader(logReader);
-    if (currentScript == this) currentScript = nullptr;
+    ScriptRun** place = &lastScript;
+    while (*place != this) place = &(*place)->before;
+    *place = before;
+}
+
+void ScriptRun::StepAll() {
+    for (ScriptRun* run = lastScript; run; run = run->before) {
+        steppedScript = run;
+        run->Step();
+    }
+    steppedScript = nullptr;
 }
 
 void ScriptRun::Enter(std::vector<ScriptLine> lines, int rounds) {
@@ -182,9 +193,10 @@ void ScriptRun::ForgetCheckedLog(const std::string& command) {
 }
 
 bool ScriptRun::WasLogged(const std::string& text) {
-    if (!currentScript) return false;
-    currentScript->logSeen = currentScript->log.size();
-    for (const std::string& line : currentScript->log)
+    ScriptRun* const asking = Current();
+    if (!asking) return false;
+    asking->logSeen = asking->log.size();
+    for (const std::string& line : asking->log)
         if (line.find(text) != std::string::npos) return true;
     return false;
 }
@@ -215,6 +227,6 @@ static void ValidateScripts() {
 CONTENT_VALIDATOR("scripts", ValidateScripts)
 
 // Before the pointer's events, so that what the script does counts in this frame.
-STAGE_HOOK(Stage::Notices, [] { if (currentScript) currentScript->Step(); }, 100)
+STAGE_HOOK(Stage::Notices, ScriptRun::StepAll, 100)
 
 }  // namespace engine

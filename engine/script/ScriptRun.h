@@ -10,7 +10,8 @@
 
 namespace engine {
 
-/// Plays a script: at the start of each frame it goes on until a command wants to wait. One at a time.
+/// Plays a script: at the start of each frame it goes on until a command wants to wait. One that begins while another
+/// plays goes on beside it.
 class ScriptRun {
 public:
     /// Throws std::runtime_error when the file cannot be read or is no script.
@@ -21,7 +22,10 @@ public:
     ScriptRun(const ScriptRun&) = delete;
     ScriptRun& operator=(const ScriptRun&) = delete;
 
+    /// The one that is being stepped, else the one that began last.
     static ScriptRun* Current();
+    /// What the frame loop calls.
+    static void StepAll();
 
     bool IsOver() const { return failed || blocks.empty(); }
     bool HasFailed() const { return failed; }
@@ -65,6 +69,7 @@ private:
     void RunCommand(const ScriptLine& line);
     void ForgetCheckedLog(const std::string& command);
 
+    ScriptRun* before;  // began before this one and still plays
     std::vector<Block> blocks;
     std::vector<std::function<bool()>> waits;
     ScriptLine current;
