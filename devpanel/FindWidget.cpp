@@ -11,7 +11,11 @@ struct NamedWidget {
     std::vector<std::string> path;  // its own name last
 };
 
-std::string NameOfWidget(const Widget& widget) { return widget.label.empty() ? widget.Caption() : widget.label; }
+/// Labels of tests say more than their name, and in bold.
+std::string NameOfWidget(const Widget& widget) {
+    const std::string plain = Replace(Replace(widget.label, "<b>", ""), "</b>", "");
+    return plain.empty() ? widget.Caption() : plain.substr(0, plain.find('\n'));
+}
 
 void ListWidgets(const std::vector<Ref<Widget>>& widgets, const std::vector<std::string>& above, std::vector<NamedWidget>& found) {
     std::vector<std::string> path = above;

@@ -4,13 +4,20 @@
 #include <imgui/imgui.h>
 #include <imgui/imgui_stdlib.h>
 
+#include "devpanel/AutoTests/TestWidgets.h"
 #include "devpanel/DevMenu.h"
 #include "devpanel/DevMenuSettings.h"
+#include "devpanel/Drawing/DrawConsole.h"
+#include "devpanel/Drawing/DrawMeters.h"
 #include "devpanel/Drawing/MarkedText.h"
 #include "devpanel/Drawing/PanelContext.h"
+#include "devpanel/Logs/LogsWidget.h"
 #include "devpanel/Widgets/ButtonWidget.h"
+#include "devpanel/Widgets/ChartWidget.h"
 #include "devpanel/Widgets/DropdownWidget.h"
+#include "devpanel/Widgets/FramesChartWidget.h"
 #include "devpanel/Widgets/InputWidget.h"
+#include "devpanel/Widgets/ProfilerMemoryBlock.h"
 #include "devpanel/Widgets/SliderWidget.h"
 #include "devpanel/Widgets/SwitchWidget.h"
 #include "engine/ui/Theme.h"
@@ -188,16 +195,52 @@ void Draw(ColorWidget& widget) {
     RememberPlace(widget);
 }
 
+/// The button, the result in its colour, and what the test has said.
+template <class Tests> void DrawResult(Tests& widget) {
+    const bool isAble = widget.view.toggleLabel != "Error";
+    if (!isAble) ImGui::BeginDisabled();
+    if (ImGui::Button((widget.view.caption + "##run").c_str(), {Units(90), Units(48)})) Panel().Later(&widget, [&widget] { widget.ClickButton(); });
+    if (!isAble) ImGui::EndDisabled();
+    RememberPlace(widget);
+    ImGui::SameLine();
+    const ImVec2 low = ImGui::GetCursorScreenPos(), high(low.x + Units(120), low.y + Units(48));
+    ImGui::GetWindowDrawList()->AddRectFilled(low, high, ImGui::GetColorU32(Im(widget.view.toggleBackground)), Units(6));
+    ImGui::GetWindowDrawList()->AddText({low.x + Units(10), low.y + Units(14)}, IM_COL32_BLACK, widget.view.toggleLabel.c_str());
+    ImGui::Dummy({Units(120), Units(48)});
+    ImGui::SameLine();
+    ImGui::BeginGroup();
+    MarkedText(widget.label);
+    ImGui::EndGroup();
+}
+void Draw(RunnableTestWidget& widget) { DrawResult(widget); }
+
+void DrawNested(GroupWidget& widget) {
+    ImGui::Indent(Units(20));
+    for (const Ref<Widget>& nested : widget.NestedWidgets())
+        if (nested) DrawWidget(*nested);
+    ImGui::Unindent(Units(20));
+}
+template <class Model> void Draw(TestsWidget<Model>& widget) {
+    if (ImGui::ArrowButton("##fold", widget.IsCollapsed() ? ImGuiDir_Right : ImGuiDir_Down))
+        Panel().Later(&widget, [&widget] { widget.SetCollapsed(!widget.IsCollapsed()); });
+    ImGui::SameLine();
+    DrawResult(widget);
+    if (!widget.IsCollapsed()) DrawNested(widget);
+}
+
 void Draw(GroupWidget& widget) {
     ImGui::SetNextItemOpen(!widget.IsCollapsed());
     const bool isOpen = ImGui::CollapsingHeader((widget.label + "##").c_str());
     RememberPlace(widget);
     if (isOpen == widget.IsCollapsed()) Panel().Later(&widget, [&widget, isOpen] { widget.SetCollapsed(!isOpen); });
-    if (widget.IsCollapsed()) return;
-    ImGui::Indent(Units(20));
-    for (const Ref<Widget>& nested : widget.NestedWidgets())
-        if (nested) DrawWidget(*nested);
-    ImGui::Unindent(Units(20));
+    if (!widget.IsCollapsed()) DrawNested(widget);
+}
+
+void Draw(LogsWidget& widget) {
+    ImGui::BeginGroup();
+    DrawConsole(widget);
+    ImGui::EndGroup();
+    RememberPlace(widget);
 }
 
 void Draw(HeaderWidget& widget) {
@@ -221,6 +264,12 @@ void Draw(SeparatorWidget& widget) {
     RememberPlace(widget);
 }
 
+template <class Meter>
+    requires requires(Meter& meter) { DrawMeter(meter); }
+void Draw(Meter& meter) {
+    DrawMeter(meter);
+}
+
 /// Tries the kinds in turn; special ones stand before what they derive from.
 template <class... Kinds> bool DrawAs(Widget& widget) {
     const auto tryOne = [&]<class Kind>(Kind*) {
@@ -240,8 +289,9 @@ void DrawWidget(Widget& widget) {
     }
     ImGui::PushID(int(widget.Id().slot));
     if (!widget.isInteractable) ImGui::BeginDisabled();
-    DrawAs<ButtonWidget, TumblerWidget, SliderWidget, SliderIntWidget, TextFieldWidget, InputWidget, DropdownWidget, SwitchWidget, ColorWidget, GroupWidget,
-           HeaderWidget, SeparatorWidget>(widget);
+    DrawAs<ButtonWidget, TumblerWidget, SliderWidget, SliderIntWidget, TextFieldWidget, InputWidget, DropdownWidget, SwitchWidget, ColorWidget, RunnableTestWidget,
+           TestsGroupWidget, TestsQueueWidget, GroupWidget, LogsWidget,
+           HeaderWidget, SeparatorWidget, ChartWidget, FramesChartWidget, NumericMetricWidget, ProfilerMemoryBlock, ProfilerManagedBlock>(widget);
     if (!widget.isInteractable) ImGui::EndDisabled();
     ImGui::PopID();
     const Ref<DevMenu> menu = DevMenu::Current();
@@ -259,6 +309,7 @@ void DrawOverlay(OverlayWidget& widget) {
         if (faults->IsIndicatorShown())
             ImGui::GetForegroundDrawList()->AddCircleFilled({middle.x, middle.y}, (widget.place.high.y - widget.place.low.y) / 2, IM_COL32(230, 30, 30, 255));
     }
+    DrawAs<FramesChartFloatingWidget, SystemMetricWidget>(widget);
 }
 
 }  // namespace Probeway::DevPanel

@@ -1,9 +1,15 @@
 #pragma once
 #include <string>
 
+struct ImDrawList;
+
 namespace Probeway::DevPanel {
 
-/// Shows <color=#RRGGBB> and <color=orange>, and leaves out other marks. Lines break only where the text has them.
+// Both show <color=#RRGGBB> and <color=orange>, and leave out other marks.
+
+/// At the cursor. Lines break only where the text does.
 void MarkedText(const std::string& text);
+/// One line in letters of that size, anywhere on the screen.
+void MarkedTextAt(ImDrawList& list, std::pair<float, float> place, float letters, const std::string& text);
 
 }  // namespace Probeway::DevPanel

@@ -74,6 +74,8 @@ void PanelContext::MakeLetters() {
     style.ScaleAllSizes(unit);
     style.Colors[ImGuiCol_FrameBg] = {0.25f, 0.23f, 0.26f, 1};
     style.Colors[ImGuiCol_FrameBgHovered] = style.Colors[ImGuiCol_FrameBgActive] = {0.30f, 0.28f, 0.31f, 1};
+    style.Colors[ImGuiCol_Header] = {0.30f, 0.45f, 0.60f, 0.55f};
+    style.Colors[ImGuiCol_HeaderHovered] = style.Colors[ImGuiCol_HeaderActive] = {0.30f, 0.45f, 0.60f, 0.75f};
     style.Colors[ImGuiCol_PopupBg] = {0.20f, 0.18f, 0.21f, 1};
     style.Colors[ImGuiCol_ScrollbarBg] = {0, 0, 0, 0.15f};
     ImGui::GetStyle() = style;

@@ -1,0 +1,23 @@
+#pragma once
+
+namespace Probeway::DevPanel {
+
+class ChartWidget;
+class FramesChartFloatingWidget;
+class FramesChartWidget;
+class NumericMetricWidget;
+class ProfilerManagedBlock;
+class ProfilerMemoryBlock;
+class SystemMetricWidget;
+
+// In a page, at the cursor.
+void DrawMeter(ChartWidget& widget);
+void DrawMeter(FramesChartWidget& widget);
+void DrawMeter(NumericMetricWidget& widget);
+void DrawMeter(ProfilerMemoryBlock& widget);
+void DrawMeter(ProfilerManagedBlock& widget);
+// Over the game.
+void DrawMeter(FramesChartFloatingWidget& widget);
+void DrawMeter(SystemMetricWidget& widget);
+
+}  // namespace Probeway::DevPanel

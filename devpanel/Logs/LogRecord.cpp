@@ -1,0 +1,89 @@
+#include "devpanel/Logs/LogRecord.h"
+
+#include <cxxabi.h>
+#include <execinfo.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <memory>
+
+#include "engine/core/Text.h"
+
+namespace Probeway::DevPanel {
+
+namespace {
+
+/// "housecat(_ZN5Catch3RunEv+0x1f) [0x...]" becomes "Catch::Run()"; empty for what has no name.
+std::string NameOfCall(const std::string& symbol) {
+    const size_t open = symbol.find('('), plus = symbol.find('+', open);
+    if (open == symbol.npos || plus == symbol.npos || plus == open + 1) return "";
+    const std::string mangled = symbol.substr(open + 1, plus - open - 1);
+    int status = 0;
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangled.c_str(), nullptr, nullptr, &status), std::free);
+    return status == 0 ? name.get() : mangled;
+}
+
+/// From who logged up to the program's beginning.
+std::string CallersOfLog() {
+    void* frames[48];
+    const int count = backtrace(frames, 48);
+    const std::unique_ptr<char*, void (*)(void*)> symbols(backtrace_symbols(frames, count), std::free);
+    std::string trace;
+    bool isOutside = false;  // of the log itself
+    for (int i = 0; symbols && i < count; ++i) {
+        const std::string name = NameOfCall(symbols.get()[i]);
+        const bool isLog = name.starts_with("engine::Log::");
+        if (isOutside && !isLog && !name.empty()) trace += name + "\n";
+        isOutside = isOutside || isLog;
+    }
+    return trace;
+}
+
+std::string CutAt(const std::string& text, int bytes) {
+    size_t end = std::min(text.size(), size_t(std::max(bytes, 0)));
+    while (end > 0 && end < text.size() && (text[end] & 0xc0) == 0x80) --end;  // the middle of a letter
+    return text.substr(0, end);
+}
+
+std::string LowerCase(const std::string& text) {
+    std::u32string letters = engine::Utf8Decode(text);
+    for (char32_t& letter : letters) {
+        if ((letter >= 'A' && letter <= 'Z') || (letter >= 0x410 && letter <= 0x42f)) letter += 0x20;
+        if (letter >= 0x400 && letter <= 0x40f) letter += 0x50;
+    }
+    return engine::Utf8Encode(letters);
+}
+
+}  // namespace
+
+LogRecord LogRecord::Of(engine::LogLevel level, const std::string& line, int maxLength) {
+    LogRecord record{line, "", Type::Info};
+    if (level == engine::LogLevel::Warning) record.type = Type::Warning;
+    if (level == engine::LogLevel::Error) record.type = line.starts_with("[Fault]") ? Type::Exception : Type::Error;
+    if (level == engine::LogLevel::Error) record.stackTrace = CallersOfLog();
+    record.Cut(maxLength);
+    return record;
+}
+
+void LogRecord::Cut(int maxLength) {
+    constexpr const char *CUT = "<truncated>", *CUT_LINE = "<truncated>\n";
+    const int length = int(text.size()), traceLength = int(stackTrace.size()), half = maxLength / 2;
+    if (length + traceLength <= maxLength) return;
+    if (stackTrace.empty()) {
+        text = CutAt(text, maxLength - 11) + CUT;
+    } else if (length < half) {
+        stackTrace = CutAt(stackTrace, maxLength - length - 12) + CUT_LINE;
+    } else if (traceLength < half) {
+        text = CutAt(text, maxLength - traceLength - 11) + CUT;
+    } else {
+        text = CutAt(text, half - 11) + CUT;
+        stackTrace = CutAt(stackTrace, half - 12) + CUT_LINE;
+    }
+}
+
+bool LogRecord::MatchesSearchTerm(const std::string& term) const {
+    const std::string wanted = LowerCase(term);
+    return LowerCase(text).find(wanted) != std::string::npos || LowerCase(stackTrace).find(wanted) != std::string::npos;
+}
+
+}  // namespace Probeway::DevPanel

@@ -1,0 +1,30 @@
+#include "devpanel/DevMenuBehaviour.h"
+#include "devpanel/Logs/LogsWidget.h"
+
+namespace Probeway::DevPanel {
+
+/// The log console; a red dot tells of faults while the panel is closed.
+class LogsBehaviour final : public DevMenuBehaviour {
+public:
+    void SetWidgets() override {
+        Menu().BeginGroup("Logs");
+        Menu().AddWidget<LogsWidget>();
+        Ref<ExceptionNotificationWidget> notification;
+        if (Menu().TryAddOverlayWidget(notification)) notification->SetPosition({0, OverlayWidget::ScreenUnits().y / 2 - 50});
+        Menu().EndGroup();
+    }
+};
+
+/// Where tests that run in the game have their place; the game brings none.
+class AutoTestsBehaviour final : public DevMenuBehaviour {
+public:
+    void SetWidgets() override {
+        Menu().BeginGroup("Auto Tests");
+        Menu().EndGroup();
+    }
+};
+
+REGISTER(Probeway::DevPanel::LogsBehaviour, Probeway::DevPanel::DevMenuBehaviour)
+REGISTER(Probeway::DevPanel::AutoTestsBehaviour, Probeway::DevPanel::DevMenuBehaviour)
+
+}  // namespace Probeway::DevPanel

@@ -1,0 +1,71 @@
+#pragma once
+#include <map>
+#include <optional>
+
+#include "devpanel/Performance/PerformanceRecorder.h"
+
+namespace Module::General::Analytics::Performance {
+
+/// A group of series that are sampled together.
+class Metrics {
+public:
+    static constexpr int KEEP_DATA_SECONDS = 60;  // samples of each series
+
+    virtual ~Metrics() = default;
+    virtual bool IsValid() const { return true; }
+    virtual void Sample() = 0;
+};
+
+/// Of the frame that was drawn last.
+class RenderMetrics final : public Metrics {
+public:
+    RenderMetrics();
+    void Sample() override;
+    CustomProfilerRecorder SetPassCalls, DrawCalls, Vertices, Batches, ShadowCaster;
+};
+
+/// Bytes. There is no collector here, so what it would hold is 0.
+class MemoryMetrics final : public Metrics {
+public:
+    MemoryMetrics();
+    void Sample() override;
+    CustomProfilerRecorder GcReservedMemory, GcUsedMemory, TotalReservedMemory, TotalUsedMemory;
+};
+
+/// Milliseconds of the game's own callbacks in a frame.
+class CpuMetrics final : public Metrics {
+public:
+    void Sample() override;
+    CustomPerformanceRecorder<float> CpuTime{KEEP_DATA_SECONDS, "CPU Time"};
+};
+
+/// The engine asks the graphics card for no times.
+class GpuMetrics final : public Metrics {
+public:
+    bool IsValid() const override { return false; }
+    void Sample() override {}
+    CustomPerformanceRecorder<float> GpuTime{KEEP_DATA_SECONDS, "GPU Time"};
+};
+
+class FpsMetrics final : public Metrics {
+public:
+    /// A frame while time stands still is no sample.
+    void Sample() override;
+    float AverageFPS() const { return average; }
+    /// Of the latest samples, and of all since the start.
+    int FpsMedianSamples() const;
+    int FpsMedianTotal() const;
+
+    CustomPerformanceRecorder<int> Fps{KEEP_DATA_SECONDS, "FPS"};
+    CustomPerformanceRecorder<float> MaxDeltaTimes{KEEP_DATA_SECONDS, "Max Delta Times"};  // the longest frame of each second
+
+private:
+    void SampleMaxDeltaTime(float delta);
+
+    float average = 0;
+    int64_t count = 0;
+    std::map<int, int> fpsStat;
+    float maxDeltaTime = 0, timer = 1;
+};
+
+}  // namespace Module::General::Analytics::Performance

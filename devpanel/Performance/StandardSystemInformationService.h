@@ -1,0 +1,49 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+#include <utility>
+#include <variant>
+#include <vector>
+
+namespace Module::General::Analytics::Performance {
+
+/// One fact: fixed when it was noted, or read anew each time.
+class InfoEntry {
+public:
+    using Info = std::variant<std::string, bool, int64_t, float>;
+
+    static InfoEntry CreateLive(std::string name, std::function<Info()> getter, bool isPrivate = false) { return {std::move(name), isPrivate, std::move(getter)}; }
+    static InfoEntry Create(std::string name, Info value, bool isPrivate = false) {
+        return {std::move(name), isPrivate, [value = std::move(value)] { return value; }};
+    }
+    /// "Error (...)" when it cannot be read.
+    Info Value() const;
+
+    std::string Title;
+    bool IsPrivate = false;  // tells whose device this is
+    std::function<Info()> valueGetter;
+};
+
+/// What testers want to know of device and build, by category.
+class StandardSystemInformationService {
+public:
+    using Rows = std::vector<InfoEntry>;
+
+    StandardSystemInformationService();
+    std::vector<std::string> GetCategories() const;
+    /// Empty, with an error, for an unknown category; so is the text.
+    const Rows& GetInfo(const std::string& category) const;
+    std::string GetDefaultSetString(const std::string& category, const std::string& nameColor, const std::string& tickChar, const std::string& crossChar) const;
+    /// A row a line, the values below each other; a tick and a cross for yes and no.
+    static std::string InfoBlockToString(const Rows& rows, const std::string& nameColor, const std::string& tickChar, const std::string& crossChar);
+    std::map<std::string, std::map<std::string, InfoEntry::Info>> CreateReport(bool includePrivate) const;
+    /// What was drawn in the last frame.
+    static Rows GetStatisticsSet();
+
+private:
+    void Add(const char* category, Rows rows) { info.emplace_back(category, std::move(rows)); }
+    std::vector<std::pair<std::string, Rows>> info;
+};
+
+}  // namespace Module::General::Analytics::Performance
