@@ -5,6 +5,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Menus/SetPetNameMenu.h"
 #include "game/Scenarios/ScenariosManager.h"
+#include "game/SeasonPass/LevelUpMenu.h"
 #include "game/Tutorials/ControlsTutorial.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/Wish.h"
@@ -117,6 +118,10 @@ public:
     FIELDS(value)
 };
 
+class IsLevelUpMenuOpened final : public MeasuringTrigger {
+    bool Measure() override { return IsOn<LevelUpMenu>(); }
+};
+
 class IsRenameMenuOpened final : public MeasuringTrigger {
     bool Measure() override { return IsOn<DeliveryMenu>() || IsOn<SetPetNameMenu>(); }
 };
@@ -177,4 +182,5 @@ STORY_TRIGGER(IsKeyboardOpened)
 STORY_TRIGGER(IsPetNameChanged)
 STORY_TRIGGER(IsControlsTutorDone)
 STORY_TRIGGER(IsScenarioCompleted)
+REGISTER(Purrwick::Scenarios::IsLevelUpMenuOpened, Purrwick::Scenarios::MeasuringTrigger)
 REGISTER(Purrwick::Scenarios::IsRenameMenuOpened, Purrwick::Scenarios::MeasuringTrigger)

@@ -1,9 +1,11 @@
 // Commands that allow and forbid what the player and the game may do.
 #include "game/Actions/Allower.h"
 #include "game/Activities/RewardActivityHighlight.h"
+#include "game/Common/SceneObject.h"
 #include "game/PointsOfInterest/PointGroups.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenarios/Scenario.h"
+#include "game/Unlocking/DecorationItemsBox.h"
 #include "game/Wishes/WishesManager.h"
 #include "services/master/ads/Ads.h"
 
@@ -50,6 +52,8 @@ public:
         if (showRewardActivities) Allower::Join(actions->showRewardActivities);
         SetWishes(wishesActivation);
         SetGate(&GameActionsManager::decorationItemsBox, decorationItemsBox);
+        const Ref<DecorationItemsReward> boxes = SceneObject::Find<DecorationItemsReward>();
+        if (decorationItemsBox && boxes) boxes->TryActivateBox();
         SaveHolder::SaveService()->Enabled = saves;
         Corvale::Master::Ads::SetRewardsFallbackMode(!rewardsDontFallback);
     }

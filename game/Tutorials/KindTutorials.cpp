@@ -7,9 +7,11 @@
 #include "game/Common/Utils.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/Looks/PetLooks.h"
+#include "game/Toys/LaserPointer.h"
 #include "game/Toys/TVSet.h"
 #include "game/Tutorials/WishTutorial.h"
 #include "game/Wishes/Kinds/OpenDoorWish.h"
+#include "game/Wishes/WishesManager.h"
 
 namespace {
 
@@ -103,6 +105,30 @@ class PetFrostWishTutorial final : public KindTutorial {
     }
 };
 
+class LaserPointerWishTutorial final : public KindTutorial {
+    Ref<Entity> Find(const std::string& target) override { return target == "LaserPointer" ? The<LaserPointer>() : Unknown(target); }
+};
+
+/// "Pet" is the opponent: whoever is nearest to the player and wishes nothing.
+class RaceTutorial final : public WishTutorial {
+    Ref<Entity> GetTarget(const std::string& target) override {
+        return target != "Pet" ? WishTutorial::GetTarget(target) : secondPet ? secondPet->EntityRef() : nullptr;
+    }
+    bool UpdateTarget() override {
+        if (secondPet && secondPet->GetEntity().Active() && !secondPet->Get<WishBehaviour>()) return false;
+        const Ref<Entity> player = SceneObject::Find<Entity>("Player");
+        const auto way = [&](const Ref<Character>& pet) { return glm::distance(pet->GetEntity().Position(), player->Position()); };
+        const Ref<Character> before = std::exchange(secondPet, nullptr);
+        if (!player) return false;
+        for (const Ref<Character>& pet : WishesManager::Instance()->GetFreeCharacters(false))
+            if (pet->GetEntity().Active() && (!secondPet || way(pet) < way(secondPet))) secondPet = pet;
+        return secondPet != before;
+    }
+    bool IsStepDone(int step) override { return wish && (wish->State() == WishBehaviourState::Satisfied || WishTutorial::IsStepDone(step)); }
+    void Init() override { UpdateTarget(); }
+    Ref<Character> secondPet;
+};
+
 /// Only the door itself.
 class DoorTutorial final : public WishTutorial {
     Ref<Entity> GetTarget(const std::string&) override {
@@ -182,6 +208,8 @@ REGISTER(RinseWishTutorial, PetToyWishTutorial)
 REGISTER(ChillWishTutorial, PetToyWishTutorial)
 REGISTER(PetCartoonWishTutorial, WishTutorial)
 REGISTER(PetFrostWishTutorial, WishTutorial)
+REGISTER(LaserPointerWishTutorial, WishTutorial)
+REGISTER(RaceTutorial, WishTutorial)
 REGISTER(DoorTutorial, WishTutorial)
 REGISTER(WashTutorial, WishTutorial)
 REGISTER(ShowerTutorial, WishTutorial)
