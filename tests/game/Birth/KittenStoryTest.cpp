@@ -1,4 +1,5 @@
 #include "engine/platform/Preferences.h"
+#include "game/Actions/GameActionsManager.h"
 #include "game/Birth/BirthKeys.h"
 #include "game/Birth/BirthOfPetObjectives.h"
 #include "game/Birth/GiveAwayCatController.h"
@@ -63,6 +64,27 @@ TEST_F(KittenStory, GoesOnInEveryChapterAfterACrash) {
     ASSERT_TRUE(Reaches("Release", "Free"));
     Begin();
     EXPECT_TRUE(Reaches("FreeKitten", "Task")) << "mother and kitten lie down again, and then go free";
+}
+
+TEST_F(KittenStory, WaitsAgainWithABirthThatWasCutShort) {
+    const auto comeNear = [] {
+        const Ref<Entity> player = SceneObject::Find<Entity>("Player");
+        player->SetPosition(SceneObject::Find<Entity>("ChildbirthTrigger")->Position());
+    };
+    Story()->ChangeRootState(std::string("Childbirth"));
+    ASSERT_TRUE(Reaches("Childbirth", "Trigger"));
+    for (const double seconds : {0.2, 2.0, 4.0}) {  // drawn to her, watching, with the kitten there
+        SCOPED_TRACE(seconds);
+        comeNear();
+        ASSERT_TRUE(Reaches("Childbirth", "Cutscene", 5));
+        world->Run(seconds);
+        Begin();
+        ASSERT_TRUE(Reaches("Childbirth", "Trigger"));
+    }
+    comeNear();
+    EXPECT_TRUE(Reaches("ChildCare", "Task"));
+    EXPECT_EQ(std::ranges::count_if(PetsManager::Instance()->ActivePets(), [](const Ref<Pet>& pet) { return pet->IsKitten; }), 1);
+    EXPECT_TRUE(GameActionsManager::Instance()->playerMovement->IsActionAllowed(nullptr));
 }
 
 TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {

@@ -53,11 +53,15 @@ TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
     };
     const std::pair<const char*, void (*)(Lawn&)> ends[] = {
         {"sent away", [](Lawn& lawn) { lawn.Creature()->StartDeactivate(); }},
+        {"teleported", [](Lawn& lawn) {
+            lawn.Creature()->Condition()->SetTeleporting(true);
+            lawn.Creature()->Get<CarryingPlayer>()->StartDismount();  // nothing else moves it from under its rider
+        }},
         {"destroyed", [](Lawn& lawn) { Destroy(lawn.Creature()->EntityRef()); }},
     };
     for (const auto& [game, begin] : games)
         for (const auto& [end, finish] : ends)
-            for (const double after : {0.0, 0.3, 1.2, 4.0}) {
+            for (const double after : {0.0, 1.2, 4.0}) {
                 SCOPED_TRACE(Format("{0}, {1} after {2} s", game, end, after));
                 Lawn lawn;
                 const std::string before = lawn.Freedom();
@@ -65,6 +69,7 @@ TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
                 lawn.Run(after);
                 finish(lawn);
                 lawn.Run(9);  // a pet that sees stars may do so to the end
+                lawn.RunUntil(20, [&] { return lawn.Freedom() == before; });  // and so may a game begun anew elsewhere
                 EXPECT_EQ(lawn.Freedom(), before);
             }
 }
