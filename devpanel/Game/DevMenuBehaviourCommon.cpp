@@ -2,7 +2,10 @@
 
 #include "engine/platform/AdService.h"
 #include "engine/platform/AppInfo.h"
+#include "game/Activities/PetTab.h"
 #include "game/Adverts/NoAdsReason.h"
+#include "game/Common/SceneObject.h"
+#include "game/Menus/RateController.h"
 #include "game/Trackers/TrackingService.h"
 #include "game/Wishes/Cards/WishesListUI.h"
 #include "services/ad-break/AdBreak.h"
@@ -51,7 +54,13 @@ void DevMenuBehaviourCommon::AddBuildControls() {
     AddButton("Сбросить номер сессии", "Сбросить", &DevMenuBehaviourCommon::ResetSession);
 }
 
-void DevMenuBehaviourCommon::SkipTutorial() { LogMissing("ScenariosManager"); }
+/// Everything else that was saved is gone; the running game must not write it back.
+void DevMenuBehaviourCommon::SkipTutorial() {
+    if (!Present(scenarios)) return;
+    scenarios->SkipTutorial();
+    Preferences::Open("");
+    Log::Warning("[DevMenu] The tutorial is skipped. Until the next start nothing is saved");
+}
 
 void DevMenuBehaviourCommon::ShowSession() { session->caption = Format("{0}", TrackingService::GetValue("session_count")); }
 void DevMenuBehaviourCommon::ResetSession() {
@@ -131,7 +140,11 @@ void DevMenuBehaviourCommon::LogAdverts() {
                          int(AdService::CurrentMood())));
 }
 
-void DevMenuBehaviourCommon::FillTablet() { LogMissing("PetTab"); }
+/// Two seconds short of full, even if that takes some away.
+void DevMenuBehaviourCommon::FillTablet() {
+    const Ref<PetTab> tablet = SceneObject::Find<PetTab>("");
+    if (Present(tablet)) tablet->AddSec(tablet->maxWorkingTime() - tablet->WorkingTime() - 2);
+}
 void DevMenuBehaviourCommon::StartInactivity() {
     if (Present(interstitials)) interstitials->StartInactivityCountdown();
 }
@@ -140,7 +153,7 @@ void DevMenuBehaviourCommon::StartAdBreak() {
 }
 void DevMenuBehaviourCommon::ForceInterstitial() { Ads::ShowInterstitialWithoutCooldown({}, "cheats"); }
 void DevMenuBehaviourCommon::ShowInterstitial() { Ads::ShowInterstitial({}, "cheats"); }
-void DevMenuBehaviourCommon::ShowRateMenu() { LogMissing("RateMenu"); }
+void DevMenuBehaviourCommon::ShowRateMenu() { RateMenu::Show(); }
 
 // ---- offers ----
 

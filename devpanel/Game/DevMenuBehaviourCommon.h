@@ -7,6 +7,7 @@
 #include "devpanel/Widgets/SwitchWidget.h"
 #include "game/Adverts/InterstitialAds.h"
 #include "game/Economy/TimeManager.h"
+#include "game/Scenarios/ScenariosManager.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/WishesManager.h"
 
@@ -23,7 +24,8 @@ public:
     Ref<InterstitialAds> interstitials;
     Ref<WishesManager> wishes;
     Ref<Quarlo::Core::UIManager> windows;
-    FIELDS(time, interstitials, wishes, windows)
+    Ref<Purrwick::Scenarios::ScenariosManager> scenarios;
+    FIELDS(time, interstitials, wishes, windows, scenarios)
 
 private:
     using Group = Ref<Probeway::DevPanel::GroupWidget>;

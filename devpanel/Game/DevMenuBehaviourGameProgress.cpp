@@ -5,9 +5,10 @@
 #include "devpanel/Widgets/Numbers.h"
 #include "devpanel/Widgets/SliderWidget.h"
 #include "devpanel/Widgets/SwitchWidget.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Adverts/NoAdsReason.h"
 #include "game/Economy/Progression.h"
 #include "game/Wishes/WishBehaviour.h"
+#include "services/master/ads/Ads.h"
 
 namespace Purrwick::DevMenu {
 
@@ -48,7 +49,6 @@ void DevMenuBehaviourGameProgress::AddScore() {
 }
 
 void DevMenuBehaviourGameProgress::AddTickets() {
-    const Ref<CurrencyManager> currencies = Scenes::Find<CurrencyManager>();
     if (!Present(currencies)) return;
     currencies->AddCurrencyValue(CurrencyType::Ticket, 5);
     CloseDevMenu();
@@ -62,6 +62,14 @@ void DevMenuBehaviourGameProgress::AddDeliveryControls() {
     ButtonWidget::Create(Menu(), "Сбросить время", "Сбросить время", Callback<>(this, &This::AccelerateNearest));
     SeparatorWidget::Create(Menu(), "Сброс времени ожидания всех доставок. доставки");
     ButtonWidget::Create(Menu(), "Сбросить время", "Сбросить время", Callback<>(this, &This::AccelerateAll));
+    SeparatorWidget::Create(Menu(), "Сброс NoAds за просмотр рекламы");
+    ButtonWidget::Create(Menu(), "Сбросить No Ad Reward", "Сбросить No Ad Reward", Callback<>(this, &This::EndNoAdsReward));
+}
+
+void DevMenuBehaviourGameProgress::EndNoAdsReward() {
+    if (!Corvale::Master::Ads::HasNoAdsReasons(NoAdsReason::Reward) || !Present(noAdsReward)) return;
+    noAdsReward->RemoveTimerNoAds(false);
+    CloseDevMenu();
 }
 
 void DevMenuBehaviourGameProgress::Accelerate(bool all) {
@@ -138,13 +146,50 @@ void DevMenuBehaviourGameProgress::AddWishToPool() {
 // ---- the kitten's story ----
 
 void DevMenuBehaviourGameProgress::AddBirthControls() {
-    const Callback<> noStory(this, [this] { LogMissing("HierarchicalFSM"); });
-    DropdownWidget::Create(Menu(), "Рождение котенка")->OnOpened.Add(noStory);
-    ButtonWidget::Create(Menu(), "", "Запустить этап рождения котенка", noStory);
-    const Callback<> noObjectives(this, [this] { LogMissing("BirthOfPetObjectives"); });
-    for (const char* label : {"Задания мамы", "Задания лежачего котенка", "Задания ходячего котенка"})
-        DropdownWidget::Create(Menu(), label)->OnOpened.Add(noObjectives);
-    TumblerWidget::Create(Menu(), "Использовать предзаданные задания", false, Callback<bool>(this, [this](bool) { LogMissing("BirthOfPetObjectives"); }));
+    const Ref<DropdownWidget> stages = DropdownWidget::Create(Menu(), "Рождение котенка", Callback<int>(this, [this](int index) { birthIndex = index; }));
+    stages->OnOpened.Add(Callback<>(this, [this, stages] {
+        if (Present(birth)) stages->SetOptions(BirthStages());
+    }));
+    ButtonWidget::Create(Menu(), "", "Запустить этап рождения котенка", Callback<>(this, &DevMenuBehaviourGameProgress::StartBirthStage));
+    AddObjectivesList("Задания мамы", &BirthOfPetObjectives::motherObjectives);
+    AddObjectivesList("Задания лежачего котенка", &BirthOfPetObjectives::kittenObjectives);
+    AddObjectivesList("Задания ходячего котенка", &BirthOfPetObjectives::freeKittenObjectives);
+    TumblerWidget::Create(Menu(), "Использовать предзаданные задания", false, Callback<bool>(this, [this](bool isOn) {
+        if (Present(birth)) birth->UseForcedObjectives = isOn;
+    }));
+}
+
+std::vector<std::string> DevMenuBehaviourGameProgress::BirthStages() const {
+    std::vector<std::string> names;
+    if (birth && birth->hfsm && birth->hfsm->StatesRoot())
+        for (const Entity* stage : birth->hfsm->StatesRoot()->Children()) names.push_back(stage->name);
+    return names;
+}
+
+void DevMenuBehaviourGameProgress::StartBirthStage() {
+    if (!Present(birth)) return;
+    const std::vector<std::string> stages = BirthStages();
+    if (birthIndex < 0 || birthIndex >= int(stages.size())) return LogMissing("stage of the kitten's story");
+    birth->hfsm->ChangeRootState(stages[size_t(birthIndex)]);
+    CloseDevMenu();
+}
+
+/// Closing the list forces the task that it shows, whether somebody picked one or not.
+void DevMenuBehaviourGameProgress::AddObjectivesList(const char* label, Objectives objectives) {
+    const Ref<DropdownWidget> list = DropdownWidget::Create(Menu(), label);
+    list->OnOpened.Add(Callback<>(this, [this, list, objectives] {
+        std::vector<std::string> names;
+        if (Present(birth))
+            for (const Ref<Objective>& objective : (*birth).*objectives)
+                names.push_back(objective && objective->BehaviourTemplate() ? objective->BehaviourTemplate()->wishId : "");
+        list->SetOptions(std::move(names));
+    }));
+    list->OnClosed.Add(Callback<>(this, [this, list, objectives] {
+        if (!birth) return;
+        const std::vector<Ref<Objective>>& all = (*birth).*objectives;
+        for (int i = 0; i < int(all.size()); ++i)
+            if (all[size_t(i)]) all[size_t(i)]->IsForced = i == list->SelectedIndex();
+    }));
 }
 
 }  // namespace Purrwick::DevMenu

@@ -2,7 +2,10 @@
 #include "devpanel/Game/CustomDevMenuBehaviour.h"
 #include "devpanel/Widgets/DropdownWidget.h"
 #include "devpanel/Widgets/GroupWidget.h"
+#include "game/Adverts/NoAdsAdRewardSystem.h"
+#include "game/Birth/BirthOfPetObjectives.h"
 #include "game/Deliveries/DeliveryManager.h"
+#include "game/Economy/CurrencyManager.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Scenes/GameController.h"
 #include "game/Wishes/WishesManager.h"
@@ -19,7 +22,10 @@ public:
     Ref<WishesManager> wishes;
     Ref<DeliveryManager> deliveries;
     Ref<GameController> game;
-    FIELDS(pets, wishes, deliveries, game)
+    Ref<CurrencyManager> currencies;
+    Ref<NoAdsAdRewardSystem> noAdsReward;
+    Ref<BirthOfPetObjectives> birth;
+    FIELDS(pets, wishes, deliveries, game, currencies, noAdsReward, birth)
 
 private:
     void AddScoreControls();
@@ -34,14 +40,19 @@ private:
     void Accelerate(bool all);
     void AccelerateNearest() { Accelerate(false); }
     void AccelerateAll() { Accelerate(true); }
+    void EndNoAdsReward();
     void ForceWish();
     void AddWishToPool();
     void FillCats();
     Ref<Wish> ChosenWish() const;
+    using Objectives = std::vector<Ref<Objective>> BirthOfPetObjectives::*;
+    void AddObjectivesList(const char* label, Objectives objectives);
+    std::vector<std::string> BirthStages() const;
+    void StartBirthStage();
     Ref<Probeway::DevPanel::DropdownWidget> NewWishList(Ref<Probeway::DevPanel::GroupWidget> group);
 
     Ref<Probeway::DevPanel::DropdownWidget> catsList;
-    int progressionStepCount = 0, catIndex = 0, wishIndex = 0;
+    int progressionStepCount = 0, catIndex = 0, wishIndex = 0, birthIndex = 0;
 };
 
 }  // namespace Purrwick::DevMenu
