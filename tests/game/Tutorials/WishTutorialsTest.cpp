@@ -4,6 +4,7 @@
 #include "game/Common/SceneObject.h"
 #include "game/Markers/TutorialManager.h"
 #include "game/Tutorials/WishTutorialController.h"
+#include "tests/Allocations.h"
 #include "tests/game/GameWorld.h"
 
 /// A wish that begins and ends when the test says so.
@@ -151,4 +152,28 @@ TEST(WishTutorials, AStoryGoesBeforeAnOrdinaryWishOfItsKind) {
     EXPECT_EQ(world.guide->GuidedWish(), wish);
     world.guide->RemoveForWishBehaviour(wish);
     EXPECT_FALSE(TutorialManager::Instance()->AnimationMarkerHasInCat(mother));
+}
+
+TEST(WishTutorials, FiveAtOnceAllocateNothing) {
+    GuideWorld world;
+    for (int i = 0; i < 5; ++i) {
+        const std::string name = "kind" + std::to_string(i);
+        const Ref<GuidedTestWish> wish = Entity::New("Pet" + name)->Add<GuidedTestWish>();
+        const Ref<WishTutorial> tutorial = Entity::New(name)->Add<WishTutorial>();
+        wish->wishId = tutorial->tutorialName = name;
+        tutorial->steps.resize(3);
+        tutorial->steps[0].targetID = i % 2 ? "Pet" : "Food";
+        world.guide->tutorials.push_back(tutorial);
+        wish->Begin();
+        world.guide->ActivateForWishBehaviour(wish);
+    }
+    world.Run(2);
+    ASSERT_EQ(world.guide->ActiveTutorials().size(), 5u);
+    int quiet = 0;
+    for (int frame = 0; frame < 240; ++frame) {
+        const long before = AllocationCount();
+        world.Frames(1);
+        quiet += AllocationCount() == before;
+    }
+    EXPECT_GT(quiet, 220) << "only a new picture of the paw may";
 }
