@@ -5,13 +5,14 @@
 #include "game/Care/SaunaBench.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/Utils.h"
+#include "game/Common/WishTutorials.h"
 #include "game/Pets/Pet.h"
+#include "game/Pets/PetsManager.h"
 #include "game/Pets/Looks/PetLooks.h"
 #include "game/Toys/LaserPointer.h"
 #include "game/Toys/TVSet.h"
 #include "game/Tutorials/WishTutorial.h"
 #include "game/Wishes/Kinds/OpenDoorWish.h"
-#include "game/Wishes/WishesManager.h"
 
 namespace {
 
@@ -109,24 +110,38 @@ class LaserPointerWishTutorial final : public KindTutorial {
     Ref<Entity> Find(const std::string& target) override { return target == "LaserPointer" ? The<LaserPointer>() : Unknown(target); }
 };
 
-/// "Pet" is the opponent: whoever is nearest to the player and wishes nothing.
+/// "Pet" is the opponent: whoever is nearest to the player and wishes nothing. While all wish something, one of them is helped first.
 class RaceTutorial final : public WishTutorial {
     Ref<Entity> GetTarget(const std::string& target) override {
         return target != "Pet" ? WishTutorial::GetTarget(target) : secondPet ? secondPet->EntityRef() : nullptr;
     }
     bool UpdateTarget() override {
-        if (secondPet && secondPet->GetEntity().Active() && !secondPet->Get<WishBehaviour>()) return false;
+        if (IsFree(secondPet) || Time::RealNow() < nextLook) return false;
+        nextLook = Time::RealNow() + 0.5;
+        const Ref<Pet> before = std::exchange(secondPet, nullptr);
         const Ref<Entity> player = SceneObject::Find<Entity>("Player");
-        const auto way = [&](const Ref<Character>& pet) { return glm::distance(pet->GetEntity().Position(), player->Position()); };
-        const Ref<Character> before = std::exchange(secondPet, nullptr);
-        if (!player) return false;
-        for (const Ref<Character>& pet : WishesManager::Instance()->GetFreeCharacters(false))
-            if (pet->GetEntity().Active() && (!secondPet || way(pet) < way(secondPet))) secondPet = pet;
+        const auto way = [&](const Ref<Pet>& pet) { return glm::distance(pet->GetEntity().Position(), player->Position()); };
+        Ref<WishBehaviour> other;
+        for (const Ref<Pet>& pet : PetsManager::Instance()->ActivePets()) {
+            if (!player || !wish || &pet->GetEntity() == &wish->GetEntity()) continue;
+            if (!IsFree(pet))
+                other = pet->Get<WishBehaviour>();
+            else if (!secondPet || way(pet) < way(secondPet))
+                secondPet = pet;
+        }
+        if (!secondPet && other && other->WasActivated && other != helped && IsCurrentTutorial()) {
+            helped = other;  // once: the player may want to see this card all the same
+            if (const Ref<IWishTutorials> guide = SceneObject::Find<IWishTutorials>()) guide->StartWishTutorial(other);
+        }
         return secondPet != before;
     }
     bool IsStepDone(int step) override { return wish && (wish->State() == WishBehaviourState::Satisfied || WishTutorial::IsStepDone(step)); }
     void Init() override { UpdateTarget(); }
-    Ref<Character> secondPet;
+
+    static bool IsFree(const Ref<Pet>& pet) { return pet && pet->GetEntity().Active() && !pet->Get<WishBehaviour>(); }
+    Ref<Pet> secondPet;
+    Ref<WishBehaviour> helped;
+    double nextLook = 0;
 };
 
 /// Only the door itself.
