@@ -84,6 +84,8 @@ struct StringConstants {
 
     // Texts, animations, navigation, layers, analytics
     static constexpr const char* SYMBOL_VALUE = "%%";  // placeholder in translated texts: replaced by the pet's name in notification titles and by the price in the subscription window
+    static constexpr const char* SYMBOL_HEART_VALUE = "%%H";  // of hearts, in the club's terms
+    static constexpr const char* SYMBOL_TICKETS_VALUE = "%%T";  // of tickets, in the club's terms
     static constexpr const char* prefixHKey = "UI/hours_short";  // localization term of the hours suffix
     static constexpr const char* prefixMKey = "UI/minutes_short";  // localization term of the minutes suffix
     static constexpr const char* prefixSKey = "UI/seconds_short";  // localization term of the seconds suffix

@@ -1,0 +1,48 @@
+#pragma once
+#include "game/Adverts/NoAdsAdRewardSystem.h"
+#include "game/Shop/IAP.h"
+#include "game/Subscription/PetActivator.h"
+#include "game/Subscription/SubscribeDailyReward.h"
+#include "game/Subscription/SubscribeMenu.h"
+
+/// The House Club: a special cat, no adverts, and tickets for every day of a week. It holds until its saved end, also offline.
+class IapSubscribeDuzEre final : public IAP {
+public:
+    void OnCreated() override;
+
+    // Set in the scene.
+    Ref<SubscribeDailyReward> _subscribeDailyReward;
+    std::vector<Ref<SubscribeMenu>> _subscribeMenus;
+    Ref<SubscribeUiContainer> _subscribeUiContainer;
+    Ref<PetActivator> subscribePetActivator;
+    bool avaliable = false;  // counts the days only once in a run
+    FIELDS(_subscribeDailyReward, _subscribeMenus, _subscribeUiContainer, subscribePetActivator, avaliable)
+    void Check(ContentCheck& check) const override;
+
+protected:
+    void InternalInit() override;
+    void OnPriceLoaded() override;
+    void Keep() override;
+    void TakeBack() override;
+    void Announce(bool isNew) override;
+
+private:
+    void LaunchDailyReward();
+    bool _isLaunched = false;
+};
+
+/// Invites a new player once, some minutes after the start, when nothing else is going on.
+class SubscribeReminder final : public Component, public IBootstrapService {
+public:
+    static inline bool IsShownOnStart = false;
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+
+    float _delayToShowMenu = 1;  // real seconds of play
+    FIELDS(_delayToShowMenu)
+
+private:
+    Routine ShowInAQuietMoment();
+    void StoreAnswered() { hasStoreAnswered = true; }
+    bool isInitialized = false, hasStoreAnswered = false;
+};

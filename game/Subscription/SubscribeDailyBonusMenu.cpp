@@ -1,0 +1,73 @@
+#include "game/Subscription/SubscribeDailyBonusMenu.h"
+
+#include "game/Actions/GameActionsManager.h"
+#include "game/Economy/WalletsManager.h"
+#include "game/Effects/FlyingCoins.h"
+#include "game/Sound/SoundManager.h"
+#include "game/States/GameStateManager.h"
+#include "game/Views/UIManager.h"
+#include "services/master/analytics/Analytics.h"
+
+using namespace Corvale::Master;
+
+REGISTER(SubscribeDailyBonusMenu, Menu)
+
+void SubscribeDailyBonusMenu::Initialize() {
+    OnClick("Close", &SubscribeDailyBonusMenu::GoBack);
+    OnClick("_getBonusButton", &SubscribeDailyBonusMenu::GetBonus);
+    lblTickets = Part<Label>("lblTickets");
+}
+
+void SubscribeDailyBonusMenu::Offer(int days, Callback<int> onClaimed) {
+    const Ref<SubscribeDailyBonusMenu> menu = UIManager::Instance()->GetView<SubscribeDailyBonusMenu>();
+    if (!menu || days < 1) return;
+    if (Bonus* known = FindFirst(menu->waiting, [&](const Bonus& bonus) { return bonus.onClaimed == onClaimed; })) {
+        known->days = days;  // counted anew
+        return;
+    }
+    menu->waiting.push_back({days, std::move(onClaimed)});
+    if (!menu->isAsking) StartTask(menu.Get(), menu->ShowWhenPossible());
+}
+
+bool SubscribeDailyBonusMenu::CanShowMenu() {
+    const Ref<GameStateManager> states = GameStateManager::Instance();
+    return states->IsInitialized() && states->currentState() == StringConstants::GAME_STATE_GAME &&
+           GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards) && !UIManager::Instance()->IsShowingSomething();
+}
+
+Routine SubscribeDailyBonusMenu::ShowWhenPossible() {
+    isAsking = true;
+    do AWAIT(RealSeconds(0.1));
+    while (!CanShowMenu());
+    isAsking = false;
+    if (!waiting.empty()) UIManager::Instance()->Show<SubscribeDailyBonusMenu>();
+}
+
+void SubscribeDailyBonusMenu::Show() {
+    lblTickets->text = "+" + std::to_string(Tickets());
+    SoundingMenu::Show();
+}
+
+/// Whoever closes it without taking gets the offer again, but not today.
+void SubscribeDailyBonusMenu::Hide() {
+    SoundingMenu::Hide();
+    if (!waiting.empty()) waiting.pop_front();
+    if (!waiting.empty() && !isAsking) StartTask(this, ShowWhenPossible());
+}
+
+void SubscribeDailyBonusMenu::GetBonus() {
+    if (waiting.empty()) return;
+    const Bonus bonus = waiting.front();
+    const int tickets = Tickets();
+    waiting.front().days = 0;  // a second tap pays nothing
+    if (tickets <= 0) return;
+    WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, false);
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, float(tickets));
+    bonus.onClaimed(bonus.days);
+    FlyingCoinsManager::Instance()->FlyTickets({this, &SubscribeDailyBonusMenu::Landed});
+    SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "subscribe_gift_received");
+    GoBack();
+}
+
+void SubscribeDailyBonusMenu::Landed() { WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, true); }

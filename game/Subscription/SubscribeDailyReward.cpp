@@ -1,0 +1,73 @@
+#include "game/Subscription/SubscribeDailyReward.h"
+
+#include "game/Common/StringConstants.h"
+#include "game/Economy/TimeManager.h"
+
+REGISTER(SubscribeDailyReward)
+REGISTER(PremiumOfferDailyReward)
+
+// ---- a week ----
+
+bool SubscribeDailyReward::IsRunning() const { return HasBegun() && TimeManager::UtcNow() < Expires().Get(); }
+
+void SubscribeDailyReward::Remember(const SubscribeInfoContainer& info) const {
+    // One that was bought after the end of the last begins a new count; else the earliest known date holds.
+    const bool isNew = !Purchased().Exists() || info.PurchaseDate >= Expires().Get();
+    if (isNew) Claimed().Delete();
+    if (isNew || info.PurchaseDate < Purchased().Get()) Purchased().Set(info.PurchaseDate);
+    Expires().Set(info.ExpireDate);
+    Duration().Set(ClubDays{Purchased().Get(), info.ExpireDate}.Duration());
+}
+
+void SubscribeDailyReward::DailyReward(const SubscribeInfoContainer& info) {
+    isActive = info.HasReceipt;
+    if (isActive) Remember(info);
+    if (!HasBegun()) return;
+    const ClubDays days{Purchased().Get(), Expires().Get(), Claimed().Get()};
+    const int waiting = days.Waiting(TimeManager::UtcNow(), isActive);
+    if (waiting > 0)
+        SubscribeDailyBonusMenu::Offer(waiting, {this, &SubscribeDailyReward::OnRewardsClaimed});
+    else if (!isActive)
+        OnRewardsClaimed(0);  // settled
+}
+
+void SubscribeDailyReward::OnRewardsClaimed(int days) {
+    Claimed().Set(Claimed().Get() + days);
+    if (isActive) return;
+    Purchased().Delete();
+    Expires().Delete();
+    Duration().Delete();
+    Claimed().Delete();
+}
+
+// ---- for ever ----
+
+static Saved<int> PremiumPurchased() { return {StringConstants::PREMIUM_PURCHASED_KEY}; }
+static Saved<DateTime> PremiumDate() { return {StringConstants::PREMIUM_PURCHASED_DATE_KEY}; }
+static Saved<int> PremiumClaimed() { return {StringConstants::PREMIUM_CLAIMED_DAYS_KEY, -1}; }
+
+bool PremiumOfferDailyReward::IsPremiumPurchased() const { return PremiumPurchased().Get() == 1; }
+
+void PremiumOfferDailyReward::MarkAsPurchased(bool isPurchased) {
+    PremiumPurchased().Set(isPurchased);
+    if (!isPurchased || PremiumDate().Exists()) return;
+    PremiumDate().Set(TimeManager::UtcNow());
+    PremiumClaimed().Set(-1);
+}
+
+int PremiumOfferDailyReward::CalculateDaysForClaim() const {
+    if (!PremiumDate().Exists()) return 0;
+    const DateTime today = TimeManager::UtcNow().Date();
+    const DateTime purchased = Saved<DateTime>(PremiumDate().Key(), today + TimeSpan::Days(1)).Get();  // unreadable: no free days
+    const int passed = std::max((today - purchased.Date()).DaysPart(), 0);
+    return purchased > TimeManager::UtcNow() ? 0 : std::max(passed - std::max(PremiumClaimed().Get(), -1), 0);
+}
+
+void PremiumOfferDailyReward::ShowDailyRewardMenu() {
+    if (IsPremiumPurchased()) SubscribeDailyBonusMenu::Offer(CalculateDaysForClaim(), {this, &PremiumOfferDailyReward::SaveDataReward});
+}
+
+void PremiumOfferDailyReward::SaveDataReward(int days) {
+    PremiumClaimed().Set(PremiumClaimed().Get() + days);
+    Saved<DateTime>(StringConstants::PREMIUM_LAST_REWARD_KEY).Set(TimeManager::UtcNow());
+}

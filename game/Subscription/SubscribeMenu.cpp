@@ -1,0 +1,162 @@
+#include "game/Subscription/SubscribeMenu.h"
+
+#include "engine/platform/Outside.h"
+#include "engine/platform/Translations.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/TranslatedText.h"
+#include "game/Adverts/InterstitialAds.h"
+#include "game/Common/StringConstants.h"
+#include "game/Saving/Saved.h"
+#include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
+#include "services/master/analytics/Analytics.h"
+
+using namespace Corvale::Master;
+
+REGISTER(SubscribeActivatedMenu)
+REGISTER(SubscribeMenu, Menu)
+REGISTER(SubscribeNotifyBtn)
+REGISTER(SubscribeUiContainer)
+REGISTER(UrlButton)
+REGISTER(BackgroundImageMover)
+
+static Saved<int> WasBoughtOnce() { return {StringConstants::KEY_IAP_IS_BOUGHT}; }
+static Saved<int> HadFirstSession() { return {StringConstants::KEY_SUBSCRIBE_FIRST_SESSION}; }
+
+// ---- "Welcome to the club!" ----
+
+void SubscribeActivatedMenu::OnCreated() { GetEntity().FindDeep("btnAccept")->Get<Button>()->onClick.Add(this, &SubscribeActivatedMenu::Accept); }
+
+void SubscribeActivatedMenu::Initialize(const std::vector<RewardData>& rewards) {
+    const Ref<Entity> list = GetEntity().FindDeep("rewards");
+    if (rewardsView.empty()) rewardsView.push_back(list->FindChild("reward"));
+    while (rewardsView.size() < rewards.size()) rewardsView.push_back(Clone(rewardsView.front(), list));
+    for (size_t i = 0; i < rewardsView.size(); ++i) {
+        rewardsView[i]->SetActive(i < rewards.size());
+        if (i >= rewards.size()) continue;
+        rewardsView[i]->FindChild("icon")->Get<Image>()->picture = rewards[i].picture;
+        ShowText(*rewardsView[i]->FindChild("text"), rewards[i].description);
+    }
+}
+
+// ---- the window ----
+
+void SubscribeMenu::Check(ContentCheck& check) const {
+    check.Needs(_valueTickets, "_valueTickets");
+    check.Needs(_subscribeSuccessMenu, "_subscribeSuccessMenu");
+}
+
+void SubscribeMenu::OpenFrom(SubscriptionTimeType from) {
+    LastSubscriptionTimeType = from;
+    UIManager::Instance()->Show<SubscribeMenu>(true, "NoAdsSubscribeMainMenu");
+}
+
+void SubscribeMenu::Initialize() {
+    OnClick("Close", &SubscribeMenu::Close);
+    OnClick("_subscribeButton", &SubscribeMenu::GetSubscribe);
+    _subscribeButton = Part<Button>("_subscribeButton");
+    _termsText = Part<Label>("descriptionText");
+    _subscribeSuccessMenu->OnAccept.Add(this, &SubscribeMenu::Close);
+    _subscribeSuccessMenu->Initialize({{"tickets_2", std::to_string(_valueTickets->val)}});
+}
+
+void SubscribeMenu::ConfigureText() {
+    HadFirstSession().Set(1);
+    const bool isTrial = WasBoughtOnce().Get() != 1;
+    const auto fill = [&](const char* term) {
+        std::string text = Replace(Translations::Get(term), StringConstants::SYMBOL_HEART_VALUE, "");
+        text = Replace(text, StringConstants::SYMBOL_TICKETS_VALUE, std::to_string(_valueTickets->val));
+        return Replace(text, StringConstants::SYMBOL_VALUE, _valueSubscribe);
+    };
+    _subscribeButton->text = fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
+    _termsText->text = fill(isTrial ? "UI/vip_desc_GooglePlay" : "UI/vip_desc_no_trial_GooglePlay");
+}
+
+void SubscribeMenu::UpdatedPriceValue(const std::string& price) {
+    _valueSubscribe = price;
+    ConfigureText();
+}
+
+void SubscribeMenu::Show() {
+    SoundingMenu::Show();
+    ConfigureText();
+    static constexpr const char* reports[][2] = {{"subscription_not_specified", "show_sub_not_specified"}, {"subscription_on_start", "show_sub_start"},
+                                                 {"subscription_banner", "show_sub_banner"}, {"subscription_button", "show_sub_button"}};
+    const auto& [placement, what] = reports[int(LastSubscriptionTimeType)];
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "offer_show", {{placement, what}});
+    Ads::HideBanner();
+}
+
+void SubscribeMenu::Hide() {
+    if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
+    SoundingMenu::Hide();
+    _subscribeSuccessMenu->GetEntity().SetActive(false);
+    UIManager::RefreshBanner();
+    if (!InterstitialAds::Instance()->IsAnyCountdownActive()) InterstitialAds::Instance()->ResetTimers();
+}
+
+void SubscribeMenu::OnSubscribed(bool isSubscribed) {
+    if (!isSubscribed || !GetEntity().Active()) return;
+    WasBoughtOnce().Set(1);
+    _subscribeSuccessMenu->GetEntity().SetActive(true);
+}
+
+void SubscribeMenu::GetSubscribe() {
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+    SubscribeButtonClicked();
+}
+void SubscribeMenu::Close() {
+    GoBack();
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+}
+
+// ---- the ways there ----
+
+void SubscribeNotifyBtn::OnCreated() {
+    const Ref<Button> button = Get<Button>();
+    button->badge = "!";
+    button->onClick.Add(this, &SubscribeNotifyBtn::Clicked);
+}
+void SubscribeNotifyBtn::OnEnabled() { Hop(); }
+void SubscribeNotifyBtn::OnDisabled() {
+    animation.Stop();
+    Get<Element>()->motion = {};
+}
+
+void SubscribeNotifyBtn::Clicked() {
+    Get<Button>()->badge.clear();
+    SoundManager::Instance()->PlayUiSound(AudioClipID::button);
+    SubscribeMenu::OpenFrom(SubscriptionTimeType::Button);
+}
+
+void SubscribeNotifyBtn::Hop() {
+    constexpr float seconds = 0.6f;
+    const auto move = [element = Get<Element>(), height = hop](float share) {
+        const float up = std::sin(share * 3.1415927f);
+        element->motion.move = {0, height * up};
+        element->motion.scale = 1 + 0.06f * up;
+    };
+    animation = Tween::Share(Get<Element>().Get(), seconds, move).After(repeatInterval - seconds).Then({this, &SubscribeNotifyBtn::Hop});
+}
+
+void SubscribeUiContainer::SetActiveObject(bool isAllowedBeActive) {
+    _isAllowedBeActive = isAllowedBeActive;
+    GetEntity().SetActive(isAllowedBeActive);
+}
+void SubscribeUiContainer::OnEnabled() {
+    if (!_isAllowedBeActive) GetEntity().SetActive(false);
+}
+
+void UrlButton::OnCreated() {
+    if (const Ref<Button> button = Get<Button>()) button->onClick.Add(this, &UrlButton::Open);
+    if (_url.empty()) GetEntity().SetActive(false);
+}
+void UrlButton::Open() { Browser::Open(_url); }
+
+void BackgroundImageMover::OnFrame() {
+    const Ref<Element> element = Get<Element>();
+    if (moved < 0) startX = element->position.x, moved = 0;
+    moved = std::fmod(moved + _xSpeed * Time::RealDelta(), _width);
+    element->position.x = startX + moved;
+}

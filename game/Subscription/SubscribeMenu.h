@@ -1,0 +1,102 @@
+#pragma once
+#include "engine/tween/Tween.h"
+#include "engine/ui/Label.h"
+#include "game/Tables/TableValues.h"
+#include "game/Views/Menu.h"
+
+/// Where the club's window was opened from.
+enum class SubscriptionTimeType { Regular, SessionStart, Banner, Button };
+
+/// Covers a window once what it sells has been bought, and lists it.
+class SubscribeActivatedMenu final : public Component {
+public:
+    struct RewardData {
+        std::string picture, description;
+    };
+    void Initialize(const std::vector<RewardData>& rewards);
+    Event<> OnAccept;
+    void OnCreated() override;
+
+private:
+    void Accept() { OnAccept(); }
+    std::vector<Ref<Entity>> rewardsView;
+};
+
+/// Invites the player into the House Club. Buying is the product's: it listens to the button.
+class SubscribeMenu final : public SoundingMenu {
+public:
+    static inline SubscriptionTimeType LastSubscriptionTimeType = SubscriptionTimeType::Regular;
+    static void OpenFrom(SubscriptionTimeType from);
+
+    Event<> SubscribeButtonClicked;
+    void UpdatedPriceValue(const std::string& price);
+    /// The purchase was made, perhaps while this is open.
+    void OnSubscribed(bool isSubscribed);
+
+    void Initialize() override;
+    void Show() override;
+    void Hide() override;
+
+    Ref<StringIntData> _valueTickets;  // for a day
+    Ref<SubscribeActivatedMenu> _subscribeSuccessMenu;
+    FIELDS(_valueTickets, _subscribeSuccessMenu)
+    void Check(ContentCheck& check) const override;
+
+private:
+    void ConfigureText();
+    void GetSubscribe();
+    void Close();
+    Ref<Button> _subscribeButton;
+    Ref<Label> _termsText;
+    std::string _valueSubscribe = "-";
+};
+
+/// The crown in the HUD: hops and pulses now and then, and wears a mark until the first tap.
+class SubscribeNotifyBtn final : public Component {
+public:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    float hop = 6;             // units
+    float repeatInterval = 4;  // seconds from one to the next
+    FIELDS(hop, repeatInterval)
+
+private:
+    void Clicked();
+    void Hop();
+    Tween animation;
+};
+
+/// Whatever invites into the club stands below or beside one of these, and leaves when the player has joined.
+class SubscribeUiContainer final : public Component {
+public:
+    void SetActiveObject(bool isAllowedBeActive);
+    void OnEnabled() override;
+
+private:
+    bool _isAllowedBeActive = true;
+};
+
+/// Opens an address in the browser; hidden without one.
+class UrlButton final : public Component {
+public:
+    void OnCreated() override;
+    std::string _url;
+    FIELDS(_url)
+
+private:
+    void Open();
+};
+
+/// Lets a pattern wander sideways and begin anew.
+class BackgroundImageMover final : public Component {
+public:
+    void OnFrame() override;
+    float _xSpeed = 14;  // units a second
+    float _width = 93;   // after which the pattern repeats
+    FIELDS(_xSpeed, _width)
+
+private:
+    float startX = 0, moved = -1;
+};

@@ -1,0 +1,70 @@
+#include "engine/ui/Interface.h"
+#include "game/Adverts/NoAdsReason.h"
+#include "game/Common/StringConstants.h"
+#include "game/Economy/CurrencyManager.h"
+#include "game/Shop/IAPService.h"
+#include "game/Subscription/ClubDays.h"
+#include "game/Subscription/SubscribeDailyBonusMenu.h"
+#include "game/Pets/PetsManager.h"
+#include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
+#include "tests/game/RunningGame.h"
+
+using Corvale::Master::Ads;
+
+TEST(ClubDays, EachCalendarDayIsPaidOnceAndNoneIsLost) {
+    const DateTime joined = DateTime::Of(2026, 2, 25, 22, 30), end = joined + TimeSpan::Days(7);
+    struct Row { const char* name; DateTime now; int claimed; bool isActive; int waiting; };
+    const Row rows[] = {
+        {"the day of joining is one", joined, -1, true, 1},
+        {"not twice on that day", joined + TimeSpan::Hours(1), 0, true, 0},
+        {"the next one begins at midnight", joined + TimeSpan::Hours(2), 0, true, 1},
+        {"three days away, over the end of a month", joined + TimeSpan::Days(4), 1, true, 3},
+        {"a clock that was turned back", joined - TimeSpan::Days(3), 0, true, 0},
+        {"first seen again long after the end", joined + TimeSpan::Days(30), 0, false, 7},
+        {"all collected before the end", joined + TimeSpan::Days(30), 7, false, 0},
+        {"a damaged save gives no free days", joined, -50, true, 1},
+    };
+    for (const Row& row : rows) EXPECT_EQ((ClubDays{joined, end, row.claimed}.Waiting(row.now, row.isActive)), row.waiting) << row.name;
+}
+
+namespace {
+
+struct ClubTest : RunningGame {
+    ~ClubTest() override { Calendar::Shift(-shifted); }
+    void Later(double days) {
+        Calendar::Shift(TimeSpan::Days(days));
+        shifted = shifted + TimeSpan::Days(days);
+        Start();
+    }
+    int TakeBonus() {
+        const float before = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket);
+        if (!world->RunUntil(8, [] { return UIManager::Instance()->IsShowing<SubscribeDailyBonusMenu>(); })) return 0;
+        UIManager::Instance()->GetView<SubscribeDailyBonusMenu>()->GetBonus();
+        UIManager::Instance()->GetView<SubscribeDailyBonusMenu>()->GetBonus();  // a double tap
+        SaveHolder::SaveService()->Save(true);
+        return int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket) - before);
+    }
+    static bool IsMember() { return Ads::HasNoAdsReasons(NoAdsReason::Subscription) && PetsManager::Instance()->GetPet(StringConstants::FAT_PET_ID); }
+    TimeSpan shifted;
+};
+
+}  // namespace
+
+TEST_F(ClubTest, HoldsOfflineAndPaysItsLastDaysAfterTheEnd) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(Corvale::IAP::ShopProductNames::Subscribe) != IAPService::NO_PRICE; }));
+    IAPService::InitiatePurchase(Corvale::IAP::ShopProductNames::Subscribe);
+    StoreService::AnswerDialog(true);
+    EXPECT_EQ(TakeBonus(), 5);
+    EXPECT_TRUE(IsMember());
+
+    isStoreOffline = true;
+    Later(2);
+    EXPECT_TRUE(IsMember());
+    isStoreOffline = false;
+    Later(10);
+    EXPECT_EQ(TakeBonus(), 35);
+    EXPECT_FALSE(IsMember());
+    Later(1);
+    EXPECT_EQ(TakeBonus(), 0) << "settled";
+}
