@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/ui/Button.h"
 
 /// Something with a button that sells: a card of the shop, an offer. The product that listens to it does the rest.

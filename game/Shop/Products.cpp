@@ -4,6 +4,7 @@
 #include "game/Devices/AutomatedDevice.h"
 #include "game/Economy/WalletsManager.h"
 #include "game/Shop/IAPService.h"
+#include "game/Shop/IapShop.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 
@@ -38,8 +39,15 @@ void IapAutoDevice::Announce(bool isNew) {
 
 // ---- no adverts ----
 
+/// Whoever has no adverts by any product is not sold them again.
+static Ref<ShopItemCard> NoAdsCard() {
+    const Ref<IapShop> shop = UIManager::Instance()->GetView<IapShop>();
+    return shop ? shop->CardOf("NoADs") : nullptr;
+}
+
 void NoAdsParts::Keep() const {
     Ads::AddNoAdsReasons(NoAdsReason::Iap);
+    if (const Ref<ShopItemCard> card = NoAdsCard()) card->Hide();
     for (const Ref<Entity>& one : toHide)
         if (one) one->SetActive(false);
     for (const Ref<Entity>& one : toShow)
@@ -48,6 +56,7 @@ void NoAdsParts::Keep() const {
 
 void NoAdsParts::TakeBack() const {
     Ads::RemoveNoAdsReasons(NoAdsReason::Iap);
+    if (const Ref<ShopItemCard> card = NoAdsCard()) card->Show();
     for (const Ref<Entity>& one : toHide)
         if (one) one->SetActive(true);
     for (const Ref<Entity>& one : toShow)

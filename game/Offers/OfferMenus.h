@@ -1,0 +1,81 @@
+#pragma once
+#include "game/Shop/IHaveButtonBuy.h"
+#include "game/Subscription/SubscribeMenu.h"
+
+class IAP;
+
+/// A window that may come by itself.
+class IOffer {
+public:
+    virtual ~IOffer() = default;
+    virtual bool CanShowAsOffer() const = 0;
+};
+
+/// Offers a product outside of the shop. It buys nothing itself: the product that listens to it does.
+class OfferMenu : public SoundingMenu, public IHaveButtonBuy, public IOffer {
+public:
+    void Initialize() override;
+    void Show() override;
+    void Hide() override;
+    void ButtonBuy() { OnTryBuy(placement); }
+    void ButtonClose();
+    Event<> OnClose;
+
+    // Set in the scene.
+    std::string placement;
+    bool mustTriggerInterOnClose = false;  // who says no sees an advert instead
+    bool hidesBanner = true;
+    FIELDS(placement, mustTriggerInterOnClose, hidesBanner)
+};
+
+/// A pack of pets. Those with a game without adverts are for players who have not bought that; the others for players who
+/// see none for any reason.
+class InappOfferMenu final : public OfferMenu {
+public:
+    bool CanShowAsOffer() const override;
+
+    std::vector<Ref<IAP>> products;  // something of these must still be missing
+    bool isWithNoAds = false;
+    FIELDS(products, isWithNoAds)
+    void Check(ContentCheck& check) const override;
+};
+
+class NoAdsMenu : public OfferMenu {
+public:
+    NoAdsMenu() { placement = "no_ads_clean_after_inter"; }
+    bool CanShowAsOffer() const override;
+};
+
+class NoAdsWithBonusMenu final : public NoAdsMenu {
+public:
+    NoAdsWithBonusMenu() { placement = "no_ads_bonus_adbreak", mustTriggerInterOnClose = true, hidesBanner = false; }
+};
+
+/// The club for ever.
+class PremiumOffer final : public OfferMenu {
+public:
+    PremiumOffer() { placement = "premium_offer"; }
+    void Initialize() override;
+    void Show() override;
+    void Hide() override;
+    bool CanShowAsOffer() const override { return false; }  // only from its card in the shop
+    void OnSubscribed(bool isSubscribed);
+
+    Ref<StringIntData> valueTickets;  // for a day
+    Ref<SubscribeActivatedMenu> _subscribeSuccessMenu;
+    FIELDS(valueTickets, _subscribeSuccessMenu)
+    void Check(ContentCheck& check) const override;
+};
+
+/// Buys a game without adverts at its present price, wherever it stands; gone once there are none.
+class NoAdsOfferButton final : public Component {
+public:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void TryButton();
+    void Show() { GetEntity().SetActive(true); }
+    void Hide() { GetEntity().SetActive(false); }
+
+    Ref<Button> button;  // the first one below it when absent
+    FIELDS(button)
+};

@@ -1,0 +1,42 @@
+#pragma once
+#include "game/Adverts/BannerBG.h"
+#include "game/Adverts/InterstitialAds.h"
+#include "game/Offers/OfferMenus.h"
+#include "general/CircularCollection.h"
+
+class Wish;
+
+/// Decides when an offer comes by itself: after every few adverts that followed something the player did, at times in place of
+/// one, and, for players who see none, after a wish.
+class OffersManager final : public AbstractSingleton<OffersManager>, public IBootstrapService, public IAdBreakOffers {
+public:
+    /// False for what is no offer.
+    static bool CanShowAsOffer(const std::string& viewId);
+    void ShowNextAfterInterOffer();
+    bool TryShowNextAdBreakOffer() override;
+    bool IsAnyOfferBlockingTimer() const override;
+    bool IsSubscribeMenuShowing() const;
+    void ShowWindowForBanner();
+    METHODS(ShowNextAfterInterOffer, ShowWindowForBanner)
+
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    Ref<BannerBG> bannerBg;
+    int firstTimeIntersForAfterInterOffer = 2, intersForAfterInterOffer = 3;  // adverts before the first offer of a run, and between later ones
+    std::vector<Ref<Menu>> offersAfterInters, offersAfterHasNoAds;  // the second for players without adverts
+    FIELDS(bannerBg, firstTimeIntersForAfterInterOffer, intersForAfterInterOffer, offersAfterInters, offersAfterHasNoAds)
+
+private:
+    void OnAdFinished(const std::string& placement);
+    void OnAdBreakCountdownTimerEnd();
+    void OnInactivityCountdownTimerEnd();
+    void OnWishSatisfied();
+    Routine ShowAfterWish();
+
+    Module::General::CircularCollection<Ref<Menu>> offersAfterInterCycle, offersAfterHasNoAdsCycle;
+    int offerAfterInterIntersCounter = 0;
+    bool isFirstTimeAfterInterOffer = true, mustShowAdBreakOfferAfterWish = false, isInitialized = false;
+};
