@@ -21,7 +21,9 @@
 #include "game/Shop/IapShop.h"
 #include "game/States/GameStateManager.h"
 #include "game/Tutorials/ControlsTutorial.h"
+#include "game/Subscription/IapSubscribeDuzEre.h"
 #include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
 
 REGISTER(HouseScene, LockableObject)
 
@@ -63,7 +65,7 @@ void HouseScene::PetsLoaded() {
     const Ref<SceneManager2> loading = SceneManager2::Instance();
     loading->PanelOff();
     if (loading->specialBG) loading->specialBG->GetEntity().SetActive(true);
-    UIManager::RefreshBanner();
+    SubscribeReminder::IsShownOnStart ? Corvale::Master::Ads::HideBanner() : UIManager::RefreshBanner();
     if (const Ref<ControlsTutorial> lesson = SceneObject::Find<ControlsTutorial>(); lesson && ScenariosManager::Disabled) lesson->StartTutorial();
     Events<GameEvents>::Invoke(GameEvents::OnPetsLoaded, PetsManager::Instance()->GetAllPets());
 }

@@ -89,7 +89,8 @@ void GameController::OnDestroyed() {
 void GameController::AddScore(int score, const Flight& flight) {
     progressionUI->pause = true;
     progression->AddScore(score);
-    Fly(score, flight, flyingCoinTemplate, flyTo);
+    constexpr int mostIcons = 20;
+    Fly(std::min(score, mostIcons), flight, flyingCoinTemplate, flyTo);
     ScheduleManager::Instance()->Schedule(this, 0.75f, {this, &GameController::ReleaseLevelBar}, true);
 }
 

@@ -94,6 +94,7 @@ void PurchaseCards::OpenRoad() {
 void PurchaseCards::GiveHearts(int hearts, const Ref<Entity>& from) {
     GameController::Flight flight;
     flight.from = from;
+    flight.target = Interface::Find("youAreHere");  // on the road, where it is open
     GameController::Instance()->AddScore(hearts, flight);
     const int waiting = Preferences::GetInt(GameController::HEARTS_DEFERRED_RECEIPT) - hearts;
     if (waiting > 0)
