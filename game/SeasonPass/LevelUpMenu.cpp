@@ -17,6 +17,7 @@ void LevelUpMenu::Initialize() {
     stars = GetEntity().FindDeep("Stars");
     truckIcon = GetEntity().FindDeep("truckIcon");
     flyingTruckIcon = GetEntity().FindDeep("flyingTruckIcon");
+    noAdsButton = GetEntity().FindDeep("noAdsButton");
     buttonGet = Part<Button>("buttonGet");
     buttonClose = Part<Button>("Close");
     OnClick("buttonGet", &LevelUpMenu::Close);
@@ -47,6 +48,7 @@ void LevelUpMenu::Show() {
     window->SetActive(true);
     window->Get<Element>()->motion = {};
     Menu::Show();
+    if (noAdsButton) noAdsButton->SetActive(true);
     SoundManager::Instance()->PlayUiSound(AudioClipID::level_up_appear);
     clip.Stop();
     clip = StartRoutine(Open());
@@ -84,12 +86,17 @@ void LevelUpMenu::Opened() {
 
 // ---- closing ----
 
-void LevelUpMenu::Close() {
-    if (closing) return;
-    const bool isAnimated = GameActionsManager::Allowed(&GameActionsManager::showVavezeviOnLevelUp);
+void LevelUpMenu::StartClosing() {
     closing = true;
     clip.Stop();
     Opened();
+    if (noAdsButton) noAdsButton->SetActive(false);
+}
+
+void LevelUpMenu::Close() {
+    if (closing) return;
+    const bool isAnimated = GameActionsManager::Allowed(&GameActionsManager::showVavezeviOnLevelUp);
+    StartClosing();
     if (vavezevi) vavezevi->PetClaimed(showedReward);
     if (!isAnimated) return Closed();
     uiSoundWindowComponent.DeliveryStartSoundPlay();
@@ -98,9 +105,7 @@ void LevelUpMenu::Close() {
 
 void LevelUpMenu::CloseWithoutPet() {
     if (closing) return;
-    closing = true;
-    clip.Stop();
-    Opened();
+    StartClosing();
     if (vavezevi) vavezevi->SkipPet();
     uiSoundWindowComponent.DeliveryStartSoundPlay();
     clip = StartRoutine(CloseEmpty());

@@ -36,6 +36,7 @@ private:
     Routine Open();
     void OnAnimationEvent(const std::string& evnt);
     void Opened();
+    void StartClosing();
     void Close();
     void CloseWithoutPet();
     void SendRewardCatAnalytics();
@@ -47,6 +48,7 @@ private:
     void Closed();
 
     Ref<Entity> window, portrait, stars, truckIcon, flyingTruckIcon;
+    Ref<Entity> noAdsButton;  // may be absent
     Ref<Button> buttonGet, buttonClose;
     Ref<AdButton> adButton;
     LiftedRing ring;
