@@ -46,7 +46,9 @@ void MaternityBox::OnDestroyed() {
 }
 
 void MaternityBox::RefreshInteractability() {
-    if (Rest() <= 0) GetEntity().layer = Layers::Index("NonInteractable");  // from now on only its guests can be reached
+    if (Rest() > 0) return;
+    GetEntity().layer = Layers::Index("NonInteractable");  // from now on only its guests can be reached
+    if (decorations) decorations->SetActive(true);
 }
 
 void MaternityBox::TimerShown() {
@@ -57,7 +59,6 @@ void MaternityBox::TimerHidden() {
 }
 
 void MaternityBox::Apply(Ref<Item>, Ref<IItemHolder>) {
-    if (Rest() <= 0) return;
     const std::string message = Translations::Get(MaternityBoxMessage);
     const size_t split = message.find('\n');
     const std::string first = message.empty() ? MaternityBoxMessage : message.substr(0, split);

@@ -31,7 +31,7 @@ public:
     /// Hearts until it opens.
     int Rest() const;
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
-    bool CanApply(Ref<Item> item) override { return !item; }
+    bool CanApply(Ref<Item> item) override { return !item && Rest() > 0; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     void OnCreated() override;
@@ -46,9 +46,10 @@ public:
     Ref<AnimationsContainer> playAnimation, careAnimation, kittenAnimation;  // expecting, and with the kitten before her
     Ref<WorldTimerView> timerView;
     Ref<SkipBirthTimerApplyItem> skipBirthTimerApplyItem;  // there while the clock is
+    Ref<Entity> decorations;                               // there once it is open; may be absent
     std::string MaternityBoxHeadler = "UI/maternity_closed", MaternityBoxMessage = "UI/maternity_message";
     FIELDS(config, poi, kittenPoi, layingBehaviour, kittenLayingBehaviour, playAnimation, careAnimation, kittenAnimation, timerView,
-           skipBirthTimerApplyItem, MaternityBoxHeadler, MaternityBoxMessage)
+           skipBirthTimerApplyItem, decorations, MaternityBoxHeadler, MaternityBoxMessage)
     void Check(ContentCheck& check) const override;
 
 private:
