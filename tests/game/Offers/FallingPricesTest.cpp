@@ -1,0 +1,35 @@
+#include "game/Offers/OfferMenus.h"
+
+#include "engine/ui/Interface.h"
+#include "game/Shop/IAPService.h"
+#include "game/Views/UIManager.h"
+#include "tests/game/RunningGame.h"
+
+using Corvale::IAP::ShopProductNames;
+
+using FallingPricesTest = RunningGame;
+
+TEST_F(FallingPricesTest, ThePriceOfPeaceFallsWithEachNewDayOnWhichItIsOffered) {
+    const auto price = [] { return IAPService::GetProductPrice(ShopProductNames::NoAdsSegments); };
+    ASSERT_TRUE(world->RunUntil(10, [&] { return price() != IAPService::NO_PRICE; }));
+    const auto offer = [&] {
+        UIManager::Instance()->Show<NoAdsMenu>(true, "NoAdsMenu");
+        world->Frames(2);
+        const std::string shown = Interface::Find("buttonBuy")->Get<Button>()->text;
+        EXPECT_EQ(shown, price());
+        const bool hasStar = bool(Interface::Find("discountLabel"));
+        UIManager::Instance()->GoBack();
+        world->Frames(2);
+        return shown + (hasStar ? " star" : "");
+    };
+    EXPECT_EQ(offer(), "$4.99");
+    EXPECT_EQ(offer(), "$4.99");
+    Calendar::Shift(TimeSpan::Days(1));
+    EXPECT_EQ(offer(), "$3.49 star");
+    EXPECT_EQ(offer(), "$3.49 star");
+    Calendar::Shift(TimeSpan::Days(3));
+    EXPECT_EQ(offer(), "$2.49 star");
+    Calendar::Shift(TimeSpan::Days(1));
+    EXPECT_EQ(offer(), "$2.49 star") << "it cannot fall further";
+    Calendar::Shift(TimeSpan::Days(-5));
+}
