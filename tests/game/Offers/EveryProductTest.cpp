@@ -54,3 +54,27 @@ TEST_F(EveryProduct, ComesOnceAndIsSavedOnlyWithItsOrder) {
     Start();  // killed before the shop saved
     EXPECT_EQ(Belongings::Now(), atFirst);
 }
+
+TEST_F(EveryProduct, IsGivenAtTheNextStartWhenTheGameWasKilledAfterThePayment) {
+    const auto waitForShop = [&] {
+        ASSERT_TRUE(world->RunUntil(12, [] { return API::IsInitialized() && IAPService::GetProductPrice(ShopProductNames::NoADs) != IAPService::NO_PRICE; }));
+    };
+    waitForShop();
+    Belongings expected = Belongings::Now();
+    struct Row { ShopProductNames product; int tickets, hearts, wearables, pets; };
+    const Row rows[] = {{ShopProductNames::NoAdsSegmentsWithBonus, 30, 0, 1, 0},
+                        {ShopProductNames::HelloweenCatsPack, 0, 0, 3, 3},
+                        {ShopProductNames::HeartsPack4, 0, 150, 0, 0}};
+    for (const Row& row : rows) {
+        SCOPED_TRACE(EnumName(row.product));
+        IAPService::InitiatePurchase(row.product);
+        StoreService::AnswerDialog(true);
+        expected = {expected.tickets + row.tickets, expected.hearts + row.hearts, expected.wearables + row.wearables, expected.pets + row.pets};
+        for (int start = 0; start < 2; ++start) {
+            Start();
+            waitForShop();
+            world->Run(5);
+            EXPECT_EQ(Belongings::Now(), expected);
+        }
+    }
+}
