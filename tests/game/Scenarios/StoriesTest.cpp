@@ -2,10 +2,31 @@
 
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/SceneObject.h"
+#include "game/Menus/SetPetNameMenu.h"
 #include "game/Scenarios/ScenariosManager.h"
+#include "game/SeasonPass/LevelUpMenu.h"
+#include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/RunningGame.h"
 
 namespace {
+
+/// Written as in content.
+template <class T> Ref<T> Made(const std::string& type, const std::string& fields) {
+    static int made = 0;
+    const ClassInfo* const info = ClassInfo::Find(type);
+    EXPECT_TRUE(info) << type;
+    const Ref<Asset> asset = Assets::Adopt("made" + std::to_string(++made), *info);
+    struct Reader final : ReadContext {
+        void Error(int, const std::string& message) override { ADD_FAILURE() << message; }
+        void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override {}
+    } reader;
+    const Node node = ParseJson(fields);
+    info->EachField([&](const Field& field) {
+        if (node.Has(field.name)) field.type->read(node[field.name], field.In(asset.Get()), reader);
+    });
+    return dynamic_cast<T*>(asset.Get());
+}
 
 /// A thing that stories can find.
 struct StoryWorld : GameWorld {
@@ -15,24 +36,7 @@ struct StoryWorld : GameWorld {
           "decorationItemsBox": "decorationItemsBox"}]},
         {"name": "Player", "components": [{"type": "SceneObject", "id": "Player"}]},
         {"name": "Lamp", "components": [{"type": "SceneObject", "id": "lamp"}]}]})") {}
-    /// Written as in content.
-    template <class T> Ref<T> Made(const std::string& type, const std::string& fields) {
-        const ClassInfo* const info = ClassInfo::Find(type);
-        EXPECT_TRUE(info) << type;
-        const Ref<Asset> asset = Assets::Adopt("made" + std::to_string(++count), *info);
-        std::vector<std::string> faults;
-        struct Reader final : ReadContext {
-            void Error(int, const std::string& message) override { ADD_FAILURE() << message; }
-            void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override {}
-        } reader;
-        const Node node = ParseJson(fields);
-        info->EachField([&](const Field& field) {
-            if (node.Has(field.name)) field.type->read(node[field.name], field.In(asset.Get()), reader);
-        });
-        return dynamic_cast<T*>(asset.Get());
-    }
     void Do(const char* type, const std::string& fields) { Made<Command>(type, fields)->Execute(); }
-    int count = 0;
 };
 
 }  // namespace
@@ -57,8 +61,8 @@ TEST(Stories, CommandsOpenAndCloseGates) {
 
 TEST(Stories, CommandsChangeTheSceneAndTriggersSeeIt) {
     StoryWorld world;
-    const Ref<Trigger> isOn = world.Made<Trigger>("IsObjectActive", R"({"id": "lamp", "value": true})");
-    const Ref<Trigger> isOff = world.Made<Trigger>("IsObjectActive", R"({"id": "lamp", "value": false})");
+    const Ref<Trigger> isOn = Made<Trigger>("IsObjectActive", R"({"id": "lamp", "value": true})");
+    const Ref<Trigger> isOff = Made<Trigger>("IsObjectActive", R"({"id": "lamp", "value": false})");
     isOn->Init(), isOff->Init();
     const std::pair<const char*, const char*> switches[] = {{"HideSceneObjectsCommand", R"({"ids": ["lamp", "nobody"]})"}, {"ShowSceneObjectsCommand", R"({"ids": ["lamp"]})"},
         {"SetSceneObjectEnabled", R"({"id": "lamp", "isEnabled": false})"}, {"SetSceneObjectEnabled", R"({"id": "lamp", "isEnabled": true})"}};
@@ -78,7 +82,7 @@ TEST(Stories, CommandsChangeTheSceneAndTriggersSeeIt) {
 
 TEST(Stories, TriggersAreCombinedAndTimed) {
     StoryWorld world;
-    const Ref<Trigger> always = world.Made<Trigger>("AlwaysTrueTrigger", "{}"), soon = world.Made<Trigger>("TimerTrigger", R"({"time": 0.5})");
+    const Ref<Trigger> always = Made<Trigger>("AlwaysTrueTrigger", "{}"), soon = Made<Trigger>("TimerTrigger", R"({"time": 0.5})");
     soon->Init();
     using enum Purrwick::Scenarios::TriggersType;
     EXPECT_FALSE(Trigger::IsTriggered({}, And));
@@ -113,4 +117,16 @@ TEST(Stories, GoOnWhereTheGameWasLeft) {
     story()->StartScenario();
     EXPECT_EQ(story()->GetCurrentStepAnalyticsEventName(), "try_story-end") << "the story was longer once";
     ScenariosManager::Disabled = true;
+}
+
+struct StoriesInTheHouse : RunningGame {};
+
+TEST_F(StoriesInTheHouse, TriggersSeeWhichWindowsAreOpen) {
+    const Ref<Trigger> isOpen = Made<Trigger>("IsLevelUpMenuOpened", R"({"value": true})"), isShut = Made<Trigger>("IsLevelUpMenuOpened", R"({"value": false})");
+    const Ref<Trigger> isNaming = Made<Trigger>("IsRenameMenuOpened", R"({"value": true})"), isNothingOpen = Made<Trigger>("IsAnyMenuOpened", R"({"value": false})");
+    EXPECT_TRUE(!isOpen->IsTriggered() && isShut->IsTriggered() && !isNaming->IsTriggered() && isNothingOpen->IsTriggered());
+    const Ref<Quarlo::Core::UIManager> views = Quarlo::Core::UIManager::Instance();
+    views->GetView<LevelUpMenu>()->GetEntity().SetActive(true);
+    views->GetView<SetPetNameMenu>()->GetEntity().SetActive(true);
+    EXPECT_TRUE(isOpen->IsTriggered() && !isShut->IsTriggered() && isNaming->IsTriggered());
 }
