@@ -11,11 +11,11 @@ void ShineEffect::StartAnimation() {
     const Ref<Entity> moving = movingObject->EntityRef();
     // One way and the rest of the interval as one movement, so that it can begin anew from where it began.
     const float crossing = moveDuration / std::max(repeatInterval, moveDuration);
-    const Vec3 from = moving->LocalPosition();
-    _animationSequence = Tween::Share(this, std::max(repeatInterval, moveDuration), [moving, from, to = targetPosition, crossing](float share) {
+    if (!start) start = Vec3(movingObject->position, 0);
+    _animationSequence = Tween::Share(this, std::max(repeatInterval, moveDuration), [moving, from = *start, to = targetPosition, crossing](float share) {
         if (moving) moving->SetLocalPosition(Blend(from, to, share / crossing));
     });
-    _animationSequence.With(Ease::Linear).Repeat(-1);
+    _animationSequence.With(Ease::Linear).OnRealTime().Repeat(-1);  // also over a window that stops the clock
 }
 
 void SlidingArrows::OnFrame() {

@@ -18,6 +18,7 @@ public:
 
 private:
     Tween _animationSequence;
+    std::optional<Vec3> start;  // where it was drawn
 };
 
 /// Arrows that wander along a bar and begin anew at its end.

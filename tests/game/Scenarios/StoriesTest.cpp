@@ -11,9 +11,10 @@
 
 namespace {
 
+int made = 0;  // each asset has a name of its own
+
 /// Written as in content.
 template <class T> Ref<T> Made(const std::string& type, const std::string& fields) {
-    static int made = 0;
     const ClassInfo* const info = ClassInfo::Find(type);
     EXPECT_TRUE(info) << type;
     const Ref<Asset> asset = Assets::Adopt("made" + std::to_string(++made), *info);
