@@ -94,8 +94,9 @@ Routine SubscribeReminder::ShowInAQuietMoment() {
     const double patienceEnds = Time::RealNow() + 10;
     while (!hasStoreAnswered && Time::RealNow() < patienceEnds) AWAIT(RealSeconds(0.5));
     while (!isQuiet()) AWAIT(RealSeconds(1));
-    // Who is a member, for a week or for ever, sees no adverts for that reason.
-    if (Ads::HasNoAdsReasons(NoAdsReason::Subscription)) co_return;
+    const Ref<PremiumOfferDailyReward> forEver = Get<PremiumOfferDailyReward>();
+    const bool isMember = Ads::HasNoAdsReasons(NoAdsReason::Subscription) || (forEver && forEver->IsPremiumPurchased());
+    if (isMember || !isAllowed) co_return;
     IsShownOnStart = true;
     SubscribeMenu::OpenFrom(SubscriptionTimeType::SessionStart);
 }

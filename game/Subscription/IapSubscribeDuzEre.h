@@ -37,6 +37,9 @@ public:
     static inline bool IsShownOnStart = false;
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
+    /// Not in this run: for scripts that are about something else and take long.
+    void DontInvite() { isAllowed = false; }
+    METHODS(DontInvite)
 
     float _delayToShowMenu = 1;  // real seconds of play
     FIELDS(_delayToShowMenu)
@@ -44,5 +47,5 @@ public:
 private:
     Routine ShowInAQuietMoment();
     void StoreAnswered() { hasStoreAnswered = true; }
-    bool isInitialized = false, hasStoreAnswered = false;
+    bool isInitialized = false, hasStoreAnswered = false, isAllowed = true;
 };
