@@ -72,6 +72,7 @@ class NoAdsOfferButton final : public Component {
 public:
     void OnCreated() override;
     void OnEnabled() override;
+    void OnFrame() override { OnEnabled(); }  // it may have been bought just now
     void TryButton();
     void Show() { GetEntity().SetActive(true); }
     void Hide() { GetEntity().SetActive(false); }
