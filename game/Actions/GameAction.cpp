@@ -1,5 +1,7 @@
 #include "game/Actions/GameAction.h"
 
+#include <algorithm>
+
 namespace Quarlo::Core {
 
 REGISTER(Quarlo::Core::GameAction)
@@ -11,13 +13,22 @@ void GameAction::DropDestroyed() {
     });
 }
 
+static IForbidder* ConditionalOf(const GameAction::Forbidder& forbidder) {
+    const Ref<Object>* object = std::get_if<Ref<Object>>(&forbidder);
+    return object ? dynamic_cast<IForbidder*>(object->Get()) : nullptr;
+}
+
 bool GameAction::IsActionAllowed(Ref<Object> data) {
     DropDestroyed();
+    // Asked in every frame: nobody's answer matters while all simply forbid.
+    if (std::none_of(forbidders.begin(), forbidders.end(), ConditionalOf)) {
+        forbidded = !forbidders.empty() || defaultForbidded;
+        return !forbidded;
+    }
     std::optional<bool> isForbidden;
     const std::vector<Forbidder> asked = forbidders;  // an answer may add or remove others
     for (const Forbidder& forbidder : asked) {
-        const Ref<Object>* object = std::get_if<Ref<Object>>(&forbidder);
-        IForbidder* conditional = object ? dynamic_cast<IForbidder*>(object->Get()) : nullptr;
+        IForbidder* const conditional = ConditionalOf(forbidder);
         if (!conditional || !conditional->IsAllowed(data))
             isForbidden = true;  // one that forbids decides, whatever the others say
         else if (!isForbidden)

@@ -131,7 +131,7 @@ void EmojiWheelMenu::OpenNewEmoji() {
     for (int i = 0; i < numEmojies; ++i)
         if (!Contains(openedEmojies, i)) candidates.push_back(i);
     Utils::Shuffle(candidates);
-    const int opened = candidates.front(), count = int(openedEmojies.size());
+    const int opened = candidates.front(), count = std::max(NumOpened().Get(), 0);
     OpenedAt(count).Set(opened);
     NumOpened().Set(count + 1);
     openedEmojies.push_back(opened);

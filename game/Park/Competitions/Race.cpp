@@ -36,7 +36,7 @@ void RavidoduzsRaceManager::CheckPoint(Ref<RaceCheckpoint> checkpoint, Ref<Ravid
     if (!racer) return;
     if (racer->racer == player) {
         if (collectSFX) SoundManager::Instance()->PlaySound(collectSFX, false, nullptr, 0.6f);
-        checkpoint->VisibleState(false);
+        checkpoint->ShowTaken();
         const int passed = int(racer->collected.size());
         if (passed == numCheckpoints - 1)
             for (const Ref<RaceCheckpoint>& ring : generatedPoints)
@@ -59,7 +59,8 @@ void RavidoduzsRaceManager::Finish(Ref<Ravidoduz> ravidoduz) {
     if (finishSFX && !(endRaceMenu && endRaceMenu->IsShown())) SoundManager::Instance()->PlaySound(finishSFX);
     Decide();
     if (!isPlayer) ReturnToStart(ravidoduz);
-    if (isPlayer && cheerClip) ravidoduz->ShowGesture(cheerClip, false, false);
+    const bool isFirst = std::count_if(racers.begin(), racers.end(), [&](const RacerData& one) { return int(one.collected.size()) >= numCheckpoints; }) == 1;
+    if (isPlayer && isFirst && cheerClip) ravidoduz->ShowGesture(cheerClip, false, false);
 }
 
 void RavidoduzsRaceManager::OnFinishGame() {

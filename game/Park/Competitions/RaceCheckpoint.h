@@ -8,6 +8,11 @@ class RaceCheckpoint final : public Component, public ITriggerListener {
 public:
     /// Hides it from the player; others still reach it.
     void VisibleState(bool visible);
+    /// The player is through.
+    void ShowTaken() {
+        VisibleState(false);
+        if (taken) taken->Play();
+    }
     /// None: as the model is.
     void Paint(Color color);
 
@@ -22,5 +27,6 @@ public:
     Ref<Entity> cam;  // to which it turns
     Ref<ModelRenderer> rend;
     bool faceCamera = false;
-    FIELDS(cam, rend, faceCamera)
+    Ref<ParticleEffect> taken;  // may be absent
+    FIELDS(cam, rend, faceCamera, taken)
 };

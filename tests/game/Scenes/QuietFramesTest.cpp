@@ -10,6 +10,16 @@
 
 using Quarlo::Core::UIManager;
 
+static int QuietFramesOf(PlayWorld& game, int frames) {
+    int quiet = 0;
+    for (int i = 0; i < frames; ++i) {
+        const long before = AllocationCount();
+        game.Frames(1);
+        quiet += AllocationCount() == before;
+    }
+    return quiet;
+}
+
 /// A pet that decides where to go may allocate; pets that walk, sit and sleep may not, nor anything else that runs
 /// in every frame. A single string or list there would be found in all of them.
 TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
@@ -34,12 +44,11 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     EXPECT_EQ(awake, "") << "what lies still costs nothing";
 
     const double start = Time::Now();
-    int frames = 0, quiet = 0;
-    for (; frames < 1200; ++frames) {
-        const long before = AllocationCount();
-        game.Frames(1);
-        quiet += AllocationCount() == before;
-    }
+    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 8 / 10);
     EXPECT_NEAR(Time::Now() - start, 20, 0.5) << "an open window would stop the clock, and nothing would be measured";
-    EXPECT_GT(quiet, frames * 8 / 10);
+
+    const SceneLoadRef leave = Scenes::Unload("house"), arrive = Scenes::Load("park", false);
+    ASSERT_TRUE(game.RunUntil(20, [&] { return leave->Done() && arrive->Done(); }));
+    game.Run(5);
+    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 8 / 10) << "in the park";
 }
