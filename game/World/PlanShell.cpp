@@ -1,6 +1,7 @@
 #include "game/World/PlanShell.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace plan {
 
@@ -231,9 +232,12 @@ Node Shell::Terrain() const {
         const Vec3 size = ToVec3(land["size"]);
         const bool isHill = land["kind"].AsString() == "hill";
         const float topRadius = land["topRadius"].AsFloat();
-        if (isHill) {
-            AddBox(entity, {topRadius * 1.4f, size.y, topRadius * 1.4f});
-            AddComponent(entity, "NavigationGround");
+        for (int i = 0; i < SIDES / 2 && isHill; ++i) {  // boxes across the flat top, as a star without gaps
+            const float half = 180.0f / SIDES;
+            Node top = EntityAt("Top", Vec3(0), 2 * half * float(i));
+            AddBox(top, {2 * topRadius * std::tan(glm::radians(half)) + 0.02f, size.y, 2 * topRadius});
+            AddComponent(top, "NavigationGround");
+            AddChild(entity, std::move(top));
         }
         for (int i = 0; i < SIDES && land["kind"].AsString() != "land"; ++i) {
             const float turn = 360.0f * float(i) / SIDES;

@@ -69,4 +69,9 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
     EXPECT_EQ(Content::ErrorCount(), errors);
     EXPECT_TRUE(Scenes::FindEntity("food-bowl"));
     EXPECT_TRUE(Scenes::FindEntity("fountain"));
+    for (int turn = 0; turn < 360; turn += 10) {
+        CastHit top;
+        const Vec3 place = Vec3(-28, 5, 28) + FromEuler({0, float(turn), 0}) * FORWARD * 4.3f;
+        EXPECT_TRUE(Physics::RayCast(place, -UP, 9, top) && top.point.y > 2.9f) << "the hill has a hole at " << turn;
+    }
 }
