@@ -12,6 +12,7 @@
 #include "game/Pets/PetsManager.h"
 #include "game/Pets/Signpost.h"
 #include "game/Scenes/GameController.h"
+#include "game/Views/UIManager.h"
 #include "game/Wishes/WishesManager.h"
 
 REGISTER(PrepareMotherStateBehaviour, StateBehaviour)
@@ -213,11 +214,18 @@ void ChildbirthCutsceneStateBehaviour::LockPlayer() {
 
 void ChildbirthCutsceneStateBehaviour::ReleasePlayer() {
     if (!std::exchange(isHolding, false) || Application::Quitting()) return;
-    if (enableUiCommand) enableUiCommand->Execute();
+    ShowHud(true);
     for (const Ref<GameAction>& action : PlayerActions())
         if (action) action->RemoveForbidder(Ref<Object>(this));
     if (player) player->LockPosition({}, {}, {}, {}, true);
     player = nullptr;
+}
+
+void ChildbirthCutsceneStateBehaviour::ShowHud(bool shown) {
+    if (const Ref<Command> command = shown ? enableUiCommand : disableUiCommand) command->Execute();
+    for (const std::string& part : hudParts) UIManager::Instance()->SetButtonState(part, shown);
+    for (const Ref<Pet>& pet : PetsManager::Instance()->ActivePets())
+        if (const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>()) WishesManager::Instance()->SetWishIndicatorState(wish, shown);
 }
 
 void ChildbirthCutsceneStateBehaviour::SetMotherAwake(bool awake) {
@@ -236,7 +244,7 @@ void ChildbirthCutsceneStateBehaviour::OnStateEnter() {
     LockPlayer();
     SetMotherAwake(false);
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Hide();
-    if (disableUiCommand) disableUiCommand->Execute();
+    ShowHud(false);
     StartTask(SoundManager::Instance().Get(), PlayBirthMusic());
 }
 

@@ -79,14 +79,16 @@ public:
     Ref<AnimationsContainer> pregnantCatAnimation;
     float delayBeforeKittenAppear = 3;  // seconds
     Ref<Command> disableUiCommand, enableUiCommand;  // nothing but the picture; may be absent
+    std::vector<std::string> hudParts;               // hidden as well
     float eyeHeight = 0.8f, tilt = 25;  // of the player: the basket stands on the floor
     Ref<StateTransition> transition;
     Ref<KittenActivator> kittenActivator;
-    FIELDS(pregnantCatAnimation, delayBeforeKittenAppear, disableUiCommand, enableUiCommand, eyeHeight, tilt, transition, kittenActivator)
+    FIELDS(pregnantCatAnimation, delayBeforeKittenAppear, disableUiCommand, enableUiCommand, hudParts, eyeHeight, tilt, transition, kittenActivator)
 
 private:
     void LockPlayer();
     void ReleasePlayer();
+    void ShowHud(bool shown);
     void SetMotherAwake(bool awake);
     void OnKittenActivated();
     Ref<FirstPersonController> player;
