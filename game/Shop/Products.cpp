@@ -15,6 +15,7 @@ REGISTER(IapTickets, IapCardConnection)
 REGISTER(IapAutoDevice, IapCardConnection)
 REGISTER(IapGiveAwayKitten, IapCardConnection)
 REGISTER(IapNoAds, IapCardConnection)
+REGISTER(IAPNoAds)
 
 /// They wait for their card, where the next start would find them, too.
 void IapHearts::GiveOnce() { PurchaseCards::Instance()->ShowHeartsPurchase(Face(), BoughtCount()); }
@@ -91,4 +92,14 @@ void IapNoAds::Announce(bool isNew) {
     if (isNew) ShowCard();
     if (isNew && !offerPlacement.empty()) ReportOffer(offerPlacement, "conversion_no_ads");
     UIManager::Instance()->GoBack();
+}
+
+void IAPNoAds::NoAds() {
+    noAds = true;
+    parts.Keep();
+}
+
+void IAPNoAds::ElementAdded(const std::string& groupName, const Ref<Entity>& element) {
+    if (element && groupName == "NoAdsToHide") element->SetActive(false);
+    if (element && groupName == "NoAdsToShow") element->SetActive(true);
 }

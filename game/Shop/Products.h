@@ -76,3 +76,16 @@ private:
     void OnTryBuyFromOffer(const std::string& placement);
     std::string offerPlacement;  // of the button that was tapped last; empty for the shop's own card
 };
+
+/// Ends the adverts for a button or an event of a scene, without a purchase.
+class IAPNoAds final : public Component {
+public:
+    static inline bool noAds = false;  // done in this run
+    void NoAds();
+    METHODS(NoAds)
+    /// An element that came later: it belongs to "NoAdsToHide" or to "NoAdsToShow".
+    static void ElementAdded(const std::string& groupName, const Ref<Entity>& element);
+
+    NoAdsParts parts;
+    FIELDS(parts)
+};
