@@ -178,7 +178,7 @@ Piece BuildOfferWindow(const WindowFile& window) {
 
 Piece BuildGridWindow(const WindowFile& window) {
     const Node& file = window.file;
-    const Vec2 size(1040, 610), cell(179, 226);
+    const Vec2 size(1040, file["height"].AsFloat(610)), cell(179, 226);
     Piece panel = WindowPanel(size, {0, -20});
     window.AddTabs(panel, 40, 110);
     if (file.Has("title")) panel.Add(window.Title());
@@ -201,7 +201,7 @@ Piece BuildGridWindow(const WindowFile& window) {
     Piece cards("Cards");
     const float side = (size.x - 28 - 5 * cell.x - 4 * 18) / 2;
     cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
-        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(18, 18))}, {"columns", 5}, {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))}, {"alignment", NodeOf(Vec2(0, 1))}})
+        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(18, 18))}, {"columns", 5}, {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))}, {"alignment", NodeOf(Vec2(file.Has("height") ? 0.5f : 0.0f, 1))}})
         .With("SizeFitter")
         .With("Arrival", {{"isOneByOne", true}});
     for (const Node& form : file["cards"].Items()) cards.Add(window.Card(form, cell, 0.66f));
