@@ -63,7 +63,7 @@ Piece Choices(const WindowFile& window) {
     return grid;
 }
 
-/// A heading over cards in one line, which scrolls sideways when they do not fit:
+/// A heading over cards in one line, which scrolls sideways when they do not fit; without a heading they stand in the middle:
 /// { "name", "title": [text, name], "cell": [width, height], "cards": [...] }. The cards lie below "NAME/list/cards".
 Piece CardRow(const WindowFile& window, const Node& form, float width, float height) {
     const WindowFile words(form, window.name);
@@ -78,8 +78,8 @@ Piece CardRow(const WindowFile& window, const Node& form, float width, float hei
         .With("ScrollArea", {{"content", "./cards"}, {"isHorizontal", true}, {"isVertical", false}});
     Piece cards("cards");
     cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))}, {"anchorMax", NodeOf(Vec2(0, 1))}, {"pivot", NodeOf(Vec2(0, 0.5f))}, {"size", NodeOf(Vec2(100, 0))}})
-        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(12, 0))}, {"padding", NodeOf(Vec4(22, 0, 22, 0))}, {"alignment", NodeOf(Vec2(0, 0.5f))}})
-        .With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}});
+        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(12, 0))}, {"padding", NodeOf(Vec4(22, 0, 22, 0))}, {"alignment", NodeOf(Vec2(heading > 0 ? 0 : 0.5f, 0.5f))}})
+        .With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}, {"least", NodeOf(Vec2(width, 0))}});
     for (const Node& card : form["cards"].Items()) cards.Add(window.Card(card, cell, 0.66f));
     return row.Add(list.Add(cards));
 }

@@ -1,6 +1,7 @@
 #include "game/Menus/CrossPromoMenus.h"
 
 #include "engine/platform/Outside.h"
+#include "engine/platform/Translations.h"
 #include "engine/tween/Tween.h"
 #include "game/Common/Utils.h"
 #include "game/Views/UIManager.h"
@@ -73,6 +74,7 @@ void CrossPromoScrollMenu::Initialize() {
 }
 
 void CrossPromoScrollMenu::Show() {
+    for (const Ref<CrossPromoItem>& item : crossPromoItems) item->Get<Card>()->label = Translations::Get("CrossPromoMenu/btnLook", "Look");
     Menu::Show();
     if (std::exchange(wasOpened, true) && scrollbar)
         scrollbar->ScrollTo(Vec2(0));
