@@ -24,7 +24,7 @@ struct LocalNotifications {
         std::string largeIcon;
         std::string picture;   // a big one below the text
         std::string data;      // handed back when the game is opened from it
-        FIELDS(title, text, due, repeatEvery, smallIcon, largeIcon, data)
+        FIELDS(title, text, due, repeatEvery, smallIcon, largeIcon, picture, data)
     };
     static void Send(Reminder reminder);
     /// Also takes away those that have appeared.

@@ -36,6 +36,13 @@ struct SubscriptionRecord {
     DateTime purchased;
     DateTime expires;
     bool IsSubscribed() const;  // now
+
+    bool isFreeTrial = false, isIntroductory = false;  // for now; then it costs its price
+    bool isRenewing = false, isCancelled = false;
+    DateTime cancelled;
+    TimeSpan freeTrial, introductoryPeriod;
+    std::string introductoryPrice;  // as players read it
+    int64_t introductoryCycles = 0;
 };
 
 struct StoreOrder {

@@ -9,6 +9,7 @@
 #include "game/Catnap/ButtonCatnapSwitcher.h"
 #include "game/Catnap/CarryingCat.h"
 #include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/Behaviours/Locomotion.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(FakeSaddleItem, Item)
@@ -174,7 +175,6 @@ void CarryingPlayerBehaviour::ShowMove(const FirstPersonController& rider) {
 }
 
 void CarryingPlayerBehaviour::ShowTurn(const FirstPersonController& rider) {
-    constexpr int LEAN_LAYER = 1;
     const float wanted = rider.lookX > _lookLimit ? _maxTurnWeight : rider.lookX < -_lookLimit ? -_maxTurnWeight : 0;
     turnTime += Time::Delta() * _rotationSpeed;
     turn = Blend(turn, wanted, turnTime);

@@ -15,6 +15,7 @@ void SwitchSceneMenu::Initialize() {
 
 void SwitchSceneMenu::Show() {
     Menu::Show();
+    isPaid = false;
     if (const Ref<Label> lblPrice = Part<Label>("lblPrice")) {
         lblPrice->text = pricePrefix + std::to_string(Price());
         lblPrice->GetEntity().SetActive(Price() > 0);
@@ -23,11 +24,13 @@ void SwitchSceneMenu::Show() {
 }
 
 void SwitchSceneMenu::Accept() {
+    if (isPaid) return;
     const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
     if (!currencies->IsCurrencyEnough(enterCurrency, float(Price()))) {
         if (Wallet::openShopAt) Wallet::openShopAt(enterCurrency);
         return SendAnalytics(norEnoughAnalKey);
     }
+    isPaid = true;
     onAccept.Raise();
     currencies->SubtractCurrencyValue(enterCurrency, float(Price()));
     if (paySFX) SoundManager::Instance()->PlaySound(paySFX);

@@ -21,6 +21,7 @@ public:
     FIELDS(enterPrice, enterCurrency, pricePrefix, norEnoughAnalKey, paySFX)
 
 private:
+    bool isPaid = false;  // a second tap while the window closes costs nothing
     int Price() const { return enterPrice ? enterPrice->val : 0; }
     void Accept();
     void Deny();

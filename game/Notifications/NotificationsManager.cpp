@@ -53,8 +53,9 @@ void NotificationsManager::ScheduleWishPushes() const {
         const WishPushSetting* const says = settings.wishPushSettings.Find(caller.WishType);
         if (!says) continue;
         const std::string name = Utf8Cut(caller.PetName, settings.MaxCharCountInPetName);
-        LocalNotifications::Reminder call = ReminderOf(Replace(Translations::Get(says->Title), StringConstants::SYMBOL_VALUE, name),
-                                                       Translations::Get(says->Body), push.Time, "wish");
+        const std::string calls = name.empty() ? "" : Translations::Get(says->Title);
+        const std::string title = calls.empty() ? Translations::Get(notificationTitleKey) : Replace(calls, StringConstants::SYMBOL_VALUE, name);
+        LocalNotifications::Reminder call = ReminderOf(title, Translations::Get(says->Body), push.Time, "wish");
         call.picture = says->ImageName;
         for (int day = 0; day < settings.DaysRepeat; ++day, call.due = call.due + TimeSpan::Days(1)) LocalNotifications::Send(call);
     }

@@ -101,25 +101,24 @@ StoreAnswer API::IsExpired(ShopProductNames name) {
     const SubscriptionRecord* record = GetSubscriptionInfo(name);
     return YesOrNo(record && !record->IsSubscribed());
 }
-// The store sells plain weeks: no trials, nothing that renews itself or could be cancelled.
-StoreAnswer API::IsCancelled(ShopProductNames name) { return GetSubscriptionInfo(name), StoreAnswer::False; }
-StoreAnswer API::IsAutoRenewing(ShopProductNames name) { return GetSubscriptionInfo(name), StoreAnswer::False; }
-StoreAnswer API::IsFreeTrial(ShopProductNames name) { return GetSubscriptionInfo(name), StoreAnswer::False; }
-StoreAnswer API::IsIntroductoryPricePeriod(ShopProductNames name) { return GetSubscriptionInfo(name), StoreAnswer::False; }
-DateTime API::GetCancelDate(ShopProductNames name) { return GetSubscriptionInfo(name), DateTime(); }
-TimeSpan API::GetFreeTrialPeriod(ShopProductNames name) { return GetSubscriptionInfo(name), TimeSpan(); }
-TimeSpan API::GetIntroductoryPricePeriod(ShopProductNames name) { return GetSubscriptionInfo(name), TimeSpan(); }
-std::string API::GetIntroductoryPrice(ShopProductNames name) { return GetSubscriptionInfo(name), ""; }
-int64_t API::GetIntroductoryPricePeriodCycles(ShopProductNames name) { return GetSubscriptionInfo(name), 0; }
 
-DateTime API::GetPurchaseDate(ShopProductNames name) {
-    const SubscriptionRecord* record = GetSubscriptionInfo(name);
-    return record ? record->purchased : DateTime();
+/// What the record says, or nothing without one.
+template <class Value> static Value AskRecord(ShopProductNames name, Value SubscriptionRecord::*field) {
+    const SubscriptionRecord* record = API::GetSubscriptionInfo(name);
+    return record ? record->*field : Value();
 }
-DateTime API::GetExpireDate(ShopProductNames name) {
-    const SubscriptionRecord* record = GetSubscriptionInfo(name);
-    return record ? record->expires : DateTime();
-}
+StoreAnswer API::IsCancelled(ShopProductNames name) { return YesOrNo(AskRecord(name, &SubscriptionRecord::isCancelled)); }
+StoreAnswer API::IsAutoRenewing(ShopProductNames name) { return YesOrNo(AskRecord(name, &SubscriptionRecord::isRenewing)); }
+StoreAnswer API::IsFreeTrial(ShopProductNames name) { return YesOrNo(AskRecord(name, &SubscriptionRecord::isFreeTrial)); }
+StoreAnswer API::IsIntroductoryPricePeriod(ShopProductNames name) { return YesOrNo(AskRecord(name, &SubscriptionRecord::isIntroductory)); }
+DateTime API::GetCancelDate(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::cancelled); }
+TimeSpan API::GetFreeTrialPeriod(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::freeTrial); }
+TimeSpan API::GetIntroductoryPricePeriod(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::introductoryPeriod); }
+std::string API::GetIntroductoryPrice(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::introductoryPrice); }
+int64_t API::GetIntroductoryPricePeriodCycles(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::introductoryCycles); }
+
+DateTime API::GetPurchaseDate(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::purchased); }
+DateTime API::GetExpireDate(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::expires); }
 TimeSpan API::GetRemainingTime(ShopProductNames name) {
     const SubscriptionRecord* record = GetSubscriptionInfo(name);
     return record && record->IsSubscribed() ? record->expires - Calendar::UtcNow() : TimeSpan();

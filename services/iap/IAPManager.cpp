@@ -319,6 +319,12 @@ void IAPManager::OnEntitlement(const std::string& productId, bool owned) {
             if (product.segments[i].GetStoreID() == productId) segment = int(i);
         if (segment < 0 && (product.isSegmented || product.idGooglePlay != productId)) continue;
         if (segment >= 0) product.SetSegment(segment);
+        if (owned)
+            for (const StoreOrder& order : StoreService::Orders())
+                if (order.productId == productId) {  // the last one holds
+                    product.subscriptionInfo = order.subscription;
+                    if (!order.receipt.empty()) product.receipt = order.receipt;
+                }
         product.SetActive(owned);
         if (product.IsActive() != wasActive) OnEntitlementsUpdated.Raise(product);
         return;

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/Pets/Behaviours/Locomotion.h"
 #include "game/Pets/Pet.h"
 #include "game/PointsOfInterest/NavigationManager.h"
 
-static constexpr int LEAN_LAYER = 1;  // of the animator
 static constexpr float REACHED = 0.6f;  // metres from a point of the way
 
 static Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }

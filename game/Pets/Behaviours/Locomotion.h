@@ -2,6 +2,9 @@
 // A pet's free walk: choose a point, walk there, turn and jump on the way, rest, choose again. Wishes and
 // situations use the same legs: they only say where to.
 
+/// Of the pets' animator: as strong as the pet turns.
+inline constexpr int LEAN_LAYER = 1;
+
 #include "engine/physics/Physics.h"
 #include "game/Pets/Character.h"
 #include "game/Pets/PetAI.h"

@@ -41,6 +41,7 @@ void PetMoveBehaviour::Exit() {
     PetBehaviour::Exit();
     isRunMovement = false;
     controller->anim->SetFloat("Turn", 0);
+    controller->anim->SetLayerWeight(LEAN_LAYER, 0);
 }
 
 // ---- the walk ----
@@ -165,6 +166,7 @@ void PetMoveBehaviour::OnAnimatorMoveCallback() {
     pet->Move(step + sidestep * seconds);
     Body().SetRotation(FromAxis(UP, turn * 360 * seconds) * controller->Root().rotation);
     controller->anim->SetFloat("Turn", std::clamp(_multiplayerTurnAnimParam * turn, -1.0f, 1.0f));
+    controller->anim->SetLayerWeight(LEAN_LAYER, std::abs(turn));
     WatchProgress(step, before);
 }
 
