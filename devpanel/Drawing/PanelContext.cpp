@@ -71,6 +71,7 @@ void PanelContext::MakeLetters() {
     style.GrabMinSize = 30;
     style.FrameRounding = style.GrabRounding = style.PopupRounding = 6;
     style.WindowBorderSize = 0;
+    style.SelectableTextAlign = {0, 0.5f};
     style.ScaleAllSizes(unit);
     style.Colors[ImGuiCol_FrameBg] = {0.25f, 0.23f, 0.26f, 1};
     style.Colors[ImGuiCol_FrameBgHovered] = style.Colors[ImGuiCol_FrameBgActive] = {0.30f, 0.28f, 0.31f, 1};

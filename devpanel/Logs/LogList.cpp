@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <functional>
 
-#include "engine/core/Text.h"
-
 namespace Probeway::DevPanel {
 
 LogList::Filter LogList::KindOf(const LogRecord& record) {
@@ -76,7 +74,7 @@ void LogList::SetCollapse(bool isOn) {
 }
 
 void LogList::Search(const std::string& text) {
-    const std::string term = engine::Trim(text);
+    const std::string term = LogRecord::SearchTermOf(text);
     if (term == searchTerm) return;
     searchTerm = term;
     FilterLogs();

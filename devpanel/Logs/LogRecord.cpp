@@ -45,13 +45,18 @@ std::string CutAt(const std::string& text, int bytes) {
     return text.substr(0, end);
 }
 
-std::string LowerCase(const std::string& text) {
-    std::u32string letters = engine::Utf8Decode(text);
-    for (char32_t& letter : letters) {
-        if ((letter >= 'A' && letter <= 'Z') || (letter >= 0x410 && letter <= 0x42f)) letter += 0x20;
-        if (letter >= 0x400 && letter <= 0x40f) letter += 0x50;
+/// Latin and Cyrillic. Byte by byte, because a search goes through all lines at each letter that is typed.
+void LowerCaseInto(std::string& lower, const std::string& text) {
+    lower = text;
+    for (size_t i = 0; i < lower.size(); ++i) {
+        const auto at = [&](size_t place) { return static_cast<unsigned char>(lower[place]); };
+        if (at(i) >= 'A' && at(i) <= 'Z') lower[i] = char(lower[i] + ('a' - 'A'));
+        if (at(i) != 0xd0 || i + 1 == lower.size()) continue;
+        const unsigned char second = at(i + 1);
+        if (second >= 0x90 && second <= 0x9f) lower[i + 1] = char(second + 0x20);
+        if (second >= 0xa0 && second <= 0xaf) lower[i] = char(0xd1), lower[i + 1] = char(second - 0x20);
+        if (second <= 0x8f) lower[i] = char(0xd1), lower[i + 1] = char(second + 0x10);
     }
-    return engine::Utf8Encode(letters);
 }
 
 }  // namespace
@@ -81,9 +86,18 @@ void LogRecord::Cut(int maxLength) {
     }
 }
 
+std::string LogRecord::SearchTermOf(const std::string& written) {
+    std::string term;
+    LowerCaseInto(term, engine::Trim(written));
+    return term;
+}
+
 bool LogRecord::MatchesSearchTerm(const std::string& term) const {
-    const std::string wanted = LowerCase(term);
-    return LowerCase(text).find(wanted) != std::string::npos || LowerCase(stackTrace).find(wanted) != std::string::npos;
+    static std::string lower;  // kept for all lines of a search
+    LowerCaseInto(lower, text);
+    if (lower.find(term) != std::string::npos) return true;
+    LowerCaseInto(lower, stackTrace);
+    return lower.find(term) != std::string::npos;
 }
 
 }  // namespace Probeway::DevPanel

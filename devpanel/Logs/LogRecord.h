@@ -17,8 +17,9 @@ struct LogRecord {
     static LogRecord Of(engine::LogLevel level, const std::string& line, int maxLength);
     /// The longer of both is cut first, never inside a letter.
     void Cut(int maxLength);
-    /// In any case of its letters.
+    /// In any case of its letters; `term` as SearchTermOf makes it. On the main thread.
     bool MatchesSearchTerm(const std::string& term) const;
+    static std::string SearchTermOf(const std::string& written);
 };
 
 }  // namespace Probeway::DevPanel

@@ -2,6 +2,7 @@
 
 #include "devpanel/FindWidget.h"
 #include "engine/input/PointerQueue.h"
+#include "engine/input/TouchKeyboard.h"
 #include "engine/script/ScriptRun.h"
 #include "engine/ui/Interface.h"
 #include "tests/devpanel/PanelWorld.h"
@@ -55,6 +56,32 @@ TEST(DevMenu, WorksEveryKindOfControlByFinger) {
         world.Play(Replace(row.script, "'", "\""));
         EXPECT_EQ(WidgetsPage::heard, row.heard);
     }
+}
+
+TEST(DevMenu, TakesWhatIsTypedUntilTheReturnKey) {
+    PanelWorld world;
+    world.Play("panel press Line");
+    ASSERT_TRUE(TouchKeyboard::Current()) << "the game's keys rest";
+    WidgetsPage::heard.clear();
+    world.Play("type so\nframes 2\ntype \" long\"\nframes 2");
+    EXPECT_EQ(WidgetsPage::heard, "") << "not at each letter";
+    TouchKeyboard::Confirm();
+    world.Frames(3);
+    EXPECT_EQ(WidgetsPage::heard, "so long ");
+    EXPECT_FALSE(TouchKeyboard::Current());
+
+    world.Play("panel press Line\ntype other\npanel close");
+    EXPECT_FALSE(TouchKeyboard::Current()) << "a closed panel holds no keyboard";
+}
+
+TEST(DevMenu, MovesAPageByFinger) {
+    PanelWorld world;
+    world.Play("panel press \"Press me\"");
+    const float before = FindWidget(*world.menu, "Press me").place.low.y;
+    WidgetsPage::heard.clear();
+    world.Play(Format("drag 60 {0} 60 {1} 0.3", before + 20, before - 100));
+    EXPECT_LT(FindWidget(*world.menu, "Press me").place.low.y, before - 50);
+    EXPECT_EQ(WidgetsPage::heard, "") << "the finger slid off";
 }
 
 TEST(DevMenu, GoesOnWithoutAPageThatFails) {
