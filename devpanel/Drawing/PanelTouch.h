@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/input/PointerEvent.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Image.h"
