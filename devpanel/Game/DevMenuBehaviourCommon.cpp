@@ -173,7 +173,11 @@ void DevMenuBehaviourCommon::AddWindow(const char* label, const char* viewId) {
     }));
 }
 
-void DevMenuBehaviourCommon::ShowNextAfterInterOffer() { LogMissing("OffersManager"); }
-void DevMenuBehaviourCommon::ShowNextAdBreakOffer() { LogMissing("OffersManager"); }
+void DevMenuBehaviourCommon::ShowNextAfterInterOffer() {
+    if (Present(offers)) offers->ShowNextAfterInterOffer();
+}
+void DevMenuBehaviourCommon::ShowNextAdBreakOffer() {
+    if (Present(offers)) offers->TryShowNextAdBreakOffer();
+}
 
 }  // namespace Purrwick::DevMenu

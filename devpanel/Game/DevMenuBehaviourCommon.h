@@ -7,6 +7,7 @@
 #include "devpanel/Widgets/SwitchWidget.h"
 #include "game/Adverts/InterstitialAds.h"
 #include "game/Economy/TimeManager.h"
+#include "game/Offers/OffersManager.h"
 #include "game/Scenarios/ScenariosManager.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/WishesManager.h"
@@ -25,7 +26,8 @@ public:
     Ref<WishesManager> wishes;
     Ref<Quarlo::Core::UIManager> windows;
     Ref<Purrwick::Scenarios::ScenariosManager> scenarios;
-    FIELDS(time, interstitials, wishes, windows, scenarios)
+    Ref<OffersManager> offers;
+    FIELDS(time, interstitials, wishes, windows, scenarios, offers)
 
 private:
     using Group = Ref<Probeway::DevPanel::GroupWidget>;
