@@ -91,6 +91,16 @@ float WorldToCanvas::PixelsPerUnit() const {
     return layer ? layer->Scale().x : 1;
 }
 
+namespace {
+
+/// A banner advert may lie in the middle of the lower edge, so signs stay above that: units from below.
+float BannerTop(float fromMiddle) {
+    constexpr float height = 52, halfWidth = 200, slope = 50;
+    return height * Clamp01((halfWidth + slope - std::abs(fromMiddle)) / slope);
+}
+
+}  // namespace
+
 void WorldToCanvas::OnLateFrame() {
     if (!target) {
         if (!isHiding) Hide(false);
@@ -128,6 +138,7 @@ void WorldToCanvas::OnLateFrame() {
 
     element->position = seen.isBehind && !stickToEdge ? ScreenProjection::FarAway(seen.size)
                                                       : Blend(seen.EdgePoint(), place, seen.FacingBlend());
+    if (stickToEdge) element->position.y = std::max(element->position.y, BannerTop(element->position.x - half.x));
     GetEntity().SetLocalRotation(turn);
 }
 
