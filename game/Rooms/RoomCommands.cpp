@@ -1,18 +1,22 @@
 // What scripts can do to rooms.
 #include "engine/script/ScriptWords.h"
+#include "game/Doors/Door.h"
 #include "game/Rooms/DoorsManager.h"
 
 namespace {
 
-/// As if the room's key had been earned.
+/// As if the room's key had been earned; and the player's paws have opened the door, if asked.
 void Unlock(ScriptRun& run, const std::vector<std::string>& words) {
     const Ref<Entity> entity = Scenes::FindEntity(words[1]);
     const Ref<LockableObject> door = entity ? entity->GetInChildren<LockableObject>(true) : nullptr;
     if (!door) return run.Fail("there is no door '" + words[1] + "'");
     const Ref<DoorsManager> rooms = Scenes::Find<DoorsManager>();
     if (!rooms || !rooms->Open(door)) door->Disable(false);
+    const Ref<Door> leaf(dynamic_cast<Door*>(door.Get()));
+    const Ref<Entity> player = Scenes::FindEntity("Player");
+    if (words.size() > 2 && leaf && player && !leaf->isOpened()) leaf->Switch(leaf->GetEntity().Position() - player->Position());
 }
 
-SCRIPT_COMMAND("unlock DOOR", Unlock)
+SCRIPT_COMMAND("unlock DOOR [open]", Unlock)
 
 }  // namespace

@@ -19,7 +19,8 @@ void MakeWish(ScriptRun& run, const Words& words) {
     Ref<Character> pet = free.empty() ? nullptr : free.front();
     if (words.size() > 2)
         if (const Ref<Entity> named = Scenes::FindEntity(words[2])) pet = named->Get<Character>();
-    if (!pet || !wishes->ScheduleWishOnFirst(kind->Get<Wish>(), pet, wishes->Options().timeBetweenWishes)) run.Fail("nobody can wish that now");
+    const Ref<Wish> wish = pet ? wishes->ScheduleWishOnFirst(kind->Get<Wish>(), pet, wishes->Options().timeBetweenWishes) : nullptr;
+    if (!wish || wish->Prototype != kind->Get<Wish>()) run.Fail("nobody can wish that now");
 }
 
 /// The name of the pet that waits for it, or nothing.
@@ -43,6 +44,7 @@ const WishesManager::CharacterSettings* FirstWisher() {
 }
 
 SCRIPT_COMMAND("wish KIND [PET]", MakeWish)
+SCRIPT_COMMAND("wishes ON", [](ScriptRun&, const Words& words) { WishesManager::Instance()->SetDisabledWishesAutoAdd(words[1] == "off"); })
 SCRIPT_READING("wishing KIND", WhoWishes)
 SCRIPT_READING("fulfilled", [](const Words&) { return Node(SaveHolder::SaveService()->GetInt(WishesManager::WISHES_DONE_KEY, 0)); })
 SCRIPT_READING("wish", [](const Words&) { return FirstWisher() ? Node(FirstWisher()->currentWish->Behaviour->wishId) : Node(); })

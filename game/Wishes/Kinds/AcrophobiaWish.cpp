@@ -21,7 +21,7 @@ public:
     /// Called away it is afraid no longer. In the paws it first hears that it was rescued.
     void Exit() override {
         WishBehaviour::Exit();
-        if (!IsInPaws()) Done();
+        if (!IsInPaws() && !Application::Quitting()) Done();
     }
     void OnHands(Ref<Item> taken) override {
         Satisfied();

@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include "game/Activities/ActivityShop.h"
+#include "game/Activities/RewardActivity.h"
+#include "game/Activities/TabletWork.h"
+#include "tests/game/GameWorld.h"
+
+TEST(TabletWork, EarnsWhileAwayUpToItsLimit) {
+    struct Row {
+        const char* name;
+        float perHour;
+        int savedHearts;
+        double hoursAway;
+        int hearts;
+    };
+    const Row rows[] = {
+        {"half an hour", 30, 0, 0.5, 15},
+        {"full after two hours", 30, 0, 3, 60},
+        {"goes on from what was saved", 30, 24, 1, 54},
+        {"a clock set back takes nothing", 30, 24, -5, 24},
+        {"damaged: more than fits", 30, 5000, 0, 60},
+        {"damaged: fewer than none", 30, -7, 0, 0},
+        {"a tablet that earns nothing", 0, 12, 1, 0},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        TabletWork work(row.perHour, 7200);
+        work.Restore(row.savedHearts);
+        work.AddAway(TimeSpan::Hours(row.hoursAway));
+        EXPECT_EQ(work.Hearts(), row.hearts);
+    }
+}
+
+TEST(TabletWork, KeepsWholeHeartsOverManyRestarts) {
+    TabletWork work(30, 7200);
+    work.AddAway(TimeSpan::Hours(0.7));
+    for (int restart = 0; restart < 50; ++restart) {
+        const int saved = work.Hearts();
+        work.Restore(saved);
+        ASSERT_EQ(work.Hearts(), saved);
+    }
+}
+
+namespace {
+
+/// A shop whose window stays open until the test pays.
+class TestShop final : public Component, public IActivityShop {
+public:
+    void OnCreated() override { instance = this; }
+    bool ShowUnlockWindow(const std::string& viewId, Callback<bool> onWatched) override {
+        shown = viewId;
+        pay = onWatched;
+        return true;
+    }
+    bool TrySpendTickets(int, const std::string&) override { return false; }
+    std::string shown;
+    Callback<bool> pay;
+};
+class TestActivity final : public RewardActivity {
+public:
+    int uses = 0;
+
+protected:
+    void OnActivate(Ref<Item>, Ref<IItemHolder>) override { ++uses; }
+};
+
+}  // namespace
+REGISTER(TestShop)
+REGISTER(TestActivity, RewardActivity)
+
+TEST(RewardActivity, IsPaidOnceAndThenUsedForGood) {
+    const char* scene = R"({"entities": [{"name": "Shop", "components": [{"type": "TestShop"}]},
+        {"name": "Swing", "components": [{"type": "TestActivity", "activityName": "Swing"}]},
+        {"name": "Twin", "components": [{"type": "TestActivity", "activityName": "Swing"}]}]})";
+    GameWorld world(scene);
+    world.Frames(2);
+    const Ref<TestActivity> swing = world.Find<TestActivity>("Swing");
+    const Ref<TestShop> shop = world.Find<TestShop>();
+    swing->Apply(nullptr, nullptr);
+    EXPECT_EQ(shop->shown, "Swing");
+    shop->pay(false);
+    EXPECT_EQ(swing->uses, 0);
+    shop->pay(true);
+    shop->pay(true);
+    EXPECT_EQ(swing->uses, 1) << "the use that was asked for follows once";
+
+    shop->shown.clear();
+    swing->Apply(nullptr, nullptr);
+    world.Find<TestActivity>("Twin")->Apply(nullptr, nullptr);
+    EXPECT_EQ(shop->shown, "") << "also another one of that name is unlocked";
+    EXPECT_EQ(swing->uses, 2);
+    EXPECT_EQ(world.Find<TestActivity>("Twin")->uses, 1);
+}
