@@ -270,6 +270,7 @@ void WishesManager::CountSatisfied() {
 }
 
 void WishesManager::OnWishDone(Ref<Wish> wish) {
+    if (Application::Quitting()) return;  // a pet that is switched off lets go of what it had
     lastWishTimer = Options().timeBetweenWishes;
     pool.Finished(wish->Prototype);
     batch->Removed(wish);
