@@ -86,7 +86,7 @@ Routine SwimmPoolBehaviour::Job() {
     }
     isSwimming = false;
     Play(jumpAnim);
-    AWAIT(Pause(0.75f));
+    AWAIT(ClimbOut());
     pet->SetEnabled(true);
     applyGravity = true;
     AWAIT(Pause(0.5f));
@@ -95,6 +95,22 @@ Routine SwimmPoolBehaviour::Job() {
     AWAIT(Pause(3));
     ai->RemoveBehavior(this);
     Destroy(this);
+}
+
+/// Over the edge, however wide and high that is.
+Routine SwimmPoolBehaviour::ClimbOut() {
+    const Vec3 from = Body().Position();
+    Vec3 ashore = exitPoint ? exitPoint->Position() + exitPoint->Forward() * LEAP : from;
+    ashore.y = HeightAreasManager::FloorHeight(ashore);
+    applyRootMotion = false;
+    for (float share = 0; share < 1; share += Time::Delta() / LEAP_SECONDS) {
+        Vec3 at = glm::mix(from, ashore, share);
+        at.y = glm::mix(from.y, ashore.y, std::min(1.0f, share * 2)) + share * (1 - share) * 0.6f;
+        Body().SetPosition(at);
+        AWAIT(NextFrame());
+    }
+    Body().SetPosition(ashore);
+    applyRootMotion = true;
 }
 
 void SplashOnFloor(Vec3 at) {

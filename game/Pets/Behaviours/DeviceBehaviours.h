@@ -46,7 +46,10 @@ public:
     void OnAnimatorMoveCallback() override;
 
 private:
+    Routine ClimbOut();
+
     static constexpr float WATER_LINE = 0.15f;  // of a swimming pet, above its feet
+    static constexpr float LEAP = 0.8f, LEAP_SECONDS = 0.75f;  // from the exit point
     bool isSwimming = false;
     Ref<Entity> exitPoint;
 };
