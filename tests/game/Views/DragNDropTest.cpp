@@ -1,0 +1,69 @@
+#include "game/Views/DragNDrop.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/input/PointerQueue.h"
+#include "engine/render/CameraView.h"
+#include "tests/PlayWorld.h"
+
+namespace {
+
+/// A card at the left, where things may be dropped at the right, on a screen where one unit is one pixel.
+struct CardAndArea : PlayWorld {
+    CardAndArea() : PlayWorld((ScreenSize::Pretend({1280, 720}), R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [
+        {"name": "Area", "components": [{"type": "Element", "position": [300, 0], "size": [200, 200]}, {"type": "Image"}, {"type": "DropArea"}]},
+        {"name": "Card", "components": [{"type": "Element", "position": [-300, 0], "size": [100, 100]}, {"type": "Image"}, {"type": "DragNDropUI"}]}
+    ]}]})")) {
+        const auto listen = [this](SceneEvent<>& event, const char* what) { event.Add({card.Get(), [this, what] { heard += what; }}); };
+        listen(card->onBeginDrag, "drag ");
+        listen(card->onDrop, "drop ");
+        listen(card->onClick, "click ");
+        listen(card->onHold, "hold ");
+        card->onBreakDragAction.Add({card.Get(), [this] { heard += "refused "; }});
+        Find<DropArea>()->onDrop.Add({card.Get(), [this](Ref<DragNDrop>) { heard += "taken "; }});
+        Frames(1);
+    }
+    void Point(PointerHappening::Kind kind, float x) {
+        PointerQueue::Add({kind, 0, {x, 360}, {}});
+        Frames(1);
+    }
+    /// From the card's middle, after so many seconds, to that place and away from the screen.
+    std::string Gesture(float held, std::initializer_list<float> way) {
+        heard.clear();
+        Point(PointerHappening::Down, 340);
+        Run(held);
+        float last = 340;
+        for (const float x : way) Point(PointerHappening::Move, last = x);
+        Point(PointerHappening::Up, last);
+        Frames(2);
+        card->Get<Element>()->position = {-300, 0};
+        Frames(1);
+        return heard;
+    }
+    Ref<DragNDropUI> card = Find<DragNDropUI>();
+    std::string heard;
+};
+
+}  // namespace
+
+TEST(DragNDrop, TellsTapsDragsAndHoldsApart) {
+    struct Row { const char* name; bool mayBeDragged, onHold; float held; std::initializer_list<float> way; const char* heard; };
+    const Row rows[] = {
+        {"a tap", true, false, 0, {}, "click "},
+        {"a finger that shakes a little", true, false, 0, {345}, "click "},
+        {"dropped over the area, which looks through the card", true, false, 0, {500, 900, 940}, "drag drop taken "},
+        {"over it and away again", true, false, 0, {900, 600}, "drag drop "},
+        {"held still", true, false, 0.4f, {}, "hold "},
+        {"a swipe where only a held card comes along", true, true, 0, {900}, ""},
+        {"held first", true, true, 0.4f, {900, 940}, "hold drag drop taken "},
+        {"one that must stay", false, false, 0, {900}, "refused "},
+        {"but may be tapped", false, false, 0, {}, "refused click "},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        CardAndArea world;
+        world.card->canBeDragged = row.mayBeDragged;
+        world.card->dragStartOnHold = row.onHold;
+        EXPECT_EQ(world.Gesture(row.held, row.way), row.heard);
+    }
+}
