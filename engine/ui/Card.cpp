@@ -76,7 +76,7 @@ void Card::Refresh() {
     }
     if (const Ref<Entity> icon = entity.FindChild("icon"))
         if (const Ref<Image> picture = icon->Get<Image>())
-            picture->color = state == CardState::Locked && !hasTail ? Blend(Color(), theme.lock, 0.45f) : Color();
+            picture->color = !hasFace ? Faded(theme.textSoft, 0.5f) : state == CardState::Locked && !hasTail ? Blend(Color(), theme.lock, 0.45f) : Color();
 }
 
 void Card::Paint(Painter& painter, Area area) {
@@ -86,10 +86,12 @@ void Card::Paint(Painter& painter, Area area) {
         const Vec2 foot{area.Center().x, area.Bottom() + 3};
         painter.Triangle(foot + Vec2(-14, 0), foot + Vec2(14, 0), foot + Vec2(0, 17), lip);
     }
-    parts::Card(painter, area,
-                state == CardState::Worn  ? parts::CardState::Worn
-                : state == CardState::Get ? parts::CardState::Ready
-                                          : parts::CardState::Normal);
+    if (hasFace)
+        parts::Card(painter, area,
+                    state == CardState::Worn  ? parts::CardState::Worn
+                    : state == CardState::Get ? parts::CardState::Ready
+                                              : parts::CardState::Normal);
+    if (isChosen && state != CardState::Worn) painter.Stroke(area, 20, theme.Kind(ButtonKind::Ad).bottom, 5);
     const float inset = hasTail ? 12 : 20;
     const Vec2 corner{area.Right() - inset, area.y + inset};
     if (state == CardState::Worn || state == CardState::Done) parts::TickBadge(painter, corner);

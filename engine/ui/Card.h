@@ -34,7 +34,9 @@ public:
     std::string label;
     bool isNew = false;
     bool hasTail = false;  // points down, to its mark on a road
-    FIELDS(state, label, isNew, hasTail)
+    bool hasFace = true;   // false: its parts stand on the ground of the window
+    bool isChosen = false; // has a border; what is worn has one anyway
+    FIELDS(state, label, isNew, hasTail, hasFace, isChosen)
 
 private:
     void Refresh();

@@ -22,8 +22,8 @@ void Panel::Paint(Painter& painter, Area area) {
         case PanelLook::ReadyCard: parts::Card(painter, area, parts::CardState::Ready); break;
         case PanelLook::Row: painter.Fill(area, 18, theme.cardRow); break;
         case PanelLook::Pill: parts::Pill(painter, area, text, area.h < 42 ? 20 : 22); break;
-        case PanelLook::Tab: parts::Tab(painter, area, picture, false); break;
-        case PanelLook::OpenTab: parts::Tab(painter, area, picture, true); break;
+        case PanelLook::Tab: parts::Tab(painter, area, {picture}); break;
+        case PanelLook::OpenTab: parts::Tab(painter, area, {picture, {}, true}); break;
         case PanelLook::Star: parts::Star(painter, area.Center(), half, text); break;
         case PanelLook::Tag: parts::Tag(painter, {area.x + 6, area.y + 8, area.w, area.h}, text); break;
         case PanelLook::Tick: parts::TickBadge(painter, area.Center()); break;

@@ -184,13 +184,23 @@ void Tag(Painter& painter, Area card, std::string_view text) {
     painter.Text(pill.Center(), text, {.size = 15, .color = theme.white});
 }
 
-void Tab(Painter& painter, Area area, std::string_view picture, bool isOpen) {
+void Tab(Painter& painter, Area area, const TabLook& look) {
     const Theme& theme = Colors();
-    const Area body{area.x, area.y, area.w, area.h + (isOpen ? 12.0f : 2.0f)};
-    painter.Fill(body, 18, isOpen ? theme.panel : theme.Find("tab_off"));
-    const float size = isOpen ? 56 : 46;
-    painter.Picture(Area::Around({area.Center().x, area.y + 4 + area.h / 2 - 2}, size, size), picture, 0,
-                    Faded({}, isOpen ? 1 : 0.85f));
+    const Area body{area.x, area.y, area.w, area.h + (look.isOpen ? 12.0f : 2.0f)};
+    painter.Fill(body, 18, look.isOpen ? theme.panel : theme.Find("tab_off"));
+    const float size = look.isOpen ? 56 : 46, gap = 14, textSize = 19;
+    const float textWidth = look.text.empty() ? 0 : TextWidth(look.text, textSize) + gap;
+    Vec2 middle{area.Center().x - textWidth / 2, area.y + 4 + area.h / 2 - 2};
+    painter.Picture(Area::Around(middle, size, size), look.picture, 0, Faded({}, look.isOpen ? 1 : 0.85f));
+    if (!look.text.empty()) {
+        middle.x += (size + gap + textWidth) / 2;
+        painter.Text(middle, look.text, {.size = textSize, .color = look.isOpen ? theme.text : theme.textSoft});
+    }
+    if (look.hasNews) {
+        const Vec2 dot{area.Right() - 12, area.y + 6};
+        painter.Circle(dot, 12, theme.white);
+        painter.Circle(dot, 9, theme.alert);
+    }
 }
 
 void Bar(Painter& painter, Area area, float value, Color color) {

@@ -42,7 +42,12 @@ void LockBadge(Painter& painter, Vec2 center, Color ground);
 /// "NEW" over the upper left corner of an area.
 void Tag(Painter& painter, Area card, std::string_view text);
 
-void Tab(Painter& painter, Area area, std::string_view picture, bool isOpen);
+struct TabLook {
+    std::string_view picture, text;  // the text beside the picture
+    bool isOpen = false;
+    bool hasNews = false;  // a red dot
+};
+void Tab(Painter& painter, Area area, const TabLook& look);
 void Bar(Painter& painter, Area area, float value, Color color);
 /// `value` runs from 0 (off) to 1 (on).
 void Switch(Painter& painter, Area area, float value);

@@ -24,7 +24,7 @@ void Tab::OnPointerClick(PointerEvent& event) {
 
 void Tab::Paint(Painter& painter, Area area) {
     const float less = isOpen ? 0 : 8;
-    parts::Tab(painter, {area.x, area.y + less, area.w, area.h - less}, picture, isOpen);
+    parts::Tab(painter, {area.x, area.y + less, area.w, area.h - less}, {picture, text, isOpen, hasNews});
 }
 
 REGISTER(Tab, Button)

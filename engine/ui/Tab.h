@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Stands on a panel's upper edge. A tap opens it and closes the tabs beside it.
+/// Stands on a panel's upper edge, with a picture and perhaps a text beside it. A tap opens it and closes the tabs beside it.
 class Tab final : public Button {
 public:
     Tab() { shape = ButtonShape::Clear; }
@@ -16,7 +16,8 @@ public:
     void Open(bool isSilent = false);
 
     bool isOpen = false;
-    FIELDS(isOpen, onOpened)
+    bool hasNews = false;  // a red dot
+    FIELDS(isOpen, hasNews, onOpened)
 };
 
 }  // namespace engine

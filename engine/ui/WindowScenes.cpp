@@ -71,7 +71,7 @@ Piece BuildStageWindow(const WindowFile& window) {
     Piece panel("Panel");
     panel.Hang({1, 0.5f}, {-24 - size.x / 2, -66}, size).With("Panel", {{"look", "Window"}});
     window.AddTabs(panel, 29, 104);
-    const bool hasButton = file.Has("button");
+    const bool hasButton = file.Has("button") || file.Has("buttons");
     const float bottom = hasButton ? 106.0f : 14.0f;
     Piece list("List");
     list.At({14, 14, size.x - 28, size.y - 14 - bottom})
@@ -84,9 +84,21 @@ Piece BuildStageWindow(const WindowFile& window) {
         .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", columns}, {"padding", NodeOf(Vec4(side, 36, side, 16))}, {"alignment", NodeOf(Vec2(0, 1))}})
         .With("SizeFitter")
         .With("Arrival", {{"isOneByOne", true}});
+    // Further lists in the same place, one for each tab; code fills them and shows one.
+    for (const Node& called : file["lists"].Items()) {
+        Piece further(list);
+        further.node.Set("name", called.AsString());
+        panel.Add(further.Add(cards).Hidden());
+    }
     for (const Node& form : file["cards"].Items()) cards.Add(columns == 1 ? WideCard(window, form, cell) : window.Card(form, cell, 0.66f));
     panel.Add(list.Add(cards));
-    if (hasButton) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 64}, {300, 68}));
+    if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 64}, {300, 68}));
+    if (file.Has("buttons")) {  // those that are shown share the row
+        Piece row("Buttons");
+        row.Hang({0.5f, 0}, {0, 64}, {size.x - 50, 68}).With("Group", {{"spacing", NodeOf(Vec2(16, 0))}, {"fitsWidth", true}});
+        for (const Node& form : file["buttons"].Items()) row.Add(window.Button(form, 68).With("LayoutHint", {{"preferred", NodeOf(Vec2(262, 68))}}));
+        panel.Add(row);
+    }
     return root.Add(panel);
 }
 

@@ -36,6 +36,7 @@ void SetPetNameMenu::Show(const std::string& newStartPetName, const std::string&
     source = newSource;
     onSet = std::move(newOnSet);
     petName->SetText(startPetName, true);
+    if (const Ref<Entity> windows = GetEntity().Parent()) GetEntity().SetSiblingIndex(int(windows->Children().size()));  // over the one that asked
     Menu::Show();
     ValidatePetName();
     if (btnChangeAds) btnChangeAds->GetEntity().SetActive(!free);  // beside the tickets, until their number changes

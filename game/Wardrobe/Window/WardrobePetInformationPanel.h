@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Panel.h"
+#include "game/Pets/Pet.h"
+
+class SetPetNameMenu;
+
+/// Who stands in front: name, love, and the button that gives it another name.
+class WardrobePetInformationPanel final : public Component {
+public:
+    void SetShown(bool isShown);
+    void SetUiCharacter(const Ref<Pet>& pet);
+    /// `isNew`: with a star.
+    void StartChangePetAnimation(const Ref<Pet>& pet, bool isNew);
+    void EndChangePetAnimation();
+    void ReLocalize();
+    void OnOpenChangeNamePopup();
+
+    void OnStart() override;
+    void OnEnabled() override;
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    Ref<Entity> currentObject;  // all of it but the star
+    Ref<Label> petName;
+    Ref<Button> changeSkinButton;
+    Ref<Panel> loveProgressBar;
+    Ref<Entity> starImage;      // of a pet that stands in front for the first time
+    bool isHideOnChangeAnimation = false;
+    FIELDS(currentObject, petName, changeSkinButton, loveProgressBar, starImage, isHideOnChangeAnimation)
+
+private:
+    void OnNameChanged();
+    void ShowAffection();
+
+    Ref<SetPetNameMenu> setNameMenu;
+    Ref<Pet> pet;
+};

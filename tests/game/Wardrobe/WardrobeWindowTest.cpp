@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "game/Pets/PetsManager.h"
+#include "game/Wardrobe/Window/WardrobeCharacterInteractionPanel.h"
+#include "game/Wardrobe/Window/WardrobeItemsControlPanel.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+/// The wardrobe's stage with four pets in the house.
+struct PetsOnStage : GameWorld {
+    PetsOnStage() : GameWorld(R"({"entities": [
+        {"template": "ui/WardrobeStage"},
+        {"name": "Info", "components": [{"type": "Element"}, {"type": "Button"}, {"type": "Label"}, {"type": "Panel"}, {"type": "TurnByDrag"},
+            {"type": "WardrobePetInformationPanel", "currentObject": ".", "petName": ".", "changeSkinButton": ".", "loveProgressBar": ".", "starImage": "Star"},
+            {"type": "WardrobeCharacterInteractionPanel", "informationPanel": ".", "rotationController": ".", "backwardButton": ".", "forwardButton": ".",
+             "CharacterInteractionVisualDatas": {"Cat": "WardrobeStage/Pets"}}]},
+        {"name": "Star"}]})") {
+        const Ref<PetsManager> pets = PetsManager::Instance();
+        pets->defaultPets = {"name_cat1", "name_cat2", "name_pet1", "name_pet2"};
+        Initialize(*pets);
+        pets->LoadOpenedPets({});
+        panel = Scenes::Find<WardrobeCharacterInteractionPanel>();
+        panel->SetActiveCharactersClass("Cat");
+        Frames(1);
+    }
+    /// Coats from left to right.
+    std::string Row() const {
+        const Ref<CharacterInteractionVisualData> data = Scenes::Find<CharacterInteractionVisualData>();
+        std::string coats;
+        for (const Ref<CharacterUiVisual>& one : {data->last, data->current, data->next}) coats += one->model->coat + " ";
+        return coats;
+    }
+    Ref<WardrobeCharacterInteractionPanel> panel;
+};
+
+}  // namespace
+
+TEST(WardrobeWindow, PetsComeForwardOneAfterTheOther) {
+    PetsOnStage world;
+    const std::string first = world.Row();
+    std::string coats[4];
+    for (int i = 0; i < 4; ++i) coats[i] = PetsManager::Instance()->GetAllPets()[size_t(i)]->GetMaterials();
+    const auto rowAround = [&](int i) { return coats[(i + 3) % 4] + " " + coats[i] + " " + coats[(i + 1) % 4] + " "; };
+    EXPECT_EQ(first, rowAround(0));
+
+    Time::SetScale(0);  // windows stop the game
+    world.panel->OnScrollForwardButton();
+    world.panel->OnScrollForwardButton();  // a second tap while the first one runs
+    world.Run(1);
+    EXPECT_EQ(world.Row(), rowAround(1));
+    for (int tap = 0; tap < 3; ++tap) world.panel->OnScrollBackwardButton(), world.Run(1);
+    EXPECT_EQ(world.Row(), rowAround(2));
+    EXPECT_EQ(world.panel->CurrentPet()->GetMaterials(), coats[2]);
+    Time::SetScale(1);
+}
+
+TEST(WardrobeWindow, TabsFillTheirRow) {
+    WardrobeItemsControlPanel row;
+    row.containerWidth = 600;
+    row.spacing = 10;
+    EXPECT_EQ(row.WidthsFor(2).open, 290);
+    EXPECT_EQ(row.WidthsFor(4).open, 258);
+    EXPECT_EQ(row.WidthsFor(4).closed, 104);
+}
