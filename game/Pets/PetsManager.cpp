@@ -63,6 +63,8 @@ void PetsManager::LoadOpenedPets(Callback<> onAllLoaded) {
     MyDebug::Log("[PetsManager] All pets loaded");
 }
 
+Ref<Entity> PetsManager::HomeOf(const std::string& skinID) { return Scenes::FindEntity("spawn-" + Replace(skinID, "_", "-")); }
+
 Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID, int slot) {
     Ref<Pet> pet;
     const Ref<AssetsReferences> templates = petsDatabase ? petsDatabase : Assets::Settings<AssetsReferences>();
@@ -71,8 +73,7 @@ Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID,
         Log::Error(this, Format("[PetsManager] Pets with skinId == {0} is null? - {1}", skinID, true));
         return nullptr;
     }
-    // The house says where each of them is at home.
-    if (const Ref<Entity> home = Scenes::FindEntity("spawn-" + Replace(skinID, "_", "-"))) pet->GetEntity().SetPlace(home->Position(), home->Rotation());
+    if (const Ref<Entity> home = HomeOf(skinID)) pet->GetEntity().SetPlace(home->Position(), home->Rotation());
     pet->Initialize(id);
     pet->UpdateNameOnScene();
     if (slot >= 0 && slot < int(pets.size()))
@@ -110,7 +111,7 @@ void PetsManager::CreateNewPet(const std::string& skinID, const std::string& pet
                                EnPetSpawnType spawnType) {
     if (disable) return;
     const std::string id = savePersistent ? SaveNewPetPersistent(skinID) : SaveNewPet(skinID);
-    SetNewName(id, petName);
+    if (!petName.empty()) SetNewName(id, petName);
     const Ref<Pet> pet = SpawnPet(id, skinID, -1);
     if (!pet) return;
     if (spawnType == EnPetSpawnType::HANDS) {

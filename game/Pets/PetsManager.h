@@ -60,6 +60,8 @@ public:
     std::vector<Ref<Pet>> ActivePets() const;
     /// Those that can be dressed.
     std::vector<Ref<Pet>> WardrobePets() const;
+    /// The house's place for a pet of that skin; null when it has none.
+    static Ref<Entity> HomeOf(const std::string& skinID);
     /// Where each of them was made: its home.
     const std::map<Ref<Pet>, Vec3>& InitialPositions() const { return initialPositions; }
 

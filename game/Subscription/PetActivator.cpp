@@ -1,5 +1,6 @@
 #include "game/Subscription/PetActivator.h"
 
+#include "game/Archive/PetsArchive.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 
@@ -28,7 +29,8 @@ void PetActivator::Bring(const std::string& petId, const std::string& skinId) {
     if (isNew) pet = pets->SpawnPet(petId, skinId, -1);
     if (!pet) return;
     if (isNew) Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, pet);
-    pet->SetPetActiveStatus(true);
+    const PetsArchive::Place* holidays = PetsArchive::Instance()->GetPlace(PetsArchive::PlaceID::Archive);
+    pet->SetPetActiveStatus(!holidays || !holidays->ContainsPet(petId));
 }
 
 void PetActivator::Deactivate(Ref<Pet> pet) {

@@ -1,0 +1,97 @@
+#include "game/Archive/PetsArchive.h"
+
+#include <gtest/gtest.h>
+
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Pets/PetsManager.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+using PlaceID = PetsArchive::PlaceID;
+
+/// A house for four, with two pets that everybody has.
+struct FullHouse : GameWorld {
+    FullHouse() : manager(PetsManager::Instance()), archive(PetsArchive::Instance()) {
+        manager->defaultPets = {"name_cat1", "name_cat2"};
+        Initialize(*manager);
+        archive->_places = {PlaceOf(PlaceID::House, 4), PlaceOf(PlaceID::Archive, 0), PlaceOf(PlaceID::Subscription, 0)};
+        Initialize(*archive);
+        archive->onPlaceFull.Add({archive.Get(), [this](PlaceID) { ++timesFull; }});
+        Load();
+    }
+    static PetsArchive::Place PlaceOf(PlaceID id, int capacity) {
+        PetsArchive::Place place;
+        place.placeID = id;
+        place.capacity = capacity;
+        return place;
+    }
+    void Load() {
+        manager->UnloadAllPets();
+        Frames(1);
+        manager->LoadOpenedPets({});
+        Events<GameEvents>::Invoke(GameEvents::OnPetsLoaded, manager->GetAllPets());
+    }
+    void Arrive(const char* skin) { manager->CreateNewPet(skin, "", false, PetBoxType::None, EnPetSpawnType::FLOOR); }
+    /// Skins, in order; pets that are not as their place says are marked.
+    std::string Living(PlaceID place) {
+        std::string names;
+        for (const std::string& id : archive->GetPlace(place)->Pets()) {
+            const Ref<Pet> pet = manager->GetPet(id);
+            names += (names.empty() ? "" : " ") + pet->SkinID().substr(5);
+            if (pet->GetEntity().Active() == (place == PlaceID::Archive)) names += "?";
+        }
+        return names;
+    }
+    Ref<PetsManager> manager;
+    Ref<PetsArchive> archive;
+    int timesFull = 0;
+};
+
+}  // namespace
+
+TEST(PetsArchive, WhoeverLivedThereLongestMakesRoom) {
+    FullHouse world;
+    for (const char* skin : {"name_pet1", "name_pet2"}) world.Arrive(skin);
+    EXPECT_EQ(world.timesFull, 0);
+    EXPECT_EQ(world.Living(PlaceID::House), "cat1 cat2 pet1 pet2");
+
+    world.Arrive("name_pet3");
+    EXPECT_EQ(world.Living(PlaceID::House), "cat2 pet1 pet2 pet3");
+    EXPECT_EQ(world.Living(PlaceID::Archive), "cat1");
+
+    world.manager->GetPetBySkinId("name_cat2")->SetStatus<PregnantPetStatus>();
+    world.Arrive("name_pet4");
+    EXPECT_EQ(world.Living(PlaceID::House), "cat2 pet2 pet3 pet4") << "who expects a kitten stays";
+    EXPECT_EQ(world.timesFull, 2);
+    world.Arrive("name_pet22");
+    EXPECT_EQ(world.Living(PlaceID::Subscription), "pet22") << "a guest of the club takes nobody's place";
+
+    world.archive->SaveSorting();
+    world.Load();
+    EXPECT_EQ(world.Living(PlaceID::House), "cat2 pet2 pet3 pet4") << "after a trip to the park";
+    EXPECT_EQ(world.Living(PlaceID::Archive), "cat1 pet1");
+    EXPECT_EQ(world.timesFull, 2);
+}
+
+TEST(PetsArchive, AnEmptyHouseIsFilledFromTheHolidays) {
+    FullHouse world;
+    for (const char* skin : {"name_pet1", "name_pet2"}) world.Arrive(skin);
+    for (const char* id : {"OpenedCatName0", "OpenedCatName1", "DefaultCat0"}) world.archive->Replace(id, PlaceID::Archive);
+    EXPECT_EQ(world.Living(PlaceID::House), "cat2");
+    SaveHolder::SaveService()->SetString("PetPlaceOpenedCatName1", "Atlantis");  // a damaged save
+    world.Load();
+    EXPECT_EQ(world.Living(PlaceID::House), "cat2 pet2 cat1");
+    EXPECT_EQ(world.Living(PlaceID::Archive), "pet1");
+}
+
+TEST(PetsArchive, NewFacesAreSeenOnce) {
+    FullHouse world;
+    EXPECT_TRUE(world.archive->IsAllPetsSeen()) << "everybody knows the first two";
+    world.Arrive("name_pet1");
+    EXPECT_FALSE(world.archive->IsAllPetsSeen());
+    world.archive->SetAllPetsVisible();
+    world.Load();
+    EXPECT_TRUE(world.archive->IsAllPetsSeen());
+}
