@@ -23,7 +23,7 @@ Routine Bootstrap::Initialize(Ref<Component> component) {
 Routine BootstrapManagers::InitializeAllServices() {
     const Ref<Component> inOrder[] = {
         timeManager, subscribeReminder, gameStateManager, gameController, currencyManager, walletsManager, pushTimeSaver,
-        wishTutorialController, wishesManager, firstWishesPreparer, deliveryManager, petsManager, soundManager, affectionManager,
+        wishTutorialController, wishesManager, firstWishesPreparer, deliveryManager, petsManager, soundManager, uniquePetsAudio, affectionManager,
         petHitDetector, giveAwayCatController, localizationService, boostersManager, wardrobeManager, petsArchive, effectsManager,
         cameraManager, dailyRewardsManager, notificationsManager, deeplinksManager, vavezeviEndlessSubscriber, noAdsAdRewardSystem,
         // These wait for the timers of the advert breaks.
@@ -34,6 +34,7 @@ Routine BootstrapManagers::InitializeAllServices() {
 Routine BootstrapHouse::InitializeAllServices() {
     AWAIT(Initialize(houseScene));
     while (!PetsManager::Instance()->IsAllPetsLoaded()) AWAIT(NextFrame());
+    if (uniquePetPoints) AWAIT(Initialize(uniquePetPoints));
     if (birthOfPetStateMachine && birthOfPetStateMachine->GetEntity().ActiveSelf()) AWAIT(Initialize(birthOfPetStateMachine));
 }
 

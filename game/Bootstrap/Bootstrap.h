@@ -37,8 +37,8 @@ protected:
 /// The house's own services, at every visit.
 class BootstrapHouse final : public Bootstrap {
 public:
-    Ref<Component> houseScene, birthOfPetStateMachine;
-    FIELDS(houseScene, birthOfPetStateMachine)
+    Ref<Component> houseScene, birthOfPetStateMachine, uniquePetPoints;
+    FIELDS(houseScene, birthOfPetStateMachine, uniquePetPoints)
 
 protected:
     Routine InitializeAllServices() override;

@@ -23,6 +23,7 @@
 #include "game/Tutorials/ControlsTutorial.h"
 #include "game/Subscription/IapSubscribeDuzEre.h"
 #include "game/Views/UIManager.h"
+#include "game/Wardrobe/Window/WardrobeWindowController.h"
 #include "services/master/ads/Ads.h"
 
 REGISTER(HouseScene, LockableObject)
@@ -57,8 +58,15 @@ Routine HouseScene::InitializeAsync() {
     for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})
         if (action) action->RemoveForbidder(std::string(locker));
     TryOpenRavidoduzsClosingMenu();
+    StartRoutine(SetWardrobeOwner());
     isInitialized = true;
     co_return;
+}
+
+Routine HouseScene::SetWardrobeOwner() {
+    const Ref<WardrobeWindowController> wardrobe = UIManager::Instance()->GetView<WardrobeWindowController>();
+    while (wardrobe && !WardrobeManager::Instance()->IsInitialized()) AWAIT(NextFrame());
+    if (wardrobe) wardrobe->SetCharactersClass(wardrobeOwner);
 }
 
 void HouseScene::PetsLoaded() {

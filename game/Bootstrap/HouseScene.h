@@ -40,11 +40,13 @@ public:
     RenderSettingsData renderSettings;
     bool isLocked = false;
     std::string closedHeaderKey, closedDescriptionKey;
-    FIELDS(boxPlaces, addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings, isLocked, closedHeaderKey, closedDescriptionKey)
+    std::string wardrobeOwner = "Cat";  // class of those who can be dressed here
+    FIELDS(boxPlaces, addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings, isLocked, closedHeaderKey, closedDescriptionKey, wardrobeOwner)
 
 private:
     void AskForTrip(Ref<Entity> data);
     void PetsLoaded();
+    Routine SetWardrobeOwner();
 
     /// Forbids daily rewards and deliveries while the player is in the park.
     static constexpr const char* locker = "ForbidDailyReward";

@@ -13,6 +13,7 @@
 #include "game/Sound/SoundManager.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
+#include "game/Wardrobe/Window/WardrobeWindowController.h"
 #include "services/master/analytics/Analytics.h"
 
 REGISTER(ParkScene)
@@ -22,6 +23,8 @@ void ParkScene::Setup() {
     GameStateManager::Instance()->pauseOnMenu = false;
     UIManager::Instance()->ShowHudOf(HudScene::Park);
     if (const Ref<LikesInfo> likes = SceneObject::Find<LikesInfo>()) likes->SetEnabled(true);
+    if (const Ref<WardrobeWindowController> wardrobe = UIManager::Instance()->GetView<WardrobeWindowController>()) wardrobe->SetCharactersClass(wardrobeOwner);
+    if (!IVisualDataProvider::parkPlayer) UIManager::Instance()->SetButtonState("Booth", false);  // nobody to dress
     if (const Ref<InterstitialMenu> rest = UIManager::Instance()->GetView<InterstitialMenu>()) {
         rest->SetReward(restRewardIcon, addScoreData->val, {this, &ParkScene::OnRestAdWatched});
         rest->placement = "inter_qr_break_inter";

@@ -22,5 +22,6 @@ public:
     Ref<StringIntData> socialReward;    // for the first visit to a page of our friends outside
     std::string socialRewardIcon = "coin";
     RenderSettingsData renderSettings;
-    FIELDS(addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings)
+    std::string wardrobeOwner = "Ravidoduz";  // class of those who can be dressed here
+    FIELDS(addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings, wardrobeOwner)
 };

@@ -401,7 +401,7 @@ Node Things::Zones() const {
         }
         AddClasses(entity, zone);
         SetSwitchedOff(entity, zone);
-        AddChild(group, std::move(entity));
+        AddChild(group, Dressed(std::move(entity)));
     }
     return group;
 }

@@ -1,0 +1,97 @@
+#pragma once
+// Hidden places where special cats wait to be found.
+
+#include "engine/physics/Physics.h"
+#include "game/Items/InterfaceApplyItem.h"
+#include "game/UniquePets/UniquePetAudioController.h"
+
+/// One of the special cats.
+class UniquePetConfig final : public Asset {
+public:
+    Ref<Entity> dummy;    // the figure that waits at its place
+    std::string iapName;  // its product
+    std::string skinId;
+    FIELDS(dummy, iapName, skinId)
+    void Check(ContentCheck& check) const override;
+};
+
+class UniquePetPointConfig final : public Asset {
+public:
+    bool isDevelopMode = false;  // nothing is sold; the attempt is only seen
+    float interactionRadius = 0.5f, viewRadius = 0.5f, soundRadius = 1;  // metres
+    int weight = 1;              // in its group
+    FIELDS(isDevelopMode, interactionRadius, viewRadius, soundRadius, weight)
+    void Check(ContentCheck& check) const override { check.AtLeast(weight, 1, "weight"); }
+};
+
+/// Stepping into its ring of light, or touching the cat, asks the store for it. Is about exactly while it has a cat and its
+/// group has chosen it.
+class UniquePetPoint final : public InterfaceApplyItem, public ITriggerListener {
+public:
+    void Initialize();
+    void Spawn(const Ref<UniquePetConfig>& petConfig);
+    /// Its cat has moved in.
+    void BoughtHandler();
+
+    bool IsActive() const { return isActive; }
+    bool IsEnabled() const { return isEnabled; }
+    void SetEnabled(bool value);
+    int Weight() const { return pointConfig->weight; }
+    /// Empty without a cat.
+    std::string GetCurrentSkinId() const { return currentPetConfig ? currentPetConfig->skinId : ""; }
+    void TryBuy();
+
+    Event<> OnBought;
+
+    bool Active() const override { return true; }
+    void OnInteract(IInteractAbility& ability) override;
+    void OnTriggerEnter(Collider& other) override;
+
+    // Set in the scene.
+    Ref<UniquePetPointConfig> pointConfig;
+    float additionalInteractionRadius = 0, additionalViewRadius = 0;
+    Ref<Entity> highlight, dummyParent;
+    Ref<UniquePetAudioController> audioController;
+    FIELDS(pointConfig, additionalInteractionRadius, additionalViewRadius, highlight, dummyParent, audioController)
+    void Check(ContentCheck& check) const override { check.Needs(pointConfig, "pointConfig"); }
+
+private:
+    void RefreshActivity() { GetEntity().SetActive(isActive && isEnabled); }
+    void Tell(const char* how) const;
+
+    Ref<UniquePetConfig> currentPetConfig;
+    Ref<Entity> player, dummy;
+    bool isActive = false, isEnabled = false;
+};
+
+/// Several places, of which one at most shows its cat. Two such groups avoid showing the same one.
+class RandomPetPoint final : public Component {
+public:
+    void Initialize();
+    void SetEnabled(bool value);
+    /// Chooses anew.
+    void Randomize();
+    bool IsSamePointEnabled(const UniquePetPoint& other) const;
+
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    std::vector<Ref<UniquePetPoint>> points;
+    Ref<RandomPetPoint> otherPoint;
+    std::vector<Ref<Entity>> decorations;  // about while any place of the group has a cat
+    FIELDS(points, otherPoint, decorations)
+    void Check(ContentCheck& check) const override { check.Needs(otherPoint, "otherPoint"); }
+
+private:
+    void RandomizeInternal();
+    void EnableRandomPoint();
+    void EnablePoint(const Ref<UniquePetPoint>& point);
+    void DisableCurrentPoint();
+    void RefreshDecorations();
+    void OnPointBought();
+    bool IsPointAvailable(const Ref<UniquePetPoint>& point) const;
+
+    Ref<UniquePetPoint> currentPoint;
+    RoutineHandle randomizeRoutine;
+    bool isEnabled = false;
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include "game/UniquePets/UniquePetOffer.h"
+#include "game/UniquePets/UniquePetPoint.h"
+
+/// Sets up the places of the special cats at every visit of the house, and opens them when the player has enough hearts.
+class UniquePetPointsManager final : public Component, public IBootstrapService {
+public:
+    bool IsInitialized() const override { return isInitialized; }
+    Routine InitializeAsync() override;
+    void OnDestroyed() override;
+
+    // Set in the scene.
+    std::vector<Ref<UniquePetPoint>> points;
+    std::vector<Ref<UniquePetConfig>> pets;  // each for the point at the same place of its list
+    std::vector<Ref<UniquePetOfferPoint>> offers;
+    std::vector<Ref<RandomPetPoint>> randomPoints;
+    int scoreForEnablePoints = 7, scoreForEnableOffers = 114;  // hearts
+    bool activeUniqPets = false;
+    FIELDS(points, pets, offers, randomPoints, scoreForEnablePoints, scoreForEnableOffers, activeUniqPets)
+
+private:
+    void SpawnPets();
+    void RefreshEnableState();
+    void RandomizeRandomPoints();
+    void NewPetSpawnedHandler(Ref<Pet> newPet);
+    bool isInitialized = false;
+};
