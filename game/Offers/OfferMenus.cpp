@@ -7,6 +7,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Saving/Saved.h"
 #include "game/Shop/IAP.h"
+#include "game/Sound/UniquePetsAudio.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
@@ -19,6 +20,7 @@ REGISTER(NoAdsMenu, OfferMenu)
 REGISTER(NoAdsWithBonusMenu, NoAdsMenu)
 REGISTER(PremiumOffer, OfferMenu)
 REGISTER(NoAdsOfferButton)
+REGISTER(PlayMemeCatsVipSound)
 
 void OfferMenu::Initialize() {
     OnClick("Close", &OfferMenu::ButtonClose);
@@ -94,3 +96,5 @@ void NoAdsOfferButton::OnEnabled() {
 void NoAdsOfferButton::TryButton() {
     if (const Ref<NoAdsMenu> menu = UIManager::Instance()->GetView<NoAdsMenu>("NoAdsMenu")) menu->ButtonBuy();
 }
+
+void PlayMemeCatsVipSound::OnEnabled() { UniquePetsAudio::Instance()->PlayVipPopup(); }

@@ -80,3 +80,9 @@ public:
     Ref<Button> button;  // the first one below it when absent
     FIELDS(button)
 };
+
+/// Beside an offer of the special cats: one that the player does not have yet says hello.
+class PlayMemeCatsVipSound final : public Component {
+public:
+    void OnEnabled() override;
+};

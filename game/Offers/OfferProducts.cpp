@@ -2,6 +2,7 @@
 
 #include "game/Common/StringConstants.h"
 #include "game/Economy/WalletsManager.h"
+#include "game/Sound/UniquePetsAudio.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
 
@@ -37,6 +38,11 @@ void IAPSegmentawtionNoAdsBonus::Announce(bool isNew) {
     if (isNew) PurchaseCards::Instance()->ShowTicketsPurchase({"tickets_4", "+" + std::to_string(numberOfTickets)}, ticketsFlyItemCount);
 }
 
+void IAPSegmentationMemeCats::OnCreated() {
+    instance = this;
+    IAPSegmentawtionNoAdsBonus::OnCreated();
+}
+
 bool IAPSegmentationMemeCats::IsAllUniquePetsClaimed() const {
     return !FindFirst(relatedPurchases, [](const Ref<IAP>& pet) { return pet && !pet->IsClaimed(); });
 }
@@ -45,6 +51,8 @@ bool IAPSegmentationMemeCats::IsAllUniquePetsClaimed() const {
 void IAPSegmentationMemeCats::Announce(bool isNew) {
     LeaveOffer();
     if (!isNew) return;
+    onPackClaimed.RaiseGuarded();
+    UniquePetsAudio::Instance()->PlayBoxOpen();
     ReportSegment(offerPlacement, "conversion_");
     PurchaseCards::Instance()->ShowImagePurchase(Face());
     PurchaseCards::Instance()->ShowTicketsPurchase({"tickets_2", "+" + std::to_string(numberOfTickets)}, ticketsFlyItemCount);

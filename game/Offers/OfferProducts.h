@@ -4,6 +4,7 @@
 #include "game/Offers/OfferMenus.h"
 #include "game/Rewards/Reward.h"
 #include "game/Shop/SegmentationIAP.h"
+#include "game/Sound/UniquePetProducts.h"
 #include "game/Subscription/PetActivator.h"
 #include "game/Subscription/SubscribeDailyReward.h"
 
@@ -35,10 +36,16 @@ protected:
 };
 
 /// All special cats together: they are `relatedPurchases`, and each brings its own.
-class IAPSegmentationMemeCats final : public IAPSegmentawtionNoAdsBonus {
+class IAPSegmentationMemeCats final : public IAPSegmentawtionNoAdsBonus, public IUniquePetsPack {
 public:
     IAPSegmentationMemeCats() { numberOfTickets = 10; }
     bool IsAllUniquePetsClaimed() const;
+
+    // ---- for the telephone ----
+    bool IsPackClaimed() const override { return IsAllUniquePetsClaimed(); }
+    void BuyPack() override { Buy(); }
+
+    void OnCreated() override;
 
 protected:
     void Announce(bool isNew) override;

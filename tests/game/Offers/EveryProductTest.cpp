@@ -38,7 +38,7 @@ TEST_F(EveryProduct, ComesOnceAndIsSavedOnlyWithItsOrder) {
         SCOPED_TRACE(std::string(entry.name));
         const ShopProductNames name = ShopProductNames(entry.value);
         const Ref<IProduct> product = IAPService::GetProduct<IProduct>(name);
-        if (!product) continue;  // sold by nobody yet
+        ASSERT_TRUE(product) << "nobody would give what was paid";
         const Belongings before = Belongings::Now();
         product->OnPurchased();
         const Belongings once = Belongings::Now();
