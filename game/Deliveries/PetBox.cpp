@@ -1,5 +1,6 @@
 #include "game/Deliveries/PetBox.h"
 
+#include "game/Archive/PetsArchive.h"
 #include "game/Effects/EffectsManager.h"
 #include "game/Pets/PetAI.h"
 #include "game/Pets/PetsManager.h"
@@ -39,6 +40,9 @@ void PetBox::ShowPet() {
     Report("pet_box_open");
     if (!pet) return;
     pet->GetEntity().SetPlace(GetEntity().Position(), GetEntity().Rotation());
+    // It may have been sent on holiday while it was in there.
+    if (PetsArchive::HasInstance() && PetsArchive::Instance()->GetPlaceID(pet->Id()) == PetsArchive::PlaceID::Archive)
+        return PetsArchive::Instance()->UpdatePetStatus(pet->Id(), PetsArchive::PlaceID::Archive);
     if (const Ref<PetAI> mind = pet->Get<PetAI>()) {
         mind->DropTargetPoints();
         mind->Condition()->idleTimer = 2;  // a look at its new home, and off it goes
