@@ -14,6 +14,8 @@ void MakeWish(ScriptRun& run, const Words& words) {
     const Ref<Entity> kind = Templates::Load("wishes/" + words[1]);
     const Ref<WishesManager> wishes = WishesManager::Instance();
     if (!kind) return run.Fail("there is no wish " + words[1]);
+    Ref<WishBehaviour> running;
+    if (words.size() == 2 && wishes->IsWishScheduled(kind->Get<Wish>(), running)) return;  // somebody is on the way already
     std::vector<Ref<Character>> free = wishes->GetFreeCharacters(false);
     if (free.empty()) free = wishes->GetFreeCharacters(true);
     Ref<Character> pet = free.empty() ? nullptr : free.front();
