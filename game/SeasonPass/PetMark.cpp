@@ -26,6 +26,10 @@ bool PetMark::StopProgress() const {
     return state == MarkState::NotReached || state == MarkState::Reached;
 }
 
+void PetMark::Claim() {
+    if (state == MarkState::CanBeClaimed) VavezeviMark::Claim();
+}
+
 void PetMark::UpdateScore(float currentScore, bool isForce) {
     VavezeviMark::UpdateScore(currentScore, isForce);
     const bool isReached = IsReached(currentScore);

@@ -9,6 +9,8 @@ public:
     void Init(int newScore, int newCurrScore, Ref<Reward> newReward) override;
     void UpdateScore(float currentScore, bool isForce) override;
     bool StopProgress() const override;
+    /// Not while the window of the new level is still to come: that one gives the pet.
+    void Claim() override;
     void OnAccelerated() override;
     /// It is seen elsewhere now.
     void HidePet() { SetPetShown(false); }

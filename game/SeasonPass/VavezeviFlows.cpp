@@ -181,7 +181,10 @@ void Vavezevi::OnItemOpened(const std::string& itemId) {
     const Ref<VavezeviMark> mark = reward ? GetMark(itemId) : nullptr;
     if (!reward || (mark && mark->State() == MarkState::Done)) return;
     RewardsManager::Instance()->RewardClaimed(itemId);
-    if (mark) ApplymarkState(mark, MarkState::Done);
+    if (mark) {
+        ApplymarkState(mark, MarkState::Done);
+        GoOn();  // the line may have been on its way there
+    }
     SoundManager::Instance()->PlayUiSound(AudioClipID::davaroz_new_reward);
 }
 

@@ -5,6 +5,7 @@
 #include "game/Scenes/GameController.h"
 #include "game/SeasonPass/Vavezevi.h"
 #include "game/Views/UIManager.h"
+#include "game/Wardrobe/WardrobeManager.h"
 #include "tests/game/RunningGame.h"
 
 namespace {
@@ -69,6 +70,29 @@ TEST_F(NewFriend, ComesOnceWheneverTheGameEnds) {
         AnswerAll();
         EXPECT_EQ(CountOf("name_pet1"), 1) << "nor does it come again";
     }
+}
+
+TEST_F(NewFriend, ComesOnceForAnImpatientTapOnItsCard) {
+    GameController::Instance()->ShowMainMenu();
+    ASSERT_TRUE(WaitFor("Vavezevi"));
+    const Ref<VavezeviMark> card = Vavezevi::Instance()->GetMark("Reward1");
+    GameController::Instance()->AddScore(5);
+    ASSERT_TRUE(world->RunUntil(5, [&] { return card->State() == VavezeviMark::MarkState::Reached; }));
+    ASSERT_EQ(Window(), "Vavezevi") << "the hearts still fly";
+    world->Run(0.3);
+    card->Tap();
+    world->Run(2.3);
+    AnswerAll();
+    EXPECT_EQ(CountOf("name_pet1"), 1);
+}
+
+TEST_F(NewFriend, TheLineGoesOnOverAGiftThatThePlayerHasAlready) {
+    GameController::Instance()->AddScore(6);
+    AnswerAll();
+    WardrobeManager::Instance()->SetItemStatus("hat_bow", WardrobeItemStatus::Opened);  // the next one on the road
+    GameController::Instance()->AddScore(11);
+    AnswerAll();
+    EXPECT_EQ(CountOf("name_pet16"), 1);
 }
 
 TEST_F(NewFriend, TheRoadRemembersWhatWasTaken) {
