@@ -3,6 +3,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/Common/CollectionExtensions.h"
 #include "game/Deliveries/DeliveryMenu.h"
+#include "game/Effects/FlyingCoins.h"
 #include "game/Scenes/GameController.h"
 #include "game/Views/UIManager.h"
 
@@ -62,10 +63,12 @@ void VavezeviEndless::SubscribeProgression() {
 
 /// Whoever left the game between a level and its pet gets the pet now.
 void VavezeviEndless::RestoreProgress() {
-    const int saved = Preferences::GetInt(LAST_REWARD_LEVEL, -1), level = progression->Level();
-    for (int missed = saved; saved >= 0 && missed < level; ++missed) Deliver(missed);
-    if (level > progression->LevelMax() && pets.TryGetGeneratedReward(level)) Deliver(level);
-    if (saved >= 0) Preferences::SetInt(LAST_REWARD_LEVEL, level);
+    const int saved = Preferences::GetInt(LAST_REWARD_LEVEL, -1), level = progression->Level(), last = progression->LevelMax();
+    const bool hadNone = saved < 0;
+    if (hadNone && level <= last) return;
+    for (int missed = hadNone ? last + 1 : saved; missed < level; ++missed) Deliver(missed);
+    if (hadNone || pets.TryGetGeneratedReward(level)) Deliver(level);
+    Preferences::SetInt(LAST_REWARD_LEVEL, level);
 }
 
 void VavezeviEndless::Deliver(int level) {
@@ -90,14 +93,15 @@ void VavezeviEndless::LevelReachedHandler(int previousLevel, int currentLevel) {
 Routine VavezeviEndless::CelebrateLater(int firstLevel) {
     const auto isBusy = [this] {
         const Ref<ISeasonPass> road = ISeasonPass::instance;
-        return GetEntity().Active() || UIManager::Instance()->IsShowingSomething() || (road && (road->IsScoreProcess() || road->LevelUpRequested()));
+        const Ref<FlyingCoins> icons = FlyingCoins::Instance();
+        return GetEntity().Active() || (icons && icons->IsThereFlying()) || UIManager::Instance()->IsShowingSomething() || (road && (road->IsScoreProcess() || road->LevelUpRequested()));
     };
     while (isBusy()) AWAIT(NextFrame());
     int level = firstLevel;
     while (level <= progression->Level() && pets.IsHandedOut(level)) ++level;
     if (level > progression->Level()) co_return;
     UIManager::Instance()->Show<VavezeviEndless>(false);
-    while (!GetEntity().Active()) AWAIT(NextFrame());  // hearts still fly
+    while (!GetEntity().Active()) AWAIT(NextFrame());
     const int start = progression->GetLevelScore(level);
     SetStartScreen(start - 1);
     barAnimation.Stop();
@@ -170,6 +174,7 @@ void VavezeviEndless::BonusClaimed() {
 // ---- the row ----
 
 void VavezeviEndless::OnEnabled() {
+    if (touchBlock) touchBlock->SetActive(false);  // it was left while the row came to rest
     if (progression) SetStartScreen(progression->Score());
 }
 

@@ -52,3 +52,11 @@ TEST_F(EndlessRoad, HandsOutWhatWasMissedWhenTheGameEnded) {
     Start();
     EXPECT_TRUE(isComing(41)) << "what was drawn for a level is found again by its name";
 }
+
+TEST_F(EndlessRoad, HandsOutItsFirstPetsWhenTheGameEndedBeforeAnyWasSeen) {
+    const std::shared_ptr<Progression> progression = GameController::Instance()->Progression();
+    progression->AddScore(progression->GetLevelScore(progression->LevelMax() + 2));
+    SaveHolder::SaveService()->Save(true);
+    Start();
+    for (int beyond : {1, 2}) EXPECT_TRUE(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(progression->LevelMax() + beyond))) << beyond;
+}
