@@ -40,6 +40,7 @@ void RealtimeTimer::Start(float durationSeconds) {
 
 void RealtimeTimer::Initialize() {
     shouldCheckForStop = true;
+    isCompleting = false;
     if (IsTimerActive()) {
         const auto read = [](const Saved<DateTime>& saved) { return Saved<DateTime>(saved.Key(), DateTimeNow()).Get(); };
         startTime = read(savedStart);
@@ -78,6 +79,7 @@ void RealtimeTimer::AddTime(float seconds) {
     }
     finishTime = finishTime + TimeSpan::Seconds(seconds);
     savedFinish.Set(finishTime);
+    isCompleting = false;  // it has time again
 }
 
 void RealtimeTimer::OnFrame() {

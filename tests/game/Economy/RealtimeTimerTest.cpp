@@ -33,6 +33,17 @@ struct Countdown : testing::Test {
     }
 };
 
+/// Says nothing until it may.
+struct SlowClock final : ITimeValidator {
+    std::atomic<bool> mayAnswer{false};
+    bool IsValidationAvailable() const override { return true; }
+    bool AnswersAtOnce() const override { return false; }
+    DateTime ValidDateTimeNow() override {
+        while (!mayAnswer) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return ValidationFailedDateTime;
+    }
+};
+
 /// Answers one question on this machine with the given bytes.
 struct TimeServer {
     int socketId = socket(AF_INET, SOCK_DGRAM, 0);
@@ -141,6 +152,24 @@ TEST_F(Countdown, ATimeServerIsWaitedForInTheBackground) {
     }
     EXPECT_GT(ahead, 3e7);
     EXPECT_EQ(timesOver, 0);
+}
+
+TEST_F(Countdown, TimeAddedWhileAServerIsAskedIsNotLost) {
+    const auto clock = std::make_shared<SlowClock>();
+    RealtimeTimer timer(service, "test", clock);
+    Listen(timer);
+    timer.Start(1);
+    world.Run(2);
+    ASSERT_EQ(timesOver, 0) << "it waits for the answer";
+    timer.AddTime(60);
+    clock->mayAnswer = true;
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    world.Frames(3);
+    EXPECT_EQ(timesOver, 0);
+    world.Run(61);
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    world.Frames(3);
+    EXPECT_EQ(timesOver, 1);
 }
 
 TEST(TimeServerReply, OnlyACompleteOneTellsTheTime) {
