@@ -56,8 +56,8 @@ void DailyRewardMenu::Show() {
     if (!isFreeRewardClaimed) {
         IsTodayRewardReady = calendar->IsTodayRewardReady();
         IsRewardReady = calendar->TryGetNextRewardIndex(readyRewardIndex);
-        btnClaim->GetEntity().SetActive(IsTodayRewardReady);
-        if (adButton) adButton->GetEntity().SetActive(!IsTodayRewardReady);
+        btnClaim->GetEntity().SetActive(IsRewardReady && IsTodayRewardReady);
+        if (adButton) adButton->GetEntity().SetActive(IsRewardReady && !IsTodayRewardReady);
     }
     Refresh();
 }
@@ -87,9 +87,6 @@ void DailyRewardMenu::Refresh() {
         adButton->tickestsAnalyticsKey = "ticket_watch>" + placement;
     }
     MyDebug::Log(Format("Reward count: {0} ready: {1}", count, readyRewardIndex), this);
-    if (IsRewardReady && readyRewardIndex < count) return;
-    UIManager::Instance()->RemoveFromHistory(this);
-    UIManager::Instance()->Hide(Ref<View>(this));
 }
 
 void DailyRewardMenu::Claim(bool force) {
@@ -103,8 +100,11 @@ void DailyRewardMenu::NextStep() {
     IsRewardReady = DailyRewardsManager::Instance()->TryGetNextRewardIndex(readyRewardIndex);
     if (!IsRewardReady) readyRewardIndex = DailyRewardsManager::Instance()->GetRewardsCount();
     btnClaim->GetEntity().SetActive(false);
-    if (adButton) adButton->GetEntity().SetActive(true);
+    if (adButton) adButton->GetEntity().SetActive(IsRewardReady);
     Refresh();
+    if (IsRewardReady) return;
+    UIManager::Instance()->RemoveFromHistory(this);
+    UIManager::Instance()->Hide(Ref<View>(this));
 }
 
 }  // namespace DailyRewards
