@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "game/Calendar/DailyRewardMenu.h"
 #include "game/Calendar/DailyRewardsManager.h"
+#include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/RunningGame.h"
 
 namespace {
 
@@ -33,4 +36,19 @@ TEST(Calendar, GivesOneGiftADayAndNoneTwice) {
     EXPECT_EQ(TestGift::given, 3);
     SaveHolder::SaveService()->SetString("DailyRewardsManager:claimedTime", "23.12.2026 um Mitternacht");
     EXPECT_TRUE(calendar->IsTodayRewardReady()) << "a time that cannot be read is no claim";
+}
+
+using CalendarWindow = RunningGame;
+
+TEST_F(CalendarWindow, CanBeSeenAndLeftWhenEveryDayIsTaken) {
+    const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
+    const Ref<UIManager> views = UIManager::Instance();
+    for (int day = 0; day < calendar->GetRewardsCount(); ++day) SaveHolder::SaveService()->SetInt("DailyRewardsManager:claimed:" + std::to_string(day), 1);
+    DailyRewardMenu::Open();
+    world->Run(0.5);
+    const Ref<DailyRewardMenu> window = views->GetView<DailyRewardMenu>();
+    EXPECT_TRUE(window->GetEntity().Active());
+    EXPECT_FALSE(window->GetEntity().FindDeep("btnClaim")->Active() || window->GetEntity().FindDeep("adButton")->Active()) << "nothing is left to pay for";
+    window->GoBack();
+    EXPECT_FALSE(views->IsShowingSomething());
 }
