@@ -64,9 +64,10 @@ void VavezeviEndless::SubscribeProgression() {
 /// Whoever left the game between a level and its pet gets the pet now.
 void VavezeviEndless::RestoreProgress() {
     const int saved = Preferences::GetInt(LAST_REWARD_LEVEL, -1), level = progression->Level(), last = progression->LevelMax();
+    constexpr int most = 100;  // a damaged number must not hold up the start
     const bool hadNone = saved < 0;
     if (hadNone && level <= last) return;
-    for (int missed = hadNone ? last + 1 : saved; missed < level; ++missed) Deliver(missed);
+    for (int missed = std::max(hadNone ? last + 1 : saved, level - most); missed < level; ++missed) Deliver(missed);
     if (hadNone || pets.TryGetGeneratedReward(level)) Deliver(level);
     Preferences::SetInt(LAST_REWARD_LEVEL, level);
 }

@@ -183,6 +183,7 @@ void Vavezevi::OnItemOpened(const std::string& itemId) {
     RewardsManager::Instance()->RewardClaimed(itemId);
     if (mark) {
         ApplymarkState(mark, MarkState::Done);
+        onMarkClimed();
         GoOn();  // the line may have been on its way there
     }
     SoundManager::Instance()->PlayUiSound(AudioClipID::davaroz_new_reward);
