@@ -66,7 +66,10 @@ template <class Status> void PrepareMotherStateBehaviour::HandleStatus(const Ref
     if (!box) return Log::Error(this, "[Birth] there is no basket");
     targetPet = mother;
     layingBehaviour = box->SetMother(mother);
-    if (layingBehaviour->running) return OnLay();  // she has been there all the time
+    if (layingBehaviour->running) {  // she has been there all the time, and only turns to what is new
+        box->PlaceMother(mother);
+        return OnLay();
+    }
     layingBehaviour->OnLay.Add(this, &PrepareMotherStateBehaviour::OnLay);
     if (ISignpost::instance) ISignpost::instance->PointAt(mother->EntityRef(), UP);
 }
