@@ -69,9 +69,9 @@ Routine KittenActivator::Place(Ref<Pet> pet) {
     done();
 }
 
-void KittenActivator::DeactivateKitten(const Blackboard& memory) {
+void KittenActivator::DeactivateKitten() {
     placing.Stop();
-    petActivator->Deactivate(GetKitten(memory));
+    petActivator->Deactivate(kitten->id());  // also one that is gone already, or the next would never come
 }
 
 void KittenActivator::Check(ContentCheck& check) const {

@@ -9,7 +9,7 @@ class KittenActivator final : public Component {
 public:
     /// `onComplete` comes when it is in its place. False when it is here already, or on its way: nothing comes then.
     bool TryActivateKitten(std::shared_ptr<Blackboard> memory, Callback<> onComplete, bool isInMaternityBox);
-    void DeactivateKitten(const Blackboard& memory);
+    void DeactivateKitten();
     /// None before it is born.
     static Ref<Pet> GetKitten(const Blackboard& memory);
 

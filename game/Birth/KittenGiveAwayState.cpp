@@ -83,11 +83,15 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
     const Ref<Item> item = kitten ? kitten->Get<Item>() : nullptr;
     guest->isInteractable = false;
     StopKnocking();
+    if (item) item->busy = true;
     if (item && taker && taker->CurrentItem() == item) {
         taker->Put();
         AWAIT(Seconds(0.5));
     }
-    if (item) item->busy = true;
+    if (item) {
+        if (item->holder) item->RemoveHolder();  // paws that were busy have not put it down
+        item->busy = true;
+    }
     if (kitten) {
         guest->SetKittenMaterials(kitten->GetMaterials());
         if (const Ref<PetController> body = kitten->Get<PetController>()) body->SetEnabled(false);
@@ -103,7 +107,7 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
     guest->HideAnimation();
     AWAIT(Seconds(1));
     guest->GetEntity().SetActive(false);
-    kittenActivator->DeactivateKitten(*blackboard);
+    kittenActivator->DeactivateKitten();
     fakeDoor->isInteractable = false;
     fakeDoor->SetStateForce(0);
     AWAIT(Seconds(1));

@@ -83,6 +83,8 @@ TEST_F(KittenStory, WaitsAgainWithABirthThatWasCutShort) {
     }
     comeNear();
     EXPECT_TRUE(Reaches("ChildCare", "Task"));
+    const Ref<Pet> mother = PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT));
+    EXPECT_EQ(mother->GetInChildren<AnimatorController>(true)->CurrentClip()->name, "cat/care_kitten");
     EXPECT_EQ(std::ranges::count_if(PetsManager::Instance()->ActivePets(), [](const Ref<Pet>& pet) { return pet->IsKitten; }), 1);
     EXPECT_TRUE(GameActionsManager::Instance()->playerMovement->IsActionAllowed(nullptr));
 }
@@ -146,6 +148,9 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
     EXPECT_EQ(BirthKeys::KittenIndex(Memory()), 2);
     world->Run(10);
     EXPECT_EQ(BirthKeys::KittenIndex(Memory()), 2);
+    Story()->ChangeRootState(std::string("FreeKitten"));
+    EXPECT_TRUE(Reaches("FreeKitten", "Task"));
+    EXPECT_TRUE(KittenActivator::GetKitten(Memory())) << "the next one comes all the same";
 }
 
 TEST(BirthClock, EndsAtItsTimeUnlessThatCannotBe) {
