@@ -43,7 +43,7 @@ void ActivityActivator::OnStart() {
 }
 
 void ActivityActivator::OnInteract(IInteractAbility&) {
-    if (!menu || (startCompetition && !startCompetition->IsActionAllowed())) return;
+    if (!menu || !IsAllowed()) return;
     if (!_isSubscribedToOnPay) menu->OnPay.Add(this, &ActivityActivator::Activated);
     _isSubscribedToOnPay = true;
     menu->Set(titleKey, descrKey, icon, price ? price->val : 0);

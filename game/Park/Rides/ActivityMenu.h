@@ -31,6 +31,7 @@ namespace Hearthlings::SocialActivity {
 /// The sign before a ride: asks whether the player wants to pay for it.
 class ActivityActivator final : public Interactable {
 public:
+    bool Active() const override { return Enabled() && IsAllowed(); }
     void OnInteract(IInteractAbility& ability) override;
     /// The ride, which is given the player.
     SceneEvent<> OnActivated;
@@ -46,6 +47,7 @@ public:
     FIELDS(titleKey, descrKey, icon, price, OnActivated, startCompetition)
 
 private:
+    bool IsAllowed() const { return !startCompetition || startCompetition->IsActionAllowed(); }
     void Activated() { OnActivated(); }
     void GoBack();
     Ref<ActivityMenu> menu;

@@ -8,7 +8,10 @@
 /// The player digs until the treasure is out, and does nothing else meanwhile.
 class DigAbility final : public InteractAbility {
 public:
-    bool CanUse(Ref<IInteractable> interactable) override { return !_running && InteractAbility::CanUse(interactable); }
+    /// Not for who sits in a ride or waits at a start line.
+    bool CanUse(Ref<IInteractable> interactable) override {
+        return !_running && (!moveAction || moveAction->IsActionAllowed()) && InteractAbility::CanUse(interactable);
+    }
     bool InteractWith(Ref<IInteractable> interactable) override;
     bool running() const override { return _running; }
     const std::type_info& typeOfInterface() const override { return typeid(IDiggable); }

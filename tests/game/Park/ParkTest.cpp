@@ -3,6 +3,7 @@
 #include "game/Park/AnimatorControllerTP.h"
 #include "game/Park/Crowd/CrowdRules.h"
 #include "game/Park/EmojiWheelMenu.h"
+#include "game/Park/Treasures/DigAbility.h"
 #include "game/Player/MobileFPCInput.h"
 #include "tests/game/GameWorld.h"
 
@@ -37,6 +38,16 @@ TEST(Hopping, RisesHigherFromHopToHop) {
     EXPECT_NEAR(hop(), 3.6f, 0.2f);
     world.Run(0.5);
     EXPECT_NEAR(hop(), 1.6f, 0.1f) << "who rests begins anew";
+}
+
+TEST(Digging, IsNotForWhoIsHeldElsewhere) {
+    GameWorld world(R"({"entities": [{"template": "park/ParkPlayer", "name": "Player"}, {"template": "park/Treasure", "name": "Mound"}]})");
+    const Ref<DigAbility> digging = world.Find<DigAbility>("Player");
+    const Ref<Treasure> mound = world.Find<Treasure>("Mound");
+    EXPECT_TRUE(digging->CanUse(mound));
+    digging->moveAction->AddForbidder(digging.Get());  // as a seat does
+    EXPECT_FALSE(digging->CanUse(mound)) << "it would be torn out of its seat";
+    digging->moveAction->RemoveForbidder(digging.Get());
 }
 
 TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {
