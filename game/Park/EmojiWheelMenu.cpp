@@ -126,7 +126,8 @@ void EmojiWheelMenu::Close() {
 // ---- a new one ----
 
 void EmojiWheelMenu::OpenNewEmoji() {
-    if (running || int(openedEmojies.size()) >= numEmojies) return;
+    if (running) FinishTurning();  // the next one has been paid for already
+    if (int(openedEmojies.size()) >= numEmojies) return;
     std::vector<int> candidates;
     for (int i = 0; i < numEmojies; ++i)
         if (!Contains(openedEmojies, i)) candidates.push_back(i);
@@ -136,7 +137,6 @@ void EmojiWheelMenu::OpenNewEmoji() {
     NumOpened().Set(count + 1);
     openedEmojies.push_back(opened);
     if (candidates.size() == 1 || !GetEntity().Active()) return OpenSegment(opened);
-    StopAllRoutines();
     StartRoutine(OpenNewEmojiRoutine(opened));
 }
 
@@ -181,9 +181,12 @@ Routine EmojiWheelMenu::OpenNewEmojiRoutine(int ind) {
     Log::Info(Format("Done in {0} seconds", Time::RealNow() - began));
 }
 
-/// Closed while the arrow turned: it stands where it was going.
 void EmojiWheelMenu::OnDisabled() {
-    if (!running || Application::Quitting()) return;
+    if (running && !Application::Quitting()) FinishTurning();
+}
+
+void EmojiWheelMenu::FinishTurning() {
+    StopAllRoutines();
     running = false;
     SoundManager::Instance()->StopSound(wheelSound);
     TurnArrow(arrowShift - 360 * float(turningTo) / float(numEmojies));

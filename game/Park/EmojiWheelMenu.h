@@ -71,6 +71,8 @@ private:
     void EndHighlight();
     void Check();
     Routine OpenNewEmojiRoutine(int ind);
+    /// The arrow stands at once where it was going.
+    void FinishTurning();
     void TurnArrow(float degrees);
     void OpenSegment(int ind);
     static float DeltaTime() { return std::min(Time::RealDelta(), 0.1f); }
