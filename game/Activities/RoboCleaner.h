@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/physics/CharacterBody.h"
+#include "engine/physics/Physics.h"
 #include "game/Activities/OwnedThing.h"
 #include "game/Scenes/Movers.h"
 #include "game/Sound/AudioClipID.h"

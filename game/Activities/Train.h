@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/tween/Spline.h"
+#include "engine/tween/Tween.h"
 #include "game/Activities/BorrowedPet.h"
 #include "game/Activities/RewardActivity.h"
 #include "game/Pets/Behaviours/DeviceBehaviours.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Element.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/ModelRenderer.h"
 #include "game/Adverts/AdButton.h"
 #include "game/Common/AbstractSingleton.h"
 #include "game/Common/IBootstrapService.h"

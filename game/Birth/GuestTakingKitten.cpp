@@ -1,5 +1,6 @@
 #include "game/Birth/GuestTakingKitten.h"
 
+#include "engine/render/ModelRenderer.h"
 #include "game/Birth/GiveAwayCatController.h"
 
 REGISTER(GuestTakingKitten, InterfaceApplyItem)

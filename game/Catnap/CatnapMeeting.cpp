@@ -5,6 +5,7 @@
 #include "game/Catnap/CarryingCat.h"
 #include "game/Catnap/CatnapItems.h"
 #include "game/Hands/TakeItemAbility.h"
+#include "game/Sound/SoundManager.h"
 
 REGISTER(CatnapMeeting)
 REGISTER(MassageCatnap, CatnapMeeting)

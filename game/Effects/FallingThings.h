@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/Prelude.h"
 #include "engine/ui/Element.h"
 
 /// Lets everything right below its element fall: rain that comes back above, paper that sinks out of sight. On the clock that

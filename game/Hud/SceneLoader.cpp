@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/Element.h"
 #include "game/Common/Utils.h"
 
 REGISTER(SceneLoader)

@@ -3,6 +3,7 @@
 
 #include "engine/Prelude.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
