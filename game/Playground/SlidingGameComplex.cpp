@@ -1,5 +1,6 @@
 #include "game/Playground/SlidingGameComplex.h"
 
+#include "engine/tween/Spline.h"
 #include "game/Items/HandsAnimationSettings.h"
 #include "game/Toys/Track.h"
 

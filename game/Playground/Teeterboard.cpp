@@ -4,6 +4,7 @@
 
 #include "game/Items/HandsAnimationSettings.h"
 #include "game/Pets/Pet.h"
+#include "game/Sound/SoundManager.h"
 
 REGISTER(Teeterboard, InterfaceApplyItem)
 

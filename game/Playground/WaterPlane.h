@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/physics/Physics.h"
 #include "game/Playground/PoolMattress.h"
 #include "game/PointsOfInterest/AnimationsContainer.h"
 

@@ -5,6 +5,7 @@
 #include "game/Scenes/GameController.h"
 #include "game/Sound/SoundManager.h"
 #include "game/Tables/DatabasesManager.h"
+#include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
 #include "services/master/analytics/Analytics.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Preferences.h"
 #include "game/Common/CollectionExtensions.h"
+#include "game/Deliveries/DeliveryManager.h"
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Effects/FlyingCoins.h"
 #include "game/Scenes/GameController.h"

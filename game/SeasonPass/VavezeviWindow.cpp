@@ -3,6 +3,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Menus/SettingsWindowController.h"
+#include "game/Scenes/GameController.h"
 #include "game/SeasonPass/Vavezevi.h"
 #include "game/Shop/IapShop.h"
 #include "game/Sound/AudioLibrary.h"

@@ -1,6 +1,7 @@
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
 
 #include "game/Actions/GameActionsManager.h"
+#include "game/Common/StringConstants.h"
 #include "game/Economy/WalletsManager.h"
 #include "game/Effects/FlyingCoins.h"
 #include "game/Sound/SoundManager.h"

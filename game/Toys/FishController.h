@@ -1,6 +1,7 @@
 #pragma once
-#include "engine/tween/Tween.h"
+#include "engine/Prelude.h"
 #include "engine/render/ParticleEffect.h"
+#include "engine/tween/Tween.h"
 
 /// Swims from place to place, round and round.
 class FishController final : public Component {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/platform/Translations.h"
+#include "engine/tween/Tween.h"
 #include "game/Common/SceneObject.h"
 #include "game/Economy/TimeManager.h"
 #include "game/Effects/FlyingCoins.h"

@@ -1,4 +1,7 @@
 #pragma once
+#include "engine/Prelude.h"
+#include "game/Common/IBootstrapService.h"
+#include "game/Pets/Pet.h"
 #include "game/UniquePets/UniquePetOffer.h"
 #include "game/UniquePets/UniquePetPoint.h"
 

@@ -1,6 +1,7 @@
 #include "game/World/PlanThings.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/scene/SceneBuilder.h"
 
@@ -91,7 +92,7 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
     for (const std::string& name : ClassesOf(entry)) {
         const ClassInfo* info = ClassInfo::Find(name);
         if (!info || !info->make) {
-            missing.insert(name);
+            missing.emplace(name, entry.line);
             continue;
         }
         known.push_back(name);

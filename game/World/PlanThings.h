@@ -1,6 +1,6 @@
 #pragma once
 #include <map>
-#include <set>
+#include <map>
 
 #include "game/World/PlanNodes.h"
 
@@ -29,7 +29,7 @@ public:
     Node Tracks() const;
 
     /// Classes that the plan names and the game does not have; their things stand there without them.
-    const std::set<std::string>& Missing() const { return missing; }
+    const std::map<std::string, int>& Missing() const { return missing; }
 
 private:
     /// Sets the entry's components, what of the plan fits their fields, and the things that name it by `of` and `role`.
@@ -39,7 +39,7 @@ private:
 
     const Node& plan;
     std::map<std::string, std::map<std::string, std::vector<std::string>>> roles;  // by thing and field
-    mutable std::set<std::string> missing;
+    mutable std::map<std::string, int> missing;
 };
 
 }  // namespace plan

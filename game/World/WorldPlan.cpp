@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/content/Content.h"
+#include "engine/core/Text.h"
 #include "engine/scene/SceneBuilder.h"
 #include "game/World/PlanShell.h"
 #include "game/World/PlanThings.h"
@@ -33,9 +35,10 @@ void ExpandWorldPlan(const Node& entry, const std::string& file, std::vector<Nod
                                          things.Decor(), things.Points(), things.PointAreas(), things.Places(), things.HeightAreas(), things.Zones(), things.Tracks(), things.RoomKeys()})
         if (group.Has("children") || group.Has("components")) entities.push_back(std::move(group));
 
-    std::string missing;
-    for (const std::string& name : things.Missing()) missing += (missing.empty() ? "" : ", ") + name;
-    if (!missing.empty()) Log::Info("[World] " + plan["name"].AsString() + ": not in the game, left out: " + missing);
+    std::vector<std::string> classes;
+    for (const ClassInfo* known : ClassInfo::All()) classes.push_back(known->shortName);
+    for (const auto& [name, line] : things.Missing())
+        Content::Report(entry["file"].AsString(), line, "no class '" + name + "'" + DidYouMean(name, classes));
 }
 
 SCENE_EXPANDER("WorldPlan", ExpandWorldPlan)
