@@ -3,6 +3,7 @@
 #include "engine/platform/Translations.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollArea.h"
+#include "game/Actions/GameActionsManager.h"
 #include "game/Common/Utils.h"
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Rewards/ISeasonPass.h"
@@ -14,7 +15,8 @@ REGISTER(DeliveryScroll)
 // ---- one card ----
 
 void DeliveryCard::OnCreated() {
-    if (const Ref<Button> face = Get<Button>()) face->onClick.Add(this, &DeliveryCard::ShowInfo);
+    face = Get<Button>();
+    if (face) face->onClick.Add(this, &DeliveryCard::ShowInfo);
 }
 
 void DeliveryCard::SetUp(Ref<Delivery> newDelivery) {
@@ -30,6 +32,10 @@ void DeliveryCard::Delivered() {
 }
 
 void DeliveryCard::OnFrame() {
+    // A pet is welcomed at home: from the park one only sees that it comes.
+    const bool canOpen = GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu);
+    if (face) face->interactable = canOpen;
+    if (const Ref<Entity> chip = lblTime->GetEntity().Parent()) chip->SetActive(canOpen);
     if (!shown || isDelivered) return;
     updateInterval -= Time::RealDelta();
     if (updateInterval > 0) return;
@@ -41,6 +47,7 @@ void DeliveryCard::OnFrame() {
 }
 
 void DeliveryCard::ShowInfo() {
+    if (!GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu)) return;
     if (ISeasonPass::instance && ISeasonPass::instance->IsOpen()) ISeasonPass::instance->Close();
     const Ref<DeliveryMenu> menu = UIManager::Instance()->GetView<DeliveryMenu>();
     if (!menu || !shown) return;

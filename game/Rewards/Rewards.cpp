@@ -73,7 +73,7 @@ void RewardsDataBase::Check(ContentCheck& check) const {
 Ref<Reward> RewardsManager::Get(const std::string& id) const {
     if (const Ref<Reward> known = rewardsDataBaseWithoutRavidoduzs->TryGet(id)) return known;
     const std::string level = Replace(id, GENERATED_REWARD, "");
-    const bool isNumber = !level.empty() && std::all_of(level.begin(), level.end(), [](unsigned char c) { return std::isdigit(c); });
+    const bool isNumber = !level.empty() && level.size() < 10 && std::all_of(level.begin(), level.end(), [](unsigned char c) { return std::isdigit(c); });
     return isNumber && vavezeviEndless ? vavezeviEndless->TryGetGeneratedReward(int(ParseNumber(level))) : nullptr;
 }
 

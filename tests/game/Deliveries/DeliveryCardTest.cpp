@@ -1,3 +1,4 @@
+#include "game/Actions/GameActionsManager.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Rewards/RewardsManager.h"
@@ -25,4 +26,18 @@ TEST_F(DeliveryCards, AreThereAgainAfterARestart) {
 
     Calendar::Shift(TimeSpan::Hours(2));
     ASSERT_TRUE(world->RunUntil(5, [] { return UIManager::Instance()->IsShowing<DeliveryMenu>(); }));
+}
+
+TEST_F(DeliveryCards, WaitInTheParkUntilThePlayerIsHome) {
+    const Ref<GameAction> gate = GameActionsManager::Instance()->showDeliveryMenu;
+    gate->AddForbidder("park");
+    const Ref<Delivery> delivery = DeliveryManager::Instance()->Create(RewardsManager::Instance()->Get("Reward1"), 0, false, false);
+    const Ref<DeliveryCard> card = UIManager::Instance()->GetView<DeliveryMenu>()->GetCard(delivery);
+    world->Run(0.5);
+    card->Get<Button>()->Click();
+    card->ShowInfo();
+    world->Run(0.5);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+    gate->RemoveForbidder("park");
+    EXPECT_TRUE(world->RunUntil(5, [] { return UIManager::Instance()->IsShowing<DeliveryMenu>(); }));
 }
