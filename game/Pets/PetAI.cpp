@@ -1,5 +1,8 @@
 #include "game/Pets/PetAI.h"
 
+#include <algorithm>
+
+#include "game/Pets/Behaviours/DeviceBehaviours.h"
 #include "game/Pets/Pet.h"
 
 REGISTER(PetBehaviour)
@@ -120,11 +123,19 @@ bool PetAI::DoorIsObstacle(const Ref<Door>& door, std::span<const Vec3> way) con
     return false;
 }
 
+/// Called to a place, or with a task that is not on the list of wishes: nobody would hear it wish for an open door.
+static bool IsOnErrand(const PetAI& mind) {
+    if (mind.HasBehavior<StayingBehaviour>()) return true;
+    const std::vector<Component*>& parts = mind.GetEntity().Components();
+    return std::any_of(parts.begin(), parts.end(), [](Component* part) { return As<IItemWish>(part); });
+}
+
 void PetAI::MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived) {
     if (!DoorIsObstacle(trigger->door)) return;
     const Ref<Character> self = Get<Character>();
     const Ref<IWishRoster> wishes = self ? IWishRoster::instance : nullptr;
-    if (wishes && wishes->HasActivatedWish(self)) return trigger->door->Switch(trigger->door->GetEntity().Position() - GetEntity().Position());
+    const bool isExpected = wishes && (wishes->HasActivatedWish(self) || (!wishes->HasWish(self) && IsOnErrand(*this)));
+    if (isExpected) return trigger->door->Switch(trigger->door->GetEntity().Position() - GetEntity().Position());
     if (wishes && justArrived && !wishes->HasWish(self)) return;
     condition->currentDoor = trigger;
     if (wishes) wishes->WishForOpenDoor(self, justArrived);

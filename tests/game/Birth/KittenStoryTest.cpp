@@ -6,6 +6,7 @@
 #include "game/Birth/KittenActivator.h"
 #include "game/Birth/WaitingStates.h"
 #include "game/Common/SceneObject.h"
+#include "game/Doors/Door.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/WishesManager.h"
@@ -151,6 +152,27 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
     Story()->ChangeRootState(std::string("FreeKitten"));
     EXPECT_TRUE(Reaches("FreeKitten", "Task"));
     EXPECT_TRUE(KittenActivator::GetKitten(Memory())) << "the next one comes all the same";
+}
+
+TEST_F(KittenStory, LetsMotherAndKittenOpenDoorsOnTheirWay) {
+    const auto comesOut = [&](const Ref<Pet>& pet, const char* chapter) {
+        const Ref<Door> door = Scenes::FindEntity("door-bed")->Get<Door>();
+        door->Disable(false);
+        door->SetStateForce(0);
+        pet->GetEntity().SetPosition({17.5f, 0, 15});
+        world->Frames(2);
+        Story()->ChangeRootState(std::string(chapter));
+        return world->RunUntil(30, [&] { return door->isOpened(); });
+    };
+    world->Run(1);
+    Memory().SetString(BirthKeys::PREGNANT_CAT, "DefaultCat0");
+    EXPECT_TRUE(comesOut(PetsManager::Instance()->GetPet("DefaultCat0"), "Pregnancy"));
+    Story()->ChangeRootState(std::string("FreeKitten"));
+    ASSERT_TRUE(Reaches("FreeKitten", "Task"));
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    tasks->UseForcedObjectives = true;
+    for (const Ref<Objective>& task : tasks->freeKittenObjectives) task->IsForced = task->id == "free_food";  // its bowl is in the kitchen
+    EXPECT_TRUE(comesOut(KittenActivator::GetKitten(Memory()), "FreeKitten"));
 }
 
 TEST(BirthClock, EndsAtItsTimeUnlessThatCannotBe) {
