@@ -122,8 +122,10 @@ void UIManager::SetButtonState(const std::string& buttonName, bool state) {
 }
 
 void UIManager::ShowHudOf(HudScene scene) {
+    shownHud = scene;
     for (const ButtonSettings& record : buttons)
         if (record.shownIn != HudScene::Everywhere && record.button) record.button->SetActive(record.shownIn == scene);
+    onHudChanged();
 }
 
 void UIManager::SetButtonInteractable(const std::string& buttonName, bool state) {

@@ -110,6 +110,8 @@ public:
     void SetButtonState(const std::string& buttonName, bool state);
     /// Each element as its record says; those for everywhere stay as they are.
     void ShowHudOf(HudScene scene);
+    HudScene ShownHud() const { return shownHud; }
+    Event<> onHudChanged;
     void SetButtonInteractable(const std::string& buttonName, bool state);
     /// The first of that name; none and an error when there is none.
     bool TryGetButton(const std::string& buttonName, Ref<Entity>& button) const;
@@ -144,6 +146,7 @@ private:
     std::vector<Ref<View>> m_Views, m_ScheduledViews;
     std::vector<Ref<View>> m_History;  // the next one to return to stands last
     Ref<View> m_CurrentView, m_LastOpenedView;
+    HudScene shownHud = HudScene::Nowhere;
 };
 
 }  // namespace Quarlo::Core
