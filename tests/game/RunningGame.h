@@ -9,10 +9,18 @@
 #include "engine/platform/StoreService.h"
 #include "engine/platform/Web.h"
 #include "game/States/GameStateManager.h"
+#include "game/Wardrobe/Window/GetDecorationPopupController.h"
 #include "services/common/EngineEvents.h"
 #include "services/iap/IAPManager.h"
 #include "tests/PlayWorld.h"
 #include "tests/engine/platform/TemporaryFolder.h"
+
+/// Whoever knows the game is offered something to wear at its start, which stops the clock. For tests of other things; right
+/// after the start, before the house is there.
+inline void OfferNoPresent(PlayWorld& world) {
+    ASSERT_TRUE(world.RunUntil(20, [] { return bool(Scenes::Find<GetDecorationPopupController>()); }));
+    Destroy(Scenes::Find<GetDecorationPopupController>());
+}
 
 struct RunningGame : testing::Test {
     TemporaryFolder folder;
@@ -42,6 +50,7 @@ struct RunningGame : testing::Test {
         AdService::OnFullScreen().Add(&Application::SetPaused);
         StoreService::OnDialog().Add(&Application::SetPaused);
         ASSERT_TRUE(Application::Start("boot"));
+        OfferNoPresent(*world);
         ASSERT_TRUE(world->RunUntil(20, [] { return GameStateManager::Instance()->currentState() == "Game"; }));
     }
     void Stop() {

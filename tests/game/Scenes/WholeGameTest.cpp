@@ -22,6 +22,7 @@
 #include "game/Wishes/WishesManager.h"
 #include "services/master/ads/Ads.h"
 #include "tests/PlayWorld.h"
+#include "tests/game/RunningGame.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ struct WholeGame : PlayWorld {
         Preferences::SetInt("ControlsTutorDone", 1);
         Preferences::SetInt("FirstWishesDone", 99);
         EXPECT_TRUE(Application::Start("boot"));
+        OfferNoPresent(*this);
         EXPECT_TRUE(RunUntil(20, [] { return SceneObject::Find<Entity>("Player") && GameStateManager::Instance()->currentState() == "Game"; }));
         Frames(2);
     }
