@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Archive/PlaceUI.h"
 #include "game/Views/Menu.h"
-#include "general/CircularCollection.h"
+#include "general/SerializableDictionary.h"
 
 /// The pets' house: who lives at home, and who is on holiday. The player drags portraits from row to row, or taps them; pets
 /// move only when the window is left by its button.

@@ -1,3 +1,4 @@
+#include "engine/tween/Tween.h"
 #include "game/Toys/HideAndSeekBoxes.h"
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/WishesManager.h"

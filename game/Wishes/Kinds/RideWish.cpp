@@ -1,6 +1,7 @@
 #include "game/Activities/RoboCleaner.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetAI.h"
+#include "game/Wishes/WishBehaviour.h"
 #include "game/Wishes/WishesManager.h"
 
 /// Runs after the robot cleaner and rides on it, until that is home or somebody lifts the pet off.
