@@ -55,7 +55,7 @@ bool OutfitOfferMenu::ChooseNext() {
 
 void OutfitOfferMenu::Show() {
     AdOrTicketMenu::Show();
-    if (!ChooseNext()) return GoBack();
+    if (!ChooseNext()) return CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack)), void();  // once it is there
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "offer_show", {{"offer_reward_skin", itemId}});
 }
 

@@ -76,7 +76,7 @@ void DecorationItemsMenu::Show() {
         if (!item) item = DecorationChoice::AnyLockedByAd();
     }
     RewardActivityMenu::Show();
-    if (!face.Show(item)) return GoBack();  // an advert for nothing would be unfair
+    if (!face.Show(item)) return CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack)), void();  // an advert for nothing would be unfair
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"rewarded_box_window_open", item->Id}});
 }
 

@@ -3,8 +3,10 @@
 #include "game/Events/GameEvents.h"
 #include "game/Saving/Saved.h"
 #include "game/Unlocking/ActivityShop.h"
+#include "game/Unlocking/DecorationWindows.h"
 #include "game/Unlocking/SceneDecorMenus.h"
 #include "game/Views/UIManager.h"
+#include "game/Wardrobe/WardrobeManager.h"
 #include "tests/game/RunningGame.h"
 
 namespace {
@@ -75,4 +77,12 @@ TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {
     UIManager::Instance()->Show<UpgradeSceneDecorMenu>();
     world->Frames(2);
     EXPECT_EQ(Interface::Find("upgrade_aquarium_3")->Get<Card>()->label, "Swims already");
+}
+
+TEST_F(UnlockingTest, AWindowThatHasNothingToGiveGoesByItself) {
+    for (const WardrobeItem* item : WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd))
+        WardrobeManager::Instance()->SetItemStatus(item->Id, WardrobeItemStatus::Opened);
+    UIManager::Instance()->Show<DecorationItemsMenu>();
+    world->Frames(5);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
 }
