@@ -43,7 +43,7 @@ void Timers::Restart() {
 namespace {
 
 struct AdBreakState {
-    const AdBreakSettings* settings = nullptr;
+    Ref<const AdBreakSettings> settings;  // gone with the run that read it
     std::unique_ptr<Timers> adBreakTimers = std::make_unique<Timers>();
     std::unique_ptr<Timers> inactivityTimers = std::make_unique<Timers>();
     bool isPaused = false, isUnfocused = false;  // each for itself: a window may be looked at while the game rests
@@ -59,7 +59,7 @@ struct AdBreakState {
 
 void OnAdBreakUpdate(float) {
     AdBreakState& state = AdBreakState::Get();
-    if (!state.settings->ignoreNoAds && Ads::HasAnyNoAdsReason()) return;
+    if (!state.settings || (!state.settings->ignoreNoAds && Ads::HasAnyNoAdsReason())) return;
     if (std::exchange(state.skipFrame, false)) return;
 
     const float seconds = Time::RealDelta();
