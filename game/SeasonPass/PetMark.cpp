@@ -1,7 +1,10 @@
 #include "game/SeasonPass/PetMark.h"
 
 #include "engine/platform/Translations.h"
+#include "engine/ui/Image.h"
 #include "game/Pets/PetsManager.h"
+#include "game/SeasonPass/LevelUpMenu.h"
+#include "game/Views/UIManager.h"
 #include "general/Extensions.h"
 
 REGISTER(Game::Scripts::Davaroz::PetMark, VavezeviMark)
@@ -15,6 +18,14 @@ void PetMark::Init(int newScore, int newCurrScore, Ref<Reward> newReward) {
     if (animatedText) animatedText->SetActive(false);
     const PetInfo* info = Pet() ? Pet()->Info() : nullptr;
     if (info) ShowPicture(info->IconDelivery());
+    if (rewardDisplay) {
+        rewardDisplay->SetActive(false);
+        if (const Ref<Image> face = info ? rewardDisplay->Get<Image>() : nullptr) face->picture = info->IconDelivery();
+        if (const Ref<LevelUpMenu> levels = Pet() ? UIManager::Instance()->GetView<LevelUpMenu>() : nullptr) {
+            levels->OnClosed.RemoveAll(this, &PetMark::TryPlayRewardAnimation);
+            levels->OnClosed.Add(this, &PetMark::TryPlayRewardAnimation);
+        }
+    }
     SetPetShown(true);
 }
 
@@ -52,6 +63,12 @@ void PetMark::UpdateScore(float currentScore, bool isForce) {
     lblScoreLeft->text = std::to_string(std::max(0, score - int(currentScore)));
     const Ref<Entity> heart = lblScoreLeft->GetEntity().Parent();
     heart->SetActive(youAreNext && !isReached);
+}
+
+void PetMark::TryPlayRewardAnimation(Ref<Reward> left) {
+    if (left != reward || state != MarkState::CanBeRewarded) return;
+    if (rewardDisplay) rewardDisplay->SetActive(true);
+    if (const Ref<LevelUpMenu> levels = UIManager::Instance()->GetView<LevelUpMenu>()) levels->OnClosed.RemoveAll(this, &PetMark::TryPlayRewardAnimation);
 }
 
 void PetMark::SetPetShown(bool isShown) {

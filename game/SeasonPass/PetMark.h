@@ -18,14 +18,17 @@ public:
     // Set in the template.
     Ref<Label> lblScoreLeft;   // hearts left, shown at the next pet only
     Ref<Entity> animatedText;  // "-30 min" for a moment; may be absent
+    Ref<Entity> rewardDisplay;  // the friend that was left for later, growing out of its card; may be absent
     std::string _timeTextKey = "UI/minutes_long", _getTextKey = "UI/get_now";
-    FIELDS(hintLocKey, hint, lblScoreLeft, animatedText, _timeTextKey, _getTextKey)
+    FIELDS(hintLocKey, hint, lblScoreLeft, animatedText, rewardDisplay, _timeTextKey, _getTextKey)
 
 protected:
     std::string TitleText() const override;
     void Paid() override;
 
 private:
+    /// The level's window was left without taking this pet, which can now be had for an advert.
+    void TryPlayRewardAnimation(Ref<Reward> left);
     void SetPetShown(bool isShown);
     std::string ButtonText() const;
     bool IsOnItsWay() const { return delivery && delivery->timeLeftSeconds() > 0.01f; }

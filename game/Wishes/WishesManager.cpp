@@ -33,7 +33,8 @@ void WishesManager::OnDestroyed() {
 }
 
 WishesManagerOptions& WishesManager::Options() const {
-    const size_t group = size_t(AbTestVarioqubLoader::Instance()->GetWishManagerSettingsIndex());
+    const Ref<AbTestVarioqubLoader> tests = AbTestVarioqubLoader::Instance();  // none while the game ends
+    const size_t group = tests ? size_t(tests->GetWishManagerSettingsIndex()) : 0;
     return *options[std::min(group, options.size() - 1)];
 }
 
