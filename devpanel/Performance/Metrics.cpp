@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/TextureTally.h"
 #include "engine/scene/FrameTimes.h"
 
 namespace Module::General::Analytics::Performance {
@@ -41,10 +42,12 @@ MemoryMetrics::MemoryMetrics()
     : GcReservedMemory(KEEP_DATA_SECONDS, "GC Reserved Memory", [] { return 0; }),
       GcUsedMemory(KEEP_DATA_SECONDS, "GC Used Memory", [] { return 0; }),
       TotalReservedMemory(KEEP_DATA_SECONDS, "Total Reserved Memory", [] { return int64_t(mallinfo2().arena + mallinfo2().hblkhd); }),
-      TotalUsedMemory(KEEP_DATA_SECONDS, "Total Used Memory", [] { return int64_t(mallinfo2().uordblks + mallinfo2().hblkhd); }) {}
+      TotalUsedMemory(KEEP_DATA_SECONDS, "Total Used Memory", [] { return int64_t(mallinfo2().uordblks + mallinfo2().hblkhd); }),
+      TextureCount(KEEP_DATA_SECONDS, "Texture Count", [] { return engine::TextureTally::Count(); }),
+      TextureMemory(KEEP_DATA_SECONDS, "Texture Memory", [] { return engine::TextureTally::Bytes(); }) {}
 
 void MemoryMetrics::Sample() {
-    for (CustomProfilerRecorder* series : {&GcReservedMemory, &GcUsedMemory, &TotalReservedMemory, &TotalUsedMemory}) series->SampleValue();
+    for (CustomProfilerRecorder* series : {&GcReservedMemory, &GcUsedMemory, &TotalReservedMemory, &TotalUsedMemory, &TextureCount, &TextureMemory}) series->SampleValue();
 }
 
 void CpuMetrics::Sample() { CpuTime.SampleValue(float(FrameTimes::Last(FramePhase::Callbacks))); }

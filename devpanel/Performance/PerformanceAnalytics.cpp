@@ -43,7 +43,7 @@ STAGE_HOOK(Stage::AfterFrame, [] {
 std::string PerformanceAnalytics::CollectAllAvailableData() const {
     std::string text;
     const auto add = [&](const auto&... series) { ((text += series.ToString() + "\n"), ...); };
-    add(MemoryMetrics.GcReservedMemory, MemoryMetrics.GcUsedMemory, MemoryMetrics.TotalReservedMemory, MemoryMetrics.TotalUsedMemory);
+    add(MemoryMetrics.TextureCount, MemoryMetrics.TextureMemory, MemoryMetrics.GcReservedMemory, MemoryMetrics.GcUsedMemory, MemoryMetrics.TotalReservedMemory, MemoryMetrics.TotalUsedMemory);
     add(RenderMetrics.Batches, RenderMetrics.Vertices, RenderMetrics.DrawCalls, RenderMetrics.ShadowCaster, RenderMetrics.SetPassCalls);
     add(GPUMetrics.GpuTime, CPUMetrics.CpuTime, FPSMetrics.Fps, FPSMetrics.MaxDeltaTimes);
     return text + Format("AverageFPS: {0}\nFpsMedianSamples: {1}\nFpsMedianTotal: {2}\n", FPSMetrics.AverageFPS(), FPSMetrics.FpsMedianSamples(),

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "engine/core/Log.h"
+#include "engine/render/TextureTally.h"
 
 namespace engine {
 
@@ -19,11 +20,17 @@ unsigned CreateTexture(int width, int height, const void* pixels) {
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    TextureTally::Made(texture, int64_t(width) * height * 4);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     return texture;
+}
+
+void DeleteTexture(unsigned texture) {
+    TextureTally::Gone(texture);
+    glDeleteTextures(1, &texture);
 }
 
 unsigned CreateFramebuffer(unsigned texture) {
@@ -71,8 +78,8 @@ PictureStore& PictureStore::Get() {
 
 PictureStore::~PictureStore() {
     for (auto& [name, entry] : entries) {
-        glDeleteTextures(1, &entry.picture.texture);
-        glDeleteTextures(1, &entry.picture.white);
+        DeleteTexture(entry.picture.texture);
+        DeleteTexture(entry.picture.white);
         glDeleteFramebuffers(1, &entry.framebuffer);
     }
 }
@@ -124,7 +131,7 @@ void PictureStore::Take(Entry& entry) {
     for (size_t i = 3; i < pixels.size(); i += 4) white[i] = pixels[i];
     CutOut(pixels);
     glDeleteFramebuffers(1, &framebuffer);
-    glDeleteTextures(1, &drawn);
+    DeleteTexture(drawn);
     entry.picture = {CreateTexture(PHOTO_SIZE, PHOTO_SIZE, pixels.data()), CreateTexture(PHOTO_SIZE, PHOTO_SIZE, white.data()), PHOTO_SIZE, PHOTO_SIZE};
     for (const unsigned texture : {entry.picture.texture, entry.picture.white}) {
         glBindTexture(GL_TEXTURE_2D, texture);  // most are shown much smaller
@@ -138,7 +145,7 @@ void PictureStore::Take(Entry& entry) {
 ShotTarget PictureStore::Target(const std::string& name, int width, int height) {
     Entry& entry = entries[name];
     if (entry.picture.width != width || entry.picture.height != height) {
-        glDeleteTextures(1, &entry.picture.texture);
+        DeleteTexture(entry.picture.texture);
         glDeleteFramebuffers(1, &entry.framebuffer);
         entry.picture = {CreateTexture(width, height, nullptr), 0, width, height};
         entry.framebuffer = CreateFramebuffer(entry.picture.texture);
