@@ -1,10 +1,14 @@
 #include "tests/PlayWorld.h"
 
+#include "engine/input/Input.h"
+#include "engine/render/CameraView.h"
+
 PlayWorld::PlayWorld(const std::string& fileOrText) {
     Log::ToConsole(false);
     reader = Log::AddReader([this](LogLevel, const std::string& line) { log.push_back(line); });
     Time::Reset();
     Random::Seed(1);
+    Input::Reset();  // whatever the test before this one held down
     if (fileOrText.starts_with('{'))
         Scenes::LoadText(fileOrText);
     else
@@ -13,6 +17,7 @@ PlayWorld::PlayWorld(const std::string& fileOrText) {
 
 PlayWorld::~PlayWorld() {
     Application::Shutdown();
+    ScreenSize::Pretend({1280, 720});
     Application::SetPaused(false);  // an advert may have been on
     Time::Reset();
     Log::RemoveReader(reader);
