@@ -62,6 +62,7 @@ bool WaitDoorBehaviour::IsValid(PetBehaviourCondition& blackboard) {
         LeavePlace();
         return false;
     }
+    if (!(blackboard.poiSetter == Ref<PetBehaviour>(this))) LeavePlace();  // somebody wants it elsewhere, or has carried it off
     if (!myPoi) {
         if (!blackboard.currentDoor || !ai->DoorIsObstacle(blackboard.currentDoor->door)) return false;
         StartWaiting(blackboard);

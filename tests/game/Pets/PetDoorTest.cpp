@@ -44,3 +44,14 @@ TEST(PetDoor, PetWaitsBeforeAShutDoorAndGoesThroughAnOpenOne) {
     EXPECT_TRUE(world.RunUntil(40, [&] { return world.IsAt("free-yard-1"); }));
     EXPECT_FALSE(world.Logged("Teleporting"));
 }
+
+TEST(PetDoor, PetThatWasCarriedOffOnItsWayToTheDoorWaitsOnTheOtherSideToo) {
+    YardDoor world;
+    ASSERT_TRUE(world.RunUntil(30, [&] { return bool(world.Find("WaitDoorPoi+yard")); }));
+    world.pet->GetEntity().SetPosition(world.Find("free-yard-1")->Position());
+    world.Run(0.1);
+    PetBehaviourCondition& mind = *world.pet->Get<PetAI>()->Condition();
+    mind.SetPointOfInterest(world.Find<PointOfInterest>("free-hall-1"), nullptr, "test", false, "Cat");
+    EXPECT_TRUE(world.RunUntil(40, [&] { return world.IsAt("door-yard-wait-back-1") || world.IsAt("door-yard-wait-back-2"); }));
+    EXPECT_FALSE(world.Logged("Teleporting"));
+}
