@@ -18,6 +18,8 @@ public:
     /// Whether something solid cut the last move short.
     bool WasBlocked() const { return blocked; }
 
+    bool WalksThrough(int layer) const { return mover.ignored >> layer & 1; }
+
     float Radius() const { return radius; }
     float Height() const { return height; }
     void SetCapsule(float newRadius, float newHeight);

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/physics/Collider.h"
+#include "engine/physics/CharacterBody.h"
 #include "engine/scene/Entity.h"
 
 namespace engine {
@@ -19,6 +19,12 @@ Solid TooHighToClimb(const Bounds& other, float stepHeight) {
 /// What it holds in its hands hangs below it, and would push it for ever.
 bool IsCarried(const PhysicsShape& shape, const PhysicsShape& self) {
     return shape.owner && self.owner && shape.owner->GetEntity().IsBelow(self.owner->GetEntity());
+}
+
+/// Who lets others pass is passed in turn: one of the two would be held up by a thing that drives on regardless.
+bool LetsPass(const PhysicsShape& other, const PhysicsShape& self) {
+    const auto* body = other.isCharacter ? As<CharacterBody>(other.owner) : nullptr;
+    return body && body->WalksThrough(self.Layer());
 }
 
 constexpr float SKIN = 0.01f;          // air left to walls, so that the next move starts free
@@ -38,7 +44,7 @@ void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 
     others.clear();
     for (const PhysicsShape* shape : world.Near(bounds)) {
         if (shape == &self || shape->isTrigger || (ignored & (1u << shape->Layer())) || !world.LayersCollide(self.Layer(), shape->Layer()) ||
-            (self.Body() && shape->Body() == self.Body()) || IsCarried(*shape, self))
+            (self.Body() && shape->Body() == self.Body()) || IsCarried(*shape, self) || LetsPass(*shape, self))
             continue;
         if (shape->isCharacter)
             others.push_back(TooHighToClimb(shape->solid.WorldBounds(), stepHeight));

@@ -153,3 +153,12 @@ TEST(CharacterBody, WalksRoundOthersAndNotOverThem) {
     for (int i = 0; i < 100; ++i) walker->Move({0.001f, -0.05f, 0.03f});
     EXPECT_NEAR(walker->GetEntity().Position().y, 0, 0.01f);
 }
+
+TEST(CharacterBody, IsNotHeldUpByOneThatDrivesThroughIt) {
+    PlayWorld world(R"({"entities": [
+        {"name": "Cleaner", "position": [0, 0, 1], "components": [{"type": "CharacterBody", "radius": 0.09, "height": 0.18, "walksThrough": ["Pets"]}]},
+        {"name": "Cat", "layer": "Pets", "components": [{"type": "CharacterBody", "radius": 0.12, "height": 0.3}]}]})");
+    const Ref<CharacterBody> cat = world.Find<CharacterBody>("Cat");
+    for (int i = 0; i < 100; ++i) cat->Move({0, 0, 0.02f});
+    EXPECT_NEAR(cat->GetEntity().Position().z, 2, 0.01f);
+}
