@@ -52,7 +52,7 @@ void DoorsManager::CheckOpenedDoors() {
         if (!room.reward) {
             BringToLife(room);
         } else if (vavezevi->Score() < room.reward->score) {
-            Lock(room);
+            if (!room.isGranted) Lock(room);
         } else {
             Unlock(room);
             if (NewRoomShowed(i).Get() == 0) Announce(i);
@@ -99,8 +99,10 @@ void DoorsManager::BringToLife(DoorSettings& room) const {
 
 bool DoorsManager::Open(const Ref<LockableObject>& door) {
     DoorSettings* const room = FindFirst(settings, [&](const DoorSettings& one) { return one.door == door; });
-    if (room) Unlock(*room);
-    return room;
+    if (!room) return false;
+    room->isGranted = true;
+    Unlock(*room);
+    return true;
 }
 
 // ---- new rooms ----

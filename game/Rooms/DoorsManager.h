@@ -19,6 +19,7 @@ public:
 
         Ref<KeyReward> reward;
         bool wasClosed = false;             // in this visit
+        bool isGranted = false;             // opened without its key, and stays open
     };
 
     /// With everything that its key does. False when no room has that door.

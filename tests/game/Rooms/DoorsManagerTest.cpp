@@ -55,3 +55,14 @@ TEST(DoorsManager, KeysOpenDoorsAndBringTheRoomsToLife) {
     road->onNewMarkReached();
     EXPECT_EQ(look(), "free open, free open, basket shelf ");
 }
+
+TEST(DoorsManager, ADoorOpenedWithoutItsKeyStaysOpenWhenTheNextKeyComes) {
+    GameWorld world(ROOMS);
+    world.Frames(2);
+    const Ref<Door> bed = world.Find<Door>("BedDoor");
+    EXPECT_TRUE(world.Find<DoorsManager>()->Open(bed));
+    world.Find<TestRoad>()->hearts = 11;
+    world.Find<TestRoad>()->onNewMarkReached();
+    EXPECT_FALSE(bed->IsDisabled());
+    EXPECT_TRUE(bed->isOpened());
+}
