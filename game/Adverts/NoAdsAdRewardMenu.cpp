@@ -69,6 +69,8 @@ void NoAdsAdRewardProgressIcon::Celebrate() const {
 
 // ---- the window ----
 
+static constexpr float LOCK_SECONDS = 1, CELEBRATION_SECONDS = 1;  // real ones
+
 void NoAdsAdRewardMenu::Initialize() {
     OnClick("Close", &NoAdsAdRewardMenu::GoBack);
     closeButton = Part<Button>("Close");
@@ -117,6 +119,7 @@ void NoAdsAdRewardMenu::Show() {
     ShowText(Part<Label>("windowDescriptionText")->GetEntity(),
              HoursText("UI/no_ads_window_description", "Watch a few short adverts, then see none for %% h.", noAdsRewardSystem->TimerWorkHours()));
     closeButton->interactable = true;
+    watchAdButton->SetInteractable(true);
 }
 
 /// The window stays until the player has seen what the step brought.
@@ -125,6 +128,8 @@ void NoAdsAdRewardMenu::StepPaid() {
     uiSoundWindowComponent.ButtonTapSoundPlay();
     watchAdButton->LastButtonType == AdButton::ButtonType::Ticket ? noAdsRewardSystem->IncreaseAdWatchCountWTickets() : noAdsRewardSystem->IncreaseAdWatchCountWAds();
     const int done = noAdsRewardSystem->Count();
+    // Behind the last step there is nothing left to pay for: the window goes before the button can be tapped again.
+    watchAdButton->delay = noAdsRewardSystem->NeedActivateNoAds() ? progressSliderDuration + 2 * CELEBRATION_SECONDS : LOCK_SECONDS;
     progress.Stop();
     if (done < 2) return StepReached();
     progress = Tween::To(progressSlider, &Panel::value, ShareOf(done - 1), progressSliderDuration).OnRealTime().Then({this, &NoAdsAdRewardMenu::StepReached});
@@ -134,7 +139,7 @@ void NoAdsAdRewardMenu::StepReached() {
     const int done = noAdsRewardSystem->Count();
     ShowSteps(done);
     if (done > 0 && done <= int(icons.size())) icons[size_t(done - 1)]->Celebrate();
-    ScheduleManager::Instance()->Schedule(this, 1, {this, &NoAdsAdRewardMenu::StepCelebrated}, true);
+    ScheduleManager::Instance()->Schedule(this, CELEBRATION_SECONDS, {this, &NoAdsAdRewardMenu::StepCelebrated}, true);
 }
 
 void NoAdsAdRewardMenu::StepCelebrated() {

@@ -1,0 +1,25 @@
+#include "game/Adverts/NoAdsAdRewardMenu.h"
+
+#include "engine/ui/Interface.h"
+#include "game/Views/UIManager.h"
+#include "tests/game/RunningGame.h"
+
+using NoAdsAdRewardTest = RunningGame;
+
+TEST_F(NoAdsAdRewardTest, AfterTheLastStepNothingMoreIsPaid) {
+    const Ref<UIManager> views = UIManager::Instance();
+    const Ref<CurrencyManager> purse = CurrencyManager::Instance();
+    purse->AddCurrencyValue(CurrencyType::Ticket, 7);
+    const float before = purse->GetCurrencyValue(CurrencyType::Ticket);
+    views->Show<NoAdsAdRewardMenu>();
+    world->Frames(2);
+    const Ref<Button> pay = Interface::Find("watchAdButton")->Get<Button>();
+    const int steps = NoAdsAdRewardSystem::Instance()->Needed();
+    for (int frame = 0; frame < 600 && views->IsShowing<NoAdsAdRewardMenu>(); ++frame) {  // an impatient player
+        pay->Click();
+        world->Frames(1);
+    }
+    EXPECT_FALSE(views->IsShowingSomething());
+    EXPECT_TRUE(NoAdsAdRewardSystem::Instance()->NeedActivateNoAds());
+    EXPECT_EQ(before - purse->GetCurrencyValue(CurrencyType::Ticket), steps);
+}
