@@ -19,7 +19,8 @@ void IAP::OnCreated() {
 }
 
 void IAP::Init() {
-    if (OwnedFlag().Get() && !IAPService::WasPurchased(iapProductName)) {
+    // Without a connection nobody knows: the next one asks again.
+    if (API::IsInitialized() && OwnedFlag().Get() && !IAPService::WasPurchased(iapProductName)) {
         OwnedFlag().Delete();
         isBought = false;
         TakeBack();

@@ -37,10 +37,15 @@ void IAPController::OnInitialized() {
     for (const auto& [name, changer] : changers)
         if (changer) TellGuarded(changer, [](SegmentChanger& one) { one.Init(); });
     CheckProductsReceipts(all);
-    // A connection that breaks now leaves goods waiting; the next one brings them.
-    const Callback<> settled(this, &IAPController::GiveWaitingGoods);
+    const Callback<> settled(this, &IAPController::PurchasesSettled);
     API::RemoveOnPurchasesReadyCallback(settled);
     API::AddOnPurchasesReadyCallback(settled);
+}
+
+/// A connection that broke off left questions and goods waiting; the next one answers and brings them.
+void IAPController::PurchasesSettled() {
+    if (API::IsInitialized() && std::exchange(isOwnershipUnknown, false)) return OnInitialized();
+    GiveWaitingGoods();
 }
 
 void IAPController::AddNewelyLoadedProducts(const std::vector<Ref<IProduct>>& newProducts) {
@@ -59,6 +64,7 @@ void IAPController::AddNewelyLoadedChanges(const std::vector<Ref<SegmentChanger>
 
 void IAPController::CheckProductsReceipts(const std::vector<Ref<IProduct>>& ofThese) {
     if (!wasInitialized) return;
+    if (!API::IsInitialized()) isOwnershipUnknown = true;
     for (const Ref<IProduct>& product : ofThese)
         TellGuarded(product, [&](IProduct& one) {
             if (!IAPService::WasPurchased(one.IapProductName())) return;

@@ -42,9 +42,11 @@ private:
     void ProductRestored(Status status, const std::string& message, StoreProduct* storeProduct);
     void Give(Ref<IProduct> product);
     void GiveWaitingGoods();
+    void PurchasesSettled();
 
     std::map<Name, Ref<IProduct>> products;
     std::map<Name, Ref<SegmentChanger>> changers;
     Name lastName{};  // of the purchase under way
     bool isPurchaseInProgress = false, wasInitialized = false;
+    bool isOwnershipUnknown = false;  // the connection was lost before products could ask
 };

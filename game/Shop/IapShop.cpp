@@ -28,6 +28,10 @@ void ShopItemCard::SetState(bool isShown) {
     state = isShown;
     if (Shop) Shop->RefreshRect();
 }
+void ShopItemCard::Place() {
+    isPlaced = true;
+    if (Shop) Shop->RefreshRect();
+}
 void ShopItemCard::Hide() { SetState(false); }
 void ShopItemCard::Show() {
     SetState(true);
@@ -87,7 +91,7 @@ void IapShop::FillShelves() {
 void IapShop::AddCard(const Ref<Card>& card) {
     const Ref<ShopItemCard> item = card->GetEntity().Add<ShopItemCard>();
     item->Shop = this;
-    item->state = card->state != CardState::Buy;
+    item->isPlaced = card->state != CardState::Buy;
     if (const Ref<Entity> button = card->GetEntity().FindChild("button"); button && card->state == CardState::Buy)
         button->Get<Button>()->onClick.Add(item, &ShopItemCard::TryBuy);
     shelves.back().cards.push_back(item);

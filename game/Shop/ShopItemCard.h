@@ -10,7 +10,9 @@ class ShopItemCard final : public Component, public IHaveButtonBuy {
 public:
     void Show();
     void Hide();
-    bool IsShown() const { return state; }
+    /// A card that sells comes with its product.
+    void Place();
+    bool IsShown() const { return state && isPlaced; }
     /// On its button.
     void ShowPrice(const std::string& price);
     /// Its picture and name.
@@ -19,7 +21,8 @@ public:
 
     std::string placement;
     Ref<IapShop> Shop;
-    bool state = true;  // shown; a card that sells comes with its product
+    bool state = true;  // not owned yet
+    bool isPlaced = true;
 
 private:
     void SetState(bool isShown);

@@ -1,6 +1,8 @@
 #include "game/Economy/CurrencyManager.h"
 #include "game/Scenes/GameController.h"
 #include "game/Shop/IAPService.h"
+#include "game/Shop/IapShop.h"
+#include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 #include "tests/game/GameWorld.h"
 #include "tests/game/RunningGame.h"
@@ -74,6 +76,37 @@ TEST_F(ShopTest, WithoutAdvertsFromTheFirstFrameOnAlsoOfflineUntilTheStoreTakesI
     Start();
     world->Run(8);
     EXPECT_TRUE(AdService::IsBannerShown());
+}
+
+TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
+    Buy(ShopProductNames::NoAdsSegments);
+    Buy(ShopProductNames::AutomationFood);
+    const auto isOnSale = [](const char* card) { return UIManager::Instance()->GetView<IapShop>()->CardOf(card)->IsShown(); };
+    isStoreOffline = true;
+    Start();
+    EXPECT_FALSE(isOnSale("NoADs")) << "who has no adverts by another product needs none of this";
+    EXPECT_TRUE(isOnSale("AutomationWater"));
+
+    const auto play = [&](int seconds) {
+        for (; seconds > 0; --seconds) {  // windows stop the clock, and the store with it
+            world->Run(1);
+            if (UIManager::Instance()->IsShowingSomething()) UIManager::Instance()->GoBack();
+        }
+    };
+    play(3);
+    StoreService::SetMood(StoreService::Mood::Works);
+    ASSERT_TRUE(world->RunUntil(10, [] { return API::IsInitialized(); }));
+    play(1);
+    StoreService::SetMood(StoreService::Mood::Offline);  // before it has told everything
+    play(10);
+    EXPECT_TRUE(Ads::HasAnyNoAdsReason());
+    EXPECT_FALSE(isOnSale("AutomationFood"));
+
+    StoreService::Refund("no_ads_s0");
+    StoreService::SetMood(StoreService::Mood::Works);
+    play(15);
+    EXPECT_FALSE(Ads::HasAnyNoAdsReason());
+    EXPECT_FALSE(isOnSale("AutomationFood"));
 }
 
 namespace {
