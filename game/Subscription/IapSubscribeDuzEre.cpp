@@ -30,11 +30,22 @@ void IapSubscribeDuzEre::Check(ContentCheck& check) const {
 void IapSubscribeDuzEre::OnCreated() {
     IAP::OnCreated();
     for (const Ref<SubscribeMenu>& menu : _subscribeMenus) menu->SubscribeButtonClicked.Add(this, &IAP::Buy);
-    if (_subscribeDailyReward->IsRunning()) Guarded(this, "club", [this] { Keep(); });
+    if (!_subscribeDailyReward->IsRunning()) return;
+    Guarded(this, "club", [this] { Keep(); });
+    end = StartRoutine(WaitForItsEnd());
+}
+
+/// The week may be over while the player plays. Its last days are settled with the store.
+Routine IapSubscribeDuzEre::WaitForItsEnd() {
+    while (_subscribeDailyReward->IsRunning() || IAPService::WasPurchased(iapProductName)) AWAIT(RealSeconds(1));
+    TakeBack();
+    while (!API::IsInitialized()) AWAIT(RealSeconds(1));
+    InternalInit();
 }
 
 void IapSubscribeDuzEre::InternalInit() {
-    if (IAPService::WasPurchased(iapProductName)) return;
+    // Without a connection holds what was saved.
+    if (!API::IsInitialized() || IAPService::WasPurchased(iapProductName)) return;
     TakeBack();
     if (_subscribeDailyReward->HasBegun()) _subscribeDailyReward->DailyReward({});  // it has ended: the last days are still owed
 }
@@ -51,9 +62,11 @@ void IapSubscribeDuzEre::Keep() {
 
 void IapSubscribeDuzEre::TakeBack() {
     if (!Ads::HasNoAdsReasons(NoAdsReason::Subscription)) return;
+    Ads::RemoveNoAdsReasons(NoAdsReason::Subscription);
+    const Ref<PremiumOfferDailyReward> forEver = _subscribeDailyReward->Get<PremiumOfferDailyReward>();
+    if (forEver && forEver->IsPremiumPurchased()) return;
     _subscribeUiContainer->SetActiveObject(true);
     subscribePetActivator->Deactivate(StringConstants::FAT_PET_ID);
-    Ads::RemoveNoAdsReasons(NoAdsReason::Subscription);
 }
 
 void IapSubscribeDuzEre::Announce(bool) {
@@ -69,6 +82,8 @@ void IapSubscribeDuzEre::LaunchDailyReward() {
         _subscribeDailyReward->DailyReward({record->IsSubscribed(), record->expires, record->purchased});
     else
         Log::Warning(this, "Has not subscribeInfo");
+    end.Stop();
+    end = StartRoutine(WaitForItsEnd());
 }
 
 // ---- the invitation ----

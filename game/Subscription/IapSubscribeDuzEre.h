@@ -28,7 +28,9 @@ protected:
 
 private:
     void LaunchDailyReward();
+    Routine WaitForItsEnd();
     bool _isLaunched = false;
+    RoutineHandle end;
 };
 
 /// Invites a new player once, some minutes after the start, when nothing else is going on.

@@ -14,7 +14,7 @@ using namespace Corvale::Master;
 REGISTER(SubscribeDailyBonusMenu, Menu)
 
 void SubscribeDailyBonusMenu::Initialize() {
-    OnClick("Close", &SubscribeDailyBonusMenu::GoBack);
+    OnClick("Close", &SubscribeDailyBonusMenu::Leave);
     OnClick("_getBonusButton", &SubscribeDailyBonusMenu::GetBonus);
     lblTickets = Part<Label>("lblTickets");
 }
@@ -45,30 +45,30 @@ Routine SubscribeDailyBonusMenu::ShowWhenPossible() {
 }
 
 void SubscribeDailyBonusMenu::Show() {
+    isReceived = false;
     lblTickets->text = "+" + std::to_string(Tickets());
     SoundingMenu::Show();
 }
 
-/// Whoever closes it without taking gets the offer again, but not today.
-void SubscribeDailyBonusMenu::Hide() {
-    SoundingMenu::Hide();
-    if (!waiting.empty()) waiting.pop_front();
+/// Whoever closes it without taking gets the offer again, but not today. What another window only covers for a while stays.
+void SubscribeDailyBonusMenu::Leave() {
+    if (!isReceived && !waiting.empty()) waiting.pop_front();
     if (!waiting.empty() && !isAsking) StartTask(this, ShowWhenPossible());
+    GoBack();
 }
 
 void SubscribeDailyBonusMenu::GetBonus() {
-    if (waiting.empty()) return;
+    if (std::exchange(isReceived, true) || waiting.empty()) return;
     const Bonus bonus = waiting.front();
     const int tickets = Tickets();
-    waiting.front().days = 0;  // a second tap pays nothing
-    if (tickets <= 0) return;
+    waiting.pop_front();
     WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, false);
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, float(tickets));
     bonus.onClaimed(bonus.days);
     FlyingCoinsManager::Instance()->FlyTickets({this, &SubscribeDailyBonusMenu::Landed});
     SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "subscribe_gift_received");
-    GoBack();
+    Leave();
 }
 
 void SubscribeDailyBonusMenu::Landed() { WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, true); }

@@ -14,7 +14,6 @@ public:
 
     void Initialize() override;
     void Show() override;
-    void Hide() override;
     void GetBonus();
 
     Ref<StringIntData> _ticketsCountData;  // for a day
@@ -29,9 +28,11 @@ private:
     int Tickets() const { return waiting.empty() ? 0 : waiting.front().days * _ticketsCountData->val; }
     static bool CanShowMenu();
     Routine ShowWhenPossible();
+    void Leave();
     void Landed();
 
     std::deque<Bonus> waiting;
     Ref<Label> lblTickets;
-    bool isAsking = false;  // waits for its moment
+    bool isAsking = false;    // waits for its moment
+    bool isReceived = false;  // since it was shown
 };

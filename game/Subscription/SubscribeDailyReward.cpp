@@ -10,21 +10,29 @@ REGISTER(PremiumOfferDailyReward)
 
 bool SubscribeDailyReward::IsRunning() const { return HasBegun() && TimeManager::UtcNow() < Expires().Get(); }
 
+int SubscribeDailyReward::Waiting() const {
+    const ClubDays days{Purchased().Get(), Expires().Get(), Claimed().Get()};
+    return std::max(Owed().Get(), 0) + (HasBegun() ? days.Waiting(TimeManager::UtcNow(), isActive) : 0);
+}
+
 void SubscribeDailyReward::Remember(const SubscribeInfoContainer& info) const {
     // One that was bought after the end of the last begins a new count; else the earliest known date holds.
-    const bool isNew = !Purchased().Exists() || info.PurchaseDate >= Expires().Get();
-    if (isNew) Claimed().Delete();
+    const bool isNew = !HasBegun() || info.PurchaseDate >= Expires().Get();
+    if (isNew) {
+        Owed().Set(Waiting());
+        Claimed().Delete();
+    }
     if (isNew || info.PurchaseDate < Purchased().Get()) Purchased().Set(info.PurchaseDate);
     Expires().Set(info.ExpireDate);
     Duration().Set(ClubDays{Purchased().Get(), info.ExpireDate}.Duration());
 }
 
 void SubscribeDailyReward::DailyReward(const SubscribeInfoContainer& info) {
+    isActive = false;
+    if (info.HasReceipt) Remember(info);
     isActive = info.HasReceipt;
-    if (isActive) Remember(info);
     if (!HasBegun()) return;
-    const ClubDays days{Purchased().Get(), Expires().Get(), Claimed().Get()};
-    const int waiting = days.Waiting(TimeManager::UtcNow(), isActive);
+    const int waiting = Waiting();
     if (waiting > 0)
         SubscribeDailyBonusMenu::Offer(waiting, {this, &SubscribeDailyReward::OnRewardsClaimed});
     else if (!isActive)
@@ -32,8 +40,11 @@ void SubscribeDailyReward::DailyReward(const SubscribeInfoContainer& info) {
 }
 
 void SubscribeDailyReward::OnRewardsClaimed(int days) {
-    Claimed().Set(Claimed().Get() + days);
+    const int owed = std::clamp(Owed().Get(), 0, days);
+    Owed().Set(Owed().Get() - owed);
+    Claimed().Set(Claimed().Get() + days - owed);
     if (isActive) return;
+    Owed().Delete();
     Purchased().Delete();
     Expires().Delete();
     Duration().Delete();

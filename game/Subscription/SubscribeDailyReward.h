@@ -26,6 +26,8 @@ private:
     Saved<DateTime> Expires() const { return {prefsKey + ":expireDateTime"}; }
     Saved<int> Claimed() const { return {prefsKey + ":claimedDaysCount", -1}; }
     Saved<int> Duration() const { return {prefsKey + ":subscribeDurtion"}; }
+    Saved<int> Owed() const { return {prefsKey + ":owedDaysCount"}; }  // of earlier memberships
+    int Waiting() const;
     void Remember(const SubscribeInfoContainer& info) const;
     void OnRewardsClaimed(int days);
     bool isActive = false;

@@ -33,9 +33,20 @@ namespace {
 struct ClubTest : RunningGame {
     ~ClubTest() override { Calendar::Shift(-shifted); }
     void Later(double days) {
+        Pass(days);
+        Start();
+    }
+    /// While the game runs.
+    void Pass(double days) {
         Calendar::Shift(TimeSpan::Days(days));
         shifted = shifted + TimeSpan::Days(days);
-        Start();
+    }
+    void Join() {
+        using Corvale::IAP::ShopProductNames;
+        ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(ShopProductNames::Subscribe) != IAPService::NO_PRICE; }));
+        IAPService::InitiatePurchase(ShopProductNames::Subscribe);
+        StoreService::AnswerDialog(true);
+        world->Frames(3);
     }
     int TakeBonus() {
         const float before = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket);
@@ -51,10 +62,37 @@ struct ClubTest : RunningGame {
 
 }  // namespace
 
+TEST_F(ClubTest, EndsWhileThePlayerPlaysAndDaysOfTheLastWeekOutliveTheNextOne) {
+    Join();
+    EXPECT_EQ(TakeBonus(), 5);
+    Pass(6);
+    world->Run(3);
+    EXPECT_TRUE(IsMember());
+    Pass(2);
+    world->Run(3);
+    EXPECT_FALSE(IsMember());
+    EXPECT_TRUE(Interface::Find("SubscribeBtn"));
+
+    Join();  // before the seven days were collected
+    EXPECT_TRUE(IsMember());
+    EXPECT_EQ(TakeBonus(), 35 + 5);
+    Later(1);
+    EXPECT_EQ(TakeBonus(), 5);
+}
+
+TEST_F(ClubTest, TodaysTicketsWaitBehindAnotherWindow) {
+    Join();
+    ASSERT_TRUE(world->RunUntil(8, [] { return UIManager::Instance()->IsShowing<SubscribeDailyBonusMenu>(); }));
+    UIManager::Instance()->Show<Menu>(true, "GetDecorationMenu");
+    world->Frames(3);
+    UIManager::Instance()->GoBack();
+    world->Frames(3);
+    EXPECT_EQ(Interface::Find("lblTickets")->Get<Label>()->text, "+5");
+    EXPECT_EQ(TakeBonus(), 5);
+}
+
 TEST_F(ClubTest, HoldsOfflineAndPaysItsLastDaysAfterTheEnd) {
-    ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(Corvale::IAP::ShopProductNames::Subscribe) != IAPService::NO_PRICE; }));
-    IAPService::InitiatePurchase(Corvale::IAP::ShopProductNames::Subscribe);
-    StoreService::AnswerDialog(true);
+    Join();
     EXPECT_EQ(TakeBonus(), 5);
     EXPECT_TRUE(IsMember());
 
