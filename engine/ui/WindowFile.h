@@ -34,6 +34,9 @@ public:
     void AddTabs(Piece& parent, float x, float width) const;
     Piece Card(const Node& form, Vec2 size, float iconShare) const;
 
+    /// What windows as tall as the screen leave free below: a banner advert lies there.
+    static constexpr float BANNER_ROOM = 62;
+
     const Node& file;
     std::string name;
 

@@ -178,8 +178,8 @@ Piece BuildOfferWindow(const WindowFile& window) {
 
 Piece BuildGridWindow(const WindowFile& window) {
     const Node& file = window.file;
-    const Vec2 size(1040, file["height"].AsFloat(610)), cell(179, 226);
-    Piece panel = WindowPanel(size, {0, -20});
+    const Vec2 size(1040, file["height"].AsFloat(584)), cell(179, 226);
+    Piece panel = WindowPanel(size, {0, std::max(-20.0f, WindowFile::BANNER_ROOM + (size.y - 720) / 2)});
     window.AddTabs(panel, 40, 110);
     if (file.Has("title")) panel.Add(window.Title());
     const float top = file.Has("note") ? 68.0f : file.Has("title") ? 40.0f : 14.0f;

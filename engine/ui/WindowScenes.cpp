@@ -67,9 +67,9 @@ Piece BuildStageWindow(const WindowFile& window) {
     }
 
     const int columns = file["columns"].AsInt(3);
-    const Vec2 size(590, 552), cell = columns == 1 ? Vec2(550, 150) : Vec2(166, 206);
+    const Vec2 size(590, 508), cell = columns == 1 ? Vec2(550, 150) : Vec2(166, 206);
     Piece panel("Panel");
-    panel.Hang({1, 0.5f}, {-24 - size.x / 2, -66}, size).With("Panel", {{"look", "Window"}});
+    panel.Hang({1, 0.5f}, {-24 - size.x / 2, WindowFile::BANNER_ROOM + (size.y - 720) / 2}, size).With("Panel", {{"look", "Window"}});
     window.AddTabs(panel, 29, 104);
     const bool hasButton = file.Has("button") || file.Has("buttons");
     const float bottom = hasButton ? 106.0f : 14.0f;
