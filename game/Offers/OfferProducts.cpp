@@ -47,6 +47,12 @@ bool IAPSegmentationMemeCats::IsAllUniquePetsClaimed() const {
     return !FindFirst(relatedPurchases, [](const Ref<IAP>& pet) { return pet && !pet->IsClaimed(); });
 }
 
+void IAPSegmentationMemeCats::BuyPack() {
+    offerPlacement.clear();  // no window has offered it
+    onBeforeBuyPack();
+    Buy();
+}
+
 /// The telephone sells it, too: then there is no window to leave.
 void IAPSegmentationMemeCats::Announce(bool isNew) {
     LeaveOffer();

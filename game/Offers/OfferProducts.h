@@ -43,7 +43,7 @@ public:
 
     // ---- for the telephone ----
     bool IsPackClaimed() const override { return IsAllUniquePetsClaimed(); }
-    void BuyPack() override { Buy(); }
+    void BuyPack() override;
 
     void OnCreated() override;
 

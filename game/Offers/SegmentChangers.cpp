@@ -31,6 +31,10 @@ void NoAdsSegmentChanger::SetNextSegment() {
 
 void MemeCatsSegmentChanger::Init() {
     DailySegmentChanger::Init();
+    if (const Ref<IUniquePetsPack>& pack = IUniquePetsPack::instance) {
+        pack->onBeforeBuyPack.RemoveAll(this, &MemeCatsSegmentChanger::OfferShown);
+        pack->onBeforeBuyPack.Add(this, &MemeCatsSegmentChanger::OfferShown);
+    }
     for (const Ref<IAP>& pet : iap->relatedPurchases) {
         if (!pet) continue;
         pet->OnClaimed.RemoveAll(this, &MemeCatsSegmentChanger::PetBought);

@@ -17,8 +17,6 @@ public:
 protected:
     virtual const char* SaveKey() const = 0;
     virtual void SetNextSegment() { iap->SetNextSegment(); }
-
-private:
     void OfferShown();
 };
 

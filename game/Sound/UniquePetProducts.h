@@ -22,6 +22,11 @@ public:
         const std::vector<std::string>& choice = missing.empty() ? known : missing;
         return choice.empty() ? "" : choice[size_t(Random::Range(0, int(choice.size())))];
     }
+    /// Of any cat, whether the player has it or not; empty without any.
+    static std::string Any() {
+        const Ref<IUniquePetProduct> product = all.empty() ? nullptr : all[size_t(Random::Range(0, int(all.size())))];
+        return product ? product->SkinId() : "";
+    }
     static bool IsMissing(const std::string& skinId) {
         return !FindFirst(all, [&](const Ref<IUniquePetProduct>& product) { return product && product->SkinId() == skinId && product->HasPet(); });
     }
@@ -34,6 +39,7 @@ public:
     virtual bool IsPackClaimed() const = 0;
     /// Asks the store.
     virtual void BuyPack() = 0;
+    Event<> onBeforeBuyPack;  // its price may still fall
     Event<> onPackClaimed;
 
     static inline Ref<IUniquePetsPack> instance;

@@ -131,7 +131,7 @@ void UniquePetOfferPoint::Initialize() {
     if (const Ref<BoxCollider> zone = Get<BoxCollider>()) zone->SetBox(zone->Center(), {2 * radius, zone->Size().y, 2 * radius});
     if (highlight) highlight->SetLocalScale(Vec3(2 * (pointConfig->viewRadius + additionalViewRadius)));
     player = SceneObject::Find<Entity>("Player");
-    if (audioController) audioController->Initialize(&IUniquePetProduct::AnyMissing, player, pointConfig->soundRadius);
+    if (audioController) audioController->Initialize(&IUniquePetProduct::Any, player, pointConfig->soundRadius);
     const Ref<IUniquePetsPack>& pack = IUniquePetsPack::instance;
     if (pack) pack->onPackClaimed.Add(this, &UniquePetOfferPoint::BoughtHandler);
     isActive = !(pack && pack->IsPackClaimed());
