@@ -67,3 +67,29 @@ TEST(DragNDrop, TellsTapsDragsAndHoldsApart) {
         EXPECT_EQ(world.Gesture(row.held, row.way), row.heard);
     }
 }
+
+TEST(DragNDrop, TakesThingsOfTheWorldAcrossTheView) {
+    ScreenSize::Pretend({1280, 720});
+    PlayWorld world(R"({"entities": [
+        {"name": "Eye", "components": [{"type": "CameraView", "fieldOfView": 60}]},
+        {"name": "Ball", "position": [0, 0, 5], "components": [{"type": "BoxCollider", "size": [1, 1, 1]}, {"type": "DragNDrop"}]},
+        {"name": "Hidden", "position": [0, 0, 8], "components": [{"type": "BoxCollider", "size": [1, 1, 1]}, {"type": "DragNDrop"}]}
+    ]})");
+    world.Frames(2);
+    const auto point = [&](PointerHappening::Kind kind, Vec2 where) {
+        PointerQueue::Add({kind, 0, where, {}});
+        world.Frames(1);
+    };
+    point(PointerHappening::Down, {650, 370});  // a little beside its middle
+    point(PointerHappening::Move, {850, 270});
+    EXPECT_TRUE(world.Find<DragNDrop>("Ball")->IsDragging());
+    point(PointerHappening::Up, {850, 270});
+    point(PointerHappening::Move, {100, 100});  // let go
+
+    const Vec3 place = world.Find("Ball")->Position();
+    const Vec3 seen = CameraView::Main()->ToScreen(place);
+    EXPECT_NEAR(seen.x, 840, 1);
+    EXPECT_NEAR(seen.y, 260, 1);
+    EXPECT_NEAR(place.z, 5, 1e-3f);
+    EXPECT_EQ(world.Find("Hidden")->Position(), Vec3(0, 0, 8));
+}
