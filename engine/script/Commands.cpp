@@ -19,6 +19,7 @@
 #include "engine/script/SceneDump.h"
 #include "engine/script/ScriptWords.h"
 #include "engine/script/ScriptedHands.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/DrawStage.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -126,6 +127,7 @@ SCRIPT_READING("text NAME", [](const Words& words) {
     Words texts;
     for (const Ref<Label>& label : element->GetAllInChildren<Label>())
         if (!label->text.empty()) texts.push_back(label->text);
+    if (const Ref<Button> button = element->Get<Button>(); button && !button->text.empty()) texts.push_back(button->text);
     return Node(Join(texts, " "));
 })
 SCRIPT_READING("count CLASS", [](const Words& words) {

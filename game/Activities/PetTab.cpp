@@ -32,9 +32,8 @@ void PetTab::Restore() {
     prevReward = -1;
 }
 
-void PetTab::Save(int state) const {
+void PetTab::SaveReward() const {
     SavedReward().Set(reward());
-    SavedState().Set(state);
     SavedStamp().Set(TimeManager::UtcNow());
 }
 
@@ -52,7 +51,7 @@ void PetTab::OnFrame() {
     if (reward() == prevReward) return;
     prevReward = reward();
     if (lblReward) lblReward->text = std::to_string(prevReward);
-    Save(busy ? 1 : 0);
+    SaveReward();  // and not who works: after a start the pet is still on its way, and counts as at work
 }
 
 // ---- who works ----
@@ -135,7 +134,8 @@ void PetTab::PetOnTab(Ref<Pet> cat) {
     busy = true;
     prevReward = reward();
     if (lblReward) lblReward->text = std::to_string(prevReward);
-    Save(1);
+    SaveReward();
+    SavedState().Set(1);
 }
 
 void PetTab::Archived(Ref<Pet> cat) {
@@ -144,7 +144,8 @@ void PetTab::Archived(Ref<Pet> cat) {
 
 void PetTab::Release(bool returnsToWishes) {
     const Ref<Pet> cat = std::exchange(currentCharacter, nullptr);
-    if (std::exchange(busy, false)) Save(0);
+    if (std::exchange(busy, false)) SaveReward();
+    SavedState().Set(0);
     if (playTabBehaviour) playTabBehaviour->Stop();
     if (!cat) return;
     if (const Ref<Item> item = cat->Get<Item>()) item->onTake.RemoveAll(this, &PetTab::Taked);

@@ -46,7 +46,7 @@ private:
     void Taked() { Release(true); }
     void Archived(Ref<Pet> cat);
     void Release(bool returnsToWishes);
-    void Save(int state) const;
+    void SaveReward() const;
 
     TabletWork work{0, 0};
     Ref<Pet> currentCharacter;  // on its way, or at work

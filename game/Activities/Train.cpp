@@ -146,6 +146,7 @@ void Train::GetOff() {
     }
     passanger.GiveBack();
     if (std::exchange(isPlayerAboard, false) && Player()) {
+        forbidTake = forbidMovement = false;  // a pet that rides alone later holds nobody
         Player()->GetEntity().SetParent(nullptr);
         Player()->LockPositionTr(nullptr, {}, {}, {}, true);
     }

@@ -35,14 +35,13 @@ public:
         WishBehaviour::Run(place);
     }
     Routine WaitAtPoint() override {
-        if (!aggressor) {  // it was called away before, and nobody fights alone
-            WishesManager::Instance()->WishIsNotValid(this, false, true);
-            for (;;) AWAIT(NextFrame());
+        while (aggressor && !AreReady()) AWAIT(Pause(detectionTick));
+        if (aggressor) {
+            KeepPet(true);
+            aggressor->Keep(true);
+            AWAIT(Pause(detectionTick));
         }
-        while (!AreReady()) AWAIT(Pause(detectionTick));
-        KeepPet(true);
-        aggressor->Keep(true);
-        AWAIT(Pause(detectionTick));
+        if (!aggressor) AWAIT(GiveUp());
         AWAIT(ActivationJob());
         AWAIT(LeapIntoCloud());
         AWAIT(Fight());
@@ -98,7 +97,12 @@ private:
     }
     bool AreReady() const {
         const auto isFree = [](const Ref<Item>& body) { return body && !body->holder && !body->busy; };
-        return !aggressor || (aggressor->OnPosition() && isFree(aggressor->item) && isFree(item));
+        return aggressor->OnPosition() && isFree(aggressor->item) && isFree(item);
+    }
+    /// The other one was called away, and nobody fights alone.
+    Routine GiveUp() {
+        WishesManager::Instance()->WishIsNotValid(this, false, true);
+        for (;;) AWAIT(NextFrame());
     }
     Routine LeapIntoCloud() {
         const float ground = Body().Position().y;

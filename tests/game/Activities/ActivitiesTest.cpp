@@ -3,7 +3,13 @@
 #include "game/Activities/ActivityShop.h"
 #include "game/Activities/RewardActivity.h"
 #include "game/Activities/TabletWork.h"
+#include "game/Activities/Train.h"
+#include "game/Actions/GameActionsManager.h"
+#include "game/Common/StringConstants.h"
+#include "game/Pets/PetsManager.h"
+#include "game/Saving/Saved.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/RunningGame.h"
 
 TEST(TabletWork, EarnsWhileAwayUpToItsLimit) {
     struct Row {
@@ -90,4 +96,19 @@ TEST(RewardActivity, IsPaidOnceAndThenUsedForGood) {
     EXPECT_EQ(shop->shown, "") << "also another one of that name is unlocked";
     EXPECT_EQ(swing->uses, 2);
     EXPECT_EQ(world.Find<TestActivity>("Twin")->uses, 1);
+}
+
+TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {
+    const Ref<Train> train = Scenes::Find<Train>();
+    const auto ride = [&](Ref<Item> passenger) {
+        train->Apply(passenger, nullptr);
+        world->Run(1);
+        const bool isHeld = !GameActionsManager::Allowed(&GameActionsManager::playerMovement);
+        EXPECT_TRUE(world->RunUntil(40, [&] { return train->Active(); }));
+        EXPECT_TRUE(GameActionsManager::Allowed(&GameActionsManager::playerMovement));
+        return isHeld;
+    };
+    Saved<int>(StringConstants::ACTIVITY_ACTIVE + train->activityName).Set(1);
+    EXPECT_TRUE(ride(nullptr));
+    EXPECT_FALSE(ride(PetsManager::Instance()->ActivePets().front()->Get<Item>()));
 }

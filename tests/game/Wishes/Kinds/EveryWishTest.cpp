@@ -9,6 +9,7 @@
 #include "game/Player/FirstPersonController.h"
 #include "game/PointsOfInterest/PointGroups.h"
 #include "game/Sound/SoundManager.h"
+#include "game/Toys/LaserPointer.h"
 #include "game/Toys/TVSet.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/WishBehaviour.h"
@@ -99,4 +100,12 @@ TEST_F(EveryWish, GivesEverythingBackWhenItIsWithdrawn) {
             Play(3);
             EXPECT_EQ(Leftovers(), "");
         }
+}
+
+TEST_F(EveryWish, NobodyWaitsForALightThatWasPutAway) {
+    const Ref<WishBehaviour> wish = wishes->ScheduleWish(Templates::Load("wishes/LaserPointerWish")->Get<Wish>(), pet, true);
+    ASSERT_TRUE(wish && wish->valid);
+    dynamic_cast<ILaserWish&>(*wish).StartNow();
+    Play(20, [&] { return !wish; });
+    EXPECT_EQ(Leftovers(), "");
 }
