@@ -99,9 +99,7 @@ void NoAdsAdRewardMenu::Initialize(Ref<NoAdsAdRewardSystem> system) {
         disc->SetNumber(step + 1);
         icons.push_back(disc);
     }
-    const Ref<Entity> goal = Clone(endIconTemplate, bar->EntityRef());
-    place(goal, system->Needed() - 1);
-    ShowText(*goal->FindDeep("hours"), HoursText("UI/no_ads_window_time", "%% h", system->TimerWorkHours()));
+    place(Clone(endIconTemplate, bar->EntityRef()), system->Needed() - 1);
 }
 
 float NoAdsAdRewardMenu::ShareOf(int step) const { return Clamp01(float(step) / float(noAdsRewardSystem->Needed() - 1)); }
@@ -118,6 +116,7 @@ void NoAdsAdRewardMenu::Show() {
     ShowSteps(done);
     ShowText(Part<Label>("windowDescriptionText")->GetEntity(),
              HoursText("UI/no_ads_window_description", "Watch a few short adverts, then see none for %% h.", noAdsRewardSystem->TimerWorkHours()));
+    ShowText(*progressSlider->GetEntity().FindDeep("hours"), HoursText("UI/no_ads_window_time", "%% h", noAdsRewardSystem->TimerWorkHours()));
     closeButton->interactable = true;
     watchAdButton->SetInteractable(true);
 }
