@@ -54,14 +54,14 @@ Piece BuildStageWindow(const WindowFile& window) {
     }
     if (file.Has("plate")) {
         Piece plate(file["plate"].IsList() ? file["plate"][1].AsString() : "Plate");
-        plate.Hang({0.263f, 0}, {0, 95}, {230, 54})
+        plate.Hang({0.263f, 0}, {0, 122}, {230, 54})
             .With("Panel", {{"look", "Pill"}, {"isTouchTarget", false}})
             .With("Label", {{"text", file["plate"].IsList() ? file["plate"][0] : file["plate"]}, {"size", 26}, {"smallestSize", 16}, {"isOneLine", true}, {"color", HexOf(theme.white)}});
         root.Add(plate);
     }
     if (file.Has("love")) {
         Piece bar(file["love"][1].AsString());
-        bar.Hang({0.263f, 0}, {11, 42}, {190, 16}).With("Panel", {{"look", "Bar"}, {"value", file["love"][0]}, {"color", HexOf(theme.heart)}, {"isTouchTarget", false}});
+        bar.Hang({0.263f, 0}, {11, 75}, {190, 16}).With("Panel", {{"look", "Bar"}, {"value", file["love"][0]}, {"color", HexOf(theme.heart)}, {"isTouchTarget", false}});
         bar.Add(Piece("heart").Hang({0, 0.5f}, {-20, 0}, {40, 40}).With("Image", {{"picture", "heart"}, {"edge", 2.5}, {"isTouchTarget", false}}));
         root.Add(bar);
     }
