@@ -43,7 +43,13 @@ bool SceneDecor::IsAllUpgradesUnlocked() const {
     return std::all_of(upgrades.begin(), upgrades.end(), [](const SceneDecorUpgrade& upgrade) { return upgrade.IsUnlocked(); });
 }
 
+void SceneDecor::OnEnabled() {
+    highlight.Init(this);
+    if (isStarted) RefreshMarker();  // it went when this was switched off
+}
+
 void SceneDecor::OnStart() {
+    isStarted = true;
     for (const SceneDecorUpgrade& upgrade : upgrades) upgrade.Initialize();
     markerIndication.SetContext({.MarkerTargetTransform = EntityRef(), .BubbleTargetTransform = EntityRef(), .Shift = shift, .ShiftBubble = shiftBubble,
                                  .GetRewardIcon = [this] { return GetBubbleIcon(); }});

@@ -33,7 +33,7 @@ public:
     bool IsAllUpgradesUnlocked() const;
     std::string GetBubbleIcon() const { return IsUnlocked() || isOpenByDefault ? iconRewardUnlocked : iconRewardLocked; }
 
-    void OnEnabled() override { highlight.Init(this); }
+    void OnEnabled() override;
     void OnStart() override;
     void OnFrame() override { markerIndication.CallStrategyUpdate(Time::Delta()); }
     void OnDisabled() override;
@@ -60,4 +60,5 @@ private:
     void RefreshLooks();
     void RefreshMarker();
     IndicationComponent markerIndication;
+    bool isStarted = false;
 };
