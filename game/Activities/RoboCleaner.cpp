@@ -31,6 +31,7 @@ bool RoboCleaner::CanApply(Ref<Item> item) {
 
 void RoboCleaner::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     if (!IsUnlocked()) return AskToUnlock(item);
+    if (!(speed > 0)) return;  // it would never come home
     if (item && item->IsPet()) return PutOn(item, holder);
     if (!cleaning) Activate(true);
 }

@@ -27,7 +27,7 @@ static float LengthOf(const Ref<AudioClip>& clip) { return clip ? clip->length :
 // ---- who rides ----
 
 void Train::OnActivate(Ref<Item> item, Ref<IItemHolder> holder) {
-    if (running || !spline || spline->Children().size() < 2 || (item && !item->IsPet())) return Done();
+    if (running || !CanRide(Spline(PointsOf(spline), true), speed) || (item && !item->IsPet())) return Done();
     item ? SeatPet(item, holder) : SeatPlayer();
     Run();
 }

@@ -14,7 +14,7 @@ void PoolMattress::OnStart() {
 
 void PoolMattress::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     const Ref<IPoolMattressWish> floats = item ? item->Get<IPoolMattressWish>() : nullptr;
-    if (isMoving || !floats || !catPlace) return;
+    if (isMoving || !floats || !catPlace || !(speed > 0)) return;
     wish = floats;
     if (holder) holder->Remove();
     Entity& pet = item->GetEntity();

@@ -12,7 +12,7 @@ void SkateBoard::OnStart() {
 
 void SkateBoard::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     const Ref<Pet> pet = item ? item->Get<Pet>() : nullptr;
-    if (!pet || !CanApply(item) || !placePoint || !spline || spline->Children().size() < 2) return;
+    if (!pet || !CanApply(item) || !placePoint || !CanRide(Spline(PointsOf(spline)), speed)) return;
     if (holder) holder->Remove();
     currPet = item;
     item->busy = true;

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/Prelude.h"
+#include "engine/tween/Spline.h"
 
 /// The points of a track: its children, in order.
 inline std::vector<Vec3> PointsOf(const Ref<Entity>& track) {
@@ -10,6 +11,9 @@ inline std::vector<Vec3> PointsOf(const Ref<Entity>& track) {
         for (const Entity* point : track->Children()) points.push_back(point->Position());
     return points;
 }
+
+/// Whether a ride along it comes to its end. Without a length or a speed there is none.
+inline bool CanRide(const Spline& track, float speed) { return speed > 0 && track.Length() > 0; }
 
 /// Drives from point to point: turns on the spot before each leg, then goes straight. At the end it turns as it stood at
 /// first. What moves asks once a frame.

@@ -1,0 +1,26 @@
+#include "game/Activities/Train.h"
+#include "game/Common/StringConstants.h"
+#include "game/Pets/PetsManager.h"
+#include "game/Playground/SkateBoard.h"
+#include "game/Saving/Saved.h"
+#include "tests/game/RunningGame.h"
+
+TEST_F(RunningGame, NoRideBeginsThatWouldNeverEnd) {
+    const Ref<Item> pet = PetsManager::Instance()->ActivePets().front()->Get<Item>();
+    const auto takes = [&](InterfaceApplyItem& ride) {
+        ride.Apply(pet, nullptr);
+        return pet->busy;
+    };
+    const Ref<Train> train = Scenes::Find<Train>();
+    const Ref<SkateBoard> board = Scenes::Find<SkateBoard>();
+    Saved<int>(StringConstants::ACTIVITY_ACTIVE + train->activityName).Set(1);
+    train->speed = board->speed = 0;
+    EXPECT_FALSE(takes(*train)) << "without a speed";
+    EXPECT_FALSE(takes(*board)) << "without a speed";
+    board->speed = 1.5f;
+    const Ref<Entity> track = std::exchange(board->spline, Entity::New("Nowhere"));
+    for (int i = 0; i < 2; ++i) Entity::New("Point")->SetParent(board->spline);
+    EXPECT_FALSE(takes(*board)) << "all its points are in one place";
+    board->spline = track;
+    EXPECT_TRUE(takes(*board));
+}
