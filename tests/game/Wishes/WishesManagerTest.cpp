@@ -85,6 +85,26 @@ TEST(WishesManager, AskedWishTakesThePlaceOfOneThatNobodyHasSeen) {
     EXPECT_EQ(world.manager->NumScheduledWishes(), 3);
 }
 
+TEST(WishesManager, WishesThatThingsPlaceRunBesideTheBatch) {
+    WishWorld world(4);
+    ASSERT_TRUE(world.RunUntil(60, [&] { return world.Active() == 3; }));
+    const Ref<Character> idle = world.manager->GetFreeCharacters(false).front();
+    Ref<Wish> kind;
+    Ref<WishBehaviour> running;
+    for (const Ref<Wish>& one : world.manager->Wishes())
+        if (!world.manager->IsWishScheduled(one, running)) kind = one;
+    EXPECT_FALSE(world.manager->ScheduleWish(kind, idle, false)) << "the batch is full";
+    const Ref<WishBehaviour> placed = world.manager->ScheduleWish(kind, idle, true);
+    ASSERT_TRUE(placed);
+    ASSERT_TRUE(world.RunUntil(5, [&] { return world.Active() == 4; }));
+    EXPECT_EQ(world.manager->NumScheduledWishes(), 3);
+    placed->Satisfied();
+    ASSERT_TRUE(world.RunUntil(5, [&] { return !placed; }));
+    EXPECT_EQ(world.manager->NumScheduledWishes(), 3) << "no hearts wait for it";
+    world.Run(40);
+    EXPECT_EQ(world.Active(), 3) << "its end makes no place for another one";
+}
+
 TEST(WishesManager, ClosedDoorOnTheWayBecomesTheWish) {
     WishWorld world(1);
     const Ref<Door> door = Entity::New("Door")->Add<Door>();
