@@ -26,6 +26,8 @@ void PetTabMenu::Initialize() {
     descr = Part<Label>("descr");
     lblTime = Part<Label>("lblTime");
     picture = Part<Image>("picture");
+    offlineReward = Part<Label>("offlineReward");
+    arrows = Part<SlidingArrows>("arrows");
     progressBar = Part<Panel>("progressBar");
     btnClaim = Part<Button>("btnClaim");
     btnGetAd = Part<Button>("btnGetAd");
@@ -40,6 +42,7 @@ void PetTabMenu::Show() {
     SoundingMenu::Show();
     header->text = showOffline ? Translations::Get("UI/tablet_away", "While you were away") : Translations::Get("UI/tablet_title", "Pet tablet");
     picture->picture = showOffline ? "heart" : "tablet";
+    offlineReward->GetEntity().SetActive(showOffline);
     prevReward = -1;
     OnFrame();
     TellIdleGame(showOffline ? "start_window_open" : "main_window_open");
@@ -73,6 +76,7 @@ void PetTabMenu::OnFrame() {
     const Theme& theme = Theme::Get();
     progressBar->value = tab->maxWorkingTime() > 0 ? Clamp01(tab->WorkingTime() / tab->maxWorkingTime()) : 0;
     progressBar->color = isFull ? theme.Find("gold") : theme.Find("teal");
+    arrows->GetEntity().SetActive(!isFull);
     lblTime->text = isFull ? Translations::Get("UI/tablet_full", "Full") : Utils::GetTimeStr(tab->WorkingTime());
     if (isFull)
         descr->text = Translations::Get("UI/tablet_overfill", "Take the hearts to go on");
@@ -88,6 +92,7 @@ void PetTabMenu::SetClaimText() {
     btnClaim->text = Translations::Get("UI/tablet_claim", "Collect hearts:") + " " + std::to_string(prevReward);
     btnClaim->interactable = btnGetTicket->interactable = prevReward > 0;
     btnGetAd->text = btnGetTicket->text = std::to_string(3 * prevReward);
+    offlineReward->text = std::to_string(prevReward);
 }
 
 // ---- collecting ----

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "game/Economy/CurrencyManager.h"
+#include "game/Hud/Motions/ShineEffect.h"
 #include "game/Views/Menu.h"
 
 class PetTab;
@@ -37,7 +38,8 @@ private:
     std::string Placement() const { return showOffline ? "rew_x3heart_tablet_start" : "rew_x3hearts_tablet_window"; }
     Ref<PetTab> Tab() const;
 
-    Ref<Label> header, descr, lblTime;
+    Ref<Label> header, descr, lblTime, offlineReward;
+    Ref<SlidingArrows> arrows;
     Ref<Image> picture;
     Ref<Panel> progressBar;
     Ref<Button> btnClaim, btnGetAd, btnGetTicket;
