@@ -17,7 +17,8 @@ void SkateBoard::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     currPet = item;
     item->busy = true;
     pet->GetEntity().SetParent(placePoint);
-    pet->GetEntity().SetPlace(placePoint->Position(), placePoint->Rotation());
+    // Every other time the board rolls off backwards, but its rider looks ahead.
+    pet->GetEntity().SetPlace(placePoint->Position(), placePoint->Rotation() * FromAxis(UP, negateRot ? 180.0f : 0.0f));
     const Ref<ISkateWish> wish = pet->Get<ISkateWish>();
     if (wish && wish->IsWishing())
         wish->OnSkate();

@@ -24,3 +24,17 @@ TEST_F(RunningGame, NoRideBeginsThatWouldNeverEnd) {
     board->spline = track;
     EXPECT_TRUE(takes(*board));
 }
+
+TEST_F(RunningGame, WhoSkatesLooksWhereItRolls) {
+    const Ref<Item> pet = PetsManager::Instance()->ActivePets().front()->Get<Item>();
+    const Ref<SkateBoard> board = Scenes::Find<SkateBoard>();
+    for (const char* ride : {"first", "second"}) {
+        SCOPED_TRACE(ride);
+        board->Apply(pet, nullptr);
+        world->Run(1.5);
+        const Vec3 before = pet->GetEntity().Position();
+        world->Run(0.5);
+        EXPECT_GT(glm::dot(pet->GetEntity().Forward(), Normalized(pet->GetEntity().Position() - before)), 0.8f);
+        ASSERT_TRUE(world->RunUntil(60, [&] { return board->CanApply(pet); }));
+    }
+}
