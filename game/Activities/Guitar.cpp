@@ -9,6 +9,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/AdMarkers.h"
 #include "game/Wishes/WishBehaviour.h"
 #include "game/Wishes/WishesManager.h"
 #include "services/master/ads/Ads.h"
@@ -29,7 +30,11 @@ void Guitar::OnDestroyed() {
 }
 
 bool Guitar::IsWished() const { return WishesManager::Instance()->WishIsActive("GuitarWish"); }
-void Guitar::OnWishesChanged(Ref<Wish>) { highlight.SetIntensiveHighlight(IsWished()); }
+void Guitar::OnWishesChanged(Ref<Wish>) {
+    highlight.SetIntensiveHighlight(IsWished());
+    // Who sees no adverts may play it now.
+    if (IsLocked() && IAdMarkers::instance && Corvale::Master::Ads::HasAnyNoAdsReason()) IAdMarkers::instance->SetUnlocked(EntityRef(), IsWished());
+}
 
 bool Guitar::CanApply(Ref<Item> item) {
     if (!player) player = SceneObject::Find<FirstPersonController>("Player");
