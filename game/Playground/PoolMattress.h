@@ -14,6 +14,8 @@ public:
 /// Floats once round the pool with a pet that wishes for it.
 class PoolMattress final : public InterfaceApplyItem {
 public:
+    /// On its way its name would stand before the rider's face.
+    bool Active() const override { return Enabled() && !isMoving; }
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
     bool CanApply(Ref<Item> item) override { return item && item->IsPet() && !isMoving; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;

@@ -18,6 +18,8 @@ public:
 /// Rolls along its track and back, with whoever is put on it.
 class SkateBoard final : public InterfaceApplyItem {
 public:
+    /// On its way its name would stand before the rider's face.
+    bool Active() const override { return Enabled() && !running; }
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
     bool CanApply(Ref<Item> item) override { return item && item->IsPet() && !running; }
     bool IsAppropriateItem(Ref<Item> item) override { return item && item->IsPet(); }
