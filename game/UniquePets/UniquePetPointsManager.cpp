@@ -59,8 +59,12 @@ void UniquePetPointsManager::RandomizeRandomPoints() {
 
 void UniquePetPointsManager::NewPetSpawnedHandler(Ref<Pet> newPet) {
     if (!newPet) return;
-    for (const Ref<UniquePetPoint>& point : points)
-        if (point->GetCurrentSkinId() == newPet->SkinID()) point->BoughtHandler();
+    for (const Ref<UniquePetPoint>& point : points) {
+        if (point->GetCurrentSkinId() != newPet->SkinID()) continue;
+        // Whoever has just paid for it does not see it vanish: it gets up where it sat.
+        if (const Entity& place = point->GetEntity(); place.Active()) newPet->GetEntity().SetPlace(place.Position(), place.Rotation());
+        point->BoughtHandler();
+    }
     const bool allHaveMovedIn = std::all_of(points.begin(), points.end(), [](const Ref<UniquePetPoint>& point) { return point->GetCurrentSkinId().empty(); });
     if (allHaveMovedIn)
         for (const Ref<UniquePetOfferPoint>& offer : offers) offer->BoughtHandler();
