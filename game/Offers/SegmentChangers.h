@@ -30,7 +30,7 @@ protected:
     void SetNextSegment() override;
 };
 
-/// Each cat that the player buys makes the rest cheaper, too, and at once.
+/// A call from the telephone counts as a showing. Each cat that the player buys makes the rest cheaper, too, and at once.
 class MemeCatsSegmentChanger final : public DailySegmentChanger {
 public:
     void Init() override;

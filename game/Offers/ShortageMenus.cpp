@@ -95,6 +95,9 @@ void NotEnoughZudorirodurMenu::Show() {
 
 void NotEnoughZudorirodurMenu::OpenShop() {
     GoBack();
+    // Who has come from the wardrobe is done there: the shop would otherwise lead back to it.
+    const Ref<View> behind = UIManager::Instance()->CurrentView();
+    if (behind && behind->viewID == "WardrobeMenu") UIManager::Instance()->GoBack();
     if (Wallet::openShopAt) Wallet::openShopAt(CurrencyType::Coin);
 }
 

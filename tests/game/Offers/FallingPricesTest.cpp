@@ -2,6 +2,7 @@
 
 #include "engine/ui/Interface.h"
 #include "game/Shop/IAPService.h"
+#include "game/Sound/UniquePetProducts.h"
 #include "game/Views/UIManager.h"
 #include "tests/game/RunningGame.h"
 
@@ -32,4 +33,22 @@ TEST_F(FallingPricesTest, ThePriceOfPeaceFallsWithEachNewDayOnWhichItIsOffered) 
     Calendar::Shift(TimeSpan::Days(1));
     EXPECT_EQ(offer(), "$2.49 star") << "it cannot fall further";
     Calendar::Shift(TimeSpan::Days(-5));
+}
+
+TEST_F(FallingPricesTest, EachDaysFirstCallFromTheTelephoneMakesTheCatsCheaper) {
+    ASSERT_TRUE(world->RunUntil(10, [&] { return IAPService::GetProductPrice(ShopProductNames::MemeCatsPack) != IAPService::NO_PRICE; }));
+    const auto call = [&] {
+        IUniquePetsPack::instance->BuyPack();
+        const StoreListing* asked = StoreService::Dialog();
+        const std::string price = asked ? asked->priceText : "";
+        StoreService::AnswerDialog(false);
+        world->Frames(3);
+        return price;
+    };
+    EXPECT_EQ(call(), "$9.99");
+    EXPECT_EQ(call(), "$9.99");
+    Calendar::Shift(TimeSpan::Days(1));
+    EXPECT_EQ(call(), "$6.99");
+    EXPECT_EQ(call(), "$6.99");
+    Calendar::Shift(TimeSpan::Days(-1));
 }

@@ -47,3 +47,17 @@ TEST_F(ShortageMenusTest, LikesCostWhatTheButtonSaysAndWithoutCoinsThereAreSomeF
     EXPECT_EQ(money->GetCurrencyValue(CurrencyType::Coin), 51);
     EXPECT_FALSE(views->IsShowingSomething());
 }
+
+TEST_F(ShortageMenusTest, TheWayToTheShopDoesNotLeadBackToTheWardrobe) {
+    const Ref<UIManager> views = UIManager::Instance();
+    views->Show<Menu>(true, "WardrobeMenu");
+    world->Frames(2);
+    views->Show<NotEnoughZudorirodurMenu>();
+    world->Frames(2);
+    Interface::Find("openShopButton")->Get<Button>()->Click();
+    world->Frames(2);
+    EXPECT_TRUE(views->IsShowing<Menu>("IapShop"));
+    views->GoBack();
+    world->Frames(2);
+    EXPECT_FALSE(views->IsShowingSomething());
+}
