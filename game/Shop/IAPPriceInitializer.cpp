@@ -42,7 +42,7 @@ void IAPPriceInitializer::UpdateDiscount(Corvale::IAP::ShopProductNames product,
         if (price.label) price.label->SetActive(discount > 0);
         if (price.discountBackground) price.discountBackground->SetActive(discount > 0);
         if (discount <= 0) continue;
-        if (price.label) ShowText(*price.label, Format("{0:F2}", API::GetOriginalPrice(product)));
-        if (price.discountBackground) ShowText(*price.discountBackground, Format("-{0}%", discount));
+        if (price.label) ShowText(*price.label, Format("{0:F2} {1}", API::GetOriginalPrice(product), API::GetIsoCurrencyCode(product)));
+        if (price.discountBackground) ShowText(*price.discountBackground, Format("{0}%\nOFF", discount));
     }
 }
