@@ -103,6 +103,7 @@ void SubscribeMenu::OnSubscribed(bool isSubscribed) {
 }
 
 void SubscribeMenu::GetSubscribe() {
+    Tween::PunchScale(_subscribeButton->EntityRef(), Vec3(0.2f), 0.3f, 5).OnRealTime();
     uiSoundWindowComponent.ButtonTapSoundPlay();
     SubscribeButtonClicked();
 }
