@@ -4,10 +4,10 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Scenes/GameController.h"
+#include "game/Shop/IAPService.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/Wish.h"
 #include "services/ad-break/AdBreak.h"
-#include "services/iap/Api.h"
 #include "services/master/ads/Ads.h"
 #include "services/offers/Offers.h"
 
@@ -117,6 +117,6 @@ Routine OffersManager::ShowAfterWish() {
 }
 
 void OffersManager::ShowWindowForBanner() {
-    using namespace Corvale::IAP;
-    if (!API::IsInitialized() || !API::IsActive(ShopProductNames::Subscribe)) SubscribeMenu::OpenFrom(SubscriptionTimeType::Banner);
+    // Not what was active at the last fetch: the week may have ended since.
+    if (!IAPService::WasPurchased(Corvale::IAP::ShopProductNames::Subscribe)) SubscribeMenu::OpenFrom(SubscriptionTimeType::Banner);
 }

@@ -50,10 +50,15 @@ void SubscribeDailyBonusMenu::Show() {
     SoundingMenu::Show();
 }
 
-/// Whoever closes it without taking gets the offer again, but not today. What another window only covers for a while stays.
+/// What something else has covered or closed comes again.
+void SubscribeDailyBonusMenu::Hide() {
+    SoundingMenu::Hide();
+    if (!waiting.empty() && !isAsking) StartTask(this, ShowWhenPossible());
+}
+
+/// Whoever closes it without taking gets the offer again, but not today.
 void SubscribeDailyBonusMenu::Leave() {
     if (!isReceived && !waiting.empty()) waiting.pop_front();
-    if (!waiting.empty() && !isAsking) StartTask(this, ShowWhenPossible());
     GoBack();
 }
 

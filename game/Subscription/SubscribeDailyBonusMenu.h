@@ -14,6 +14,7 @@ public:
 
     void Initialize() override;
     void Show() override;
+    void Hide() override;
     void GetBonus();
 
     Ref<StringIntData> _ticketsCountData;  // for a day

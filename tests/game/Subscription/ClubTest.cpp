@@ -2,6 +2,7 @@
 #include "game/Adverts/NoAdsReason.h"
 #include "game/Common/StringConstants.h"
 #include "game/Economy/CurrencyManager.h"
+#include "game/Offers/OffersManager.h"
 #include "game/Shop/IAPService.h"
 #include "game/Subscription/ClubDays.h"
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
@@ -72,6 +73,9 @@ TEST_F(ClubTest, EndsWhileThePlayerPlaysAndDaysOfTheLastWeekOutliveTheNextOne) {
     world->Run(3);
     EXPECT_FALSE(IsMember());
     EXPECT_TRUE(Interface::Find("SubscribeBtn"));
+    OffersManager::Instance()->ShowWindowForBanner();
+    EXPECT_TRUE(UIManager::Instance()->IsShowing<SubscribeMenu>());
+    UIManager::Instance()->GoBack();
 
     Join();  // before the seven days were collected
     EXPECT_TRUE(IsMember());
@@ -88,7 +92,11 @@ TEST_F(ClubTest, TodaysTicketsWaitBehindAnotherWindow) {
     UIManager::Instance()->GoBack();
     world->Frames(3);
     EXPECT_EQ(Interface::Find("lblTickets")->Get<Label>()->text, "+5");
+    UIManager::Instance()->GoBack();  // as some purchases do
+    world->Frames(3);
     EXPECT_EQ(TakeBonus(), 5);
+    world->Run(3);
+    EXPECT_FALSE(UIManager::Instance()->IsShowing<SubscribeDailyBonusMenu>());
 }
 
 TEST_F(ClubTest, HoldsOfflineAndPaysItsLastDaysAfterTheEnd) {
