@@ -55,26 +55,30 @@ TEST_F(EveryProduct, ComesOnceAndIsSavedOnlyWithItsOrder) {
     EXPECT_EQ(Belongings::Now(), atFirst);
 }
 
-TEST_F(EveryProduct, IsGivenAtTheNextStartWhenTheGameWasKilledAfterThePayment) {
+TEST_F(EveryProduct, IsGivenOnceWheneverTheGameIsKilledAfterThePayment) {
     const auto waitForShop = [&] {
         ASSERT_TRUE(world->RunUntil(12, [] { return API::IsInitialized() && IAPService::GetProductPrice(ShopProductNames::NoADs) != IAPService::NO_PRICE; }));
     };
+    using Name = ShopProductNames;
+    struct Row { Name product; int tickets = 0, hearts = 0, wearables = 0, pets = 0; };
+    const Row rows[] = {{Name::TicketsPack1, 10}, {Name::TicketsPack2, 30}, {Name::TicketsPack3, 100}, {Name::AutomationFood}, {Name::AutomationWater},
+                        {Name::AutomationPetTray}, {Name::KittyIsland}, {Name::NoADs}, {Name::NoAdsSegments}, {Name::NoAdsSegmentsWithBonus, 30, 0, 1},
+                        {Name::HelloweenCatsPack, 0, 0, 3, 3}, {Name::HelloweenCatsPackNoAds}, {Name::UniquePet1, 0, 0, 0, 1}, {Name::UniquePet2, 0, 0, 0, 1},
+                        {Name::MemeCatsPack, 10, 0, 0, 2}, {Name::Subscribe, 0, 0, 0, 1}, {Name::PremiumPack}, {Name::HeartsPack2, 0, 30},
+                        {Name::HeartsPack3, 0, 80}, {Name::HeartsPack4, 0, 150}};
     waitForShop();
     Belongings expected = Belongings::Now();
-    struct Row { ShopProductNames product; int tickets, hearts, wearables, pets; };
-    const Row rows[] = {{ShopProductNames::NoAdsSegmentsWithBonus, 30, 0, 1, 0},
-                        {ShopProductNames::HelloweenCatsPack, 0, 0, 3, 3},
-                        {ShopProductNames::HeartsPack4, 0, 150, 0, 0}};
+    int frames = 0;  // from the payment to the end; the store has its confirmation after three
     for (const Row& row : rows) {
-        SCOPED_TRACE(EnumName(row.product));
+        SCOPED_TRACE(EnumName(row.product) + ", killed after " + std::to_string(frames) + " frames");
         IAPService::InitiatePurchase(row.product);
         StoreService::AnswerDialog(true);
+        world->Frames(frames);
+        frames = (frames + 1) % 4;
         expected = {expected.tickets + row.tickets, expected.hearts + row.hearts, expected.wearables + row.wearables, expected.pets + row.pets};
-        for (int start = 0; start < 2; ++start) {
-            Start();
-            waitForShop();
-            world->Run(5);
-            EXPECT_EQ(Belongings::Now(), expected);
-        }
+        Start();
+        waitForShop();
+        world->Run(5);
+        EXPECT_EQ(Belongings::Now(), expected);
     }
 }
