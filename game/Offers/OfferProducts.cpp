@@ -49,7 +49,7 @@ bool IAPSegmentationMemeCats::IsAllUniquePetsClaimed() const {
 
 void IAPSegmentationMemeCats::BuyPack() {
     offerPlacement.clear();  // no window has offered it
-    onBeforeBuyPack();
+    OnBeforeTryBuy();
     Buy();
 }
 

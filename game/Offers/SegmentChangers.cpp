@@ -32,8 +32,8 @@ void NoAdsSegmentChanger::SetNextSegment() {
 void MemeCatsSegmentChanger::Init() {
     DailySegmentChanger::Init();
     if (const Ref<IUniquePetsPack>& pack = IUniquePetsPack::instance) {
-        pack->onBeforeBuyPack.RemoveAll(this, &MemeCatsSegmentChanger::OfferShown);
-        pack->onBeforeBuyPack.Add(this, &MemeCatsSegmentChanger::OfferShown);
+        pack->OnBeforeTryBuy.RemoveAll(this, &MemeCatsSegmentChanger::OfferShown);
+        pack->OnBeforeTryBuy.Add(this, &MemeCatsSegmentChanger::OfferShown);
     }
     for (const Ref<IAP>& pet : iap->relatedPurchases) {
         if (!pet) continue;

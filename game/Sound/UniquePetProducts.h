@@ -39,7 +39,7 @@ public:
     virtual bool IsPackClaimed() const = 0;
     /// Asks the store.
     virtual void BuyPack() = 0;
-    Event<> onBeforeBuyPack;  // its price may still fall
+    Event<> OnBeforeTryBuy;  // its price may still fall
     Event<> onPackClaimed;
 
     static inline Ref<IUniquePetsPack> instance;
