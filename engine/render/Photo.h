@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "engine/render/Renderer.h"
@@ -15,7 +17,14 @@ struct Photo {
 /// For the names of PictureStore::Find(); nothing for unknown ones.
 std::optional<Photo> PosePhoto(std::string_view name);
 
-/// Puts a figure into the first pose of a clip; `set` is the clip set of its model ("cat", "visitor").
-void PoseLikeClip(Figure& figure, std::string_view set, std::string_view clip);
+/// Poses for all pictures whose names begin with a word and "_", and is handed what follows. Where it gives nothing, the
+/// name is taken for a model's.
+using Poser = std::function<std::optional<Photo>(std::string_view rest)>;
+void AddPoser(std::string word, Poser poser);
+#define PHOTO_POSER(word, function) [[maybe_unused]] static const bool REGISTER_JOIN(poser, __COUNTER__) = (::engine::AddPoser(word, function), true);
+
+/// Puts a figure into the pose of a clip, at that share of its length; `set` is the clip set of its model. False when there
+/// is no such clip.
+bool PoseLikeClip(Figure& figure, std::string_view set, std::string_view clip, float share = 0);
 
 }  // namespace engine

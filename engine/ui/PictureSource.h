@@ -11,8 +11,8 @@ struct ModelPicture {
     float u0 = 0, v0 = 0, u1 = 1, v1 = 1;
 };
 
-/// Whoever draws models hands their pictures to the interface. `name` is a model's name, "pet_" + coat
-/// for a sitting pet, or "face_" + coat for its portrait. Asked every frame for every picture shown.
+/// Whoever draws models hands their pictures to the interface. The names are those of
+/// PictureStore::Find(). Asked every frame for every picture shown.
 class PictureSource {
 public:
     virtual ~PictureSource() = default;
