@@ -1,6 +1,7 @@
 #include "engine/ui/WindowFile.h"
 
 #include <cctype>
+#include <map>
 
 #include "engine/content/Content.h"
 #include "engine/scene/SceneBuilder.h"
@@ -10,8 +11,10 @@ namespace engine {
 
 namespace {
 
-// Of a form such as ["text", "name"] or [kind, text, picture, name]: the name is always the last entry.
-const std::string& NameIn(const Node& form) { return form.IsList() && form.Size() > 0 ? form[form.Size() - 1].AsString() : form.AsString(); }
+std::map<std::string, WindowFile::Form>& Kinds() {
+    static std::map<std::string, WindowFile::Form> kinds;
+    return kinds;
+}
 
 bool HasWords(const std::string& text) {
     int letters = 0;
@@ -22,20 +25,24 @@ bool HasWords(const std::string& text) {
 }  // namespace
 
 bool WindowFile::Build(const std::string& name, Node& out) {
-    static const std::pair<const char*, Piece (*)(const WindowFile&)> kinds[] = {
-        {"small", BuildSmallWindow}, {"offer", BuildOfferWindow}, {"grid", BuildGridWindow},
-        {"stage", BuildStageWindow}, {"track", BuildTrackWindow},
-    };
     Node file;
     const std::string path = "ui/windows/" + name + ".window";
     if (!Content::Exists(path) || !Content::Read(path, file)) return false;
-    for (const auto& [kind, build] : kinds) {
-        if (file["kind"].AsString() != kind) continue;
-        out = build(WindowFile(file, name)).node;
+    const std::string& kind = file["kind"].AsString();
+    if (const auto found = Kinds().find(kind); found != Kinds().end()) {
+        out = found->second(WindowFile(file, name)).node;
         return true;
     }
-    Content::Report(path, file["kind"].line, "no kind of window '" + file["kind"].AsString() + "'; known: small, offer, grid, stage, track");
+    std::string known;
+    for (const auto& [other, form] : Kinds()) known += (known.empty() ? "" : ", ") + other;
+    Content::Report(path, file["kind"].line, "no kind of window '" + kind + "'; known: " + known);
     return false;
+}
+
+void WindowFile::AddKind(const std::string& kind, Form form) { Kinds()[kind] = form; }
+
+const std::string& WindowFile::NameIn(const Node& form) {
+    return form.IsList() && form.Size() > 0 ? form[form.Size() - 1].AsString() : form.AsString();
 }
 
 void WindowFile::Translate(Piece& piece, const std::string& element, const std::string& text) const {
@@ -133,31 +140,6 @@ void WindowFile::AddTabs(Piece& parent, float x, float width) const {
             .With("Tab", {{"picture", tabs[i][0].AsString()}, {"isOpen", isOpen}});
         parent.Add(tab);
     }
-}
-
-Piece WindowFile::Card(const Node& form, Vec2 size, float iconShare) const {
-    const std::string element = form["name"].AsString();
-    const bool isTitleFilled = form["title"].IsList();  // [text, name]: by code
-    const std::string title = isTitleFilled ? form["title"][0].AsString() : form["title"].AsString();
-    const bool hasTitle = isTitleFilled || !title.empty();
-    std::string state = form["state"].AsString("own");
-    state[0] = char(std::toupper(state[0]));
-    Piece card(element);
-    card.Hang(Vec2(0), Vec2(0), size).With("Card", {{"state", state}, {"label", form["label"].AsString()}, {"isNew", form["new"].AsBool()}});
-    const bool hasButton = state == "Buy" || state == "Ad" || state == "Ticket" || state == "Coin" || state == "Get";
-    const float height = state == "Get" ? 50 : 40;  // of the button: whatever costs nothing may be larger
-    const float icon = std::min(size.x, size.y) * iconShare;
-    const float iconY = !hasTitle || !hasButton ? std::max(size.y * 0.40f, icon / 2 + 6) : size.y * 0.41f;
-    card.Add(Piece("icon").At(Area::Around({size.x / 2, iconY}, icon, icon)).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
-    if (hasTitle) {
-        Piece text(isTitleFilled ? NameIn(form["title"]) : "title");
-        text.At({8, size.y - (hasButton ? height + 43 : 41.0f), size.x - 16, 28}).With("Label", {{"text", title}, {"size", 18}, {"smallestSize", 12}, {"isOneLine", true}});
-        Translate(text, element, title);
-        card.Add(text);
-    }
-    card.Add(Piece("label").At({8, size.y - 44, size.x - 16, 28}).With("Label", {{"size", 18}, {"smallestSize", 12}, {"isOneLine", true}}));
-    card.Add(Piece("button").At({14, size.y - height - 12, size.x - 28, height}).With("Button"));
-    return card;
 }
 
 namespace {

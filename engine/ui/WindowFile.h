@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A window is content: content/ui/windows/NAME.window says what it contains, and one of five kinds gives it its
+/// A window is content: content/ui/windows/NAME.window says what it contains, and its kind (WINDOW_KIND) gives it its
 /// form. Scenes place it like any template, with the components that bring it to life on its root:
 ///
 ///   { "template": "Window:GuitarMenu", "active": false, "components": [ { "type": "GuitarMenu" } ] }
@@ -18,7 +18,11 @@ public:
 
     WindowFile(const Node& file, std::string name) : file(file), name(std::move(name)) {}
 
-    // ---- the parts that all kinds share ----
+    /// `form` makes the whole window, its root first.
+    using Form = Piece (*)(const WindowFile&);
+    static void AddKind(const std::string& kind, Form form);
+
+    // ---- the parts that kinds share ----
     /// The window's root: the whole screen, dark behind the window, with the movement of opening.
     Piece Root(bool isFullScreen) const;
     /// A text that code may fill: "plain" or ["text", "name"].
@@ -32,24 +36,18 @@ public:
     void AddCounters(Piece& parent, Vec2 rightEnd) const;
     /// Standing on the parent's upper edge.
     void AddTabs(Piece& parent, float x, float width) const;
-    Piece Card(const Node& form, Vec2 size, float iconShare) const;
+    /// Shows that text of an element in the player's language.
+    void Translate(Piece& piece, const std::string& element, const std::string& text) const;
+    /// Of a form such as ["text", "name"] or [kind, text, picture, name]: the name is always the last entry.
+    static const std::string& NameIn(const Node& form);
 
     /// What windows as tall as the screen leave free below: a banner advert lies there.
     static constexpr float BANNER_ROOM = 62;
 
     const Node& file;
     std::string name;
-
-private:
-    /// Shows the text of that term in the player's language.
-    void Translate(Piece& piece, const std::string& element, const std::string& text) const;
 };
-
-// The five kinds.
-Piece BuildSmallWindow(const WindowFile& window);
-Piece BuildOfferWindow(const WindowFile& window);
-Piece BuildGridWindow(const WindowFile& window);
-Piece BuildStageWindow(const WindowFile& window);
-Piece BuildTrackWindow(const WindowFile& window);
+#define WINDOW_KIND(kind, form) \
+    [[maybe_unused]] static const bool REGISTER_JOIN(windowKind, __COUNTER__) = (::engine::WindowFile::AddKind(kind, form), true);
 
 }  // namespace engine

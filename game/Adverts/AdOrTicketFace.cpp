@@ -1,8 +1,8 @@
 #include "game/Adverts/AdOrTicketFace.h"
 
-#include "engine/ui/Card.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TranslatedText.h"
+#include "game/Look/Card.h"
 
 Ref<Button> AdOrTicketFace::ButtonOf(const Entity& on) {
     if (const Ref<Button> own = on.Get<Button>()) return own;

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/ui/Card.h"
 #include "engine/ui/Label.h"
 #include "game/Adverts/AdButton.h"
+#include "game/Look/Card.h"
 #include "game/Views/Menu.h"
 
 namespace DailyRewards {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/input/PointerEvent.h"
-#include "engine/ui/Card.h"
+#include "game/Look/Card.h"
 #include "game/Views/Menu.h"
 
 namespace Game::Scripts::Menus {

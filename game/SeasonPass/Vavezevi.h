@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/ScrollArea.h"
-#include "engine/ui/Track.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Economy/Progression.h"
+#include "game/Look/Track.h"
 #include "game/Rewards/ISeasonPass.h"
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/Saved.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/ScrollArea.h"
-#include "engine/ui/Track.h"
 #include "game/Common/IBootstrapService.h"
+#include "game/Look/Track.h"
 #include "game/Rewards/ISeasonPass.h"
 #include "game/SeasonPass/EndlessPets.h"
 #include "game/SeasonPass/IVavezevi.h"

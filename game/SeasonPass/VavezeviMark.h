@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/input/PointerEvent.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Card.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/Adverts/AdButton.h"
 #include "game/Deliveries/Delivery.h"
+#include "game/Look/Card.h"
 
 /// A reward at the road: a card over the line that shows what it is and how far one has come with it. The road decides about its
 /// state.

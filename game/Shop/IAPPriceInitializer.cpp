@@ -1,7 +1,7 @@
 #include "game/Shop/IAPPriceInitializer.h"
 
-#include "engine/ui/Card.h"
 #include "engine/ui/TranslatedText.h"
+#include "game/Look/Card.h"
 #include "game/Shop/IAP.h"
 #include "game/Shop/IAPService.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/Card.h"
+#include "game/Look/Card.h"
 #include "game/Shop/IHaveButtonBuy.h"
 #include "game/Shop/PurchaseCards.h"
 

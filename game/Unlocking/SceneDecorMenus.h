@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/ui/Card.h"
 #include "game/Adverts/AdButton.h"
+#include "game/Look/Card.h"
 #include "game/Unlocking/RewardActivityMenu.h"
 
 /// Mends a decoration of the house, and then shows what else it can have.

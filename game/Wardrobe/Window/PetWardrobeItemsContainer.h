@@ -1,8 +1,8 @@
 #pragma once
 // The things of one kind, as cards.
 
-#include "engine/ui/Card.h"
 #include "engine/ui/CardList.h"
+#include "game/Look/Card.h"
 #include "game/Wardrobe/WardrobeManager.h"
 
 /// Stands beside a card: one thing to wear, or the place that takes things off.

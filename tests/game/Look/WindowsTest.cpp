@@ -9,16 +9,16 @@
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/script/ScriptedHands.h"
-#include "engine/ui/Card.h"
 #include "engine/ui/CardList.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollArea.h"
-#include "engine/ui/Track.h"
 #include "engine/ui/Theme.h"
 #include "engine/ui/TranslatedText.h"
 #include "engine/ui/TurnByDrag.h"
+#include "game/Look/Card.h"
+#include "game/Look/Track.h"
 #include "tests/engine/platform/TemporaryFolder.h"
 
 using namespace engine;
@@ -26,7 +26,7 @@ using namespace engine;
 namespace {
 
 /// Windows from texts, in a content folder of the test's own.
-class WindowFileTest : public testing::Test {
+class WindowsTest : public testing::Test {
 protected:
     void SetUp() override {
         Theme::Get();  // read from the game's own content
@@ -51,7 +51,7 @@ protected:
 
 }  // namespace
 
-TEST_F(WindowFileTest, EveryNamedThingIsFoundAndCanBeTouched) {
+TEST_F(WindowsTest, EveryNamedThingIsFoundAndCanBeTouched) {
     Open("Small", R"({"kind": "small", "title": ["Hello", "caption"], "picture": ["bowl", "reward"], "text": "Well done",
                      "switches": [["Music", "musicButton"]], "buttons": [["go", "Take", "", "btnTake"], ["plain", "Later", "", "btnLater"]]})");
     for (const char* name : {"musicButton", "btnTake", "btnLater", "Close"}) {
@@ -73,7 +73,7 @@ TEST_F(WindowFileTest, EveryNamedThingIsFoundAndCanBeTouched) {
     while (ScriptedHands::AreBusy()) Frame::Run(Frame::LENGTH);
 }
 
-TEST_F(WindowFileTest, ACardShowsWhatItsStateNeeds) {
+TEST_F(WindowsTest, ACardShowsWhatItsStateNeeds) {
     Open("Shop", R"({"kind": "grid", "title": "Shop", "cards": [{"name": "hat", "icon": "hat_bow", "title": "Bow", "state": "coin", "label": "100"}]})");
     const Ref<Card> card = Interface::Find("hat")->Get<Card>();
     EXPECT_TRUE(Interface::Find("hat/button"));
@@ -86,7 +86,7 @@ TEST_F(WindowFileTest, ACardShowsWhatItsStateNeeds) {
     EXPECT_EQ(Interface::Find("hat/label")->Get<Label>()->text, "Day 5");
 }
 
-TEST_F(WindowFileTest, AStageIsTurnedByDraggingItsPicture) {
+TEST_F(WindowsTest, AStageIsTurnedByDraggingItsPicture) {
     Open("Wardrobe", R"({"kind": "stage", "title": "Wardrobe", "cards": []})");
     const Ref<Entity> pet = Entity::New("Pet");
     Interface::Find("Preview")->Get<TurnByDrag>()->target = pet;
@@ -96,7 +96,7 @@ TEST_F(WindowFileTest, AStageIsTurnedByDraggingItsPicture) {
     EXPECT_NEAR(pet->Euler().y, -28, 3) << "what faces the camera goes along with the finger";
 }
 
-TEST_F(WindowFileTest, ThePlayerStandsAtTheEndOfTheLine) {
+TEST_F(WindowsTest, ThePlayerStandsAtTheEndOfTheLine) {
     std::string marks;
     for (int i = 0; i < 20; ++i) marks += std::string(i ? "," : "") + R"({"name": "mark)" + std::to_string(i) + R"(", "icon": "key", "title": "Key", "score": "1"})";
     Open("Road", R"({"kind": "track", "title": "Road", "you": [11, "you"], "pet": "face_milk", "score": ["14", "lblScore"], "marks": [)" + marks + "]}");
@@ -116,7 +116,7 @@ TEST(Windows, AllOfTheGameCanBeBuilt) {
     }
 }
 
-TEST_F(WindowFileTest, AListReusesItsCardsAndSaysWhichWasTapped) {
+TEST_F(WindowsTest, AListReusesItsCardsAndSaysWhichWasTapped) {
     Open("Pets", R"({"kind": "grid", "title": "Pets", "rows": [{"name": "home", "title": ["At home", "homeTitle"], "cell": [100, 120],
                     "cards": [{"name": "pet", "icon": "bowl", "title": ["", "petName"]}]}]})");
     const Ref<Entity> cards = Interface::Find("home/list/cards");
@@ -144,7 +144,7 @@ TEST_F(WindowFileTest, AListReusesItsCardsAndSaysWhichWasTapped) {
     EXPECT_EQ(tapped, 2);
 }
 
-TEST_F(WindowFileTest, WhatTheGameWroteOutlivesTheWindowsOwnText) {
+TEST_F(WindowsTest, WhatTheGameWroteOutlivesTheWindowsOwnText) {
     Open("Door", R"({"kind": "small", "title": "Locked", "text": ["Come back later", "hint"], "buttons": []})");
     const Ref<Entity> window = Interface::Find("Door");
     ShowText(*Interface::Find("Title"), "Still locked");

@@ -2,9 +2,7 @@
 #include <algorithm>
 
 #include "engine/ui/Parts.h"
-#include "engine/ui/WindowFile.h"
-
-namespace engine {
+#include "game/Look/CardPiece.h"
 
 namespace {
 
@@ -80,11 +78,9 @@ Piece CardRow(const WindowFile& window, const Node& form, float width, float hei
     cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))}, {"anchorMax", NodeOf(Vec2(0, 1))}, {"pivot", NodeOf(Vec2(0, 0.5f))}, {"size", NodeOf(Vec2(100, 0))}})
         .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(12, 0))}, {"padding", NodeOf(Vec4(22, 0, 22, 0))}, {"alignment", NodeOf(Vec2(heading > 0 ? 0 : 0.5f, 0.5f))}})
         .With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}, {"least", NodeOf(Vec2(width, 0))}});
-    for (const Node& card : form["cards"].Items()) cards.Add(window.Card(card, cell, 0.66f));
+    for (const Node& card : form["cards"].Items()) cards.Add(CardPiece(window, card, cell, 0.66f));
     return row.Add(list.Add(cards));
 }
-
-}  // namespace
 
 Piece BuildSmallWindow(const WindowFile& window) {
     const Node& file = window.file;
@@ -204,7 +200,7 @@ Piece BuildGridWindow(const WindowFile& window) {
         .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(18, 18))}, {"columns", 5}, {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))}, {"alignment", NodeOf(Vec2(file.Has("height") ? 0.5f : 0.0f, 1))}})
         .With("SizeFitter")
         .With("Arrival", {{"isOneByOne", true}});
-    for (const Node& form : file["cards"].Items()) cards.Add(window.Card(form, cell, 0.66f));
+    for (const Node& form : file["cards"].Items()) cards.Add(CardPiece(window, form, cell, 0.66f));
     panel.Add(list.Add(cards));
     if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));
     window.AddCounters(panel, {-73, 34});
@@ -212,4 +208,8 @@ Piece BuildGridWindow(const WindowFile& window) {
     return window.Root(false).Add(panel);
 }
 
-}  // namespace engine
+WINDOW_KIND("small", BuildSmallWindow)
+WINDOW_KIND("offer", BuildOfferWindow)
+WINDOW_KIND("grid", BuildGridWindow)
+
+}  // namespace

@@ -1,9 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/Prelude.h"
 #include "engine/ui/Graphic.h"
-
-namespace engine {
 
 enum class CardState {
     Buy,     // for money
@@ -43,5 +42,3 @@ private:
     CardState shownState = CardState::Own;
     std::string shownLabel;
 };
-
-}  // namespace engine

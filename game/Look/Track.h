@@ -1,8 +1,6 @@
 #pragma once
-#include "engine/scene/Entity.h"
+#include "engine/Prelude.h"
 #include "engine/ui/Graphic.h"
-
-namespace engine {
 
 /// The road of a season: a line through marks that stand at equal steps, filled up to where the player is. The
 /// entity `player` walks along.
@@ -21,5 +19,3 @@ public:
     Ref<Entity> player;
     FIELDS(value, step, start, player)
 };
-
-}  // namespace engine

@@ -1,8 +1,6 @@
 // The windows that fill the screen: the stage with its 3D preview, and the road of a season.
 #include "engine/ui/Parts.h"
-#include "engine/ui/WindowFile.h"
-
-namespace engine {
+#include "game/Look/CardPiece.h"
 
 namespace {
 
@@ -35,8 +33,6 @@ Piece WideCard(const WindowFile& window, const Node& form, Vec2 size) {
     for (const Node& one : form["buttons"].Items()) card.Add(window.Button(one, 60).At({size.x - button - 14, (size.y - 60) / 2, button, 60}));
     return card;
 }
-
-}  // namespace
 
 Piece BuildStageWindow(const WindowFile& window) {
     const Theme& theme = Theme::Get();
@@ -90,7 +86,7 @@ Piece BuildStageWindow(const WindowFile& window) {
         further.node.Set("name", called.AsString());
         panel.Add(further.Add(cards).Hidden());
     }
-    for (const Node& form : file["cards"].Items()) cards.Add(columns == 1 ? WideCard(window, form, cell) : window.Card(form, cell, 0.66f));
+    for (const Node& form : file["cards"].Items()) cards.Add(columns == 1 ? WideCard(window, form, cell) : CardPiece(window, form, cell, 0.66f));
     panel.Add(list.Add(cards));
     if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 64}, {300, 68}));
     if (file.Has("buttons")) {  // those that are shown share the row
@@ -139,7 +135,7 @@ Piece BuildTrackWindow(const WindowFile& window) {
         if (state == "get") cards.Add(Piece("rays").Hang({0, line}, {x, 58 + size.y / 2}, {460, 460}).With("Panel", {{"look", "Rays"}, {"color", HexOf(Faded(theme.white, 0.6f))}, {"isTouchTarget", false}}));
         Node described = form;
         described.Set("state", state);
-        Piece card = window.Card(described, size, isBig ? 0.9f : 0.74f);
+        Piece card = CardPiece(window, described, size, isBig ? 0.9f : 0.74f);
         // Over its mark, its lower edge 58 above the line.
         card.Change("Element", "anchorMin", NodeOf(Vec2(0, line)))
             .Change("Element", "anchorMax", NodeOf(Vec2(0, line)))
@@ -159,4 +155,7 @@ Piece BuildTrackWindow(const WindowFile& window) {
     return root;
 }
 
-}  // namespace engine
+WINDOW_KIND("stage", BuildStageWindow)
+WINDOW_KIND("track", BuildTrackWindow)
+
+}  // namespace

@@ -1,13 +1,10 @@
-#include "engine/ui/Card.h"
+#include "game/Look/Card.h"
 
 #include "engine/platform/Translations.h"
-#include "engine/scene/Entity.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Parts.h"
-
-namespace engine {
 
 namespace {
 
@@ -100,5 +97,3 @@ void Card::Paint(Painter& painter, Area area) {
 }
 
 REGISTER(Card, Graphic)
-
-}  // namespace engine

@@ -1,12 +1,10 @@
-#include "engine/ui/Track.h"
+#include "game/Look/Track.h"
 
 #include <algorithm>
 
 #include "engine/ui/Element.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/Theme.h"
-
-namespace engine {
 
 void Track::OnLateFrame() {
     const Ref<Element> element = player ? player->Get<Element>() : nullptr;
@@ -29,5 +27,3 @@ void Track::Paint(Painter& painter, Area area) {
 }
 
 REGISTER(Track, Graphic)
-
-}  // namespace engine

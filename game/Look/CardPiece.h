@@ -1,0 +1,7 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "engine/ui/WindowFile.h"
+
+/// A Card with its parts, as windows' files describe one: { "name", "icon", "title", "state", "label", "new" }.
+/// `iconShare` is the picture's size as a share of the card's shorter side.
+Piece CardPiece(const WindowFile& window, const Node& form, Vec2 size, float iconShare);
