@@ -33,7 +33,7 @@ void DeeplinkRavidoduzs::OnStart() {
         test.Set(0);
         link = PARK_LINK;
     }
-    Log::Error("[Deep] DeeplinkRavidoduzs start " + link);
+    Log::Info("[Deep] DeeplinkRavidoduzs start " + link);
     if (!link.empty()) OnDeeplink(link);
     links->onDeeplink.Add(this, &DeeplinkRavidoduzs::OnDeeplink);
 }

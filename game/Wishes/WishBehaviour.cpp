@@ -29,8 +29,9 @@ void WishBehaviour::Run(Ref<PointOfInterest> forcedPoi) {
     poi = forcedPoi ? forcedPoi : PointOfInterest::GetPointForBehaviour(Prototype, this, IsFreeWalkKitten);
     valid = poi && poi->IsVacant(this);
     if (valid) return ActivateBehaviour();
-    Log::Error(this, poi ? "[Wish] !poi.IsVacant" : "[Wish] Poi is null");
-    Log::Error(this, "Not valid " + wishId + " " + (poi ? "False " + poi->Info() : "null"));
+    // Every place is taken: the manager withdraws it and asks again later.
+    Log::Info(this, poi ? "[Wish] !poi.IsVacant" : "[Wish] Poi is null");
+    Log::Info(this, "Not valid " + wishId + " " + (poi ? "False " + poi->Info() : "null"));
 }
 
 void WishBehaviour::ActivateBehaviour() {

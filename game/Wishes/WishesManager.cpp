@@ -152,7 +152,7 @@ void WishesManager::SetDisabledWishesAutoAdd(bool state) {
 // ---- every frame ----
 
 void WishesManager::OnFrame() {
-    if (isInitialized && !disabledWishesAutoAdd) SetWish();
+    if (isInitialized && !disabledWishesAutoAdd && !Application::Quitting()) SetWish();
 }
 
 void WishesManager::SetWish() {
@@ -217,7 +217,7 @@ Ref<WishBehaviour> WishesManager::SetupWish(Ref<Wish> prototype, CharacterSettin
 
     const Ref<WishBehaviour> behaviour = wish->Behaviour;
     if (!behaviour->valid) {
-        Log::Error(wish.Get(), "[Wish] Wish " + prototype->wishName + " is not valid " + behaviour->wishId);
+        Log::Info(wish.Get(), "[Wish] Wish " + prototype->wishName + " is not valid " + behaviour->wishId);
         pool.SetUpFailed(prototype);
         Destroy(wish);
         ClearEntry(entry);

@@ -57,7 +57,7 @@ Ref<WishBehaviour> WishesManager::ScheduleWish(Ref<Wish> prototype, Ref<Characte
         if (entry->currentWish->Behaviour->WasActivated) return nullptr;
         WishIsNotValid(entry->currentWish->Behaviour, false, true);
     }
-    if (!silent && !MakeRoom(running, character)) Log::Error(this, Format("Nothing to remove {0} {1}", running.all, running.activated));
+    if (!silent && !MakeRoom(running, character)) Log::Info(this, Format("Nothing to remove {0} {1}", running.all, running.activated));
     const Ref<WishBehaviour> behaviour = SetupWish(prototype, *entry, {.silent = silent});
     MyDebug::Log(Format("[Wish] Wish seted up for {0} {1} {2}", character->Name(), prototype->BehaviourPrototype()->wishId, silent), this);
     return behaviour;

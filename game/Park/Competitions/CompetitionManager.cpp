@@ -167,7 +167,7 @@ void CompetitionManager::StartMusic() {
     if (!music) return;
     music->SetFadeTimes(0.5f, 0.5f);
     music->SetVolume(0);
-    Log::Error(Format("Music {0}", music->Volume()));
+    Log::Info(Format("Music {0}", music->Volume()));
 }
 
 void CompetitionManager::StopMusic() {
@@ -359,7 +359,7 @@ void CompetitionManager::ShowEndMenu() {
 }
 
 void CompetitionManager::FinishGame() {
-    Log::Error(this, "[King] Finish game");
+    Log::Info(this, "[King] Finish game");
     StopMusic();
     doneTimer = 0;
     gameStarted = false;

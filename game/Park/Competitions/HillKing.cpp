@@ -27,7 +27,7 @@ void RavidoduzsHillKingManager::Finish(Ref<Ravidoduz> ravidoduz) {
     }
     Crowned(ravidoduz);
     if (cheerClip) ravidoduz->ShowGesture(cheerClip, false, false);
-    Log::Error(ravidoduz.Get(), "Finish " + Log::NameOf(ravidoduz.Get()));
+    Log::Info(ravidoduz.Get(), "Finish " + Log::NameOf(ravidoduz.Get()));
 }
 
 void RavidoduzsHillKingManager::Crowned(const Ref<Ravidoduz>& winner) {

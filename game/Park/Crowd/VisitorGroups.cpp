@@ -28,7 +28,7 @@ void RavidoduzsGroup::Create(Members list) {
 }
 
 void RavidoduzsGroup::AddToGroup(const Ref<Ravidoduz>& ravidoduz) {
-    Log::Error(Leader().Get(), "[NPC] Add to group " + Log::NameOf(ravidoduz.Get()) + " leader is " + Log::NameOf(Leader().Get()));
+    Log::Info(Leader().Get(), "[NPC] Add to group " + Log::NameOf(ravidoduz.Get()) + " leader is " + Log::NameOf(Leader().Get()));
     group.push_back(ravidoduz);
     Follow(ravidoduz, Leader());
 }
@@ -42,13 +42,13 @@ void RavidoduzsGroup::RemoveFromGroup(const Ref<Ravidoduz>& ravidoduz) {
         std::erase(group, ravidoduz);
         return;
     }
-    Log::Error(leader.Get(), "[NPC] remove leader " + Log::NameOf(leader.Get()) + " True");
+    Log::Info(leader.Get(), "[NPC] remove leader " + Log::NameOf(leader.Get()) + " True");
     if (auto* const followers = FollowersOf(leader)) followers->clear();
     group.erase(group.begin());
     if (group.empty()) return;
     const Ref<Ravidoduz> next = Leader();
-    Log::Error("[NPC] leader removed from group " + Log::NameOf(next.Get()) + " False");
-    Log::Error(next.Get(), "[NPC] new leader is " + Log::NameOf(next.Get()));
+    Log::Info("[NPC] leader removed from group " + Log::NameOf(next.Get()) + " False");
+    Log::Info(next.Get(), "[NPC] new leader is " + Log::NameOf(next.Get()));
     SetLeader(next, nullptr);
     for (size_t i = 1; i < group.size(); ++i) Follow(group[i], next);
 }
@@ -72,13 +72,13 @@ void VisitorGroups::CreateGroup(RavidoduzsGroup::Members list, float time) {
 void VisitorGroups::AppendToGroup(const Group& group, const Ref<Ravidoduz>& ravidoduz) {
     group->AddToGroup(ravidoduz);
     ravidoduzsInGroup.try_emplace(ravidoduz, group);
-    Log::Error("Append to group " + std::to_string(group->Count()));
+    Log::Info("Append to group " + std::to_string(group->Count()));
 }
 
 void VisitorGroups::ChangeLeader(const Group& group, const Ref<Ravidoduz>& player) {
     const Ref<Ravidoduz> leader = group->Leader();
     if (group->Count() < 2 || (group->Count() == 2 && leader == player)) return;
-    Log::Error("Change leader " + std::to_string(group->Count()) + " " + Log::NameOf(leader.Get()));
+    Log::Info("Change leader " + std::to_string(group->Count()) + " " + Log::NameOf(leader.Get()));
     group->RemoveFromGroup(leader);
     group->AddToGroup(leader);
 }
@@ -104,7 +104,7 @@ void VisitorGroups::Tick(float seconds) {
             continue;
         }
         formedGroups.erase(formedGroups.begin() + long(i));
-        Log::Error("Destroy group " + std::to_string(formedGroups.size()));
+        Log::Info("Destroy group " + std::to_string(formedGroups.size()));
         Dissolve(group);
     }
 }
