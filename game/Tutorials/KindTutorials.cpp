@@ -28,9 +28,14 @@ protected:
         return found ? found->EntityRef() : nullptr;
     }
     Ref<Entity> Unknown(const std::string& target) const {
-        MyDebug::LogError("Unknown item " + target + " in " + Class()->shortName + ".", this);
+        MyDebug::LogError("Unknown item " + target + " in " + NameInLog(), this);
         return nullptr;
     }
+    bool UnknownStep(int step) const {
+        MyDebug::LogError(Format("Unknown step {0} in {1}", step, NameInLog()), this);
+        return false;
+    }
+    virtual std::string NameInLog() const { return Class()->shortName + "."; }
     /// What the player holds; may be absent.
     static Ref<Item> Held() {
         const Ref<IItemHolder> paws = SceneObject::Find<IItemHolder>("Player");
@@ -65,10 +70,6 @@ protected:
         return wanting ? wanting->DesiredToy() : nullptr;
     }
     Ref<Entity> Place(const Ref<Item>& thing) const { return thing ? thing->EntityRef() : nullptr; }
-    bool UnknownStep(int step) const {
-        MyDebug::LogError(Format("Unknown step {0} in {1}.", step, Class()->shortName), this);
-        return false;
-    }
 };
 
 class PetToyWishTutorial : public DesiredThingTutorial {
@@ -92,6 +93,7 @@ class PetCartoonWishTutorial final : public DesiredThingTutorial {
         if (step == 0) return isPlaying || dynamic_cast<TVDisc*>(Held().Get());
         return step == 1 ? isPlaying : UnknownStep(step);
     }
+    std::string NameInLog() const override { return "watch cartoo toturial."; }
 };
 
 /// Into the warmth with it.
@@ -99,11 +101,12 @@ class PetFrostWishTutorial final : public KindTutorial {
     Ref<Entity> Find(const std::string& target) override { return target == "UnfreezeArea" ? The<SaunaBench>() : nullptr; }
     bool IsStepDone(int step) override {
         if (!wish) return false;
-        if (wish->State() == WishBehaviourState::Done) return true;
-        const Ref<FrostPetScript> ice = wish->GetInChildren<FrostPetScript>(true);
+        const auto* frost = dynamic_cast<IUnfreezes*>(wish.Get());
+        if (!frost || !frost->IsFrozen()) return true;
         if (step == 0) return Held() && Held() == wish->item;
-        return step == 1 && (!ice || ice->Freeze() <= 0);
+        return step == 1 ? false : UnknownStep(step);
     }
+    std::string NameInLog() const override { return "FrostWishTutorial."; }
 };
 
 class LaserPointerWishTutorial final : public KindTutorial {

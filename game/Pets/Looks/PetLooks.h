@@ -58,6 +58,8 @@ class IUnfreezes {
 public:
     virtual ~IUnfreezes() = default;
     virtual void StartUnfreeze() = 0;
+    /// Still as stiff as a block.
+    virtual bool IsFrozen() const = 0;
 };
 
 /// A warm place: who comes in frozen begins to thaw.

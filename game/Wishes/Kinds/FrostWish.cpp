@@ -46,6 +46,7 @@ public:
     }
     bool CanTakeAsItem() override { return true; }
 
+    bool IsFrozen() const override { return isStiff; }
     /// It has come to a warm place.
     void StartUnfreeze() override {
         if (!isStiff) return;
