@@ -15,7 +15,7 @@ REGISTER(DeliveryScroll)
 // ---- one card ----
 
 void DeliveryCard::OnCreated() {
-    face = Get<Button>();
+    const Ref<Button> face = Get<Button>();
     if (face) face->onClick.Add(this, &DeliveryCard::ShowInfo);
 }
 
@@ -32,10 +32,6 @@ void DeliveryCard::Delivered() {
 }
 
 void DeliveryCard::OnFrame() {
-    // A pet is welcomed at home: from the park one only sees that it comes.
-    const bool canOpen = GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu);
-    if (face) face->interactable = canOpen;
-    if (const Ref<Entity> chip = lblTime->GetEntity().Parent()) chip->SetActive(canOpen);
     if (!shown || isDelivered) return;
     updateInterval -= Time::RealDelta();
     if (updateInterval > 0) return;
@@ -64,7 +60,9 @@ void DeliveryScroll::Check(ContentCheck& check) const {
 
 void DeliveryScroll::OnFrame() {
     int count = 0;
-    for (const Entity* card : content->Children()) count += card->ActiveSelf();
+    // Pets are welcomed at home: in the park a truck would be a button that does nothing.
+    if (GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu))
+        for (const Entity* card : content->Children()) count += card->ActiveSelf();
     if (count != prevVal) SetupScroll(count);
     if (count <= SEEN_AT_ONCE) return;
     const Ref<ScrollArea> scroll = row->Get<ScrollArea>();

@@ -25,7 +25,6 @@ public:
 
 private:
     Ref<Delivery> shown;
-    Ref<Button> face;
     float updateInterval = 0;  // real seconds until the time is written anew
     bool isDelivered = false;
 };
