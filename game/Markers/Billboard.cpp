@@ -120,8 +120,11 @@ bool Billboard::WaitAtEdge(Vec3 place) {
 
 Vec2 Billboard::PlaceAtEdge(Vec2 screen, float side, Vec2 size, float gap) {
     // Several stand beside each other: above them hang the cards on the left, the round buttons on the right.
-    const float others = size.x * float(CountAtEdge(side));
-    return side > 0 ? Vec2(screen.x - gap - others, screen.y * FREE_HEIGHT_RIGHT) : Vec2(gap + others, screen.y * FREE_HEIGHT_LEFT);
+    const int count = CountAtEdge(side);
+    const float others = size.x * float(count);
+    if (side < 0) return {gap + others, screen.y * FREE_HEIGHT_LEFT};
+    const Vec2 place{screen.x - gap - others, screen.y * FREE_HEIGHT_RIGHT};
+    return count > 0 ? place + BESIDE_BUTTONS : place;
 }
 
 int Billboard::CountAtEdge(float side) {

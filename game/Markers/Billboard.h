@@ -65,6 +65,7 @@ private:
     static constexpr float EDGE_DISTANCE = 4;    // before the camera, metres
     // Of the screen: where the HUD leaves room. Left between the cards and the stick, right above the buttons of the paws.
     static constexpr float FREE_HEIGHT_LEFT = 0.368f, FREE_HEIGHT_RIGHT = 0.461f;
+    static constexpr Vec2 BESIDE_BUTTONS{-50, 80};  // further ones on the right: over the buttons of full paws, left of the round ones
     static constexpr float BESIDE = 0.03f;       // a target that faces less is not before the camera
     Vec3 originalScale{1};
     Ref<WishBehaviour> catWish;  // none: it hangs over something else
