@@ -104,8 +104,9 @@ void TutorialManager::UnpointColorObject(Ref<Entity> target) {
 }
 
 Ref<SpritePointerView> TutorialManager::CreateSpriteMarker(Ref<Entity> target, Vec3 shift, const std::string& sprite) {
-    if (!target || !markerSpriteTemplate || colorMarkers.Of(target)) return nullptr;
+    if (!target || !markerSpriteTemplate) return nullptr;
     if (const Ref<SpritePointerView> there = spriteMarkers.Of(target)) return there;
+    if (colorMarkers.Of(target)) return nullptr;
     const Ref<SpritePointerView> view = Place(spriteMarkers, markerSpriteTemplate, target, shift);
     view->worldToCanvas->stickToEdge = false;
     view->worldToCanvas->hide = true;
