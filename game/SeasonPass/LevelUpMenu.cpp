@@ -18,6 +18,8 @@ void LevelUpMenu::Initialize() {
     truckIcon = GetEntity().FindDeep("truckIcon");
     flyingTruckIcon = GetEntity().FindDeep("flyingTruckIcon");
     noAdsButton = GetEntity().FindDeep("noAdsButton");
+    road = Part<LerpRT>("flyingTruckIcon");
+    if (road) road->onUpdate.Add(this, &LevelUpMenu::OnTruckPosUpdate);
     buttonGet = Part<Button>("buttonGet");
     buttonClose = Part<Button>("Close");
     OnClick("buttonGet", &LevelUpMenu::Close);
@@ -137,19 +139,14 @@ Routine LevelUpMenu::Close2() {
     AWAIT(Shrink(0.25f));
     truckIcon->SetActive(false);
 
-    const Ref<Entity> goal = card && card->truckImage ? card->truckImage : nullptr;
-    if (goal) {
-        const Vec3 start = truckIcon->Position(), target = goal->Position();
-        flyingTruckIcon->SetPosition(start);
-        flyingTruckIcon->SetActive(true);
+    const Ref<Element> goal = card && card->truckImage ? card->truckImage->Get<Element>() : nullptr;
+    if (goal && road) {
         constexpr float drive = 0.7f;
-        const double since = Time::RealNow();
-        for (float share = 0; share < 1;) {
-            share = Clamp01(float(Time::RealNow() - since) / drive);
-            flyingTruckIcon->SetPosition(Blend(start, target, Eased(Ease::InOutQuad, share)));
-            OnTruckPosUpdate(share);
-            AWAIT(NextFrame());
-        }
+        road->lerp = 0;
+        road->targetPos = goal;
+        flyingTruckIcon->SetActive(true);
+        Tween::To(road, &LerpRT::lerp, 1, drive).With(Ease::InOutQuad).OnRealTime();
+        AWAIT(RealSeconds(drive));
         flyingTruckIcon->SetActive(false);
         if (card && card->truckImage) {
             card->truckImage->SetActive(true);

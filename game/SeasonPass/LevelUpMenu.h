@@ -2,6 +2,7 @@
 #include "game/Adverts/AdButton.h"
 #include "game/Deliveries/DeliveryCard.h"
 #include "game/Deliveries/PetStage.h"
+#include "game/Hud/Motions/LerpRT.h"
 #include "game/SeasonPass/IVavezevi.h"
 #include "game/SeasonPass/LiftedRing.h"
 #include "game/Views/Menu.h"
@@ -48,6 +49,7 @@ private:
     void Closed();
 
     Ref<Entity> window, portrait, stars, truckIcon, flyingTruckIcon;
+    Ref<LerpRT> road;         // the truck's, to the new card
     Ref<Entity> noAdsButton;  // may be absent
     Ref<Button> buttonGet, buttonClose;
     Ref<AdButton> adButton;
