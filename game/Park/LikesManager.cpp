@@ -55,6 +55,7 @@ void LikesManager::OnDestroyed() { SwitchProgress(false); }
 void LikesManager::OnFrame() {
     recovery->Tick(Time::Delta());
     if (Input::Released("Like")) GiveLike();
+    if (hasNewLevel) CelebrateLevel();
 }
 
 void LikesManager::GiveLike() {
@@ -88,8 +89,15 @@ void LikesManager::AddLikes(int likes) {
 }
 
 void LikesManager::Progression_onNextLevelReached(int level, int) {
-    UIManager::Instance()->Show<Menu>(true, "LevelUpRavidoduz");
+    hasNewLevel = true;
+    CelebrateLevel();
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_profile_level_up", std::to_string(level));
+}
+
+void LikesManager::CelebrateLevel() {
+    if (startCompetition && !startCompetition->IsActionAllowed()) return;
+    hasNewLevel = false;
+    UIManager::Instance()->Show<Menu>(true, "LevelUpRavidoduz");
 }
 
 // ---- flags ----

@@ -23,8 +23,9 @@ public:
     Ref<Ravidoduz> player;
     std::string likeSprite = "like";
     Ref<StringIntData> likesRecoveryTimeSec, maxLikes, likesSpend;
+    Ref<GameAction> startCompetition;                // forbidden in races and on rides: a new level is celebrated after them
     std::vector<Ref<StringIntData>> progressPoints;  // score at which each level begins
-    FIELDS(player, likeSprite, likesRecoveryTimeSec, maxLikes, likesSpend, progressPoints)
+    FIELDS(player, likeSprite, likesRecoveryTimeSec, maxLikes, likesSpend, startCompetition, progressPoints)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -33,9 +34,11 @@ protected:
 private:
     void GiveLike();
     void Progression_onNextLevelReached(int level, int levelMax);
+    void CelebrateLevel();
 
     std::unique_ptr<Recovery> recovery;
     std::shared_ptr<Progression> progression;
+    bool hasNewLevel = false;  // that was not celebrated yet
 };
 
 /// Flags come back by themselves, too.

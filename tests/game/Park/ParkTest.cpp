@@ -3,8 +3,11 @@
 #include "game/Park/AnimatorControllerTP.h"
 #include "game/Park/Crowd/CrowdRules.h"
 #include "game/Park/EmojiWheelMenu.h"
+#include "game/Park/LikesManager.h"
 #include "game/Park/Treasures/DigAbility.h"
 #include "game/Player/MobileFPCInput.h"
+#include "game/Views/Menu.h"
+#include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
 
 TEST(EmojiWheel, FindsTheWedgeUnderTheFinger) {
@@ -48,6 +51,26 @@ TEST(Digging, IsNotForWhoIsHeldElsewhere) {
     digging->moveAction->AddForbidder(digging.Get());  // as a seat does
     EXPECT_FALSE(digging->CanUse(mound)) << "it would be torn out of its seat";
     digging->moveAction->RemoveForbidder(digging.Get());
+}
+
+TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
+    GameWorld world(R"({"entities": [
+        {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]},
+        {"name": "Views", "children": [{"name": "NewLevel", "active": false, "components": [{"type": "Menu", "viewID": "LevelUpRavidoduz"}]}]},
+        {"name": "Likes", "components": [{"type": "LikesManager", "likesRecoveryTimeSec": "LikesRecoverySeconds", "maxLikes": "MaxLikes", "likesSpend": "LikesSpend",
+            "startCompetition": "startCompetition", "progressPoints": ["ParkLevel0", "ParkLevel1", "ParkLevel2"]}]}]})");
+    world.Frames(1);
+    const Ref<LikesManager> likes = LikesManager::Current();
+    likes->startCompetition->AddForbidder(likes.Get());
+    likes->AddScore(6);
+    world.Run(0.5);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+    likes->startCompetition->RemoveForbidder(likes.Get());
+    world.Run(0.5);
+    EXPECT_TRUE(UIManager::Instance()->IsShowing<Menu>("LevelUpRavidoduz"));
+    UIManager::Instance()->GoBack();
+    world.Run(0.5);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "once";
 }
 
 TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {
