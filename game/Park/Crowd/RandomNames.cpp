@@ -45,21 +45,36 @@ const std::vector<std::string>& RandomNames::GetRules() {
 
 // ---- putting them together ----
 
-std::vector<RandomNameGenerator::Token> RandomNameGenerator::ParseRule(const std::string& rule) {
-    std::vector<Token> tokens;
-    for (const std::string& written : Split(rule, '%')) {
-        if (written.empty()) continue;
-        size_t digits = 0;
-        const int chance = std::stoi(written, &digits);
-        tokens.push_back({chance, &RandomNames::GetSyllableSet(written.substr(digits))});
-    }
-    return tokens;
+namespace {
+struct NameSet {
+    std::string_view name;
+    const std::vector<std::string>& (*getSyllableSet)(const std::string& key);
+    const std::vector<std::string>& (*getRules)();
+};
+constexpr NameSet NAME_SETS[] = {{"RandomNames", &RandomNames::GetSyllableSet, &RandomNames::GetRules}};
+}  // namespace
+
+static const NameSet* FindNameSet(const std::string& name) {
+    const auto* const found = std::ranges::find(NAME_SETS, name, &NameSet::name);
+    return found == std::end(NAME_SETS) ? nullptr : found;
 }
 
 void RandomNameGenerator::Init() {
     if (!rules.empty()) return;
-    for (const std::string& rule : RandomNames::GetRules()) rules.push_back(ParseRule(rule));
+    const NameSet* const names = FindNameSet(nameSet);
+    if (!names) throw std::invalid_argument("there is no name set '" + nameSet + "'");
+    for (const std::string& rule : names->getRules()) {
+        std::vector<Token>& tokens = rules.emplace_back();
+        for (const std::string& written : Split(rule, '%')) {
+            if (written.empty()) continue;
+            size_t digits = 0;
+            const int chance = std::stoi(written, &digits);
+            tokens.push_back({chance, &names->getSyllableSet(written.substr(digits))});
+        }
+    }
 }
+
+void RandomNameGenerator::Check(ContentCheck& check) const { check.That(FindNameSet(nameSet), "there is no name set '" + nameSet + "'"); }
 
 std::string RandomNameGenerator::GetNextRandomName() {
     using Corvale::Utils::CollectionExtensions;

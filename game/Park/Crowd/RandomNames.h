@@ -9,19 +9,23 @@ struct RandomNames {
     static const std::vector<std::string>& GetRules();
 };
 
-/// Makes a new name at each request, by one rule that is drawn.
+/// Makes a new name at each request, by one rule of its name set that is drawn.
 class RandomNameGenerator final : public Component {
 public:
+    /// Throws when there is no such name set.
     void Init();
     std::string GetNextRandomName();
 
     void OnCreated() override { Init(); }
+
+    std::string nameSet = "RandomNames";  // the struct that has parts and rules
+    FIELDS(nameSet)
+    void Check(ContentCheck& check) const override;
 
 private:
     struct Token {
         int chance;  // percent
         const std::vector<std::string>* parts;
     };
-    static std::vector<Token> ParseRule(const std::string& rule);
     std::vector<std::vector<Token>> rules;
 };
