@@ -16,6 +16,7 @@
 #include "game/Wishes/WishesManager.h"
 
 REGISTER(PrepareMotherStateBehaviour, StateBehaviour)
+REGISTER(ReplaceLostMotherStateBehaviour, StateBehaviour)
 REGISTER(RandomObjectiveStateBehaviour, StateBehaviour)
 REGISTER(ChildbirthCutsceneStateBehaviour, StateBehaviour)
 REGISTER(PrepareKitten, StateBehaviour)
@@ -119,6 +120,13 @@ void PrepareMotherStateBehaviour::OnCharacterRegistered(Ref<Character>) {
 
 void PrepareMotherStateBehaviour::DeferredAssignMother() {
     if (isListening && TryAssignMother()) Listen(false);
+}
+
+void ReplaceLostMotherStateBehaviour::OnStateTick(float) {
+    if (mother) return;
+    if (std::exchange(hasMother, false)) return Get<HFSM::State>()->ChangeSubState(firstStep);
+    mother = MotherOf(*blackboard);
+    hasMother = bool(mother);
 }
 
 // ---- tasks ----

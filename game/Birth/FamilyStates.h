@@ -44,6 +44,23 @@ private:
     bool isListening = false;
 };
 
+/// Belongs to a chapter that has a mother: when she is there no more, its first step looks for another one at once.
+class ReplaceLostMotherStateBehaviour final : public StateBehaviour {
+public:
+    void OnStateEnter() override { Forget(); }
+    void OnStateExit() override { Forget(); }
+    void OnStateTick(float deltaTime) override;
+
+    Ref<HFSM::State> firstStep;
+    FIELDS(firstStep)
+    void Check(ContentCheck& check) const override { check.Needs(firstStep, "firstStep"); }
+
+private:
+    void Forget() { mother = nullptr, hasMother = false; }
+    Ref<Pet> mother;
+    bool hasMother = false;
+};
+
 /// One task after the other.
 class RandomObjectiveStateBehaviour final : public StateBehaviour {
 public:

@@ -193,6 +193,11 @@ void PetOnTeeterboardBehaviour::OnFrame() {
 
 // ---- places to stay at ----
 
+void StayingBehaviour::Init(Ref<PetAI> newAi) {
+    if (ai != newAi) poiSetted = running = false;
+    PetBehaviour::Init(newAi);
+}
+
 bool StayingBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     if (!poiSetted) {
         poiSetted = true;

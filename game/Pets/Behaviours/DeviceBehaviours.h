@@ -136,6 +136,9 @@ public:
 /// Walks to its own point and stays there until the device lets it go.
 class StayingBehaviour : public PetBehaviour {
 public:
+    /// Whoever had it before may be gone without having left its place.
+    void Init(Ref<PetAI> newAi) override;
+    using PetBehaviour::Init;
     bool IsValid(PetBehaviourCondition& blackboard) override;
     void Enter() override;
     /// Gives the point back. To be called before the behaviour is taken away.

@@ -4,6 +4,7 @@
 #include "game/Birth/BirthOfPetObjectives.h"
 #include "game/Birth/GiveAwayCatController.h"
 #include "game/Birth/KittenActivator.h"
+#include "game/Birth/MaternityBox.h"
 #include "game/Birth/WaitingStates.h"
 #include "game/Common/SceneObject.h"
 #include "game/Doors/Door.h"
@@ -134,6 +135,28 @@ TEST_F(KittenStory, WaitsForAMotherOnHolidayAndReplacesOneWhoIsGone) {
     Story()->ChangeRootState(std::string("BirthTimer"));
     EXPECT_TRUE(Reaches("BirthTimer", "Countdown", 200));
     EXPECT_TRUE(PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT)));
+}
+
+TEST_F(KittenStory, LetsAnotherPetTakeThePlaceOfALostMother) {
+    for (const char* chapter : {"Pregnancy", "ChildCare"}) {
+        SCOPED_TRACE(chapter);
+        Begin();  // both pets are there
+        world->Run(1);
+        const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+        Story()->ChangeRootState(std::string(chapter));
+        ASSERT_TRUE(Reaches(chapter, "Task"));
+        ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->TaskPet()); }));
+        const std::string lost = Memory().GetString(BirthKeys::PREGNANT_CAT);
+        PetsManager::Instance()->UnloadPet(PetsManager::Instance()->GetPet(lost));
+        ASSERT_TRUE(Reaches(chapter, "Mother", 1));
+        ASSERT_TRUE(Reaches(chapter, "Task"));
+        EXPECT_TRUE(world->RunUntil(20, [&] { return bool(tasks->TaskPet()); }));
+        world->Run(1);
+        const Ref<Pet> mother = PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT));
+        ASSERT_TRUE(mother);
+        EXPECT_NE(mother->Id(), lost);
+        EXPECT_LT(glm::distance(mother->GetEntity().Position(), Scenes::Find<MaternityBox>()->poi->GetEntity().Position()), 0.1f);
+    }
 }
 
 TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
