@@ -17,7 +17,9 @@ void WaterPlane::OnTriggerEnter(Collider& other) {
         return;
     }
     EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::WaterSplash, surface);
-    if (!mind || item->Get<SwimmPoolBehaviour>()) return;
+    const Ref<Pet> pet = item->Get<Pet>();
+    const bool isWading = pet && pet->SkeletonType == SkeletonType::Catnap;  // too large to swim, and with a mind of its own
+    if (!mind || isWading || item->Get<SwimmPoolBehaviour>()) return;
     const Ref<SwimmPoolBehaviour> swimming = item->GetEntity().Add<SwimmPoolBehaviour>();
     swimming->swimAnim = swimAnim;
     swimming->jumpAnim = jumpAnim;

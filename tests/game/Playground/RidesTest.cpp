@@ -2,6 +2,7 @@
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Playground/SkateBoard.h"
+#include "game/Playground/WaterPlane.h"
 #include "game/Saving/Saved.h"
 #include "tests/game/RunningGame.h"
 
@@ -37,4 +38,17 @@ TEST_F(RunningGame, WhoSkatesLooksWhereItRolls) {
         EXPECT_GT(glm::dot(pet->GetEntity().Forward(), Normalized(pet->GetEntity().Position() - before)), 0.8f);
         ASSERT_TRUE(world->RunUntil(60, [&] { return board->CanApply(pet); }));
     }
+}
+
+TEST_F(RunningGame, TheSleepyCreatureWadesWherePetsSwim) {
+    const Ref<Pet> pet = PetsManager::Instance()->ActivePets().front();
+    const Ref<WaterPlane> water = Scenes::Find<WaterPlane>();
+    const auto swims = [&] {
+        water->OnTriggerEnter(*pet->Get<CharacterBody>());
+        return bool(pet->Get<SwimmPoolBehaviour>());
+    };
+    const SkeletonType own = std::exchange(pet->SkeletonType, SkeletonType::Catnap);
+    EXPECT_FALSE(swims());
+    pet->SkeletonType = own;
+    EXPECT_TRUE(swims());
 }
