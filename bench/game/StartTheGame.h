@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 #include "engine/platform/Preferences.h"
+#include "game/Views/UIManager.h"
 
 /// The whole game, in the house, past its beginning.
 inline void StartTheGame() {
@@ -10,4 +11,8 @@ inline void StartTheGame() {
     Preferences::SetInt("FirstWishesDone", 99);
     Application::Start("boot");
     for (int i = 0; i < 1200; ++i) Frame::Run(Frame::LENGTH);  // loading panel, pets, the first wish
+    // An open window stops the clock, and nothing would be measured.
+    const Ref<Quarlo::Core::UIManager> views = Quarlo::Core::UIManager::Instance();
+    for (int quietFrames = 0; quietFrames < 300; ++quietFrames, Frame::Run(Frame::LENGTH))
+        if (views->IsShowingSomething()) views->GoBack(), quietFrames = 0;
 }
