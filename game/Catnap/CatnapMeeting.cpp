@@ -37,6 +37,7 @@ void CatnapMeeting::Forbid(bool on) {
     const std::pair<Ref<GameAction>, Ref<Object>> forbids[] = {
         {ActionOf(&GameActionsManager::playerMovement), this}, {ActionOf(&GameActionsManager::playerRotation), this},
         {ActionOf(&GameActionsManager::lockInterface), this}, {ActionOf(&GameActionsManager::applyItem), this},
+        {ActionOf(&GameActionsManager::interactions), this},  // neither name nor bright edge on its face
         {ForbiddenWithTool(), tool}};
     for (const auto& [action, who] : forbids) {
         if (!action || !who) continue;

@@ -6,6 +6,8 @@
 class InteractionIcon final : public Component {
 public:
     void OnFrame() override;
+    /// Where the button is hidden, nothing in the world stays lit up.
+    void OnDisabled() override;
 
     // Set in the scene.
     Ref<InteractableFinder> finder;  // the player's when empty

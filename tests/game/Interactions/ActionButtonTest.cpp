@@ -34,6 +34,12 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     EXPECT_TRUE(world.ball->Get<Outline>()->CurrentState());
     EXPECT_TRUE(world.ball->Get<ModelRenderer>()->Figure().outline);
 
+    button->GetEntity().SetActive(false);
+    EXPECT_FALSE(world.ball->Get<Outline>()->CurrentState()) << "nothing is lit up while the interface is hidden";
+    button->GetEntity().SetActive(true);
+    world.Frames(2);
+    EXPECT_TRUE(world.ball->Get<Outline>()->CurrentState());
+
     world.TakeBall();
     world.LookAt({5, 1, 0});
     EXPECT_FALSE(world.ball->Get<Outline>()->CurrentState());
