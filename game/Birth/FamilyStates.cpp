@@ -14,6 +14,7 @@
 #include "game/Scenes/GameController.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/WishesManager.h"
+#include "services/master/ads/Ads.h"
 
 REGISTER(PrepareMotherStateBehaviour, StateBehaviour)
 REGISTER(ReplaceLostMotherStateBehaviour, StateBehaviour)
@@ -234,6 +235,7 @@ void ChildbirthCutsceneStateBehaviour::ReleasePlayer() {
 
 void ChildbirthCutsceneStateBehaviour::ShowHud(bool shown) {
     if (const Ref<Command> command = shown ? enableUiCommand : disableUiCommand) command->Execute();
+    shown ? UIManager::RefreshBanner() : Corvale::Master::Ads::HideBanner();
     for (const std::string& part : hudParts) UIManager::Instance()->SetButtonState(part, shown);
     for (const Ref<Pet>& pet : PetsManager::Instance()->ActivePets())
         if (const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>()) WishesManager::Instance()->SetWishIndicatorState(wish, shown);
