@@ -4,6 +4,7 @@
 
 #include "engine/platform/Translations.h"
 #include "engine/ui/TranslatedText.h"
+#include "game/Common/StringConstants.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Offers/ShortageMenus.h"
 #include "game/Views/UIManager.h"
@@ -45,7 +46,7 @@ void StartRaceMenu::Show() {
 void StartRaceMenu::ApplyState() {
     const int flags = Flags();
     if (const Ref<Label> lblFlagsCount = Part<Label>("lblFlagsCount")) {
-        ShowText(lblFlagsCount->GetEntity(), std::to_string(flags));
+        ShowText(lblFlagsCount->GetEntity(), Replace(Translations::Get("Park/flags", "Flags: %%"), StringConstants::SYMBOL_VALUE, std::to_string(flags)));
         lblFlagsCount->color = flags > 0 ? enaughColor : emptyColor;
     }
     Part<Button>("startWFlags")->GetEntity().SetActive(flags > 0);
