@@ -98,6 +98,7 @@ TEST_F(EveryWish, GivesEverythingBackWhenItIsWithdrawn) {
             }
             if (wish) wishes->WishIsNotValid(wish, false, false);
             Play(3);
+            Play(10, [&] { return Leftovers().empty(); });  // it may have leapt off to a shelf already
             EXPECT_EQ(Leftovers(), "");
         }
 }
