@@ -59,7 +59,9 @@ Routine UIManager::ShowWhenLanded(Ref<View> view, bool keepInHistory, bool overl
             co_return;
         }
         if (keepInHistory) m_History.push_back(m_CurrentView);
-        if (!overlay) Leave(m_CurrentView);
+        // Views are drawn in their order: under the present one nobody could reach the new one, nor close the present one.
+        const auto isHidden = [&] { return std::find(m_Views.begin(), m_Views.end(), view) < std::find(m_Views.begin(), m_Views.end(), m_CurrentView); };
+        if (!overlay || isHidden()) Leave(m_CurrentView);
     }
     pop ? view->ReShow() : view->Show();
     m_CurrentView = m_LastOpenedView = view;
