@@ -61,6 +61,17 @@ TEST(UIManager, GoesBackThroughItsHistory) {
     EXPECT_TRUE(world.Triggered("Exit") && !world.Triggered("Enter"));
 }
 
+TEST(UIManager, AnOverlayIsNeverBuriedUnderTheWindowBeforeIt) {
+    ViewsWorld world;
+    world.View("A")->isSticky = true;
+    world.ui->Show<PaperView>(true, "C");
+    world.ui->ShowOverlay<PaperView>(true, "A");
+    EXPECT_EQ(world.Seen(), "A") << "under C its buttons could not be reached, and C would not close";
+    world.View("A")->isSticky = false;
+    world.ui->GoBack();
+    EXPECT_EQ(world.Seen(), "C");
+}
+
 TEST(UIManager, WhatCannotBeHiddenLetsTheOthersWait) {
     ViewsWorld world;
     world.View("A")->isSticky = true;
