@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Actions/GameAction.h"
 #include "game/Common/AbstractSingleton.h"
 #include "game/Economy/Progression.h"
 #include "game/Offers/ShortageMenus.h"
