@@ -41,7 +41,10 @@ public:
             aggressor->Keep(true);
             AWAIT(Pause(detectionTick));
         }
-        if (!aggressor) AWAIT(GiveUp());
+        if (!aggressor) {  // it was called away, and nobody fights alone
+            WishesManager::Instance()->WishIsNotValid(this, false, true);
+            for (;;) AWAIT(NextFrame());
+        }
         AWAIT(ActivationJob());
         AWAIT(LeapIntoCloud());
         AWAIT(Fight());
@@ -98,11 +101,6 @@ private:
     bool AreReady() const {
         const auto isFree = [](const Ref<Item>& body) { return body && !body->holder && !body->busy; };
         return aggressor->OnPosition() && isFree(aggressor->item) && isFree(item);
-    }
-    /// The other one was called away, and nobody fights alone.
-    Routine GiveUp() {
-        WishesManager::Instance()->WishIsNotValid(this, false, true);
-        for (;;) AWAIT(NextFrame());
     }
     Routine LeapIntoCloud() {
         const float ground = Body().Position().y;
