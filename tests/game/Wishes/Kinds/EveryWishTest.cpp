@@ -8,6 +8,7 @@
 #include "game/Doors/Door.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Hands/TakeItemAbility.h"
 #include "game/Player/FirstPersonController.h"
 #include "game/PointsOfInterest/PointGroups.h"
 #include "game/Sound/SoundManager.h"
@@ -131,4 +132,32 @@ TEST_F(EveryWish, NobodySeesHowAPetGetsFromBoxToBox) {
         });
     };
     EXPECT_FALSE(Play(15, isOutside)) << "it glides through the air";
+}
+
+TEST_F(EveryWish, AChaseGoesOnWhenTheLightComesBack) {
+    const Ref<LaserPointer> pointer = Scenes::Find<LaserPointer>();
+    const Ref<Entity> player = SceneObject::Find<Entity>("Player");
+    player->SetPosition({11.5f, 0, 12});
+    for (const Ref<Pet>& other : Scenes::FindAll<Pet>()) other->GetEntity().SetActive(other == pet);
+    pet->GetEntity().SetPosition({10.5f, 0, 14});
+    Play(0.5);
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    paws->PlaceItem(pointer);
+    pointer->Taked(paws);
+    Vec3 dot{0};
+    const auto shine = [&](Vec3 at, float seconds) {
+        dot = at;
+        Play(seconds, [&] {
+            pointer->direction = Normalized(pointer->GetEntity().DirectionToLocal(dot - pointer->GetEntity().Position()));
+            return false;
+        });
+    };
+    const auto before = [&](float metres) { return pet->GetEntity().Position() + pet->GetEntity().Forward() * metres; };
+    shine(before(1), 1.5);
+    ASSERT_TRUE(pet->Get<ILaserWish>()) << "the light is near";
+    shine(before(3), 0.4);
+    shine(before(20), 1);
+    const Vec3 from = pet->GetEntity().Position();
+    shine(before(2.5), 1.5);
+    EXPECT_GT(glm::distance(pet->GetEntity().Position(), from), 1);
 }
