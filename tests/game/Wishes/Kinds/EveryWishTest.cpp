@@ -10,12 +10,14 @@
 #include "game/Pets/PetsManager.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Player/FirstPersonController.h"
+#include "game/Playground/RaceWishSettings.h"
 #include "game/PointsOfInterest/PointGroups.h"
 #include "game/Sound/SoundManager.h"
 #include "game/Toys/HideAndSeekBoxes.h"
 #include "game/Toys/LaserPointer.h"
 #include "game/Toys/TVSet.h"
 #include "game/Views/UIManager.h"
+#include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/WishBehaviour.h"
 #include "game/Wishes/WishesManager.h"
 #include "tests/game/RunningGame.h"
@@ -160,4 +162,15 @@ TEST_F(EveryWish, AChaseGoesOnWhenTheLightComesBack) {
     const Vec3 from = pet->GetEntity().Position();
     shine(before(2.5), 1.5);
     EXPECT_GT(glm::distance(pet->GetEntity().Position(), from), 1);
+}
+
+TEST_F(EveryWish, TheCardOfARaceSeesTheOpponentComeToTheStart) {
+    const Ref<WishBehaviour> wish = Start("RaceWish");
+    Play(60, [&] { return !wish || wish->IsActive(); });
+    ASSERT_TRUE(wish);
+    Play(0.2);
+    EXPECT_EQ(wish->runningChecker->waitingStepInd(), 0);
+    Scenes::Find<RaceWishSettings>()->Apply(PetsManager::Instance()->GetPetBySkinId("name_pet1")->Get<Item>(), nullptr);
+    Play(0.2);
+    EXPECT_EQ(wish->runningChecker->waitingStepInd(), 2) << "before they run";
 }
