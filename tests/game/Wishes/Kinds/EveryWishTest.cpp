@@ -174,3 +174,18 @@ TEST_F(EveryWish, TheCardOfARaceSeesTheOpponentComeToTheStart) {
     Play(0.2);
     EXPECT_EQ(wish->runningChecker->waitingStepInd(), 2) << "before they run";
 }
+
+TEST_F(EveryWish, NobodyFightsAlone) {
+    const Ref<WishBehaviour> fight = Start("StopFightWish");
+    ASSERT_TRUE(fight && fight->valid);
+    Ref<WishBehaviour> other;
+    ASSERT_TRUE(wishes->IsWishScheduled(Templates::Load("wishes/StopFightAggressorWish")->Get<Wish>(), other));
+    wishes->WishIsNotValid(other, false, false);  // called away on its way
+    bool hasFought = false;
+    Play(40, [&] {
+        hasFought = hasFought || (fight && fight->WasActivated);
+        return !fight;
+    });
+    EXPECT_FALSE(hasFought);
+    EXPECT_EQ(Leftovers(), "");
+}
