@@ -143,7 +143,7 @@ void SubscribeNotifyBtn::Hop() {
 
 void SubscribeUiContainer::SetActiveObject(bool isAllowedBeActive) {
     _isAllowedBeActive = isAllowedBeActive;
-    GetEntity().SetActive(isAllowedBeActive);
+    GetEntity().SetActive(isAllowedBeActive && UIManager::Instance()->ShownHud() == HudScene::House);
 }
 void SubscribeUiContainer::OnEnabled() {
     if (!_isAllowedBeActive) GetEntity().SetActive(false);

@@ -68,7 +68,7 @@ private:
     Tween animation;
 };
 
-/// Whatever invites into the club stands below or beside one of these, and leaves when the player has joined.
+/// Whatever invites into the club stands below or beside one of these: seen in the house while the player could join.
 class SubscribeUiContainer final : public Component {
 public:
     void SetActiveObject(bool isAllowedBeActive);
