@@ -20,6 +20,7 @@ REGISTER(NoAdsMenu, OfferMenu)
 REGISTER(NoAdsWithBonusMenu, NoAdsMenu)
 REGISTER(PremiumOffer, OfferMenu)
 REGISTER(NoAdsOfferButton)
+REGISTER(UiGoBackOnTryBuy)
 REGISTER(PlayMemeCatsVipSound)
 
 void OfferMenu::Initialize() {
@@ -95,6 +96,11 @@ void NoAdsOfferButton::OnEnabled() {
 }
 void NoAdsOfferButton::TryButton() {
     if (const Ref<NoAdsMenu> menu = UIManager::Instance()->GetView<NoAdsMenu>("NoAdsMenu")) menu->ButtonBuy();
+}
+
+void UiGoBackOnTryBuy::OnStart() { provider->OnTryBuy.Add(this, &UiGoBackOnTryBuy::Tried); }
+void UiGoBackOnTryBuy::Tried() {
+    if (const Ref<InappOfferMenu> offer = Get<InappOfferMenu>()) offer->GoBack();
 }
 
 void PlayMemeCatsVipSound::OnEnabled() { UniquePetsAudio::Instance()->PlayVipPopup(); }

@@ -8,6 +8,7 @@
 #include "game/Adverts/InterstitialAds.h"
 #include "game/Common/StringConstants.h"
 #include "game/Saving/Saved.h"
+#include "game/Shop/IAPService.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
@@ -16,6 +17,7 @@ using namespace Corvale::Master;
 
 REGISTER(SubscribeActivatedMenu)
 REGISTER(SubscribeMenu, Menu)
+REGISTER(NoAdsSubscribeMenuLocalization)
 REGISTER(SubscribeNotifyBtn)
 REGISTER(SubscribeUiContainer)
 REGISTER(UrlButton)
@@ -62,6 +64,7 @@ void SubscribeMenu::Initialize() {
 }
 
 void SubscribeMenu::ConfigureText() {
+    const bool isFirst = HadFirstSession().Get() != 1;
     HadFirstSession().Set(1);
     const bool isTrial = WasBoughtOnce().Get() != 1;
     const auto fill = [&](const char* term) {
@@ -69,7 +72,10 @@ void SubscribeMenu::ConfigureText() {
         text = Replace(text, StringConstants::SYMBOL_TICKETS_VALUE, std::to_string(_valueTickets->val));
         return Replace(text, StringConstants::SYMBOL_VALUE, _valueSubscribe);
     };
-    _subscribeButton->text = fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
+    const bool hasPrice = _valueSubscribe != IAPService::NO_PRICE;
+    _subscribeButton->interactable = hasPrice;
+    _subscribeButton->text = Translations::Get(isFirst ? "UI/offer_sub_bonus_btn" : "UI/Buttoncontinue", "Нет перевода");
+    if (hasPrice) _subscribeButton->text += " " + fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
     _termsText->text = fill(isTrial ? "UI/vip_desc_GooglePlay" : "UI/vip_desc_no_trial_GooglePlay");
 }
 
@@ -110,6 +116,11 @@ void SubscribeMenu::GetSubscribe() {
 void SubscribeMenu::Close() {
     GoBack();
     uiSoundWindowComponent.ButtonTapSoundPlay();
+}
+
+void NoAdsSubscribeMenuLocalization::OnEnabled() {
+    const std::string text = Translations::ForCount("UI/offer_sub_bonus_ticket_count", valueTickets->val);
+    ShowText(GetEntity(), Replace(text, StringConstants::SYMBOL_VALUE, std::to_string(valueTickets->val)));
 }
 
 // ---- the ways there ----

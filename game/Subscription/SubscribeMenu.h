@@ -51,6 +51,15 @@ private:
     std::string _valueSubscribe = "-";
 };
 
+/// Beside a text that tells how many tickets a day brings.
+class NoAdsSubscribeMenuLocalization final : public Component {
+public:
+    void OnEnabled() override;
+    Ref<StringIntData> valueTickets;
+    FIELDS(valueTickets)
+    void Check(ContentCheck& check) const override { check.Needs(valueTickets, "valueTickets"); }
+};
+
 /// The crown in the HUD: hops and pulses now and then, and wears a mark until the first tap.
 class SubscribeNotifyBtn final : public Component {
 public:

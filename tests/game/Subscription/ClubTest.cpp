@@ -1,3 +1,4 @@
+#include "engine/platform/Translations.h"
 #include "engine/ui/Interface.h"
 #include "game/Adverts/NoAdsReason.h"
 #include "game/Common/StringConstants.h"
@@ -82,6 +83,24 @@ TEST_F(ClubTest, EndsWhileThePlayerPlaysAndDaysOfTheLastWeekOutliveTheNextOne) {
     EXPECT_EQ(TakeBonus(), 35 + 5);
     Later(1);
     EXPECT_EQ(TakeBonus(), 5);
+}
+
+TEST_F(ClubTest, ItsButtonSaysWhatJoiningCostsAndWaitsForThePrice) {
+    Translations::Load();
+    isStoreOffline = true;
+    Start();
+    Saved<int>(StringConstants::KEY_SUBSCRIBE_FIRST_SESSION).Delete();
+    OffersManager::Instance()->ShowWindowForBanner();
+    world->Frames(2);
+    const Ref<Button> join = Interface::Find("_subscribeButton")->Get<Button>();
+    EXPECT_EQ(join->text, "Join the club");
+    EXPECT_FALSE(join->Accepts());
+    EXPECT_FALSE(Interface::Find("Terms")) << "it has no address to lead to";
+
+    StoreService::SetMood(StoreService::Mood::Works);
+    world->Run(10);
+    EXPECT_EQ(join->text, "Join for $3.99") << "the first invitation is over";
+    EXPECT_TRUE(join->Accepts());
 }
 
 TEST_F(ClubTest, TodaysTicketsWaitBehindAnotherWindow) {
