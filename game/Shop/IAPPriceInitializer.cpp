@@ -1,5 +1,6 @@
 #include "game/Shop/IAPPriceInitializer.h"
 
+#include "engine/platform/Translations.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TranslatedText.h"
 #include "game/Look/Card.h"
@@ -49,6 +50,6 @@ void IAPPriceInitializer::UpdateDiscount(Corvale::IAP::ShopProductNames product,
         if (price.discountBackground) price.discountBackground->SetActive(discount > 0);
         if (discount <= 0) continue;
         if (price.label) ShowText(*price.label, Format("{0:F2} {1}", API::GetOriginalPrice(product), API::GetIsoCurrencyCode(product)));
-        if (price.discountBackground) ShowText(*price.discountBackground, Format("{0}%\nOFF", discount));
+        if (price.discountBackground) ShowText(*price.discountBackground, Format(Translations::Get("shop/discount", "{0}%\nOFF"), discount));
     }
 }
