@@ -67,6 +67,7 @@ void PremiumOffer::Initialize() {
 }
 
 void PremiumOffer::Show() {
+    _subscribeSuccessMenu->GetEntity().SetActive(false);
     OfferMenu::Show();
     using namespace Corvale::Master;
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"subscribe", "subscribe_screen_open"}});
@@ -75,7 +76,6 @@ void PremiumOffer::Show() {
 void PremiumOffer::Hide() {
     if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
     OfferMenu::Hide();
-    _subscribeSuccessMenu->GetEntity().SetActive(false);
     InterstitialAds::Instance()->ResetTimers();
 }
 

@@ -31,6 +31,7 @@ static Saved<int> HadFirstSession() { return {StringConstants::KEY_SUBSCRIBE_FIR
 void SubscribeActivatedMenu::OnCreated() { GetEntity().FindDeep("btnAccept")->Get<Button>()->onClick.Add(this, &SubscribeActivatedMenu::Accept); }
 
 void SubscribeActivatedMenu::Initialize(const std::vector<RewardData>& rewards) {
+    if (const Ref<Entity> title = GetEntity().Parent()->FindChild("Title")) GetEntity().SetSiblingIndex(title->SiblingIndex());  // below title and cross
     const Ref<Entity> list = GetEntity().FindDeep("rewards");
     if (rewardsView.empty()) rewardsView.push_back(list->FindChild("reward"));
     while (rewardsView.size() < rewards.size()) rewardsView.push_back(Clone(rewardsView.front(), list));
@@ -85,6 +86,7 @@ void SubscribeMenu::UpdatedPriceValue(const std::string& price) {
 }
 
 void SubscribeMenu::Show() {
+    _subscribeSuccessMenu->GetEntity().SetActive(false);  // not when it leaves: it would be seen once more
     SoundingMenu::Show();
     ConfigureText();
     static constexpr const char* reports[][2] = {{"subscription_not_specified", "show_sub_not_specified"}, {"subscription_on_start", "show_sub_start"},
@@ -97,7 +99,6 @@ void SubscribeMenu::Show() {
 void SubscribeMenu::Hide() {
     if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
     SoundingMenu::Hide();
-    _subscribeSuccessMenu->GetEntity().SetActive(false);
     UIManager::RefreshBanner();
     if (!InterstitialAds::Instance()->IsAnyCountdownActive()) InterstitialAds::Instance()->ResetTimers();
 }
