@@ -3,7 +3,7 @@
 #include "game/Subscription/ClubDays.h"
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
 
-/// What the store says about the membership; dates are UTC.
+/// What the store says about the membership; dates are UTC, and missing where it says nothing.
 struct SubscribeInfoContainer {
     bool HasReceipt = false;  // it runs
     DateTime ExpireDate, PurchaseDate;

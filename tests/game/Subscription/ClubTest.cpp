@@ -103,6 +103,17 @@ TEST_F(ClubTest, ItsButtonSaysWhatJoiningCostsAndWaitsForThePrice) {
     EXPECT_TRUE(join->Accepts());
 }
 
+TEST_F(ClubTest, AWeekThatReachesTheGameOnlyAfterItsEndIsPaidOut) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return StoreService::IsConnected(); }));
+    StoreService::Purchase("house_club_week");
+    StoreService::AnswerDialog(true);
+    Later(9);  // killed before the game heard of it
+    EXPECT_EQ(TakeBonus(), 40);
+    EXPECT_FALSE(IsMember());
+    Later(1);
+    EXPECT_EQ(TakeBonus(), 0);
+}
+
 TEST_F(ClubTest, TodaysTicketsWaitBehindAnotherWindow) {
     Join();
     ASSERT_TRUE(world->RunUntil(8, [] { return UIManager::Instance()->IsShowing<SubscribeDailyBonusMenu>(); }));
