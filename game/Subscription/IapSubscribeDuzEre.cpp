@@ -115,7 +115,7 @@ Routine SubscribeReminder::ShowInAQuietMoment() {
     while (!isQuiet()) AWAIT(RealSeconds(1));
     const Ref<PremiumOfferDailyReward> forEver = Get<PremiumOfferDailyReward>();
     const bool isMember = Ads::HasNoAdsReasons(NoAdsReason::Subscription) || (forEver && forEver->IsPremiumPurchased());
-    if (isMember || !isAllowed) co_return;
+    if (isMember || !isAllowed || !API::IsInitialized()) co_return;  // nobody could join without a connection
     IsShownOnStart = true;
     SubscribeMenu::OpenFrom(SubscriptionTimeType::SessionStart);
 }
