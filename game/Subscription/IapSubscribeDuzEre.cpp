@@ -32,7 +32,10 @@ void IapSubscribeDuzEre::OnCreated() {
     for (const Ref<SubscribeMenu>& menu : _subscribeMenus) menu->SubscribeButtonClicked.Add(this, &IAP::Buy);
     _subscribeUiContainer->SetActiveObject(false);  // until the shop is open
     if (!_subscribeDailyReward->IsRunning()) return;
-    Guarded(this, "club", [this] { Keep(); });
+    Guarded(this, "club", [this] {
+        Keep();
+        _subscribeDailyReward->DailyReward(_subscribeDailyReward->LastKnown());  // its tickets come offline, too
+    });
     end = StartRoutine(WaitForItsEnd());
 }
 

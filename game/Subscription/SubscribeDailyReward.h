@@ -15,6 +15,7 @@ public:
     void DailyReward(const SubscribeInfoContainer& info);
     /// By what was saved: holds while the store has not answered.
     bool IsRunning() const;
+    SubscribeInfoContainer LastKnown() const { return {IsRunning(), Expires().Get(), Purchased().Get()}; }
     /// A membership was begun, and not yet settled after its end.
     bool HasBegun() const { return Purchased().Exists(); }
 

@@ -12,6 +12,7 @@
 #include "services/master/ads/Ads.h"
 #include "tests/game/RunningGame.h"
 
+using Corvale::IAP::ShopProductNames;
 using Corvale::Master::Ads;
 
 TEST(ClubDays, EachCalendarDayIsPaidOnceAndNoneIsLost) {
@@ -43,10 +44,9 @@ struct ClubTest : RunningGame {
         Calendar::Shift(TimeSpan::Days(days));
         shifted = shifted + TimeSpan::Days(days);
     }
-    void Join() {
-        using Corvale::IAP::ShopProductNames;
-        ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(ShopProductNames::Subscribe) != IAPService::NO_PRICE; }));
-        IAPService::InitiatePurchase(ShopProductNames::Subscribe);
+    void Join(ShopProductNames membership = ShopProductNames::Subscribe) {
+        ASSERT_TRUE(world->RunUntil(10, [=] { return IAPService::GetProductPrice(membership) != IAPService::NO_PRICE; }));
+        IAPService::InitiatePurchase(membership);
         StoreService::AnswerDialog(true);
         world->Frames(3);
     }
@@ -143,4 +143,22 @@ TEST_F(ClubTest, HoldsOfflineAndPaysItsLastDaysAfterTheEnd) {
     EXPECT_FALSE(IsMember());
     Later(1);
     EXPECT_EQ(TakeBonus(), 0) << "settled";
+}
+
+TEST_F(ClubTest, AMembershipForEverPaysEachDayBesideTheWeek) {
+    Join();
+    EXPECT_EQ(TakeBonus(), 5);
+    Join(ShopProductNames::PremiumPack);
+    EXPECT_EQ(TakeBonus(), 5);
+    isStoreOffline = true;
+    Later(3);
+    EXPECT_EQ(TakeBonus() + TakeBonus(), 2 * 15) << "both count their own days";
+    EXPECT_EQ(TakeBonus(), 0);
+
+    isStoreOffline = false;
+    Later(20);
+    EXPECT_EQ(TakeBonus() + TakeBonus(), 20 * 5 + 4 * 5) << "the week has ended";
+    EXPECT_TRUE(PetsManager::Instance()->GetPet(StringConstants::FAT_PET_ID));
+    EXPECT_TRUE(Ads::HasAnyNoAdsReason());
+    EXPECT_FALSE(Interface::Find("SubscribeBtn"));
 }
