@@ -102,6 +102,17 @@ TEST_F(ShopTest, SellsAsSoonAsTheStoreAnswersAlsoWhileItIsOpen) {
     EXPECT_TRUE(Interface::Find("SubscribeBtn"));
 }
 
+TEST_F(ShopTest, WhatTheStoreOnlyRepeatsClosesNoWindow) {
+    Buy(ShopProductNames::NoADs);
+    Buy(ShopProductNames::NoAdsSegments);
+    isStoreOffline = true;
+    Start();
+    UIManager::Instance()->Show<Menu>(true, "GetDecorationMenu");
+    StoreService::SetMood(StoreService::Mood::Works);
+    world->Run(10);
+    EXPECT_TRUE(UIManager::Instance()->IsShowing<Menu>("GetDecorationMenu"));
+}
+
 TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
     Buy(ShopProductNames::NoAdsSegments);
     Buy(ShopProductNames::AutomationFood);
