@@ -27,6 +27,8 @@ void AdPointerView::OnCreated() {
 void AdPointerView::OnEnabled() {
     CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &AdPointerView::OnCurrencyValueChange);
     RefreshTickets();
+    lastFocus = nullptr;
+    isFocusOwn = false;
 }
 void AdPointerView::OnDisabled() {
     if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
@@ -45,12 +47,16 @@ void AdPointerView::RefreshTickets() {
 
 // ---- mark and offer ----
 
-bool AdPointerView::IsOffered() const {
+bool AdPointerView::IsOffered() {
     const Ref<Entity> target = worldToCanvas ? worldToCanvas->target : nullptr;
     if (!target) return false;
     if (!activateIfTarget) return AutoTargeting::IsCanAutoTarget(target);
     const Ref<IInteractable> own = target->Get<IInteractable>(), focus = interactFinder ? interactFinder->currentInteractable() : nullptr;
-    return own && focus && (own == focus || own->interfaceName() == focus->interfaceName());
+    if (!(focus == lastFocus)) {
+        lastFocus = focus;
+        isFocusOwn = own && focus && (own == focus || own->interfaceName() == focus->interfaceName());
+    }
+    return isFocusOwn;
 }
 
 void AdPointerView::OnFrame() {

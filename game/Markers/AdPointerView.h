@@ -41,10 +41,12 @@ public:
 private:
     void OnCurrencyValueChange(CurrencyType type);
     void RefreshTickets();
-    bool IsOffered() const;
+    bool IsOffered();
     void Swap(bool toOffer);
 
     bool isShowingAdContainer = false, isShowingTimer = false, isShowingTickets = true;
+    Ref<IInteractable> lastFocus;  // and whether that was its own thing
+    bool isFocusOwn = false;
 };
 
 }  // namespace Game::Scripts::Driftmoor
