@@ -92,7 +92,7 @@ void NoAdsOfferButton::OnCreated() {
     if (button) button->onClick.Add(this, &NoAdsOfferButton::TryButton);
 }
 void NoAdsOfferButton::OnEnabled() {
-    if (Ads::HasAnyNoAdsReason()) Hide();
+    if (Ads::HasAnyNoAdsReason() || !Corvale::IAP::API::IsInitialized()) Hide();  // nothing to buy, or no way to
 }
 void NoAdsOfferButton::TryButton() {
     if (const Ref<NoAdsMenu> menu = UIManager::Instance()->GetView<NoAdsMenu>("NoAdsMenu")) menu->ButtonBuy();

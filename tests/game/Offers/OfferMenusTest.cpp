@@ -13,6 +13,7 @@
 #include "game/Wishes/WishesManager.h"
 #include "services/ad-break/AdBreak.h"
 #include "services/master/ads/Ads.h"
+#include "services/offers/OffersSettings.h"
 #include "tests/game/RunningGame.h"
 
 using Corvale::Master::Ads;
@@ -39,6 +40,16 @@ TEST_F(OfferMenusTest, NobodyIsOfferedWhatTheyHave) {
             if (OffersManager::CanShowAsOffer(offer)) offered.push_back(offer);
         EXPECT_EQ(offered, row.offered) << row.who;
     }
+}
+
+TEST_F(OfferMenusTest, EveryOfferOfTheSettingsHasItsWindow) {
+    const Ref<Corvale::Offers::OffersSettings> settings = Assets::Load<Corvale::Offers::OffersSettings>(Corvale::Offers::OffersSettings::AssetName);
+    for (const auto& config : settings->configs)
+        for (const auto* cycle : {&config.IAPOffersCycle, &config.RewardOffersCycle})
+            for (const std::string& id : *cycle) {
+                const Ref<Menu> window = UIManager::Instance()->GetView<Menu>(id);  // another one when there is none of that id
+                EXPECT_TRUE(window->viewID == id && dynamic_cast<IOffer*>(window.Get())) << id;
+            }
 }
 
 TEST_F(OfferMenusTest, BuyingSomethingElseClosesTheOffer) {
