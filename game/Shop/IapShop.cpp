@@ -24,6 +24,11 @@ void ButtonBuyProvider::OnCreated() {
     if (buttonBuy) buttonBuy->onClick.Add(this, &ButtonBuyProvider::OnButtonBuy);
 }
 
+void ButtonBuyProvider::OnEnabled() {
+    if (buttonBuy) buttonBuy->interactable = Corvale::IAP::API::IsInitialized();  // no connection, no purchase
+    OnShow(placement);
+}
+
 void ShopItemCard::SetState(bool isShown) {
     if (state == isShown) return;
     state = isShown;

@@ -40,6 +40,11 @@ TEST_F(OfferMenusTest, NobodyIsOfferedWhatTheyHave) {
             if (OffersManager::CanShowAsOffer(offer)) offered.push_back(offer);
         EXPECT_EQ(offered, row.offered) << row.who;
     }
+    Ads::RemoveNoAdsReasons(NoAdsReason::Iap);
+    EXPECT_TRUE(OffersManager::CanShowAsOffer("NoAdsMenu"));
+    StoreService::SetMood(StoreService::Mood::Offline);
+    world->Frames(3);
+    EXPECT_FALSE(OffersManager::CanShowAsOffer("NoAdsMenu")) << "nobody could buy it";
 }
 
 TEST_F(OfferMenusTest, EveryOfferOfTheSettingsHasItsWindow) {
@@ -86,6 +91,7 @@ TEST_F(OfferMenusTest, OutfitsComeInTurnAndOnlyThoseThatTheClosetLacks) {
 }
 
 TEST_F(OfferMenusTest, WhoSeesNoAdvertsIsOfferedSomethingAfterAWish) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return Corvale::IAP::API::IsInitialized(); }));
     Ads::AddNoAdsReasons(NoAdsReason::Iap);
     Corvale::AdBreak::AdBreak::AdBreakTimers().CountdownTimer().OnEnd();
     world->Run(2);
