@@ -37,7 +37,9 @@ void IapCardConnection::TakeBack() {
     if (const Ref<ShopItemCard> card = ItemCard()) card->Show();
 }
 
+/// Only the picture is the card's: its words are in the player's language once the shop was open.
 CardFace IapCardConnection::Face() const {
-    const Ref<ShopItemCard> card = ItemCard();
-    return card && icon.empty() ? card->Face() : IAP::Face();
+    CardFace face = IAP::Face();
+    if (const Ref<ShopItemCard> card = icon.empty() ? ItemCard() : nullptr) face.picture = card->Face().picture;
+    return face;
 }
