@@ -12,7 +12,9 @@ Ref<ShopItemCard> IapCardConnection::ItemCard() const {
 }
 
 void IapCardConnection::OnCreated() {
-    if (const Ref<ShopItemCard> card = ItemCard()) card->Place(), card->ShowPrice(IAPService::NO_PRICE);
+    if (const Ref<ShopItemCard> card = ItemCard()) card->Place();
+    OnSetDefaultPrice.Add(this, &IapCardConnection::PriceUnknown);
+    PriceUnknown();
     IAP::OnCreated();
 }
 
@@ -24,6 +26,10 @@ void IapCardConnection::InternalInit() {
 }
 
 void IapCardConnection::OnTryBuyItemFromShop(const std::string&) { Buy(); }
+
+void IapCardConnection::PriceUnknown() {
+    if (const Ref<ShopItemCard> card = ItemCard()) card->ShowPrice(IAPService::NO_PRICE);
+}
 
 void IapCardConnection::OnPriceLoaded() {
     if (const Ref<ShopItemCard> card = ItemCard()) card->ShowPrice(IAPService::GetProductPrice(iapProductName));

@@ -97,6 +97,11 @@ TEST_F(ShopTest, SellsAsSoonAsTheStoreAnswersAlsoWhileItIsOpen) {
     StoreService::AnswerDialog(true);
     world->Frames(3);
     EXPECT_EQ(Tickets(), 10);
+    StoreService::SetMood(StoreService::Mood::Offline);
+    world->Frames(3);
+    EXPECT_FALSE(button->Accepts()) << "the connection is lost";
+    StoreService::SetMood(StoreService::Mood::Works);
+    EXPECT_TRUE(world->RunUntil(20, [&] { return button->Accepts(); }));
     UIManager::Instance()->GoBack();
     world->Run(1);
     EXPECT_TRUE(Interface::Find("SubscribeBtn"));
