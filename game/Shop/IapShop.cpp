@@ -85,7 +85,10 @@ void IapShop::FillShelves() {
         const ShopPart* begins = FindFirst(parts, [&](const ShopPart& part) { return part.firstCard == card->Name(); });
         if (begins) {
             shelves.push_back({Part<Tab>(begins->tab), {}, begins->currency});
-            if (shelves.back().tab) shelves.back().tab->onOpened.Add(Callback<>(this, [this, place = shelves.size() - 1] { GlideTo(shelves[place].First()); }));
+            if (const Ref<Tab> tab = shelves.back().tab) {
+                tab->isPlaceInList = true;
+                tab->onOpened.Add(Callback<>(this, [this, place = shelves.size() - 1] { GlideTo(shelves[place].First()); }));
+            }
         }
         if (!shelves.empty()) AddCard(card);
     }

@@ -149,6 +149,16 @@ TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
     EXPECT_FALSE(isOnSale("AutomationFood"));
 }
 
+TEST_F(ShopTest, ItsCardsStandStillWhileTheTabsLeadThroughThem) {
+    WaitForShop();
+    const Ref<IapShop> shop = UIManager::Instance()->GetView<IapShop>();
+    shop->Open();
+    world->Run(1);
+    Interface::Find("tabHouse")->Get<Tab>()->Open();
+    world->Frames(3);
+    EXPECT_EQ(shop->CardOf("AutomationPetTray")->Get<Element>()->motion.opacity, 1);
+}
+
 namespace {
 
 struct Parcel final : Component, IProduct {
