@@ -34,7 +34,7 @@ void UIManager::Initialize() {
 
 /// What the key presses: the first of these that no other layer covers. So a window waits while the shop asks something, an
 /// advert runs, or a card shows what was bought.
-static constexpr std::string_view WAYS_BACK[] = {"StoreCancel", "AdvertClose", "PurchaseSuccess", "Close"};
+static constexpr std::string_view WAYS_BACK[] = {"StoreCancel", "AdvertClose", "LocalAdClose", "PurchaseSuccess", "Close"};
 
 static bool IsInFront(const Element& element) {
     const Ref<Entity> top = Interface::TopAt(element.ToScreen(element.Size() / 2.0f));
