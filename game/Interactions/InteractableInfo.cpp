@@ -1,6 +1,7 @@
 #include "game/Interactions/InteractableInfo.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/platform/AdService.h"
 #include "engine/platform/Translations.h"
@@ -16,9 +17,13 @@ namespace Quarlo::Interactions {
 
 REGISTER(Quarlo::Interactions::InteractableInfo)
 
-Ref<Element> InteractableInfo::Shown() {
+float InteractableInfo::RoomForName(const Element& sign, Vec2 size) {
     const Ref<Entity> panel = instance ? instance->panel : nullptr;
-    return panel && panel->Active() ? panel->Get<Element>() : nullptr;
+    const Ref<Element> name = panel && panel->Active() ? panel->Get<Element>() : nullptr;
+    if (!name) return 0;
+    const Vec2 way = name->position - sign.position, half = name->Size() / 2.0f;
+    const bool isMeeting = std::abs(way.x) < half.x + size.x / 2 && way.y + half.y > 0 && way.y - half.y < size.y;
+    return isMeeting ? way.y + half.y : 0;
 }
 
 void InteractableInfo::OnFrame() {

@@ -8,8 +8,9 @@ namespace Quarlo::Interactions {
 /// Names what the action button would act on, right over the thing.
 class InteractableInfo final : public Component {
 public:
-    /// The name that stands on the screen now, for signs that make room for it. Null while there is none.
-    static Ref<Element> Shown();
+    /// For signs over things: how far up one of that size, which stands on the place of `sign`, is free of the name that
+    /// is read there. Zero where they do not meet.
+    static float RoomForName(const Element& sign, Vec2 size);
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;
