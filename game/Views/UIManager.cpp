@@ -98,7 +98,7 @@ void UIManager::GoBack() {
     if (!m_History.empty()) {
         const Ref<View> previous = m_History.back();
         m_History.pop_back();
-        Show(previous, false);
+        Show(previous, false, false, true);
     } else if (m_CurrentView) {
         Leave(m_CurrentView);
         m_CurrentView = nullptr;
