@@ -118,10 +118,4 @@ std::string Translations::ForCount(const std::string& term, int count) {
     return Format(Trim(forms[std::min(CountForm(code, count), forms.size() - 1)]), count);
 }
 
-std::vector<std::string> Translations::Terms(const std::string& language) {
-    std::vector<std::string> terms;
-    for (const auto& [term, text] : TranslationTable::Get().texts[language]) terms.push_back(term);
-    return terms;
-}
-
 }  // namespace engine
