@@ -40,7 +40,7 @@ bool Guitar::CanApply(Ref<Item> item) {
     if (!player) player = SceneObject::Find<FirstPersonController>("Player");
     if (item || !player || phase != Phase::Rest) return false;
     const Vec3 way = player->GetEntity().Position() - GetEntity().Position();
-    return glm::dot(GetEntity().Forward(), Normalized(Vec3(way.x, 0, way.z))) > interactionAngleKoef;
+    return glm::dot(GetEntity().Forward(), Normalized(AlongGround(way))) > interactionAngleKoef;
 }
 
 void Guitar::Apply(Ref<Item> item, Ref<IItemHolder>) {

@@ -69,7 +69,7 @@ void WishBehaviour::Enter() {
     }
 
     const Vec3 way = condition->targetPoint - condition->prevTargetPoint;
-    lookDirection = poi ? poi->GetEntity().Forward() : Normalized(Vec3(way.x, 0, way.z));
+    lookDirection = poi ? poi->GetEntity().Forward() : Normalized(AlongGround(way));
     lookRotation = LookRotation(lookDirection);
     targetPosition = poi ? poi->GetEntity().Position() : condition->prevTargetPoint;
     applyRootMotion = false;

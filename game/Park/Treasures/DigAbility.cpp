@@ -20,7 +20,7 @@ bool DigAbility::InteractWith(Ref<IInteractable> interactable) {
     if (digEffect) digEffect->Play();
     if (const Component* const thing = dynamic_cast<const Component*>(ObjectOf(diggable.Get()))) {
         const Vec3 middle = thing->GetEntity().Position(), to = ravidoduz->GetEntity().Position() - middle;
-        StartRoutine(Magnet(middle + Normalized(Vec3(to.x, 0, to.z)) * BESIDE, middle));
+        StartRoutine(Magnet(middle + Normalized(AlongGround(to)) * BESIDE, middle));
     }
     diggable->StartDigging(digSpeed, {this, &DigAbility::Done});
     return true;
@@ -43,7 +43,7 @@ void DigAbility::OnDestroyed() {
 
 Routine DigAbility::Magnet(Vec3 goal, Vec3 treasure) {
     const Vec3 ahead = treasure - goal;
-    const Quat wanted = LookRotation(Vec3(ahead.x, 0, ahead.z));
+    const Quat wanted = LookRotation(AlongGround(ahead));
     Entity& body = ravidoduz->GetEntity();
     while (_running && (glm::distance(body.Position(), goal) > 0.1f || DegreesBetween(body.Rotation(), wanted) > 1)) {
         const float share = 10 * Time::Delta();
