@@ -133,7 +133,7 @@ void Guitar::OnFrame() {
 
 void Guitar::StopMusic() {
     phase = Phase::Returning;
-    if (musicId >= 0) SoundManager::Instance()->StopSound(std::exchange(musicId, -1));
+    SoundManager::Stop(musicId);
     music.End();
     listeners.clear();
     if (const Ref<IGuitarWish> served = std::exchange(wishedPet, nullptr)) served->DoneWish();
@@ -159,7 +159,7 @@ void Guitar::ReleasePlayer() {
 void Guitar::OnDisabled() {
     OwnedThing::OnDisabled();
     if (phase == Phase::Rest || Application::Quitting()) return;
-    if (musicId >= 0) SoundManager::Instance()->StopSound(std::exchange(musicId, -1));
+    SoundManager::Stop(musicId);
     music.End();
     listeners.clear();
     if (const Ref<IGuitarWish> served = std::exchange(wishedPet, nullptr)) served->DoneWish();

@@ -93,7 +93,7 @@ void CatnapRageBehaviour::Enter() {
 
 Routine CatnapRageBehaviour::Cry() {
     for (;;) {
-        if (_rageEnterSoundIndex >= 0) SoundManager::Instance()->StopSound(_rageEnterSoundIndex);
+        SoundManager::Stop(_rageEnterSoundIndex);
         _rageEnterSoundIndex = SoundManager::Instance()->PlaySound(_rageEnterAudioClip, false, pet->EntityRef());
         AWAIT(Seconds(_rageEnterSoundRepeatTimeDelay));
     }

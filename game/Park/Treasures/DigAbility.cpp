@@ -32,13 +32,13 @@ void DigAbility::Done() {
     if (doneAnimation) ravidoduz->ShowGesture(doneAnimation, false, false);
     _running = false;
     Forbid(false);
-    SoundManager::Instance()->StopSound(soundID);
+    SoundManager::Stop(soundID);
 }
 
 void DigAbility::OnDestroyed() {
     if (!_running) return;
     Forbid(false);
-    if (const Ref<SoundManager> sounds = SoundManager::Instance()) sounds->StopSound(soundID);
+    SoundManager::Stop(soundID);
 }
 
 Routine DigAbility::Magnet(Vec3 goal, Vec3 treasure) {
