@@ -197,8 +197,7 @@ void WishBehaviour::LeavePoint() {
     // The pet may be on its way elsewhere already.
     if (!left || !condition || condition->poi != left) return;
     condition->SetPointOfInterest(nullptr, this, "WishDone", false, StringConstants::CatAgentName);
-    condition->path.clear();
-    condition->pathIsValid = false;
+    condition->ForgetWay();
 }
 
 bool WishBehaviour::IsInPaws() const {
