@@ -45,11 +45,10 @@ void Translations::Load() {
     table.texts.clear();
 
     ReadPairs("translations/languages.txt", [&](const std::string& name, const std::string& value, int) {
-        // English = en, English        or, for one that is not offered yet:  Greek = el, Ελληνικά, off
+        // English = en        or, for one that is not offered yet:  Greek = el, off
         std::vector<std::string> parts = Split(value, ',');
         for (std::string& part : parts) part = Trim(part);
-        parts.resize(3);
-        table.languages.push_back({name, parts[0], parts[1].empty() ? name : parts[1], parts[2] != "off"});
+        table.languages.push_back({name, parts[0], parts.back() != "off"});
     });
     for (const Language& language : table.languages) {
         std::map<std::string, std::string>& texts = table.texts[language.name];

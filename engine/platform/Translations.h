@@ -15,7 +15,6 @@ struct Translations {
     struct Language {
         std::string name;     // "Russian": what is stored, and the folder's name
         std::string code;     // "ru"
-        std::string ownName;  // "Русский"
         bool enabled = true;  // offered to players
     };
 
