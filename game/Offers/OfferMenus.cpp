@@ -20,6 +20,7 @@ REGISTER(NoAdsMenu, OfferMenu)
 REGISTER(NoAdsWithBonusMenu, NoAdsMenu)
 REGISTER(PremiumOffer, OfferMenu)
 REGISTER(NoAdsOfferButton)
+REGISTER(UiGoBackOnTryBuy)
 REGISTER(PlayMemeCatsVipSound)
 
 void OfferMenu::Initialize() {
@@ -44,13 +45,16 @@ void OfferMenu::ButtonClose() {
     if (mustTriggerInterOnClose) Events<GameEvents>::Invoke(GameEvents::OnForceInterstitialTrigger, std::string("inter_trigger_cross_offer"));
 }
 
+/// Without a connection nothing could be bought: something else is offered then.
+static bool IsShopOpen() { return Corvale::IAP::API::IsInitialized(); }
+
 bool InappOfferMenu::CanShowAsOffer() const {
     const bool isMissing = FindFirst(products, [](const Ref<IAP>& product) { return product && !product->IsClaimed(); });
-    return isMissing && (isWithNoAds ? !Ads::HasNoAdsReasons(NoAdsReason::Iap) : Ads::HasAnyNoAdsReason());
+    return isMissing && IsShopOpen() && (isWithNoAds ? !Ads::HasNoAdsReasons(NoAdsReason::Iap) : Ads::HasAnyNoAdsReason());
 }
 void InappOfferMenu::Check(ContentCheck& check) const { check.That(!products.empty(), "products is empty: the offer could never be shown"); }
 
-bool NoAdsMenu::CanShowAsOffer() const { return !Ads::HasNoAdsReasons(NoAdsReason::Iap); }
+bool NoAdsMenu::CanShowAsOffer() const { return IsShopOpen() && !Ads::HasNoAdsReasons(NoAdsReason::Iap); }
 
 // ---- the club for ever ----
 
@@ -66,6 +70,7 @@ void PremiumOffer::Initialize() {
 }
 
 void PremiumOffer::Show() {
+    _subscribeSuccessMenu->GetEntity().SetActive(false);
     OfferMenu::Show();
     using namespace Corvale::Master;
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"subscribe", "subscribe_screen_open"}});
@@ -74,7 +79,6 @@ void PremiumOffer::Show() {
 void PremiumOffer::Hide() {
     if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
     OfferMenu::Hide();
-    _subscribeSuccessMenu->GetEntity().SetActive(false);
     InterstitialAds::Instance()->ResetTimers();
 }
 
@@ -91,10 +95,15 @@ void NoAdsOfferButton::OnCreated() {
     if (button) button->onClick.Add(this, &NoAdsOfferButton::TryButton);
 }
 void NoAdsOfferButton::OnEnabled() {
-    if (Ads::HasAnyNoAdsReason()) Hide();
+    if (Ads::HasAnyNoAdsReason() || !IsShopOpen()) Hide();
 }
 void NoAdsOfferButton::TryButton() {
     if (const Ref<NoAdsMenu> menu = UIManager::Instance()->GetView<NoAdsMenu>("NoAdsMenu")) menu->ButtonBuy();
+}
+
+void UiGoBackOnTryBuy::OnStart() { provider->OnTryBuy.Add(this, &UiGoBackOnTryBuy::Tried); }
+void UiGoBackOnTryBuy::Tried() {
+    if (const Ref<InappOfferMenu> offer = Get<InappOfferMenu>()) offer->GoBack();
 }
 
 void PlayMemeCatsVipSound::OnEnabled() { UniquePetsAudio::Instance()->PlayVipPopup(); }

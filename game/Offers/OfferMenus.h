@@ -67,7 +67,7 @@ public:
     void Check(ContentCheck& check) const override;
 };
 
-/// Buys a game without adverts at its present price, wherever it stands; gone once there are none.
+/// Buys a game without adverts at its present price, wherever it stands; gone while there are none, or no connection.
 class NoAdsOfferButton final : public Component {
 public:
     void OnCreated() override;
@@ -79,6 +79,19 @@ public:
 
     Ref<Button> button;  // the first one below it when absent
     FIELDS(button)
+};
+
+/// Beside an offer that has a second thing to buy: whoever taps that is done with the offer.
+class UiGoBackOnTryBuy final : public Component {
+public:
+    void OnStart() override;
+
+    Ref<ButtonBuyProvider> provider;  // the button of the other thing
+    FIELDS(provider)
+    void Check(ContentCheck& check) const override { check.Needs(provider, "provider"); }
+
+private:
+    void Tried();
 };
 
 /// Beside an offer of the special cats: one that the player does not have yet says hello.

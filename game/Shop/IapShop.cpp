@@ -5,6 +5,7 @@
 #include "game/Common/Utils.h"
 #include "game/Economy/ScheduleManager.h"
 #include "game/Economy/Wallet.h"
+#include "game/Shop/IAPPriceInitializer.h"
 #include "game/Views/UIManager.h"
 
 using Corvale::Master::Analytics;
@@ -23,6 +24,11 @@ void ButtonBuyProvider::OnCreated() {
     if (buttonBuy) buttonBuy->onClick.Add(this, &ButtonBuyProvider::OnButtonBuy);
 }
 
+void ButtonBuyProvider::OnEnabled() {
+    if (buttonBuy) buttonBuy->interactable = Corvale::IAP::API::IsInitialized();  // no connection, no purchase
+    OnShow(placement);
+}
+
 void ShopItemCard::SetState(bool isShown) {
     if (state == isShown) return;
     state = isShown;
@@ -38,9 +44,7 @@ void ShopItemCard::Show() {
     OnShow(placement);
 }
 
-void ShopItemCard::ShowPrice(const std::string& price) {
-    if (const Ref<Card> card = Get<Card>()) card->Show(CardState::Buy, price);
-}
+void ShopItemCard::ShowPrice(const std::string& price) { IAPPriceInitializer::ShowPrice(GetEntity(), price); }
 
 CardFace ShopItemCard::Face() const {
     const Ref<Entity> picture = GetEntity().FindChild("icon"), title = GetEntity().FindChild("title");
@@ -81,7 +85,10 @@ void IapShop::FillShelves() {
         const ShopPart* begins = FindFirst(parts, [&](const ShopPart& part) { return part.firstCard == card->Name(); });
         if (begins) {
             shelves.push_back({Part<Tab>(begins->tab), {}, begins->currency});
-            if (shelves.back().tab) shelves.back().tab->onOpened.Add(Callback<>(this, [this, place = shelves.size() - 1] { GlideTo(shelves[place].First()); }));
+            if (const Ref<Tab> tab = shelves.back().tab) {
+                tab->isPlaceInList = true;
+                tab->onOpened.Add(Callback<>(this, [this, place = shelves.size() - 1] { GlideTo(shelves[place].First()); }));
+            }
         }
         if (!shelves.empty()) AddCard(card);
     }

@@ -115,8 +115,8 @@ void IAPManager::ListenToStore() {
     store.onConnected.Add(this, &IAPManager::OnConnected);
     store.onDisconnected.Add(Callback<const std::string&, bool>(this, [this](const std::string& message, bool retryable) {
         DebugMessage(Format("Store disconnected: {0} (IsRetryable: {1})", message, retryable), LogLevel::Error);
-        OnInitializeFailed(message);
         isConnected = false;
+        OnInitializeFailed(message);
     }));
     store.onProductsFetched.Add(this, &IAPManager::OnProductsFetched);
     store.onProductsFetchFailed.Add(Callback<const std::string&>(
@@ -206,8 +206,9 @@ void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
     purchasesDebounceRoutine = RoutineRunner::Run(SettlePurchases());
 }
 
+/// In real time: an open window stops the game's clock, and its buyer must not wait until it is closed.
 Routine IAPManager::SettlePurchases() {
-    AWAIT(Seconds(PURCHASES_DEBOUNCE_SECONDS));
+    AWAIT(RealSeconds(PURCHASES_DEBOUNCE_SECONDS));
     purchasesReady = true;
     OnPurchasesReady.Raise();
     TryCompleteInitialization();

@@ -12,8 +12,7 @@ static constexpr float REACHED = 0.6f;  // metres from a point of the way
 
 void Chase::Start(Ref<PetAI> who) {
     runner = who;
-    playing = nullptr;
-    timer = turn = 0;
+    timer = 0;
     StandStill();
     others.clear();
     for (const Ref<Pet>& pet : CharactersManager::Instance()->GetAllOf<Pet>())
@@ -29,6 +28,7 @@ bool Chase::RunTo(Vec3 goal) {
 void Chase::StandStill() {
     path.clear();
     turn = 0;
+    playing = nullptr;  // its owner shows something else meanwhile
 }
 
 bool Chase::IsBeforeClosedDoor() const {
@@ -50,7 +50,7 @@ Chase::Next Chase::RunAbout(bool isKitten) {
     return now;
 }
 
-Chase::Next Chase::GoOn() {
+Chase::Next Chase::GoOn(bool mayLeap) {
     if (path.empty()) {
         playing = nullptr;
         return Next::Stand;
@@ -59,11 +59,11 @@ Chase::Next Chase::GoOn() {
     point = path[next];
     const std::shared_ptr<PetBehaviourCondition>& condition = runner->Condition();
     condition->SetTargetPoints(condition->prevTargetPoint, point);
-    return Aim();
+    return Aim(mayLeap);
 }
 
-Chase::Next Chase::Aim() {
-    if (IsSomebodyAhead() && !IsBeforeClosedDoor()) {
+Chase::Next Chase::Aim(bool mayLeap) {
+    if (mayLeap && IsSomebodyAhead() && !IsBeforeClosedDoor()) {
         turn = 0;
         Play(jumpAnim);
         return Next::Leap;
