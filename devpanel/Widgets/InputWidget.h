@@ -32,7 +32,6 @@ public:
 
     FontStyle fontStyle = FontStyle::Proportional;
     float textSize = 60;       // in units of a screen that is 2160 high
-    bool textBestFit = false;  // smaller where a line would not fit
     bool richText = false;
 
     void Enter(const std::string& value) override;

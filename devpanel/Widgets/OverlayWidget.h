@@ -26,7 +26,6 @@ public:
     bool IsDrag() const { return isDrag; }
     void SetSize(float sizeFactor);
     void SetScale(float scaleFactor);
-    float ScaleFactor() const { return scale; }
 
     Vec2 Position() const { return position; }
     void SetPosition(Vec2 place);

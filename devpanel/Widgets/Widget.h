@@ -17,7 +17,6 @@ public:
     std::string ID() const;
     /// Null for overlay widgets.
     Section* RootSection() const { return rootSection; }
-    int IndexInSection() const { return indexInSection; }
 
     /// Before the section lists it.
     virtual void Initialize(Section& section);

@@ -20,10 +20,6 @@ void ArmReach::ReachAll() {
 // After the animators, before the entities that follow the hands.
 STAGE_HOOK(Stage::Animators, ArmReach::ReachAll, 50)
 
-static Quat TurnOf(const Mat4& matrix) {
-    return glm::normalize(glm::quat_cast(glm::mat3(Normalized(Vec3(matrix[0])), Normalized(Vec3(matrix[1])), Normalized(Vec3(matrix[2])))));
-}
-
 void ArmReach::Reach() {
     const Ref<ModelRenderer> model = GetInChildren<ModelRenderer>(true);
     if (!model) return;

@@ -176,8 +176,6 @@ void Audio::StopAll(bool alsoSurvivors) {
 
 float Audio::GlobalVolume() { return AudioMixer::Get().global; }
 float Audio::MusicVolume() { return AudioMixer::Get().music; }
-float Audio::SoundVolume() { return AudioMixer::Get().sound; }
-float Audio::UiVolume() { return AudioMixer::Get().ui; }
 void Audio::SetGlobalVolume(float volume) { AudioMixer::Get().global = Clamp01(volume); }
 void Audio::SetMusicVolume(float volume) { AudioMixer::Get().music = Clamp01(volume); }
 void Audio::SetSoundVolume(float volume) { AudioMixer::Get().sound = Clamp01(volume); }

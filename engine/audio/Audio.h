@@ -81,8 +81,6 @@ struct Audio {
     // 0..1. The global one is the listener's: muting it mutes all.
     static float GlobalVolume();
     static float MusicVolume();
-    static float SoundVolume();
-    static float UiVolume();
     static void SetGlobalVolume(float volume);
     static void SetMusicVolume(float volume);
     static void SetSoundVolume(float volume);

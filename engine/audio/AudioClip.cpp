@@ -47,13 +47,4 @@ void AudioClip::Made() const {
     data = making.valid() ? making.get() : Synthesize(Recipe());
 }
 
-void AudioClip::SetData(std::vector<int16_t> interleaved, int newChannels, int newFrequency) {
-    Audio::Forget(*this);
-    isMade = true;
-    making = {};
-    data = std::move(interleaved);
-    channels = std::max(newChannels, 1);
-    frequency = std::max(newFrequency, 1);
-}
-
 }  // namespace engine

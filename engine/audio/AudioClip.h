@@ -25,8 +25,6 @@ public:
 
     /// Channels interleaved. Waits for what is still being made.
     const std::vector<int16_t>& Data() const { return Made(), data; }
-    /// Sounds that play this clip already go on with the new samples.
-    void SetData(std::vector<int16_t> interleaved, int channels, int frequency);
 
     int Samples() const { return int(Data().size()) / channels; }  // per channel
     int Channels() const { return channels; }

@@ -59,7 +59,6 @@ DateTime Calendar::UtcNow() { return Clocks().utcAtStart + TimeSpan::Seconds(Clo
 DateTime Calendar::Now() { return UtcNow() + Clocks().utcOffset; }
 void Calendar::Set(DateTime utc) { Clocks().utcAtStart = utc - TimeSpan::Seconds(Clocks().realNow); }
 void Calendar::SetUtcOffset(TimeSpan offset) { Clocks().utcOffset = offset; }
-TimeSpan Calendar::UtcOffset() { return Clocks().utcOffset; }
 void Calendar::Shift(TimeSpan span) { Clocks().utcAtStart = Clocks().utcAtStart + span; }
 
 }  // namespace engine

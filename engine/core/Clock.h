@@ -40,7 +40,6 @@ struct Calendar {
     static DateTime UtcNow();
     static void Set(DateTime utc);
     static void SetUtcOffset(TimeSpan offset);
-    static TimeSpan UtcOffset();
     static void Shift(TimeSpan span);
 };
 

@@ -20,11 +20,9 @@ struct TimeSpan {
 
     double TotalSeconds() const { return double(ticks) / PER_SECOND; }
     double TotalMinutes() const { return TotalSeconds() / 60; }
-    double TotalHours() const { return TotalSeconds() / 3600; }
     double TotalDays() const { return TotalSeconds() / 86400; }
     // Whole parts within the next larger unit.
     int DaysPart() const { return int(ticks / (PER_SECOND * 86400)); }
-    int HoursPart() const { return int(ticks / (PER_SECOND * 3600) % 24); }
     int MinutesPart() const { return int(ticks / (PER_SECOND * 60) % 60); }
     int SecondsPart() const { return int(ticks / PER_SECOND % 60); }
 

@@ -98,6 +98,12 @@ Vec3 ToEuler(Quat turn) {
             glm::degrees(std::atan2(m[0].y, m[1].y))};
 }
 
+Quat TurnOf(const Mat4& matrix) {
+    const Vec3 x = Normalized(Vec3(matrix[0])), y = Normalized(Vec3(matrix[1])), z = Normalized(Vec3(matrix[2]));
+    if (x == Vec3(0) || y == Vec3(0) || z == Vec3(0)) return NO_TURN;
+    return glm::normalize(glm::quat_cast(glm::mat3(x, y, z)));
+}
+
 Quat LookRotation(Vec3 forward, Vec3 up) {
     forward = Normalized(forward);
     if (forward == Vec3(0)) return NO_TURN;

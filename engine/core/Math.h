@@ -44,6 +44,8 @@ float SignedDegrees(Vec3 from, Vec3 to, Vec3 axis);
 /// The shortest way from one angle to another, from -180 to 180.
 float DeltaAngle(float fromDegrees, float toDegrees);
 
+/// Without the part that leads up or down.
+inline Vec3 AlongGround(Vec3 way) { return {way.x, 0, way.z}; }
 /// A vector shorter than 1e-5 gives zero.
 Vec3 Normalized(Vec3 v);
 Vec2 Normalized(Vec2 v);
@@ -54,6 +56,8 @@ float MoveTowards(float from, float to, float maxDelta);
 Quat FromEuler(Vec3 degrees);
 Vec3 ToEuler(Quat turn);
 Quat FromAxis(Vec3 axis, float degrees);
+/// Of what may be scaled, too; something scaled to nothing is not turned.
+Quat TurnOf(const Mat4& matrix);
 /// A look along zero is the identity.
 Quat LookRotation(Vec3 forward, Vec3 up = UP);
 

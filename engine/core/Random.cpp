@@ -42,11 +42,5 @@ Vec3 Random::InSphere() {
         if (glm::dot(point, point) <= 1) return point;
     }
 }
-Vec3 Random::OnSphere() {
-    for (;;) {
-        const Vec3 way = Normalized(InSphere());
-        if (way != Vec3(0)) return way;
-    }
-}
 
 }  // namespace engine

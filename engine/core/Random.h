@@ -31,7 +31,6 @@ struct Random {
     static int Range(int from, int toExclusive) { return Source().Range(from, toExclusive); }
     static Vec2 InCircle();   // radius 1
     static Vec3 InSphere();   // radius 1
-    static Vec3 OnSphere();
 
     template <class List> static void Shuffle(List& list) {
         for (int i = int(list.size()) - 1; i > 0; --i) std::swap(list[size_t(i)], list[size_t(Range(0, i + 1))]);

@@ -88,7 +88,7 @@ bool CharacterMover::IsWalkable(const SolidHit& hit, Vec3 feet) const {
     const float limit = std::cos(glm::radians(steepestSlope));
     if (hit.normal.y >= limit) return true;
     if (hit.normal.y <= 0.02f) return false;
-    const Vec3 outwards = Normalized(Vec3(hit.point.x - feet.x, 0, hit.point.z - feet.z));
+    const Vec3 outwards = Normalized(AlongGround(hit.point - feet));
     const Vec3 above = hit.point + outwards * 0.02f + Vec3(0, 0.03f, 0);
     SolidHit top;
     for (const Solid* solid : around)
@@ -120,7 +120,7 @@ CharacterMover::Way CharacterMover::Slide(Vec3 feet, Vec3 horizontal, float high
             continue;
         }
         way.blocked = true;
-        const Vec3 flatNormal = Normalized(Vec3(hit.normal.x, 0, hit.normal.z));
+        const Vec3 flatNormal = Normalized(AlongGround(hit.normal));
         if (flatNormal == Vec3(0)) break;
         left.y = 0;
         left -= flatNormal * std::min(0.0f, glm::dot(left, flatNormal));

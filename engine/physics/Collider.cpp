@@ -12,7 +12,6 @@ namespace engine {
 REGISTER(Collider)
 REGISTER(BoxCollider, Collider)
 REGISTER(SphereCollider, Collider)
-REGISTER(CapsuleCollider, Collider)
 
 // ---- what all have in common ----
 
@@ -108,29 +107,5 @@ void SphereCollider::SetSphere(Vec3 newCenter, float newRadius) {
 }
 
 void SphereCollider::Check(ContentCheck& check) const { check.That(radius > 0, "radius must be above 0"); }
-
-// ---- capsule ----
-
-Solid CapsuleCollider::WorldSolid() const {
-    const Entity& entity = GetEntity();
-    const Vec3 scale = glm::abs(entity.Scale());
-    const int along = int(axis);
-    Vec3 direction(0);
-    direction[along] = 1;
-    return Solid::Capsule(entity.PointToWorld(center), entity.Rotation() * direction, height * scale[along],
-                          radius * std::max(scale[(along + 1) % 3], scale[(along + 2) % 3]));
-}
-
-void CapsuleCollider::SetCapsule(Vec3 newCenter, float newRadius, float newHeight) {
-    center = newCenter;
-    radius = newRadius;
-    height = newHeight;
-    FormChanged();
-}
-
-void CapsuleCollider::Check(ContentCheck& check) const {
-    check.That(radius > 0, "radius must be above 0");
-    check.That(height >= 2 * radius, "height includes both round ends, so it is at least twice the radius");
-}
 
 }  // namespace engine

@@ -71,7 +71,6 @@ public:
 class SphereCollider final : public Collider {
 public:
     Vec3 Center() const { return center; }
-    float Radius() const { return radius; }
     void SetSphere(Vec3 newCenter, float newRadius);
 
     Solid WorldSolid() const override;
@@ -83,29 +82,6 @@ private:
 
 public:
     FIELDS(center, radius)
-};
-
-enum class CapsuleAxis { X, Y, Z };
-DESCRIBE_ENUM(CapsuleAxis, X, Y, Z)
-
-class CapsuleCollider final : public Collider {
-public:
-    Vec3 Center() const { return center; }
-    float Radius() const { return radius; }
-    float Height() const { return height; }
-    void SetCapsule(Vec3 newCenter, float newRadius, float newHeight);
-
-    Solid WorldSolid() const override;
-    void Check(ContentCheck& check) const override;
-
-private:
-    Vec3 center{0};
-    float radius = 0.25f;
-    float height = 1;  // both round ends included
-    CapsuleAxis axis = CapsuleAxis::Y;
-
-public:
-    FIELDS(center, radius, height, axis)
 };
 
 }  // namespace engine

@@ -22,13 +22,6 @@ int GiveHits(std::span<const ShapeHit> found, int count, std::span<CastHit> hits
     return count;
 }
 
-int GiveShapes(const Solid& solid, std::span<Ref<Collider>> found, uint32_t layers, Triggers triggers) {
-    const std::span<PhysicsShape*> shapes = Scratch<PhysicsShape*>(found.size());
-    const int count = PhysicsScene::World().Overlap(solid, {layers, triggers == Triggers::Include}, shapes);
-    for (size_t i = 0; i < size_t(count); ++i) found[i] = shapes[i]->owner;
-    return count;
-}
-
 }  // namespace
 
 int Physics::RayCast(Vec3 from, Vec3 direction, float maxDistance, std::span<CastHit> hits, uint32_t layers,
@@ -56,15 +49,6 @@ int Physics::SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistan
 bool Physics::SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, CastHit& nearest, uint32_t layers,
                          Triggers triggers) {
     return SphereCast(from, radius, direction, maxDistance, std::span(&nearest, 1), layers, triggers) > 0;
-}
-
-int Physics::OverlapSphere(Vec3 center, float radius, std::span<Ref<Collider>> found, uint32_t layers, Triggers triggers) {
-    return GiveShapes(Solid::Sphere(center, radius), found, layers, triggers);
-}
-
-int Physics::OverlapBox(Vec3 center, Vec3 size, Quat rotation, std::span<Ref<Collider>> found, uint32_t layers,
-                        Triggers triggers) {
-    return GiveShapes(Solid::Box({center, rotation}, size), found, layers, triggers);
 }
 
 void Physics::SetLayersCollide(int a, int b, bool collide) { PhysicsScene::WorldAsIs().SetLayersCollide(a, b, collide); }

@@ -46,13 +46,6 @@ struct Physics {
     static bool SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, CastHit& nearest,
                            uint32_t layers = Layers::ALL, Triggers triggers = Triggers::Ignore);
 
-    // Overlaps answer how many they put into the buffer; what does not fit is left out.
-
-    static int OverlapSphere(Vec3 center, float radius, std::span<Ref<Collider>> found, uint32_t layers = Layers::ALL,
-                             Triggers triggers = Triggers::Ignore);
-    static int OverlapBox(Vec3 center, Vec3 size, Quat rotation, std::span<Ref<Collider>> found,
-                          uint32_t layers = Layers::ALL, Triggers triggers = Triggers::Ignore);
-
     /// Whether things on the two layers bump into each other and notice each other's triggers. All do
     /// until told otherwise. Casts do not care.
     static void SetLayersCollide(int a, int b, bool collide);

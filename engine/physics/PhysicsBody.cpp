@@ -202,24 +202,12 @@ void PhysicsBody::SetAngularVelocity(Vec3 velocity) {
 
 Vec3 PhysicsBody::CenterOfMass() const { return pose.ToWorld(centerOfMass); }
 
-void PhysicsBody::AddForce(Vec3 newtons) {
-    if (kinematic) return;
-    simulated->body->applyCentralForce(ToBullet(newtons));
-    WakeUp();
-}
-
 void PhysicsBody::AddImpulse(Vec3 newtonSeconds) { AddImpulseAt(newtonSeconds, CenterOfMass()); }
 
 void PhysicsBody::AddImpulseAt(Vec3 newtonSeconds, Vec3 worldPoint) {
     if (kinematic) return;
     if (changed) Rebuild();  // a mass that was just set counts
     simulated->body->applyImpulse(ToBullet(newtonSeconds), ToBullet(worldPoint - CenterOfMass()));
-    WakeUp();
-}
-
-void PhysicsBody::AddTorque(Vec3 newtonMetres) {
-    if (kinematic) return;
-    simulated->body->applyTorque(ToBullet(newtonMetres));
     WakeUp();
 }
 

@@ -37,12 +37,9 @@ public:
     void SetAngularVelocity(Vec3 velocity);
     Vec3 CenterOfMass() const;
 
-    /// Works through the next step.
-    void AddForce(Vec3 newtons);
     /// Changes the speed at once, by impulse / mass.
     void AddImpulse(Vec3 newtonSeconds);
     void AddImpulseAt(Vec3 newtonSeconds, Vec3 worldPoint);
-    void AddTorque(Vec3 newtonMetres);
 
     bool IsSleeping() const;
     void WakeUp();

@@ -266,13 +266,4 @@ int PhysicsWorld::SphereCast(Vec3 from, float radius, Vec3 direction, float maxD
     });
 }
 
-int PhysicsWorld::Overlap(const Solid& solid, const ShapeFilter& filter, std::span<PhysicsShape*> result) {
-    size_t count = 0;
-    for (PhysicsShape* shape : Near(solid.WorldBounds())) {
-        if (count == result.size()) break;
-        if (filter.Accepts(*shape) && shape->solid.Overlaps(solid)) result[count++] = shape;
-    }
-    return int(count);
-}
-
 }  // namespace engine

@@ -31,7 +31,6 @@ struct PhysicsShape {
     int Layer() const { return liveLayer ? *liveLayer : layer; }
     PhysicsBody* Body() const { return body; }
     bool IsOn() const { return leaf != nullptr; }
-    uint32_t Serial() const { return serial; }
 
 private:
     friend class PhysicsWorld;
@@ -106,8 +105,6 @@ public:
     int RayCast(Vec3 from, Vec3 direction, float maxDistance, const ShapeFilter& filter, std::span<ShapeHit> hits);
     int SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, const ShapeFilter& filter,
                    std::span<ShapeHit> hits);
-    /// Oldest first; what does not fit is left out.
-    int Overlap(const Solid& solid, const ShapeFilter& filter, std::span<PhysicsShape*> shapes);
     /// Everything switched on whose surroundings reach into the bounds. Good until the next question.
     const std::vector<PhysicsShape*>& Near(const Bounds& bounds);
 

@@ -57,52 +57,19 @@ Vec3 RigidBody::Velocity() const { return body ? body->Velocity() : Vec3(0); }
 void RigidBody::SetVelocity(Vec3 metresPerSecond) {
     if (body) body->SetVelocity(metresPerSecond);
 }
-Vec3 RigidBody::AngularVelocity() const { return body ? body->AngularVelocity() : Vec3(0); }
 void RigidBody::SetAngularVelocity(Vec3 radiansPerSecond) {
     if (body) body->SetAngularVelocity(radiansPerSecond);
-}
-void RigidBody::AddForce(Vec3 newtons) {
-    if (body) body->AddForce(newtons);
-}
-void RigidBody::AddTorque(Vec3 newtonMetres) {
-    if (body) body->AddTorque(newtonMetres);
 }
 void RigidBody::AddImpulse(Vec3 newtonSeconds) {
     if (body) body->AddImpulse(newtonSeconds);
 }
-void RigidBody::AddImpulseAt(Vec3 newtonSeconds, Vec3 worldPoint) {
-    if (!body) return;
-    PhysicsScene::World();
-    body->AddImpulseAt(newtonSeconds, worldPoint);
-}
 
-void RigidBody::SetMass(float kilograms) {
-    mass = kilograms;
-    if (body) body->SetMass(mass);
-}
-void RigidBody::SetGravity(bool on) {
-    useGravity = on;
-    if (body) body->SetGravity(on);
-}
-void RigidBody::SetDrag(float linear, float angular) {
-    drag = linear;
-    angularDrag = angular;
-    if (body) body->SetDrag(drag, angularDrag);
-}
 void RigidBody::SetContinuous(bool on) {
     continuous = on;
     if (body) body->SetContinuous(on);
 }
 
 bool RigidBody::IsSleeping() const { return !body || body->IsSleeping(); }
-void RigidBody::WakeUp() {
-    if (body) body->WakeUp();
-}
-Vec3 RigidBody::CenterOfMass() const {
-    if (!body) return GetEntity().Position();
-    PhysicsScene::World();
-    return body->CenterOfMass();
-}
 
 void RigidBody::Check(ContentCheck& check) const {
     check.That(mass > 0, "mass must be above 0");

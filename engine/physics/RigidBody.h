@@ -14,33 +14,19 @@ public:
     /// A body that becomes kinematic stops; let go again it starts from rest.
     void SetKinematic(bool on);
 
-    // A kinematic body has no velocity and takes neither force nor impulse.
+    // A kinematic body has no velocity and takes no impulse.
 
     Vec3 Velocity() const;
     void SetVelocity(Vec3 metresPerSecond);
     /// Radians a second about each axis.
-    Vec3 AngularVelocity() const;
     void SetAngularVelocity(Vec3 radiansPerSecond);
-    /// Works through the next physics step.
-    void AddForce(Vec3 newtons);
-    void AddTorque(Vec3 newtonMetres);
     /// Changes the speed at once, by impulse / mass.
     void AddImpulse(Vec3 newtonSeconds);
-    void AddImpulseAt(Vec3 newtonSeconds, Vec3 worldPoint);
 
-    float Mass() const { return mass; }
-    void SetMass(float kilograms);
-    bool UsesGravity() const { return useGravity; }
-    void SetGravity(bool on);
-    /// The part of its speed that it loses in a second.
-    void SetDrag(float linear, float angular);
     /// A continuous body does not pass through thin things, however fast it is.
-    bool IsContinuous() const { return continuous; }
     void SetContinuous(bool on);
 
     bool IsSleeping() const;
-    void WakeUp();
-    Vec3 CenterOfMass() const;
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -123,7 +123,6 @@ void ScreenSleep::Connect(std::function<void(int)> tell) {
     if (tell) tell(OutsideState::Get().sleepSeconds);
     OutsideState::Get().tellSleep = std::move(tell);
 }
-int ScreenSleep::Seconds() { return OutsideState::Get().sleepSeconds; }
 
 void Browser::Open(const std::string& address) {
     const std::string tame = TameText(address, 2000);

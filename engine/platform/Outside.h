@@ -67,7 +67,6 @@ struct ReviewPrompt {
 /// After how many seconds without input the screen may go dark; 0: never.
 struct ScreenSleep {
     static void Set(int seconds);
-    static int Seconds();
     /// How the desktop is told; at once, and with every change.
     static void Connect(std::function<void(int)> tell);
 };

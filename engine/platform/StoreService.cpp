@@ -116,7 +116,6 @@ bool StoreService::IsCoreAsked() { return StoreServiceState::Get().coreAsked; }
 bool StoreService::IsCoreStarted() { return StoreServiceState::Get().coreStarted; }
 void StoreService::RetryWith(std::unique_ptr<IStoreRetryPolicy> policy) { StoreServiceState::Get().retryPolicy = std::move(policy); }
 void StoreService::Connect() { StoreServiceState::Get().connecting = true; }
-bool StoreService::IsConnected() { return StoreServiceState::Get().connected; }
 StoreService::Notices& StoreService::On() { return StoreServiceState::Get().notices; }
 
 void StoreService::FetchProducts(const std::vector<std::string>& ids) {

@@ -80,7 +80,6 @@ struct StoreService {
     /// Answered by onConnected, also when a lost connection is back.
     static void Connect();
     static void RetryWith(std::unique_ptr<IStoreRetryPolicy> policy);
-    static bool IsConnected();
     static void FetchProducts(const std::vector<std::string>& ids);
     static void FetchPurchases();
     /// Opens the dialog. The answer is a pending order, a deferred one, or a failure.

@@ -45,11 +45,10 @@ void Translations::Load() {
     table.texts.clear();
 
     ReadPairs("translations/languages.txt", [&](const std::string& name, const std::string& value, int) {
-        // English = en, English        or, for one that is not offered yet:  Greek = el, Ελληνικά, off
+        // English = en        or, for one that is not offered yet:  Greek = el, off
         std::vector<std::string> parts = Split(value, ',');
         for (std::string& part : parts) part = Trim(part);
-        parts.resize(3);
-        table.languages.push_back({name, parts[0], parts[1].empty() ? name : parts[1], parts[2] != "off"});
+        table.languages.push_back({name, parts[0], parts.back() != "off"});
     });
     for (const Language& language : table.languages) {
         std::map<std::string, std::string>& texts = table.texts[language.name];
@@ -116,12 +115,6 @@ std::string Translations::ForCount(const std::string& term, int count) {
         if (language.name == Current()) code = language.code;
     const std::vector<std::string> forms = Split(Get(term), '|');
     return Format(Trim(forms[std::min(CountForm(code, count), forms.size() - 1)]), count);
-}
-
-std::vector<std::string> Translations::Terms(const std::string& language) {
-    std::vector<std::string> terms;
-    for (const auto& [term, text] : TranslationTable::Get().texts[language]) terms.push_back(term);
-    return terms;
 }
 
 }  // namespace engine

@@ -15,7 +15,6 @@ struct Translations {
     struct Language {
         std::string name;     // "Russian": what is stored, and the folder's name
         std::string code;     // "ru"
-        std::string ownName;  // "Русский"
         bool enabled = true;  // offered to players
     };
 
@@ -39,8 +38,6 @@ struct Translations {
     static std::map<std::string, std::string> InEveryLanguage(const std::string& term);
     /// The form for a count, out of a text such as "день | дня | дней", with {0} for the count.
     static std::string ForCount(const std::string& term, int count);
-    /// Every term that any language has, for checks.
-    static std::vector<std::string> Terms(const std::string& language);
 };
 
 }  // namespace engine

@@ -73,7 +73,6 @@ struct WebCall::Job {
 struct WebDesk {
     std::vector<std::weak_ptr<WebCall>> waiting;
     std::vector<std::shared_ptr<WebCall::Job>> working;
-    Web::Answerer answerer;
     std::optional<bool> pretended;
     bool reachable = true;
     std::chrono::steady_clock::time_point asked{};
@@ -106,10 +105,7 @@ std::shared_ptr<WebCall> Web::Send(WebRequest request) {
     desk.waiting.push_back(call);
 
     WebCall::Job& job = *call->job;
-    if (desk.answerer) {
-        job.response = desk.answerer(job.request);
-        job.answered = true;
-    } else if (desk.pretended == false) {
+    if (desk.pretended == false) {
         job.response.fault = "offline";
         job.answered = true;
     } else if (!HasHost(job.request.address)) {
@@ -160,7 +156,6 @@ bool Web::IsReachable() {
 
 void Web::PretendReachable(std::optional<bool> reachable) { WebDesk::Get().pretended = reachable; }
 bool Web::IsPretended() { return WebDesk::Get().pretended.has_value(); }
-void Web::AnswerWith(Answerer answerer) { WebDesk::Get().answerer = std::move(answerer); }
 
 std::optional<std::string> ExchangeDatagram(const std::string& host, int port, const std::string& bytes,
                                             float timeoutSeconds) {

@@ -54,9 +54,6 @@ struct Web {
     /// They do so now: nobody outside should be asked anything on the game's own account.
     static bool IsPretended();
 
-    /// Answers in place of the network, for tests; none gives it back.
-    using Answerer = std::function<WebResponse(const WebRequest&)>;
-    static void AnswerWith(Answerer answerer);
 };
 
 /// Sends one datagram and waits for one back, at most that long, on the calling thread. None without

@@ -156,7 +156,4 @@ bool Picture::Save(const std::string& pngFile) const {
     return stbi_write_png(pngFile.c_str(), width, height, 4, pixels.data(), width * 4) != 0;
 }
 
-void* Window::SdlWindow() const { return insides->window; }
-void* Window::GlContext() const { return insides->context; }
-
 }  // namespace engine

@@ -65,10 +65,6 @@ public:
     /// Runs when the window goes, while its OpenGL context is still there: give back what you hold on the graphics card.
     void AtClosing(std::function<void()> release);
 
-    /// For the interface's back end.
-    void* SdlWindow() const;
-    void* GlContext() const;
-
 private:
     struct Insides;
     std::unique_ptr<Insides> insides;

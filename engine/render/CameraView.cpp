@@ -75,11 +75,6 @@ ViewRay CameraView::RayThrough(Vec2 viewport) const {
 
 ViewRay CameraView::RayThroughScreen(Vec2 pixel) const { return RayThrough(pixel / (picture.empty() ? ScreenSize::Get() : pictureSize)); }
 
-bool CameraView::Sees(const LookBounds& box) const {
-    const Shot shot = TakeShot();
-    return Frustum(shot.projection * shot.view).Sees(box);
-}
-
 uint32_t CameraView::LayerMask() const {
     uint32_t mask = layers.empty() ? Layers::ALL : 0;
     for (const std::string& layer : layers) mask |= 1u << Layers::Index(layer);

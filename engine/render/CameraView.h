@@ -31,7 +31,6 @@ public:
     Vec3 ToScreen(Vec3 world) const;
     ViewRay RayThrough(Vec2 viewport) const;
     ViewRay RayThroughScreen(Vec2 pixel) const;
-    bool Sees(const LookBounds& box) const;
     float Aspect() const;
 
     /// What it looks like; for the renderer.

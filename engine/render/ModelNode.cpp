@@ -20,13 +20,6 @@ void MoveFollowers() {
 }
 STAGE_HOOK(Stage::Animators, MoveFollowers, 100)
 
-Quat TurnOf(const Mat4& matrix) {
-    const Vec3 x = Normalized(Vec3(matrix[0])), y = Normalized(Vec3(matrix[1])), z = Normalized(Vec3(matrix[2]));
-    // A part scaled to nothing has no direction.
-    if (x == Vec3(0) || y == Vec3(0) || z == Vec3(0)) return NO_TURN;
-    return glm::normalize(glm::quat_cast(glm::mat3(x, y, z)));
-}
-
 }  // namespace
 
 ModelRenderer* ModelNode::Model() const {

@@ -41,8 +41,6 @@ public:
     Color Find(std::string_view name, const ColorSet* set = nullptr) const;
     /// Null when there is no such coat or outfit.
     const ColorSet* FindSet(std::string_view name) const;
-    /// Coats of a group ("everyday", "fancy", "spooky", "creature"), in order.
-    const std::vector<std::string>& Coats(std::string_view group) const;
     /// An unknown name gives the first one.
     int MaterialIndex(std::string_view name) const;
     const std::vector<SurfaceMaterial>& Materials() const { return materials; }
@@ -55,7 +53,6 @@ private:
 
     std::vector<std::pair<std::string, Color>> colors;
     std::vector<std::pair<std::string, std::string>> defaults;
-    std::vector<std::pair<std::string, std::vector<std::string>>> coats;
     std::vector<ColorSet> sets;
     std::vector<SurfaceMaterial> materials;
     std::vector<LightSetup> lights;

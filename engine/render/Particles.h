@@ -48,7 +48,6 @@ public:
     void Clear();
     /// True until the last particle is gone.
     bool IsAlive() const;
-    bool IsThrowing() const { return recipe && isThrowing; }
 
     /// `eye` is where it is seen from. Without one only time passes; whoever looks later finds it as if it had been seen
     /// all the time.

@@ -32,7 +32,7 @@ Shot Shot::From(const Mat4& camera, float fieldOfView, float aspect, float near,
     shot.view = glm::lookAtLH(eye, eye + forward, Normalized(Vec3(camera[1])));
     shot.projection = glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, near, far);
     // Most of the shadows that can be seen lie ahead.
-    shot.shadowCenter = eye + Vec3(forward.x, 0, forward.z) * 4.0f;
+    shot.shadowCenter = eye + AlongGround(forward) * 4.0f;
     return shot;
 }
 

@@ -1,6 +1,5 @@
 #include "engine/routine/Routine.h"
 
-#include <mutex>
 #include <vector>
 
 #include "engine/core/Log.h"
@@ -173,26 +172,6 @@ RoutineHandle CallLater(const Object* owner, double seconds, Callback<> call) {
 }
 RoutineHandle CallLaterReal(const Object* owner, double seconds, Callback<> call) {
     return StartTask(owner, WaitRealThenCall(seconds, std::move(call)));
-}
-
-namespace {
-std::mutex postedLock;
-std::vector<std::function<void()>> postedWork;
-}  // namespace
-
-void PostToMainThread(std::function<void()> work) {
-    const std::lock_guard guard(postedLock);
-    postedWork.push_back(std::move(work));
-}
-
-void RunPostedWork() {
-    std::vector<std::function<void()>> due;
-    {
-        const std::lock_guard guard(postedLock);
-        if (postedWork.empty()) return;
-        due.swap(postedWork);
-    }
-    for (const auto& work : due) Guarded(nullptr, "answer from outside", work);
 }
 
 }  // namespace engine

@@ -228,10 +228,6 @@ inline RoutineHandle StartTask(const Object* owner, Routine routine) {
 RoutineHandle CallLater(const Object* owner, double seconds, Callback<> call);
 RoutineHandle CallLaterReal(const Object* owner, double seconds, Callback<> call);
 
-/// Runs `work` on the main thread at the start of the next frame; callable from any thread.
-void PostToMainThread(std::function<void()> work);
-void RunPostedWork();
-
 namespace detail {
 template <class T> constexpr bool IsRoutineOwner() {
     if constexpr (requires { sizeof(T); })  // a lambda's closure is not complete here: refused

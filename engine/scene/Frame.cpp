@@ -68,7 +68,6 @@ void Frame::Run(float realSeconds) {
     World& world = World::Get();
     FrameTimes::Begin();
     Time::Advance(std::clamp(realSeconds, 0.0f, LONGEST));
-    RunPostedWork();
     RunStage(Stage::Notices);
     RunStage(Stage::Pointer);
     FrameTimes::Spent(FramePhase::Outside);
@@ -143,7 +142,6 @@ void Application::Quit(int exitCode) {
 }
 bool Application::QuitAsked() { return App().quitAsked; }
 int Application::ExitCode() { return App().exitCode; }
-bool Application::Focused() { return App().focused; }
 bool Application::Paused() { return App().paused; }
 
 void Application::SetFocused(bool focused) {

@@ -55,7 +55,6 @@ struct Application {
     static bool QuitAsked();
     static int ExitCode();
 
-    static bool Focused();
     static bool Paused();
     /// Losing the focus sends only that notice; hiding the window also pauses.
     static void SetFocused(bool focused);

@@ -166,7 +166,6 @@ void ScriptWords::Add(const std::string& usage, Reading reading) {
     AllReadings()[Split(usage, ' ')[0]] = std::move(entry);
 }
 const std::map<std::string, ScriptWords::Entry>& ScriptWords::Commands() { return AllCommands(); }
-const std::map<std::string, ScriptWords::Entry>& ScriptWords::Readings() { return AllReadings(); }
 
 Node ReadForScript(const std::vector<std::string>& words) {
     const auto reading = AllReadings().find(words.at(0));

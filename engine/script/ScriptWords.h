@@ -35,7 +35,6 @@ struct ScriptWords {
         Reading reading;
     };
     static const std::map<std::string, Entry>& Commands();
-    static const std::map<std::string, Entry>& Readings();
 };
 #define SCRIPT_COMMAND(usage, ...)                                                \
     [[maybe_unused]] static const bool REGISTER_JOIN(scriptCommand, __COUNTER__) = \

@@ -164,10 +164,6 @@ Tween Tween::Along(Ref<Entity> target, std::vector<Vec3> path, float seconds) {
     });
 }
 
-Tween Tween::Along(Ref<Entity> target, Spline path, float seconds) {
-    return Launch(target.Get(), seconds, [target, path = std::move(path)](float share) { target->SetPosition(path.At(share * path.Length())); });
-}
-
 Tween Tween::PunchScale(Ref<Entity> target, Vec3 by, float seconds, int swings) {
     return Launch(target.Get(), seconds, [target, by, swings, rest = std::optional<Vec3>()](float share) mutable {
         if (!rest) rest = target->LocalScale();

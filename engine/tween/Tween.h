@@ -35,8 +35,6 @@ public:
     static Tween Scale(Ref<Entity> target, Vec3 scale, float seconds);
     /// Along straight lines through all points of the world, at one speed.
     static Tween Along(Ref<Entity> target, std::vector<Vec3> path, float seconds);
-    /// Along a smooth one, at one speed.
-    static Tween Along(Ref<Entity> target, Spline path, float seconds);
     /// There and back: `by` is added and taken away again, in ever smaller swings.
     static Tween PunchScale(Ref<Entity> target, Vec3 by, float seconds, int swings = 3);
     static Tween Shake(Ref<Entity> target, float distance, float seconds, int swings = 10);

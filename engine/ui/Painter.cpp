@@ -230,13 +230,6 @@ void Painter::Text(Vec2 at, std::string_view text, const TextStyle& style) {
     Text(at, scratch, style);
 }
 
-void Painter::Paragraph(Area area, std::string_view text, const TextStyle& style, bool isInMiddle) {
-    if (text.empty()) return;
-    scratch.Set(text, style.size, area.w);
-    const float x = style.align == TextAlign::Left ? area.x : style.align == TextAlign::Center ? area.Center().x : area.Right();
-    Text({x, isInMiddle ? area.Center().y : area.y + scratch.Height() / 2}, scratch, style);
-}
-
 void Painter::Picture(Area area, std::string_view name, float edge, Color tint, float radius) {
     if (const char* letter = SignOf(name.data(), int(name.size()))) {
         Text(area.Center(), letter, {.size = std::min(area.w, area.h) * 0.9f, .color = tint, .isHeavy = false});

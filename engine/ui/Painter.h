@@ -56,8 +56,6 @@ public:
 
     /// Everything painted from now on is placed so. Opacity multiplies every colour.
     void Place(const Placing& placing, float opacity = 1);
-    const Placing& Placed() const { return placing; }
-    float Opacity() const { return opacity; }
     /// Nothing outside is seen until Unclip(). The area is upright on the screen.
     void Clip(Area area);
     void Unclip();
@@ -82,8 +80,6 @@ public:
 
     /// One or more lines; `at` is the middle of the text's height, and its left, centre or right by `align`.
     void Text(Vec2 at, std::string_view text, const TextStyle& style);
-    /// Broken into balanced lines of at most `area.w`; from the top of the area, or in its middle.
-    void Paragraph(Area area, std::string_view text, const TextStyle& style, bool isInMiddle = false);
     void Text(Vec2 at, const TextLayout& layout, const TextStyle& style);
 
     /// A model's picture or a sign ("sign_paw"), as large as fits. `edge` is the width of a sticker's white edge.

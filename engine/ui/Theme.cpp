@@ -22,12 +22,6 @@ Color ThemeHex(std::string_view hex) {
 
 }  // namespace
 
-ButtonKind ButtonKindOf(std::string_view name) {
-    for (int i = 0; i < 7; ++i)
-        if (name == KIND_NAMES[i]) return ButtonKind(i);
-    return ButtonKind::Plain;
-}
-
 const Theme& Theme::Get() {
     static const Theme theme;
     return theme;

@@ -17,8 +17,6 @@ enum class ButtonKind {
     Off,     // not possible now
     Close,   // only the round cross
 };
-/// "go", "ad", ...; an unknown name gives Plain.
-ButtonKind ButtonKindOf(std::string_view name);
 
 /// The interface's colours: the section "ui" of content/look/palette.json.
 class Theme {

@@ -60,7 +60,7 @@ void BoomBox::CrossFade() {
 void BoomBox::EndCrossFade() {
     isFading = false;
     ownVolume = 0;
-    if (musicId >= 0) SoundManager::Instance()->StopSound(std::exchange(musicId, -1));
+    SoundManager::Stop(musicId);
     if (Playback* game = SoundManager::Instance()->GetMusicAudio()) game->SetVolume(gameVolume);
 }
 

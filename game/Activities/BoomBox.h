@@ -8,8 +8,6 @@ public:
     bool CanApply(Ref<Item> item) override { return !item; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     bool IsOn() const { return isOn; }
-    /// From 0 to 1, twice a second; 0 is the beat.
-    float Beat() const { return beat; }
 
     void OnFrame() override;
     void OnDisabled() override;

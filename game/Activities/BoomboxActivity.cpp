@@ -13,7 +13,7 @@ static Ref<PlayerAnimatorController> DancingPaws(const Ref<FirstPersonController
 /// The player looks away from the boombox into the room, at its partner.
 Vec3 BoomboxActivity::Away() const {
     const Vec3 way = boombox->danceSpot->Position() - boombox->GetEntity().Position();
-    return Normalized(Vec3(way.x, 0, way.z));
+    return Normalized(AlongGround(way));
 }
 
 void BoomboxActivity::HoldPlayer(float eyes) {

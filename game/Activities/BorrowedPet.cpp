@@ -37,6 +37,5 @@ void BorrowedPet::GiveBack() {
     // A wish may have come meanwhile: its way begins here now.
     PetBehaviourCondition& condition = *pet->Condition();
     if (condition.poi) return condition.RecalculatePath(StringConstants::CatAgentName);
-    condition.path.clear();
-    condition.pathIsValid = false;
+    condition.ForgetWay();
 }

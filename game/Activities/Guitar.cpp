@@ -40,7 +40,7 @@ bool Guitar::CanApply(Ref<Item> item) {
     if (!player) player = SceneObject::Find<FirstPersonController>("Player");
     if (item || !player || phase != Phase::Rest) return false;
     const Vec3 way = player->GetEntity().Position() - GetEntity().Position();
-    return glm::dot(GetEntity().Forward(), Normalized(Vec3(way.x, 0, way.z))) > interactionAngleKoef;
+    return glm::dot(GetEntity().Forward(), Normalized(AlongGround(way))) > interactionAngleKoef;
 }
 
 void Guitar::Apply(Ref<Item> item, Ref<IItemHolder>) {
@@ -133,7 +133,7 @@ void Guitar::OnFrame() {
 
 void Guitar::StopMusic() {
     phase = Phase::Returning;
-    if (musicId >= 0) SoundManager::Instance()->StopSound(std::exchange(musicId, -1));
+    SoundManager::Stop(musicId);
     music.End();
     listeners.clear();
     if (const Ref<IGuitarWish> served = std::exchange(wishedPet, nullptr)) served->DoneWish();
@@ -159,7 +159,7 @@ void Guitar::ReleasePlayer() {
 void Guitar::OnDisabled() {
     OwnedThing::OnDisabled();
     if (phase == Phase::Rest || Application::Quitting()) return;
-    if (musicId >= 0) SoundManager::Instance()->StopSound(std::exchange(musicId, -1));
+    SoundManager::Stop(musicId);
     music.End();
     listeners.clear();
     if (const Ref<IGuitarWish> served = std::exchange(wishedPet, nullptr)) served->DoneWish();

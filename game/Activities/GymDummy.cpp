@@ -42,7 +42,7 @@ void GymDummy::ApplyAnimationEvent(const std::string& animationEventKey) {
     if (animationEventKey != "Punch" || !player) return;
     constexpr float kick = 38;  // degrees a second for each unit of force
     const Vec3 way = GetEntity().Position() - player->GetEntity().Position();
-    const Vec3 away = GetEntity().DirectionToLocal(Normalized(Vec3(way.x, 0, way.z)));
+    const Vec3 away = GetEntity().DirectionToLocal(Normalized(AlongGround(way)));
     speed += Vec2(away.z, -away.x) * (hitForce * kick);
     SoundManager::Instance()->PlaySound(AudioClipID::hit_dummy, false, EntityRef());
     breaking.Stop();

@@ -69,7 +69,7 @@ Ref<FirstPersonController> RewardActivity::Player() {
 bool RewardActivity::CanApply(Ref<Item> item) {
     if ((item && !allowInteractWItem) || !Player()) return false;
     const Vec3 way = player->GetEntity().Position() - GetEntity().Position();
-    return glm::dot(GetEntity().Forward(), Normalized(Vec3(way.x, 0, way.z))) > interactionAngleKoef;
+    return glm::dot(GetEntity().Forward(), Normalized(AlongGround(way))) > interactionAngleKoef;
 }
 
 void RewardActivity::Apply(Ref<Item> item, Ref<IItemHolder> holder) {

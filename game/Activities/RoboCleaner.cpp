@@ -80,8 +80,9 @@ void RoboCleaner::State(bool on) {
     cleaning = on;
     for (const Ref<Rotate>& brush : brushes)
         if (brush) brush->SetEnabled(on);
+    if (dust) dust->SetActive(on);
     sounds->PlaySound(on ? AudioClipID::robo_vacuum_on : AudioClipID::robo_vacuum_off, false, EntityRef());
-    if (soundID >= 0) sounds->StopSound(std::exchange(soundID, -1));
+    SoundManager::Stop(soundID);
     if (const std::optional<AudioClipID> loop = EnumValue<AudioClipID>(activeSoundId); on && loop) soundID = sounds->PlaySound(*loop, true, EntityRef());
     if (!on) StopRide();
 }

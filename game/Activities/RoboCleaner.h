@@ -38,11 +38,12 @@ public:
     Ref<CharacterBody> controller;
     float speed = 1;                    // metres a second
     std::vector<Ref<Rotate>> brushes;
+    Ref<Entity> dust;                   // is sucked in while it drives; may be absent
     Ref<Entity> cleaningPath;           // its track; the last point is its home
     Ref<Entity> placePoint;
     Ref<Wish> wishTemplate;             // of who rides
     std::string activeSoundId = "vacuumcleaner_loop";  // while it drives
-    FIELDS(controller, speed, brushes, cleaningPath, placePoint, wishTemplate, activeSoundId)
+    FIELDS(controller, speed, brushes, dust, cleaningPath, placePoint, wishTemplate, activeSoundId)
     void Check(ContentCheck& check) const override;
 
 protected:

@@ -107,7 +107,7 @@ Routine Train::Ride() {
         if (!isStopping && t >= whole + 1 - stopLength) {
             isStopping = true;
             sounds->PlaySound(trainStop, false, EntityRef());
-            if (loopSound >= 0) sounds->StopSound(std::exchange(loopSound, -1));
+            SoundManager::Stop(loopSound);
         } else if (!isStopping && loopSound < 0 && played >= LengthOf(trainStart)) {
             loopSound = sounds->PlaySound(trainLoop, true, EntityRef());
         }
@@ -128,7 +128,7 @@ Routine Train::Ride() {
 
 void Train::GetOff() {
     running = false;
-    if (loopSound >= 0) SoundManager::Instance()->StopSound(std::exchange(loopSound, -1));
+    SoundManager::Stop(loopSound);
     if (const Ref<Item> pet = std::exchange(currPet, nullptr)) {
         pet->busy = false;
         if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->RemoveBehavior(onTrainBehaviour);

@@ -52,8 +52,7 @@ void KittenGiveAwayStateBehaviour::Listen(bool on) {
 }
 
 void KittenGiveAwayStateBehaviour::StopKnocking() {
-    if (knockKnockSoundId >= 0 && !Application::Quitting()) SoundManager::Instance()->StopSound(knockKnockSoundId);
-    knockKnockSoundId = -1;
+    SoundManager::Stop(knockKnockSoundId);
     if (knockKnockVFX) knockKnockVFX->SetActive(false);
 }
 

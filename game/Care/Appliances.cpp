@@ -18,10 +18,6 @@ REGISTER(Trashbin, InterfaceApplyItem)
 static int Sound(AudioClipID id, const Component& where, bool loop = false) {
     return SoundManager::Instance()->PlaySound(id, loop, where.EntityRef());
 }
-static void StopSound(int& id) {
-    if (id >= 0 && SoundManager::HasInstance() && !Application::Quitting()) SoundManager::Instance()->StopSound(id);
-    id = -1;
-}
 
 // ---- tap of the bath ----
 
@@ -60,7 +56,7 @@ void Sink::StartInteraction(Ref<Item> item, Ref<IItemHolder>) {
 }
 
 void Sink::WaterOff() {
-    StopSound(waterSoundId);
+    SoundManager::Stop(waterSoundId);
     if (water) water->SetActive(false);
 }
 
@@ -82,7 +78,7 @@ void Dryer::OnFrame() {
 void Dryer::Stop() {
     if (anim) anim->SetBool("IsOn", false);
     if (air) air->SetActive(false);
-    StopSound(soundID);
+    SoundManager::Stop(soundID);
     isOn = false;
 }
 
@@ -91,7 +87,7 @@ void Dryer::Stop() {
 void Heater::Switch(bool on) {
     isOn = on;
     timer = time;
-    StopSound(workSound);
+    SoundManager::Stop(workSound);
     if (on) workSound = Sound(AudioClipID::heater_work, *this, true);
     if (glow) glow->SetActive(on);
     if (!heatVfx) return;

@@ -114,9 +114,8 @@ void VacuumCleaner::Taked(Ref<IItemHolder> newHolder) {
     loopSound = CareSound(AudioClipID::vacuumcleaner_loop, *this, true);
 }
 void VacuumCleaner::SwitchOff() {
-    SoundManager::Instance()->StopSound(startSound);
-    SoundManager::Instance()->StopSound(loopSound);
-    startSound = loopSound = -1;
+    SoundManager::Stop(startSound);
+    SoundManager::Stop(loopSound);
     CareSound(AudioClipID::vacuumcleaner_off, *this);
 }
 void VacuumCleaner::Throwed(Vec3 direction) {

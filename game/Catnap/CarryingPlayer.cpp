@@ -190,8 +190,7 @@ void CarryingPlayerBehaviour::Exit() {
     if (controller && controller->anim) controller->anim->SetFloat("Turn", 0), controller->anim->SetLayerWeight(1, 0), controller->SetSpeed(1);
     if (!condition) return;
     condition->FirstPersonController = nullptr;
-    condition->path.clear();
-    condition->pathIsValid = false;  // its way began somewhere else
+    condition->ForgetWay();
 }
 
 // ---- a pet on its back ----

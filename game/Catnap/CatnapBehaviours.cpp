@@ -94,8 +94,7 @@ Routine CatnapTeleportBehaviour::Job() {
     PetsManager::Instance()->Warp(Self(), _pointToTeleportation);
     AWAIT(Pause(_delayAfter));
     condition->SetTeleporting(false);
-    condition->path.clear();
-    condition->pathIsValid = false;
+    condition->ForgetWay();
     condition->idleTimer = 0;
     if (CanSearchPathToPoi) condition->RecalculatePath(ai->agentName);
     running = false;

@@ -124,8 +124,7 @@ Routine CatnapMassageBehaviour::Job() {
 }
 
 void CatnapMassageBehaviour::StopHumming() {
-    if (hummingSound >= 0 && !Application::Quitting()) SoundManager::Instance()->StopSound(hummingSound);
-    hummingSound = -1;
+    SoundManager::Stop(hummingSound);
 }
 
 void CatnapMassageBehaviour::Exit() {

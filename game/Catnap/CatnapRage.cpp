@@ -93,7 +93,7 @@ void CatnapRageBehaviour::Enter() {
 
 Routine CatnapRageBehaviour::Cry() {
     for (;;) {
-        if (_rageEnterSoundIndex >= 0) SoundManager::Instance()->StopSound(_rageEnterSoundIndex);
+        SoundManager::Stop(_rageEnterSoundIndex);
         _rageEnterSoundIndex = SoundManager::Instance()->PlaySound(_rageEnterAudioClip, false, pet->EntityRef());
         AWAIT(Seconds(_rageEnterSoundRepeatTimeDelay));
     }
@@ -131,8 +131,7 @@ void CatnapRageBehaviour::Exit() {
     ClipMovedBehaviour::Exit();
     chase.End();
     crying.Stop();
-    if (condition) condition->path.clear(), condition->pathIsValid = false;  // its stroll began somewhere else
-    if (Application::Quitting()) return;
-    for (int* sound : {&_rageActiveSoundId, &_rageEnterSoundIndex})
-        if (const int playing = std::exchange(*sound, -1); playing >= 0) SoundManager::Instance()->StopSound(playing);
+    if (condition) condition->ForgetWay();
+    SoundManager::Stop(_rageActiveSoundId);
+    SoundManager::Stop(_rageEnterSoundIndex);
 }

@@ -59,8 +59,7 @@ void HypnotizeByCatnapBehaviour::Exit() {
     pet->SetEnabled(true);
     Destroy(particles);
     condition->idleTimer = 0;
-    condition->pathIsValid = false;  // its way began somewhere else
-    condition->path.clear();
+    condition->ForgetWay();
     ai->RemoveBehavior(this);
     Destroy(this);
 }

@@ -12,6 +12,8 @@ struct Utils {
     static Vec3 ProjectPointOnLine(Vec3 point, Vec3 start, Vec3 end);
     /// "event>key>key>value" gives the event's name and {"key": {"key": "value"}}; null when there is only a name.
     static Node ParseAnalyticsString(const std::string& entry, std::string& eventName);
+    /// Sends such an entry to the game's own service; an empty one is none.
+    static void SendAnalytics(const std::string& entry);
     /// Whether the pointer is over the interface, except over what lets taps through.
     static bool IsBlockedByUI();
     template <class List> static void Shuffle(List& list) {

@@ -2,6 +2,7 @@
 
 #include "engine/render/ModelRenderer.h"
 #include "engine/script/ScriptWords.h"
+#include "game/Park/Visitors/RavidoduzNPC.h"
 #include "game/Pets/PetAI.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 #include "game/PointsOfInterest/NavigationManager.h"
@@ -10,8 +11,10 @@ REGISTER(DebugView)
 
 void DebugView::OnLateFrame() {
     used = 0;
-    if (pets)
+    if (pets) {
         for (const Ref<PetAI>& pet : Scenes::FindAll<PetAI>()) pet->DrawDebug(*this);
+        for (const Ref<RavidoduzNPC>& visitor : Scenes::FindAll<RavidoduzNPC>()) visitor->DrawDebug(*this);
+    }
     if (points)
         for (const Ref<SubPoint>& point : SubPoint::allSubPoints()) point->DrawDebug(*this);
     if (floors)

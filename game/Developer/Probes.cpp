@@ -27,7 +27,7 @@ void PositionRecorder::OnFrame() {
     if (place != keysXZ.end() && place->x == time) return;
     const Vec3 position = target->LocalPosition();
     keysY.insert(keysY.begin() + (place - keysXZ.begin()), {time, position.y});
-    keysXZ.insert(place, {time, glm::length(Vec2(position.x, position.z))});
+    keysXZ.insert(place, {time, glm::length(AlongGround(position))});
 }
 
 void PositionRecorder::Draw() {

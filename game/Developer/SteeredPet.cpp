@@ -74,7 +74,7 @@ void PathTraceInput::OnFrame() {
     const Entity& body = controllable->GetEntity();
     float targetSpeed = 0, targetTurn = 0;
     if (path && !path->path.empty()) {
-        const Vec3 way = NextTarget(body.Position()) - body.Position(), dir = Normalized(Vec3(way.x, 0, way.z));
+        const Vec3 way = NextTarget(body.Position()) - body.Position(), dir = Normalized(AlongGround(way));
         targetSpeed = std::clamp(0.8f * glm::dot(dir, body.Forward()), -1.0f, maxSpeed);
         targetTurn = glm::dot(dir, body.Right());
         if (targetSpeed < 0) {  // behind it

@@ -154,7 +154,7 @@ void PetWaterBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     if (!player) return;
     const Vec3 here = GetEntity().Position(), there = player->GetEntity().Position();
-    const Vec3 way = Normalized(Vec3(here.x - there.x, 0, here.z - there.z));
+    const Vec3 way = Normalized(AlongGround(here - there));
     const Vec3 place(here.x - 0.3f * way.x, there.y, here.z - 0.3f * way.z);
     player->ControllPlayer(1.5f, {}, place, FromAxis(UP, -5) * way, std::nullopt, 70, false);
 }

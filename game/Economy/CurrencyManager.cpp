@@ -16,12 +16,6 @@ bool CurrencyManager::Settings::TryGetRate(CurrencyType from, CurrencyType to, f
     return false;
 }
 
-const std::string& CurrencyManager::Settings::SpriteOf(CurrencyType type) const {
-    for (const CurrencySprite& row : CurrencySprites)
-        if (row.type == type) return row.sprite;
-    return defaultSprite;
-}
-
 float CurrencyManager::StartAmountOf(CurrencyType type) const {
     for (const StartAmount& start : defaultAmount)
         if (start.type == type) return start.amount;

@@ -34,7 +34,6 @@ public:
         FIELDS(defaultSprite, CurrencySprites, ExchangeRates)
         /// False (and rate 1) when there is no such exchange.
         bool TryGetRate(CurrencyType from, CurrencyType to, float& rate) const;
-        const std::string& SpriteOf(CurrencyType type) const;
     };
     struct StartAmount {
         CurrencyType type = CurrencyType::None;

@@ -27,7 +27,6 @@ public:
     void ResetHands();
     void SetHandsIdle(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand) { animController->PlayClip(clip, hand); }
     bool IsFreeHands() const { return !takeItemAbility || !takeItemAbility->CurrentItem(); }
-    Ref<IAnimationsTransaction> PairedTarget() const { return pairedTarget; }
 
     void OnFrame() override;
 

@@ -24,7 +24,6 @@ public:
     void ResetHands();
     /// Grows with every clip that is started: whoever waited can tell whether somebody else plays now.
     int ClipsStarted() const { return clipsStarted; }
-    Ref<Animator> Anim() const { return anim; }
 
     void OnCreated() override;
 

@@ -35,7 +35,6 @@ public:
     void FinishAnimation();
     void ResetIKWeights();
     bool IsAnimating() const override { return Animating; }
-    Ref<Item> TakingItem() const { return takingItem; }
 
     // Tuned by testers.
     static inline float PutSpeed = 0.8f, MaxPutSpeed = 1, ThrowSpeed = 3;

@@ -16,11 +16,6 @@ void InteractableFinder::OnStart() {
     for (const std::string& layer : ignoredLayers) layers &= ~(1u << Layers::Index(layer));
 }
 
-Ref<Entity> InteractableFinder::FocusObject() const {
-    const Component* component = dynamic_cast<const Component*>(ObjectOf(focus.Get()));
-    return component ? component->EntityRef() : nullptr;
-}
-
 bool InteractableFinder::IsFocusedOn(Ref<Entity> entity) const {
     return std::any_of(hits.begin(), hits.begin() + hitCount, [&](const CastHit& hit) { return hit.entity == entity; });
 }

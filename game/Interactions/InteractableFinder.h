@@ -33,7 +33,6 @@ public:
     const std::vector<Ref<IInteractable>>& GetAllFound() const { return foundInteractables; }
     /// Of the focus; empty without one.
     std::string FocusName() const { return focus ? focus->interfaceName() : ""; }
-    Ref<Entity> FocusObject() const;
     /// One of the last hits belongs to exactly that entity.
     bool IsFocusedOn(Ref<Entity> entity) const;
     /// Looks along another line than the view, at once.

@@ -38,7 +38,7 @@ void TapHerePointer::OnLateFrame() {
     if (!camera || !target || !element) return;
     if (player) {  // as large as other markers at that distance
         const Vec3 way = target->Position() - player->Position();
-        GetEntity().SetLocalScale(Vec3(1 - 0.3f * Clamp01((glm::length(Vec2(way.x, way.z)) - 3) / 5)));
+        GetEntity().SetLocalScale(Vec3(1 - 0.3f * Clamp01((glm::length(AlongGround(way)) - 3) / 5)));
     }
     const ScreenProjection seen(*camera, target->Position() + shift, layer ? layer->Scale().x : 1, gap);
     element->position = seen.isBehind ? ScreenProjection::FarAway(seen.size) : Blend(seen.EdgePoint(), seen.point, seen.FacingBlend());

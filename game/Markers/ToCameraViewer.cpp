@@ -22,7 +22,7 @@ void ToCameraViewer::OnLateFrame() {
     if (!camera) return;
     GetEntity().SetPosition(PlaceNow());
     const Vec3 way = camera->GetEntity().Position() - GetEntity().Position();
-    const Vec3 facing = Normalized(Vec3(way.x, 0, way.z)) * (isInverse ? -1.0f : 1.0f);
+    const Vec3 facing = Normalized(AlongGround(way)) * (isInverse ? -1.0f : 1.0f);
     if (facing != Vec3(0)) GetEntity().SetRotation(LookRotation(facing, UP));
     if (isScaleWithDistance) GetEntity().SetLocalScale(originalScale * (std::max(glm::length(way) + addedMagnutude, 0.0f) / 5 + 1));
 }

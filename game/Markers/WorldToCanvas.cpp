@@ -46,7 +46,7 @@ void WorldToCanvas::Hided() {
 float WorldToCanvas::CalculateScale() const {
     if (!Player || !target) return maxScale;
     const Vec3 way = target->Position() - Player->Position();
-    const float distance = std::clamp(glm::length(Vec2(way.x, way.z)), minDistance, maxDistance);
+    const float distance = std::clamp(glm::length(AlongGround(way)), minDistance, maxDistance);
     return Blend(maxScale, minScale, (distance - minDistance) / (maxDistance - minDistance));
 }
 

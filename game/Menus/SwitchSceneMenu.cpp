@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "game/Common/Utils.h"
 #include "game/Economy/Wallet.h"
-#include "services/master/analytics/Analytics.h"
 
 REGISTER(SwitchSceneMenu, Menu)
 
@@ -28,7 +27,7 @@ void SwitchSceneMenu::Accept() {
     const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
     if (!currencies->IsCurrencyEnough(enterCurrency, float(Price()))) {
         if (Wallet::openShopAt) Wallet::openShopAt(enterCurrency);
-        return SendAnalytics(norEnoughAnalKey);
+        return Utils::SendAnalytics(norEnoughAnalKey);
     }
     isPaid = true;
     onAccept.Raise();
@@ -40,13 +39,4 @@ void SwitchSceneMenu::Accept() {
 void SwitchSceneMenu::Deny() {
     uiSoundWindowComponent.WindowCloseSoundPlay();
     GoBack();
-}
-
-void SwitchSceneMenu::SendAnalytics(const std::string& entry) {
-    using namespace Corvale::Master;
-    std::string name;
-    const Node parameters = Utils::ParseAnalyticsString(entry, name);
-    if (name.empty()) return;
-    parameters.IsNull() ? Analytics::SendEvent(AnalyticsProviderType::AppMetrica, name)
-                        : Analytics::SendEvent(AnalyticsProviderType::AppMetrica, name, parameters);
 }

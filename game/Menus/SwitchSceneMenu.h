@@ -25,5 +25,4 @@ private:
     int Price() const { return enterPrice ? enterPrice->val : 0; }
     void Accept();
     void Deny();
-    static void SendAnalytics(const std::string& entry);
 };

@@ -34,7 +34,7 @@ void CameraControllerTP::OnStart() {
 
 void CameraControllerTP::CalcBasePosition() {
     const Vec3 away = Normalized(target->DirectionToWorld(shift));
-    const Vec3 level = Normalized(Vec3(away.x, 0, away.z));
+    const Vec3 level = Normalized(AlongGround(away));
     rotationX0 = glm::degrees(std::asin(std::clamp(away.y, -1.0f, 1.0f)));
     rotationY0 = glm::degrees(std::acos(std::clamp(level.x, -1.0f, 1.0f))) * (level.z > 0 ? 1.0f : -1.0f);
 }
@@ -53,8 +53,8 @@ void CameraControllerTP::CalcTargetPos() {
 
 Vec3 CameraControllerTP::GetCameraUp() const {
     const Vec3 away = Normalized(GetEntity().Position() - lookTarget()->Position());
-    const float level = glm::length(Vec2(away.x, away.z));
-    const Vec3 side = level > 1e-5f ? Vec3(away.x, 0, away.z) / level : Vec3(0);
+    const float level = glm::length(AlongGround(away));
+    const Vec3 side = level > 1e-5f ? AlongGround(away) / level : Vec3(0);
     return UP * level - side * away.y;
 }
 

@@ -16,8 +16,6 @@ public:
     /// Lets it glide back there.
     void SetDefaultRotation();
     Ref<Entity> lookTarget() const { return _lookTarget ? _lookTarget : target; }
-    float Elevation() const { return rotationX; }
-    float Azimuth() const { return rotationY; }
 
     float lookX = 0, lookY = 0;  // the last values received
 

@@ -176,7 +176,7 @@ Routine EmojiWheelMenu::OpenNewEmojiRoutine(int ind) {
     TurnArrow(target);
     running = false;
     OpenSegment(ind);
-    SoundManager::Instance()->StopSound(wheelSound);
+    SoundManager::Stop(wheelSound);
     if (newEmojiSFX) SoundManager::Instance()->PlaySound(newEmojiSFX);
     Log::Info(Format("Done in {0} seconds", Time::RealNow() - began));
 }
@@ -188,7 +188,7 @@ void EmojiWheelMenu::OnDisabled() {
 void EmojiWheelMenu::FinishTurning() {
     StopAllRoutines();
     running = false;
-    SoundManager::Instance()->StopSound(wheelSound);
+    SoundManager::Stop(wheelSound);
     TurnArrow(arrowShift - 360 * float(turningTo) / float(numEmojies));
     OpenSegment(turningTo);
 }

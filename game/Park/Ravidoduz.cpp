@@ -81,7 +81,7 @@ void Ravidoduz::MeasurePace() {
     if (Time::Delta() <= 0) return;
     const Vec3 way = GetEntity().Position() - lastPlace;
     lastPlace = GetEntity().Position();
-    float now = glm::length(Vec2(way.x, way.z)) / Time::Delta();
+    float now = glm::length(AlongGround(way)) / Time::Delta();
     if (pace < 0 || now > FASTEST || !characterController->Enabled()) now = pace = 0;
     pace = Blend(pace, now, Time::Delta() / SOFTENED_OVER);
     animatorController->SetBool("Grounded", characterController->IsGrounded());

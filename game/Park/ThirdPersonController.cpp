@@ -34,7 +34,7 @@ void ThirdPersonController::OnFrame() {
     if (!rotation || rotation->IsActionAllowed()) Turn();
 }
 
-static Vec3 OverGround(Vec3 direction) { return Normalized(Vec3(direction.x, 0, direction.z)); }
+static Vec3 OverGround(Vec3 direction) { return Normalized(AlongGround(direction)); }
 
 void ThirdPersonController::Walk() {
     const Vec3 forward = OverGround(space ? space->Forward() : FORWARD), right = OverGround(space ? space->Right() : RIGHT);

@@ -129,8 +129,7 @@ void PetBehaviourCondition::RecalculatePath(Vec3 target) {
 
 void PetBehaviourCondition::Arrive(Vec3 point) {
     SetTargetPoints(point, point);
-    path.clear();
-    pathIsValid = false;
+    ForgetWay();
     idleTimer = 10;
 }
 
@@ -151,6 +150,5 @@ void PetBehaviourCondition::SetTeleporting(bool value) {
 void PetBehaviourCondition::Disable() {
     if (poi && ai) poi->Free(Ref<Object>(&ai->GetEntity()));
     poi = nullptr;
-    path.clear();
-    pathIsValid = false;
+    ForgetWay();
 }

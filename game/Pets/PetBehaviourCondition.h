@@ -24,6 +24,8 @@ public:
     void NavmeshPath(Vec3 from, Vec3 to) { PointOfInterest::NavMeshPath(from, to, path); }
     /// The way is over: time to rest a little, and then to choose anew.
     void Arrive(Vec3 point);
+    /// Its way began somewhere else, or leads nowhere any more: time to choose anew.
+    void ForgetWay() { path.clear(), pathIsValid = false; }
     /// Gives the point back and forgets the way.
     void Disable();
     bool IsValid() const { return bool(ai); }

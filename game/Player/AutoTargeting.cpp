@@ -127,11 +127,6 @@ bool AutoTargeting::IsStickMoved() const {
     return Input::Axis(FirstPersonController::horizontalAxisName) != 0 || Input::Axis(FirstPersonController::verticalAxisName) != 0;
 }
 
-/// In hundreds of degrees, from `from` to `to` about `axis`.
-static float SignedAngle(Vec3 from, Vec3 to, Vec3 axis) {
-    return glm::degrees(std::atan2(glm::dot(glm::cross(from, to), axis), glm::dot(from, to))) / 100;
-}
-
 void AutoTargeting::Turn() {
     if (!isExternalTarget && IsStickMoved()) {
         const Ref<Entity> given = target;
@@ -146,8 +141,9 @@ void AutoTargeting::Turn() {
     const Entity& eye = cam->GetEntity();
     const Vec3 forward = eye.Forward(), right = eye.Right(), way = Normalized(target->Position() - eye.Position());
     const auto flat = [](Vec3 direction, Vec3 normal) { return direction - normal * glm::dot(direction, normal); };
-    float pitch = SignedAngle(flat(forward, right), flat(way, right), right);
-    float yaw = SignedAngle(flat(forward, UP), flat(way, UP), UP);
+    // In hundreds of degrees.
+    float pitch = SignedDegrees(flat(forward, right), flat(way, right), right) / 100;
+    float yaw = SignedDegrees(flat(forward, UP), flat(way, UP), UP) / 100;
     if (isFollowing) {
         const bool isAhead = glm::dot(way, GetEntity().Forward()) > 0;  // it may run past the player
         pitch = isAhead ? std::max(pitch - SEEN_BELOW, 0.0f) : 0;

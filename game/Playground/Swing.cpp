@@ -46,8 +46,7 @@ void Swing::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
 void Swing::StopSwing() {
     isSwinging = false;
     stopping.Stop();
-    if (SoundId >= 0 && SoundManager::HasInstance() && !Application::Quitting()) SoundManager::Instance()->StopSound(SoundId);
-    SoundId = -1;
+    SoundManager::Stop(SoundId);
 }
 
 void Swing::OnFrame() {

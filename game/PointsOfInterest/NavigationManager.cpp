@@ -10,7 +10,7 @@ REGISTER(NavigationManager)
 static Vec3 WidenedCorner(Vec3 before, Vec3 corner, Vec3 after) {
     constexpr float width = 0.25f;
     const Vec3 turn = Normalized(after - corner) - Normalized(before - corner);
-    const Vec3 middle = Normalized(Vec3(turn.x, 0, turn.z)), next = after - corner;
+    const Vec3 middle = Normalized(AlongGround(turn)), next = after - corner;
     const float side = next.z * middle.x - next.x * middle.z >= 0 ? 1.0f : -1.0f;
     return corner + Vec3(middle.z, 0, -middle.x) * (width * side);
 }

@@ -13,7 +13,6 @@ public:
     /// The same with an empty one of that name.
     Routine LoadNewScene(std::string scene);
     Routine UnloadLastScene();
-    const std::string& LastScene() const { return m_LastScene; }
 
 private:
     Routine LoadSceneAdditive(std::string scene);

@@ -11,7 +11,6 @@ public:
     void ShowLevel() const;
     /// With everything that its place in the HUD says.
     void PutBack();
-    bool IsLifted() const { return isLifted; }
     /// Not golden any more, and it can be tapped again.
     void Release();
 

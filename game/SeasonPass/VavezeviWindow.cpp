@@ -207,9 +207,8 @@ void Vavezevi::FadeSounds() {
 }
 
 void Vavezevi::StopSounds() {
-    const Ref<SoundManager> sounds = SoundManager::Instance();
-    for (int* sound : {&birds, &rain})
-        if (*sound >= 0) sounds->StopSound(std::exchange(*sound, -1));
+    SoundManager::Stop(birds);
+    SoundManager::Stop(rain);
 }
 
 // ---- hints ----

@@ -72,6 +72,11 @@ void SoundManager::StopSound(int soundId) {
     std::erase(repeatedPlayingSounds, soundId);
 }
 
+void SoundManager::Stop(int& soundId) {
+    const int playing = std::exchange(soundId, -1);
+    if (const Ref<SoundManager> sounds = Present(); sounds && playing >= 0) sounds->StopSound(playing);
+}
+
 float SoundManager::Duration(AudioClipID id) const {
     const Ref<AudioClip> clip = AudioLibrary::GetClip(id);
     return clip ? clip->Length() : 0;

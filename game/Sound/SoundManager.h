@@ -25,6 +25,9 @@ public:
     int PlaySound(Ref<AudioClip> clip, bool loop = false, Ref<Entity> source = nullptr, float volume = 1);
     void PlayUiSound(AudioClipID id);
     void StopSound(int soundId);
+    /// Ends a sound that the caller keeps the number of, and forgets the number. Also when it is over already, and while
+    /// the game ends.
+    static void Stop(int& soundId);
 
     /// May be null. To fade or pause music around other music.
     Playback* GetMusicAudio() const { return GetAudio(musicId); }

@@ -20,7 +20,7 @@ void AudioSequence::Play(const Object* owner, std::vector<SequenceableAudioClip>
 
 void AudioSequence::Stop() {
     routine.Stop();
-    if (currentSoundId >= 0) SoundManager::Instance()->StopSound(std::exchange(currentSoundId, -1));
+    SoundManager::Stop(currentSoundId);
 }
 
 Routine AudioSequence::Run(std::vector<SequenceableAudioClip> clips) {

@@ -28,12 +28,6 @@ public:
     Ref<BehaviourState> CurrentState() const { return currentState; }
     /// One step of the state's job. A nested routine takes its first step in the next call.
     void UpdateState();
-    bool HasJob() const { return bool(currentJob); }
-    /// The state goes on with other work.
-    void SetJob(Routine job) {
-        DropJob();
-        currentJob = std::move(job);
-    }
 
     void OnFrame() override {
         if (autoUpdate) UpdateState();

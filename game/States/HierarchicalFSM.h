@@ -20,7 +20,6 @@ public:
     void Tick(float deltaTime);
     void ChangeSubState(Ref<State> newState);
     Ref<State> CurrentSubState() const { return currentSubState; }
-    bool IsEntered() const { return isEntered; }
 
     // Set in the scene.
     bool isDefaultState = false;  // the step with which its parent begins

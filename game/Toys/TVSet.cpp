@@ -45,8 +45,7 @@ void TVSet::OnFrame() {
 void TVSet::EndFilm() {
     currentDisc = nullptr;
     ShowPicture("");
-    if (sound >= 0 && SoundManager::HasInstance() && !Application::Quitting()) SoundManager::Instance()->StopSound(sound);
-    sound = -1;
+    SoundManager::Stop(sound);
 }
 
 void TVSet::ShowPicture(const std::string& picture) {

@@ -69,7 +69,7 @@ void WishBehaviour::Enter() {
     }
 
     const Vec3 way = condition->targetPoint - condition->prevTargetPoint;
-    lookDirection = poi ? poi->GetEntity().Forward() : Normalized(Vec3(way.x, 0, way.z));
+    lookDirection = poi ? poi->GetEntity().Forward() : Normalized(AlongGround(way));
     lookRotation = LookRotation(lookDirection);
     targetPosition = poi ? poi->GetEntity().Position() : condition->prevTargetPoint;
     applyRootMotion = false;
@@ -197,8 +197,7 @@ void WishBehaviour::LeavePoint() {
     // The pet may be on its way elsewhere already.
     if (!left || !condition || condition->poi != left) return;
     condition->SetPointOfInterest(nullptr, this, "WishDone", false, StringConstants::CatAgentName);
-    condition->path.clear();
-    condition->pathIsValid = false;
+    condition->ForgetWay();
 }
 
 bool WishBehaviour::IsInPaws() const {

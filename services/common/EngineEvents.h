@@ -15,7 +15,6 @@ public:
     static Event<bool>& OnFocus() { return CheckInstance(), onFocus; }
 
     static void CheckInstance();
-    static bool Exists() { return bool(instance); }
     /// Without listeners again (tests).
     static void Reset();
 

@@ -42,6 +42,29 @@ TEST_F(AnalyticsTest, EachProviderTreatsEarlyCallsInItsOwnWay) {
     EXPECT_EQ(Count("AppMetrica", "organic"), 1);
 }
 
+TEST_F(AnalyticsTest, WhoCameByAnAdvertIsReportedWithIt) {
+    AnalyticsService::SetAttribution({{"ad_network", "kittygram"}});
+    Start();
+    world.Run(1);
+    AnalyticsService::SetAttribution({});
+    EXPECT_EQ(Count("AppMetrica", "external attribution"), 1);
+    EXPECT_EQ(Count("AppMetrica", "new_install  {\"ad_network\":\"kittygram\"}"), 1);
+    EXPECT_EQ(Count("AppMetrica", "organic") + Count("ByteBrew", "organic"), 0);
+}
+
+TEST_F(AnalyticsTest, AServiceThatCannotStartIsToldNothing) {
+    AnalyticsService::SetWorking(false);
+    AnalyticsSettings settings;
+    settings.LoggedProviders = Provider::Firebase;
+    Start(settings);
+    Analytics::SendEvent(Provider::Firebase | Provider::Tenjin, "early");
+    world.Run(1);
+    AnalyticsService::SetWorking(true);
+    EXPECT_TRUE(world.Logged("Could not resolve all Firebase dependencies"));
+    world.Run(1);
+    EXPECT_EQ(Count("Firebase", "early"), 0);
+}
+
 TEST_F(AnalyticsTest, ACallReachesWhoIsNamedAndEnabled) {
     AnalyticsSettings settings;
     settings.EnabledProviders = AnalyticsProviderTypes::AllExcept(Provider::Tenjin);

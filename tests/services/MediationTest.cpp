@@ -37,6 +37,15 @@ TEST_F(MediationTest, ARewardedAdPaysWhenItIsWatchedToItsEnd) {
     EXPECT_TRUE(world.RunUntil(5, [] { return Ads::IsAdReady(AdType::Rewarded); })) << "the next one is loaded";
 }
 
+TEST_F(MediationTest, AConsentGivenBeforeTheServiceIsThereReachesIt) {
+    Ads::Initialize(ServiceWorld::WorkingAds());
+    Ads::SetConsent(false);
+    ASSERT_TRUE(world.RunUntil(20, [] { return Ads::Provider().IsAdReady(AdType::Rewarded); }));
+    EXPECT_FALSE(AdService::HasConsent());
+    Ads::SetConsent(true);
+    EXPECT_TRUE(AdService::HasConsent());
+}
+
 TEST_F(MediationTest, ARewardedAdClosedEarlyAnswersNothing) {
     Start();
     Ads::ShowRewarded(hear, "rew_guitar");

@@ -299,7 +299,7 @@ void CompetitionManager::Interrupt() {
     phase = Phase::Interrupted;
     doneTimer = 0;  // nobody wins what was given up
     StartRoutine(Interruption());
-    SendAnalytics(interruptAnalKey);
+    Utils::SendAnalytics(interruptAnalKey);
 }
 
 Routine CompetitionManager::Interruption() {
@@ -355,7 +355,7 @@ void CompetitionManager::ShowEndMenu() {
         endRaceMenu->SetResults(int(i), racers[i].racer ? racers[i].racer->LocalizedName() : "", isPlayer);
         if (isPlayer) place = int(i) + 1;
     }
-    SendAnalytics("qr_competitions>qr_race_info>qr_race_place>qr_race_place_" + std::to_string(place));
+    Utils::SendAnalytics("qr_competitions>qr_race_info>qr_race_place>qr_race_place_" + std::to_string(place));
 }
 
 void CompetitionManager::FinishGame() {
@@ -391,13 +391,4 @@ void CompetitionManager::OnDestroyed() {
     StopMusic();
     SwitchHud(true);
     while (!markers.empty()) Unpoint(Ref<RaceCheckpoint>(markers.back()));
-}
-
-void CompetitionManager::SendAnalytics(const std::string& entry) {
-    using namespace Corvale::Master;
-    std::string name;
-    const Node parameters = Utils::ParseAnalyticsString(entry, name);
-    if (name.empty()) return;
-    parameters.IsNull() ? Analytics::SendEvent(AnalyticsProviderType::AppMetrica, name)
-                        : Analytics::SendEvent(AnalyticsProviderType::AppMetrica, name, parameters);
 }

@@ -80,7 +80,6 @@ protected:
     RacerData* GetRacerData(const Ref<Ravidoduz>& ravidoduz);
     void ReturnToStart(const Ref<Ravidoduz>& ravidoduz);
     void FreeNPCs();
-    static void SendAnalytics(const std::string& entry);
     void Unpoint(const Ref<RaceCheckpoint>& checkpoint);
 
     std::vector<RacerData> racers;  // the first leads

@@ -1,6 +1,7 @@
 #include "game/Park/Competitions/HillKing.h"
 
 #include "engine/platform/Translations.h"
+#include "game/Common/Utils.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(RavidoduzsHillKingManager, CompetitionManager)
@@ -11,7 +12,7 @@ void RavidoduzsHillKingManager::CheckPoint(Ref<RaceCheckpoint> checkpoint, Ref<R
     if (!GetRacerData(ravidoduz)) return;
     if (ravidoduz == player) {
         if (collectSFX) SoundManager::Instance()->PlaySound(collectSFX);
-        SendAnalytics("qr_competitions>qr_king_info>qr_king_crown_collect");
+        Utils::SendAnalytics("qr_competitions>qr_king_info>qr_king_crown_collect");
     }
     checkpoint->GetEntity().SetActive(false);
     UpdatePlaces();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/Common/Utils.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(RaceChartLine)
@@ -65,5 +66,5 @@ void RavidoduzsRaceManager::Finish(Ref<Ravidoduz> ravidoduz) {
 
 void RavidoduzsRaceManager::OnFinishGame() {
     const RacerData* const own = GetRacerData(player);
-    SendAnalytics("qr_competitions>qr_race_info>qr_race_ring_count>qr_race_ring_" + std::to_string(own ? own->collected.size() : 0));
+    Utils::SendAnalytics("qr_competitions>qr_race_info>qr_race_ring_count>qr_race_ring_" + std::to_string(own ? own->collected.size() : 0));
 }

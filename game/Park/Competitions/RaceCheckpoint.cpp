@@ -16,7 +16,7 @@ void RaceCheckpoint::Paint(Color color) {
 void RaceCheckpoint::OnFrame() {
     if (!faceCamera || !cam) return;
     const Vec3 to = cam->Position() - GetEntity().Position();
-    GetEntity().SetRotation(LookRotation(Normalized(Vec3(to.x, 0, to.z))));
+    GetEntity().SetRotation(LookRotation(Normalized(AlongGround(to))));
 }
 
 void RaceCheckpoint::OnTriggerEnter(Collider& other) {

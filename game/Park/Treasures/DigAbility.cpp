@@ -20,7 +20,7 @@ bool DigAbility::InteractWith(Ref<IInteractable> interactable) {
     if (digEffect) digEffect->Play();
     if (const Component* const thing = dynamic_cast<const Component*>(ObjectOf(diggable.Get()))) {
         const Vec3 middle = thing->GetEntity().Position(), to = ravidoduz->GetEntity().Position() - middle;
-        StartRoutine(Magnet(middle + Normalized(Vec3(to.x, 0, to.z)) * BESIDE, middle));
+        StartRoutine(Magnet(middle + Normalized(AlongGround(to)) * BESIDE, middle));
     }
     diggable->StartDigging(digSpeed, {this, &DigAbility::Done});
     return true;
@@ -32,18 +32,18 @@ void DigAbility::Done() {
     if (doneAnimation) ravidoduz->ShowGesture(doneAnimation, false, false);
     _running = false;
     Forbid(false);
-    SoundManager::Instance()->StopSound(soundID);
+    SoundManager::Stop(soundID);
 }
 
 void DigAbility::OnDestroyed() {
     if (!_running) return;
     Forbid(false);
-    if (const Ref<SoundManager> sounds = SoundManager::Instance()) sounds->StopSound(soundID);
+    SoundManager::Stop(soundID);
 }
 
 Routine DigAbility::Magnet(Vec3 goal, Vec3 treasure) {
     const Vec3 ahead = treasure - goal;
-    const Quat wanted = LookRotation(Vec3(ahead.x, 0, ahead.z));
+    const Quat wanted = LookRotation(AlongGround(ahead));
     Entity& body = ravidoduz->GetEntity();
     while (_running && (glm::distance(body.Position(), goal) > 0.1f || DegreesBetween(body.Rotation(), wanted) > 1)) {
         const float share = 10 * Time::Delta();

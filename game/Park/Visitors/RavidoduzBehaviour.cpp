@@ -12,7 +12,7 @@ void RavidoduzBehaviour::Condition::FreeTargetPoint() {
 
 Vec3 RavidoduzBehaviour::DirectionTo(Vec3 point) const {
     const Vec3 to = point - Body().Position();
-    return Normalized(Vec3(to.x, 0, to.z));
+    return Normalized(AlongGround(to));
 }
 
 void RavidoduzBehaviour::TurnTo(Vec3 direction, float speed) const {

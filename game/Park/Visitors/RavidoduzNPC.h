@@ -13,6 +13,9 @@ public:
     void FreePoint() { condition->FreeTargetPoint(); }
     /// Stands for a while beside others, so that it may like them.
     bool StandsAbout() const;
+    void DrawDebug(DebugPen& pen) const {
+        if (currentBehaviour) currentBehaviour->DrawDebug(pen);
+    }
 
     // What it can do, by kind; each may be absent.
     Ref<QB_Idle> idle;

@@ -141,7 +141,7 @@ void QB_Race::Run() {
     const Ref<RaceCheckpoint> target = Target();
     if (path.size() == 1 && target) {
         const Vec3 left = path.front() - Body().Position();
-        if (glm::length(Vec2(left.x, left.z)) < 0.5f && target->GetEntity().Position().y - Body().Position().y > 0.4f) Jump();
+        if (glm::length(AlongGround(left)) < 0.5f && target->GetEntity().Position().y - Body().Position().y > 0.4f) Jump();
     }
     MoveLogic(path);
     if (path.empty() && Target()) path.push_back(Target()->GetEntity().Position());

@@ -13,7 +13,7 @@ REGISTER(QB_Stupid, RavidoduzBehaviour)
 
 static Vec3 SomeDirection() {
     const Vec3 any = Random::InSphere();
-    return Normalized(Vec3(any.x, 0, any.z));
+    return Normalized(AlongGround(any));
 }
 
 Routine QB_ChoosePoint::Job() {
@@ -60,7 +60,7 @@ bool QB_Move::MoveLogic(std::vector<Vec3>& path) {
     if (path.empty()) return false;
     constexpr float HOP_CHANCE = 0.2f;
     const Vec3 from = Body().Position(), target = path.front(), direction = DirectionTo(target);
-    const float distance = glm::length(Vec2(target.x - from.x, target.z - from.z));
+    const float distance = glm::length(AlongGround(target - from));
     const float step = moveSpeed * Time::Delta();
     if (log) Log::Info(this, Format("Move {0} {1} {2}", target, step, distance));
 

@@ -93,7 +93,7 @@ void PetOnHandsBehaviour::Exit() {
     if (pet) pet->SetEnabled(true);
     if (Application::Quitting()) return;
     if (pet && !Body().Parent()) StandUpright(Body());
-    SoundManager::Instance()->StopSound(petInTheArmsSoundIndex);
+    SoundManager::Stop(petInTheArmsSoundIndex);
     if (pet) SoundManager::Instance()->PlaySound(AudioClipID::cat_landing, false, pet->EntityRef());
 }
 

@@ -9,7 +9,6 @@
 
 static constexpr float REACHED = 0.6f;  // metres from a point of the way
 
-static Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
 
 void Chase::Start(Ref<PetAI> who) {
     runner = who;
@@ -69,7 +68,7 @@ Chase::Next Chase::Aim(bool mayLeap) {
         Play(jumpAnim);
         return Next::Leap;
     }
-    const Vec3 way = Normalized(Flat(point - Body().Position()));
+    const Vec3 way = Normalized(AlongGround(point - Body().Position()));
     if (glm::dot(way, Body().Forward()) < 0) {  // behind it: turns on the spot
         turn = turn > 0 ? 1.0f : -1.0f;
         Play(turn > 0 ? turnRightAnim : turnLeftAnim);
@@ -85,13 +84,13 @@ bool Chase::IsSomebodyAhead() const {
     return std::any_of(others.begin(), others.end(), [this](const Ref<Entity>& other) {
         if (!other || !other->Active()) return false;
         const Vec3 way = other->Position() - Body().Position();
-        return std::abs(way.y) <= sameHeight && glm::length(Flat(way)) <= near && glm::dot(Normalized(Flat(way)), Body().Forward()) > ahead;
+        return std::abs(way.y) <= sameHeight && glm::length(AlongGround(way)) <= near && glm::dot(Normalized(AlongGround(way)), Body().Forward()) > ahead;
     });
 }
 
 /// The nearest one of those that still lie ahead.
 size_t Chase::NextPoint() const {
-    const auto distance = [this](size_t i) { return glm::length(Flat(path[i] - Body().Position())); };
+    const auto distance = [this](size_t i) { return glm::length(AlongGround(path[i] - Body().Position())); };
     size_t nearest = std::min(next, path.size() - 1);
     while (nearest + 1 < path.size() && distance(nearest) <= REACHED) ++nearest;
     for (size_t i = nearest + 1; i < path.size(); ++i)

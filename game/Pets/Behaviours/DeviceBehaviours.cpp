@@ -216,8 +216,7 @@ void StayingBehaviour::Enter() {
 void StayingBehaviour::Stop() {
     if (condition && condition->IsValid()) {
         condition->SetPointOfInterest(nullptr, this, "Stay", false, ai->agentName);
-        condition->path.clear();
-        condition->pathIsValid = false;
+        condition->ForgetWay();
     }
     poiSetted = false;
 }

@@ -47,8 +47,7 @@ Routine PetTeleportBehaviour::Job() {
     }
     body->SetLocalScale(Vec3(1));
     condition->SetTeleporting(false);
-    condition->path.clear();
-    condition->pathIsValid = false;
+    condition->ForgetWay();
     condition->idleTimer = 0;
     if (CanSearchPathToPoi) condition->RecalculatePath(ai->agentName);
     running = false;
@@ -114,8 +113,7 @@ void WaitDoorBehaviour::CorrectFinishOnTeleport() {
     LeavePlace();
     if (!condition || !(condition->poiSetter == Ref<PetBehaviour>(this))) return;  // somebody wants it elsewhere already
     condition->poiSetter = nullptr;
-    condition->path.clear();
-    condition->pathIsValid = false;
+    condition->ForgetWay();
     condition->idleTimer = 0;
 }
 

@@ -6,7 +6,6 @@ class WardrobeVisual : public Component {
 public:
     /// From now on it shows what this one wears.
     void SetCharacter(const std::string& id, const std::string& characterClass);
-    const std::string& CharacterId() const { return characterId; }  // empty while it dresses nobody
     const std::string& CharacterClass() const { return characterClass; }
 
     /// As chosen, whatever was tried on.

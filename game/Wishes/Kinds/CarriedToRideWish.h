@@ -16,7 +16,6 @@ protected:
     /// The ride has it. Nobody takes it off meanwhile.
     void Board();
     void GiveBack() override {}
-    bool IsAboard() const { return isAboard; }
 
 private:
     bool isAboard = false;

@@ -35,7 +35,7 @@ public:
 
 protected:
     void GiveBack() override {
-        if (rumbling >= 0) SoundManager::Instance()->StopSound(std::exchange(rumbling, -1));
+        SoundManager::Stop(rumbling);
         const Ref<Trashbin> left = std::exchange(bin, nullptr);
         if (!left) return;
         left->Open();

@@ -36,7 +36,7 @@ void FeedingWish::StartInteraction(Ref<Item> food, Ref<IItemHolder> holder) {
     Stand stand = Before(lockValue);
     if (rotatePet && holder) {
         const Vec3 way = usePlayerControl ? -stand.look : holder->Holder()->Position() - GetEntity().Position();
-        lookDirection = Normalized(Vec3(way.x, 0, way.z));
+        lookDirection = Normalized(AlongGround(way));
         lookRotation = LookRotation(lookDirection);
     }
     if (!usePlayerControl) return;

@@ -66,10 +66,8 @@ protected:
     void GiveBack() override {
         chase.End();
         screaming.Stop();
-        for (int* sound : {&runningSound, &scream}) {
-            if (*sound >= 0) SoundManager::Instance()->StopSound(*sound);
-            *sound = -1;
-        }
+        SoundManager::Stop(runningSound);
+        SoundManager::Stop(scream);
         Destroy(catchSphere);
         catchSphere = nullptr;
     }
@@ -87,7 +85,7 @@ private:
     }
     Routine Scream() {
         do {
-            if (scream >= 0) SoundManager::Instance()->StopSound(scream);
+            SoundManager::Stop(scream);
             scream = SoundManager::Instance()->PlaySound(rageSound, false, EntityRef());
             AWAIT(Seconds(petRageSoundRepeatTimeDelay));
         } while (isPetRageSoundRepeat);

@@ -74,7 +74,7 @@ private:
     /// Also when the clapping was cut short: the pet has had its beat.
     void ControlEnded() { isControlling = wait = false; }
     void EndBeat() {
-        if (musicId >= 0) SoundManager::Instance()->StopSound(std::exchange(musicId, -1));
+        SoundManager::Stop(musicId);
         music.End();
         const Ref<PlayerAnimatorController> paws = std::exchange(isPlaying, false) ? Paws() : nullptr;
         if (paws) paws->ResetHands();

@@ -11,7 +11,7 @@ PlayerHoldingWish::Stand PlayerHoldingWish::Before(float distance) const {
     const Ref<FirstPersonController> body = SceneObject::Find<FirstPersonController>("Player");
     if (!body) return {};
     const Vec3 pet = GetEntity().Position(), feet = body->GetEntity().Position();
-    const Vec3 away = FreeSide(Normalized(Vec3(feet.x - pet.x, 0, feet.z - pet.z)), distance);
+    const Vec3 away = FreeSide(Normalized(AlongGround(feet - pet)), distance);
     return {.position = pet + away * distance, .look = -away, .eyeHeight = pet.y - feet.y};
 }
 

@@ -13,7 +13,7 @@ TEST(Translations, SpeakWithTheGrammarOfEachLanguage) {
     const TemporaryFolder folder;
     std::filesystem::create_directories(folder.File("translations/English"));
     std::filesystem::create_directories(folder.File("translations/Russian"));
-    std::ofstream(folder.File("translations/languages.txt")) << "# all\nEnglish = en\nRussian = ru, Русский\nGreek = el, Ελληνικά, off\n";
+    std::ofstream(folder.File("translations/languages.txt")) << "# all\nEnglish = en\nRussian = ru\nGreek = el, off\n";
     std::ofstream(folder.File("translations/English/a.txt")) << "days = {0} day | {0} days\ntwo lines = a\\nb\nonly english = x\n";
     std::ofstream(folder.File("translations/Russian/a.txt")) << "days = {0} день | {0} дня | {0} дней\nno equals sign\n";
 
