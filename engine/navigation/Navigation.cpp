@@ -125,7 +125,7 @@ private:
         for (const NavigationAgent& agent : Assets::Settings<NavigationAgents>()->agents)
             surfaces.push_back(std::make_unique<Entry>(agent));
         if (surfaces.empty()) {
-            Log::Error("[Navigation] no kind of walker is named in NavigationAgents, all walk like a cat");
+            Log::Error("[Navigation] no kind of walker is named in NavigationAgents, all walk alike");
             surfaces.push_back(std::make_unique<Entry>(NavigationAgent()));
         }
     }
@@ -165,7 +165,7 @@ void NavigationAgents::Check(ContentCheck& check) const {
 
 void NavigationGround::OnEnabled() { MarkedFloors::Get().Mark(this); }
 void NavigationGround::OnDisabled() { MarkedFloors::Get().Unmark(this); }
-// All surfaces are cut at load, not when the first pet wants to go somewhere.
+// All surfaces are cut at load, not when somebody first wants to go somewhere.
 void NavigationGround::OnStart() { MarkedFloors::Get().CutAll(); }
 
 void NavigationObstacle::OnEnabled() { MarkedFloors::Get().Mark(this); }

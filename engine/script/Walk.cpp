@@ -4,6 +4,7 @@
 #include <map>
 #include <stdexcept>
 
+#include "engine/content/Assets.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/navigation/Navigation.h"
@@ -19,7 +20,22 @@ namespace engine {
 
 namespace {
 
-constexpr const char* PLAYER_AGENT = "Player";
+/// Who it is that scripts steer: content/input/ScriptedSteering.asset.
+class ScriptedSteering final : public Asset {
+public:
+    std::string agent;                        // the kind of walker, of NavigationAgents
+    std::vector<std::string> seesPast;        // layers that hide nothing
+    std::vector<std::string> hidingTriggers;  // layers whose triggers hide what lies behind them
+    FIELDS(agent, seesPast, hidingTriggers)
+};
+REGISTER(ScriptedSteering)
+const ScriptedSteering& Steering() { return *Assets::Settings<ScriptedSteering>(); }
+
+uint32_t MaskOf(const std::vector<std::string>& layers) {
+    uint32_t mask = 0;
+    for (const std::string& layer : layers) mask |= 1u << Layers::Index(layer);
+    return mask;
+}
 
 Vec3 OnFloor(Vec3 v) { return {v.x, 0, v.z}; }
 std::string PlaceText(Vec3 place) { return Format("{0:0.00} {1:0.00} {2:0.00}", place.x, place.y, place.z); }
@@ -91,10 +107,10 @@ private:
             goalPlace = end = goal->Position();
             if (near <= 0 || !FindSpotWithView(here))
                 for (const float reach : {0.5f, 1.0f, 2.0f, 4.0f})
-                    if (Navigation::NearestPoint(goal->Position(), reach, end, PLAYER_AGENT)) break;
+                    if (Navigation::NearestPoint(goal->Position(), reach, end, Steering().agent)) break;
         }
         corner = 0;
-        if (Navigation::FindPath(here, end, corners, PLAYER_AGENT) == PathStatus::None || corners.empty())
+        if (Navigation::FindPath(here, end, corners, Steering().agent) == PathStatus::None || corners.empty())
             throw std::runtime_error("there is no way to '" + goal->name + "'");
     }
     /// The nearest place from which the goal is seen at the wanted distance: close up, nobody sees a bowl at his feet.
@@ -105,7 +121,7 @@ private:
         for (int i = 0; i < DIRECTIONS; ++i) {
             const Vec3 wanted = thing + FromEuler({0, 360.0f * float(i) / DIRECTIONS, 0}) * FORWARD * near;
             Vec3 spot;
-            if (!Navigation::NearestPoint({wanted.x, thing.y - 0.3f, wanted.z}, 1.6f, spot, PLAYER_AGENT)) continue;
+            if (!Navigation::NearestPoint({wanted.x, thing.y - 0.3f, wanted.z}, 1.6f, spot, Steering().agent)) continue;
             if (glm::length(OnFloor(spot - wanted)) > 0.1f || !IsSeenFrom(spot + UP * player.EyeHeight(), thing)) continue;
             const float way = glm::distance(here, spot) + (IsTaken(spot) ? 5.0f : 0.0f);
             if (way < shortest) shortest = way, end = spot;
@@ -126,7 +142,7 @@ private:
                    hit.entity->IsBelow(*goal);
         };
         // An open door stops nobody, yet one does not see through it.
-        return isFree(~Layers::Mask({"Player", "Pets"}), Triggers::Ignore) && isFree(Layers::Mask({"Interactable"}), Triggers::Include);
+        return isFree(~MaskOf(Steering().seesPast), Triggers::Ignore) && isFree(MaskOf(Steering().hidingTriggers), Triggers::Include);
     }
     /// Bends the way round pets and people, who do not stand in the navigation's floors.
     Vec3 RoundOthers(Vec3 here, Vec3 way) {
@@ -151,7 +167,7 @@ private:
     static float SideToPass(Vec3 other, Vec3 right, float nearer) {
         const Vec3 beside = other + right * nearer * 0.5f;
         Vec3 free;
-        const bool hasRoom = Navigation::NearestPoint(beside, 0.5f, free, PLAYER_AGENT) && glm::length(OnFloor(free - beside)) < 0.05f;
+        const bool hasRoom = Navigation::NearestPoint(beside, 0.5f, free, Steering().agent) && glm::length(OnFloor(free - beside)) < 0.05f;
         return hasRoom ? nearer : -nearer;
     }
     /// Somebody in the way: a person steps aside, and gives up after a while.
