@@ -82,10 +82,7 @@ Palette::Palette() {
         Content::Report("look/palette.json", file["lights"].line, "the palette has no lights");
         lights.emplace_back();
     }
-    const auto& focus = file["focus"];
-    focusThing = ColorFromHex(focus["thing"].AsString());
-    focusPet = ColorFromHex(focus["pet"].AsString());
-    focusWidth = focus["width"].AsFloat(focusWidth);
+    outlineWidth = file["outline_width"].AsFloat(outlineWidth);
 }
 
 Color Palette::Find(std::string_view name, const ColorSet* set) const {

@@ -48,8 +48,7 @@ public:
     const std::vector<SurfaceMaterial>& Materials() const { return materials; }
     const LightSetup& Light(std::string_view name) const;
 
-    Color focusThing, focusPet;
-    float focusWidth = 0.0045f;  // per metre of distance
+    float outlineWidth = 0.0045f;  // of what is in focus, per metre of distance
 
 private:
     Palette();

@@ -325,7 +325,7 @@ void Renderer::Insides::DrawOutlines(const ModelProgram& program) const {
         glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
         const Color color = *entry.figure->outline;
         glUniform4f(program.flat, color.r, color.g, color.b, 1);
-        glUniform1f(program.outline, Palette::Get().focusWidth);
+        glUniform1f(program.outline, Palette::Get().outlineWidth);
         DrawGroups(program, alone, false);
         DrawGroups(program, alone, true);
         glUniform4f(program.flat, 0, 0, 0, 0);

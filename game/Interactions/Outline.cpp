@@ -21,7 +21,7 @@ void Outline::SetOutline(bool state) {
     currentState = state;
     if (state) Collect();
     const Ref<Item> item = Get<Item>();
-    const Color color = item && item->IsPet() ? Palette::Get().focusPet : Palette::Get().focusThing;
+    const Color color = Palette::Get().Find(item && item->IsPet() ? "focus_pet" : "focus_thing");
     for (const Ref<ModelRenderer>& renderer : renderers) {
         if (!renderer) continue;
         state ? renderer->ShowOutline(color) : renderer->HideOutline();
