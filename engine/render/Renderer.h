@@ -21,6 +21,7 @@ struct RenderCounts {
     int64_t vertices = 0;
     int64_t shadowCasters = 0;
     int64_t programChanges = 0;
+    int64_t copiedBytes = 0;     // of shadow maps
 };
 
 /// Draws figures with OpenGL. Needs a Window; there is one renderer, made at its first use and gone with the window.

@@ -39,9 +39,6 @@ void SceneDecorUpgrade::Show(bool unlocked) const {
 static Saved<int> DecorFlag(const std::string& id) { return {"scene_decor_" + id}; }
 
 bool SceneDecor::IsUnlocked() const { return DecorFlag(decorId).Get() == 1; }
-bool SceneDecor::IsAllUpgradesUnlocked() const {
-    return std::all_of(upgrades.begin(), upgrades.end(), [](const SceneDecorUpgrade& upgrade) { return upgrade.IsUnlocked(); });
-}
 
 void SceneDecor::OnEnabled() {
     highlight.Init(this);
@@ -99,10 +96,11 @@ void SceneDecor::OnUpgraded(std::string id) {
 }
 
 void SceneDecor::RefreshLooks() {
-    const bool isUnlocked = IsUnlocked(), isFull = IsAllUpgradesUnlocked();
+    isComplete = std::all_of(upgrades.begin(), upgrades.end(), [](const SceneDecorUpgrade& upgrade) { return upgrade.IsUnlocked(); });
+    const bool isUnlocked = IsUnlocked();
     // What belongs to several looks is hidden before it is shown.
     const std::pair<const std::vector<Ref<Entity>>&, bool> looks[] = {
-        {lockedRenderers, !isUnlocked}, {unlockedRenderers, isUnlocked && !isFull}, {fullUnlockedRenderers, isUnlocked && isFull}};
+        {lockedRenderers, !isUnlocked}, {unlockedRenderers, isUnlocked && !isComplete}, {fullUnlockedRenderers, isUnlocked && isComplete}};
     for (const bool shown : {false, true})
         for (const auto& [parts, isNow] : looks)
             if (isNow == shown)

@@ -30,7 +30,7 @@ public:
     bool CanInteract(Ref<Item> item) override { return !item; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     bool IsUnlocked() const;
-    bool IsAllUpgradesUnlocked() const;
+    bool IsAllUpgradesUnlocked() const { return isComplete; }
     std::string GetBubbleIcon() const { return IsUnlocked() || isOpenByDefault ? iconRewardUnlocked : iconRewardLocked; }
 
     void OnEnabled() override;
@@ -61,4 +61,5 @@ private:
     void RefreshMarker();
     IndicationComponent markerIndication;
     bool isStarted = false;
+    bool isComplete = false;  // remembered: it is asked for in every frame in which the player looks here
 };

@@ -112,8 +112,14 @@ void Bath::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     if (pet && !IsBusy()) ApplyPet(pet, item, holder);
 }
 
-void Bath::ApplyPet(Ref<Pet> pet, Ref<Item> item, Ref<IItemHolder> holder) {
+void Bath::Seat(Ref<Pet> pet) {
     currentCharacter = pet;
+    dirty = pet->GetInChildren<DirtyScript>(true);
+    washWish = pet->Get<IWashWish>();
+    if (washWish) washWish->OnExit().Add(this, &Bath::Leave);
+}
+
+void Bath::ApplyPet(Ref<Pet> pet, Ref<Item> item, Ref<IItemHolder> holder) {
     if (holder) holder->Remove();
     item->onTake.Add(this, &Bath::Taked);
     Entity& body = pet->GetEntity();
@@ -123,15 +129,11 @@ void Bath::ApplyPet(Ref<Pet> pet, Ref<Item> item, Ref<IItemHolder> holder) {
     const Ref<AnimatorController> moves = pet->GetInChildren<AnimatorController>();
     if (const Ref<Animation> pose = inBathAnim && moves ? inBathAnim->GetAnimation(pet->SkeletonType) : nullptr) moves->PlayInstant(pose);
 
-    washWish = pet->Get<IWashWish>();
-    if (washWish) {
-        washWish->OnExit().Add(this, &Bath::Leave);
-    } else if (mind && inBathBehaviour) {
-        inBathBehaviour->bath = this;
-        inBathBehaviour->onExit.Add(this, &Bath::Leave);
-        mind->AddBehavior(inBathBehaviour);
-    }
-    dirty = pet->GetInChildren<DirtyScript>(true);
+    Seat(pet);
+    if (washWish || !mind || !inBathBehaviour) return;
+    inBathBehaviour->bath = this;
+    inBathBehaviour->onExit.Add(this, &Bath::Leave);
+    mind->AddBehavior(inBathBehaviour);
 }
 
 void Bath::Leave() {
@@ -147,9 +149,6 @@ void Bath::Leave() {
     BubblesOff();
 }
 
-void Bath::BubblesOn() {
-    if (bubbles) bubbles->SetActive(true);
-}
 void Bath::BubblesOff() {
     if (bubbles) bubbles->SetActive(false);
 }
@@ -161,7 +160,8 @@ void Bath::OnFrame() {
     if (waterLevel && target) waterLevel->SetPosition(Blend(waterLevel->Position(), target->Position(), Time::Delta() * 3));
     const bool isSoaped = (washWish && washWish->IsSoaped()) || (inBathBehaviour && inBathBehaviour->running && inBathBehaviour->soaped);
     if (bubbles && isSoaped) bubbles->SetActive(true);
-    if (dirty && dirty->dirty() > 0 && waterSwitch && waterSwitch->IsOn()) Rinse();
+    const bool isRinsed = waterSwitch && waterSwitch->IsOn() && !(washWish && washWish->RinsesItself());
+    if (isRinsed && dirty && dirty->dirty() > 0) Rinse();
 }
 
 void Bath::Rinse() {

@@ -16,6 +16,8 @@ public:
     virtual void SetSoaped(bool soaped) = 0;
     /// The pet does something else now.
     virtual Event<>& OnExit() = 0;
+    /// Else the bath's water does it, with or without soap.
+    virtual bool RinsesItself() const { return false; }
 };
 
 /// A pet without that wish sits in the bath until it is clean, too. Lent by the bath; the player can soap it.
@@ -64,8 +66,9 @@ public:
     bool CanApply(Ref<Item> item) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
-    void BubblesOn();
     void BubblesOff();
+    /// A wish has brought that pet here; it stays until it turns to something else.
+    void Seat(Ref<Pet> pet);
     /// The pet in it.
     Ref<Pet> CurrentCharacter() const { return currentCharacter; }
     Ref<IWashWish> wish() const { return washWish; }

@@ -20,6 +20,7 @@ REGISTER(NoAdsMenu, OfferMenu)
 REGISTER(NoAdsWithBonusMenu, NoAdsMenu)
 REGISTER(PremiumOffer, OfferMenu)
 REGISTER(NoAdsOfferButton)
+REGISTER(UiGoBackOnTryBuy)
 REGISTER(PlayMemeCatsVipSound)
 
 void OfferMenu::Initialize() {
@@ -66,6 +67,7 @@ void PremiumOffer::Initialize() {
 }
 
 void PremiumOffer::Show() {
+    _subscribeSuccessMenu->GetEntity().SetActive(false);
     OfferMenu::Show();
     using namespace Corvale::Master;
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"subscribe", "subscribe_screen_open"}});
@@ -74,7 +76,6 @@ void PremiumOffer::Show() {
 void PremiumOffer::Hide() {
     if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
     OfferMenu::Hide();
-    _subscribeSuccessMenu->GetEntity().SetActive(false);
     InterstitialAds::Instance()->ResetTimers();
 }
 
@@ -95,6 +96,11 @@ void NoAdsOfferButton::OnEnabled() {
 }
 void NoAdsOfferButton::TryButton() {
     if (const Ref<NoAdsMenu> menu = UIManager::Instance()->GetView<NoAdsMenu>("NoAdsMenu")) menu->ButtonBuy();
+}
+
+void UiGoBackOnTryBuy::OnStart() { provider->OnTryBuy.Add(this, &UiGoBackOnTryBuy::Tried); }
+void UiGoBackOnTryBuy::Tried() {
+    if (const Ref<InappOfferMenu> offer = Get<InappOfferMenu>()) offer->GoBack();
 }
 
 void PlayMemeCatsVipSound::OnEnabled() { UniquePetsAudio::Instance()->PlayVipPopup(); }

@@ -81,6 +81,19 @@ public:
     FIELDS(button)
 };
 
+/// Beside an offer that has a second thing to buy: whoever taps that is done with the offer.
+class UiGoBackOnTryBuy final : public Component {
+public:
+    void OnStart() override;
+
+    Ref<ButtonBuyProvider> provider;  // the button of the other thing
+    FIELDS(provider)
+    void Check(ContentCheck& check) const override { check.Needs(provider, "provider"); }
+
+private:
+    void Tried();
+};
+
 /// Beside an offer of the special cats: one that the player does not have yet says hello.
 class PlayMemeCatsVipSound final : public Component {
 public:

@@ -24,7 +24,7 @@ static void LeaveOffer() {
 void IAPSegmentationNoAds::Announce(bool isNew) {
     if (isNew) ReportSegment(offerPlacement, "conversion_");
     if (isNew) PurchaseCards::Instance()->ShowImagePurchase(Face());
-    UIManager::Instance()->GoBack();
+    LeaveItsWindow();
 }
 
 void IAPSegmentawtionNoAdsBonus::GiveOnce() {

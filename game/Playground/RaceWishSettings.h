@@ -19,6 +19,7 @@ public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     /// It waits for an opponent.
     void SetFirst(Ref<IRacer> racer) { firstWish = racer; }
+    bool AreBothHere() const { return firstWish && secondWish; }
 
     // Set in the scene.
     Ref<Waypoints> mainLine, secondLine;

@@ -150,8 +150,8 @@ void IAPController::Give(Ref<IProduct> product) {
 
 void IAPController::DeliverClaim(StoreProduct& storeProduct) {
     if (const Ref<IProduct> product = Find(API::ConvertNameToShopProduct(storeProduct.productName))) return Give(product);
-    // What is owned for good is given as soon as its product registers; what is used up would be lost.
-    if (storeProduct.productType != Corvale::IAP::ProductType::Consumable) return;
+    // What is owned for good is given as soon as its product registers; what is used up, or runs out, would be lost.
+    if (storeProduct.productType == Corvale::IAP::ProductType::NonConsumable) return;
     std::vector<std::string> waiting = WaitingGoods();
     waiting.push_back(storeProduct.productName);
     SetWaitingGoods(waiting);

@@ -1,5 +1,7 @@
 #include "game/Shop/IAPPriceInitializer.h"
 
+#include "engine/platform/Translations.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/TranslatedText.h"
 #include "game/Look/Card.h"
 #include "game/Shop/IAP.h"
@@ -17,23 +19,28 @@ void IAPPriceInitializer::OnCreated() {
     SetDefaultPrice();
 }
 
-void IAPPriceInitializer::ShowPrice(const std::string& price) const {
-    for (const Ref<Entity>& place : priceLabels) {
-        if (!place) continue;
-        if (const Ref<Card> card = place->Get<Card>())
-            card->Show(CardState::Buy, price);
-        else
-            ShowText(*place, price);
-    }
+void IAPPriceInitializer::ShowPrice(const Entity& place, const std::string& price) {
+    const Ref<Card> card = place.Get<Card>();
+    const Ref<Entity> buttonOfCard = card ? place.FindChild("button") : nullptr;
+    if (card)
+        card->Show(CardState::Buy, price);
+    else
+        ShowText(place, price);
+    if (const Ref<Button> button = buttonOfCard ? buttonOfCard->Get<Button>() : place.Get<Button>()) button->interactable = price != IAPService::NO_PRICE;
+}
+
+void IAPPriceInitializer::ShowPrices(const std::string& price) const {
+    for (const Ref<Entity>& place : priceLabels)
+        if (place) ShowPrice(*place, price);
 }
 
 void IAPPriceInitializer::SetDefaultPrice() {
-    ShowPrice(IAPService::NO_PRICE);
+    ShowPrices(IAPService::NO_PRICE);
     UpdateDiscount({}, 0);
 }
 
 void IAPPriceInitializer::UpdatePrice(Corvale::IAP::ShopProductNames product) {
-    ShowPrice(IAPService::GetProductPrice(product));
+    ShowPrices(IAPService::GetProductPrice(product));
     if (API::IsSegmented(product)) UpdateDiscount(product, API::GetDiscount(product));
 }
 
@@ -43,6 +50,6 @@ void IAPPriceInitializer::UpdateDiscount(Corvale::IAP::ShopProductNames product,
         if (price.discountBackground) price.discountBackground->SetActive(discount > 0);
         if (discount <= 0) continue;
         if (price.label) ShowText(*price.label, Format("{0:F2} {1}", API::GetOriginalPrice(product), API::GetIsoCurrencyCode(product)));
-        if (price.discountBackground) ShowText(*price.discountBackground, Format("{0}%\nOFF", discount));
+        if (price.discountBackground) ShowText(*price.discountBackground, Format(Translations::Get("shop/discount", "{0}%\nOFF"), discount));
     }
 }

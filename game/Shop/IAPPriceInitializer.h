@@ -14,6 +14,9 @@ struct PriceWithDiscount {
 /// Keeps what shows a product's price up to date, wherever it stands. Beside the product.
 class IAPPriceInitializer final : public Component {
 public:
+    /// On a label, a button or a card. What has no price yet cannot be bought.
+    static void ShowPrice(const Entity& place, const std::string& price);
+
     void OnCreated() override;
 
     // Set in the scene: labels, buttons or cards.
@@ -24,6 +27,6 @@ public:
 private:
     void SetDefaultPrice();
     void UpdatePrice(Corvale::IAP::ShopProductNames product);
-    void ShowPrice(const std::string& price) const;
+    void ShowPrices(const std::string& price) const;
     void UpdateDiscount(Corvale::IAP::ShopProductNames product, int discount) const;
 };

@@ -12,7 +12,7 @@ Ref<ShopItemCard> IapCardConnection::ItemCard() const {
 }
 
 void IapCardConnection::OnCreated() {
-    if (const Ref<ShopItemCard> card = ItemCard()) card->Place();
+    if (const Ref<ShopItemCard> card = ItemCard()) card->Place(), card->ShowPrice(IAPService::NO_PRICE);
     IAP::OnCreated();
 }
 

@@ -5,6 +5,7 @@
 #include "game/Common/Utils.h"
 #include "game/Economy/ScheduleManager.h"
 #include "game/Economy/Wallet.h"
+#include "game/Shop/IAPPriceInitializer.h"
 #include "game/Views/UIManager.h"
 
 using Corvale::Master::Analytics;
@@ -38,9 +39,7 @@ void ShopItemCard::Show() {
     OnShow(placement);
 }
 
-void ShopItemCard::ShowPrice(const std::string& price) {
-    if (const Ref<Card> card = Get<Card>()) card->Show(CardState::Buy, price);
-}
+void ShopItemCard::ShowPrice(const std::string& price) { IAPPriceInitializer::ShowPrice(GetEntity(), price); }
 
 CardFace ShopItemCard::Face() const {
     const Ref<Entity> picture = GetEntity().FindChild("icon"), title = GetEntity().FindChild("title");

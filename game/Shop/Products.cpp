@@ -91,7 +91,7 @@ void IapNoAds::TakeBack() {
 void IapNoAds::Announce(bool isNew) {
     if (isNew) ShowCard();
     if (isNew && !offerPlacement.empty()) ReportOffer(offerPlacement, "conversion_no_ads");
-    UIManager::Instance()->GoBack();
+    LeaveItsWindow();
 }
 
 void IAPNoAds::NoAds() {

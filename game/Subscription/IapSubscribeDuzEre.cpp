@@ -30,8 +30,12 @@ void IapSubscribeDuzEre::Check(ContentCheck& check) const {
 void IapSubscribeDuzEre::OnCreated() {
     IAP::OnCreated();
     for (const Ref<SubscribeMenu>& menu : _subscribeMenus) menu->SubscribeButtonClicked.Add(this, &IAP::Buy);
+    _subscribeUiContainer->SetActiveObject(false);  // until the shop is open
     if (!_subscribeDailyReward->IsRunning()) return;
-    Guarded(this, "club", [this] { Keep(); });
+    Guarded(this, "club", [this] {
+        Keep();
+        _subscribeDailyReward->DailyReward(_subscribeDailyReward->LastKnown());  // its tickets come offline, too
+    });
     end = StartRoutine(WaitForItsEnd());
 }
 
@@ -47,6 +51,7 @@ void IapSubscribeDuzEre::InternalInit() {
     // Without a connection holds what was saved.
     if (!API::IsInitialized() || IAPService::WasPurchased(iapProductName)) return;
     TakeBack();
+    if (!IsMemberForEver()) _subscribeUiContainer->SetActiveObject(true);
     if (_subscribeDailyReward->HasBegun()) _subscribeDailyReward->DailyReward({});  // it has ended: the last days are still owed
 }
 
@@ -63,10 +68,12 @@ void IapSubscribeDuzEre::Keep() {
 void IapSubscribeDuzEre::TakeBack() {
     if (!Ads::HasNoAdsReasons(NoAdsReason::Subscription)) return;
     Ads::RemoveNoAdsReasons(NoAdsReason::Subscription);
+    if (!IsMemberForEver()) subscribePetActivator->Deactivate(StringConstants::FAT_PET_ID);
+}
+
+bool IapSubscribeDuzEre::IsMemberForEver() const {
     const Ref<PremiumOfferDailyReward> forEver = _subscribeDailyReward->Get<PremiumOfferDailyReward>();
-    if (forEver && forEver->IsPremiumPurchased()) return;
-    _subscribeUiContainer->SetActiveObject(true);
-    subscribePetActivator->Deactivate(StringConstants::FAT_PET_ID);
+    return forEver && forEver->IsPremiumPurchased();
 }
 
 void IapSubscribeDuzEre::Announce(bool) {
@@ -111,7 +118,7 @@ Routine SubscribeReminder::ShowInAQuietMoment() {
     while (!isQuiet()) AWAIT(RealSeconds(1));
     const Ref<PremiumOfferDailyReward> forEver = Get<PremiumOfferDailyReward>();
     const bool isMember = Ads::HasNoAdsReasons(NoAdsReason::Subscription) || (forEver && forEver->IsPremiumPurchased());
-    if (isMember || !isAllowed) co_return;
+    if (isMember || !isAllowed || !API::IsInitialized()) co_return;  // nobody could join without a connection
     IsShownOnStart = true;
     SubscribeMenu::OpenFrom(SubscriptionTimeType::SessionStart);
 }

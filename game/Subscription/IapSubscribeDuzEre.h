@@ -27,6 +27,7 @@ protected:
     void Announce(bool isNew) override;
 
 private:
+    bool IsMemberForEver() const;
     void LaunchDailyReward();
     Routine WaitForItsEnd();
     bool _isLaunched = false;

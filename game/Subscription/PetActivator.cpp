@@ -14,7 +14,9 @@ void PetActivator::OnDestroyed() {
 bool PetActivator::TryActivate(const std::string& petId, const std::string& skinId) {
     if (!activatedCats.emplace(petId, skinId).second) return false;
     // Before the house has its pets, and in the park, nobody is there yet: then all come together.
-    if (!PetsManager::Instance()->GetAllPets().empty()) Bring(petId, skinId);
+    if (PetsManager::Instance()->GetAllPets().empty()) return true;
+    const Ref<Pet> newcomer = Bring(petId, skinId);
+    if (newcomer && appearance) CloneOf(appearance)->GetEntity().SetPosition(newcomer->GetEntity().Position() + Vec3(0, 0.2f, 0));
     return true;
 }
 
@@ -22,15 +24,17 @@ void PetActivator::BringAll() {
     for (const auto& [petId, skinId] : activatedCats) Bring(petId, skinId);
 }
 
-void PetActivator::Bring(const std::string& petId, const std::string& skinId) {
+Ref<Pet> PetActivator::Bring(const std::string& petId, const std::string& skinId) {
     const Ref<PetsManager> pets = PetsManager::Instance();
     Ref<Pet> pet = pets->GetPet(petId);
     const bool isNew = !pet;
     if (isNew) pet = pets->SpawnPet(petId, skinId, -1);
-    if (!pet) return;
+    if (!pet) return nullptr;
     if (isNew) Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, pet);
     const PetsArchive::Place* holidays = PetsArchive::Instance()->GetPlace(PetsArchive::PlaceID::Archive);
-    pet->SetPetActiveStatus(!holidays || !holidays->ContainsPet(petId));
+    const bool isAtHome = !holidays || !holidays->ContainsPet(petId);
+    pet->SetPetActiveStatus(isAtHome);
+    return isNew && isAtHome ? pet : nullptr;
 }
 
 void PetActivator::Deactivate(Ref<Pet> pet) {

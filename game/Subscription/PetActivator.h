@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "engine/render/ParticleEffect.h"
 #include "game/Pets/PetsManager.h"
 
 /// Brings pets that are not on the player's own list: bought ones, the club's, a kitten. The list of whom to bring lasts for
@@ -16,9 +17,13 @@ public:
     void OnCreated() override;
     void OnDestroyed() override;
 
+    Ref<ParticleEffect> appearance;  // template; round whoever comes while the player is there. May be absent
+    FIELDS(appearance)
+
 private:
     void BringAll();
-    static void Bring(const std::string& petId, const std::string& skinId);
+    /// The pet when it has come just now, and is not on holiday.
+    static Ref<Pet> Bring(const std::string& petId, const std::string& skinId);
 
     std::map<std::string, std::string> activatedCats;  // pet id -> skin
 };

@@ -36,10 +36,11 @@ bool SubscribeDailyBonusMenu::CanShowMenu() {
            GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards) && !UIManager::Instance()->IsShowingSomething();
 }
 
+/// Whoever has just joined sees the new pet come first.
 Routine SubscribeDailyBonusMenu::ShowWhenPossible() {
+    constexpr double STEP = 0.1, PAUSE = 1;  // real seconds
     isAsking = true;
-    do AWAIT(RealSeconds(0.1));
-    while (!CanShowMenu());
+    for (double quiet = 0; quiet < PAUSE; quiet = CanShowMenu() ? quiet + STEP : 0) AWAIT(RealSeconds(STEP));
     isAsking = false;
     if (!waiting.empty()) UIManager::Instance()->Show<SubscribeDailyBonusMenu>();
 }

@@ -29,7 +29,7 @@ void SubscribeDailyReward::Remember(const SubscribeInfoContainer& info) const {
 
 void SubscribeDailyReward::DailyReward(const SubscribeInfoContainer& info) {
     isActive = false;
-    if (info.HasReceipt) Remember(info);
+    if (info.ExpireDate > DateTime()) Remember(info);  // perhaps over already: paid, but heard of only now
     isActive = info.HasReceipt;
     if (!HasBegun()) return;
     const int waiting = Waiting();

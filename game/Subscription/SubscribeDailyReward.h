@@ -3,7 +3,7 @@
 #include "game/Subscription/ClubDays.h"
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
 
-/// What the store says about the membership; dates are UTC.
+/// What the store says about the membership; dates are UTC, and missing where it says nothing.
 struct SubscribeInfoContainer {
     bool HasReceipt = false;  // it runs
     DateTime ExpireDate, PurchaseDate;
@@ -15,6 +15,7 @@ public:
     void DailyReward(const SubscribeInfoContainer& info);
     /// By what was saved: holds while the store has not answered.
     bool IsRunning() const;
+    SubscribeInfoContainer LastKnown() const { return {IsRunning(), Expires().Get(), Purchased().Get()}; }
     /// A membership was begun, and not yet settled after its end.
     bool HasBegun() const { return Purchased().Exists(); }
 

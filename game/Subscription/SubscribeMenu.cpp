@@ -8,6 +8,7 @@
 #include "game/Adverts/InterstitialAds.h"
 #include "game/Common/StringConstants.h"
 #include "game/Saving/Saved.h"
+#include "game/Shop/IAPService.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
@@ -16,6 +17,7 @@ using namespace Corvale::Master;
 
 REGISTER(SubscribeActivatedMenu)
 REGISTER(SubscribeMenu, Menu)
+REGISTER(NoAdsSubscribeMenuLocalization)
 REGISTER(SubscribeNotifyBtn)
 REGISTER(SubscribeUiContainer)
 REGISTER(UrlButton)
@@ -29,6 +31,7 @@ static Saved<int> HadFirstSession() { return {StringConstants::KEY_SUBSCRIBE_FIR
 void SubscribeActivatedMenu::OnCreated() { GetEntity().FindDeep("btnAccept")->Get<Button>()->onClick.Add(this, &SubscribeActivatedMenu::Accept); }
 
 void SubscribeActivatedMenu::Initialize(const std::vector<RewardData>& rewards) {
+    if (const Ref<Entity> title = GetEntity().Parent()->FindChild("Title")) GetEntity().SetSiblingIndex(title->SiblingIndex());  // below title and cross
     const Ref<Entity> list = GetEntity().FindDeep("rewards");
     if (rewardsView.empty()) rewardsView.push_back(list->FindChild("reward"));
     while (rewardsView.size() < rewards.size()) rewardsView.push_back(Clone(rewardsView.front(), list));
@@ -62,6 +65,7 @@ void SubscribeMenu::Initialize() {
 }
 
 void SubscribeMenu::ConfigureText() {
+    const bool isFirst = HadFirstSession().Get() != 1;
     HadFirstSession().Set(1);
     const bool isTrial = WasBoughtOnce().Get() != 1;
     const auto fill = [&](const char* term) {
@@ -69,7 +73,10 @@ void SubscribeMenu::ConfigureText() {
         text = Replace(text, StringConstants::SYMBOL_TICKETS_VALUE, std::to_string(_valueTickets->val));
         return Replace(text, StringConstants::SYMBOL_VALUE, _valueSubscribe);
     };
-    _subscribeButton->text = fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
+    const bool hasPrice = _valueSubscribe != IAPService::NO_PRICE;
+    _subscribeButton->interactable = hasPrice;
+    _subscribeButton->text = Translations::Get(isFirst ? "UI/offer_sub_bonus_btn" : "UI/Buttoncontinue", "Нет перевода");
+    if (hasPrice) _subscribeButton->text += " " + fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
     _termsText->text = fill(isTrial ? "UI/vip_desc_GooglePlay" : "UI/vip_desc_no_trial_GooglePlay");
 }
 
@@ -79,6 +86,7 @@ void SubscribeMenu::UpdatedPriceValue(const std::string& price) {
 }
 
 void SubscribeMenu::Show() {
+    _subscribeSuccessMenu->GetEntity().SetActive(false);  // not when it leaves: it would be seen once more
     SoundingMenu::Show();
     ConfigureText();
     static constexpr const char* reports[][2] = {{"subscription_not_specified", "show_sub_not_specified"}, {"subscription_on_start", "show_sub_start"},
@@ -91,7 +99,6 @@ void SubscribeMenu::Show() {
 void SubscribeMenu::Hide() {
     if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
     SoundingMenu::Hide();
-    _subscribeSuccessMenu->GetEntity().SetActive(false);
     UIManager::RefreshBanner();
     if (!InterstitialAds::Instance()->IsAnyCountdownActive()) InterstitialAds::Instance()->ResetTimers();
 }
@@ -110,6 +117,11 @@ void SubscribeMenu::GetSubscribe() {
 void SubscribeMenu::Close() {
     GoBack();
     uiSoundWindowComponent.ButtonTapSoundPlay();
+}
+
+void NoAdsSubscribeMenuLocalization::OnEnabled() {
+    const std::string text = Translations::ForCount("UI/offer_sub_bonus_ticket_count", valueTickets->val);
+    ShowText(GetEntity(), Replace(text, StringConstants::SYMBOL_VALUE, std::to_string(valueTickets->val)));
 }
 
 // ---- the ways there ----
@@ -143,7 +155,7 @@ void SubscribeNotifyBtn::Hop() {
 
 void SubscribeUiContainer::SetActiveObject(bool isAllowedBeActive) {
     _isAllowedBeActive = isAllowedBeActive;
-    GetEntity().SetActive(isAllowedBeActive);
+    GetEntity().SetActive(isAllowedBeActive && UIManager::Instance()->ShownHud() == HudScene::House);
 }
 void SubscribeUiContainer::OnEnabled() {
     if (!_isAllowedBeActive) GetEntity().SetActive(false);

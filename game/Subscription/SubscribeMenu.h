@@ -51,6 +51,15 @@ private:
     std::string _valueSubscribe = "-";
 };
 
+/// Beside a text that tells how many tickets a day brings.
+class NoAdsSubscribeMenuLocalization final : public Component {
+public:
+    void OnEnabled() override;
+    Ref<StringIntData> valueTickets;
+    FIELDS(valueTickets)
+    void Check(ContentCheck& check) const override { check.Needs(valueTickets, "valueTickets"); }
+};
+
 /// The crown in the HUD: hops and pulses now and then, and wears a mark until the first tap.
 class SubscribeNotifyBtn final : public Component {
 public:
@@ -68,7 +77,7 @@ private:
     Tween animation;
 };
 
-/// Whatever invites into the club stands below or beside one of these, and leaves when the player has joined.
+/// Whatever invites into the club stands below or beside one of these: seen in the house while the player could join.
 class SubscribeUiContainer final : public Component {
 public:
     void SetActiveObject(bool isAllowedBeActive);

@@ -206,8 +206,9 @@ void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
     purchasesDebounceRoutine = RoutineRunner::Run(SettlePurchases());
 }
 
+/// In real time: an open window stops the game's clock, and its buyer must not wait until it is closed.
 Routine IAPManager::SettlePurchases() {
-    AWAIT(Seconds(PURCHASES_DEBOUNCE_SECONDS));
+    AWAIT(RealSeconds(PURCHASES_DEBOUNCE_SECONDS));
     purchasesReady = true;
     OnPurchasesReady.Raise();
     TryCompleteInitialization();

@@ -13,8 +13,7 @@ static Vec3 Flat(Vec3 way) { return {way.x, 0, way.z}; }
 
 void Chase::Start(Ref<PetAI> who) {
     runner = who;
-    playing = nullptr;
-    timer = turn = 0;
+    timer = 0;
     StandStill();
     others.clear();
     for (const Ref<Pet>& pet : CharactersManager::Instance()->GetAllOf<Pet>())
@@ -30,6 +29,7 @@ bool Chase::RunTo(Vec3 goal) {
 void Chase::StandStill() {
     path.clear();
     turn = 0;
+    playing = nullptr;  // its owner shows something else meanwhile
 }
 
 bool Chase::IsBeforeClosedDoor() const {
@@ -51,7 +51,7 @@ Chase::Next Chase::RunAbout(bool isKitten) {
     return now;
 }
 
-Chase::Next Chase::GoOn() {
+Chase::Next Chase::GoOn(bool mayLeap) {
     if (path.empty()) {
         playing = nullptr;
         return Next::Stand;
@@ -60,11 +60,11 @@ Chase::Next Chase::GoOn() {
     point = path[next];
     const std::shared_ptr<PetBehaviourCondition>& condition = runner->Condition();
     condition->SetTargetPoints(condition->prevTargetPoint, point);
-    return Aim();
+    return Aim(mayLeap);
 }
 
-Chase::Next Chase::Aim() {
-    if (IsSomebodyAhead() && !IsBeforeClosedDoor()) {
+Chase::Next Chase::Aim(bool mayLeap) {
+    if (mayLeap && IsSomebodyAhead() && !IsBeforeClosedDoor()) {
         turn = 0;
         Play(jumpAnim);
         return Next::Leap;

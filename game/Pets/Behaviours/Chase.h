@@ -15,7 +15,7 @@ public:
     /// Chooses goals by itself, a new one every few seconds, before closed doors and near the last one.
     Next RunAbout(bool isKitten);
     /// Goes on along its way, also while that is renewed in every frame.
-    Next GoOn();
+    Next GoOn(bool mayLeap = true);
     /// The leap is over: it starts to run anew.
     void Landed() { playing = nullptr; }
     /// Leans into its curves and turns the body, after its clip has moved it.
@@ -32,7 +32,7 @@ public:
     float goalSeconds = 4;
 
 private:
-    Next Aim();
+    Next Aim(bool mayLeap);
     bool IsSomebodyAhead() const;
     size_t NextPoint() const;
     bool IsBeforeClosedDoor() const;

@@ -22,7 +22,8 @@ public:
         if (!ball) co_return;
         Play(anim);
         applyRootMotion = applyGravity = true;
-        AWAIT(FollowPath(ball->GetEntity().Position(), {}));
+        // It may have rolled on meanwhile.
+        for (int ways = 0; ways < 3 && IsBallAway(); ++ways) AWAIT(FollowPath(ball->GetEntity().Position(), {}));
         applyRootMotion = false;
         if (!ball || ball->holder) co_return;  // the player was quicker
         Play(playAnim);
@@ -42,7 +43,10 @@ protected:
 
 private:
     static constexpr float WATCH_SECONDS = 1.5f;
-    static constexpr Vec3 BEFORE_PAWS{0, 0.06f, 0.2f};  // metres
+    static constexpr float NEAR = 0.3f;                // metres from the ball
+    static constexpr Vec3 BEFORE_PAWS{0, 0.09f, 0.25f};  // metres
+    bool IsBallAway() const { return ball && !ball->holder && glm::length(OverGround(ball->GetEntity().Position() - Body().Position())) > NEAR; }
+
     Ref<TennisMachine> fetchMachine;
     Ref<TennisBall> ball;
 };

@@ -72,6 +72,7 @@ private:
             playTween = Tween::Move(EntityRef(), currentBox->Position(), downDuration).With(downCurve);
             AWAIT(Seconds(downDuration));
             if (const Ref<Entity> next = boxes ? boxes->GetRandomBox() : nullptr) currentBox = next;
+            playTween.Stop();  // its last step would take the pet back
             GetEntity().SetPlace(currentBox->Position(), currentBox->Rotation());
             for (const Ref<AnimationsContainer>& step : upAnimations) Play(step);
             playTween = Tween::Move(EntityRef(), currentBox->Position() + UP * shownHeight, upDuration).With(upCurve);

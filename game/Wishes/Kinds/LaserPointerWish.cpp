@@ -54,7 +54,15 @@ public:
         while (pointer && pointer->IsOn() && chased < attackTimer && away < attackTimer) {
             const float seconds = Time::Delta();
             sincePounce += seconds;
-            if (!IsPointerNearPet(detectionRadius)) {
+            const Vec3 dot = pointer->LaserPointPosition();
+            const bool isNear = IsPointerNearPet(detectionRadius);
+            if (isNear && sincePounce > POUNCE_PAUSE && glm::length(OverGround(dot - Body().Position())) < POUNCE_FROM) {
+                sincePounce = 0;
+                chase.StandStill();
+                AWAIT(PlayThrough(grabLaser, 1));
+                continue;
+            }
+            if (!isNear || !chase.RunTo({dot.x, HeightAreasManager::FloorHeight(dot), dot.z})) {
                 chase.StandStill();
                 chased = 0;
                 away += seconds;
@@ -66,19 +74,8 @@ public:
             chased += seconds;
             away = 0;
             isStanding = false;
-            const Vec3 dot = pointer->LaserPointPosition();
-            if (sincePounce > POUNCE_PAUSE && glm::length(OverGround(dot - Body().Position())) < POUNCE_FROM) {
-                sincePounce = 0;
-                chase.StandStill();
-                AWAIT(PlayThrough(grabLaser, 1));
-                chase.Landed();
-                continue;
-            }
-            chase.RunTo({dot.x, HeightAreasManager::FloorHeight(dot), dot.z});
-            if (chase.GoOn() == Chase::Next::Leap && !jumpingNotWork)
-                AWAIT(Leap());
-            else if (glm::distance(Body().Position(), positionBeforeJump) > jumpStuckDiff)
-                jumpingNotWork = false;
+            if (glm::distance(Body().Position(), positionBeforeJump) > jumpStuckDiff) jumpingNotWork = false;
+            if (chase.GoOn(!jumpingNotWork) == Chase::Next::Leap) AWAIT(Leap());
             AWAIT(NextFrame());
         }
     }

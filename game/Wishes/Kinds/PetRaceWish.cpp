@@ -75,7 +75,8 @@ void PetRaceWishBehaviour::OnAnimatorMoveCallback() {
 /// Take any other pet, bring it to the start.
 class PetRaceChecker final : public WishChecker {
     int WaitedStep(int step) override {
-        if (wish->IsDone()) return 2;
+        const Ref<RaceWishSettings> start = wish->poi && wish->poi->targetObject ? wish->poi->targetObject->Get<RaceWishSettings>() : nullptr;
+        if (wish->IsDone() || (start && start->AreBothHere())) return 2;
         const Ref<Item> held = Held();
         return held && held->IsPet() ? 1 : wish->IsActive() ? 0 : step;
     }

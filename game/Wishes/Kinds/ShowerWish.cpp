@@ -1,16 +1,17 @@
-#include "game/Care/Bath.h"
-#include "game/Care/CareItems.h"
 #include "game/Effects/EffectsManager.h"
+#include "game/Pets/Pet.h"
 #include "game/PointsOfInterest/HeightAreas.h"
-#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/Kinds/TubWish.h"
+#include "game/Wishes/WishesManager.h"
 
 /// All muddy, it hops into the tub by itself and waits for soap and water.
-class ShowerWishBehaviour final : public WishBehaviour, public IWashWish {
+class ShowerWishBehaviour final : public TubWish<WishBehaviour> {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
         dirty = GetInChildren<DirtyScript>(true);
         bath = Scenes::Find<Bath>();
         if (!dirty || !bath) return Log::Error(this, "[Wish] a shower needs a tub, and a pet that can be dirty");
+        if (bath->CurrentCharacter()) return;  // the scheduler asks again later
         WishBehaviour::Run(forcedPoi);
         if (!valid) return;
         Vec3 spot = GetEntity().Position();
@@ -20,6 +21,7 @@ public:
     }
     Routine WaitAtPoint() override {
         atPoint = true;
+        bath->Seat(Get<Pet>());
         AWAIT(ActivationJob());
         Play(anim);
         while (dirty && dirty->dirty() > CLEAN) AWAIT(NextFrame());
@@ -28,53 +30,33 @@ public:
         Satisfied();
         AWAIT(Pause(2));
     }
-    Routine WishJob() override {
-        pet->SetEnabled(true);
-        applyRootMotion = applyGravity = true;
-        AWAIT(Pause(1));
-        SplashOnFloor(Body().Position());
-        Play(shakingAnim);
-        AWAIT(Pause(3));
-    }
 
     bool IsAppropriateItem(Ref<Item> with) override { return IsShampoo(with); }
     bool CanApply(Ref<Item> with) override { return WishBehaviour::CanApply(with) && !soaped; }
-    void StartInteraction(Ref<Item> with, Ref<IItemHolder>) override {
-        if (IsShampoo(with)) with->Use();
-    }
-    void Apply(Ref<Item> with, Ref<IItemHolder>) override {
-        if (!IsShampoo(with)) return;
-        soaped = true;
-        bath->BubblesOn();
-    }
-
-    bool IsSoaped() const override { return soaped; }
-    void SetSoaped(bool value) override { soaped = value; }
-    Event<>& OnExit() override { return onExit; }
-
-    Ref<AnimationsContainer> shakingAnim;
-    FIELDS(shakingAnim)
+    bool RinsesItself() const override { return true; }
 
 protected:
     void GiveBack() override {
-        if (std::exchange(atPoint, false) && bath) bath->BubblesOff();
+        TubWish::GiveBack();
+        atPoint = false;
     }
     void OnDestroyed() override {
-        WishBehaviour::OnDestroyed();
+        TubWish::OnDestroyed();
         gettingDirty.Stop();
-        if (dirty) dirty->SetDirty(0);
     }
 
 private:
     static constexpr float CLEAN = 0.01f;
-    static bool IsShampoo(const Ref<Item>& with) { return dynamic_cast<Shampoo*>(with.Get()); }
     /// Beside the pet's own doings: muddy on the way, clean once soap and water have met.
     Routine BecomeDirty() {
         while (dirty->dirty() < 0.99f) {
             dirty->SetDirty(Blend(dirty->dirty(), 1.0f, Time::Delta() * 5));
             AWAIT(NextFrame());
         }
-        while (!(atPoint && soaped && bath && bath->waterSwitch && bath->waterSwitch->IsOn())) AWAIT(NextFrame());
+        while (!(atPoint && soaped && bath && bath->waterSwitch && bath->waterSwitch->IsOn())) {
+            if (IsTubTaken()) co_return WishesManager::Instance()->WishIsNotValid(this, false, true);
+            AWAIT(NextFrame());
+        }
         while (dirty->dirty() > CLEAN) {
             dirty->SetDirty(Blend(dirty->dirty(), 0.0f, Time::Delta() * 3));
             AWAIT(NextFrame());
@@ -83,11 +65,11 @@ private:
         soaped = false;
     }
 
-    Ref<DirtyScript> dirty;
-    Ref<Bath> bath;
-    bool soaped = false, atPoint = false;
+    /// Another pet was put in before this one has come.
+    bool IsTubTaken() const { return !atPoint && bath && bath->CurrentCharacter() && !(bath->CurrentCharacter() == Get<Pet>()); }
+
+    bool atPoint = false;
     RoutineHandle gettingDirty;
-    Event<> onExit;
 };
 
 REGISTER(ShowerWishBehaviour, WishBehaviour)

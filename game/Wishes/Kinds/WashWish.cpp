@@ -1,11 +1,10 @@
-#include "game/Care/Bath.h"
-#include "game/Care/CareItems.h"
 #include "game/Effects/EffectsManager.h"
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Kinds/OpenFloorWish.h"
+#include "game/Wishes/Kinds/TubWish.h"
 
 /// All muddy, wherever it stands, until it has been carried into the bath and rinsed. Being carried does not break it.
-class WashWishBehaviour final : public OpenFloorWish, public IWashWish {
+class WashWishBehaviour final : public TubWish<OpenFloorWish> {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
         dirty = GetInChildren<DirtyScript>(true);
@@ -14,16 +13,6 @@ public:
     }
     bool IsValid(PetBehaviourCondition& blackboard) override {
         return IsInBath() ? !(item && item->holder) : OpenFloorWish::IsValid(blackboard);
-    }
-    void Exit() override {
-        OpenFloorWish::Exit();
-        soaped = false;
-        onExit();
-    }
-    /// Withdrawn, it leaves no dirt behind that nobody is asked to wash off.
-    void OnDestroyed() override {
-        OpenFloorWish::OnDestroyed();
-        if (dirty) dirty->SetDirty(0);
     }
     void OnHands(Ref<Item>) override { item->onTake.RemoveAll(this, &WishBehaviour::OnHands); }
 
@@ -42,48 +31,13 @@ public:
         Satisfied();
         AWAIT(Pause(2));
     }
-    Routine WishJob() override {
-        if (pet) pet->SetEnabled(false);
-        applyRootMotion = true;
-        scaleY = 0.6f;
-        AWAIT(PlayThrough(turnAnim));
-        AWAIT(PlayThrough(jumpAnim));
-        if (pet) pet->SetEnabled(true);
-        AWAIT(Pause(1));
-        SplashOnFloor(Body().Position());
-        Play(shakingAnim);
-        AWAIT(Pause(3));
-    }
 
     bool CanTakeAsItem() override { return !soaped; }
     bool CanInteract(Ref<Item> with) override { return IsAppropriateItem(with) && IsInBath(); }
-    bool IsAppropriateItem(Ref<Item> with) override { return !soaped && dynamic_cast<Shampoo*>(with.Get()); }
-    void StartInteraction(Ref<Item> with, Ref<IItemHolder>) override {
-        if (dynamic_cast<Shampoo*>(with.Get())) with->Use();
-    }
-    void Apply(Ref<Item> with, Ref<IItemHolder>) override {
-        if (dynamic_cast<Shampoo*>(with.Get())) soaped = true;
-    }
-
-    bool IsSoaped() const override { return soaped; }
-    void SetSoaped(bool value) override { soaped = value; }
-    Event<>& OnExit() override { return onExit; }
+    bool IsAppropriateItem(Ref<Item> with) override { return !soaped && IsShampoo(with); }
     bool IsInBath() const {
         return bath && bath->wish() == Ref<IWashWish>(const_cast<WashWishBehaviour*>(this));
     }
-
-    Ref<AnimationsContainer> turnAnim, jumpAnim, shakingAnim;  // out of the bath, and when it has landed
-    FIELDS(turnAnim, jumpAnim, shakingAnim)
-    void Check(ContentCheck& check) const override {
-        WishBehaviour::Check(check);
-        check.Needs(jumpAnim, "jumpAnim");
-    }
-
-private:
-    Ref<DirtyScript> dirty;
-    Ref<Bath> bath;
-    bool soaped = false;
-    Event<> onExit;
 };
 
 /// Into the bath, soap, water.

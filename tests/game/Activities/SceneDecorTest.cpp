@@ -1,6 +1,7 @@
 #include "game/Activities/SceneDecor.h"
 
 #include "game/Markers/AdPointerView.h"
+#include "tests/Allocations.h"
 #include "tests/game/RunningGame.h"
 
 TEST_F(RunningGame, ADecorationThatComesBackIsMarkedAgain) {
@@ -15,4 +16,12 @@ TEST_F(RunningGame, ADecorationThatComesBackIsMarkedAgain) {
     EXPECT_FALSE(isMarked());
     aquarium->SetActive(true);
     EXPECT_TRUE(isMarked());
+}
+
+TEST_F(RunningGame, ADecorationCostsNothingWhileThePlayerLooksAtIt) {
+    const Ref<SceneDecor> aquarium = Scenes::Find<SceneDecor>();
+    EXPECT_TRUE(aquarium->Active() && aquarium->CanApply(nullptr));
+    const long before = AllocationCount();
+    for (int frame = 0; frame < 10; ++frame) aquarium->Active(), aquarium->CanApply(nullptr);
+    EXPECT_EQ(AllocationCount(), before);
 }

@@ -18,6 +18,12 @@ struct Bathroom : GameWorld {
     }
     void PutIn(const char* pet) const { bath->Apply(Find<Item>(pet), nullptr); }
     void TurnWaterOn() const { bath->waterSwitch->Apply(nullptr, nullptr); }
+    Ref<WishBehaviour> Wish(const std::string& kind, const char* pet) const {
+        const Ref<::Wish> wish = Find(pet)->Add<::Wish>();
+        Templates::Load("wishes/" + kind)->Get<::Wish>()->SetupWish(*wish);
+        wish->Run();
+        return wish->Behaviour;
+    }
     float HeightOf(const char* pet) const { return Find(pet)->Position().y; }
     Ref<Bath> bath;
     Ref<DirtyScript> dirt;
@@ -65,11 +71,7 @@ TEST(Bath, IsFreeAgainWhenThePetIsTakenOutOrSentAway) {
 
 TEST(WashWish, RunsFromMudToJoy) {
     Bathroom world;
-    const Ref<Wish> kind = Templates::Load("wishes/WashWish")->Get<Wish>();
-    const Ref<Wish> wish = world.Find("Cat")->Add<Wish>();
-    kind->SetupWish(*wish);
-    wish->Run();
-    const Ref<WishBehaviour> behaviour = wish->Behaviour;
+    const Ref<WishBehaviour> behaviour = world.Wish("WashWish", "Cat");
     ASSERT_TRUE(behaviour->valid);
     // Only where no other pet could want to settle beside it.
     EXPECT_TRUE(world.RunUntil(120, [&] { return behaviour->IsActive(); }));
@@ -87,4 +89,24 @@ TEST(WashWish, RunsFromMudToJoy) {
     EXPECT_TRUE(world.RunUntil(4, [&] { return behaviour->State() == WishBehaviourState::Satisfied; }));
     EXPECT_TRUE(world.RunUntil(12, [&] { return behaviour->State() == WishBehaviourState::Done; }));
     EXPECT_LT(world.HeightOf("Cat"), 0.1f);
+}
+
+TEST(ShowerWish, HasTheTubForItselfAndShakesOnTheFloor) {
+    Bathroom world;
+    const Ref<WishBehaviour> behaviour = world.Wish("ShowerWish", "Cat");
+    ASSERT_TRUE(behaviour->valid);
+    EXPECT_TRUE(world.RunUntil(30, [&] { return behaviour->IsActive(); }));
+    EXPECT_FALSE(world.bath->CanApply(world.Find<Item>("Other"))) << "they would sit in one another";
+    world.TurnWaterOn();
+    world.Run(2);
+    EXPECT_TRUE(behaviour->IsActive()) << "water alone does not do it";
+    behaviour->Apply(world.soap, nullptr);
+    world.Run(2);
+    world.TurnWaterOn();
+    EXPECT_TRUE(world.RunUntil(4, [&] { return behaviour->State() == WishBehaviourState::Satisfied; }));
+    world.Run(4.5);
+    ASSERT_EQ(behaviour->State(), WishBehaviourState::Satisfied) << "still shaking itself";
+    EXPECT_LT(world.HeightOf("Cat"), 0.1f);
+    EXPECT_TRUE(world.RunUntil(6, [&] { return behaviour->State() == WishBehaviourState::Done; }));
+    EXPECT_TRUE(world.bath->CanApply(world.Find<Item>("Other")));
 }

@@ -1,3 +1,4 @@
+#include "engine/ui/Interface.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Scenes/GameController.h"
 #include "game/Shop/IAPService.h"
@@ -76,6 +77,40 @@ TEST_F(ShopTest, WithoutAdvertsFromTheFirstFrameOnAlsoOfflineUntilTheStoreTakesI
     Start();
     world->Run(8);
     EXPECT_TRUE(AdService::IsBannerShown());
+}
+
+TEST_F(ShopTest, SellsAsSoonAsTheStoreAnswersAlsoWhileItIsOpen) {
+    isStoreOffline = true;
+    Start();
+    world->Run(8);
+    EXPECT_FALSE(Interface::Find("SubscribeBtn")) << "leads to something that cannot be bought";
+    UIManager::Instance()->Show<IapShop>();
+    world->Frames(3);
+    const Ref<Button> button = UIManager::Instance()->GetView<IapShop>()->CardOf("TicketsPack1")->GetEntity().FindChild("button")->Get<Button>();
+    EXPECT_EQ(button->text, "-") << "nobody knows the price";
+    EXPECT_FALSE(button->Accepts());
+
+    StoreService::SetMood(StoreService::Mood::Works);
+    world->Run(10);
+    EXPECT_EQ(button->text, "$0.99");
+    button->Click();
+    StoreService::AnswerDialog(true);
+    world->Frames(3);
+    EXPECT_EQ(Tickets(), 10);
+    UIManager::Instance()->GoBack();
+    world->Run(1);
+    EXPECT_TRUE(Interface::Find("SubscribeBtn"));
+}
+
+TEST_F(ShopTest, WhatTheStoreOnlyRepeatsClosesNoWindow) {
+    Buy(ShopProductNames::NoADs);
+    Buy(ShopProductNames::NoAdsSegments);
+    isStoreOffline = true;
+    Start();
+    UIManager::Instance()->Show<Menu>(true, "GetDecorationMenu");
+    StoreService::SetMood(StoreService::Mood::Works);
+    world->Run(10);
+    EXPECT_TRUE(UIManager::Instance()->IsShowing<Menu>("GetDecorationMenu"));
 }
 
 TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {

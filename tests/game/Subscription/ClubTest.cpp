@@ -1,3 +1,4 @@
+#include "engine/platform/Translations.h"
 #include "engine/ui/Interface.h"
 #include "game/Adverts/NoAdsReason.h"
 #include "game/Common/StringConstants.h"
@@ -11,6 +12,7 @@
 #include "services/master/ads/Ads.h"
 #include "tests/game/RunningGame.h"
 
+using Corvale::IAP::ShopProductNames;
 using Corvale::Master::Ads;
 
 TEST(ClubDays, EachCalendarDayIsPaidOnceAndNoneIsLost) {
@@ -42,10 +44,9 @@ struct ClubTest : RunningGame {
         Calendar::Shift(TimeSpan::Days(days));
         shifted = shifted + TimeSpan::Days(days);
     }
-    void Join() {
-        using Corvale::IAP::ShopProductNames;
-        ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(ShopProductNames::Subscribe) != IAPService::NO_PRICE; }));
-        IAPService::InitiatePurchase(ShopProductNames::Subscribe);
+    void Join(ShopProductNames membership = ShopProductNames::Subscribe) {
+        ASSERT_TRUE(world->RunUntil(10, [=] { return IAPService::GetProductPrice(membership) != IAPService::NO_PRICE; }));
+        IAPService::InitiatePurchase(membership);
         StoreService::AnswerDialog(true);
         world->Frames(3);
     }
@@ -84,6 +85,35 @@ TEST_F(ClubTest, EndsWhileThePlayerPlaysAndDaysOfTheLastWeekOutliveTheNextOne) {
     EXPECT_EQ(TakeBonus(), 5);
 }
 
+TEST_F(ClubTest, ItsButtonSaysWhatJoiningCostsAndWaitsForThePrice) {
+    Translations::Load();
+    isStoreOffline = true;
+    Start();
+    Saved<int>(StringConstants::KEY_SUBSCRIBE_FIRST_SESSION).Delete();
+    OffersManager::Instance()->ShowWindowForBanner();
+    world->Frames(2);
+    const Ref<Button> join = Interface::Find("_subscribeButton")->Get<Button>();
+    EXPECT_EQ(join->text, "Join the club");
+    EXPECT_FALSE(join->Accepts());
+    EXPECT_FALSE(Interface::Find("Terms")) << "it has no address to lead to";
+
+    StoreService::SetMood(StoreService::Mood::Works);
+    world->Run(10);
+    EXPECT_EQ(join->text, "Join for $3.99") << "the first invitation is over";
+    EXPECT_TRUE(join->Accepts());
+}
+
+TEST_F(ClubTest, AWeekThatReachesTheGameOnlyAfterItsEndIsPaidOut) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return StoreService::IsConnected(); }));
+    StoreService::Purchase("house_club_week");
+    StoreService::AnswerDialog(true);
+    Later(9);  // killed before the game heard of it
+    EXPECT_EQ(TakeBonus(), 40);
+    EXPECT_FALSE(IsMember());
+    Later(1);
+    EXPECT_EQ(TakeBonus(), 0);
+}
+
 TEST_F(ClubTest, TodaysTicketsWaitBehindAnotherWindow) {
     Join();
     ASSERT_TRUE(world->RunUntil(8, [] { return UIManager::Instance()->IsShowing<SubscribeDailyBonusMenu>(); }));
@@ -113,4 +143,22 @@ TEST_F(ClubTest, HoldsOfflineAndPaysItsLastDaysAfterTheEnd) {
     EXPECT_FALSE(IsMember());
     Later(1);
     EXPECT_EQ(TakeBonus(), 0) << "settled";
+}
+
+TEST_F(ClubTest, AMembershipForEverPaysEachDayBesideTheWeek) {
+    Join();
+    EXPECT_EQ(TakeBonus(), 5);
+    Join(ShopProductNames::PremiumPack);
+    EXPECT_EQ(TakeBonus(), 5);
+    isStoreOffline = true;
+    Later(3);
+    EXPECT_EQ(TakeBonus() + TakeBonus(), 2 * 15) << "both count their own days";
+    EXPECT_EQ(TakeBonus(), 0);
+
+    isStoreOffline = false;
+    Later(20);
+    EXPECT_EQ(TakeBonus() + TakeBonus(), 20 * 5 + 4 * 5) << "the week has ended";
+    EXPECT_TRUE(PetsManager::Instance()->GetPet(StringConstants::FAT_PET_ID));
+    EXPECT_TRUE(Ads::HasAnyNoAdsReason());
+    EXPECT_FALSE(Interface::Find("SubscribeBtn"));
 }

@@ -1,0 +1,112 @@
+// What the picture of a frame asks of the graphics card, and what that would take integrated graphics.
+
+#include <benchmark/benchmark.h>
+
+#include "bench/game/StartTheGame.h"
+#include "engine/platform/Window.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/PixelTally.h"
+#include "game/Pets/PetsManager.h"
+
+namespace {
+
+constexpr int WIDTH = 1920, HEIGHT = 1080;
+
+/// Weak integrated graphics on paper: 400 billion floating-point operations a second, with memory that it shares with
+/// the processor. Made for comparing one version with another; a real card may be a third off.
+struct IntegratedGraphics {
+    static constexpr double STEPS = 200e9, LOOK_UPS = 12e9, TRIANGLES = 450e6, BYTES = 25e9;  // a second
+    // Of the program for pixels, as a compiler for such a chip has it. Count anew after changing the program.
+    static constexpr double STEPS_A_PIXEL = 365, STEPS_A_LOOK_UP = 11.5;
+    static constexpr double OVERLAP = 0.25;     // of the cheaper one of arithmetic and look-ups that does not hide behind the other
+    static constexpr double INTERFACE = 0.7;    // ms
+
+    static double Shading(PixelTally::Counts pixels) {
+        const double steps = (double(pixels.shaded) * STEPS_A_PIXEL + double(pixels.lookUps) * STEPS_A_LOOK_UP) / STEPS;
+        const double lookUps = double(pixels.lookUps) / LOOK_UPS;
+        return 1000 * (std::max(steps, lookUps) + OVERLAP * std::min(steps, lookUps));
+    }
+    static double Triangles(int64_t count) { return 1000 * double(count) / TRIANGLES; }
+    /// Each byte is read and written.
+    static double Copies(int64_t bytes) { return 1000 * 2 * double(bytes) / BYTES; }
+    /// Four samples of colour and depth are written once; then the picture is written, and read and written to be shown.
+    static double Targets() { return 1000 * double(WIDTH) * HEIGHT * (4 * 8 + 3 * 4) / BYTES; }
+};
+
+struct View {
+    const char* name;
+    const char* scene;
+    Vec3 eye;
+    float yaw, pitch;
+};
+constexpr View VIEWS[] = {
+    {"living room", "house", {13.9f, 1.3f, 11.2f}, 303, 10},
+    {"living room from the arch", "house", {10.2f, 1.3f, 10.4f}, 0, 10},
+    {"kitchen", "house", {11.6f, 1.3f, 9.6f}, 225, 15},
+    {"gallery", "house", {14.5f, 4.2f, 9.8f}, 240, 15},
+    {"yard", "house", {13, 1.3f, 19}, 0, 5},
+    {"yard towards the house", "house", {6, 1.3f, 33}, 150, 5},
+    {"park", "park", {0, 2.2f, -42}, 0, 8},
+    {"park from its middle", "park", {0, 2.2f, 12}, 200, 8},
+};
+
+/// The player's eyes are put where a view wants them, after everybody has moved.
+const View* currentView = nullptr;
+void TakeView() {
+    if (!currentView) return;
+    Entity& eyes = CameraView::Main()->GetEntity();
+    eyes.SetPosition(currentView->eye);
+    eyes.SetRotation(FromEuler({currentView->pitch, currentView->yaw, 0}));
+}
+STAGE_HOOK(Stage::Draw, TakeView, -50)
+
+void GoTo(const std::string& scene) {
+    StartTheGame();
+    if (scene == "house") {
+        for (const char* skin : {"name_pet1", "name_pet2", "name_pet3", "name_pet4", "name_pet5", "name_pet22", "name_kitten"})
+            PetsManager::Instance()->CreateNewPet(skin, "Tom", false, PetBoxType::None, EnPetSpawnType::FLOOR);
+    } else {
+        const SceneLoadRef unload = Scenes::Unload("house"), load = Scenes::Load(scene, false);
+        while (!load->Done()) Frame::Run(Frame::LENGTH);
+    }
+    for (int i = 0; i < 600; ++i) Frame::Run(Frame::LENGTH);
+}
+
+/// The time is that of drawing in software. `ms` is the estimate for integrated graphics, of which the others are parts.
+void Picture(benchmark::State& state) {
+    const View& view = VIEWS[state.range(0)];
+    GoTo(view.scene);
+    {
+        Window window({.width = WIDTH, .height = HEIGHT, .isHidden = true});
+        currentView = &view;
+        for (int i = 0; i < 10 || !Renderer::Get().IsScreenWhole(); ++i) Frame::Run(Frame::LENGTH);
+        for (auto _ : state) Frame::Run(Frame::LENGTH);
+
+        PixelTally tally;
+        Frame::Run(Frame::LENGTH);  // makes the program
+        tally.Take();
+        const RenderCounts before = Renderer::counts;
+        Frame::Run(Frame::LENGTH);
+        const PixelTally::Counts pixels = tally.Take();
+        const RenderCounts& after = Renderer::counts;
+        const int64_t triangles = (after.vertices - before.vertices) / 3, copied = after.copiedBytes - before.copiedBytes;
+
+        using Graphics = IntegratedGraphics;
+        const double shading = Graphics::Shading(pixels), corners = Graphics::Triangles(triangles), copies = Graphics::Copies(copied);
+        state.counters["calls"] = double(after.drawCalls - before.drawCalls);
+        state.counters["triangles"] = double(triangles);
+        state.counters["shaded"] = double(pixels.shaded) / (WIDTH * HEIGHT);
+        state.counters["lookUps"] = double(pixels.lookUps) / (WIDTH * HEIGHT);
+        state.counters["copiedMB"] = double(copied) / 1e6;
+        state.counters["msShading"] = shading;
+        state.counters["msTriangles"] = corners;
+        state.counters["msCopies"] = copies;
+        state.counters["ms"] = shading + corners + copies + Graphics::Targets() + Graphics::INTERFACE;
+        state.SetLabel(view.name);
+        currentView = nullptr;
+    }
+    Application::Shutdown();
+}
+BENCHMARK(Picture)->DenseRange(0, std::size(VIEWS) - 1)->Unit(benchmark::kMillisecond);
+
+}  // namespace

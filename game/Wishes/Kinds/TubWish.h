@@ -1,0 +1,59 @@
+#pragma once
+#include "game/Care/Bath.h"
+#include "game/Care/CareItems.h"
+#include "game/Wishes/WishBehaviour.h"
+
+/// All muddy, until it has been rinsed in the tub; then it jumps out and shakes itself.
+template <class Base> class TubWish : public Base, public IWashWish {
+public:
+    /// Withdrawn, it leaves no dirt behind that nobody is asked to wash off.
+    void OnDestroyed() override {
+        Base::OnDestroyed();
+        if (dirty) dirty->SetDirty(0);
+    }
+    Routine WishJob() override {
+        this->pet->SetEnabled(false);
+        this->applyRootMotion = true;
+        this->scaleY = 0.6f;
+        AWAIT(this->PlayThrough(turnAnim));
+        AWAIT(this->PlayThrough(jumpAnim));
+        this->pet->SetEnabled(true);
+        this->applyGravity = true;
+        AWAIT(this->Pause(1));
+        SplashOnFloor(this->Body().Position());
+        this->Play(shakingAnim);
+        AWAIT(this->Pause(3));
+    }
+
+    void StartInteraction(Ref<Item> with, Ref<IItemHolder>) override {
+        if (IsShampoo(with)) with->Use();
+    }
+    void Apply(Ref<Item> with, Ref<IItemHolder>) override {
+        if (IsShampoo(with)) soaped = true;
+    }
+    bool IsSoaped() const override { return soaped; }
+    void SetSoaped(bool value) override { soaped = value; }
+    Event<>& OnExit() override { return onExit; }
+
+    Ref<AnimationsContainer> turnAnim, jumpAnim, shakingAnim;  // out of the tub, and when it has landed
+    FIELDS(turnAnim, jumpAnim, shakingAnim)
+    void Check(ContentCheck& check) const override {
+        Base::Check(check);
+        check.Needs(jumpAnim, "jumpAnim");
+    }
+
+protected:
+    void GiveBack() override {
+        Base::GiveBack();
+        soaped = false;
+        onExit();
+    }
+    static bool IsShampoo(const Ref<Item>& with) { return dynamic_cast<Shampoo*>(with.Get()); }
+
+    Ref<DirtyScript> dirty;
+    Ref<Bath> bath;
+    bool soaped = false;
+
+private:
+    Event<> onExit;
+};

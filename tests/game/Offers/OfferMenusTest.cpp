@@ -1,0 +1,95 @@
+#include "game/Offers/OfferMenus.h"
+
+#include "engine/ui/Interface.h"
+#include "game/Adverts/NoAdsReason.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
+#include "game/Offers/OffersManager.h"
+#include "game/Offers/OutfitOfferMenu.h"
+#include "game/Shop/IAP.h"
+#include "game/Views/UIManager.h"
+#include "game/Wardrobe/WardrobeManager.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
+#include "services/ad-break/AdBreak.h"
+#include "services/master/ads/Ads.h"
+#include "tests/game/RunningGame.h"
+
+using Corvale::Master::Ads;
+
+using OfferMenusTest = RunningGame;
+
+TEST_F(OfferMenusTest, NobodyIsOfferedWhatTheyHave) {
+    const std::vector<std::string> offers{"NoAdsMenu",     "NoAdsWithBonusMenu", "HelloweenCatsOffer", "HelloweenCatsNoAdsOffer",
+                                          "MemeCatsOffer", "MemeCatsNoAdsOffer", "PremiumOffer",       "SettingsMenu"};
+    struct Row { const char* who; NoAdsReason noAds; const char* claimed; std::vector<std::string> offered; };
+    const Row rows[] = {
+        {"sees adverts", NoAdsReason(), "", {"NoAdsMenu", "NoAdsWithBonusMenu", "HelloweenCatsNoAdsOffer", "MemeCatsNoAdsOffer"}},
+        {"has six hours without", NoAdsReason::Reward, "", {offers.begin(), offers.begin() + 6}},
+        {"has bought a game without", NoAdsReason::Iap, "", {"HelloweenCatsOffer", "MemeCatsOffer"}},
+        {"and the spooky trio", NoAdsReason::Iap, "HelloweenCatsPack", {"MemeCatsOffer"}},
+        {"and all four stars", NoAdsReason::Iap, "MemeCatsPack", {}},
+    };
+    for (const Row& row : rows) {
+        for (NoAdsReason reason : {NoAdsReason::Reward, NoAdsReason::Iap}) Ads::RemoveNoAdsReasons(reason);
+        if (row.noAds != NoAdsReason()) Ads::AddNoAdsReasons(row.noAds);
+        if (*row.claimed) Scenes::FindEntity(std::string("ShopItems/") + row.claimed)->Get<IAP>()->Claim();
+        std::vector<std::string> offered;
+        for (const std::string& offer : offers)
+            if (OffersManager::CanShowAsOffer(offer)) offered.push_back(offer);
+        EXPECT_EQ(offered, row.offered) << row.who;
+    }
+}
+
+TEST_F(OfferMenusTest, BuyingSomethingElseClosesTheOffer) {
+    const Ref<Entity> window = UIManager::Instance()->GetView<InappOfferMenu>("HelloweenCatsOffer")->EntityRef();
+    const Ref<ButtonBuyProvider> other = Entity::New("Other")->Add<ButtonBuyProvider>();
+    window->Add<UiGoBackOnTryBuy>()->provider = other;
+    UIManager::Instance()->Show<InappOfferMenu>(true, "HelloweenCatsOffer");
+    world->Frames(3);
+    EXPECT_TRUE(UIManager::Instance()->IsShowingSomething());
+    other->OnButtonBuy();
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+}
+
+TEST_F(OfferMenusTest, OutfitsComeInTurnAndOnlyThoseThatTheClosetLacks) {
+    const auto next = [&] {
+        const Ref<UIManager> views = UIManager::Instance();
+        views->Show<OutfitOfferMenu>();
+        world->Frames(3);
+        const Ref<Entity> icon = Interface::Find("_itemIcon");
+        const std::string shown = icon ? icon->Get<Image>()->picture : "";
+        if (views->IsShowingSomething()) views->GoBack();
+        return shown;
+    };
+    WardrobeManager::Instance()->SetItemStatus("hat_frog", WardrobeItemStatus::Opened);
+    EXPECT_EQ(next(), "hat_party");
+    EXPECT_EQ(next(), "hat_chef");
+    SaveHolder::SaveService()->Save(true);
+    Start();
+    EXPECT_EQ(next(), "collar_scarf") << "the turn outlives the run";
+    EXPECT_EQ(next(), "hat_party");
+    for (const char* item : {"hat_party", "hat_chef", "collar_scarf"}) WardrobeManager::Instance()->SetItemStatus(item, WardrobeItemStatus::Opened);
+    EXPECT_FALSE(OffersManager::CanShowAsOffer("OutfitOfferMenu"));
+    EXPECT_EQ(next(), "") << "all were opened since it was scheduled";
+}
+
+TEST_F(OfferMenusTest, WhoSeesNoAdvertsIsOfferedSomethingAfterAWish) {
+    Ads::AddNoAdsReasons(NoAdsReason::Iap);
+    Corvale::AdBreak::AdBreak::AdBreakTimers().CountdownTimer().OnEnd();
+    world->Run(2);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    const Ref<WishBehaviour> fulfilled = wishes->ScheduleWish(Templates::Load("wishes/ToyWish")->Get<Wish>(), PetsManager::Instance()->GetAllPets().front(), true);
+    ASSERT_TRUE(fulfilled);
+    fulfilled->Silent = true;  // no hearts of its own
+    for (int wish = 0; wish < 2; ++wish) {
+        Events<WishEvents>::Invoke(WishEvents::OnWishSatisfied, fulfilled->wish);
+        world->Run(0.4);
+        EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "the hearts fly first";
+        world->Run(1);
+        EXPECT_EQ(UIManager::Instance()->IsShowingSomething(), wish == 0) << "once for each break";
+        if (wish == 0) UIManager::Instance()->GoBack();
+        world->Run(1);
+    }
+}
