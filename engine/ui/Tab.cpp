@@ -12,7 +12,7 @@ void Tab::Open(bool isSilent) {
             if (Tab* other = sibling->Get<Tab>().Get()) other->isOpen = false;
     isOpen = true;
     // What stands on the panel comes anew.
-    if (const Ref<Entity> panel = GetEntity().Parent())
+    if (const Ref<Entity> panel = isPlaceInList ? nullptr : GetEntity().Parent())
         panel->VisitChildren<Arrival>(false, [](Arrival& arrival) { arrival.Play(); });
     if (!isSilent) onOpened.Raise();
 }

@@ -17,7 +17,8 @@ public:
 
     bool isOpen = false;
     bool hasNews = false;  // a red dot
-    FIELDS(isOpen, hasNews, onOpened)
+    bool isPlaceInList = false;  // leads to a part of what stands there already: nothing comes anew
+    FIELDS(isOpen, hasNews, isPlaceInList, onOpened)
 };
 
 }  // namespace engine

@@ -156,7 +156,8 @@ void PetTab::Release(bool returnsToWishes) {
 // ---- when it comes ----
 
 void PetTabEnabler::OnFrame() {
-    if (!petTab || petTab->GetEntity().Active() || !petTab->isActive) return;
+    if (!petTab || petTab->GetEntity().Active() || !petTab->isActive || Time::Now() < nextLook) return;
+    nextLook = Time::Now() + 0.5;
     const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
     const Ref<PetsManager> pets = PetsManager::Instance();
     if ((scenarios && !scenarios->IsTutorialCompleted()) || !pets->IsAllPetsLoaded() || pets->ActivePets().size() < PETS) return;

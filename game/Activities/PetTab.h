@@ -63,4 +63,5 @@ public:
 
 private:
     static constexpr size_t PETS = 4;
+    double nextLook = 0;
 };

@@ -38,9 +38,11 @@ Routine InterstitialAds::InitializeAsync() {
     adBreak.OnStart.Add(this, &InterstitialAds::AdBreakCountdownStarted);
     adBreak.OnTick.Add(this, &InterstitialAds::AdBreakCountdownTicked);
     adBreak.OnEnd.Add(this, &InterstitialAds::AdBreakCountdownEnded);
+    adBreak.OnStop.Add(this, &InterstitialAds::CountdownStopped);
     auto& inactivity = AdBreak::InactivityTimers().CountdownTimer();
     inactivity.OnStart.Add(this, &InterstitialAds::InactivityCountdownStarted);
     inactivity.OnEnd.Add(this, &InterstitialAds::InactivityCountdownEnded);
+    inactivity.OnStop.Add(this, &InterstitialAds::CountdownStopped);
     UIManager::Instance()->OnVewShown.Add(this, &InterstitialAds::ViewShown);
     UIManager::Instance()->OnAllViewsHidden.Add(this, &InterstitialAds::AllViewsHidden);
     isInitialized = true;
@@ -103,6 +105,13 @@ void InterstitialAds::CancelWarningTimer() {
     OnCancelTimerAds();
     followsViews = false;
     isAnyCountdownActive = false;
+}
+
+/// The player has paid for something, and has the full time again: what was announced does not come.
+void InterstitialAds::CountdownStopped() {
+    if (!followsAdBreak && !followsInactivity && !followsViews) return;
+    followsAdBreak = followsInactivity = false;
+    CancelWarningTimer();
 }
 
 void InterstitialAds::AdBreakCountdownStarted() {

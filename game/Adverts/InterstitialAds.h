@@ -56,6 +56,7 @@ private:
     bool IsAdvertWelcome() const;
     void StartWarning(AdsWarningTimer kind);
     void CancelWarningTimer();
+    void CountdownStopped();
     void AdBreakCountdownStarted();
     void AdBreakCountdownTicked();
     void AdBreakCountdownEnded();

@@ -16,6 +16,11 @@ namespace Quarlo::Interactions {
 
 REGISTER(Quarlo::Interactions::InteractableInfo)
 
+Ref<Element> InteractableInfo::Shown() {
+    const Ref<Entity> panel = instance ? instance->panel : nullptr;
+    return panel && panel->Active() ? panel->Get<Element>() : nullptr;
+}
+
 void InteractableInfo::OnFrame() {
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
     // While the paws act, nothing covers what they do; and while they must not, or a window is open, there is nothing to offer.

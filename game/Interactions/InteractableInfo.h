@@ -8,6 +8,10 @@ namespace Quarlo::Interactions {
 /// Names what the action button would act on, right over the thing.
 class InteractableInfo final : public Component {
 public:
+    /// The name that stands on the screen now, for signs that make room for it. Null while there is none.
+    static Ref<Element> Shown();
+
+    void OnCreated() override { instance = this; }
     void OnFrame() override;
     void OnLateFrame() override;
 
@@ -22,6 +26,7 @@ private:
     static constexpr float HIGHEST = 0.8f;       // of the screen: things that stand out of it are named lower
     static constexpr float FREE_SIDE = 0.25f;    // of the screen: further out lie the cards and the buttons
     static constexpr double CHECK_AGAIN = 0.2;   // seconds: a lid's name changes with it
+    static inline Ref<InteractableInfo> instance;
     std::string prevText;
     double nextCheck = 0;
     Ref<IInteractable> prevInterface;

@@ -1,5 +1,8 @@
 #include "game/Markers/AdPointerView.h"
 
+#include <cmath>
+
+#include "game/Interactions/InteractableInfo.h"
 #include "game/Markers/PlainPointerViews.h"
 #include "game/Player/AutoTargeting.h"
 
@@ -27,6 +30,8 @@ void AdPointerView::OnCreated() {
 void AdPointerView::OnEnabled() {
     CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &AdPointerView::OnCurrencyValueChange);
     RefreshTickets();
+    lastFocus = nullptr;
+    isFocusOwn = false;
 }
 void AdPointerView::OnDisabled() {
     if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
@@ -45,12 +50,16 @@ void AdPointerView::RefreshTickets() {
 
 // ---- mark and offer ----
 
-bool AdPointerView::IsOffered() const {
+bool AdPointerView::IsOffered() {
     const Ref<Entity> target = worldToCanvas ? worldToCanvas->target : nullptr;
     if (!target) return false;
     if (!activateIfTarget) return AutoTargeting::IsCanAutoTarget(target);
     const Ref<IInteractable> own = target->Get<IInteractable>(), focus = interactFinder ? interactFinder->currentInteractable() : nullptr;
-    return own && focus && (own == focus || own->interfaceName() == focus->interfaceName());
+    if (!(focus == lastFocus)) {
+        lastFocus = focus;
+        isFocusOwn = own && focus && (own == focus || own->interfaceName() == focus->interfaceName());
+    }
+    return isFocusOwn;
 }
 
 void AdPointerView::OnFrame() {
@@ -66,6 +75,19 @@ void AdPointerView::Swap(bool toOffer) {
         Tween::Scale(part, Vec3((part == adContainer) == toOffer ? 1 : 0), showAnimationTime);
     }
     toOffer ? StartShowingADContainer() : EndShowingADContainer();
+}
+
+void AdPointerView::OnLateFrame() {
+    raised = MoveTowards(raised, RoomForName(), 500 * Time::RealDelta());
+    if (const Ref<Element> element = Get<Element>()) element->motion.move = {0, raised};
+}
+
+float AdPointerView::RoomForName() const {
+    const Ref<Element> name = Quarlo::Interactions::InteractableInfo::Shown(), own = Get<Element>();
+    if (!name || !own) return 0;
+    const Vec2 way = name->position - own->position, half = name->Size() / 2.0f;
+    const bool isCovered = std::abs(way.x) < half.x + SIZE.x / 2 && way.y + half.y > 0 && way.y - half.y < SIZE.y;
+    return isCovered ? way.y + half.y : 0;
 }
 
 void AdPointerView::ShowMarker(bool state) {

@@ -7,7 +7,7 @@
 namespace Game::Scripts::Driftmoor {
 
 /// Over a thing that an advert or tickets unlock: a small mark from afar, the offer when the player is near or looks at
-/// it, and the time that is left while it is unlocked.
+/// it, and a sign of its own while it costs nothing.
 class AdPointerView final : public Component, public IMarker {
 public:
     Event<> StartShowingADContainer, EndShowingADContainer;
@@ -29,6 +29,7 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;
+    void OnLateFrame() override;
 
     // Set in the template.
     Ref<WorldToCanvas> worldToCanvas;  // the one beside it when empty
@@ -41,10 +42,16 @@ public:
 private:
     void OnCurrencyValueChange(CurrencyType type);
     void RefreshTickets();
-    bool IsOffered() const;
+    bool IsOffered();
     void Swap(bool toOffer);
+    /// Units up to where it stands free of the name that is read there.
+    float RoomForName() const;
 
+    static constexpr Vec2 SIZE{76, 92};  // of the offer, over its tip
+    float raised = 0;
     bool isShowingAdContainer = false, isShowingTimer = false, isShowingTickets = true;
+    Ref<IInteractable> lastFocus;  // and whether that was its own thing
+    bool isFocusOwn = false;
 };
 
 }  // namespace Game::Scripts::Driftmoor

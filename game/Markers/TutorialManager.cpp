@@ -55,6 +55,7 @@ Ref<AdPointerView> TutorialManager::CreateAdMarker(Ref<Entity> target, Vec3 shif
     const Ref<AdPointerView> view = Place(adMarkers, markerAdTemplate, target, shift);
     const Ref<Entity> eyes = SceneObject::Find<Entity>("PlayerCamera");
     view->activateIfTarget = activateIfTarget;
+    view->ShowTimer(false);  // whatever it said over another thing
     view->interactFinder = eyes ? eyes->Get<Game::Scripts::Driftmoor::IInteractFinder>() : nullptr;
     return view;
 }

@@ -45,13 +45,16 @@ void OfferMenu::ButtonClose() {
     if (mustTriggerInterOnClose) Events<GameEvents>::Invoke(GameEvents::OnForceInterstitialTrigger, std::string("inter_trigger_cross_offer"));
 }
 
+/// Without a connection nothing could be bought: something else is offered then.
+static bool IsShopOpen() { return Corvale::IAP::API::IsInitialized(); }
+
 bool InappOfferMenu::CanShowAsOffer() const {
     const bool isMissing = FindFirst(products, [](const Ref<IAP>& product) { return product && !product->IsClaimed(); });
-    return isMissing && (isWithNoAds ? !Ads::HasNoAdsReasons(NoAdsReason::Iap) : Ads::HasAnyNoAdsReason());
+    return isMissing && IsShopOpen() && (isWithNoAds ? !Ads::HasNoAdsReasons(NoAdsReason::Iap) : Ads::HasAnyNoAdsReason());
 }
 void InappOfferMenu::Check(ContentCheck& check) const { check.That(!products.empty(), "products is empty: the offer could never be shown"); }
 
-bool NoAdsMenu::CanShowAsOffer() const { return !Ads::HasNoAdsReasons(NoAdsReason::Iap); }
+bool NoAdsMenu::CanShowAsOffer() const { return IsShopOpen() && !Ads::HasNoAdsReasons(NoAdsReason::Iap); }
 
 // ---- the club for ever ----
 
@@ -92,7 +95,7 @@ void NoAdsOfferButton::OnCreated() {
     if (button) button->onClick.Add(this, &NoAdsOfferButton::TryButton);
 }
 void NoAdsOfferButton::OnEnabled() {
-    if (Ads::HasAnyNoAdsReason()) Hide();
+    if (Ads::HasAnyNoAdsReason() || !IsShopOpen()) Hide();
 }
 void NoAdsOfferButton::TryButton() {
     if (const Ref<NoAdsMenu> menu = UIManager::Instance()->GetView<NoAdsMenu>("NoAdsMenu")) menu->ButtonBuy();

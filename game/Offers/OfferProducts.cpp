@@ -22,7 +22,7 @@ static void LeaveOffer() {
 // ---- at prices that fall ----
 
 void IAPSegmentationNoAds::Announce(bool isNew) {
-    if (isNew) ReportSegment(offerPlacement, "conversion_");
+    if (isNew) ReportConversion();
     if (isNew) PurchaseCards::Instance()->ShowImagePurchase(Face());
     LeaveItsWindow();
 }
@@ -59,7 +59,7 @@ void IAPSegmentationMemeCats::Announce(bool isNew) {
     if (!isNew) return;
     onPackClaimed.RaiseGuarded();
     UniquePetsAudio::Instance()->PlayBoxOpen();
-    ReportSegment(offerPlacement, "conversion_");
+    ReportConversion();
     PurchaseCards::Instance()->ShowImagePurchase(Face());
     PurchaseCards::Instance()->ShowTicketsPurchase({"tickets_2", "+" + std::to_string(numberOfTickets)}, ticketsFlyItemCount);
 }

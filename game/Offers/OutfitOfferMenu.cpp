@@ -64,7 +64,7 @@ bool OutfitOfferMenu::CanWatch() const { return CanPay() && Corvale::Master::Ads
 void OutfitOfferMenu::PayWithTickets() {
     if (!HasTickets()) return;
     CurrencyManager::Instance()->SubtractCurrencyValue(CurrencyType::Ticket, float(adTicketsPrice));
-    GiveForTickets();
+    GivePaid();
     InterstitialAds::Instance()->ResetTimers();
 }
 

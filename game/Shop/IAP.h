@@ -34,7 +34,7 @@ public:
     Corvale::IAP::ShopProductNames IapProductName() const override { return iapProductName; }
     Corvale::IAP::ProductType ProductType() const override;
     void OnApiInitializationSuccess() override { Init(); }
-    void OnApiInitializationFailure() override {}
+    void OnApiInitializationFailure() override { OnSetDefaultPrice(); }
     void OnRestored() override { isRestored = true, Buyed(); }
     void OnPurchased() override { isRestored = false, Buyed(); }
     void OnPurchasingFailed() override {}

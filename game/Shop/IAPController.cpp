@@ -42,6 +42,12 @@ void IAPController::OnInitialized() {
     API::AddOnPurchasesReadyCallback(settled);
 }
 
+void IAPController::OnConnectionLost() {
+    isOwnershipUnknown = wasInitialized;
+    for (const auto& [name, product] : std::map(products))
+        if (product) TellGuarded(product, [](IProduct& one) { one.OnApiInitializationFailure(); });
+}
+
 /// A connection that broke off left questions and goods waiting; the next one answers and brings them.
 void IAPController::PurchasesSettled() {
     if (API::IsInitialized() && std::exchange(isOwnershipUnknown, false)) return OnInitialized();

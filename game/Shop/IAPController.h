@@ -13,6 +13,8 @@ public:
 
     /// Once, when the shop has opened.
     void OnInitialized();
+    /// Prices are unknown, and what is owned is asked anew, until it is back.
+    void OnConnectionLost();
     bool WasInitialized() const { return wasInitialized; }
 
     // ---- registration; the last one of a name wins ----

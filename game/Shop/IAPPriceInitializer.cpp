@@ -49,7 +49,7 @@ void IAPPriceInitializer::UpdateDiscount(Corvale::IAP::ShopProductNames product,
         if (price.label) price.label->SetActive(discount > 0);
         if (price.discountBackground) price.discountBackground->SetActive(discount > 0);
         if (discount <= 0) continue;
-        if (price.label) ShowText(*price.label, Format("{0:F2} {1}", API::GetOriginalPrice(product), API::GetIsoCurrencyCode(product)));
+        if (price.label) ShowText(*price.label, Format("{0}{1}", API::GetOriginalPrice(product), API::GetIsoCurrencyCode(product)));
         if (price.discountBackground) ShowText(*price.discountBackground, Format(Translations::Get("shop/discount", "{0}%\nOFF"), discount));
     }
 }

@@ -23,7 +23,10 @@ void IAPService::InitializeAPI() {
 }
 
 void IAPService::OnInitializationCallback(IAPOperationStatus status, const std::string&) {
-    if (status == IAPOperationStatus::Fail) return IAPEvents::CallInitializeFailure();
+    if (status == IAPOperationStatus::Fail) {
+        controller->OnConnectionLost();
+        return IAPEvents::CallInitializeFailure();
+    }
     controller->OnInitialized();
     IAPEvents::CallApiInitializeSuccess();
 }

@@ -15,7 +15,7 @@ public:
 class ButtonBuyProvider final : public Component, public IHaveButtonBuy {
 public:
     void OnCreated() override;
-    void OnEnabled() override { OnShow(placement); }
+    void OnEnabled() override;
     void OnButtonBuy() { OnTryBuy(placement); }
 
     // Set in the scene.

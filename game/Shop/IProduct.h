@@ -10,7 +10,7 @@ public:
 
     /// The shop is open, now or already when the product was registered ...
     virtual void OnApiInitializationSuccess() = 0;
-    /// ... or not yet.
+    /// ... or not yet, or no more: the connection is lost.
     virtual void OnApiInitializationFailure() = 0;
     /// It is owned: told again at every start and with every scene that has the product.
     virtual void OnRestored() = 0;

@@ -12,7 +12,9 @@ Ref<ShopItemCard> IapCardConnection::ItemCard() const {
 }
 
 void IapCardConnection::OnCreated() {
-    if (const Ref<ShopItemCard> card = ItemCard()) card->Place(), card->ShowPrice(IAPService::NO_PRICE);
+    if (const Ref<ShopItemCard> card = ItemCard()) card->Place();
+    OnSetDefaultPrice.Add(this, &IapCardConnection::PriceUnknown);
+    PriceUnknown();
     IAP::OnCreated();
 }
 
@@ -24,6 +26,10 @@ void IapCardConnection::InternalInit() {
 }
 
 void IapCardConnection::OnTryBuyItemFromShop(const std::string&) { Buy(); }
+
+void IapCardConnection::PriceUnknown() {
+    if (const Ref<ShopItemCard> card = ItemCard()) card->ShowPrice(IAPService::NO_PRICE);
+}
 
 void IapCardConnection::OnPriceLoaded() {
     if (const Ref<ShopItemCard> card = ItemCard()) card->ShowPrice(IAPService::GetProductPrice(iapProductName));
@@ -37,7 +43,9 @@ void IapCardConnection::TakeBack() {
     if (const Ref<ShopItemCard> card = ItemCard()) card->Show();
 }
 
+/// Only the picture is the card's: its words are in the player's language once the shop was open.
 CardFace IapCardConnection::Face() const {
-    const Ref<ShopItemCard> card = ItemCard();
-    return card && icon.empty() ? card->Face() : IAP::Face();
+    CardFace face = IAP::Face();
+    if (const Ref<ShopItemCard> card = icon.empty() ? ItemCard() : nullptr) face.picture = card->Face().picture;
+    return face;
 }

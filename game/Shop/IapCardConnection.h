@@ -19,4 +19,7 @@ protected:
     void Keep() override;
     void TakeBack() override;
     CardFace Face() const override;
+
+private:
+    void PriceUnknown();
 };

@@ -25,6 +25,11 @@ void ButtonBuyProvider::OnCreated() {
     if (buttonBuy) buttonBuy->onClick.Add(this, &ButtonBuyProvider::OnButtonBuy);
 }
 
+void ButtonBuyProvider::OnEnabled() {
+    if (buttonBuy) buttonBuy->interactable = Corvale::IAP::API::IsInitialized();  // no connection, no purchase
+    OnShow(placement);
+}
+
 void ShopItemCard::SetState(bool isShown) {
     if (state == isShown) return;
     state = isShown;
@@ -81,7 +86,10 @@ void IapShop::FillShelves() {
         const ShopPart* begins = FindFirst(parts, [&](const ShopPart& part) { return part.firstCard == card->Name(); });
         if (begins) {
             shelves.push_back({Part<Tab>(begins->tab), {}, begins->currency});
-            if (shelves.back().tab) shelves.back().tab->onOpened.Add(Callback<>(this, [this, place = shelves.size() - 1] { GlideTo(shelves[place].First()); }));
+            if (const Ref<Tab> tab = shelves.back().tab) {
+                tab->isPlaceInList = true;
+                tab->onOpened.Add(Callback<>(this, [this, place = shelves.size() - 1] { GlideTo(shelves[place].First()); }));
+            }
         }
         if (!shelves.empty()) AddCard(card);
     }

@@ -17,9 +17,10 @@ void SegmentationIAP::InternalInit() {
     }
 }
 
-void SegmentationIAP::Shown(const std::string& placement) { ReportSegment(placement, "show_"); }
+void SegmentationIAP::Shown(const std::string& placement) { ReportSegment(placement, "show_", GetSegmentIndex()); }
 void SegmentationIAP::Tried(const std::string& placement) {
     offerPlacement = placement;
+    offerSegment = GetSegmentIndex();
     Buy();
 }
 
@@ -36,9 +37,9 @@ void SegmentationIAP::Refresh() {
     RefreshPrice();
 }
 
-void SegmentationIAP::ReportSegment(const std::string& placement, const std::string& what) const {
-    const size_t segment = size_t(std::max(GetSegmentIndex(), 0));
-    if (!placement.empty() && segment < placementPostfixes.size()) ReportOffer(placement, what + placementPostfixes[segment]);
+void SegmentationIAP::ReportSegment(const std::string& placement, const std::string& what, int segment) const {
+    const size_t price = size_t(std::max(segment, 0));
+    if (!placement.empty() && price < placementPostfixes.size()) ReportOffer(placement, what + placementPostfixes[price]);
 }
 
 // ---- sold by a card ----

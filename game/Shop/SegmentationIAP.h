@@ -18,12 +18,15 @@ protected:
     virtual std::vector<Ref<IHaveButtonBuy>> GetActionBuy() const = 0;
     void InternalInit() override;
     Saved<int> ClaimedFlag() const override { return {iapName + "segmentation:claimed"}; }
-    /// "show_full_price", "conversion_discount_30"; nothing for a price without a word of its own.
-    void ReportSegment(const std::string& placement, const std::string& what) const;
+    /// That an offer has sold it, and at which price; nothing when none did.
+    void ReportConversion() const { ReportSegment(offerPlacement, "conversion_", offerSegment); }
 
     std::string offerPlacement;  // where the last try began
 
 private:
+    /// "show_full_price", "conversion_discount_30"; nothing for a price without a word of its own.
+    void ReportSegment(const std::string& placement, const std::string& what, int segment) const;
+    int offerSegment = 0;  // the price then: what it brings may move it on
     Saved<int> LastSegment() const { return {"LastSegment" + iapName, defaultSegmentIndex}; }
     void Refresh();
     void Shown(const std::string& placement);

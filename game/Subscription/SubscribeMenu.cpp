@@ -74,7 +74,7 @@ void SubscribeMenu::ConfigureText() {
         return Replace(text, StringConstants::SYMBOL_VALUE, _valueSubscribe);
     };
     const bool hasPrice = _valueSubscribe != IAPService::NO_PRICE;
-    _subscribeButton->interactable = hasPrice;
+    _subscribeButton->interactable = hasPrice && Corvale::IAP::API::IsInitialized();
     _subscribeButton->text = Translations::Get(isFirst ? "UI/offer_sub_bonus_btn" : "UI/Buttoncontinue", "Нет перевода");
     if (hasPrice) _subscribeButton->text += " " + fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
     _termsText->text = fill(isTrial ? "UI/vip_desc_GooglePlay" : "UI/vip_desc_no_trial_GooglePlay");

@@ -3,6 +3,7 @@
 #include "game/Adverts/RewardAds.h"
 #include "game/Adverts/TicketsManager.h"
 #include "game/Economy/ScheduleManager.h"
+#include "game/Saving/SaveHolder.h"
 
 REGISTER(AdOrTicketMenu, Menu)
 
@@ -49,9 +50,8 @@ void AdOrTicketMenu::ActivateForAd() {
 
 void AdOrTicketMenu::AdvertAnswered(bool isWatched) {
     if (!isWatched) return NoAdvert();
-    Give();
+    GivePaid();
     ReportAdvert();
-    LockForAMoment();
 }
 
 void AdOrTicketMenu::ActivateForTickets() {
@@ -61,12 +61,14 @@ void AdOrTicketMenu::ActivateForTickets() {
 
 void AdOrTicketMenu::PayWithTickets() {
     const AnalyticsEventSender report{"ticket_watch", Corvale::Master::AnalyticsProviderType::AppMetrica, placement};
-    TicketsManager::Instance()->TrySpendTicketOrDefault(adTicketsPrice, report, {this, &AdOrTicketMenu::GiveForTickets},
+    TicketsManager::Instance()->TrySpendTicketOrDefault(adTicketsPrice, report, {this, &AdOrTicketMenu::GivePaid},
                                                         Callback<>(this, [this] { TooFewTickets(); }));
 }
 
-void AdOrTicketMenu::GiveForTickets() {
+/// From now on, whatever happens to this run.
+void AdOrTicketMenu::GivePaid() {
     Give();
+    SaveHolder::SaveService()->Save(true);
     LockForAMoment();
 }
 

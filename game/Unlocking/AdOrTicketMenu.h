@@ -35,7 +35,7 @@ protected:
     virtual void PayWithTickets();
     virtual void TooFewTickets() {}
 
-    void GiveForTickets();
+    void GivePaid();
     bool HasTickets() const;
 
 private:

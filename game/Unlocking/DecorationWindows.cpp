@@ -103,7 +103,7 @@ bool GetDecorationMenu::CanWatch() const { return CanPay() && Ads::IsAdReady(AdT
 void GetDecorationMenu::PayWithTickets() {
     if (!HasTickets()) return;
     CurrencyManager::Instance()->SubtractCurrencyValue(CurrencyType::Ticket, float(adTicketsPrice));
-    GiveForTickets();
+    GivePaid();
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "ticket_watch", placement);
 }
 

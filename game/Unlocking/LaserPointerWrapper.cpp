@@ -78,7 +78,7 @@ void LaserPointerWrapper::Apply(Ref<Item> item, Ref<IItemHolder> newHolder) {
 void LaserPointerWrapper::Answered(bool isPaid) {
     if (!isPaid || RewardActivated) return;
     RewardActivated = true;
-    UnlockOf(activityName).Set(1);
+    UnlockOffer::Remember(UnlockOf(activityName).Key());
     UpdateVisual(true);
     UnlockOffer{.viewId = activityName}.CloseWindow();
     GiveTo(holder);

@@ -1,5 +1,7 @@
 #include "game/Unlocking/SceneDecorMenus.h"
 
+#include <algorithm>
+
 #include "engine/platform/Translations.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -44,7 +46,10 @@ void UpgradeSceneDecorCard::SetUpgraded(bool value) {
     if (isUpgraded == value) return;
     isUpgraded = value;
     RefreshButtons();
-    if (isUpgraded && adButton) adButton->SendAnalytics(analyticsKey);
+    if (isUpgraded && adButton) {
+        const bool isLastKeyAlone = std::count(analyticsKey.begin(), analyticsKey.end(), '>') % 2 == 1;
+        adButton->SendAnalytics(analyticsKey + (isLastKeyAlone ? ">" : ""));  // its value is an empty text
+    }
     OnUpgraded(this);
 }
 

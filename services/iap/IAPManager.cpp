@@ -115,8 +115,8 @@ void IAPManager::ListenToStore() {
     store.onConnected.Add(this, &IAPManager::OnConnected);
     store.onDisconnected.Add(Callback<const std::string&, bool>(this, [this](const std::string& message, bool retryable) {
         DebugMessage(Format("Store disconnected: {0} (IsRetryable: {1})", message, retryable), LogLevel::Error);
-        OnInitializeFailed(message);
         isConnected = false;
+        OnInitializeFailed(message);
     }));
     store.onProductsFetched.Add(this, &IAPManager::OnProductsFetched);
     store.onProductsFetchFailed.Add(Callback<const std::string&>(

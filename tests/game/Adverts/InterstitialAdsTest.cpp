@@ -2,10 +2,12 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
+#include "game/Adverts/TicketsManager.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Menus/GoHomeMenu.h"
 #include "game/Saving/SaveHolder.h"
+#include "game/Shop/IAPService.h"
 #include "game/Views/UIManager.h"
 #include "services/ad-break/AdBreak.h"
 #include "services/master/ads/Ads.h"
@@ -13,6 +15,7 @@
 #include "tests/game/RunningGame.h"
 
 using Corvale::AdBreak::AdBreak;
+using Corvale::IAP::ShopProductNames;
 using Corvale::Master::Ads;
 using Corvale::Master::AdType;
 using Corvale::Master::LocalAd;
@@ -75,6 +78,25 @@ TEST_F(InterstitialAdsTest, WindowsHoldTheBreakBackButNotTheAdvertOfAnIdlePlayer
     world->Run(1);
     UIManager::Instance()->Show<GoHomeMenu>();
     EXPECT_TRUE(AdvertComesWithin(5));
+}
+
+TEST_F(InterstitialAdsTest, WhoeverPaysHasTheFullTimeAgainAndIsWarnedOfTheNextOne) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(ShopProductNames::TicketsPack1) != IAPService::NO_PRICE; }));
+    AdBreak::StartAdBreakCountdown();
+    world->Run(1);
+    IAPService::InitiatePurchase(ShopProductNames::TicketsPack1);
+    StoreService::AnswerDialog(true);
+    world->Run(1);
+    EXPECT_FALSE(IsWarned()) << "the countdown stands still";
+
+    AdBreak::StartAdBreakCountdown();
+    world->Run(1);
+    EXPECT_TRUE(IsWarned());
+    UIManager::Instance()->Show<GoHomeMenu>();
+    world->Frames(2);
+    TicketsManager::Instance()->TrySpendTicketOrDefault(1, {}, {});
+    UIManager::Instance()->GoBack();
+    EXPECT_FALSE(AdvertComesWithin(10)) << "a ticket was paid in its place";
 }
 
 TEST_F(InterstitialAdsTest, ABusyPlayerGetsAnOfferInTheAdvertsPlace) {

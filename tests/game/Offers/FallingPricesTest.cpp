@@ -1,5 +1,6 @@
 #include "game/Offers/OfferMenus.h"
 
+#include "engine/platform/AnalyticsService.h"
 #include "engine/ui/Interface.h"
 #include "game/Shop/IAPService.h"
 #include "game/Sound/UniquePetProducts.h"
@@ -18,20 +19,20 @@ TEST_F(FallingPricesTest, ThePriceOfPeaceFallsWithEachNewDayOnWhichItIsOffered) 
         world->Frames(2);
         const std::string shown = Interface::Find("buttonBuy")->Get<Button>()->text;
         EXPECT_EQ(shown, price());
-        const bool hasStar = bool(Interface::Find("discountLabel"));
+        const Ref<Entity> star = Interface::Find("discountLabel"), old = Interface::Find("oldPrice");
         UIManager::Instance()->GoBack();
         world->Frames(2);
-        return shown + (hasStar ? " star" : "");
+        return shown + (star && old ? " was " + old->Get<Label>()->text : "");
     };
     EXPECT_EQ(offer(), "$4.99");
     EXPECT_EQ(offer(), "$4.99");
     Calendar::Shift(TimeSpan::Days(1));
-    EXPECT_EQ(offer(), "$3.49 star");
-    EXPECT_EQ(offer(), "$3.49 star");
+    EXPECT_EQ(offer(), "$3.49 was 5USD");
+    EXPECT_EQ(offer(), "$3.49 was 5USD");
     Calendar::Shift(TimeSpan::Days(3));
-    EXPECT_EQ(offer(), "$2.49 star");
+    EXPECT_EQ(offer(), "$2.49 was 5USD");
     Calendar::Shift(TimeSpan::Days(1));
-    EXPECT_EQ(offer(), "$2.49 star") << "it cannot fall further";
+    EXPECT_EQ(offer(), "$2.49 was 5USD") << "it cannot fall further";
     Calendar::Shift(TimeSpan::Days(-5));
 }
 
@@ -51,4 +52,16 @@ TEST_F(FallingPricesTest, EachDaysFirstCallFromTheTelephoneMakesTheCatsCheaper) 
     EXPECT_EQ(call(), "$6.99");
     EXPECT_EQ(call(), "$6.99");
     Calendar::Shift(TimeSpan::Days(-1));
+}
+
+TEST_F(FallingPricesTest, ASaleIsReportedAtThePriceThatWasPaidThoughItMakesTheNextOneCheaper) {
+    ASSERT_TRUE(world->RunUntil(10, [&] { return IAPService::GetProductPrice(ShopProductNames::MemeCatsPack) != IAPService::NO_PRICE; }));
+    UIManager::Instance()->Show<InappOfferMenu>(true, "MemeCatsOffer");
+    world->Frames(2);
+    Interface::Find("buttonBuy")->Get<Button>()->Click();
+    StoreService::AnswerDialog(true);
+    world->Frames(5);
+    EXPECT_NE(IAPService::GetProductPrice(ShopProductNames::MemeCatsPack), "$9.99");
+    const std::vector<std::string> reports = AnalyticsService::Find("AppMetrica")->Lines();
+    EXPECT_TRUE(FindFirst(reports, [](const std::string& line) { return line.find("conversion_full_price") != std::string::npos; }));
 }

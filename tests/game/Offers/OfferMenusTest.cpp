@@ -13,6 +13,7 @@
 #include "game/Wishes/WishesManager.h"
 #include "services/ad-break/AdBreak.h"
 #include "services/master/ads/Ads.h"
+#include "services/offers/OffersSettings.h"
 #include "tests/game/RunningGame.h"
 
 using Corvale::Master::Ads;
@@ -39,6 +40,21 @@ TEST_F(OfferMenusTest, NobodyIsOfferedWhatTheyHave) {
             if (OffersManager::CanShowAsOffer(offer)) offered.push_back(offer);
         EXPECT_EQ(offered, row.offered) << row.who;
     }
+    Ads::RemoveNoAdsReasons(NoAdsReason::Iap);
+    EXPECT_TRUE(OffersManager::CanShowAsOffer("NoAdsMenu"));
+    StoreService::SetMood(StoreService::Mood::Offline);
+    world->Frames(3);
+    EXPECT_FALSE(OffersManager::CanShowAsOffer("NoAdsMenu")) << "nobody could buy it";
+}
+
+TEST_F(OfferMenusTest, EveryOfferOfTheSettingsHasItsWindow) {
+    const Ref<Corvale::Offers::OffersSettings> settings = Assets::Load<Corvale::Offers::OffersSettings>(Corvale::Offers::OffersSettings::AssetName);
+    for (const auto& config : settings->configs)
+        for (const auto* cycle : {&config.IAPOffersCycle, &config.RewardOffersCycle})
+            for (const std::string& id : *cycle) {
+                const Ref<Menu> window = UIManager::Instance()->GetView<Menu>(id);  // another one when there is none of that id
+                EXPECT_TRUE(window->viewID == id && dynamic_cast<IOffer*>(window.Get())) << id;
+            }
 }
 
 TEST_F(OfferMenusTest, BuyingSomethingElseClosesTheOffer) {
@@ -75,6 +91,7 @@ TEST_F(OfferMenusTest, OutfitsComeInTurnAndOnlyThoseThatTheClosetLacks) {
 }
 
 TEST_F(OfferMenusTest, WhoSeesNoAdvertsIsOfferedSomethingAfterAWish) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return Corvale::IAP::API::IsInitialized(); }));
     Ads::AddNoAdsReasons(NoAdsReason::Iap);
     Corvale::AdBreak::AdBreak::AdBreakTimers().CountdownTimer().OnEnd();
     world->Run(2);

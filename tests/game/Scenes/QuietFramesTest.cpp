@@ -2,11 +2,14 @@
 
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/Preferences.h"
+#include "game/Common/SceneObject.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Player/FirstPersonController.h"
 #include "game/Views/UIManager.h"
 #include "tests/Allocations.h"
 #include "tests/PlayWorld.h"
+#include "tests/game/RunningGame.h"
 
 using Quarlo::Core::UIManager;
 
@@ -51,4 +54,17 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     ASSERT_TRUE(game.RunUntil(20, [&] { return leave->Done() && arrive->Done(); }));
     game.Run(5);
     EXPECT_GT(QuietFramesOf(game, 1200), 1200 / 2) << "in the park, where visitors change their minds more often";
+}
+
+/// A new player, before something that can be used and something that an advert unlocks.
+TEST_F(RunningGame, AllocatesNothingWhileThePlayerLooksAtSomething) {
+    const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
+    for (const char* name : {"tv", "aquarium"}) {
+        SCOPED_TRACE(name);
+        const Ref<Entity> thing = Scenes::FindEntity(name);
+        const Vec3 before = thing->Position() + thing->Forward() * 1.1f;
+        player->LockPosition(Vec3(before.x, 0, before.z), -thing->Forward(), 1.2f, 30, false);
+        world->Run(3);
+        EXPECT_GT(QuietFramesOf(*world, 200), 150);
+    }
 }

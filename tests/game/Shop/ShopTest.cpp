@@ -97,6 +97,11 @@ TEST_F(ShopTest, SellsAsSoonAsTheStoreAnswersAlsoWhileItIsOpen) {
     StoreService::AnswerDialog(true);
     world->Frames(3);
     EXPECT_EQ(Tickets(), 10);
+    StoreService::SetMood(StoreService::Mood::Offline);
+    world->Frames(3);
+    EXPECT_FALSE(button->Accepts()) << "the connection is lost";
+    StoreService::SetMood(StoreService::Mood::Works);
+    EXPECT_TRUE(world->RunUntil(20, [&] { return button->Accepts(); }));
     UIManager::Instance()->GoBack();
     world->Run(1);
     EXPECT_TRUE(Interface::Find("SubscribeBtn"));
@@ -142,6 +147,16 @@ TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
     play(15);
     EXPECT_FALSE(Ads::HasAnyNoAdsReason());
     EXPECT_FALSE(isOnSale("AutomationFood"));
+}
+
+TEST_F(ShopTest, ItsCardsStandStillWhileTheTabsLeadThroughThem) {
+    WaitForShop();
+    const Ref<IapShop> shop = UIManager::Instance()->GetView<IapShop>();
+    shop->Open();
+    world->Run(1);
+    Interface::Find("tabHouse")->Get<Tab>()->Open();
+    world->Frames(3);
+    EXPECT_EQ(shop->CardOf("AutomationPetTray")->Get<Element>()->motion.opacity, 1);
 }
 
 namespace {

@@ -4,6 +4,7 @@
 #include "game/Saving/Saved.h"
 #include "game/Unlocking/ActivityShop.h"
 #include "game/Unlocking/DecorationWindows.h"
+#include "game/Unlocking/LaserPointerWrapper.h"
 #include "game/Unlocking/SceneDecorMenus.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
@@ -52,6 +53,25 @@ TEST_F(UnlockingTest, WhoeverOpensTheWindowIsToldOnceThatItIsPaid) {
     EXPECT_EQ(Tickets(), 0);
     EXPECT_TRUE(Interface::Find("btnGetAd")) << "the next one costs an advert";
     EXPECT_FALSE(shop->TrySpendTickets(1, "try"));
+}
+
+TEST_F(UnlockingTest, WhatWasPaidForIsThereHoweverTheRunEnds) {
+    const auto waiting = [] { return WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd).size(); };
+    const size_t before = waiting();
+    SetTickets(3);
+    Scenes::Find<LaserPointerWrapper>()->Apply(nullptr, nullptr);
+    world->Frames(2);
+    Click("btnGetTicket");
+    for (const char* window : {"DecorationBox", "OutfitOfferMenu"}) {
+        UIManager::Instance()->Show<Menu>(true, window);
+        world->Run(1);
+        Click(*window == 'D' ? "btnGetTicket" : "btnGetAd");
+    }
+    Start();  // killed
+    EXPECT_EQ(Tickets(), 0);
+    EXPECT_FALSE(Scenes::Find<LaserPointerWrapper>());
+    EXPECT_FALSE(Scenes::Find<LaserPointer>()->busy);
+    EXPECT_EQ(waiting(), before - 2);
 }
 
 TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {

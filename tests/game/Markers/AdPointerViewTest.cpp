@@ -1,0 +1,64 @@
+#include "game/Markers/AdPointerView.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/ui/Canvas.h"
+#include "game/Interactions/InteractableInfo.h"
+#include "game/Markers/TutorialManager.h"
+#include "tests/game/GameWorld.h"
+
+namespace {
+
+struct AdPointerWorld : GameWorld {
+    AdPointerWorld() : GameWorld(R"({"entities": [
+        {"name": "Camera", "components": [{"type": "CameraView"}]}, {"name": "Guitar", "position": [0, 0, 4]}, {"name": "Laser", "position": [0, -0.5, 4]},
+        {"name": "Layer", "components": [{"type": "Canvas"}, {"type": "Element"}],
+         "children": [{"name": "Name", "active": false, "components": [{"type": "Element", "anchorMin": [0, 0], "anchorMax": [0, 0], "size": [120, 38]}]}]},
+        {"name": "Names", "components": [{"type": "InteractableInfo", "panel": "Layer/Name"}]},
+        {"name": "Tutorials", "components": [{"type": "TutorialManager", "markersParent": "Layer", "markerAdTemplate": "template:ui/AdPointer"}]}]})") {
+        ScreenSize::Pretend({1280, 720});
+        Initialize(*CurrencyManager::Instance());
+        TutorialManager::Instance()->ApplySettings(nullptr, GameWorld::Find<CameraView>());
+    }
+    /// The parts that are on.
+    static std::string Seen(const Ref<AdPointerView>& view) {
+        std::string seen;
+        for (const Ref<Entity>& part : {view->mainMarker, view->timerContainer, view->adIcon, view->ticketIcon})
+            if (part->Active()) seen += part->name + " ";
+        return seen;
+    }
+    Ref<TutorialManager> manager = TutorialManager::Instance();
+};
+
+}  // namespace
+
+TEST(AdPointerView, AsksForWhatThePlayerHasAndForNothingWhileItCostsNothing) {
+    AdPointerWorld world;
+    const Ref<AdPointerView> view = world.manager->CreateAdMarker(world.Find("Guitar"), UP, true);
+    EXPECT_EQ(world.Seen(view), "mainMarker adIcon ");
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 3);
+    EXPECT_EQ(world.Seen(view), "mainMarker ticketIcon ");
+    EXPECT_EQ(view->ticketLabel->text, "3");
+    world.manager->SetUnlocked(world.Find("Guitar"), true);
+    EXPECT_EQ(world.Seen(view), "timerContainer ");
+
+    world.manager->UnpointAdObject(world.Find("Guitar"));
+    world.Run(0.3);
+    EXPECT_EQ(world.manager->CreateAdMarker(world.Find("Laser"), UP, true), view);
+    EXPECT_EQ(world.Seen(view), "mainMarker ticketIcon ") << "another thing is not free because the first one was";
+}
+
+TEST(AdPointerView, StandsAboveTheNameThatIsReadOverTheSameThing) {
+    AdPointerWorld world;
+    const Ref<AdPointerView> view = world.manager->CreateAdMarker(world.Find("Laser"), Vec3(0), true);
+    const Ref<Element> sign = view->Get<Element>(), name = world.Find("Layer/Name")->Get<Element>();
+    world.Run(0.1);
+    EXPECT_EQ(sign->motion.move.y, 0);
+    name->position = sign->position + Vec2(20, 39);
+    name->GetEntity().SetActive(true);
+    world.Run(0.5);
+    EXPECT_FLOAT_EQ(sign->motion.move.y, 39 + 19);
+    name->position.x += 200;  // it names another thing
+    world.Run(0.5);
+    EXPECT_EQ(sign->motion.move.y, 0);
+}
