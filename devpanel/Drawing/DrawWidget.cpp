@@ -20,7 +20,7 @@
 #include "devpanel/Widgets/ProfilerMemoryBlock.h"
 #include "devpanel/Widgets/SliderWidget.h"
 #include "devpanel/Widgets/SwitchWidget.h"
-#include "engine/ui/Theme.h"
+#include "engine/ui/Painter.h"
 
 namespace Probeway::DevPanel {
 

@@ -2,7 +2,7 @@
 // Movements that run by themselves, after the frame callbacks:
 //
 //   Tween::Scale(card, Vec3(1), 0.5f).With(Ease::OutBack).Then(Callback<>(this, &Panel::Shown));
-//   Tween::To(label, &Label::color, Theme::Get().alert, 0.2f).Repeat(4, true);
+//   Tween::To(label, &Label::color, red, 0.2f).Repeat(4, true);
 //   Sequence().Append(Tween::MoveLocal(lid, up, 0.2f)).Wait(1).Append(Tween::MoveLocal(lid, down, 0.2f));
 //
 // Where a movement starts from is read when it starts. It ends silently with its target.

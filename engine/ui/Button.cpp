@@ -2,11 +2,12 @@
 
 #include <cmath>
 
+#include "engine/content/Content.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Motion.h"
-#include "engine/ui/Parts.h"
+#include "engine/ui/WidgetLook.h"
 
 namespace engine {
 
@@ -54,21 +55,19 @@ void Button::Shake(Vec2& move) const {
     if (t < 1) move.x += 6 * std::sin(t * 3 * 6.2831853f) * (1 - t);
 }
 
+void Button::Check(ContentCheck& check) const { check.That(WidgetLook::Get().KnowsKind(kind), "no kind of button '" + kind + "'"); }
+
 void Button::Paint(Painter& painter, Area area) {
     Vec2 move(0);
     Shake(move);
     area = area.Moved(move.x, move.y);
-    const ButtonKind seen = interactable ? kind : kind == ButtonKind::Plain ? ButtonKind::Plain : ButtonKind::Off;
-    if (shape == ButtonShape::Wide)
-        parts::Button(painter, area, {seen, text, picture, PressedNow()});
-    else if (shape == ButtonShape::Round)
-        parts::RoundButton(painter, area.Center(), std::min(area.w, area.h) / 2, seen, picture, PressedNow(), badge);
+    if (shape != ButtonShape::Clear) WidgetLook::Get().PaintButton(painter, area, *this, PressedNow());
 }
 
 Vec2 Button::PreferredSize(float) const {
     const Vec2 size = Get<Element>() ? Get<Element>()->Size() : Vec2(0);
     if (shape != ButtonShape::Wide) return size;
-    return {parts::ButtonWidth(size.y, text, !picture.empty()), size.y};
+    return {WidgetLook::Get().ButtonWidth(size.y, *this), size.y};
 }
 
 void Toggle::OnPointerClick(PointerEvent& event) {
@@ -85,20 +84,10 @@ void Toggle::Set(bool on, bool isSilent) {
 void Toggle::Paint(Painter& painter, Area area) {
     const float target = isOn ? 1.0f : 0.0f;
     shown = shown < 0 ? target : MoveTowards(shown, target, Time::RealDelta() / 0.12f);
-    parts::Switch(painter, area, shown);
+    WidgetLook::Get().PaintToggle(painter, area, *this, shown);
 }
-
-void Counter::Pulse() { pulsedAt = Time::RealNow(); }
-
-void Counter::Paint(Painter& painter, Area area) {
-    const float t = SecondsSince(pulsedAt) / 0.16f;
-    parts::Counter(painter, area, picture, text, hasPlus, t < 1 ? 1 + 0.18f * std::sin(t * 3.1415927f) : 1, textColor);
-}
-
-Vec2 Counter::PreferredSize(float) const { return {parts::CounterWidth(text, hasPlus), parts::COUNTER_HEIGHT}; }
 
 REGISTER(Button, Graphic)
 REGISTER(Toggle, Button)
-REGISTER(Counter, Button)
 
 }  // namespace engine

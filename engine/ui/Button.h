@@ -1,15 +1,11 @@
 #pragma once
-#include <optional>
 #include <string>
 
 #include "engine/input/PointerEvent.h"
 #include "engine/scene/SceneEvent.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/Theme.h"
 
 namespace engine {
-
-DESCRIBE_ENUM(ButtonKind, Go, Ad, Ticket, Buy, Plain, Off, Close)
 
 enum class ButtonShape {
     Wide,   // with text, picture or both
@@ -29,6 +25,7 @@ public:
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
+    void Check(ContentCheck& check) const override;
     /// As if it were tapped.
     void Click();
     /// How long the last finger was down on it, seconds.
@@ -39,7 +36,7 @@ public:
     // Set in the scene; all may change in play.
     bool interactable = true;
     ButtonShape shape = ButtonShape::Wide;
-    ButtonKind kind = ButtonKind::Go;  // shown as Off while it is not interactable
+    std::string kind = "Go";  // what it means to the player, in the words of the WidgetLook
     std::string text, picture;
     std::string badge;  // a round one's mark: "!" for news
     FIELDS(interactable, shape, kind, text, picture, badge, onClick)
@@ -72,23 +69,6 @@ public:
 
 private:
     float shown = -1;
-};
-
-/// A pill with a picture and a number: tickets, coins, hearts. With a plus it can be tapped to get more.
-class Counter final : public Button {
-public:
-    Counter() { shape = ButtonShape::Clear; }
-    void Paint(Painter& painter, Area area) override;
-    Vec2 PreferredSize(float width) const override;
-    /// Something has arrived: the picture jumps.
-    void Pulse();
-
-    bool hasPlus = false;
-    std::optional<Color> textColor;  // of the number; the theme's without one
-    FIELDS(hasPlus)
-
-private:
-    double pulsedAt = -1e9;
 };
 
 }  // namespace engine

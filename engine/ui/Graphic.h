@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/scene/Component.h"
 #include "engine/ui/Area.h"
 
@@ -21,6 +23,12 @@ struct IPreferredSize {
     virtual ~IPreferredSize() = default;
     /// `width` is what it would get, 0 when that is open.
     virtual Vec2 PreferredSize(float width) const = 0;
+};
+
+/// A graphic of the game's own that shows a text: ShowText() and translations write it.
+struct ICaption {
+    virtual ~ICaption() = default;
+    virtual std::string& Caption() = 0;
 };
 
 }  // namespace engine

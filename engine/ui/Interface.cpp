@@ -10,7 +10,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Painter.h"
-#include "engine/ui/Theme.h"
 #include "engine/ui/WindowMotion.h"
 
 namespace engine {

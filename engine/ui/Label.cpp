@@ -1,7 +1,6 @@
 #include "engine/ui/Label.h"
 
 #include "engine/ui/TextLayout.h"
-#include "engine/ui/Theme.h"
 
 namespace engine {
 
@@ -24,7 +23,7 @@ void Label::Paint(Painter& painter, Area area) {
     painter.Text(middle, labelLayout, {.size = size, .color = color, .outline = outline, .outlineColor = outlineColor, .align = align});
     if (isStruckThrough) {
         const float left = align == TextAlign::Left ? x : align == TextAlign::Center ? x - labelLayout.Width() / 2 : x - labelLayout.Width();
-        painter.Line({left - 4, middle.y}, {left + labelLayout.Width() + 4, middle.y}, Theme::Get().alert, 3);
+        painter.Line({left - 4, middle.y}, {left + labelLayout.Width() + 4, middle.y}, strikeColor, 3);
     }
 }
 

@@ -27,7 +27,8 @@ public:
     bool isOneLine = false;
     float smallestSize = 0;    // shrinks to fit down to this size; 0: never
     bool isStruckThrough = false;
-    FIELDS(text, hasMarks, size, color, outline, outlineColor, align, isOnTop, isOneLine, smallestSize, isStruckThrough)
+    Color strikeColor{0.949f, 0.314f, 0.431f, 1};
+    FIELDS(text, hasMarks, size, color, outline, outlineColor, align, isOnTop, isOneLine, smallestSize, isStruckThrough, strikeColor)
 };
 
 }  // namespace engine

@@ -9,7 +9,6 @@
 
 #include "engine/ui/Fonts.h"
 #include "engine/ui/PictureSource.h"
-#include "engine/ui/Theme.h"
 
 namespace engine {
 
@@ -158,8 +157,8 @@ void Painter::Polygon(const Vec2* corners, int count, Color color) {
     list->PathFillConvex(Packed(color));
 }
 
-void Painter::Shadow(Area area, float radius, float blur, float down, float strength) {
-    const Color shade = Faded(Theme::Get().ink, strength / 10);
+void Painter::Shadow(Area area, float radius, float blur, float down, Color darkest) {
+    const Color shade = Faded(darkest, 0.1f);
     for (int i = 0; i < 10; ++i) {
         const float grow = blur * (0.5f - (float(i) + 0.5f) / 10);
         Fill(area.Moved(0, down).Inset(-grow), std::max(2.0f, radius + grow), shade);

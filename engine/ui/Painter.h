@@ -29,6 +29,8 @@ struct Placing {
     }
 };
 
+inline Color Faded(Color color, float alpha) { return {color.r, color.g, color.b, color.a * alpha}; }
+
 enum class TextAlign { Left, Center, Right };
 
 struct TextStyle {
@@ -73,8 +75,8 @@ public:
     void Triangle(Vec2 a, Vec2 b, Vec2 c, Color colorA, Color colorB, Color colorC);
     /// Corners in clockwise order.
     void Polygon(const Vec2* corners, int count, Color color);
-    /// Soft, of a rectangle of that radius; `strength` is its darkest.
-    void Shadow(Area area, float radius, float blur, float down, float strength);
+    /// Soft, of a rectangle of that radius; `darkest` is its middle.
+    void Shadow(Area area, float radius, float blur, float down, Color darkest);
     /// Beams that vanish outwards; `turn` in degrees.
     void Rays(Vec2 center, float radius, int count, float turn, Color color);
 

@@ -4,15 +4,9 @@
 
 #include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
-#include "engine/ui/Parts.h"
+#include "engine/ui/WidgetLook.h"
 
 namespace engine {
-
-namespace {
-
-constexpr float SLIDER_KNOB = 18;  // units; the knob's middle stays that far inside
-
-}  // namespace
 
 void Slider::Set(float newValue, bool isSilent) {
     newValue = std::clamp(newValue, std::min(least, most), std::max(least, most));
@@ -24,17 +18,14 @@ void Slider::Set(float newValue, bool isSilent) {
 void Slider::Follow(const PointerEvent& event) {
     const Ref<Element> element = Get<Element>();
     if (!element || !interactable || !Interface::IsInteractable(GetEntity())) return;
-    const float x = element->FromScreen(event.position).x, run = element->Size().x - 2 * SLIDER_KNOB;
-    Set(least + (most - least) * Clamp01((x - SLIDER_KNOB) / std::max(run, 1.0f)));
+    const float x = element->FromScreen(event.position).x, run = element->Size().x - 2 * KNOB_RADIUS;
+    Set(least + (most - least) * Clamp01((x - KNOB_RADIUS) / std::max(run, 1.0f)));
 }
 
 void Slider::Paint(Painter& painter, Area area) {
-    const Theme& theme = Theme::Get();
     const float share = most == least ? 0 : (value - least) / (most - least);
-    const Vec2 knob{area.x + SLIDER_KNOB + (area.w - 2 * SLIDER_KNOB) * share, area.Center().y};
-    parts::Bar(painter, {area.x, area.Center().y - 8, area.w, 16}, (knob.x - area.x) / area.w, color);
-    painter.Circle(knob + Vec2(0, 2.5f), SLIDER_KNOB, theme.panelLip);
-    painter.Circle(knob, SLIDER_KNOB, theme.white);
+    const Vec2 knob{area.x + KNOB_RADIUS + (area.w - 2 * KNOB_RADIUS) * share, area.Center().y};
+    WidgetLook::Get().PaintSlider(painter, area, *this, knob);
 }
 
 REGISTER(Slider, Graphic)

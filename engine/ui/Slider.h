@@ -22,6 +22,8 @@ public:
     Color color{0.424f, 0.753f, 0.404f, 1};
     FIELDS(value, least, most, interactable, color, onChanged)
 
+    static constexpr float KNOB_RADIUS = 18;  // units; the knob's middle stays that far inside
+
 private:
     void Follow(const PointerEvent& event);
 };

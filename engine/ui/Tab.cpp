@@ -1,7 +1,7 @@
 #include "engine/ui/Tab.h"
 
 #include "engine/ui/Arrival.h"
-#include "engine/ui/Parts.h"
+#include "engine/ui/WidgetLook.h"
 
 namespace engine {
 
@@ -24,7 +24,7 @@ void Tab::OnPointerClick(PointerEvent& event) {
 
 void Tab::Paint(Painter& painter, Area area) {
     const float less = isOpen ? 0 : 8;
-    parts::Tab(painter, {area.x, area.y + less, area.w, area.h - less}, {picture, text, isOpen, hasNews});
+    WidgetLook::Get().PaintTab(painter, {area.x, area.y + less, area.w, area.h - less}, *this);
 }
 
 REGISTER(Tab, Button)

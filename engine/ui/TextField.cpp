@@ -4,7 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "engine/ui/Parts.h"
+#include "engine/ui/WidgetLook.h"
 
 namespace engine {
 
@@ -38,7 +38,7 @@ void TextField::OnFrame() {
 
 void TextField::Paint(Painter& painter, Area area) {
     const bool isCaretSeen = std::fmod(Time::RealNow() - focusedAt, 1.0) < 0.55;
-    parts::TextField(painter, area, text, hint, IsFocused(), isCaretSeen);
+    WidgetLook::Get().PaintTextField(painter, area, *this, isCaretSeen);
 }
 
 REGISTER(TextField, Graphic)

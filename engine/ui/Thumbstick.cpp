@@ -2,15 +2,9 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Element.h"
-#include "engine/ui/Parts.h"
+#include "engine/ui/WidgetLook.h"
 
 namespace engine {
-
-namespace {
-
-constexpr float STICK_TRAVEL = 58;  // units from rest to the full way
-
-}  // namespace
 
 Vec2 Thumbstick::Direction() const { return isPressed ? finger : Input::Stick(stick); }
 
@@ -18,7 +12,7 @@ void Thumbstick::Follow(const PointerEvent& event) {
     if (!isPressed || event.pointer != pointer) return;
     const Ref<Element> element = Get<Element>();
     if (!element) return;
-    finger = (element->FromScreen(event.position) - element->Size() / 2.0f) / STICK_TRAVEL;
+    finger = (element->FromScreen(event.position) - element->Size() / 2.0f) / TRAVEL;
     const float length = glm::length(finger);
     if (length > 1) finger /= length;
     if (length < 0.06f) finger = Vec2(0);  // a resting thumb trembles
@@ -43,9 +37,10 @@ void Thumbstick::Release() {
 }
 
 void Thumbstick::Paint(Painter& painter, Area area) {
-    const Vec2 direction = glm::clamp(Direction(), Vec2(-1), Vec2(1));
+    Vec2 direction = glm::clamp(Direction(), Vec2(-1), Vec2(1));
     const float length = glm::length(direction);
-    parts::Stick(painter, area.Center(), length > 1 ? direction / length : direction, isPressed, sign);
+    if (length > 1) direction /= length;
+    WidgetLook::Get().PaintThumbstick(painter, area, *this, area.Center() + TRAVEL * Vec2(direction.x, -direction.y));
 }
 
 REGISTER(Thumbstick, Graphic)

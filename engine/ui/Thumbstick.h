@@ -29,8 +29,10 @@ public:
 
     // Set in the scene.
     std::string stick = "Movement";
-    std::string sign = "sign_paw";  // on the knob
+    std::string sign;  // on the knob
     FIELDS(stick, sign, onPointerUp)
+
+    static constexpr float TRAVEL = 58;  // units from rest to the full way
 
 private:
     void Follow(const PointerEvent& event);

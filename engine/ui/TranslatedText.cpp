@@ -4,7 +4,6 @@
 #include "engine/scene/Entity.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "engine/ui/TextField.h"
 
 namespace engine {
@@ -13,7 +12,7 @@ bool ShowText(const Entity& entity, const std::string& text) {
     if (const Ref<Label> label = entity.Get<Label>()) return label->text = text, true;
     if (const Ref<Button> button = entity.Get<Button>()) return button->text = text, true;
     if (const Ref<TextField> field = entity.Get<TextField>()) return field->SetText(text, true), true;
-    if (const Ref<Panel> panel = entity.Get<Panel>()) return panel->text = text, true;
+    if (const Ref<ICaption> other = entity.Get<ICaption>()) return other->Caption() = text, true;
     return false;
 }
 
@@ -21,7 +20,7 @@ static const std::string* ShownText(const Entity& entity) {
     if (const Ref<Label> label = entity.Get<Label>()) return &label->text;
     if (const Ref<Button> button = entity.Get<Button>()) return &button->text;
     if (const Ref<TextField> field = entity.Get<TextField>()) return &field->text;
-    if (const Ref<Panel> panel = entity.Get<Panel>()) return &panel->text;
+    if (const Ref<ICaption> other = entity.Get<ICaption>()) return &other->Caption();
     return nullptr;
 }
 

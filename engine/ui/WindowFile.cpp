@@ -5,7 +5,6 @@
 
 #include "engine/content/Content.h"
 #include "engine/scene/SceneBuilder.h"
-#include "engine/ui/Parts.h"
 
 namespace engine {
 
@@ -49,16 +48,6 @@ void WindowFile::Translate(Piece& piece, const std::string& element, const std::
     if (HasWords(text)) piece.With("TranslatedText", {{"term", name + "/" + element}, {"text", text}});
 }
 
-Piece WindowFile::Root(bool isFullScreen) const {
-    Piece root(file["id"].AsString(name));
-    root.Fill();
-    if (isFullScreen)
-        root.With("Opacity").With("WindowMotion", {{"isFullScreen", true}});
-    else
-        root.With("Panel", {{"look", "Shade"}}).With("WindowMotion");
-    return root;
-}
-
 Piece WindowFile::Text(const char* key, float size, const char* align) const {
     const Node& form = file[key];
     const std::string text = form.IsList() ? form[0].AsString() : form.AsString();
@@ -70,76 +59,11 @@ Piece WindowFile::Text(const char* key, float size, const char* align) const {
     return piece;
 }
 
-Piece WindowFile::Title() const {
-    const Theme& theme = Theme::Get();
-    const Node& form = file["title"];
-    const std::string text = form.IsList() ? form[0].AsString() : form.AsString();
-    const std::string element = form.IsList() ? NameIn(form) : "Title";
-    Piece title(element);
-    title.Hang({0.5f, 1}, Vec2(0), {240, 64})
-        .With("Panel", {{"look", "Title"}})
-        .With("Label", {{"text", text}, {"size", 34}, {"color", HexOf(theme.white)}, {"outline", 2.5}, {"outlineColor", HexOf(theme.titleLip)}, {"isOneLine", true}})
-        .With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}});
-    Translate(title, element, text);
-    return title;
-}
-
-Piece WindowFile::Button(const Node& form, float height) const {
-    const std::string kind = form[0].AsString(), text = form[1].AsString();
-    if (!form.IsList() || form.Size() != 4) Content::Report("ui/windows/" + name + ".window", form.line, "a button is [kind, text, picture, name]");
-    std::string kindName = kind.empty() ? "Plain" : kind;
-    kindName[0] = char(std::toupper(kindName[0]));
-    Piece button(NameIn(form));
-    button.Hang(Vec2(0.5f), Vec2(0), {200, height}).With("Button", {{"kind", kindName}, {"text", text}, {"picture", form[2].AsString()}});
-    Translate(button, NameIn(form), text);
-    return button;
-}
-
-Piece WindowFile::CloseButton() const {
-    Piece close("Close");
-    close.Hang(Vec2(1), {-12, -12}, {60, 60}).With("Button", {{"shape", "Round"}, {"kind", "Close"}, {"picture", "sign_cross"}});
-    return close;
-}
-
-Piece WindowFile::BackButton() const {
-    Piece back("Close");
-    back.Hang({0, 1}, {56, -56}, {60, 60}).With("Button", {{"shape", "Round"}, {"kind", "Plain"}, {"picture", "sign_back"}});
-    return back;
-}
-
 Piece WindowFile::Picture(const Node& form, float size, float edge) const {
     Piece picture(form.IsList() ? NameIn(form) : "Picture");
     const std::string model = form.IsList() ? form[0].AsString() : form.AsString();
     picture.Hang(Vec2(0.5f), Vec2(0), Vec2(size)).With("Image", {{"picture", model}, {"edge", edge}, {"isTouchTarget", false}});
     return picture;
-}
-
-void WindowFile::AddCounters(Piece& parent, Vec2 rightEnd) const {
-    const std::vector<Node>& counters = file["counters"].Items();
-    if (counters.empty()) return;
-    Piece row("Counters");
-    row.Hang(Vec2(1), rightEnd - Vec2(250, 0), {500, 56})
-        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(22, 0))}, {"alignment", NodeOf(Vec2(1, 0.5f))}, {"fitsWidth", true}, {"isReversed", true}})
-        .With("CounterRow");
-    for (const Node& form : counters) {
-        Piece counter(NameIn(form));
-        counter.Hang(Vec2(0), Vec2(0), {100, parts::COUNTER_HEIGHT})
-            .With("Counter", {{"picture", form[0].AsString()}, {"text", form[1].AsString()}, {"hasPlus", true}});
-        row.Add(counter);
-    }
-    parent.Add(row);
-}
-
-void WindowFile::AddTabs(Piece& parent, float x, float width) const {
-    const std::vector<Node>& tabs = file["tabs"].Items();
-    for (size_t i = 0; i < tabs.size(); ++i) {
-        const bool isOpen = int(i) == int(file["tab"].AsInt());
-        Piece tab(NameIn(tabs[i]));
-        // Both stand on the edge; the open one is taller, which Tab sees to.
-        tab.Hang({0, 1}, {x + (width - 6) / 2 + float(i) * width, 31}, {width - 6, 62})
-            .With("Tab", {{"picture", tabs[i][0].AsString()}, {"isOpen", isOpen}});
-        parent.Add(tab);
-    }
 }
 
 namespace {

@@ -22,27 +22,14 @@ public:
     using Form = Piece (*)(const WindowFile&);
     static void AddKind(const std::string& kind, Form form);
 
-    // ---- the parts that kinds share ----
-    /// The window's root: the whole screen, dark behind the window, with the movement of opening.
-    Piece Root(bool isFullScreen) const;
+    // ---- what every kind needs ----
     /// A text that code may fill: "plain" or ["text", "name"].
     Piece Text(const char* key, float size, const char* align = "Center") const;
-    Piece Title() const;
-    Piece Button(const Node& form, float height) const;
-    Piece CloseButton() const;
-    Piece BackButton() const;
     Piece Picture(const Node& form, float size, float edge = 0) const;
-    /// Side by side from right to left; `middle` is the right one's right end from the parent's upper right corner.
-    void AddCounters(Piece& parent, Vec2 rightEnd) const;
-    /// Standing on the parent's upper edge.
-    void AddTabs(Piece& parent, float x, float width) const;
     /// Shows that text of an element in the player's language.
     void Translate(Piece& piece, const std::string& element, const std::string& text) const;
     /// Of a form such as ["text", "name"] or [kind, text, picture, name]: the name is always the last entry.
     static const std::string& NameIn(const Node& form);
-
-    /// What windows as tall as the screen leave free below: a banner advert lies there.
-    static constexpr float BANNER_ROOM = 62;
 
     const Node& file;
     std::string name;

@@ -2,9 +2,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Hud/Motions/ShineEffect.h"
+#include "game/Look/Panel.h"
 #include "game/Views/Menu.h"
 
 class PetTab;

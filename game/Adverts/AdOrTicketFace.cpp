@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/TranslatedText.h"
 #include "game/Look/Card.h"
+#include "game/Look/Theme.h"
 
 Ref<Button> AdOrTicketFace::ButtonOf(const Entity& on) {
     if (const Ref<Button> own = on.Get<Button>()) return own;
@@ -25,7 +26,7 @@ void AdOrTicketFace::Show(const Entity& on, bool isForTickets, int price, bool k
     if (!keepsText && isForTickets) *text = std::to_string(price);
     if (!keepsText && hasChanged && !isForTickets) *text = adText;
     if (card) return card->Show(isForTickets ? CardState::Ticket : CardState::Ad, *text);
-    button->kind = isForTickets ? ButtonKind::Ticket : ButtonKind::Ad;
+    button->kind = EnumName(isForTickets ? ButtonKind::Ticket : ButtonKind::Ad);
     button->picture = picture;
     // The language may have changed while the price stood there.
     if (const Ref<TranslatedText> translated = on.Get<TranslatedText>()) translated->Refresh();

@@ -4,10 +4,10 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Theme.h"
 #include "engine/ui/TranslatedText.h"
 #include "game/Common/StringConstants.h"
 #include "game/Economy/ScheduleManager.h"
+#include "game/Look/Theme.h"
 #include "game/Views/UIManager.h"
 
 using Lumenfold::Schedule::ScheduleManager;

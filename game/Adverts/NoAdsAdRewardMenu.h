@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/tween/Tween.h"
-#include "engine/ui/Panel.h"
 #include "game/Adverts/AdButton.h"
 #include "game/Adverts/NoAdsAdRewardSystem.h"
+#include "game/Look/Panel.h"
 #include "game/Views/Menu.h"
 
 /// The card in the HUD: opens the road to some hours without adverts, and counts them down.

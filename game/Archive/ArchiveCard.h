@@ -3,8 +3,8 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "game/Hud/PassEvents.h"
+#include "game/Look/Panel.h"
 #include "game/Pets/Pet.h"
 #include "game/Views/DragNDrop.h"
 

@@ -1,6 +1,6 @@
 #include "game/Archive/PlaceUI.h"
 
-#include "engine/ui/Theme.h"
+#include "game/Look/Theme.h"
 #include "game/Pets/PetsManager.h"
 
 REGISTER(PlaceUI)

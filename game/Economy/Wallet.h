@@ -1,8 +1,8 @@
 #pragma once
 // One counter on the screen that shows a balance.
 
-#include "engine/ui/Button.h"
 #include "game/Economy/CurrencyManager.h"
+#include "game/Look/Counter.h"
 
 class Wallet final : public Component {
 public:

@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Parts.h"
+#include "game/Look/Parts.h"
 
 namespace {
 
@@ -55,7 +55,7 @@ void Card::Refresh() {
     if (const Ref<Entity> button = entity.FindChild("button")) {
         button->SetActive(look.hasButton);
         if (const Ref<Button> face = button->Get<Button>()) {
-            face->kind = look.kind;
+            face->kind = EnumName(look.kind);
             face->picture = look.picture;
             face->text = text;
         }

@@ -4,7 +4,7 @@
 
 #include "engine/ui/Element.h"
 #include "engine/ui/Painter.h"
-#include "engine/ui/Theme.h"
+#include "game/Look/Theme.h"
 
 void Track::OnLateFrame() {
     const Ref<Element> element = player ? player->Get<Element>() : nullptr;

@@ -1,8 +1,9 @@
 // The forms of the small dialog, the offer and the card grid; those that fill the screen stand in WindowScenes.cpp.
 #include <algorithm>
 
-#include "engine/ui/Parts.h"
 #include "game/Look/CardPiece.h"
+#include "game/Look/Theme.h"
+#include "game/Look/WindowParts.h"
 
 namespace {
 
@@ -113,11 +114,11 @@ Piece BuildSmallWindow(const WindowFile& window) {
     if (file["buttons"].Size() > 0) {
         Piece row("Buttons");
         row.Hang(MIDDLE, Vec2(0), {492, 72}).With("Group", {{"spacing", NodeOf(Vec2(20, 0))}, {"fitsWidth", true}});
-        for (const Node& form : file["buttons"].Items()) row.Add(window.Button(form, 72));
+        for (const Node& form : file["buttons"].Items()) row.Add(WindowButton(window, form, 72));
         panel.Add(row);
     }
-    panel.Add(OutOfGroup(window.Title())).Add(OutOfGroup(window.CloseButton()));
-    return window.Root(false).Add(panel);
+    panel.Add(OutOfGroup(WindowTitle(window))).Add(OutOfGroup(CloseButton()));
+    return WindowRoot(window, false).Add(panel);
 }
 
 Piece BuildOfferWindow(const WindowFile& window) {
@@ -167,26 +168,26 @@ Piece BuildOfferWindow(const WindowFile& window) {
         old.At({left, 358, width, 28}).With("Label", {{"text", file["old"].IsList() ? file["old"][0] : file["old"]}, {"size", 20}, {"color", HexOf(theme.textSoft)}, {"isStruckThrough", true}});
         panel.Add(old);
     }
-    if (file.Has("button")) panel.Add(window.Button(file["button"], 76).At({left + 8, 388, 404, 76}));
-    panel.Add(window.Title()).Add(window.CloseButton());
-    return window.Root(false).Add(panel);
+    if (file.Has("button")) panel.Add(WindowButton(window, file["button"], 76).At({left + 8, 388, 404, 76}));
+    panel.Add(WindowTitle(window)).Add(CloseButton());
+    return WindowRoot(window, false).Add(panel);
 }
 
 Piece BuildGridWindow(const WindowFile& window) {
     const Node& file = window.file;
     const Vec2 size(1040, file["height"].AsFloat(584)), cell(179, 226);
-    Piece panel = WindowPanel(size, {0, std::max(-20.0f, WindowFile::BANNER_ROOM + (size.y - 720) / 2)});
-    window.AddTabs(panel, 40, 110);
-    if (file.Has("title")) panel.Add(window.Title());
+    Piece panel = WindowPanel(size, {0, std::max(-20.0f, BANNER_ROOM + (size.y - 720) / 2)});
+    AddTabs(panel, window, 40, 110);
+    if (file.Has("title")) panel.Add(WindowTitle(window));
     const float top = file.Has("note") ? 68.0f : file.Has("title") ? 40.0f : 14.0f;
     if (file.Has("note")) panel.Add(window.Text("note", 20, "Left").At({40, 34, 700, 32}));
 
     if (const std::vector<Node>& rows = file["rows"].Items(); !rows.empty()) {
         const float width = size.x - 28, height = (size.y - top - 14) / float(rows.size());
         for (size_t i = 0; i < rows.size(); ++i) panel.Add(CardRow(window, rows[i], width, height - 12).At({14, top + height * float(i), width, height - 12}));
-        if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));
-        window.AddCounters(panel, {-73, 34});
-        return window.Root(false).Add(panel.Add(window.CloseButton()));
+        if (file.Has("button")) panel.Add(WindowButton(window, file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));
+        AddCounters(panel, window, {-73, 34});
+        return WindowRoot(window, false).Add(panel.Add(CloseButton()));
     }
 
     Piece list("List");
@@ -202,10 +203,10 @@ Piece BuildGridWindow(const WindowFile& window) {
         .With("Arrival", {{"isOneByOne", true}});
     for (const Node& form : file["cards"].Items()) cards.Add(CardPiece(window, form, cell, 0.66f));
     panel.Add(list.Add(cards));
-    if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));
-    window.AddCounters(panel, {-73, 34});
-    panel.Add(window.CloseButton());
-    return window.Root(false).Add(panel);
+    if (file.Has("button")) panel.Add(WindowButton(window, file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));
+    AddCounters(panel, window, {-73, 34});
+    panel.Add(CloseButton());
+    return WindowRoot(window, false).Add(panel);
 }
 
 WINDOW_KIND("small", BuildSmallWindow)

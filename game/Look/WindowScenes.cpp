@@ -1,6 +1,7 @@
 // The windows that fill the screen: the stage with its 3D preview, and the road of a season.
-#include "engine/ui/Parts.h"
 #include "game/Look/CardPiece.h"
+#include "game/Look/Theme.h"
+#include "game/Look/WindowParts.h"
 
 namespace {
 
@@ -30,18 +31,18 @@ Piece WideCard(const WindowFile& window, const Node& form, Vec2 size) {
     card.Add(Piece("icon").At({10, (size.y - picture) / 2, picture, picture}).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
     card.Add(text("title", 22, {picture + 20, 18, width, 32}));
     card.Add(text("note", 16, {picture + 20, 50, width, size.y - 62}).Change("Label", "isOnTop", true).Change("Label", "color", HexOf(theme.textSoft)));
-    for (const Node& one : form["buttons"].Items()) card.Add(window.Button(one, 60).At({size.x - button - 14, (size.y - 60) / 2, button, 60}));
+    for (const Node& one : form["buttons"].Items()) card.Add(WindowButton(window, one, 60).At({size.x - button - 14, (size.y - 60) / 2, button, 60}));
     return card;
 }
 
 Piece BuildStageWindow(const WindowFile& window) {
     const Theme& theme = Theme::Get();
     const Node& file = window.file;
-    Piece root = window.Root(true);
+    Piece root = WindowRoot(window, true);
     // What the camera of that picture sees; the colours stay where there is none.
     root.Add(Piece("Preview").Fill().With("Image", {{"picture", file["preview"].AsString("camera_" + window.name)}, {"color", "#EBB3CE"}, {"colorBelow", "#DDB4E2"}}).With("TurnByDrag"));
-    root.Add(window.BackButton()).Add(PageTitle(window));
-    window.AddCounters(root, {-24, -56});
+    root.Add(BackButton()).Add(PageTitle(window));
+    AddCounters(root, window, {-24, -56});
 
     // The pet: its middle stands at 26 % of the width.
     if (file["arrows"].Size() == 2) {
@@ -65,8 +66,8 @@ Piece BuildStageWindow(const WindowFile& window) {
     const int columns = file["columns"].AsInt(3);
     const Vec2 size(590, 508), cell = columns == 1 ? Vec2(550, 150) : Vec2(166, 206);
     Piece panel("Panel");
-    panel.Hang({1, 0.5f}, {-24 - size.x / 2, WindowFile::BANNER_ROOM + (size.y - 720) / 2}, size).With("Panel", {{"look", "Window"}});
-    window.AddTabs(panel, 29, 104);
+    panel.Hang({1, 0.5f}, {-24 - size.x / 2, BANNER_ROOM + (size.y - 720) / 2}, size).With("Panel", {{"look", "Window"}});
+    AddTabs(panel, window, 29, 104);
     const bool hasButton = file.Has("button") || file.Has("buttons");
     const float bottom = hasButton ? 106.0f : 14.0f;
     Piece list("List");
@@ -88,11 +89,11 @@ Piece BuildStageWindow(const WindowFile& window) {
     }
     for (const Node& form : file["cards"].Items()) cards.Add(columns == 1 ? WideCard(window, form, cell) : CardPiece(window, form, cell, 0.66f));
     panel.Add(list.Add(cards));
-    if (file.Has("button")) panel.Add(window.Button(file["button"], 68).Hang({0.5f, 0}, {0, 64}, {300, 68}));
+    if (file.Has("button")) panel.Add(WindowButton(window, file["button"], 68).Hang({0.5f, 0}, {0, 64}, {300, 68}));
     if (file.Has("buttons")) {  // those that are shown share the row
         Piece row("Buttons");
         row.Hang({0.5f, 0}, {0, 64}, {size.x - 50, 68}).With("Group", {{"spacing", NodeOf(Vec2(16, 0))}, {"fitsWidth", true}});
-        for (const Node& form : file["buttons"].Items()) row.Add(window.Button(form, 68).With("LayoutHint", {{"preferred", NodeOf(Vec2(262, 68))}}));
+        for (const Node& form : file["buttons"].Items()) row.Add(WindowButton(window, form, 68).With("LayoutHint", {{"preferred", NodeOf(Vec2(262, 68))}}));
         panel.Add(row);
     }
     return root.Add(panel);
@@ -105,7 +106,7 @@ Piece BuildTrackWindow(const WindowFile& window) {
     const float line = 1 - 0.615f;  // the line's height as a share of the screen's, from below
     const std::vector<Node>& marks = file["marks"].Items();
 
-    Piece root = window.Root(true);
+    Piece root = WindowRoot(window, true);
     root.Add(Piece("Preview").Fill().With("Image", {{"picture", file["preview"].AsString("camera_" + window.name)}, {"color", "#BFE6F2"}, {"colorBelow", "#A9D98C"}}));
     Piece list("List");
     list.Fill().With("Image", {{"color", "#FFFFFF00"}}).With("ScrollArea", {{"content", "./Marks"}, {"isHorizontal", true}, {"isVertical", false}});
@@ -149,9 +150,9 @@ Piece BuildTrackWindow(const WindowFile& window) {
         cards.Add(card);
     }
     root.Add(list.Add(road.Add(track).Add(cards)));
-    root.Add(window.BackButton()).Add(window.Title().Change("Element", "position", NodeOf(Vec2(0, -60))));
-    window.AddCounters(root, {-24, -56});
-    if (file.Has("button")) root.Add(window.Button(file["button"], 68).Hang({1, 0}, {-174, 61}, {300, 68}));
+    root.Add(BackButton()).Add(WindowTitle(window).Change("Element", "position", NodeOf(Vec2(0, -60))));
+    AddCounters(root, window, {-24, -56});
+    if (file.Has("button")) root.Add(WindowButton(window, file["button"], 68).Hang({1, 0}, {-174, 61}, {300, 68}));
     return root;
 }
 

@@ -2,7 +2,7 @@
 #include "engine/Prelude.h"
 #include "engine/render/CameraView.h"
 #include "engine/ui/Arrival.h"
-#include "engine/ui/Panel.h"
+#include "game/Look/Panel.h"
 #include "game/Wishes/Wish.h"
 
 /// The sign over a pet that wishes something. It faces the camera and stays readable from afar. While the

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "game/Interactions/InteractionCommunicator.h"
+#include "game/Look/Counter.h"
 #include "game/Park/Visitors/RavidoduzNPC.h"
 
 /// How well liked the visitor before the player is, and the button that would like it.

@@ -2,6 +2,7 @@
 #include "engine/ui/ScrollArea.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Economy/Progression.h"
+#include "game/Look/Counter.h"
 #include "game/Look/Track.h"
 #include "game/Rewards/ISeasonPass.h"
 #include "game/Rewards/RewardsManager.h"

@@ -2,9 +2,9 @@
 
 #include "engine/platform/Translations.h"
 #include "engine/ui/Arrival.h"
-#include "engine/ui/Theme.h"
 #include "game/Common/Utils.h"
 #include "game/Economy/ScheduleManager.h"
+#include "game/Look/Theme.h"
 
 using Lumenfold::Schedule::ScheduleManager;
 

@@ -5,6 +5,7 @@
 #include "game/Common/Utils.h"
 #include "game/Economy/ScheduleManager.h"
 #include "game/Economy/Wallet.h"
+#include "game/Look/Counter.h"
 #include "game/Shop/IAPPriceInitializer.h"
 #include "game/Views/UIManager.h"
 

@@ -3,8 +3,8 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 #include "game/Items/InterfaceApplyItem.h"
+#include "game/Look/Panel.h"
 #include "game/UniquePets/UniquePetAudioController.h"
 
 class Wish;

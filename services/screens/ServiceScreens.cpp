@@ -7,6 +7,7 @@
 #include "engine/platform/Translations.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/TranslatedText.h"
 
 namespace Corvale {
 
@@ -44,8 +45,7 @@ void AdvertScreen::Close() { AdService::Close(); }
 void StoreDialog::OnEnabled() {
     const StoreListing* listing = StoreService::Dialog();
     if (!listing) return;
-    title->text = Translations::Get("store/" + listing->id, listing->title);
-    title->Get<Element>()->size = title->PreferredSize(0);
+    ShowText(*title, Translations::Get("store/" + listing->id, listing->title));
     text->text = listing->description.empty() ? Translations::Get("store/play_money", "This shop takes play money only.") : listing->description;
     buyButton->text = listing->priceText;
 }

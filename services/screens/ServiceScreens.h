@@ -6,7 +6,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
 
 namespace Corvale {
 
@@ -43,7 +42,7 @@ public:
     void Cancel();
 
     // Set in the template.
-    Ref<Panel> title;
+    Ref<Entity> title;
     Ref<Label> text;
     Ref<Button> buyButton;
     FIELDS(title, text, buyButton)

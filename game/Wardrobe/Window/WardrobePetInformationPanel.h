@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Panel.h"
+#include "game/Look/Panel.h"
 #include "game/Pets/Pet.h"
 
 class SetPetNameMenu;

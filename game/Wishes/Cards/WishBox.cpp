@@ -5,7 +5,7 @@
 #include "engine/platform/Translations.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Theme.h"
+#include "game/Look/Theme.h"
 #include "game/Wishes/Cards/WishDrawer.h"
 #include "services/master/analytics/Analytics.h"
 

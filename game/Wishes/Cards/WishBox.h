@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Element.h"
-#include "engine/ui/Panel.h"
+#include "game/Look/Panel.h"
 #include "game/Wishes/Cards/Subline.h"
 
 /// What a card says. Texts are terms of the translations, or shown as they are when there is no such term.

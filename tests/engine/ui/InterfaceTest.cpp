@@ -11,12 +11,14 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Element.h"
+#include "engine/ui/Painter.h"
 #include "engine/ui/PointerTrigger.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TellPointer.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Thumbstick.h"
+#include "engine/ui/WidgetLook.h"
 
 using namespace engine;
 
@@ -345,4 +347,38 @@ TEST_F(InterfaceTest, ACanvasInTheWorldIsTouchedWhereTheCameraSeesIt) {
     EXPECT_LT(behind.z, 0);
     EXPECT_FALSE(Interface::TopAt(Vec2(behind)));
     EXPECT_FALSE(Interface::TopAt(Vec2(1280, 720) - Vec2(behind)));
+}
+
+namespace {
+
+/// Paints only what a hand moves.
+struct PaperLook final : WidgetLook {
+    void PaintSlider(Painter&, Area, const Slider&, Vec2 knob) const override { slider = knob; }
+    void PaintThumbstick(Painter&, Area, const Thumbstick&, Vec2 knob) const override { stick = knob; }
+    mutable Vec2 slider{0}, stick{0};
+};
+
+}  // namespace
+
+TEST_F(InterfaceTest, WidgetsArePaintedInTheChosenLook) {
+    Show(R"(
+        {"name": "Share", "components": [{"type": "Element", "position": [0, 200], "size": [236, 40]}, {"type": "Slider", "value": 0.25}]},
+        {"name": "Stick", "components": [{"type": "Element", "size": [200, 200]}, {"type": "Thumbstick", "stick": "Movement"}]},
+        {"name": "Go", "components": [{"type": "Element", "position": [0, -200], "size": [10, 60]}, {"type": "Button", "text": "Go"}]})");
+    const PaperLook paper;
+    const WidgetLook* before = WidgetLook::Use(&paper);
+    Input::SetStick("Movement", {0, 1});
+    Painter painter;
+    painter.Begin({1280, 720});
+    Interface::Paint(painter);
+    painter.End();
+    EXPECT_EQ(paper.slider, Vec2(18 + 50, 20));
+    EXPECT_EQ(paper.stick, Vec2(100, 100 - Thumbstick::TRAVEL)) << "pushed away is up on the screen";
+
+    // What a look leaves open is plain, and as wide as its text.
+    const Ref<Button> button = The<Button>("Go");
+    const float narrow = button->PreferredSize(0).x;
+    button->text = "Go on and on";
+    EXPECT_GT(button->PreferredSize(0).x, narrow + 50);
+    WidgetLook::Use(before);
 }

@@ -24,7 +24,7 @@ struct AdButtonTest : RunningGame {
         const float balance = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket);
         CurrencyManager::Instance()->SubtractCurrencyValue(CurrencyType::Ticket, balance);
     }
-    std::string Shown() const { return EnumName(face->kind) + " " + face->text + " " + face->picture; }
+    std::string Shown() const { return face->kind + " " + face->text + " " + face->picture; }
     void Watch(float seconds) {
         ASSERT_TRUE(world->RunUntil(10, [] { return Ads::IsAdReady(AdType::Rewarded); }));
         face->Click();

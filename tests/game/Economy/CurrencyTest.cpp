@@ -3,6 +3,7 @@
 #include "game/Economy/CurrencyManager.h"
 #include "game/Economy/ScheduleManager.h"
 #include "game/Economy/WalletsManager.h"
+#include "game/Look/Counter.h"
 #include "game/Saving/SaveHolder.h"
 #include "tests/game/GameWorld.h"
 

@@ -26,9 +26,9 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     world.ball->_interactionIcon = "tennis_ball";
 
     world.LookAt({5, 1, 0});
-    EXPECT_EQ(button->kind, ButtonKind::Plain) << "nothing to act on";
+    EXPECT_EQ(button->kind, "Plain") << "nothing to act on";
     world.WalkToBall();
-    EXPECT_EQ(button->kind, ButtonKind::Buy);
+    EXPECT_EQ(button->kind, "Buy");
     EXPECT_EQ(button->picture, "tennis_ball");
     ASSERT_TRUE(world.ball->Get<Outline>());
     EXPECT_TRUE(world.ball->Get<Outline>()->CurrentState());
@@ -58,7 +58,7 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
         SCOPED_TRACE(row.name);
         box->likes = row.likes, box->isOpen = row.isOpen;
         world.Frames(2);
-        EXPECT_EQ(button->kind == ButtonKind::Buy, row.isLit);
+        EXPECT_EQ(button->kind == "Buy", row.isLit);
         EXPECT_EQ(box->Get<Outline>() && box->Get<Outline>()->CurrentState(), row.isLit);
     }
 }

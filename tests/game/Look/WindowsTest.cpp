@@ -14,10 +14,10 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollArea.h"
-#include "engine/ui/Theme.h"
 #include "engine/ui/TranslatedText.h"
 #include "engine/ui/TurnByDrag.h"
 #include "game/Look/Card.h"
+#include "game/Look/Theme.h"
 #include "game/Look/Track.h"
 #include "tests/engine/platform/TemporaryFolder.h"
 
@@ -105,6 +105,12 @@ TEST_F(WindowsTest, ThePlayerStandsAtTheEndOfTheLine) {
     Interface::Find("Track")->Get<Track>()->value = 3.5f;
     Frame::Run(Frame::LENGTH);
     EXPECT_NEAR(middleOf("you"), (middleOf("mark2") + middleOf("mark3")) / 2, 1);
+}
+
+TEST_F(WindowsTest, AButtonOfAnUnknownKindIsReported) {
+    const int errors = Content::ErrorCount();
+    Scenes::LoadText(R"({"entities": [{"name": "Pay", "components": [{"type": "Element"}, {"type": "Button", "kind": "Gold"}]}]})");
+    EXPECT_EQ(Content::ErrorCount(), errors + 1);
 }
 
 TEST(Windows, AllOfTheGameCanBeBuilt) {

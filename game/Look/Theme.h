@@ -3,11 +3,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Math.h"
+#include "engine/Prelude.h"
 
-namespace engine {
-
-/// What a button means to the player; its colours follow.
+/// What a button means to the player; its colours follow. Button::kind holds the name.
 enum class ButtonKind {
     Go,      // take, wear, continue, confirm
     Ad,      // watch an advert
@@ -17,6 +15,7 @@ enum class ButtonKind {
     Off,     // not possible now
     Close,   // only the round cross
 };
+DESCRIBE_ENUM(ButtonKind, Go, Ad, Ticket, Buy, Plain, Off, Close)
 
 /// The interface's colours: the section "ui" of content/look/palette.json.
 class Theme {
@@ -44,7 +43,3 @@ private:
     KindColors kinds[7];
     Color wishes[5];
 };
-
-inline Color Faded(Color color, float alpha) { return {color.r, color.g, color.b, color.a * alpha}; }
-
-}  // namespace engine

@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/scene/Component.h"
-
-namespace engine {
+#include "engine/Prelude.h"
 
 /// Balances side by side. Of several rows that are on, only the latest is seen: a window with counters of its own takes the
 /// place of those behind it.
@@ -13,5 +11,3 @@ public:
 private:
     static void Refresh();
 };
-
-}  // namespace engine

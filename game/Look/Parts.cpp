@@ -1,12 +1,10 @@
-#include "engine/ui/Parts.h"
+#include "game/Look/Parts.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 
-#include "engine/ui/Fonts.h"
-
-namespace engine::parts {
+namespace parts {
 
 namespace {
 
@@ -42,6 +40,10 @@ void Ear(Painter& painter, Vec2 corner, float side) {
     paint({31, 1}, 4, {24, 14}, {48, 14}, Colors().ear);
 }
 
+void Shade(Painter& painter, Area area, float radius, float blur, float down, float strength) {
+    painter.Shadow(area, radius, blur, down, Faded(Colors().ink, strength));
+}
+
 void Lip(Painter& painter, Area area, float radius, float lip, Color color) {
     painter.Fill({area.x, area.y + std::min(lip, 0.0f), area.w, area.h + std::abs(lip)}, radius, color);
 }
@@ -50,7 +52,7 @@ void Lip(Painter& painter, Area area, float radius, float lip, Color color) {
 
 void Panel(Painter& painter, Area area) {
     const Theme& theme = Colors();
-    painter.Shadow(area, 30, 26, 12, 0.30f);
+    Shade(painter, area, 30, 26, 12, 0.30f);
     Lip(painter, area, 30, 7, theme.panelLip);
     painter.Fill(area, 30, theme.panel, theme.panelLow);
     painter.Stroke(area.Inset(5), 25, Faded(theme.white, 0.85f), 3);
@@ -62,7 +64,7 @@ void Title(Painter& painter, Area pill, std::string_view text) {
     const Theme& theme = Colors();
     Ear(painter, {pill.x, pill.y}, -1);
     Ear(painter, {pill.Right(), pill.y}, 1);
-    painter.Shadow(pill, 30, 12, 6, 0.20f);
+    Shade(painter, pill, 30, 12, 6, 0.20f);
     Lip(painter, pill, 30, 6, theme.titleLip);
     painter.Fill(pill, 30, theme.titleTop, theme.title);
     painter.Text(pill.Center(), text, OutlinedText(34, theme.white, 2.5f, theme.titleLip));
@@ -79,7 +81,7 @@ void Button(Painter& painter, Area area, const ButtonLook& look) {
     const float size = area.h < 60 ? 0.62f : 1;  // small ones are flatter
     const float lip = (6 - 4 * look.pressed) * (0.4f + 0.6f * size), radius = area.h * 0.36f;
     const Area face = area.Moved(0, 4 * look.pressed * size);
-    if (!isOff && look.pressed < 0.5f) painter.Shadow(face, radius, 12 * size, 7 * size, 0.22f * (1 - look.pressed));
+    if (!isOff && look.pressed < 0.5f) Shade(painter, face, radius, 12 * size, 7 * size, 0.22f * (1 - look.pressed));
     Lip(painter, face, radius, lip, colors.lip);
     painter.Fill(face, radius, colors.top, colors.bottom);
     LightStrip(painter, face);
@@ -108,7 +110,7 @@ void RoundButton(Painter& painter, Vec2 center, float radius, ButtonKind kind, s
     const float lip = (radius > 45 ? 6.0f : 5.0f) * (1 - 0.65f * pressed);
     const Vec2 middle = center + Vec2(0, 3.5f * pressed);
     const auto around = [&](float r) { return Area::Around(middle, 2 * r, 2 * r); };
-    if (pressed < 0.5f && kind != ButtonKind::Off) painter.Shadow(around(radius), radius, 12, 7, 0.24f * (1 - pressed));
+    if (pressed < 0.5f && kind != ButtonKind::Off) Shade(painter, around(radius), radius, 12, 7, 0.24f * (1 - pressed));
     painter.Circle(middle + Vec2(0, lip), radius, colors.lip);
     painter.Circle(middle, radius, colors.top, colors.bottom);
     painter.Ring(middle, radius - 3.5f, 3, {1, 1, 1, 0.55f});
@@ -151,7 +153,7 @@ void Card(Painter& painter, Area area, CardState state) {
     const Theme& theme = Colors();
     const Theme::KindColors& go = theme.Kind(ButtonKind::Go);
     const Theme::KindColors& gold = theme.Kind(ButtonKind::Ticket);
-    painter.Shadow(area, 20, 12, 5, 0.20f);
+    Shade(painter, area, 20, 12, 5, 0.20f);
     if (state == CardState::Worn) {
         Lip(painter, area, 20, 4, go.lip);
         painter.Fill(area, 20, theme.Find("sel"), theme.Find("sel_low"));
@@ -272,7 +274,7 @@ void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::stri
         const Vec2 foot = center + out * (radius * 0.82f);
         painter.Triangle(foot - side * half, center + out * (radius + tip), foot + side * half, color);
     };
-    painter.Shadow(Area::Around(center, 2 * radius, 2 * radius), radius, 12, 5, 0.16f);
+    Shade(painter, Area::Around(center, 2 * radius, 2 * radius), radius, 12, 5, 0.16f);
     tail(18, 15, border);
     painter.Circle(center, radius, border);
     tail(11, 11, theme.white);
@@ -281,7 +283,7 @@ void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::stri
 }
 
 void WishCard(Painter& painter, Area area, Color border) {
-    painter.Shadow(area, 20, 14, 6, 0.24f);
+    Shade(painter, area, 20, 14, 6, 0.24f);
     painter.Fill(area, 20, Colors().white);
     painter.Stroke(area.Inset(1), 19, border, 4.5f);
 }
@@ -293,9 +295,9 @@ void Portrait(Painter& painter, Vec2 center, float radius, std::string_view face
     painter.Picture(Area::Around(center, 2 * inner, 2 * inner), face, 0, {}, inner);
 }
 
-void Stick(Painter& painter, Vec2 center, Vec2 knob, bool isHeld, std::string_view sign) {
+void Stick(Painter& painter, Vec2 center, Vec2 at, bool isHeld, std::string_view sign) {
     const Theme& theme = Colors();
-    constexpr float radius = 88, travel = 58, knobRadius = 38;
+    constexpr float radius = 88, knobRadius = 38;
     painter.Circle(center, radius, Faded(theme.hud, isHeld ? 0.34f : 0.22f));
     painter.Ring(center, radius - 1.5f, 3, Faded(theme.white, 0.5f));
     const std::array<Vec2, 4> directions{Vec2(1, 0), Vec2(0, 1), Vec2(-1, 0), Vec2(0, -1)};
@@ -303,10 +305,9 @@ void Stick(Painter& painter, Vec2 center, Vec2 knob, bool isHeld, std::string_vi
         const Vec2 foot = center + direction * (radius - 20), across{direction.y, -direction.x};
         painter.Triangle(foot - across * 9.0f, foot + direction * 9.0f, foot + across * 9.0f, Faded(theme.white, 0.6f));
     }
-    const Vec2 at = center + travel * Vec2(knob.x, -knob.y);
-    painter.Shadow(Area::Around(at, 2 * knobRadius, 2 * knobRadius), knobRadius, 10, 5, 0.22f);
+    Shade(painter, Area::Around(at, 2 * knobRadius, 2 * knobRadius), knobRadius, 10, 5, 0.22f);
     painter.Circle(at, knobRadius, theme.white, theme.Kind(ButtonKind::Plain).bottom);
     painter.Picture(Area::Around(at, 42, 42), sign, 0, Faded(theme.title, 0.75f));
 }
 
-}  // namespace engine::parts
+}  // namespace parts

@@ -3,11 +3,11 @@
 #include <string_view>
 
 #include "engine/ui/Painter.h"
-#include "engine/ui/Theme.h"
+#include "game/Look/Theme.h"
 
 /// The parts of the interface as the player knows them: panels with cat ears, buttons like sweets.
-/// Measures in units, painted at once. The elements of the toolkit use them, and so may any other paint.
-namespace engine::parts {
+/// Measures in units, painted at once. The widgets use them (HouseLook), and so may any other paint.
+namespace parts {
 
 void Panel(Painter& painter, Area area);
 /// The pill with ears on a panel's upper edge.
@@ -65,7 +65,7 @@ void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::stri
 void WishCard(Painter& painter, Area area, Color border);
 /// A face before the sky, in a circle with a rim.
 void Portrait(Painter& painter, Vec2 center, float radius, std::string_view face, Color rim);
-/// A thumbstick; `knob` from -1 to 1 per axis, y upwards.
-void Stick(Painter& painter, Vec2 center, Vec2 knob, bool isHeld, std::string_view sign);
+/// A thumbstick, with its knob at that place.
+void Stick(Painter& painter, Vec2 center, Vec2 at, bool isHeld, std::string_view sign);
 
-}  // namespace engine::parts
+}  // namespace parts

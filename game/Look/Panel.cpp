@@ -1,4 +1,4 @@
-#include "engine/ui/Panel.h"
+#include "game/Look/Panel.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,9 +7,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/Parts.h"
-
-namespace engine {
+#include "game/Look/Parts.h"
 
 void Panel::Paint(Painter& painter, Area area) {
     const Theme& theme = Theme::Get();
@@ -32,7 +30,7 @@ void Panel::Paint(Painter& painter, Area area) {
         case PanelLook::Rays: painter.Rays(area.Center(), half, 14, float(std::fmod(Time::RealNow() * 12, 360)), color); break;
         case PanelLook::Bar: parts::Bar(painter, area, value, color); break;
         case PanelLook::Disc:
-            painter.Shadow(area, half, 12, 6, 0.24f);
+            painter.Shadow(area, half, 12, 6, Faded(theme.ink, 0.24f));
             painter.Circle(area.Center(), half, color);
             break;
         case PanelLook::Face:
@@ -60,5 +58,3 @@ Vec2 Panel::PreferredSize(float) const {
 }
 
 REGISTER(Panel, Graphic)
-
-}  // namespace engine

@@ -1,14 +1,11 @@
-#include "engine/ui/Theme.h"
+#include "game/Look/Theme.h"
 
 #include <algorithm>
+#include <cctype>
 
 #include "engine/render/LookFile.h"
 
-namespace engine {
-
 namespace {
-
-constexpr const char* KIND_NAMES[] = {"go", "ad", "ticket", "buy", "plain", "off", "close"};
 
 Color ThemeHex(std::string_view hex) {
     const bool hasAlpha = hex.size() == 9;
@@ -35,9 +32,10 @@ Theme::Theme() {
                 colors.emplace_back(name, ThemeHex(hex.AsString()));
     std::sort(colors.begin(), colors.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
 
-    for (int i = 0; i < 7; ++i) {
-        const std::string name = std::string("b_") + KIND_NAMES[i];
-        kinds[i] = {Find(name + "_hi"), Find(name), Find(name + "_lip")};
+    for (const EnumEntry& kind : EnumEntries<ButtonKind>()) {
+        std::string name = "b_" + std::string(kind.name);
+        name[2] = char(std::tolower(name[2]));
+        kinds[kind.value] = {Find(name + "_hi"), Find(name), Find(name + "_lip")};
     }
     for (int i = 0; i < 5; ++i) wishes[i] = Find("wish" + std::to_string(i + 1));
     const std::pair<Color*, const char*> common[] = {
@@ -56,5 +54,3 @@ Color Theme::Find(std::string_view name) const {
                                         [](const auto& color, std::string_view wanted) { return color.first < wanted; });
     return found != colors.end() && found->first == name ? found->second : Color{0.23f, 0.15f, 0.26f, 1};
 }
-
-}  // namespace engine

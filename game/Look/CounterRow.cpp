@@ -1,9 +1,6 @@
-#include "engine/ui/CounterRow.h"
+#include "game/Look/CounterRow.h"
 
-#include "engine/core/Lists.h"
 #include "engine/ui/Canvas.h"
-
-namespace engine {
 
 static std::vector<Ref<CounterRow>>& RowsThatAreOn() {
     static std::vector<Ref<CounterRow>> rows;
@@ -31,5 +28,3 @@ void CounterRow::Refresh() {
 }
 
 REGISTER(CounterRow)
-
-}  // namespace engine

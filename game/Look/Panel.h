@@ -1,9 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/Prelude.h"
 #include "engine/ui/Graphic.h"
-
-namespace engine {
 
 enum class PanelLook {
     Window,     // cream, with a lip and a soft shadow
@@ -33,10 +32,11 @@ DESCRIBE_ENUM(PanelLook, Window, Title, Card, WornCard, ReadyCard, Row, Pill, Ta
               Rays, Bar, Disc, Face, WishCard, Portrait, Shade, Heart)
 
 /// One of the theme's ready parts, as large as its element.
-class Panel final : public Graphic, public IPreferredSize {
+class Panel final : public Graphic, public IPreferredSize, public ICaption {
 public:
     void Paint(Painter& painter, Area area) override;
     Vec2 PreferredSize(float width) const override;
+    std::string& Caption() override { return text; }
 
     // Set in the scene; all may change in play.
     PanelLook look = PanelLook::Window;
@@ -46,5 +46,3 @@ public:
     float angle = 0;                    // where a bubble's tail points, degrees clockwise from down
     FIELDS(look, text, picture, color, value, angle)
 };
-
-}  // namespace engine

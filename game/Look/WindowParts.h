@@ -1,0 +1,20 @@
+#pragma once
+// What windows of several kinds share.
+#include "engine/Prelude.h"
+#include "engine/ui/WindowFile.h"
+
+/// The whole screen, dark behind the window, with the movement of opening.
+Piece WindowRoot(const WindowFile& window, bool isFullScreen);
+/// The file's "title", standing on the parent's upper edge.
+Piece WindowTitle(const WindowFile& window);
+/// Of a form [kind, text, picture, name].
+Piece WindowButton(const WindowFile& window, const Node& form, float height);
+Piece CloseButton();
+Piece BackButton();
+/// The file's "counters" side by side from right to left; `rightEnd` is measured from the parent's upper right corner.
+void AddCounters(Piece& parent, const WindowFile& window, Vec2 rightEnd);
+/// The file's "tabs", standing on the parent's upper edge.
+void AddTabs(Piece& parent, const WindowFile& window, float x, float width);
+
+/// What windows as tall as the screen leave free below: a banner advert lies there.
+inline constexpr float BANNER_ROOM = 62;
