@@ -3,8 +3,7 @@
 
 #include "engine/ui/Element.h"
 
-/// Elements that hang over things in the world now, each with its tip at its own place. What else is written there keeps
-/// clear of them.
+/// Elements that hang over things in the world now. What else is written there keeps clear of them.
 class WorldSigns {
 public:
     static void Add(const Ref<Element>& sign) { AddOnce(shown, sign); }
@@ -13,13 +12,15 @@ public:
     static bool IsIn(Vec2 middle, Vec2 size) {
         return std::any_of(shown.begin(), shown.end(), [&](const Ref<Element>& sign) {
             if (!sign) return false;
-            const Vec2 tip = sign->ToScreen(Vec2(0)), whole = SIZE * (sign->ToScreen(Vec2(1, 0)).x - tip.x);
-            const Vec2 away = glm::abs(tip + Vec2(0, whole.y / 2) - middle);
-            return whole.x > 1 && away.x < (size.x + whole.x) / 2 && away.y < (size.y + whole.y) / 2;
+            const bool isPoint = sign->Size() == Vec2(0);  // with its picture above it
+            const Vec2 low = sign->ToScreen(isPoint ? Vec2(-PICTURE.x / 2, 0) : Vec2(0));
+            const Vec2 high = sign->ToScreen(isPoint ? Vec2(PICTURE.x / 2, PICTURE.y) : sign->Size());
+            const Vec2 away = glm::abs(low + high - 2.0f * middle), reach = high - low + size;
+            return high.x > low.x + 1 && away.x < reach.x && away.y < reach.y;
         });
     }
 
 private:
-    static constexpr Vec2 SIZE{76, 90};  // units, of most of them
+    static constexpr Vec2 PICTURE{76, 90};  // units
     static inline std::vector<Ref<Element>> shown;
 };

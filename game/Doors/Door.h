@@ -58,6 +58,7 @@ public:
     // ---- the player's paws ----
     bool CanApply(Ref<Item>) override { return isInteractable; }
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
+    bool AnswersAct() const override { return isInteractable; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     std::string interfaceName() const override { return doorName.empty() ? Interactable::interfaceName() : doorName; }
     std::string ClosedHeaderKey() const override { return closedHeaderKey; }

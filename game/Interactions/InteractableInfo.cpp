@@ -68,9 +68,10 @@ void InteractableInfo::OnLateFrame() {
     const Vec2 bottom = Vec2(camera->ToScreen({bounds.Center().x, bounds.low.y, bounds.Center().z})) / unit;
     // Over a pet hangs what it wishes, so its name stands below it.
     const bool isPet = thing->Get<Item>() && thing->Get<Item>()->IsPet();
-    const Vec2 above = Kept(top + Vec2(0, GAP));
-    isBelow = isBelow || (!isPet && IsInTheWay(above * unit, element->Size() * unit, *camera));
-    element->position = isPet ? Kept(bottom - Vec2(0, GAP)) : isBelow ? Kept({top.x, std::max(bottom.y - GAP, top.y - 2 * GAP)}) : above;
+    const Vec2 above = Kept(top + Vec2(0, GAP)), below = Kept({top.x, isPet ? bottom.y - GAP : std::max(bottom.y - GAP, top.y - 2 * GAP)});
+    const auto isFree = [&](Vec2 place) { return !IsInTheWay(place * unit, element->Size() * unit, *camera); };
+    if (!isFree(isBelow ? below : above) && isFree(isBelow ? above : below)) isBelow = !isBelow;
+    element->position = isPet || isBelow ? below : above;
 }
 
 Vec2 InteractableInfo::Kept(Vec2 place) {

@@ -38,7 +38,7 @@ private:
     std::string prevText;
     double nextCheck = 0;
     Ref<IInteractable> prevInterface;
-    bool isBelow = false;  // as long as the same thing is named, so that it keeps still
+    bool isBelow = false;
 };
 
 }  // namespace Quarlo::Interactions
