@@ -5,6 +5,7 @@
 #include "game/Scenes/InteractableEventTrigger.h"
 #include "game/Scenes/LoadScene.h"
 #include "game/Scenes/SceneRef.h"
+#include "game/Views/UIManager.h"
 
 REGISTER(LoadScene)
 REGISTER(Quarlo::Core::SceneRef)
@@ -86,7 +87,8 @@ Routine SceneManager2::LiftPanel() {
     constexpr double PATIENCE = 3;
     const double latest = Time::RealNow() + PATIENCE;
     constexpr int FRAMES = 3;  // until the new scene has been drawn for the first time
-    for (int frame = 0; frame < FRAMES || (Time::RealNow() < latest && !Renderer::Get().IsScreenWhole()); ++frame) AWAIT(NextFrame());
+    const auto isWhole = [] { return UIManager::Instance()->HasHudPictures() && Renderer::Get().IsScreenWhole(); };
+    for (int frame = 0; frame < FRAMES || (Time::RealNow() < latest && !isWhole()); ++frame) AWAIT(NextFrame());
     if (panel) panel->SetActive(false);
 }
 

@@ -116,6 +116,9 @@ public:
     /// The first of that name; none and an error when there is none.
     bool TryGetButton(const std::string& buttonName, Ref<Entity>& button) const;
 
+    /// Whether the elements of the HUD could be seen whole now, also those that are still hidden. Each call helps.
+    bool HasHudPictures() const;
+
     void OnFrame() override;
 
     // Set in the scene.
