@@ -6,7 +6,7 @@
 
 namespace Quarlo::Interactions {
 
-/// Names what the action button would act on, right over the thing; lower when a sign or a pet's face is there.
+/// Names what the action button would act on, right over the thing; lower when a pet's face or bubble is there.
 class InteractableInfo final : public Component {
 public:
     /// For signs over things: how far up one of that size, which stands on the place of `sign`, is free of the name that

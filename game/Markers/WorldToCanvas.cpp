@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/physics/Physics.h"
-#include "game/Common/WorldSigns.h"
 #include "game/Markers/ScreenProjection.h"
 
 void WorldToCanvas::OnStart() {
@@ -15,7 +14,6 @@ void WorldToCanvas::OnStart() {
 }
 
 void WorldToCanvas::OnEnabled() {
-    WorldSigns::Add(Get<Element>());
     IsNotVisible = ForceHide = false;
     if (isAnimationHide) {
         Tween::StopAllOf(&GetEntity());
@@ -24,8 +22,6 @@ void WorldToCanvas::OnEnabled() {
     }
     SetOpacity(1);
 }
-
-void WorldToCanvas::OnDisabled() { WorldSigns::Remove(Get<Element>()); }
 
 void WorldToCanvas::Hide(bool immediate) {
     ForceHide = false;
