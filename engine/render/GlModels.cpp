@@ -98,6 +98,7 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
     entry.model.solidCount = int(shape.solidCount);
     entry.model.allCount = int(shape.triangles.size());
     entry.model.boxes = &shape.boxes;
+    entry.model.sheet = FindSheet(recipe);
     return &entry.model;
 }
 

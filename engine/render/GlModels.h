@@ -10,7 +10,7 @@
 #include <tuple>
 #include <vector>
 
-#include "engine/render/ModelMesh.h"
+#include "engine/render/Cover.h"
 
 namespace engine {
 
@@ -36,6 +36,7 @@ struct GlModel {
     int id = 0;  // in the order of first use, which repeats from run to run
     int solidCount = 0, allCount = 0;  // indices; the see-through triangles are the last ones
     const std::vector<NodeBox>* boxes = nullptr;
+    const Sheet* sheet = nullptr;  // of walls and floors
 };
 
 /// The models on the graphics card. Shapes and skins are built once per recipe, colours once per coat.

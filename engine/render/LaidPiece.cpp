@@ -7,21 +7,29 @@
 #include <mutex>
 #include <string>
 
+#include "engine/render/Cover.h"
+
 namespace engine {
 
 namespace {
 
+struct Laid {
+    Recipe recipe;
+    std::unique_ptr<Sheet> sheet;
+};
+std::mutex laidMutex;
+std::map<std::string, Laid> allLaid;  // by the recipe's name
+
 /// Built once for everything that is laid alike.
 template <class Build> const Recipe* FindLaidRecipe(const std::string& key, Build build) {
-    static std::mutex mutex;
-    static std::map<std::string, std::unique_ptr<Recipe>> laid;
-    const std::lock_guard lock(mutex);
-    std::unique_ptr<Recipe>& recipe = laid[key];
-    if (!recipe) {
-        recipe = std::make_unique<Recipe>(build());
-        recipe->Settle();
+    const std::lock_guard lock(laidMutex);
+    const auto [place, isNew] = allLaid.try_emplace(key);
+    Laid& laid = place->second;
+    if (isNew) {
+        laid = build();
+        laid.recipe.Settle();
     }
-    return recipe.get();
+    return &laid.recipe;
 }
 
 Recipe EmptyLike(const Recipe& piece, const std::string& name) {
@@ -53,8 +61,9 @@ void CutHole(std::vector<LaidRect>& rects, const LaidHole& hole) {
     rects = std::move(left);
 }
 
-Recipe LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const std::vector<LaidHole>& holes) {
-    Recipe recipe = EmptyLike(piece, name);
+Laid LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const std::vector<LaidHole>& holes) {
+    Laid laid{EmptyLike(piece, name), nullptr};
+    Recipe& recipe = laid.recipe;
     const bool stands = piece.bounds.Size().y > piece.bounds.Size().z;
     const int up = stands ? 1 : 2;  // the axis that `size.y` measures
     // Pieces are 2 m wide (the lawn 10 m); what looks wider or narrower is a rim or a joint.
@@ -64,8 +73,10 @@ Recipe LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const 
 
     std::vector<RecipeNode> boxes = piece.nodes;
     // Planks and tiles have joints; something must lie below, or the daylight shows through.
-    const auto fillsPiece = [&](const RecipeNode& node) { return node.shape.size.x > step.x - 0.002f && (stands || node.shape.size.z > step.y - 0.002f); };
-    if (!stands && std::none_of(boxes.begin(), boxes.end(), fillsPiece)) {
+    const float depth = stands ? piece.bounds.Size().y : step.y;
+    const auto fillsPiece = [&](const RecipeNode& node) { return node.shape.size.x > step.x - 0.002f && node.shape.size[up] > depth - 0.002f; };
+    const bool isWhole = std::any_of(boxes.begin(), boxes.end(), fillsPiece);
+    if (!stands && !isWhole) {
         RecipeNode ground = boxes.front();
         ground.shape.radius = 0;
         ground.position = Vec3(0, piece.bounds.low.y + 0.004f, 0);
@@ -101,7 +112,17 @@ Recipe LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const 
             if (runsUp || stands) break;
         }
     }
-    return recipe;
+    const auto isClear = [](const RecipeNode& node) { return Palette::Get().Materials()[size_t(node.material)].alpha < 1; };
+    if ((!stands || isWhole) && std::none_of(boxes.begin(), boxes.end(), isClear)) {
+        laid.sheet = std::make_unique<Sheet>();
+        Sheet& sheet = *laid.sheet;
+        sheet.size = stands ? Vec2(size.x, std::min(size.y, piece.bounds.high.y)) : size;
+        sheet.corner = piece.bounds.Center();
+        sheet.corner.x = corner.x, sheet.corner[up] = corner.y;
+        sheet.across.x = sheet.size.x, sheet.along[up] = sheet.size.y;
+        for (const LaidHole& hole : holes) sheet.holes.push_back({hole.low - corner, hole.high - corner});
+    }
+    return laid;
 }
 
 }  // namespace
@@ -120,7 +141,8 @@ const Recipe* LayRow(std::string_view model, float length) {
     if (!piece) return nullptr;
     const std::string key = std::string(model) + " row " + std::to_string(std::lround(length * 1000));
     return FindLaidRecipe(key, [&] {
-        Recipe row = EmptyLike(*piece, key);
+        Laid laid{EmptyLike(*piece, key), nullptr};
+        Recipe& row = laid.recipe;
         const float width = std::max(std::round(piece->bounds.Size().x), 1.0f);
         const int count = std::max(int(std::lround(length / width)), 1);
         const float stretch = length / (width * float(count));
@@ -135,8 +157,14 @@ const Recipe* LayRow(std::string_view model, float length) {
                 if (node.shape.turn == Vec3(0)) copy.shape.size.x *= stretch;
                 row.fixtures.push_back(std::move(copy));
             }
-        return row;
+        return laid;
     });
+}
+
+const Sheet* FindSheet(const Recipe& recipe) {
+    const std::lock_guard lock(laidMutex);
+    const auto found = allLaid.find(recipe.name);
+    return found == allLaid.end() || &found->second.recipe != &recipe ? nullptr : found->second.sheet.get();
 }
 
 }  // namespace engine

@@ -66,7 +66,7 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
         // A mirroring scale turns triangles inside out.
         const bool mirrored = glm::determinant(turn) < 0;
         const bool isSolid = materials[size_t(node.material)].alpha >= 1;
-        if (isSolid) mesh.boxes.push_back({int(i), box});
+        mesh.boxes.push_back({int(i), box, isSolid});
         auto& triangles = isSolid ? solids.emplace_back() : seeThrough;
         for (size_t k = 0; k + 2 < shape.triangles.size(); k += 3)
             for (const size_t corner : {k, k + (mirrored ? 2 : 1), k + (mirrored ? 1 : 2)}) triangles.push_back(first + shape.triangles[corner]);
@@ -94,7 +94,7 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
             mesh.heights.push_back(1);
         }
         for (size_t i = 0; i < boxes.size(); ++i)
-            if (!boxes[i].IsEmpty()) mesh.boxes.push_back({int(i), boxes[i]});
+            if (!boxes[i].IsEmpty()) mesh.boxes.push_back({int(i), boxes[i], true});
         for (const uint32_t index : skin.triangles) mesh.triangles.push_back(first + index);
         mesh.parts.push_back({nullptr, name, first, uint32_t(skin.vertices.size())});
         mesh.skins.push_back(std::move(skin));

@@ -18,10 +18,11 @@ struct ModelVertex {
 };
 static_assert(sizeof(ModelVertex) == 36);
 
-/// Round the solid triangles that move with one node, in the model's rest pose.
+/// Round the triangles of one shape or skin that move with one node, in the model's rest pose.
 struct NodeBox {
     int node = 0;
     LookBounds box;
+    bool isSolid = true;
 };
 
 /// A whole model in one list of triangles, the see-through ones last.

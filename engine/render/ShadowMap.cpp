@@ -118,7 +118,7 @@ void ShadowMap::Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRo
     const Mat4 toMap = ReadPlace();
     for (const NodeBox& part : boxes) {
         const Vec4* const rows = &skinRows[size_t(part.node) * 3];
-        if (rows[0] == Vec4(0) && rows[1] == Vec4(0)) continue;  // hidden
+        if (!part.isSolid || (rows[0] == Vec4(0) && rows[1] == Vec4(0))) continue;  // glass, or hidden
         const Mat4 fromRest = toMap * glm::transpose(Mat4(rows[0], rows[1], rows[2], Vec4(0, 0, 0, 1)));
         const Vec3 half = glm::max(part.box.Size() * 0.5f, Vec3(0.0005f)), middle(fromRest * Vec4(part.box.Center(), 1));
         const glm::mat3 sides(Vec3(fromRest[0]) * half.x, Vec3(fromRest[1]) * half.y, Vec3(fromRest[2]) * half.z);

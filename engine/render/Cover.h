@@ -1,0 +1,52 @@
+#pragma once
+#include <array>
+#include <span>
+#include <vector>
+
+#include "engine/render/LaidPiece.h"
+#include "engine/render/ModelMesh.h"
+#include "engine/render/Shot.h"
+
+namespace engine {
+
+/// The plane of a laid piece, which nobody sees through but at its holes.
+struct Sheet {
+    Vec3 corner{0}, across{0}, along{0};  // in the model; the latter two are as long as the piece
+    Vec2 size{0};
+    std::vector<LaidHole> holes;  // from the corner
+};
+
+/// Null for all that was not laid with LayFlatPiece(), and for glass.
+const Sheet* FindSheet(const Recipe& recipe);
+
+/// What walls and floors hide from one pair of eyes: a coarse picture of how near they are. In doubt a thing is seen.
+class Cover {
+public:
+    void Begin(const Mat4& view, const Mat4& projection);
+    void Add(const Sheet& sheet, const Mat4& place);
+    bool Hides(const LookBounds& box) const { return Hides(box, 8); }
+    /// For things that may have moved their limbs out of their box.
+    bool Hides(std::span<const NodeBox> boxes, std::span<const Vec4> skinRows) const;
+
+private:
+    static constexpr int WIDTH = 160, HEIGHT = 90;
+    struct Hole {
+        glm::ivec2 low, high;
+    };
+    bool Hides(const LookBounds& box, int cuts) const;
+    /// What of a flat rectangle lies before the eyes, as corners in cells.
+    void Outline(Vec3 corner, Vec3 across, Vec3 along, std::vector<Vec2>& into) const;
+    Vec2 ToCells(Vec3 seen) const;
+
+    Frustum frustum{Mat4(1)};
+    Mat4 view{1}, projection{1};
+    Vec3 eye{0}, ahead{0}, right{0}, up{0};  // the ray through a cell: ahead + x * right + y * up
+    // Of the nearest sheet behind which a whole cell lies: 1 / distance, 0 where there is none, and its plane.
+    std::array<float, size_t(WIDTH) * HEIGHT> nearness;
+    std::array<uint16_t, size_t(WIDTH) * HEIGHT> sheetOf;
+    std::vector<Vec4> planes;  // what is above lies on the side of the eyes
+    std::vector<Vec2> outline, holeOutline;  // reused
+    std::vector<Hole> holes;
+};
+
+}  // namespace engine
