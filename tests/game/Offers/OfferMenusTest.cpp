@@ -6,6 +6,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Offers/OffersManager.h"
 #include "game/Offers/OutfitOfferMenu.h"
+#include "game/Pets/PetsManager.h"
 #include "game/Shop/IAP.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"

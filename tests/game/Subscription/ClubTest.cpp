@@ -9,6 +9,7 @@
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
+#include "services/iap/Api.h"
 #include "services/master/ads/Ads.h"
 #include "tests/game/RunningGame.h"
 
@@ -104,7 +105,7 @@ TEST_F(ClubTest, ItsButtonSaysWhatJoiningCostsAndWaitsForThePrice) {
 }
 
 TEST_F(ClubTest, AWeekThatReachesTheGameOnlyAfterItsEndIsPaidOut) {
-    ASSERT_TRUE(world->RunUntil(10, [] { return StoreService::IsConnected(); }));
+    ASSERT_TRUE(world->RunUntil(10, [] { return Corvale::IAP::API::IsInitialized(); }));
     StoreService::Purchase("house_club_week");
     StoreService::AnswerDialog(true);
     Later(9);  // killed before the game heard of it
