@@ -42,11 +42,9 @@ Palette::Palette() {
     for (const auto& [name, hex] : file["colors"].Entries())
         colors.emplace_back(name, ColorFromHex(hex.AsString()));
     for (const auto& [name, hex] : file["defaults"].Entries()) defaults.emplace_back(name, hex.AsString());
-    for (const auto& [group, names] : file["coats"].Entries())
-        coats.emplace_back(group, LookNames(names));
-    for (const std::string kind : {"furs", "outfits"}) {
+    for (const std::string& kind : LookNames(file["sets"])) {
         for (const auto& [name, entries] : file[kind].Entries()) {
-            ColorSet set{name, entries["pattern"].AsString(), kind == "outfits", {}};
+            ColorSet set{name, entries["pattern"].AsString(), kind, {}};
             for (const auto& [key, value] : entries.Entries())
                 if (key != "pattern") set.colors.emplace_back(key, value.AsString());
             sets.push_back(std::move(set));
@@ -102,12 +100,6 @@ Color Palette::Find(std::string_view name, const ColorSet* set) const {
 }
 
 const ColorSet* Palette::FindSet(std::string_view name) const { return FindNamed(sets, name); }
-
-const std::vector<std::string>& Palette::Coats(std::string_view group) const {
-    static const std::vector<std::string> none;
-    const auto* found = FindPair(coats, group);
-    return found ? *found : none;
-}
 
 int Palette::MaterialIndex(std::string_view name) const {
     const SurfaceMaterial* found = FindNamed(materials, name);
