@@ -4,10 +4,15 @@
 
 #include "bench/game/StartTheGame.h"
 #include "engine/navigation/Navigation.h"
+#include "game/Activities/RoboCleaner.h"
+#include "game/Activities/Train.h"
 #include "game/Catnap/Catnap.h"
 #include "game/Catnap/CatnapAppear.h"
 #include "game/Catnap/CatnapRage.h"
+#include "game/Items/HandsAnimationSettings.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
 
 namespace {
 
@@ -42,7 +47,40 @@ void FullHouseFrame(benchmark::State& state) {
 }
 BENCHMARK(FullHouseFrame)->Unit(benchmark::kMicrosecond);
 
-/// The same while the sleepy creature runs wild among them.
+/// The same while two of them fight, one runs wild, and cleaner and train are on their rounds.
+void BusyHouseFrame(benchmark::State& state) {
+    StartTheGame();
+    FillTheHouse();
+    for (int i = 0; i < 600; ++i) Frame::Run(Frame::LENGTH);
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    std::string running;
+    const auto keepUp = [&](const char* kind) {
+        Ref<WishBehaviour> wish;
+        const Ref<Wish> prototype = Templates::Load(std::string("wishes/") + kind)->Get<Wish>();
+        for (int tries = 0; tries < 2000 && !(wish && wish->IsActive()); ++tries, Frame::Run(Frame::LENGTH))
+            if (!wishes->IsWishScheduled(prototype, wish))
+                for (const Ref<Character>& pet : wishes->GetFreeCharacters(false))
+                    if (!wishes->IsWishScheduled(prototype, wish)) wishes->SetupWishForced(prototype, pet, false);
+        if (wish && wish->IsActive()) running += std::string(kind) + " ";
+    };
+    keepUp("StopFightWish");
+    keepUp("RageWish");
+    const Ref<RoboCleaner> cleaner = Scenes::Find<RoboCleaner>();
+    const Ref<Train> train = Scenes::Find<Train>();
+    CloseWindows();
+    const double start = Time::Now();
+    for (auto _ : state) {
+        if (cleaner->CanApply(nullptr)) cleaner->Apply(nullptr, nullptr);
+        train->Run();
+        Frame::Run(Frame::LENGTH);
+    }
+    state.counters["clock"] = (Time::Now() - start) / (double(state.iterations()) * Frame::LENGTH);  // 1, or a window stopped it
+    state.SetLabel(running + (cleaner->CanApply(nullptr) ? "" : "cleaner ") + (train->Active() ? "" : "train"));
+    Application::Shutdown();
+}
+BENCHMARK(BusyHouseFrame)->Unit(benchmark::kMicrosecond);
+
+/// A full house while the sleepy creature runs wild among them.
 void RageFrame(benchmark::State& state) {
     StartTheGame();
     FillTheHouse();

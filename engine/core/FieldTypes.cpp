@@ -8,6 +8,41 @@ void WrongKind(const Node& node, const char* expected, ReadContext& context) {
     context.Error(node.line, std::string("expected ") + expected + ", found " + node.KindName());
 }
 
+namespace detail {
+
+int ReadEnum(const Node& node, std::span<const EnumEntry> entries, int fallback, ReadContext& context) {
+    if (node.IsNumber()) return int(node.AsInt());
+    std::string names;
+    for (const EnumEntry& entry : entries) {
+        if (node.AsString() == entry.name) return entry.value;
+        names += (names.empty() ? "" : ", ") + std::string(entry.name);
+    }
+    context.Error(node.line, "no such value '" + node.AsString() + "'; known: " + names);
+    return fallback;
+}
+
+void ReadReference(const Node& node, const std::type_info& wanted, void* reference, bool (*assign)(void* reference, Object* object),
+                   ReadContext& context) {
+    if (node.IsNull() || (node.IsString() && node.AsString().empty())) return;
+    context.Resolve(node, wanted, [=](Object* object) { return assign(reference, object); });
+}
+Node WriteReference(const Object* object) { return object ? Node(object->Describe()) : Node(); }
+
+void ReadItems(const Node& node, void* items, size_t itemSize, const FieldType* type, ReadContext& context) {
+    for (size_t i = 0; i < node.Size(); ++i) type->read(node[i], static_cast<char*>(items) + i * itemSize, context);
+}
+Node WriteItems(const void* items, size_t count, size_t itemSize, const FieldType* type) {
+    Node list = Node::List();
+    for (size_t i = 0; i < count; ++i) list.Add(type->write(static_cast<const char*>(items) + i * itemSize));
+    return list;
+}
+void CopyItems(void* to, const void* from, size_t count, size_t itemSize, const FieldType* type, const CopyMap& map) {
+    for (size_t i = 0; i < count; ++i)
+        type->copy(static_cast<char*>(to) + i * itemSize, static_cast<const char*>(from) + i * itemSize, map);
+}
+
+}  // namespace detail
+
 namespace {
 
 template <class T> constexpr FieldType PlainType(const char* kind, void (*read)(const Node&, void*, ReadContext&), Node (*write)(const void*)) {

@@ -28,6 +28,15 @@ template <class T> void PlainCopy(void* to, const void* from, const CopyMap&) {
     *static_cast<T*>(to) = *static_cast<const T*>(from);
 }
 
+// What the templates below have in common, compiled once: each of them is compiled anew for hundreds of types.
+int ReadEnum(const Node& node, std::span<const EnumEntry> entries, int fallback, ReadContext& context);
+void ReadReference(const Node& node, const std::type_info& wanted, void* reference, bool (*assign)(void* reference, Object* object),
+                   ReadContext& context);
+Node WriteReference(const Object* object);
+void ReadItems(const Node& node, void* items, size_t itemSize, const FieldType* type, ReadContext& context);
+Node WriteItems(const void* items, size_t count, size_t itemSize, const FieldType* type);
+void CopyItems(void* to, const void* from, size_t count, size_t itemSize, const FieldType* type, const CopyMap& map);
+
 /// How types that are not built in describe themselves: specialise for new containers.
 template <class T> struct FieldTraits;
 
@@ -37,17 +46,7 @@ struct FieldTraits<T> {
     static_assert(DescribedEnum<T>, "DESCRIBE_ENUM is missing for this enumeration");
     static constexpr const char* kind = "name";
     static void Read(const Node& node, T& value, ReadContext& context) {
-        if (node.IsNumber()) {
-            value = T(node.AsInt());
-            return;
-        }
-        if (const std::optional<T> named = EnumValue<T>(node.AsString())) {
-            value = *named;
-            return;
-        }
-        std::string names;
-        for (const EnumEntry& entry : EnumEntries<T>()) names += (names.empty() ? "" : ", ") + std::string(entry.name);
-        context.Error(node.line, "no such value '" + node.AsString() + "'; known: " + names);
+        value = T(ReadEnum(node, EnumEntries<T>(), int(value), context));
     }
     static Node Write(const T& value) { return int(value); }
     static void Copy(T& to, const T& from, const CopyMap&) { to = from; }
@@ -90,16 +89,15 @@ template <class T> struct FieldTraits<Ref<T>> {
     static constexpr const char* kind = "reference";
     static void Read(const Node& node, Ref<T>& value, ReadContext& context) {
         value = nullptr;
-        if (node.IsNull() || (node.IsString() && node.AsString().empty())) return;
-        context.Resolve(node, typeid(T), [&value](Object* object) {
-            T* fitting = dynamic_cast<T*>(object);
-            value = Ref<T>(fitting);
-            return fitting != nullptr;
-        });
+        ReadReference(node, typeid(T), &value, &Assign, context);
+    }
+    static bool Assign(void* reference, Object* object) {
+        T* fitting = dynamic_cast<T*>(object);
+        *static_cast<Ref<T>*>(reference) = fitting;
+        return fitting != nullptr;
     }
     static Node Write(const Ref<T>& value) {
-        const Object* object = value ? ObjectOf(value.Get()) : nullptr;
-        return object ? Node(object->Describe()) : Node();
+        return WriteReference(value ? ObjectOf(value.Get()) : nullptr);
     }
     static void Copy(Ref<T>& to, const Ref<T>& from, const CopyMap& map) {
         Object* object = from ? ObjectOf(from.Get()) : nullptr;
@@ -112,50 +110,43 @@ template <class T> struct FieldTraits<std::vector<T>> {
     static constexpr const char* kind = "list";
     static void Read(const Node& node, std::vector<T>& value, ReadContext& context) {
         if (!node.IsList()) return WrongKind(node, kind, context);
-        value.clear();
-        value.resize(node.Size());  // before any element is read: references are filled in later
-        for (size_t i = 0; i < value.size(); ++i) {
-            if constexpr (std::is_same_v<T, bool>)
-                value[i] = node[i].AsBool();
-            else
-                TypeOfField<T>()->read(node[i], &value[i], context);
-        }
+        // All there before any is read: references are filled in later.
+        ReadItems(node, Sized(value, node.Size()), sizeof(T), TypeOfField<T>(), context);
     }
-    static Node Write(const std::vector<T>& value) {
+    static Node Write(const std::vector<T>& value) { return WriteItems(value.data(), value.size(), sizeof(T), TypeOfField<T>()); }
+    static void Copy(std::vector<T>& to, const std::vector<T>& from, const CopyMap& map) {
+        CopyItems(Sized(to, from.size()), from.data(), from.size(), sizeof(T), TypeOfField<T>(), map);
+    }
+    static T* Sized(std::vector<T>& list, size_t size) {
+        list.clear();
+        list.resize(size);
+        return list.data();
+    }
+};
+template <> struct FieldTraits<std::vector<bool>> {
+    static constexpr const char* kind = "list";
+    static void Read(const Node& node, std::vector<bool>& value, ReadContext& context) {
+        if (!node.IsList()) return WrongKind(node, kind, context);
+        value.clear();
+        for (const Node& item : node.Items()) value.push_back(item.AsBool());
+    }
+    static Node Write(const std::vector<bool>& value) {
         Node list = Node::List();
-        for (const auto& item : value) {
-            if constexpr (std::is_same_v<T, bool>)
-                list.Add(Node(bool(item)));
-            else
-                list.Add(TypeOfField<T>()->write(&item));
-        }
+        for (const bool item : value) list.Add(item);
         return list;
     }
-    static void Copy(std::vector<T>& to, const std::vector<T>& from, const CopyMap& map) {
-        to.clear();
-        to.resize(from.size());
-        for (size_t i = 0; i < from.size(); ++i) {
-            if constexpr (std::is_same_v<T, bool>)
-                to[i] = from[i];
-            else
-                TypeOfField<T>()->copy(&to[i], &from[i], map);
-        }
-    }
+    static void Copy(std::vector<bool>& to, const std::vector<bool>& from, const CopyMap&) { to = from; }
 };
 
 template <class T, size_t N> struct FieldTraits<std::array<T, N>> {
     static constexpr const char* kind = "list";
     static void Read(const Node& node, std::array<T, N>& value, ReadContext& context) {
         if (!node.IsList() || node.Size() != N) return WrongKind(node, "list of that length", context);
-        for (size_t i = 0; i < N; ++i) TypeOfField<T>()->read(node[i], &value[i], context);
+        ReadItems(node, value.data(), sizeof(T), TypeOfField<T>(), context);
     }
-    static Node Write(const std::array<T, N>& value) {
-        Node list = Node::List();
-        for (const T& item : value) list.Add(TypeOfField<T>()->write(&item));
-        return list;
-    }
+    static Node Write(const std::array<T, N>& value) { return WriteItems(value.data(), N, sizeof(T), TypeOfField<T>()); }
     static void Copy(std::array<T, N>& to, const std::array<T, N>& from, const CopyMap& map) {
-        for (size_t i = 0; i < N; ++i) TypeOfField<T>()->copy(&to[i], &from[i], map);
+        CopyItems(to.data(), from.data(), N, sizeof(T), TypeOfField<T>(), map);
     }
 };
 

@@ -6,13 +6,16 @@
 namespace engine {
 
 template <class List, class Value> bool Contains(const List& list, const Value& value) {
-    return std::find(std::begin(list), std::end(list), value) != std::end(list);
+    for (const auto& one : list)
+        if (one == value) return true;
+    return false;
 }
 
 /// The first that fits, or null; good until the list changes.
 template <class List, class Fits> auto FindFirst(List& list, const Fits& fits) {
-    const auto found = std::find_if(std::begin(list), std::end(list), fits);
-    return found == std::end(list) ? nullptr : &*found;
+    for (auto& one : list)
+        if (fits(one)) return &one;
+    return static_cast<decltype(&*std::begin(list))>(nullptr);
 }
 
 /// At the end, unless the list has it already.

@@ -23,6 +23,7 @@ ObjectSlots& Slots() {
 
 AbsentReference::AbsentReference(const char* type)
     : std::runtime_error(std::string("an absent reference was used (") + type + ")") {}
+void ThrowAbsent(const char* type) { throw AbsentReference(type); }
 
 Object::Object() {
     ObjectSlots& slots = Slots();

@@ -29,6 +29,7 @@ inline bool IsAlive(ObjectId id) { return id.generation != 0 && detail::generati
 struct AbsentReference : std::runtime_error {
     explicit AbsentReference(const char* type);
 };
+[[noreturn]] void ThrowAbsent(const char* type);
 
 struct ClassInfo;
 
@@ -92,7 +93,7 @@ public:
     T* Get() const { return IsAlive(id) ? pointer : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!IsAlive(id)) throw AbsentReference(typeid(T*).name());
+        if (!IsAlive(id)) ThrowAbsent(typeid(T*).name());
         return *pointer;
     }
     explicit operator bool() const { return IsAlive(id); }

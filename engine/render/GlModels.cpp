@@ -97,6 +97,7 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
     entry.model.id = ++lastId;
     entry.model.solidCount = int(shape.solidCount);
     entry.model.allCount = int(shape.triangles.size());
+    entry.model.boxes = &shape.boxes;
     return &entry.model;
 }
 

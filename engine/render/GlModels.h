@@ -35,6 +35,7 @@ struct GlModel {
     unsigned vertexArray = 0;
     int id = 0;  // in the order of first use, which repeats from run to run
     int solidCount = 0, allCount = 0;  // indices; the see-through triangles are the last ones
+    const std::vector<NodeBox>* boxes = nullptr;
 };
 
 /// The models on the graphics card. Shapes and skins are built once per recipe, colours once per coat.

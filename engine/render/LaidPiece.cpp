@@ -70,7 +70,7 @@ Recipe LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const 
         ground.shape.radius = 0;
         ground.position = Vec3(0, piece.bounds.low.y + 0.004f, 0);
         ground.shape.size = Vec3(step.x, 0.008f, step.y);
-        boxes.push_back(std::move(ground));
+        boxes.insert(boxes.begin(), std::move(ground));
     }
     for (const RecipeNode& node : boxes) {
         if (node.shape.kind != ShapeKind::Box) continue;

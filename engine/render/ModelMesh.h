@@ -18,6 +18,12 @@ struct ModelVertex {
 };
 static_assert(sizeof(ModelVertex) == 36);
 
+/// Round the solid triangles that move with one node, in the model's rest pose.
+struct NodeBox {
+    int node = 0;
+    LookBounds box;
+};
+
 /// A whole model in one list of triangles, the see-through ones last.
 struct ModelMesh {
     struct Part {  // vertices of one shape or of one skin
@@ -29,6 +35,7 @@ struct ModelMesh {
     std::vector<uint32_t> triangles;
     uint32_t solidCount = 0;  // so many of `triangles` belong to solid shapes
     std::vector<Part> parts;
+    std::vector<NodeBox> boxes;  // together they hold the model in every pose
     std::vector<MeltedSkin> skins;  // kept for colouring
     std::vector<float> heights;     // 0 to 1 within a shape with a run of colour, else 1
 };

@@ -2,8 +2,11 @@
 
 namespace engine {
 
-/// A linked program; `taps` is how often each of the two shadow maps is read per pixel at most. A tallied one counts for PixelTally.
-unsigned BuildModelProgram(int taps, bool isTallied = false);
+/// How the edges of shadows are blurred. Pictures show things so near that the texels of the maps are small beside the blur.
+enum class ShadowGrain { Screen, Picture };
+
+/// A linked program. A tallied one counts for PixelTally.
+unsigned BuildModelProgram(ShadowGrain grain, bool isTallied = false);
 /// Depth only, for the shadow maps.
 unsigned BuildShadowProgram();
 /// For flat pictures in the world.

@@ -83,30 +83,18 @@ private:
     uint32_t tickPlace[3]{}; // in the lists of its class, while it is on
 };
 
-int NextCastId();
-template <class T> int CastId() {
-    static const int id = NextCastId();
-    return id;
-}
+/// A class or interface that components are asked for; castTo<T> is the one for T.
+struct CastTo {
+    void* (*cast)(Component*);  // a dynamic_cast
+    int id = -1;                // given with the first question: its place in ClassInfo::castOffsets
+};
+template <class T> void* DynamicCast(Component* component) { return dynamic_cast<T*>(component); }
+template <class T> inline constinit CastTo castTo{&DynamicCast<T>};
 
-/// The component as a T (class, base or interface), or null. The first question per class and T is a
-/// dynamic_cast, every later one a table look-up.
-template <class T> T* As(Component* component) {
-    if (!component) return nullptr;
-    if constexpr (std::is_same_v<T, Component>) {
-        return component;
-    } else {
-        const ClassInfo* info = component->Class();
-        if (!info) return dynamic_cast<T*>(component);
-        const size_t id = size_t(CastId<T>());
-        if (info->castOffsets.size() <= id) info->castOffsets.resize(id + 1, -2);
-        int& offset = info->castOffsets[id];
-        if (offset == -2) {
-            T* cast = dynamic_cast<T*>(component);
-            offset = cast ? int(reinterpret_cast<char*>(cast) - reinterpret_cast<char*>(component)) : -1;
-        }
-        return offset < 0 ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(component) + offset);
-    }
-}
+/// The first question per class and type is a dynamic_cast, every later one a table look-up.
+void* CastComponent(Component* component, CastTo& to);
+
+/// The component as a T (class, base or interface), or null.
+template <class T> T* As(Component* component) { return static_cast<T*>(CastComponent(component, castTo<T>)); }
 
 }  // namespace engine

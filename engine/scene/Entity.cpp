@@ -7,9 +7,22 @@
 
 namespace engine {
 
-int NextCastId() {
-    static int next = 0;
-    return next++;
+void* CastComponent(Component* component, CastTo& to) {
+    if (!component) return nullptr;
+    const ClassInfo* info = component->Class();
+    if (!info) return to.cast(component);
+    if (to.id < 0) {
+        static int next = 0;
+        to.id = next++;
+    }
+    constexpr int UNKNOWN = -2, OTHER = -1;
+    if (info->castOffsets.size() <= size_t(to.id)) info->castOffsets.resize(size_t(to.id) + 1, UNKNOWN);
+    int& offset = info->castOffsets[size_t(to.id)];
+    if (offset == UNKNOWN) {
+        const void* part = to.cast(component);
+        offset = part ? int(static_cast<const char*>(part) - reinterpret_cast<const char*>(component)) : OTHER;
+    }
+    return offset == OTHER ? nullptr : reinterpret_cast<char*>(component) + offset;
 }
 
 // ---- component ----
@@ -175,6 +188,31 @@ Ref<Component> Entity::Add(const ClassInfo& info) {
     }
     if (activeInTree) engine::World::SwitchOn(*component);
     return component;
+}
+
+Component* Entity::FindComponent(CastTo& to) const {
+    for (Component* component : components)
+        if (CastComponent(component, to)) return component;
+    return nullptr;
+}
+Component* Entity::FindComponentInChildren(CastTo& to, bool inactiveToo) const {
+    if (!inactiveToo && !activeInTree) return nullptr;
+    if (Component* own = FindComponent(to); own && own->Alive()) return own;
+    for (const Entity* child : children)
+        if (Component* found = child->FindComponentInChildren(to, inactiveToo)) return found;
+    return nullptr;
+}
+Component* Entity::FindComponentInParents(CastTo& to) const {
+    for (const Entity* at = this; at; at = at->parent)
+        if (Component* found = at->FindComponent(to); found && found->Alive()) return found;
+    return nullptr;
+}
+void Entity::VisitComponents(CastTo& to, bool inactiveToo, void (*visitOne)(void* one, const void* visit), const void* visit) const {
+    if (!inactiveToo && !activeInTree) return;
+    // By index: a visit may add some.
+    for (size_t i = 0; i < components.size(); ++i)
+        if (void* one = CastComponent(components[i], to)) visitOne(one, visit);
+    for (size_t i = 0; i < children.size(); ++i) children[i]->VisitComponents(to, inactiveToo, visitOne, visit);
 }
 
 // ---- place ----

@@ -91,11 +91,7 @@ public:
 
     // ---- components, in the order added ----
     const std::vector<Component*>& Components() const { return components; }
-    template <class T> Ref<T> Get() const {
-        for (Component* component : components)
-            if (T* found = As<T>(component)) return found;
-        return nullptr;
-    }
+    template <class T> Ref<T> Get() const { return As<T>(FindComponent(castTo<T>)); }
     template <class T> std::vector<Ref<T>> GetAll() const {
         std::vector<Ref<T>> found;
         for (Component* component : components)
@@ -104,11 +100,7 @@ public:
     }
     /// Itself first, then depth first.
     template <class T> Ref<T> GetInChildren(bool inactiveToo = false) const {
-        if (!inactiveToo && !activeInTree) return nullptr;
-        if (const Ref<T> own = Get<T>()) return own;
-        for (const Entity* child : children)
-            if (const Ref<T> found = child->GetInChildren<T>(inactiveToo)) return found;
-        return nullptr;
+        return As<T>(FindComponentInChildren(castTo<T>, inactiveToo));
     }
     template <class T> std::vector<Ref<T>> GetAllInChildren(bool inactiveToo = false) const {
         std::vector<Ref<T>> found;
@@ -117,17 +109,16 @@ public:
     }
     /// The same without a list: visit(T&).
     template <class T, class Visit> void VisitChildren(bool inactiveToo, const Visit& visit) const {
-        if (!inactiveToo && !activeInTree) return;
-        for (size_t i = 0; i < components.size(); ++i)
-            if (T* one = As<T>(components[i])) visit(*one);
-        for (size_t i = 0; i < children.size(); ++i) children[i]->VisitChildren<T>(inactiveToo, visit);
+        const auto visitOne = [](void* one, const void* visit) { (*static_cast<const Visit*>(visit))(*static_cast<T*>(one)); };
+        VisitComponents(castTo<T>, inactiveToo, visitOne, &visit);
     }
     /// Itself first.
-    template <class T> Ref<T> GetInParents() const {
-        for (const Entity* at = this; at; at = at->parent)
-            if (const Ref<T> found = at->Get<T>()) return found;
-        return nullptr;
-    }
+    template <class T> Ref<T> GetInParents() const { return As<T>(FindComponentInParents(castTo<T>)); }
+    // What these do, compiled once for all types.
+    Component* FindComponent(CastTo& to) const;
+    Component* FindComponentInChildren(CastTo& to, bool inactiveToo) const;
+    Component* FindComponentInParents(CastTo& to) const;
+    void VisitComponents(CastTo& to, bool inactiveToo, void (*visitOne)(void* one, const void* visit), const void* visit) const;
 
     /// Created and enabled run inside this call, start later.
     template <class T> Ref<T> Add() { return static_cast<T*>(Add(ClassOf<T>()).Get()); }

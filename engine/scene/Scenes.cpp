@@ -42,6 +42,13 @@ const std::vector<Scene*>& Scenes::Searchable() {
     return world.searchable;
 }
 
+Component* Scenes::FindComponent(CastTo& to, bool inactiveToo) {
+    for (const Scene* scene : Searchable())
+        for (size_t i = 0; i < scene->Roots().size(); ++i)
+            if (Component* found = scene->Roots()[i]->FindComponentInChildren(to, inactiveToo)) return found;
+    return nullptr;
+}
+
 Scene* Scenes::Main() { return World::Get().main; }
 Scene* Scenes::Find(const std::string& name) {
     for (const auto& scene : World::Get().scenes)

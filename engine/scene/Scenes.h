@@ -65,12 +65,8 @@ public:
 
     /// The first active one over all loaded scenes.
     template <class T> static Ref<T> Find() { return FindFirst<T>(false); }
-    template <class T> static Ref<T> FindFirst(bool inactiveToo) {
-        for (const Scene* scene : Searchable())
-            for (size_t i = 0; i < scene->Roots().size(); ++i)
-                if (const Ref<T> found = scene->Roots()[i]->GetInChildren<T>(inactiveToo)) return found;
-        return nullptr;
-    }
+    template <class T> static Ref<T> FindFirst(bool inactiveToo) { return As<T>(FindComponent(castTo<T>, inactiveToo)); }
+    static Component* FindComponent(CastTo& to, bool inactiveToo);
     template <class T> static std::vector<Ref<T>> FindAll(bool inactiveToo = false) {
         std::vector<Ref<T>> found;
         for (const Scene* scene : Searchable())

@@ -165,7 +165,9 @@ void InterstitialAds::AdFinished() {
 static std::string PlacementOr(const std::string& placement) { return placement.empty() ? "inter_openworld" : placement; }
 
 void InterstitialAds::Triggered(const std::string& placement) {
-    if (GameActionsManager::Allowed(&GameActionsManager::showInterstitial)) ShowInterstitial(true, PlacementOr(placement));
+    // None interrupts a new player's first wishes, a race or a ride.
+    const bool mayShow = GameActionsManager::Allowed(&GameActionsManager::showInterstitial) && GameActionsManager::Allowed(&GameActionsManager::showAds, this);
+    if (mayShow) ShowInterstitial(true, PlacementOr(placement));
 }
 void InterstitialAds::ForceTriggered(const std::string& placement) { ShowInterstitial(false, PlacementOr(placement)); }
 

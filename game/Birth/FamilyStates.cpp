@@ -271,10 +271,11 @@ void ChildbirthCutsceneStateBehaviour::OnStateTick(float deltaTime) {
 
 void ChildbirthCutsceneStateBehaviour::OnKittenActivated() {
     SetMotherAwake(true);
-    transition->SetValid(true);
+    ending = CallLater(this, secondsWithKitten, {this, [this] { transition->SetValid(true); }});
 }
 
 void ChildbirthCutsceneStateBehaviour::OnStateExit() {
+    ending.Stop();
     ReleasePlayer();
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Idle();
 }

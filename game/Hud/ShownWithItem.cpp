@@ -10,7 +10,8 @@ REGISTER(ShownWithItem)
 void ShownWithItem::OnFrame() {
     if (!holder) holder = SceneObject::Find<IItemHolder>("Player");  // another one after every visit to the park
     const Ref<Item> item = holder ? holder->CurrentItem() : nullptr;
-    const bool isHolding = item && (!onlyPets || item->IsPet());
+    busyFor = holder && holder->IsAnimating() ? busyFor + Time::Delta() : 0;
+    const bool isHolding = item && busyFor < SHORT && (!onlyPets || item->IsPet());
     if (isHolding != isShownNow) Show(isHolding);
 }
 

@@ -61,6 +61,13 @@ static bool SitsOn(const Entity& pet, const Entity& furniture) {
     return whole && whole->Contains(pet.Position());
 }
 
+/// The wide cast touches the edge of a shelf before it comes to what lies on it.
+bool InteractableFinder::IsInPlainSight(Vec3 from, const Collider& thing) const {
+    const Vec3 way = thing.WorldBounds().Center() - from;
+    CastHit first;
+    return !Physics::RayCast(from, way, glm::length(way), first, layers) || first.collider.Get() == &thing;
+}
+
 bool InteractableFinder::TryFillInteractables(Vec3 from, Vec3 direction, float radius) {
     static const int INTERACTABLE = Layers::Index("Interactable"), NON_INTERACTABLE = Layers::Index("NonInteractable"), PETS = Layers::Index("Pets");
     foundInteractablesTemp.clear();
@@ -70,10 +77,11 @@ bool InteractableFinder::TryFillInteractables(Vec3 from, Vec3 direction, float r
         const CastHit& hit = hits[size_t(i)];
         if (!hit.entity || glm::distance(hit.entity->Position(), GetEntity().Position()) <= distanceBetweenCameraAndPlayer) continue;
         if (root && (hit.entity == root || hit.entity->IsBelow(*root))) continue;
-        // It hides everything behind it.
-        if (cover && !(hit.entity->layer == PETS && SitsOn(*hit.entity, *cover))) continue;
         const bool isSolid = !hit.collider->IsTrigger();
         if (!isSolid && hit.entity->layer != INTERACTABLE) continue;
+        // It hides everything behind it.
+        const bool isHidden = cover && !(hit.entity->layer == PETS && SitsOn(*hit.entity, *cover));
+        if (isHidden && !(radius > SmallSphereCastRadius && hit.entity->Get<Item>() && IsInPlainSight(from, *hit.collider))) continue;
         const size_t before = foundInteractablesTemp.size();
         if (hit.entity->layer != NON_INTERACTABLE) {
             hit.entity->VisitChildren<IInteractable>(false, [&](IInteractable& one) { foundInteractablesTemp.push_back(&one); });

@@ -63,6 +63,7 @@ public:
 private:
     void FoundInteractableObjects(Vec3 from, Vec3 direction);
     bool TryFillInteractables(Vec3 from, Vec3 direction, float radius);
+    bool IsInPlainSight(Vec3 from, const Collider& thing) const;
     static bool SameLists(const std::vector<Ref<IInteractable>>& one, const std::vector<Ref<IInteractable>>& other);
     void Rank();
     bool IsHighPriority(const Ref<IInteractable>& interactable);

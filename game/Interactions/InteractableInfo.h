@@ -1,15 +1,17 @@
 #pragma once
+#include "engine/render/CameraView.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Label.h"
 #include "game/Interactions/InteractionCommunicator.h"
 
 namespace Quarlo::Interactions {
 
-/// Names what the action button would act on, right over the thing.
+/// Names what the action button would act on, right over the thing; lower when a sign or a pet's face is there.
 class InteractableInfo final : public Component {
 public:
-    /// The name that stands on the screen now, for signs that make room for it. Null while there is none.
-    static Ref<Element> Shown();
+    /// For signs over things: how far up one of that size, which stands on the place of `sign`, is free of the name that
+    /// is read there. Zero where they do not meet.
+    static float RoomForName(const Element& sign, Vec2 size);
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;
@@ -22,14 +24,21 @@ public:
     FIELDS(lblInfo, panel, communicator)
 
 private:
+    /// In pixels.
+    static bool IsInTheWay(Vec2 place, Vec2 size, const CameraView& camera);
+    /// Within the part of the screen that is free for it.
+    static Vec2 Kept(Vec2 place);
+
     static constexpr float GAP = 39;             // from the thing to the panel's middle
     static constexpr float HIGHEST = 0.8f;       // of the screen: things that stand out of it are named lower
     static constexpr float FREE_SIDE = 0.25f;    // of the screen: further out lie the cards and the buttons
+    static constexpr float FARTHEST = 6;         // metres: of pets further away one sees no face
     static constexpr double CHECK_AGAIN = 0.2;   // seconds: a lid's name changes with it
     static inline Ref<InteractableInfo> instance;
     std::string prevText;
     double nextCheck = 0;
     Ref<IInteractable> prevInterface;
+    bool isBelow = false;  // as long as the same thing is named, so that it keeps still
 };
 
 }  // namespace Quarlo::Interactions

@@ -1,7 +1,5 @@
 #include "game/Markers/AdPointerView.h"
 
-#include <cmath>
-
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Markers/PlainPointerViews.h"
 #include "game/Player/AutoTargeting.h"
@@ -78,16 +76,10 @@ void AdPointerView::Swap(bool toOffer) {
 }
 
 void AdPointerView::OnLateFrame() {
-    raised = MoveTowards(raised, RoomForName(), 500 * Time::RealDelta());
-    if (const Ref<Element> element = Get<Element>()) element->motion.move = {0, raised};
-}
-
-float AdPointerView::RoomForName() const {
-    const Ref<Element> name = Quarlo::Interactions::InteractableInfo::Shown(), own = Get<Element>();
-    if (!name || !own) return 0;
-    const Vec2 way = name->position - own->position, half = name->Size() / 2.0f;
-    const bool isCovered = std::abs(way.x) < half.x + SIZE.x / 2 && way.y + half.y > 0 && way.y - half.y < SIZE.y;
-    return isCovered ? way.y + half.y : 0;
+    const Ref<Element> element = Get<Element>();
+    if (!element) return;
+    raised = MoveTowards(raised, Quarlo::Interactions::InteractableInfo::RoomForName(*element, SIZE), 500 * Time::RealDelta());
+    element->motion.move = {0, raised};
 }
 
 void AdPointerView::ShowMarker(bool state) {

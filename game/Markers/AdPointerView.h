@@ -44,11 +44,9 @@ private:
     void RefreshTickets();
     bool IsOffered();
     void Swap(bool toOffer);
-    /// Units up to where it stands free of the name that is read there.
-    float RoomForName() const;
 
     static constexpr Vec2 SIZE{76, 92};  // of the offer, over its tip
-    float raised = 0;
+    float raised = 0;                    // over the thing's name
     bool isShowingAdContainer = false, isShowingTimer = false, isShowingTickets = true;
     Ref<IInteractable> lastFocus;  // and whether that was its own thing
     bool isFocusOwn = false;

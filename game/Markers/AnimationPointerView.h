@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "game/Interactions/InteractionCommunicator.h"
 #include "game/Markers/AnimationEventsHandler.h"
 #include "game/Markers/IMarker.h"
 
@@ -38,14 +37,12 @@ private:
     void ShowSprite();
     /// Units that the present picture is above its place.
     float Hop() const;
-    /// The player reads the thing's name right there.
-    bool IsNamed() const;
 
     static constexpr float QUAD_PART_OF_SECOND = 0.25f;
-    static constexpr float HIDE_SECONDS = 0.15f, HOP = 12, BREATH = 4, OVER_NAME = 50, IN_BUBBLE = 64;
+    static constexpr float HIDE_SECONDS = 0.15f, HOP = 12, BREATH = 4, IN_BUBBLE = 64;
+    static constexpr Vec2 SIZE{84, 100};  // over its thing
     std::vector<std::string> sprites;
     Ref<Button> buttonHandler;
-    mutable Ref<InteractionCommunicator> communicator;
     Vec2 restPlace{0};
     Callback<> OnHideCallback;
     float timer = 0, size = 1, raised = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/physics/Physics.h"
+#include "game/Common/WorldSigns.h"
 #include "game/Markers/ScreenProjection.h"
 
 void WorldToCanvas::OnStart() {
@@ -14,6 +15,7 @@ void WorldToCanvas::OnStart() {
 }
 
 void WorldToCanvas::OnEnabled() {
+    WorldSigns::Add(Get<Element>());
     IsNotVisible = ForceHide = false;
     if (isAnimationHide) {
         Tween::StopAllOf(&GetEntity());
@@ -22,6 +24,8 @@ void WorldToCanvas::OnEnabled() {
     }
     SetOpacity(1);
 }
+
+void WorldToCanvas::OnDisabled() { WorldSigns::Remove(Get<Element>()); }
 
 void WorldToCanvas::Hide(bool immediate) {
     ForceHide = false;

@@ -1,6 +1,7 @@
 #include "game/Player/FirstPersonController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/input/Input.h"
 #include "game/Actions/GameActionsManager.h"
@@ -45,6 +46,8 @@ void FirstPersonController::Walk() {
 }
 
 void FirstPersonController::Look() {
+    if (lookX != 0 || lookY != 0) lookedAt.reset();
+    if (lookedAt) rotationX = Blend(rotationX, *lookedAt, Clamp01(10 * Time::Delta()));
     rotationX = std::clamp(rotationX - lookY * lookSpeed, -lookXLimit, lookXLimit);
     if (cameraPivot) cameraPivot->SetLocalRotation(FromEuler({rotationX, 0, 0}));
     GetEntity().SetRotation(FromEuler({0, GetEntity().Euler().y + lookX * lookSpeed, 0}));
@@ -67,8 +70,12 @@ void FirstPersonController::ApproachLocks() {
 
 void FirstPersonController::LockPosition(std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height,
                                          std::optional<float> tilt, bool colliderState) {
-    // Let go, the eyes stay where they were held: on the pet, not back up at the wall.
-    if (lockedTilt && !tilt && cameraPivot) rotationX = std::clamp(cameraPivot->LocalEuler().x, -lookXLimit, lookXLimit);
+    if (lockedTilt && !tilt && cameraPivot) {
+        // Let go, the eyes stay on the pet before the player, also while they rise again.
+        const float held = cameraPivot->LocalEuler().x, rise = pivotHeight - cameraPivot->LocalPosition().y;
+        rotationX = std::clamp(held, -lookXLimit, lookXLimit);
+        lookedAt = std::clamp(glm::degrees(std::atan(std::tan(glm::radians(held)) + rise / REACH)), -lookXLimit, lookXLimit);
+    }
     lockedPos = pos;
     lockedLook = look ? std::optional(LookRotation(*look)) : std::nullopt;
     lockedHeight = Vec3(0, height.value_or(pivotHeight), 0);

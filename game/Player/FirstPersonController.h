@@ -64,4 +64,6 @@ private:
     std::optional<Vec3> lockedPos, lockedHeight;
     Ref<Entity> lockedPosTr;
     std::optional<Quat> lockedLook, lockedTilt;
+    std::optional<float> lookedAt;        // degrees down, until the player looks elsewhere
+    static constexpr float REACH = 0.8f;  // metres to who was held
 };

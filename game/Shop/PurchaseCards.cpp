@@ -7,6 +7,7 @@
 #include "game/Effects/FlyingCoins.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/Sound/SoundManager.h"
 #include "game/Views/Menu.h"
 #include "game/Views/UIManager.h"
@@ -42,10 +43,17 @@ void PurchaseCards::Add(const Request& request) {
     if (!isBusy) StartRoutine(ShowAll());
 }
 
+/// Behind the loading panel nobody would see what was paid on the way.
+static bool IsLoading() {
+    const Ref<SceneManager2> loading = SceneManager2::Present();
+    return loading && loading->panel && loading->panel->Active();
+}
+
 Routine PurchaseCards::ShowAll() {
     isBusy = true;
     AWAIT(NextFrame());  // first the order is saved
     while (!queue.empty()) {
+        while (IsLoading()) AWAIT(NextFrame());
         const Request next = queue.front();
         queue.pop_front();
         AWAIT(ShowOne(next));

@@ -1,5 +1,7 @@
 #include "game/Toys/ChillPool.h"
 
+#include <algorithm>
+
 #include "game/Effects/EffectsManager.h"
 #include "game/Toys/Track.h"
 
@@ -12,15 +14,24 @@ bool ChillPool::RunToy(Ref<SwimToy> toy) {
     currToy = toy;
     toy->onBeforeTake.Add(this, &ChillPool::TakeToy);
     toy->StayOut(true);
-    toy->GetEntity().SetPosition(points.front());
-    EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::WaterSplash, points.front());
+    thrownFrom = toy->GetEntity().Position();
+    flown = 0;
     nextPointInd = 0;
     return true;
+}
+
+/// In a low arc from where it was given.
+void ChillPool::Fly(Entity& toy) {
+    constexpr float seconds = 0.5f, arc = 0.3f;
+    flown = std::min(flown + Time::Delta() / seconds, 1.0f);
+    toy.SetPosition(Blend(thrownFrom, points.front(), flown) + UP * (4 * arc * flown * (1 - flown)));
+    if (flown == 1) EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::WaterSplash, points.front());
 }
 
 void ChillPool::OnFrame() {
     if (!currToy) return;
     Entity& toy = currToy->GetEntity();
+    if (flown < 1) return Fly(toy);
     const Vec3 way = points[nextPointInd] - toy.Position();
     const float distance = glm::length(way), step = moveSpeed * Time::Delta();
     if (distance > 0) toy.SetRotation(BlendTurn(toy.Rotation(), LookRotation(way), 2 * Time::Delta()));

@@ -15,9 +15,12 @@ public:
     FIELDS(path, moveSpeed)
 
 private:
+    void Fly(Entity& toy);
     /// The player has it again, or it has arrived.
     void TakeToy();
     Ref<SwimToy> currToy;
     std::vector<Vec3> points;
+    Vec3 thrownFrom{0};
+    float flown = 0;  // share of its way into the water
     size_t nextPointInd = 0;
 };

@@ -186,6 +186,7 @@ Node Things::Doors() const {
                 classes.Add("AutoOpener");
                 door.Set("class", std::move(classes));
                 door.Set("door", ".@Door");
+                door.Set("isInteractable", false);  // opened by a paw, it would close again at once
             }
         } else {  // leads out of the house, and never opens here
             const Vec3 size = ToVec3(door["size"]);

@@ -78,6 +78,7 @@ void WardrobeCharacterInteractionPanel::SetActiveCharactersClass(const std::stri
     OnCompleteScroll();
     if (const Ref<CharacterInteractionVisualData> before = ActiveVisualData()) before->uiCharactersPanel->SetActive(false);
     currentCharacterClass = characterClass;
+    currentPetIndex = 0;
     const Ref<CharacterInteractionVisualData> data = ActiveVisualData();
     if (!data) return;
     defaultScale = data->current->characterUiTransform->LocalScale();
@@ -97,7 +98,6 @@ void WardrobeCharacterInteractionPanel::SetVisible(bool isVisible) {
     if (!data) return;
     data->uiCharactersPanel->SetActive(isVisible);
     if (!isVisible) return;
-    currentPetIndex = 0;
     rotationController->target = data->current->characterUiTransform;
     if (const auto player = dynamic_cast<RavidoduzCharacterUiVisual*>(data->current.Get())) {
         if (IVisualDataProvider::parkPlayer) player->SetCharacterVisual(IVisualDataProvider::parkPlayer, true);

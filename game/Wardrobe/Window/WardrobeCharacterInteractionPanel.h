@@ -28,6 +28,8 @@ public:
     void SetVisible(bool isVisible);
     /// What was only tried on is gone.
     void ReturnUiPetsItemsToDefault();
+    /// When it is shown next. Else with whoever stood in front last.
+    void BeginWithFirst() { currentPetIndex = 0; }
 
     const std::string& CurrentCharacterClass() const { return currentCharacterClass; }
     /// Who is dressed; both empty when there is nobody.

@@ -81,12 +81,18 @@ void WardrobeWindowController::Open() {
 }
 
 void WardrobeWindowController::Show() {
+    wardrobeCharacterInteractionPanel->BeginWithFirst();
+    ShowAt(DefaultCategory());
+}
+void WardrobeWindowController::ReShow() { ShowAt(openedContainerType); }
+
+void WardrobeWindowController::ShowAt(WardrobeItemType category) {
     Menu::Show();
     uiSoundWindowComponent.WindowOpenSoundPlay();
     HideBlockedPopup();
     wardrobeCharacterInteractionPanel->SetVisible(true);
     wardrobeCharacterInteractionPanel->ReturnUiPetsItemsToDefault();
-    ShowItemsCategory(DefaultCategory(), false);
+    ShowItemsCategory(category, false);
 
     const AnalyticsKeys keys = Keys();
     const bool isPlayer = CharacterClass() == StringConstants::WARDROBE_CHARACTER_PLAYER_CLASS;

@@ -26,6 +26,8 @@ public:
 
     void Initialize() override;
     void Show() override;
+    /// With the same pet and tab.
+    void ReShow() override;
     void Hide() override;
 
     // Set in the scene.
@@ -48,6 +50,7 @@ private:
     Ref<CharacterUiVisual> Double() const { return wardrobeCharacterInteractionPanel->CurrentCharacterUiVisual(); }
     WardrobeItemType DefaultCategory() const;
     AnalyticsKeys Keys() const;
+    void ShowAt(WardrobeItemType category);
     WardrobeButtonPopupConnector& OpenConnector() { return *wardrobeItemsControlPanel->GetWardrobeConnector(openedContainerType); }
     Card Selected() { return OpenConnector().wardrobeItemsContainer->SelectedButton(); }
 

@@ -79,6 +79,12 @@ Ref<WishChecker> WishesListUI::CheckerFor(const Ref<Wish>& wish, const Ref<WishB
     return checker;
 }
 
+/// At once: the destroyed go only at the end of the frame.
+void WishesListUI::StopChecking(const Card& card) {
+    if (card.checker) card.checker->SetEnabled(false);
+    Destroy(card.checker);
+}
+
 void WishesListUI::OnWishSatisfied(Ref<Wish> wish) {
     SoundManager::Instance()->PlaySound(AudioClipID::wish_complete);
     Card* card = Find(wish);
@@ -118,7 +124,7 @@ void WishesListUI::OnWishFailed(Ref<Wish> wish) {
     Card* card = Find(wish);
     if (!card || card->isLeaving) return;
     card->isLeaving = true;
-    Destroy(card->checker);
+    StopChecking(*card);
     card->box->Fail();
     ScheduleManager::Instance()->Schedule(this, FAIL_SECONDS, Callback<>(this, [this, box = card->box] { Return(box); }));
 }
@@ -132,7 +138,7 @@ void WishesListUI::Return(Ref<WishBox> box) {
     const bool wasUnfolded = box->Unfolded();
     const Card* card = Find(box);
     if (!card) return;
-    Destroy(card->checker);  // the next wish may have this card before the old one is over
+    StopChecking(*card);  // the next wish may have this card before the old one is over
     cards.erase(cards.begin() + (card - cards.data()));
     boxesPool.push_back(box);
     Tween::Scale(box->EntityRef(), Vec3(0), timeToHide).Then(Callback<>(this, [box] { box->GetEntity().SetActive(false); }));

@@ -42,6 +42,7 @@ private:
     void OnClick(Ref<WishBox> box);
 
     static Ref<WishChecker> CheckerFor(const Ref<Wish>& wish, const Ref<WishBox>& box);
+    static void StopChecking(const Card& card);
     void Claim(Card& card);
     void PayWithoutCard(const WishBehaviour& wish);
     void Claimed(Ref<WishBox> box);

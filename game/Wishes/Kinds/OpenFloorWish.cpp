@@ -9,7 +9,8 @@ void OpenFloorWish::Run(Ref<PointOfInterest>) {
     ActivateBehaviour();
 }
 
-bool OpenFloorWish::IsValid(PetBehaviourCondition&) {
+bool OpenFloorWish::IsValid(PetBehaviourCondition& blackboard) {
+    if (!WasActivated && !HasRoom()) blackboard.idleTimer = 0;  // it takes no rest before it has found some
     return HasRoom() && !(item && item->holder) && (WasActivated || (StandsOnFloor() && !IsOnStairs()));
 }
 

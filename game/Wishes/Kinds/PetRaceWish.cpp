@@ -32,21 +32,27 @@ Routine PetRaceWishBehaviour::WishJob() {
     pet->SetEnabled(true);
     scaleXZ = speed;
     Play(anim);
-    Ref<Entity> nextPoint, firstPoint;
+    Ref<Entity> nextPoint, firstPoint, takeOff;
     for (float lap = 0; waypoints && lap < LONGEST_LAP; lap += Time::Delta()) {
         Ref<Entity> point;
-        const Vec3 goal = waypoints->Next(point, Body().Position());
+        Vec3 goal = waypoints->Next(point, Body().Position());
         if (!point) break;
         if (!(point == nextPoint)) {
-            const Ref<JumpParameters> hurdle = nextPoint ? nextPoint->Get<JumpParameters>() : nullptr;
             if (point == firstPoint) {
                 if (!slave) SoundManager::Instance()->PlaySound(AudioClipID::racing_finish, false, EntityRef());
                 break;
             }
             if (!firstPoint) firstPoint = point;
+            if (nextPoint && nextPoint->Get<JumpParameters>()) takeOff = nextPoint;
             nextPoint = point;
-            targetDir = Normalized(OverGround(goal - Body().Position()));
-            if (hurdle) AWAIT(Jump(hurdle));
+        }
+        // The track already names the next point while the racer is still on its way to the one before the hurdle.
+        const Vec3 ahead = Normalized(OverGround(goal - Body().Position()));
+        const float way = takeOff ? glm::dot(takeOff->Position() - Body().Position(), ahead) : 0;
+        if (way > 0) goal = takeOff->Position();
+        if (way < -RUN_UP) {
+            targetDir = ahead;
+            AWAIT(Jump(std::exchange(takeOff, nullptr)->Get<JumpParameters>()));
         }
         targetDir = Normalized(OverGround(goal - Body().Position()));
         AWAIT(NextFrame());

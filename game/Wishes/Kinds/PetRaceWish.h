@@ -23,6 +23,7 @@ protected:
 
 private:
     static constexpr float LONGEST_LAP = 60;  // seconds; who hangs somewhere gives up
+    static constexpr float RUN_UP = 0.15f;    // metres behind the point before a hurdle
     Routine Jump(Ref<JumpParameters> hurdle);
     Ref<Waypoints> waypoints;
     Vec3 targetDir{0};

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 #include "game/Adverts/TicketsManager.h"
+#include "game/Actions/GameActionsManager.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Menus/GoHomeMenu.h"
@@ -119,6 +120,19 @@ TEST_F(InterstitialAdsTest, FeaturesMayAskAndForce) {
     Events<GameEvents>::Invoke(GameEvents::OnForceInterstitialTrigger, std::string());
     ASSERT_TRUE(AdvertComesWithin(1));
     EXPECT_TRUE(AdService::CurrentScreen()->placement.starts_with("inter_openworld"));
+}
+
+TEST_F(InterstitialAdsTest, NobodyIsInterruptedWhereAdvertsAreForbidden) {
+    const auto comesWhenAsked = [this] {
+        world->Run(Ads::GetInterstitialCooldownRemainder() + 1);
+        Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("wish"));
+        return AdvertComesWithin(1);
+    };
+    const Ref<GameAction> adverts = GameActionsManager::Instance()->showAds;
+    adverts->AddForbidder("first wishes");
+    EXPECT_FALSE(comesWhenAsked());
+    adverts->RemoveForbidder("first wishes");
+    EXPECT_TRUE(comesWhenAsked());
 }
 
 TEST_F(InterstitialAdsTest, TimeStandsStillBehindEveryAdvertWhateverTheWindowDoes) {

@@ -1,7 +1,9 @@
 #include "game/Adverts/NoAdsAdRewardMenu.h"
 
 #include "engine/ui/Interface.h"
+#include "game/Saving/SaveHolder.h"
 #include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
 #include "tests/game/RunningGame.h"
 
 using NoAdsAdRewardTest = RunningGame;
@@ -22,4 +24,22 @@ TEST_F(NoAdsAdRewardTest, AfterTheLastStepNothingMoreIsPaid) {
     EXPECT_FALSE(views->IsShowingSomething());
     EXPECT_TRUE(NoAdsAdRewardSystem::Instance()->NeedActivateNoAds());
     EXPECT_EQ(before - purse->GetCurrencyValue(CurrencyType::Ticket), steps);
+}
+
+TEST_F(NoAdsAdRewardTest, TheHoursOutliveARestartButNotAClockThatWasTurnedBack) {
+    using Corvale::Master::Ads;
+    for (int step = 0; step < NoAdsAdRewardSystem::Instance()->Needed(); ++step) NoAdsAdRewardSystem::Instance()->IncreaseAdWatchCountWAds();
+    world->Run(2);
+    SaveHolder::SaveService()->Save(true);
+    Calendar::Shift(TimeSpan::Hours(2));
+    Start();
+    EXPECT_TRUE(Ads::HasAnyNoAdsReason());
+    EXPECT_NEAR(NoAdsAdRewardSystem::Instance()->TimeLeft().TotalSeconds(), 4 * 3600, 60);
+    world->Run(2);
+    SaveHolder::SaveService()->Save(true);
+    Calendar::Shift(TimeSpan::Minutes(-2));
+    Start();
+    EXPECT_FALSE(Ads::HasAnyNoAdsReason());
+    EXPECT_EQ(NoAdsAdRewardSystem::Instance()->Count(), 0);
+    Calendar::Shift(TimeSpan::Minutes(2) - TimeSpan::Hours(2));
 }

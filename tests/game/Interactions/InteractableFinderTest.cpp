@@ -63,6 +63,20 @@ TEST(InteractableFinder, SeesPetsThatSitOnFurniture) {
     EXPECT_EQ(world.Focus(), "") << "behind it";
 }
 
+TEST(InteractableFinder, ReachesThingsBesideTheViewOverTheShelfTheyLieOn) {
+    ViewWorld world;
+    const Vec3 eye = world.Find("PlayerCamera")->Position();
+    world.Put("Wall", 2.5f)->Get<BoxCollider>()->SetBox(Vec3(0), {4, 4, 0.1f});
+    const Ref<Entity> shelf = world.Put("Shelf", 2);
+    shelf->Get<BoxCollider>()->SetBox({0, -0.2f, 0}, {1, 0.1f, 0.8f});  // its edge comes first
+    const Ref<Item> shampoo = world.PutItem("Shampoo", 2);
+    const auto lies = [&](Vec3 at) { shampoo->GetEntity().SetPosition(eye + at); };
+    lies({0.25f, 0, 2});
+    EXPECT_EQ(world.Focus(), "Shampoo");
+    lies({0.25f, 0, 3});
+    EXPECT_EQ(world.Focus(), "") << "behind the wall";
+}
+
 TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
     ViewWorld world;
     const Ref<Item> near = world.PutItem("Near", 1), far = world.PutItem("Far", 2);

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Scenes/GameController.h"
@@ -147,6 +148,38 @@ TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
     play(15);
     EXPECT_FALSE(Ads::HasAnyNoAdsReason());
     EXPECT_FALSE(isOnSale("AutomationFood"));
+}
+
+TEST_F(ShopTest, TheBackKeyAnswersWhatLiesInFront) {
+    WaitForShop();
+    const auto isOpen = [] { return UIManager::Instance()->IsShowing<IapShop>(); };
+    const auto back = [&] {
+        Input::Press("Back");
+        world->Frames(2);
+        Input::Release("Back");
+        world->Frames(2);
+    };
+    UIManager::Instance()->GetView<IapShop>()->Open();
+    world->Run(1);
+    IAPService::InitiatePurchase(ShopProductNames::TicketsPack1);
+    world->Frames(3);
+    back();
+    EXPECT_TRUE(!StoreService::Dialog() && isOpen()) << "the shop's question";
+    Buy(ShopProductNames::TicketsPack1);
+    world->Run(0.5);
+    back();
+    EXPECT_TRUE(isOpen()) << "the card of what was bought";
+    world->Run(2);
+    ASSERT_TRUE(world->RunUntil(10, [] { return Ads::Provider().IsAdReady(Corvale::Master::AdType::Interstitial); }));
+    Ads::ShowInterstitialWithoutCooldown({}, "try");
+    world->Frames(3);
+    back();
+    EXPECT_TRUE(AdService::CurrentScreen() && isOpen()) << "an advert that cannot be closed yet";
+    ASSERT_TRUE(world->RunUntil(20, [] { return bool(Interface::Find("AdvertClose")); }));
+    back();
+    EXPECT_TRUE(!AdService::CurrentScreen() && isOpen()) << "and one that can";
+    back();
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(ShopTest, ItsCardsStandStillWhileTheTabsLeadThroughThem) {

@@ -121,6 +121,17 @@ TEST(WishCards, AnOldWishDoesNotTickTheNextOnesCard) {
     EXPECT_EQ(world.Ticks(world.Find<WishBox>()), "...");
 }
 
+TEST(WishCards, ACardThatChangesHandsWithinAFrameIsOpen) {
+    CardWorld world;
+    const Ref<Wish> old = world.Begin("A");
+    world.Frames(2);
+    world.Behaviour(old).step = 2;
+    Events<WishEvents>::Invoke(WishEvents::OnWishRemoved, old);
+    world.Begin("B");
+    world.Frames(1);
+    EXPECT_EQ(world.Ticks(world.Find<WishBox>()), "...");
+}
+
 TEST(WishChecker, TellsAStorysPanelOfItsSteps) {
     CardWorld world;
     const Ref<Story> story = world.Find("B")->Add<Story>();

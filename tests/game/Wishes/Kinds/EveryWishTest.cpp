@@ -189,3 +189,26 @@ TEST_F(EveryWish, NobodyFightsAlone) {
     EXPECT_FALSE(hasFought);
     EXPECT_EQ(Leftovers(), "");
 }
+
+TEST_F(EveryWish, RacersLeapOverTheHurdles) {
+    const Ref<WishBehaviour> wish = Start("RaceWish");
+    Play(60, [&] { return !wish || wish->IsActive(); });
+    ASSERT_TRUE(wish);
+    const Ref<Pet> other = PetsManager::Instance()->GetPetBySkinId("name_pet1");
+    Scenes::Find<RaceWishSettings>()->Apply(other->Get<Item>(), nullptr);
+    int over = 0, through = 0;
+    bool wasThere[2][2]{};
+    Play(50, [&] {
+        for (int racer = 0; racer < 2; ++racer)
+            for (int hurdle = 0; hurdle < 2; ++hurdle) {
+                const Vec3 at = Scenes::FindEntity("hurdle-" + std::to_string(hurdle + 1))->PointToLocal((racer ? other : pet)->GetEntity().Position());
+                const bool isThere = std::abs(at.z) < 0.1f && std::abs(at.x) < 0.7f;
+                if (isThere && !wasThere[racer][hurdle]) (at.y > 0.1f ? over : through)++;
+                wasThere[racer][hurdle] = isThere;
+            }
+        return !wish;
+    });
+    EXPECT_FALSE(wish) << "somebody hangs on the way";
+    EXPECT_EQ(through, 0);
+    EXPECT_EQ(over, 4);
+}

@@ -1,0 +1,183 @@
+#include "engine/render/ShadowMap.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/render/Renderer.h"
+#include "engine/render/TextureTally.h"
+
+namespace engine {
+
+namespace {
+constexpr float DEPTH = 24;         // metres; the shader's biases belong to it
+constexpr float NOTHING = 2;        // a depth beyond the map's end
+constexpr float ROUNDING = 0.0001f;  // more than 16 bits of depth lose
+constexpr int SPARE_TEXELS = 64 * 64;  // copied too many to save one copy
+}  // namespace
+
+void ShadowMap::Layer::Create(int texels) {
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, texels, texels, 0, GL_DEPTH_COMPONENT, GL_FLOAT, nullptr);
+    TextureTally::Made(texture, int64_t(texels) * texels * 2);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
+    glDrawBuffer(GL_NONE);
+    glReadBuffer(GL_NONE);
+}
+
+void ShadowMap::Layer::Delete() const {
+    TextureTally::Gone(texture);
+    glDeleteTextures(1, &texture);
+    glDeleteFramebuffers(1, &framebuffer);
+}
+
+void ShadowMap::Layer::Clear() {
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    free.assign(size_t(CELLS) * CELLS, NOTHING);
+}
+
+void ShadowMap::Create(int newTexels) {
+    texels = newTexels;
+    shown.Create(texels);
+    glGenTextures(1, &freeTexture);
+    glBindTexture(GL_TEXTURE_2D, freeTexture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R32F, CELLS, CELLS, 0, GL_RED, GL_FLOAT, nullptr);
+    TextureTally::Made(freeTexture, int64_t(CELLS) * CELLS * 4);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
+    const float beyond[] = {NOTHING, 0, 0, 0};
+    glTexParameterfv(GL_TEXTURE_2D, GL_TEXTURE_BORDER_COLOR, beyond);
+}
+
+void ShadowMap::Delete() {
+    if (!texels) return;
+    shown.Delete();
+    if (resting.texture) resting.Delete();
+    TextureTally::Gone(freeTexture);
+    glDeleteTextures(1, &freeTexture);
+}
+
+void ShadowMap::Look(Vec3 towards, Vec3 up, Vec3 center, float reach, float newBlur) {
+    // Move in steps of whole texels, or the shadows' edges would crawl as the player walks;
+    // in long steps, so that the things at rest need not be drawn anew all the time.
+    const float step = reach / 8;
+    const Mat4 view = glm::lookAtLH(towards * DEPTH * 0.5f, Vec3(0), up);
+    center = glm::round(Vec3(view * Vec4(center, 1)) / step) * step;
+    place = glm::orthoLH_NO(-reach, reach, -reach, reach, 0.0f, DEPTH) * glm::translate(Mat4(1), Vec3(0, 0, DEPTH * 0.5f) - center) * view;
+    blur = newBlur / (2 * reach);
+    steepness = 4 * reach * reach / DEPTH;
+}
+
+Mat4 ShadowMap::ReadPlace() const { return glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * place; }
+
+void ShadowMap::BeginResting() {
+    if (!resting.texture) resting.Create(texels);
+    glViewport(0, 0, texels, texels);
+    resting.Clear();
+    isResting = true;
+    showsResting = false;
+}
+
+void ShadowMap::BeginMoving(bool hasResting) {
+    glViewport(0, 0, texels, texels);
+    isResting = false;
+    if (hasResting) {
+        glBindFramebuffer(GL_FRAMEBUFFER, shown.framebuffer);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, resting.framebuffer);
+        if (showsResting)
+            for (const Area& area : touched) TakeBack(area);
+        else
+            TakeBack({{0, 0}, {texels, texels}});
+        shown.free = resting.free;
+    } else {
+        shown.Clear();
+    }
+    showsResting = hasResting;
+    touched.clear();
+}
+
+void ShadowMap::TakeBack(Area area) const {
+    glBlitFramebuffer(area.low.x, area.low.y, area.high.x, area.high.y, area.low.x, area.low.y, area.high.x, area.high.y, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    Renderer::counts.copiedBytes += int64_t(area.Size()) * 2;
+}
+
+void ShadowMap::Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRows) {
+    Vec2 low(1), high(0);
+    const Mat4 toMap = ReadPlace();
+    for (const NodeBox& part : boxes) {
+        const Vec4* const rows = &skinRows[size_t(part.node) * 3];
+        if (rows[0] == Vec4(0) && rows[1] == Vec4(0)) continue;  // hidden
+        const Mat4 fromRest = toMap * glm::transpose(Mat4(rows[0], rows[1], rows[2], Vec4(0, 0, 0, 1)));
+        const Vec3 half = glm::max(part.box.Size() * 0.5f, Vec3(0.0005f)), middle(fromRest * Vec4(part.box.Center(), 1));
+        const glm::mat3 sides(Vec3(fromRest[0]) * half.x, Vec3(fromRest[1]) * half.y, Vec3(fromRest[2]) * half.z);
+        const Vec3 reach = glm::abs(sides[0]) + glm::abs(sides[1]) + glm::abs(sides[2]);
+        low = glm::min(low, Vec2(middle - reach)), high = glm::max(high, Vec2(middle + reach));
+        Darken(middle, sides, reach);
+    }
+    if (isResting) return;
+    const Area area{glm::max(glm::ivec2(glm::floor(low * float(texels))) - 1, 0), glm::min(glm::ivec2(glm::ceil(high * float(texels))) + 1, texels)};
+    if (area.low.x < area.high.x && area.low.y < area.high.y) AddArea(area);
+}
+
+/// Each cell learns how deep the light falls before it meets a box: where it has entered all three pairs of sides.
+void ShadowMap::Darken(Vec3 middle, const glm::mat3& sides, Vec3 reach) {
+    if (std::abs(glm::determinant(sides)) < 1e-20f) return;  // drawn as nothing
+    const float margin = blur + 1.5f / float(texels), spread = 0.5f / CELLS + margin;
+    const glm::ivec2 first = glm::max(glm::ivec2(glm::floor((Vec2(middle - reach) - margin) * float(CELLS))), 0);
+    const glm::ivec2 last = glm::min(glm::ivec2(glm::floor((Vec2(middle + reach) + margin) * float(CELLS))), CELLS - 1);
+    const glm::mat3 rows = glm::transpose(glm::inverse(sides));
+    std::vector<float>& free = (isResting ? resting : shown).free;
+    for (int y = first.y; y <= last.y; ++y)
+        for (int x = first.x; x <= last.x; ++x) {
+            const Vec2 at = (Vec2(x, y) + 0.5f) / float(CELLS) - Vec2(middle);
+            float enters = -reach.z, leaves = reach.z;
+            for (int i = 0; i < 3; ++i) {
+                const Vec3 row = rows[i];
+                const float steep = std::abs(row.z);
+                if (steep < 1e-3f) continue;  // the light runs along this pair
+                const float between = -(row.x * at.x + row.y * at.y) / row.z, room = (1 + (std::abs(row.x) + std::abs(row.y)) * spread) / steep;
+                enters = std::max(enters, between - room), leaves = std::min(leaves, between + room);
+            }
+            if (enters > leaves) continue;
+            float& depth = free[size_t(y * CELLS + x)];
+            depth = std::min(depth, middle.z + enters - ROUNDING);
+        }
+}
+
+/// Joins areas where that hardly makes them bigger.
+void ShadowMap::AddArea(Area area) {
+    for (size_t i = 0; i < touched.size();) {
+        const Area joined{glm::min(area.low, touched[i].low), glm::max(area.high, touched[i].high)};
+        if (joined.Size() > area.Size() + touched[i].Size() + SPARE_TEXELS) {
+            ++i;
+            continue;
+        }
+        area = joined;
+        touched[i] = touched.back();
+        touched.pop_back();
+        i = 0;
+    }
+    touched.push_back(area);
+}
+
+void ShadowMap::Bind(int unit) {
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    glBindTexture(GL_TEXTURE_2D, shown.texture);
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit + 1));
+    glBindTexture(GL_TEXTURE_2D, freeTexture);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, CELLS, CELLS, GL_RED, GL_FLOAT, shown.free.data());
+}
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/render/ModelMesh.h"
+
+namespace engine {
+
+/// What a light sees that shines one way: how far off the first thing is. Things at rest are drawn once, into a map of
+/// their own; what others have drawn over them since is taken back from there.
+class ShadowMap {
+public:
+    void Create(int texels);
+    void Delete();
+
+    /// The light shines from `towards` on the square of 2 * `reach` round `center`. `blur`: so many metres round a place the map is read.
+    /// When this changes what Place() tells, things at rest must be drawn anew.
+    void Look(Vec3 towards, Vec3 up, Vec3 center, float reach, float blur);
+    /// From the world to where it is drawn, -1 to 1.
+    const Mat4& Place() const { return place; }
+    /// From the world to where it is read, 0 to 1.
+    Mat4 ReadPlace() const;
+    /// As a share of the map.
+    float Blur() const { return blur; }
+    /// Times a surface's normal as the map has it, by how much it faces the light: depth gained per share of the map.
+    float Steepness() const { return steepness; }
+    /// Ready for drawing the things at rest, and then for the moving ones. Without the former the latter are all there is.
+    void BeginResting();
+    void BeginMoving(bool hasResting);
+    /// Tells which places what is being drawn may darken; `skinRows` as Figure::SkinRows().
+    void Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRows);
+    /// Both textures into this unit and the next: the map, and how deep it is free in coarse cells.
+    void Bind(int unit);
+
+private:
+    static constexpr int CELLS = 64;
+    struct Layer {
+        unsigned framebuffer = 0, texture = 0;
+        std::vector<float> free;  // depth of the first thing in or near each cell
+        void Create(int texels);
+        void Delete() const;
+        void Clear();
+    };
+    struct Area {
+        glm::ivec2 low, high;  // texels
+        int Size() const { return (high.x - low.x) * (high.y - low.y); }
+        bool operator==(const Area&) const = default;
+    };
+    void TakeBack(Area area) const;
+    void AddArea(Area area);
+    void Darken(Vec3 middle, const glm::mat3& sides, Vec3 reach);
+
+    int texels = 0;
+    Layer shown, resting;
+    bool isResting = false;   // what is drawn now
+    bool showsResting = false;  // `shown` is `resting` but for `touched`
+    std::vector<Area> touched;
+    unsigned freeTexture = 0;
+    Mat4 place{1};
+    float blur = 0, steepness = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#include "game/Player/FirstPersonController.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/game/Hands/PawsWorld.h"
+
+TEST(FirstPerson, KeepsItsEyesOnThePetWhenItIsLetGo) {
+    PawsWorld world;
+    const Ref<FirstPersonController> body = world.Find<FirstPersonController>("Player");
+    const Ref<Entity> eyes = world.Find("PlayerCamera");
+    const auto degreesDown = [&] { return glm::degrees(std::asin(-eyes->Forward().y)); };
+    body->rotation->AddForbidder(Ref<Object>(body));
+    body->LockPosition({}, {}, 0.9f, 32, false);
+    world.Run(1);
+    EXPECT_NEAR(degreesDown(), 32, 1);
+    body->rotation->RemoveForbidder(Ref<Object>(body));
+    body->LockPosition({}, {}, {}, {}, true);
+    world.Run(1);
+    EXPECT_GT(degreesDown(), 45) << "its eyes have risen, the pet has not";
+    Input::SetStick("Look", {0, 1}, InputSource::Pad);
+    world.Run(0.5);
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
+    world.Run(1);
+    EXPECT_LT(degreesDown(), 30) << "the player looks up, and it stays so";
+}
