@@ -39,7 +39,7 @@ public:
     bool loop = false;
     std::vector<AnimationTrack> tracks;
     std::vector<AnimationEventKey> events;  // in order of time
-    std::string hand;                       // of a paws' clip: Right, Left or Both
+    std::string hand;                       // of a clip for two hands: Right, Left or Both
 
     // The whole body's own way.
     float speed = 0;                        // metres a second, forward

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr int MOST_POLYGONS = 1024;     // of one path
-constexpr int SEARCH_NODES = 16384;     // with fewer, long ways through the park end halfway
+constexpr int SEARCH_NODES = 16384;     // with fewer, long ways through a large scene end halfway
 constexpr float REACH = 1.0f;           // how far off the surface a path may start or end
 constexpr int TILES_WORTH_THREADS = 2;
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// The upright capsule of a player or pet, standing on the entity's position. It goes only where
+/// The upright capsule of somebody who walks, standing on the entity's position. It goes only where
 /// Move() takes it or where the entity is put; nothing pushes it. Gravity is the caller's, too.
 /// Switched off it neither moves nor stands in anybody's way.
 class CharacterBody final : public Collider {

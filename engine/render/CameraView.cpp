@@ -90,7 +90,7 @@ Shot CameraView::TakeShot() const {
     shot.projection = glm::translate(Mat4(1), Vec3(shift * 2.0f, 0)) * shot.projection;
     shot.layers = LayerMask();
     const SceneLight* scene = SceneLight::Current();
-    shot.light = light.empty() && scene ? &scene->setup : &Palette::Get().Light(light.empty() ? "house_day" : light);
+    shot.light = light.empty() && scene ? &scene->setup : &Palette::Get().Light(light);
     if (scene)
         for (const float height : scene->storeys) {
             if (eye.y >= height) shot.shadowLow = std::max(shot.shadowLow, height - 0.3f);
@@ -115,7 +115,7 @@ void SceneLight::OnEnabled() {
 void SceneLight::OnDisabled() { std::erase(shownLights, this); }
 
 void SceneLight::Check(ContentCheck& check) const {
-    check.That(Palette::Get().Light(light).name == light, "no light '" + light + "' in the palette");
+    check.That(light.empty() || Palette::Get().Light(light).name == light, "no light '" + light + "' in the palette");
 }
 
 }  // namespace engine

@@ -67,7 +67,7 @@ public:
     /// As the palette has it; may be changed in play.
     LightSetup setup;
 
-    std::string light = "house_day";
+    std::string light;  // empty: the usual one
     /// Heights at which a storey begins: things on another storey cast no shadow on this one.
     std::vector<float> storeys;
     FIELDS(light, storeys)

@@ -21,9 +21,10 @@ public:
         for (const auto& [name, shape] : models["shapes"].Entries()) shapes.push_back(name);
         file = "look/models.json";
         for (const auto& [name, model] : models["models"].Entries()) CheckModel(name, model);
-        for (const auto& [name, coat] : palette["furs"].Entries())
-            if (const Node* pattern = coat.Find("pattern"); pattern && !models["patterns"].Has(pattern->AsString()))
-                Content::Report("look/palette.json", pattern->line, "coat '" + name + "': no pattern '" + pattern->AsString() + "'");
+        for (const std::string& kind : LookNames(palette["sets"]))
+            for (const auto& [name, coat] : palette[kind].Entries())
+                if (const Node* pattern = coat.Find("pattern"); pattern && !models["patterns"].Has(pattern->AsString()))
+                    Content::Report("look/palette.json", pattern->line, "coat '" + name + "': no pattern '" + pattern->AsString() + "'");
 
         const std::vector<std::string> known = RecipeNames();
         for (const auto& [name, effect] : effects["effects"].Entries())

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/core/Lists.h"
+
 namespace engine {
 
 namespace {
@@ -229,7 +231,7 @@ void BindToNodes(const MeltedField& field, std::vector<float>& shares, MeltedSki
 }
 
 float SkinCell(const Recipe& recipe, const std::string& skin, float coarseness) {
-    return recipe.cell * coarseness * (skin == "ears" ? 0.6f : 1.0f);
+    return recipe.cell * coarseness * (Contains(recipe.fineSkins, skin) ? 0.6f : 1.0f);
 }
 
 /// The skin that a painted node belongs to: its own or the nearest one above it.

@@ -42,9 +42,9 @@ Palette::Palette() {
     for (const auto& [name, hex] : file["colors"].Entries())
         colors.emplace_back(name, ColorFromHex(hex.AsString()));
     for (const auto& [name, hex] : file["defaults"].Entries()) defaults.emplace_back(name, hex.AsString());
-    for (const std::string kind : {"furs", "outfits"}) {
+    for (const std::string& kind : LookNames(file["sets"])) {
         for (const auto& [name, entries] : file[kind].Entries()) {
-            ColorSet set{name, entries["pattern"].AsString(), kind == "outfits", {}};
+            ColorSet set{name, entries["pattern"].AsString(), kind, {}};
             for (const auto& [key, value] : entries.Entries())
                 if (key != "pattern") set.colors.emplace_back(key, value.AsString());
             sets.push_back(std::move(set));

@@ -24,11 +24,11 @@ struct LightSetup {
     float skyOcclusion = 0, exposure = 1;
 };
 
-/// A coat or an outfit: the colours behind the `$names` of a recipe.
+/// A coat: the colours behind the `$names` of a recipe.
 struct ColorSet {
     std::string name;
-    std::string pattern;    // of a coat; empty: plain
-    bool isOutfit = false;  // worn by park visitors
+    std::string pattern;  // empty: plain
+    std::string kind;     // the palette's section that it stands in
     std::vector<std::pair<std::string, std::string>> colors;
 };
 
@@ -39,12 +39,13 @@ public:
 
     /// Colour of a recipe: a palette name, "#RRGGBB", or "$name" that `set` (may be null) or the defaults resolve.
     Color Find(std::string_view name, const ColorSet* set = nullptr) const;
-    /// Null when there is no such coat or outfit.
+    /// Null when there is no such coat.
     const ColorSet* FindSet(std::string_view name) const;
     /// An unknown name gives the first one.
     int MaterialIndex(std::string_view name) const;
     const std::vector<SurfaceMaterial>& Materials() const { return materials; }
-    const LightSetup& Light(std::string_view name) const;
+    /// An unknown name gives the first one, the usual light.
+    const LightSetup& Light(std::string_view name = {}) const;
 
     float outlineWidth = 0.0045f;  // of what is in focus, per metre of distance
 

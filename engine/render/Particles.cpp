@@ -148,7 +148,7 @@ void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place, Vec3 eye
     const float at = p.age / p.life * float(kind.grow.size() - 1);
     const size_t step = std::min(size_t(at), kind.grow.size() - 2);
     const float size = p.size * glm::mix(kind.grow[step], kind.grow[step + 1], at - float(step));
-    // Bubbles and hearts sway as they rise.
+    // Light ones sway as they rise.
     const Vec3 sway = Vec3(std::sin(p.age * 5 + p.turn.y), 0, std::cos(p.age * 4 + p.turn.y)) * kind.wander;
     Vec3 turn = p.turn;
     if (kind.facesCamera) {

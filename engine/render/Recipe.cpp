@@ -99,8 +99,9 @@ std::unique_ptr<Recipe> BuildRecipe(const std::string& name, const std::string& 
     recipe->castsShadow = model["shadow"].AsBool(true);
     recipe->seenFrom = model["seen"].AsFloat(recipe->seenFrom);
     recipe->wearsPattern = model["patterns"].AsBool();
-    recipe->hidesEars = model["hides_ears"].AsBool();
-    recipe->keepsEyesOpen = model["eyes_open"].AsBool();
+    recipe->fineSkins = LookNames(model["fine"]);
+    recipe->hides = LookNames(model["hides"]);
+    recipe->stills = LookNames(model["stills"]);
     recipe->clips = model["clips"].AsString();
     recipe->set = model["set"].AsString();
     recipe->slot = model["slot"].AsString();

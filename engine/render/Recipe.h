@@ -62,12 +62,13 @@ struct Recipe {
     std::string name, variant;
     float scale = 1;
     float cell = 0.01f;  // grid of melted skins, before scale
+    std::vector<std::string> fineSkins;  // thin ones, on a finer grid
     bool castsShadow = true;
     float seenFrom = 1e9f;  // metres; small things of which there are many
     bool wearsPattern = false;
-    bool hidesEars = false, keepsEyesOpen = false;  // of a hat or mask
-    std::string clips, set, slot, wearer;           // set: the only coat it has, or empty
-    std::vector<std::string> mounts;                // nodes of the wearer that carry it
+    std::string clips, set, slot, wearer;    // set: the only coat it has, or empty
+    std::vector<std::string> mounts;         // nodes of the wearer that carry it
+    std::vector<std::string> hides, stills;  // nodes of the wearer that are not drawn under it, or stay at rest
     std::vector<RecipeNode> nodes;                  // parents first
     std::vector<RecipeNode> fixtures;  // further shapes without a name or a motion of their own, fixed to the first node
     std::vector<PaintVolume> paint;

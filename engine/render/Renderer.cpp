@@ -414,7 +414,7 @@ bool Renderer::IsScreenWhole() const { return insides->isScreenWhole; }
 
 void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target) {
     Insides& in = *insides;
-    const LightSetup& light = shot.light ? *shot.light : Palette::Get().Light("house_day");
+    const LightSetup& light = shot.light ? *shot.light : Palette::Get().Light();
     const Mat4 toScreen = glm::scale(Mat4(1), Vec3(1, target.isTopFirst ? -1 : 1, 1)) * shot.projection * shot.view;
     const Vec3 eye = Vec3(glm::inverse(shot.view)[3]);
 

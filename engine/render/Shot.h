@@ -26,7 +26,7 @@ struct ShotSprite {
 /// One look of one camera at the world.
 struct Shot {
     Mat4 view{1}, projection{1};
-    const LightSetup* light = nullptr;  // null: house by day
+    const LightSetup* light = nullptr;  // null: the usual one
     uint32_t layers = ~0u;
     /// Middle and half width of the square in which things cast shadows, and the heights between which
     /// they stand: what is on another storey would darken this one.

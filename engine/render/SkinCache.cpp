@@ -7,6 +7,8 @@
 #include <fstream>
 #include <type_traits>
 
+#include "engine/core/Lists.h"
+
 namespace engine {
 
 namespace {
@@ -38,6 +40,7 @@ public:
     }
     SkinKey& Add(const Recipe& recipe, const std::string& skin) {
         Add(SKIN_VERSION).Add(skin).Add(recipe.scale).Add(recipe.cell);
+        if (Contains(recipe.fineSkins, skin)) Add(true);
         for (size_t i = 0; i < recipe.nodes.size(); ++i)
             if (const RecipeNode& node = recipe.nodes[i]; !node.skin.empty())
                 Add(int(i)).Add(node.skin).Add(node.blend).Add(node.material).Add(recipe.rest[i]).Add(node.shape);

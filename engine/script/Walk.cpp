@@ -113,7 +113,7 @@ private:
         if (Navigation::FindPath(here, end, corners, Steering().agent) == PathStatus::None || corners.empty())
             throw std::runtime_error("there is no way to '" + goal->name + "'");
     }
-    /// The nearest place from which the goal is seen at the wanted distance: close up, nobody sees a bowl at his feet.
+    /// The nearest place from which the goal is seen at the wanted distance: close up, nobody sees what lies at his feet.
     bool FindSpotWithView(Vec3 here) {
         constexpr int DIRECTIONS = 24;
         const Vec3 thing = MiddleOf(goal);
@@ -144,7 +144,7 @@ private:
         // An open door stops nobody, yet one does not see through it.
         return isFree(~MaskOf(Steering().seesPast), Triggers::Ignore) && isFree(MaskOf(Steering().hidingTriggers), Triggers::Include);
     }
-    /// Bends the way round pets and people, who do not stand in the navigation's floors.
+    /// Bends the way round others, who do not stand in the navigation's floors.
     Vec3 RoundOthers(Vec3 here, Vec3 way) {
         // Where there is no way round, as in a doorway, one squeezes past.
         if (std::fmod(latest - Time::RealNow(), 12) < 4) return way;

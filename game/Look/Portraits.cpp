@@ -21,7 +21,7 @@ std::optional<Photo> PosePet(std::string_view name, Portrait portrait) {
     if (!set) return std::nullopt;
 
     Photo photo;
-    const bool isVisitor = set->isOutfit, isCreature = coat == "catnap";
+    const bool isVisitor = set->kind == "outfits", isCreature = coat == "catnap";
     Figure figure(isVisitor ? "visitor" : isCreature ? "catnap" : "cat", body, coat);
     if (isVisitor) PoseLikeClip(figure, "visitor", "stand");
     else PoseLikeClip(figure, "cat", isCreature ? "catnap_sit" : "sit");

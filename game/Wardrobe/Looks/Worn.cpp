@@ -47,25 +47,22 @@ void CoveredParts::Update(const Ref<ModelRenderer>& body, const std::vector<std:
         std::erase(body->hide, part);
         body->SetNodeShown(part, true);
     }
+    for (const std::string& part : stills) HoldAtRest(*body, part, false);
     parts.clear();
+    stills.clear();
 
-    bool hidesEars = false, keepsEyesOpen = false, wearsShoes = false;
+    const auto cover = [&](const std::string& part) {
+        if (Contains(body->hide, part) || !body->SetNodeShown(part, false)) return;
+        body->hide.push_back(part);  // also when the model is built anew, as ruffled fur does
+        parts.push_back(part);
+    };
     for (const std::string& thing : worn) {
         const Recipe* recipe = FindRecipe(thing);
         if (!recipe) continue;
-        hidesEars |= recipe->hidesEars;
-        keepsEyesOpen |= recipe->keepsEyesOpen;
-        wearsShoes |= Contains(recipe->mounts, "FootL");
+        for (const std::string& part : recipe->hides) cover(part);
+        for (const std::string& mount : recipe->mounts)
+            if (mount == "FootL" || mount == "FootR") cover(mount);  // in shoes
+        for (const std::string& part : recipe->stills) AddOnce(stills, part);
     }
-    const auto cover = [&](std::initializer_list<const char*> covered) {
-        for (const char* part : covered) {
-            if (Contains(body->hide, part) || !body->SetNodeShown(part, false)) continue;
-            body->hide.push_back(part);  // also when the model is built anew, as ruffled fur does
-            parts.push_back(part);
-        }
-    };
-    if (hidesEars) cover({"EarL", "EarR"});
-    if (keepsEyesOpen) cover({"LidL", "LidR", "LowLidL", "LowLidR"});
-    if (wearsShoes) cover({"FootL", "FootR"});
-    for (const char* eye : {"EyeL", "EyeR"}) HoldAtRest(*body, eye, keepsEyesOpen);
+    for (const std::string& part : stills) HoldAtRest(*body, part, true);
 }

@@ -15,5 +15,6 @@ public:
     void Update(const Ref<ModelRenderer>& body, const std::vector<std::string>& worn);
 
 private:
-    std::vector<std::string> parts;  // hidden by this
+    std::vector<std::string> parts;   // hidden by this
+    std::vector<std::string> stills;  // held at rest
 };
