@@ -16,21 +16,21 @@ constexpr int WIDTH = 1920, HEIGHT = 1080;
 /// the processor. Made for comparing one version with another; a real card may be a third off.
 struct IntegratedGraphics {
     static constexpr double STEPS = 200e9, LOOK_UPS = 12e9, TRIANGLES = 450e6, BYTES = 25e9;  // a second
-    // Of the program for pixels, as a compiler for such a chip has it. Count anew after changing the program.
-    static constexpr double STEPS_A_PIXEL = 365, STEPS_A_LOOK_UP = 11.5;
+    // Steps of the program for pixels, as a compiler for such a chip counts them. Count anew after changing the program.
+    static constexpr double A_PIXEL = 322, A_PLAIN_PIXEL = 264, A_LOOK_UP = 8;
     static constexpr double OVERLAP = 0.25;     // of the cheaper one of arithmetic and look-ups that does not hide behind the other
     static constexpr double INTERFACE = 0.7;    // ms
 
     static double Shading(PixelTally::Counts pixels) {
-        const double steps = (double(pixels.shaded) * STEPS_A_PIXEL + double(pixels.lookUps) * STEPS_A_LOOK_UP) / STEPS;
+        const double steps = (double(pixels.shaded - pixels.plain) * A_PIXEL + double(pixels.plain) * A_PLAIN_PIXEL + double(pixels.lookUps) * A_LOOK_UP) / STEPS;
         const double lookUps = double(pixels.lookUps) / LOOK_UPS;
         return 1000 * (std::max(steps, lookUps) + OVERLAP * std::min(steps, lookUps));
     }
     static double Triangles(int64_t count) { return 1000 * double(count) / TRIANGLES; }
     /// Each byte is read and written.
     static double Copies(int64_t bytes) { return 1000 * 2 * double(bytes) / BYTES; }
-    /// Four samples of colour and depth are written once; then the picture is written, and read and written to be shown.
-    static double Targets() { return 1000 * double(WIDTH) * HEIGHT * (4 * 8 + 3 * 4) / BYTES; }
+    /// Four samples of colour and depth are written once, then the picture that they give.
+    static double Targets() { return 1000 * double(WIDTH) * HEIGHT * (4 * 8 + 4) / BYTES; }
 };
 
 struct View {

@@ -15,17 +15,24 @@ struct Window::Insides {
     SDL_GLContext context = nullptr;
     bool isHidden = false;
     int width = 0, height = 0;
-    GLuint framebuffer = 0, color = 0, depth = 0;
+    GLuint framebuffer = 0, color = 0;  // 0: the window's own
     std::vector<std::function<void(const void*)>> listeners;
     std::vector<std::function<void()>> closers;
 
+    /// What nobody sees has no pixels of its own.
+    void CreateFramebuffer() {
+        glGenTextures(1, &color);
+        glBindTexture(GL_TEXTURE_2D, color);
+        glGenFramebuffers(1, &framebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, color, 0);
+    }
     void Resize(int newWidth, int newHeight) {
         width = std::max(newWidth, 1), height = std::max(newHeight, 1);
+        if (!framebuffer) return;
         glBindTexture(GL_TEXTURE_2D, color);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glBindRenderbuffer(GL_RENDERBUFFER, depth);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
     }
 };
 
@@ -54,15 +61,10 @@ Window::Window(const Options& options) : insides(std::make_unique<Insides>()) {
         throw std::runtime_error("no OpenGL 3.3: " + reason);
     }
     SDL_GL_SetSwapInterval(options.waitsForScreen && !options.isHidden ? 1 : 0);
-    glGenTextures(1, &insides->color);
-    glGenRenderbuffers(1, &insides->depth);
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(insides->window, &width, &height);
+    if (options.isHidden) insides->CreateFramebuffer();
     insides->Resize(width, height);
-    glGenFramebuffers(1, &insides->framebuffer);
-    glBindFramebuffer(GL_FRAMEBUFFER, insides->framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, insides->color, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, insides->depth);
     Clear();
     currentWindow = this;
     if (!options.isHidden) ConnectToDesktop();
@@ -132,11 +134,7 @@ void Window::BindFramebuffer() const {
 }
 
 void Window::Present() {
-    if (insides->isHidden) return;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, insides->framebuffer);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, insides->width, insides->height, 0, 0, insides->width, insides->height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    SDL_GL_SwapWindow(insides->window);
+    if (!insides->isHidden) SDL_GL_SwapWindow(insides->window);
 }
 
 Picture Window::Read() const {

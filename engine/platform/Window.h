@@ -18,7 +18,7 @@ struct Picture {
 };
 
 /// The one window of the program and its OpenGL context. Without a display it is invisible, and pictures
-/// come out all the same. Everything is drawn into a picture of its own, which Present() shows.
+/// come out all the same. What is drawn shows with Present().
 class Window {
 public:
     struct Options {

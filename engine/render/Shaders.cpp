@@ -86,7 +86,7 @@ uniform float uSoft, uTopSoft, uTopK, uExpo, uTime, uSteep;   // uSteep: turns a
 uniform vec4 uFlat;       // colour of the focus outline; alpha 0: none
 #ifdef TALLY
 layout(early_fragment_tests) in;
-layout(std430, binding = 0) buffer Tally { uint nShaded, nLookUps; };
+layout(std430, binding = 0) buffer Tally { uint nShaded, nPlain, nLookUps; };
 #define LOOKED_UP(n) atomicAdd(nLookUps, uint(n))
 #else
 #define LOOKED_UP(n)
@@ -144,7 +144,12 @@ void main() {
       col = C * (col + amb * (1. + sheen) + uSunC * (d + .5 * sheen * d + C * warm));
       col += uRimC * (b.x * e2 * e * sqrt(e) * (.35 + .65 * up) * occ) + uSky * (a.y * .25 * e2 * e2 * occ);
       col += uSunC * (a.y * s * pow(max((nl + dot(N, E) * near) * inversesqrt(2. + 2. * dot(L, E) * near), 0.), a.z));
-    } else col = C * (col + amb + uSunC * (d + C * warm)); }
+    } else {
+      col = C * (col + amb + uSunC * (d + C * warm));
+#ifdef TALLY
+      atomicAdd(nPlain, 1u);
+#endif
+    } }
   col = mix(mix(col, C * (1.05 * uExpo), glow), vec3(uExpo), shine);
   col = mix(col, uFogC, clamp(far2 * near * uFog.x + uFog.y, 0., 1.) * uFog.z);
   col = mix(col, vTint.rgb, vTint.a);
