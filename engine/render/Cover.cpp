@@ -95,19 +95,19 @@ void Cover::Add(const Sheet& sheet, const Mat4& place) {
 
 bool Cover::Hides(const LookBounds& box, int cuts) const {
     if (!frustum.Sees(box)) return true;
-    const auto isEachPartHidden = [&] {
-        if (cuts == 0) return false;
+    const auto isEachPartHidden = [&](int cutsLeft) {
+        if (cutsLeft < 0) return false;
         const Vec3 size = box.Size();
         const int axis = size.x > size.y ? size.x > size.z ? 0 : 2 : size.y > size.z ? 1 : 2;
         LookBounds first = box, second = box;
         first.high[axis] = second.low[axis] = box.Center()[axis];
-        return Hides(first, cuts - 1) && Hides(second, cuts - 1);
+        return Hides(first, cutsLeft) && Hides(second, cutsLeft);
     };
     Vec2 corners[8];
     float low = 1e9f, high = -1e9f;
     for (int i = 0; i < 8; ++i) {
         const Vec3 seen(view * Vec4(i & 1 ? box.high.x : box.low.x, i & 2 ? box.high.y : box.low.y, i & 4 ? box.high.z : box.low.z, 1));
-        if (seen.z < NEAREST) return isEachPartHidden();  // as floors that reach behind the eyes
+        if (seen.z < NEAREST) return isEachPartHidden(cuts - 1);  // as floors that reach behind the eyes
         corners[i] = ToCells(seen);
         low = std::min(low, corners[i].y), high = std::max(high, corners[i].y);
     }
@@ -140,7 +140,7 @@ bool Cover::Hides(const LookBounds& box, int cuts) const {
             const Vec4 plane = planes[size_t(known)];
             const float middle = glm::dot(Vec3(plane), box.Center()) + plane.w, reach = glm::dot(glm::abs(Vec3(plane)), box.Size()) / 2;
             if (middle - reach > 0) return false;
-            if (middle + reach > 0) return isEachPartHidden();
+            if (middle + reach > 0) return isEachPartHidden(std::min(cuts, 3) - 1);  // all that stands on a floor reaches into it
         }
     }
     return true;
