@@ -24,7 +24,7 @@ public:
 REGISTER(StickWalker)
 
 /// A wall in the middle, and at both its ends a cat that leaves too little room beside it.
-const char* ROOM = R"({"entities": [
+const char* ROOM_TO_WALK = R"({"entities": [
     {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -0.5, 0], "size": [20, 1, 20]}, {"type": "NavigationGround"}]},
     {"name": "Wall", "components": [{"type": "BoxCollider", "center": [0, 1, 0], "size": [8, 2, 0.2]}, {"type": "NavigationObstacle"}]},
     {"name": "Cat", "position": [-4.6, 0, 0], "components": [{"type": "CharacterBody", "radius": 0.12, "height": 0.3}]},
@@ -36,7 +36,7 @@ const char* ROOM = R"({"entities": [
 }  // namespace
 
 TEST(Walk, GoesRoundWhatStandsInTheWayAndLooks) {
-    PlayWorld world(ROOM);
+    PlayWorld world(ROOM_TO_WALK);
     const auto run = ScriptRun::OfText("walk Bell\nlook Bell");
     EXPECT_TRUE(world.RunUntil(20, [&] { return run->IsOver(); }));
     EXPECT_FALSE(run->HasFailed()) << run->Failure();
