@@ -157,7 +157,7 @@ void WishesManager::OnFrame() {
 
 void WishesManager::SetWish() {
     if (lastWishTimer > 0) {
-        lastWishTimer -= Time::Delta() * (NumScheduledWishes() == 0 ? HASTE : 1);
+        lastWishTimer -= Time::Delta();
         return;
     }
     if (std::erase_if(characters, [](const CharacterSettings& entry) { return !entry.character; }) > 0)

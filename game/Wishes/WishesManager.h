@@ -132,7 +132,6 @@ private:
     void ClearEntry(CharacterSettings& entry);
 
     static constexpr float REST_SECONDS = 2;
-    static constexpr float HASTE = 3;  // the pause between wishes goes by so much faster while nobody wishes anything
     std::vector<CharacterSettings> characters;  // in the order of their turns
     WishPool pool;
     std::optional<WishBatch> batch;
