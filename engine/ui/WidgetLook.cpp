@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/Painter.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Tab.h"
 #include "engine/ui/TextField.h"

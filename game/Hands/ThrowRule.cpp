@@ -6,7 +6,7 @@
 using engine::Vec3;
 
 Vec3 ThrowRule::Velocity(Vec3 way, float directSpeed) {
-    const float distance = glm::length(AlongGround(way));
+    const float distance = glm::length(engine::AlongGround(way));
     const float drop = SLOPE * distance - way.y;
     if (drop <= 0) return engine::Normalized(way) * directSpeed;
     const float speed = std::sqrt(distance * distance * 9.81f * (1 + SLOPE * SLOPE) / (2 * drop));

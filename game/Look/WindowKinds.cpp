@@ -1,6 +1,7 @@
 // The forms of the small dialog, the offer and the card grid; those that fill the screen stand in WindowScenes.cpp.
 #include <algorithm>
 
+#include "engine/ui/Painter.h"
 #include "game/Look/CardPiece.h"
 #include "game/Look/Theme.h"
 #include "game/Look/WindowParts.h"

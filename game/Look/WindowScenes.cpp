@@ -1,4 +1,5 @@
 // The windows that fill the screen: the stage with its 3D preview, and the road of a season.
+#include "engine/ui/Painter.h"
 #include "game/Look/CardPiece.h"
 #include "game/Look/Theme.h"
 #include "game/Look/WindowParts.h"

@@ -8,6 +8,7 @@
 #include "game/Look/Counter.h"
 #include "game/Shop/IAPPriceInitializer.h"
 #include "game/Views/UIManager.h"
+#include "services/iap/Api.h"
 
 using Corvale::Master::Analytics;
 using Corvale::Master::AnalyticsProviderType;

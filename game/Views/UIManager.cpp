@@ -4,6 +4,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Element.h"
 #include "engine/ui/Fonts.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/PictureSource.h"
