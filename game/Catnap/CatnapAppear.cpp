@@ -83,4 +83,5 @@ void CatnapAppear::DeactivateImmediately() {
 void CatnapAppear::OnDestroyed() {
     summoning.Stop();
     gone = {};
+    if (catnap) Destroy(catnap);  // it hangs on nothing here, and would outlive the house without a floor
 }
