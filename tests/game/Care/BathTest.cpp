@@ -91,6 +91,23 @@ TEST(WashWish, RunsFromMudToJoy) {
     EXPECT_LT(world.HeightOf("Cat"), 0.1f);
 }
 
+TEST(WashWish, MayBeginInTheTub) {
+    for (const float mud : {0.0f, 0.5f}) {
+        SCOPED_TRACE(Format("put in with {0} of its mud", mud));
+        Bathroom world;
+        const Ref<WishBehaviour> behaviour = world.Wish("WashWish", "Cat");
+        ASSERT_TRUE(world.RunUntil(120, [&] { return world.dirt->dirty() >= mud; }));
+        ASSERT_FALSE(behaviour->IsActive());
+        world.PutIn("Cat");
+        world.Run(4);
+        EXPECT_TRUE(behaviour->IsActive());
+        EXPECT_NEAR(world.HeightOf("Cat"), world.bath->placePoint->Position().y, 0.05f) << "it hopped out";
+        EXPECT_TRUE(world.bath->CanApply(world.soap));
+        world.Find<Item>("Cat")->onTake(world.Find<Item>("Cat"));
+        EXPECT_TRUE(world.bath->CanApply(world.Find<Item>("Other"))) << "nobody sits in it";
+    }
+}
+
 TEST(ShowerWish, HasTheTubForItselfAndShakesOnTheFloor) {
     Bathroom world;
     const Ref<WishBehaviour> behaviour = world.Wish("ShowerWish", "Cat");

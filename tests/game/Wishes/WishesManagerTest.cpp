@@ -120,6 +120,15 @@ TEST(WishesManager, ClosedDoorOnTheWayBecomesTheWish) {
     world.manager->WishForOpenDoor(pet, false);
     world.Frames(2);
     EXPECT_FALSE(before) << "it gave way";
+
+    // By another way it has come to the other side.
+    const Ref<Wish> first = world.manager->CharactersList().front().currentWish;
+    world.manager->WishForOpenDoor(pet, true);
+    const Ref<Wish> anew = world.manager->CharactersList().front().currentWish;
+    world.manager->WishForOpenDoor(pet, false);
+    world.Frames(2);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(anew) << "once, not in every frame at the door";
     pet->Get<PetAI>()->Condition()->path.clear();  // it has walked to the door
     ASSERT_TRUE(world.RunUntil(5, [&] { return world.Active() == 1; }));
     EXPECT_EQ(world.FirstActive()->Behaviour->wishId, "OpenDoorWish");
