@@ -160,7 +160,7 @@ Piece BuildOfferWindow(const WindowFile& window) {
         Node words = Node::Map();
         words.Set("text", rows[i][1]);
         Piece text = WindowFile(words, window.name + "/" + rows[i][2].AsString()).Text("text", 20, "Left");
-        text.node.Set("name", "text");
+        text.Change("Label", "hasMarks", true).node.Set("name", "text");
         panel.Add(row.Add(text.Fill({76, 0, 12, 0})));
     }
     if (file.Has("note")) panel.Add(window.Text("note", 15, "Left").At({left, 312, width, 42}));
