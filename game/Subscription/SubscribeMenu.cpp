@@ -67,6 +67,11 @@ void SubscribeMenu::Initialize() {
 void SubscribeMenu::ConfigureText() {
     const bool isFirst = HadFirstSession().Get() != 1;
     HadFirstSession().Set(1);
+    if (!isFirst) {
+        for (const Ref<Entity>& light : _lightsInButton) Destroy(light);
+        _lightsInButton.clear();
+        breathingSpeed = _animationSpeedAfterFirstSession;
+    }
     const bool isTrial = WasBoughtOnce().Get() != 1;
     const auto fill = [&](const char* term) {
         std::string text = Replace(Translations::Get(term), StringConstants::SYMBOL_HEART_VALUE, "");
@@ -78,6 +83,18 @@ void SubscribeMenu::ConfigureText() {
     _subscribeButton->text = Translations::Get(isFirst ? "UI/offer_sub_bonus_btn" : "UI/Buttoncontinue", "Нет перевода");
     if (hasPrice) _subscribeButton->text += " " + fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
     _termsText->text = fill(isTrial ? "UI/vip_desc_GooglePlay" : "UI/vip_desc_no_trial_GooglePlay");
+    if (GetEntity().Active()) Breathe();
+}
+
+void SubscribeMenu::Breathe() {
+    constexpr float seconds = 1;  // in, and as long out
+    StopBreathing();
+    Tween::Scale(_subscribeButton->EntityRef(), Vec3(1.03f), seconds / breathingSpeed).With(Ease::InOutSine).OnRealTime().Repeat(-1, true);
+}
+
+void SubscribeMenu::StopBreathing() {
+    Tween::StopAllOf(&_subscribeButton->GetEntity());
+    _subscribeButton->GetEntity().SetLocalScale(Vec3(1));
 }
 
 void SubscribeMenu::UpdatedPriceValue(const std::string& price) {
@@ -99,6 +116,7 @@ void SubscribeMenu::Show() {
 void SubscribeMenu::Hide() {
     if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
     SoundingMenu::Hide();
+    StopBreathing();
     UIManager::RefreshBanner();
     if (!InterstitialAds::Instance()->IsAnyCountdownActive()) InterstitialAds::Instance()->ResetTimers();
 }
@@ -110,7 +128,8 @@ void SubscribeMenu::OnSubscribed(bool isSubscribed) {
 }
 
 void SubscribeMenu::GetSubscribe() {
-    Tween::PunchScale(_subscribeButton->EntityRef(), Vec3(0.2f), 0.3f, 5).OnRealTime();
+    StopBreathing();
+    Tween::PunchScale(_subscribeButton->EntityRef(), Vec3(0.2f), 0.3f, 5).OnRealTime().Then({this, &SubscribeMenu::Breathe});
     uiSoundWindowComponent.ButtonTapSoundPlay();
     SubscribeButtonClicked();
 }

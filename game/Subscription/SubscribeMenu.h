@@ -39,16 +39,21 @@ public:
 
     Ref<StringIntData> _valueTickets;  // for a day
     Ref<SubscribeActivatedMenu> _subscribeSuccessMenu;
-    FIELDS(_valueTickets, _subscribeSuccessMenu)
+    std::vector<Ref<Entity>> _lightsInButton;      // for the first invitation only
+    float _animationSpeedAfterFirstSession = 1.3f;  // the button breathes that much faster from then on
+    FIELDS(_valueTickets, _subscribeSuccessMenu, _lightsInButton, _animationSpeedAfterFirstSession)
     void Check(ContentCheck& check) const override;
 
 private:
     void ConfigureText();
+    void Breathe();
+    void StopBreathing();
     void GetSubscribe();
     void Close();
     Ref<Button> _subscribeButton;
     Ref<Label> _termsText;
     std::string _valueSubscribe = "-";
+    float breathingSpeed = 1;
 };
 
 /// Beside a text that tells how many tickets a day brings.

@@ -96,12 +96,14 @@ TEST_F(ClubTest, ItsButtonSaysWhatJoiningCostsAndWaitsForThePrice) {
     const Ref<Button> join = Interface::Find("_subscribeButton")->Get<Button>();
     EXPECT_EQ(join->text, "Join the club");
     EXPECT_FALSE(join->Accepts());
+    EXPECT_TRUE(join->GetEntity().FindChild("Gleam"));
     EXPECT_FALSE(Interface::Find("Terms")) << "it has no address to lead to";
 
     StoreService::SetMood(StoreService::Mood::Works);
     world->Run(10);
     EXPECT_EQ(join->text, "Join for $3.99") << "the first invitation is over";
     EXPECT_TRUE(join->Accepts());
+    EXPECT_FALSE(join->GetEntity().FindChild("Gleam"));
 }
 
 TEST_F(ClubTest, AWeekThatReachesTheGameOnlyAfterItsEndIsPaidOut) {
