@@ -49,15 +49,10 @@ void PetTabMenu::Show() {
 }
 
 void PetTabMenu::OnEnabled() {
-    CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &PetTabMenu::OnCurrencyValueChange);
-    UpdateAdButton();
+    tickets.Follow({this, &PetTabMenu::UpdateAdButton});
 }
 void PetTabMenu::OnDisabled() {
-    if (CurrencyManager::HasInstance()) CurrencyManager::Instance()->OnCurrencyValueChange.RemoveAll(this, &PetTabMenu::OnCurrencyValueChange);
-}
-
-void PetTabMenu::OnCurrencyValueChange(CurrencyType type) {
-    if (type == CurrencyType::Ticket) UpdateAdButton();
+    tickets.Leave();
 }
 
 void PetTabMenu::UpdateAdButton() {

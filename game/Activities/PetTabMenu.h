@@ -2,7 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Economy/TicketWatch.h"
 #include "game/Hud/Motions/ShineEffect.h"
 #include "game/Look/Panel.h"
 #include "game/Views/Menu.h"
@@ -33,7 +33,6 @@ private:
     void ClaimX3ForTicket();
     void DoClaim(int score);
     void UpdateAdButton();
-    void OnCurrencyValueChange(CurrencyType type);
     void SetClaimText();
     std::string Placement() const { return showOffline ? "rew_x3heart_tablet_start" : "rew_x3hearts_tablet_window"; }
     Ref<PetTab> Tab() const;
@@ -47,4 +46,5 @@ private:
     int prevReward = -1;
     int adScore = 0;  // promised when the advert began
     std::string adPlacement;
+    TicketWatch tickets;
 };

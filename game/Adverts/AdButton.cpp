@@ -36,17 +36,11 @@ void AdButton::OnCreated() {
 }
 
 void AdButton::OnEnabled() {
-    CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &AdButton::BalanceChanged);
-    UpdateButtonsState();
+    tickets.Follow({this, &AdButton::UpdateButtonsState});
 }
 
 void AdButton::OnDisabled() {
-    if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
-        currencies->OnCurrencyValueChange.Remove(this, &AdButton::BalanceChanged);
-}
-
-void AdButton::BalanceChanged(CurrencyType type) {
-    if (type == CurrencyType::Ticket) UpdateButtonsState();
+    tickets.Leave();
 }
 
 void AdButton::UpdateButtonsState() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/Adverts/AdOrTicketFace.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Economy/TicketWatch.h"
 #include "services/master/analytics/Analytics.h"
 
 /// Gives something for an advert or, as soon as the player has enough tickets, for tickets. Stands on a button or on a card
@@ -55,11 +55,11 @@ public:
     void Check(ContentCheck& check) const override { check.AtLeast(ticketsPrice, 1, "ticketsPrice"); }
 
 private:
-    void BalanceChanged(CurrencyType type);
     void AdvertAnswered(bool isRewarded);
     void Locked();
 
     SceneEvent<> _onClick;
     ButtonType shown = ButtonType::Ad;
     AdOrTicketFace face;
+    TicketWatch tickets;
 };

@@ -121,13 +121,11 @@ void DeliveryMenu::Hide() {
 }
 
 void DeliveryMenu::OnEnabled() {
-    CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &DeliveryMenu::OnCurrencyValueChange);
-    UpdateAdButton();
+    tickets.Follow({this, &DeliveryMenu::UpdateAdButton});
 }
 
 void DeliveryMenu::OnDisabled() {
-    if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
-        currencies->OnCurrencyValueChange.RemoveAll(this, &DeliveryMenu::OnCurrencyValueChange);
+    tickets.Leave();
 }
 
 void DeliveryMenu::SetDelivery(Ref<Delivery> delivery) {
@@ -275,10 +273,6 @@ void DeliveryMenu::EndNoAdMessage() {
     _canUpdate = true;
     updateInterval = 0;
     if (currentDelivery) Refresh();
-}
-
-void DeliveryMenu::OnCurrencyValueChange(CurrencyType type) {
-    if (type == CurrencyType::Ticket) UpdateAdButton();
 }
 
 void DeliveryMenu::UpdateAdButton() {

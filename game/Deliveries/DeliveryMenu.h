@@ -2,7 +2,7 @@
 #include "engine/ui/Label.h"
 #include "game/Deliveries/DeliveryCard.h"
 #include "game/Deliveries/PetStage.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Economy/TicketWatch.h"
 #include "game/Views/Menu.h"
 
 class SetPetNameMenu;
@@ -63,7 +63,6 @@ private:
     void WriteReduction();
     void ShowNoAdMessage();
     void EndNoAdMessage();
-    void OnCurrencyValueChange(CurrencyType type);
     void UpdateAdButton();
     void SetRewardButtons(bool isInteractable);
     void UnLockRewardButtons() { SetRewardButtons(true); }
@@ -80,4 +79,5 @@ private:
     float updateInterval = 0;                   // real seconds until the time is written anew
     bool animating = false, _canUpdate = true;
     RoutineHandle _showAdBlockMessageTween, acceleration;
+    TicketWatch tickets;
 };

@@ -26,24 +26,19 @@ void AdPointerView::OnCreated() {
 }
 
 void AdPointerView::OnEnabled() {
-    CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &AdPointerView::OnCurrencyValueChange);
-    RefreshTickets();
+    tickets.Follow({this, &AdPointerView::RefreshTickets});
     lastFocus = nullptr;
     isFocusOwn = false;
 }
 void AdPointerView::OnDisabled() {
-    if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
-        currencies->OnCurrencyValueChange.RemoveAll(this, &AdPointerView::OnCurrencyValueChange);
+    tickets.Leave();
 }
 
-void AdPointerView::OnCurrencyValueChange(CurrencyType type) {
-    if (type == CurrencyType::Ticket) RefreshTickets();
-}
 void AdPointerView::RefreshTickets() {
-    const int tickets = int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket));
-    if (ticketLabel) ticketLabel->text = std::to_string(tickets);
-    if (adIcon) adIcon->SetActive(tickets == 0);
-    if (ticketIcon) ticketIcon->SetActive(tickets > 0 && isShowingTickets);
+    const int balance = int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket));
+    if (ticketLabel) ticketLabel->text = std::to_string(balance);
+    if (adIcon) adIcon->SetActive(balance == 0);
+    if (ticketIcon) ticketIcon->SetActive(balance > 0 && isShowingTickets);
 }
 
 // ---- mark and offer ----

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Economy/TicketWatch.h"
 #include "game/Interactions/InteractableFinder.h"
 #include "game/Markers/IMarker.h"
 
@@ -40,7 +40,6 @@ public:
     void Check(ContentCheck& check) const override;
 
 private:
-    void OnCurrencyValueChange(CurrencyType type);
     void RefreshTickets();
     bool IsOffered();
     void Swap(bool toOffer);
@@ -50,6 +49,7 @@ private:
     bool isShowingAdContainer = false, isShowingTimer = false, isShowingTickets = true;
     Ref<IInteractable> lastFocus;  // and whether that was its own thing
     bool isFocusOwn = false;
+    TicketWatch tickets;
 };
 
 }  // namespace Game::Scripts::Driftmoor

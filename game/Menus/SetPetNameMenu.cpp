@@ -97,17 +97,11 @@ void SetPetNameMenu::OnCloseMenu() {
 }
 
 void SetPetNameMenu::OnEnabled() {
-    CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &SetPetNameMenu::OnCurrencyValueChange);
-    UpdateAdButton();
+    tickets.Follow({this, &SetPetNameMenu::UpdateAdButton});
 }
 
 void SetPetNameMenu::OnDisabled() {
-    if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
-        currencies->OnCurrencyValueChange.RemoveAll(this, &SetPetNameMenu::OnCurrencyValueChange);
-}
-
-void SetPetNameMenu::OnCurrencyValueChange(CurrencyType type) {
-    if (type == CurrencyType::Ticket) UpdateAdButton();
+    tickets.Leave();
 }
 
 void SetPetNameMenu::UpdateAdButton() {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
 #include "engine/ui/TextField.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Economy/TicketWatch.h"
 #include "game/Views/Menu.h"
 
 /// Names a pet: for free, for a ticket or for an advert. Opened over other windows, past the view manager.
@@ -38,7 +38,6 @@ private:
     void UnLockRewardButtons() { SetRewardButtons(true); }
     void SetRewardButtons(bool isInteractable);
     void UpdateAdButton();
-    void OnCurrencyValueChange(CurrencyType type);
     bool IsFree() const { return free || source == MenuCallSource::Tutorial; }
     bool HasTickets() const { return CurrencyManager::Instance()->IsCurrencyEnough(CurrencyType::Ticket, float(adTicketsPrice)); }
 
@@ -49,4 +48,5 @@ private:
     std::string startPetName, id, placement;
     MenuCallSource source = MenuCallSource::DeliveryMenu;
     Callback<const std::string&> onSet;
+    TicketWatch tickets;
 };

@@ -18,17 +18,11 @@ void AdOrTicketMenu::Initialize() {
 }
 
 void AdOrTicketMenu::OnEnabled() {
-    CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &AdOrTicketMenu::BalanceChanged);
-    UpdateButtons();
+    tickets.Follow({this, &AdOrTicketMenu::UpdateButtons});
 }
 
 void AdOrTicketMenu::OnDisabled() {
-    if (const Ref<CurrencyManager> currencies = CurrencyManager::Instance())
-        currencies->OnCurrencyValueChange.Remove(this, &AdOrTicketMenu::BalanceChanged);
-}
-
-void AdOrTicketMenu::BalanceChanged(CurrencyType type) {
-    if (type == CurrencyType::Ticket) UpdateButtons();
+    tickets.Leave();
 }
 
 bool AdOrTicketMenu::HasTickets() const { return TicketsManager::Instance()->IsCurrencyEnough(adTicketsPrice); }

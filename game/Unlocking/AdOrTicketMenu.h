@@ -1,6 +1,6 @@
 #pragma once
 #include "game/Adverts/AdOrTicketFace.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Economy/TicketWatch.h"
 #include "game/Views/Menu.h"
 
 /// A window that gives something for an advert or for tickets. Its parts "btnGetAd" and "btnGetTicket" take turns: as soon as
@@ -41,7 +41,6 @@ protected:
 private:
     void Tapped();
     void UpdateButtons();
-    void BalanceChanged(CurrencyType type);
     void AdvertAnswered(bool isWatched);
     void LockForAMoment();
     void SetInteractable(bool on);
@@ -49,4 +48,5 @@ private:
 
     Ref<Button> btnGetAd, btnGetTicket;
     AdOrTicketFace face;
+    TicketWatch tickets;
 };
