@@ -2,6 +2,8 @@
 
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Window.h"
+#include "engine/render/Renderer.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
@@ -21,6 +23,14 @@ static int QuietFramesOf(PlayWorld& game, int frames) {
         quiet += AllocationCount() == before;
     }
     return quiet;
+}
+
+/// The same with drawing, after the models in view are built.
+static int QuietPicturesOf(PlayWorld& game, int frames) {
+    const Window window({.width = 160, .height = 90, .isHidden = true});
+    game.Frames(60);
+    EXPECT_TRUE(game.RunUntil(60, [] { return Renderer::Get().IsScreenWhole(); }));
+    return QuietFramesOf(game, frames);
 }
 
 /// A pet that decides where to go may allocate; pets that walk, sit and sleep may not, nor anything else that runs
@@ -50,10 +60,13 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 8 / 10);
     EXPECT_NEAR(Time::Now() - start, 20, 0.5) << "an open window would stop the clock, and nothing would be measured";
 
+    EXPECT_GT(QuietPicturesOf(game, 200), 200 * 7 / 10);
+
     const SceneLoadRef leave = Scenes::Unload("house"), arrive = Scenes::Load("park", false);
     ASSERT_TRUE(game.RunUntil(20, [&] { return leave->Done() && arrive->Done(); }));
     game.Run(5);
     EXPECT_GT(QuietFramesOf(game, 1200), 1200 / 2) << "in the park, where visitors change their minds more often";
+    EXPECT_GT(QuietPicturesOf(game, 200), 200 / 2);
 }
 
 /// A new player, before something that can be used and something that an advert unlocks.
