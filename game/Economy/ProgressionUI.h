@@ -25,6 +25,8 @@ public:
     void HideFullfilled();
     /// Levels are shown counting from 1; the last level of a limited progression has its own word.
     std::string CurrentLevelText() const;
+    /// The score as the bar shows it at the moment.
+    float ProgressVisual() const { return displayValue * float(nextLevelScore - currentLevelScore) + float(currentLevelScore); }
     Ref<Progressbar> Bar() const { return progressbar; }
     /// The level that it has shown last; the player's own may be higher already.
     int PrevLevel() const { return prevLevel; }
