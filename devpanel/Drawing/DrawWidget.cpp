@@ -130,7 +130,9 @@ void Draw(TextFieldWidget& widget) {
     } else {
         ImGui::BeginGroup();
         if (!widget.label.empty()) OutlinedText(widget.label, widget.labelColor);
-        ImGui::SetWindowFontScale(widget.textSize / 60);
+        const float size = widget.textSize / 60, room = ImGui::GetContentRegionAvail().x;
+        ImGui::SetWindowFontScale(size);
+        if (widget.textBestFit) ImGui::SetWindowFontScale(size * std::min(room / std::max(MarkedTextWidth(widget.text), 1.0f), 1.0f));
         MarkedText(widget.text);
         ImGui::SetWindowFontScale(1);
         ImGui::EndGroup();

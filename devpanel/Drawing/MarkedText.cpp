@@ -2,6 +2,7 @@
 
 #include <imgui/imgui.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <string_view>
 #include <vector>
@@ -56,6 +57,15 @@ void MarkedText(const std::string& text) {
         isLineBegun = true;
     });
     ImGui::PopStyleVar();
+}
+
+float MarkedTextWidth(const std::string& text) {
+    float longest = 0, line = 0;
+    EachPiece(text, [&](std::string_view piece, ImU32) {
+        line = piece == "\n" ? 0 : line + ImGui::CalcTextSize(piece.data(), piece.data() + piece.size()).x;
+        longest = std::max(longest, line);
+    });
+    return longest;
 }
 
 void MarkedTextAt(ImDrawList& list, std::pair<float, float> place, float letters, const std::string& text) {

@@ -9,6 +9,8 @@ namespace Probeway::DevPanel {
 
 /// At the cursor. Lines break only where the text does.
 void MarkedText(const std::string& text);
+/// Of its longest line, in the letters that MarkedText() would use now.
+float MarkedTextWidth(const std::string& text);
 /// One line in letters of that size, anywhere on the screen.
 void MarkedTextAt(ImDrawList& list, std::pair<float, float> place, float letters, const std::string& text);
 

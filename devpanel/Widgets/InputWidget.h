@@ -32,6 +32,7 @@ public:
 
     FontStyle fontStyle = FontStyle::Proportional;
     float textSize = 60;       // in units of a screen that is 2160 high
+    bool textBestFit = false;  // rich text: smaller where a line would not fit
     bool richText = false;
 
     void Enter(const std::string& value) override;

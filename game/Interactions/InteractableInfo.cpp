@@ -70,7 +70,7 @@ void InteractableInfo::OnLateFrame() {
     const bool isPet = thing->Get<Item>() && thing->Get<Item>()->IsPet();
     const Vec2 above = Kept(top + Vec2(0, GAP)), below = Kept({top.x, isPet ? bottom.y - GAP : std::max(bottom.y - GAP, top.y - 2 * GAP)});
     const auto isFree = [&](Vec2 place) { return !IsInTheWay(place * unit, element->Size() * unit, *camera); };
-    if (!isFree(isBelow ? below : above) && isFree(isBelow ? above : below)) isBelow = !isBelow;
+    if (!isPet && !isFree(isBelow ? below : above) && isFree(isBelow ? above : below)) isBelow = !isBelow;
     element->position = isPet || isBelow ? below : above;
 }
 

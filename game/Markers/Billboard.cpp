@@ -37,8 +37,6 @@ void Billboard::Initialize(Ref<WishBehaviour> behaviour, const WishView& look, V
     UpdateCatMarker(tutorials->GuidedWish());
 }
 
-void Billboard::OnEnabled() { WorldSigns::Add(Get<Element>()); }
-
 void Billboard::OnDisabled() {
     WorldSigns::Remove(Get<Element>());
     if (!catWish.WasSet() || Application::Quitting()) return;
@@ -69,7 +67,8 @@ void Billboard::OnLateFrame() {
     // Where the paw points at its pet there is no room for both.
     const bool givesWay = TutorialManager::HasInstance() && TutorialManager::Instance()->AnimationMarkerHasInCat(target);
     if (background) background->GetEntity().SetActive(!givesWay);
-    if (background && givesWay) return;
+    if (background && givesWay) return WorldSigns::Remove(Get<Element>());
+    if (background) WorldSigns::Add(Get<Element>());
     const Entity& eye = cam->GetEntity();
     const bool isBubble = waitsAtEdge && background;
     const Vec3 wanted = target->PointToWorld(shift), place = isBubble ? AbovePaws(wanted) : wanted;

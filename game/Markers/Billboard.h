@@ -35,7 +35,6 @@ public:
     Ref<CameraView> cam;  // that of the player when empty
 
     void OnCreated() override { originalScale = GetEntity().LocalScale(); }
-    void OnEnabled() override;
     void OnLateFrame() override;
     void OnDisabled() override;
 

@@ -84,6 +84,25 @@ TEST(DevMenu, MovesAPageByFinger) {
     EXPECT_EQ(WidgetsPage::heard, "") << "the finger slid off";
 }
 
+TEST(DevMenu, MakesLongLinesFitWhereTheyAreTold) {
+    PanelWorld world;
+    world.Play("panel press \"Press me\"");
+    auto& text = dynamic_cast<TextFieldWidget&>(FindWidget(*world.menu, "Text"));
+    const auto width = [&] {
+        world.Frames(2);
+        return text.place.high.x - text.place.low.x;
+    };
+    text.richText = true;
+    text.text = "short\n<color=orange>" + std::string(400, 'm') + "</color>";
+    EXPECT_GT(width(), 1280);
+    text.textBestFit = true;
+    EXPECT_LT(width(), 1280);
+    text.text = "short";
+    const float small = width();
+    text.textBestFit = false;
+    EXPECT_EQ(width(), small) << "what fits keeps its size";
+}
+
 TEST(DevMenu, GoesOnWithoutAPageThatFails) {
     WidgetsPage::fails = true;
     PanelWorld world;

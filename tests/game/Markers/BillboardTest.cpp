@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Canvas.h"
+#include "game/Common/WorldSigns.h"
 #include "game/Markers/HintsManager.h"
+#include "game/Markers/TutorialManager.h"
 #include "tests/PlayWorld.h"
 
 namespace {
@@ -8,6 +11,8 @@ namespace {
 struct SignWorld : PlayWorld {
     SignWorld() : PlayWorld(R"({"entities": [
         {"name": "Camera", "position": [0, 1, 0], "components": [{"type": "CameraView"}]}, {"name": "Milo"}, {"name": "Bella"},
+        {"name": "Layer", "components": [{"type": "Canvas"}, {"type": "Element"}]},
+        {"name": "Tutorials", "components": [{"type": "TutorialManager", "markersParent": "Layer", "pointerTemplate": "template:ui/AnimationPointer"}]},
         {"name": "Hints", "components": [{"type": "HintsManager", "billboardTemplate": "template:wishes/WishSign"}]}]})") {
         ScreenSize::Pretend({1280, 720});
     }
@@ -55,6 +60,27 @@ TEST(Billboard, SignsAtOneEdgeStandBesideEachOther) {
         EXPECT_GT(std::abs(seen(signs[0]) - seen(signs[1])), signs[0]->background->Get<Element>()->Size().x * 0.9f);
         EXPECT_LT(std::max(seen(signs[0]), seen(signs[1])), 1200);
     }
+}
+
+TEST(Billboard, KeepsNamesAwayOnlyWhileItsBubbleIsSeen) {
+    SignWorld world;
+    const Ref<Billboard> sign = world.SignOver("Milo");
+    world.Find("Milo")->SetPosition({0, 0.5f, 4});
+    world.Frames(2);
+    const Vec2 place(world.Find<CameraView>()->ToScreen(sign->GetEntity().Position()));
+    EXPECT_TRUE(WorldSigns::IsIn(place, Vec2(1)));
+    TutorialManager::Instance()->CreateAnimationMarker(world.Find("Milo"), UP, {}, false, true);
+    world.Frames(2);
+    EXPECT_FALSE(WorldSigns::IsIn(place, Vec2(1))) << "the paw has taken its place";
+
+    const Ref<Entity> visitor = world.Find("Bella"), name = Entity::New("Name", nullptr);
+    visitor->SetPosition({0, 0.5f, -4});
+    name->SetLocalScale(Vec3(0.005f));
+    name->Add<Canvas>()->isInWorld = true;
+    name->Add<Element>()->size = {360, 40};
+    name->Add<Billboard>()->target = visitor;
+    world.Frames(2);
+    EXPECT_FALSE(WorldSigns::IsIn(place, Vec2(1))) << "a name behind the player";
 }
 
 TEST(HintsManager, GivesASignBackToItsPetAndFreesItWithThePet) {
