@@ -24,7 +24,7 @@ static void LeaveOffer() {
 void IAPSegmentationNoAds::Announce(bool isNew) {
     if (isNew) ReportConversion();
     if (isNew) PurchaseCards::Instance()->ShowImagePurchase(Face());
-    LeaveItsWindow();
+    UIManager::Instance()->GoBack();  // like each game without adverts
 }
 
 void IAPSegmentawtionNoAdsBonus::GiveOnce() {

@@ -82,6 +82,11 @@ void SceneManager2::PanelOff() {
         panel->SetActive(false);
 }
 
+bool SceneManager2::IsPanelUp() {
+    const Ref<SceneManager2> loading = Present();
+    return loading && loading->panel && loading->panel->Active();
+}
+
 /// A house whose walls come one by one is no sight; but better that than a panel that stays.
 Routine SceneManager2::LiftPanel() {
     constexpr double PATIENCE = 3;

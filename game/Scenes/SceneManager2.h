@@ -36,6 +36,8 @@ public:
                          std::function<bool()> allowActivation);
     /// As soon as what lies behind it can be seen. Where nobody looks, at once.
     void PanelOff();
+    /// The panel covers the screen: nobody would see what comes now.
+    static bool IsPanelUp();
     /// What the bar shows.
     float visibleProgress() const { return startProgress + (endProgress - startProgress) * run.Progress(); }
 

@@ -15,9 +15,6 @@ static bool AreIconsFlying() {
     return icons && icons->IsThereFlying();
 }
 
-/// On the way home from the park: nobody would see it.
-static bool IsOnTheWay() { return SceneManager2::HasInstance() && SceneManager2::Instance()->panel->Active(); }
-
 // ---- a new level ----
 
 bool Vavezevi::CanshowLevelUp() const {
@@ -32,8 +29,8 @@ void Vavezevi::RequestLevelUp() {
         showRewardButton = true;
         ShowLevelUp();
     }
-    // The last heart has landed.
-    if (isLevelUpWaiting && !AreIconsFlying() && !IsOnTheWay()) ShowRewardUI();
+    // The last heart has landed, and the player is back from the park.
+    if (isLevelUpWaiting && !AreIconsFlying() && !SceneManager2::IsPanelUp()) ShowRewardUI();
 }
 
 void Vavezevi::ShowLevelUp() {

@@ -4,7 +4,6 @@
 #include "game/Common/Utils.h"
 #include "game/Shop/IAPService.h"
 #include "game/Sound/SoundManager.h"
-#include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
 
 using Corvale::IAP::API;
@@ -69,10 +68,6 @@ void IAP::Claim() {
     for (const Ref<IAP>& related : relatedPurchases)
         if (related) related->Claim();
     OnClaimed.RaiseGuarded();
-}
-
-void IAP::LeaveItsWindow() const {
-    if (!isRestored) UIManager::Instance()->GoBack();
 }
 
 CardFace IAP::Face() const {

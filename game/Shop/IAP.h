@@ -35,8 +35,8 @@ public:
     Corvale::IAP::ProductType ProductType() const override;
     void OnApiInitializationSuccess() override { Init(); }
     void OnApiInitializationFailure() override { OnSetDefaultPrice(); }
-    void OnRestored() override { isRestored = true, Buyed(); }
-    void OnPurchased() override { isRestored = false, Buyed(); }
+    void OnRestored() override { Buyed(); }
+    void OnPurchased() override { Buyed(); }
     void OnPurchasingFailed() override {}
 
     void OnCreated() override;
@@ -65,9 +65,6 @@ protected:
     /// For the player's eyes and ears; a fault in here harms nothing.
     virtual void Announce(bool /*isNew*/) {}
 
-    /// Back from the window that has sold it. What the store only repeats closes nothing: the player is elsewhere.
-    void LeaveItsWindow() const;
-
     virtual Saved<int> ClaimedFlag() const { return {iapName + ":claimed"}; }
     /// What the card shows that tells of the purchase.
     virtual CardFace Face() const;
@@ -78,5 +75,5 @@ private:
     void Buyed();
     void Give();
     Saved<bool> OwnedFlag() const { return {iapName + ":owned"}; }
-    bool isBought = false, isRestored = false;
+    bool isBought = false;
 };

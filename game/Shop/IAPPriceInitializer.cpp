@@ -1,8 +1,8 @@
 #include "game/Shop/IAPPriceInitializer.h"
 
 #include "engine/platform/Translations.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/TranslatedText.h"
+#include "game/Adverts/AdOrTicketFace.h"
 #include "game/Look/Card.h"
 #include "game/Shop/IAP.h"
 #include "game/Shop/IAPService.h"
@@ -20,13 +20,11 @@ void IAPPriceInitializer::OnCreated() {
 }
 
 void IAPPriceInitializer::ShowPrice(const Entity& place, const std::string& price) {
-    const Ref<Card> card = place.Get<Card>();
-    const Ref<Entity> buttonOfCard = card ? place.FindChild("button") : nullptr;
-    if (card)
+    if (const Ref<Card> card = place.Get<Card>())
         card->Show(CardState::Buy, price);
     else
         ShowText(place, price);
-    if (const Ref<Button> button = buttonOfCard ? buttonOfCard->Get<Button>() : place.Get<Button>()) button->interactable = price != IAPService::NO_PRICE;
+    if (const Ref<Button> button = AdOrTicketFace::ButtonOf(place)) button->interactable = price != IAPService::NO_PRICE;
 }
 
 void IAPPriceInitializer::ShowPrices(const std::string& price) const {

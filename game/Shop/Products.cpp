@@ -88,10 +88,11 @@ void IapNoAds::TakeBack() {
     parts.TakeBack();
 }
 
+/// Goes back one view whenever it is given, also when the store repeats it: at a start that is before the house stands.
 void IapNoAds::Announce(bool isNew) {
     if (isNew) ShowCard();
     if (isNew && !offerPlacement.empty()) ReportOffer(offerPlacement, "conversion_no_ads");
-    LeaveItsWindow();
+    UIManager::Instance()->GoBack();
 }
 
 void IAPNoAds::NoAds() {

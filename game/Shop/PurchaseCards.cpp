@@ -43,17 +43,11 @@ void PurchaseCards::Add(const Request& request) {
     if (!isBusy) StartRoutine(ShowAll());
 }
 
-/// Behind the loading panel nobody would see what was paid on the way.
-static bool IsLoading() {
-    const Ref<SceneManager2> loading = SceneManager2::Present();
-    return loading && loading->panel && loading->panel->Active();
-}
-
 Routine PurchaseCards::ShowAll() {
     isBusy = true;
     AWAIT(NextFrame());  // first the order is saved
     while (!queue.empty()) {
-        while (IsLoading()) AWAIT(NextFrame());
+        while (SceneManager2::IsPanelUp()) AWAIT(NextFrame());  // paid on the way
         const Request next = queue.front();
         queue.pop_front();
         AWAIT(ShowOne(next));

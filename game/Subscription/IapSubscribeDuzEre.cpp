@@ -52,7 +52,7 @@ void IapSubscribeDuzEre::InternalInit() {
     // Without a connection holds what was saved.
     if (!API::IsInitialized() || IAPService::WasPurchased(iapProductName)) return;
     TakeBack();
-    if (!IsMemberForEver()) _subscribeUiContainer->SetActiveObject(true);
+    if (!PremiumOfferDailyReward::IsPremiumPurchased()) _subscribeUiContainer->SetActiveObject(true);
     if (_subscribeDailyReward->HasBegun()) _subscribeDailyReward->DailyReward({});  // it has ended: the last days are still owed
 }
 
@@ -69,12 +69,7 @@ void IapSubscribeDuzEre::Keep() {
 void IapSubscribeDuzEre::TakeBack() {
     if (!Ads::HasNoAdsReasons(NoAdsReason::Subscription)) return;
     Ads::RemoveNoAdsReasons(NoAdsReason::Subscription);
-    if (!IsMemberForEver()) subscribePetActivator->Deactivate(StringConstants::FAT_PET_ID);
-}
-
-bool IapSubscribeDuzEre::IsMemberForEver() const {
-    const Ref<PremiumOfferDailyReward> forEver = _subscribeDailyReward->Get<PremiumOfferDailyReward>();
-    return forEver && forEver->IsPremiumPurchased();
+    if (!PremiumOfferDailyReward::IsPremiumPurchased()) subscribePetActivator->Deactivate(StringConstants::FAT_PET_ID);
 }
 
 void IapSubscribeDuzEre::Announce(bool) {
@@ -118,8 +113,7 @@ Routine SubscribeReminder::ShowInAQuietMoment() {
     const double patienceEnds = Time::RealNow() + 10;
     while (!hasStoreAnswered && Time::RealNow() < patienceEnds) AWAIT(RealSeconds(0.5));
     while (!isQuiet()) AWAIT(RealSeconds(1));
-    const Ref<PremiumOfferDailyReward> forEver = Get<PremiumOfferDailyReward>();
-    const bool isMember = Ads::HasNoAdsReasons(NoAdsReason::Subscription) || (forEver && forEver->IsPremiumPurchased());
+    const bool isMember = Ads::HasNoAdsReasons(NoAdsReason::Subscription) || PremiumOfferDailyReward::IsPremiumPurchased();
     if (isMember || !isAllowed || !API::IsInitialized()) co_return;  // nobody could join without a connection
     IsShownOnStart = true;
     SubscribeMenu::OpenFrom(SubscriptionTimeType::SessionStart);

@@ -27,7 +27,6 @@ protected:
     void Announce(bool isNew) override;
 
 private:
-    bool IsMemberForEver() const;
     void LaunchDailyReward();
     Routine WaitForItsEnd();
     bool _isLaunched = false;

@@ -57,7 +57,7 @@ static Saved<int> PremiumPurchased() { return {StringConstants::PREMIUM_PURCHASE
 static Saved<DateTime> PremiumDate() { return {StringConstants::PREMIUM_PURCHASED_DATE_KEY}; }
 static Saved<int> PremiumClaimed() { return {StringConstants::PREMIUM_CLAIMED_DAYS_KEY, -1}; }
 
-bool PremiumOfferDailyReward::IsPremiumPurchased() const { return PremiumPurchased().Get() == 1; }
+bool PremiumOfferDailyReward::IsPremiumPurchased() { return PremiumPurchased().Get() == 1; }
 
 void PremiumOfferDailyReward::MarkAsPurchased(bool isPurchased) {
     PremiumPurchased().Set(isPurchased);

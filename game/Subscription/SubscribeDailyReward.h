@@ -38,7 +38,7 @@ private:
 class PremiumOfferDailyReward final : public Component {
 public:
     void MarkAsPurchased(bool isPurchased);
-    bool IsPremiumPurchased() const;
+    static bool IsPremiumPurchased();
     void ShowDailyRewardMenu();
     METHODS(MarkAsPurchased, ShowDailyRewardMenu)
 

@@ -30,10 +30,7 @@ const WardrobeItem* RandomForAnAdvert() {
     return locked.empty() ? nullptr : locked[size_t(Random::Range(0, std::max(1, int(locked.size()) - 1)))];
 }
 
-bool IsHouseSeen() {
-    const Ref<Entity> loadingPanel = SceneManager2::Instance()->panel;
-    return UIManager::Instance()->ShownHud() == HudScene::House && !(loadingPanel && loadingPanel->Active());
-}
+bool IsHouseSeen() { return UIManager::Instance()->ShownHud() == HudScene::House && !SceneManager2::IsPanelUp(); }
 
 }  // namespace
 

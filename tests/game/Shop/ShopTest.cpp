@@ -108,15 +108,21 @@ TEST_F(ShopTest, SellsAsSoonAsTheStoreAnswersAlsoWhileItIsOpen) {
     EXPECT_TRUE(Interface::Find("SubscribeBtn"));
 }
 
-TEST_F(ShopTest, WhatTheStoreOnlyRepeatsClosesNoWindow) {
+TEST_F(ShopTest, EachGameWithoutAdvertsGoesBackOneViewWheneverItIsGiven) {
+    const auto open = [](const char* view) { UIManager::Instance()->Show<Menu>(true, view); };
+    const auto shows = [](const char* view) { return UIManager::Instance()->IsShowing<Menu>(view); };
+    open("Boombox"), open("Train"), open("GetDecorationMenu");
     Buy(ShopProductNames::NoADs);
+    EXPECT_TRUE(shows("Train"));
     Buy(ShopProductNames::NoAdsSegments);
+    EXPECT_TRUE(shows("Boombox"));
+
     isStoreOffline = true;
     Start();
-    UIManager::Instance()->Show<Menu>(true, "GetDecorationMenu");
+    open("Boombox"), open("Train"), open("GetDecorationMenu");
     StoreService::SetMood(StoreService::Mood::Works);
     world->Run(10);
-    EXPECT_TRUE(UIManager::Instance()->IsShowing<Menu>("GetDecorationMenu"));
+    EXPECT_TRUE(shows("Boombox")) << "repeated by the store: one back for each of the two";
 }
 
 TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
