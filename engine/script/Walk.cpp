@@ -37,10 +37,9 @@ uint32_t MaskOf(const std::vector<std::string>& layers) {
     return mask;
 }
 
-Vec3 OnFloor(Vec3 v) { return {v.x, 0, v.z}; }
 std::string PlaceText(Vec3 place) { return Format("{0:0.00} {1:0.00} {2:0.00}", place.x, place.y, place.z); }
 /// Above 0: `to` lies to the right.
-float DegreesAside(Vec3 from, Vec3 to) { return SignedDegrees(OnFloor(from), OnFloor(to), UP); }
+float DegreesAside(Vec3 from, Vec3 to) { return SignedDegrees(AlongGround(from), AlongGround(to), UP); }
 
 /// Who looks through the main camera.
 struct ScriptedPlayer {
@@ -58,7 +57,7 @@ struct ScriptedPlayer {
     bool LookTowards(Vec3 point, bool upToo) const {
         const Vec3 to = point - eyes->GetEntity().Position(), ahead = eyes->GetEntity().Forward();
         const float side = DegreesAside(ahead, to);
-        const float up = upToo && !isSeenFromBehind ? glm::degrees(std::atan2(to.y, glm::length(OnFloor(to))) - std::asin(glm::clamp(ahead.y, -1.0f, 1.0f))) : 0;
+        const float up = upToo && !isSeenFromBehind ? glm::degrees(std::atan2(to.y, glm::length(AlongGround(to))) - std::asin(glm::clamp(ahead.y, -1.0f, 1.0f))) : 0;
         ScriptedHands::Stick("look", {glm::clamp(side / 40, -1.0f, 1.0f), glm::clamp(up / 40, -1.0f, 1.0f)});
         return std::abs(side) < 2 && std::abs(up) < 2;
     }
@@ -81,8 +80,8 @@ public:
         if (Time::RealNow() > latest)  // to and fro, or the game stands still
             throw std::runtime_error("the way takes too long; the player is at " + PlaceText(here) + (Time::Scale() == 0 ? ", the game is paused" : ""));
         if (Time::RealNow() >= nextLook) FindWay(here);
-        while (corner + 1 < corners.size() && glm::length(OnFloor(corners[corner] - here)) < 0.2f) ++corner;
-        const Vec3 way = OnFloor(corners[corner] - here);
+        while (corner + 1 < corners.size() && glm::length(AlongGround(corners[corner] - here)) < 0.2f) ++corner;
+        const Vec3 way = AlongGround(corners[corner] - here);
         const float left = glm::length(way);
         const bool isLast = corner + 1 == corners.size();
         if (isLast && left < 0.15f) return true;
@@ -122,7 +121,7 @@ private:
             const Vec3 wanted = thing + FromEuler({0, 360.0f * float(i) / DIRECTIONS, 0}) * FORWARD * near;
             Vec3 spot;
             if (!Navigation::NearestPoint({wanted.x, thing.y - 0.3f, wanted.z}, 1.6f, spot, Steering().agent)) continue;
-            if (glm::length(OnFloor(spot - wanted)) > 0.1f || !IsSeenFrom(spot + UP * player.EyeHeight(), thing)) continue;
+            if (glm::length(AlongGround(spot - wanted)) > 0.1f || !IsSeenFrom(spot + UP * player.EyeHeight(), thing)) continue;
             const float way = glm::distance(here, spot) + (IsTaken(spot) ? 5.0f : 0.0f);
             if (way < shortest) shortest = way, end = spot;
         }
@@ -149,7 +148,7 @@ private:
         // Where there is no way round, as in a doorway, one squeezes past.
         if (std::fmod(latest - Time::RealNow(), 12) < 4) return way;
         for (const Ref<CharacterBody>& other : Scenes::FindAll<CharacterBody>()) {
-            const Vec3 to = OnFloor(other->GetEntity().Position() - here);
+            const Vec3 to = AlongGround(other->GetEntity().Position() - here);
             const float distance = glm::length(to);
             if (distance > SEEN) sides.erase(other);
             if (other == player.body || other->GetEntity().IsBelow(player.body->GetEntity()) || distance > SEEN || glm::dot(way, to) < 0 ||
@@ -167,12 +166,12 @@ private:
     static float SideToPass(Vec3 other, Vec3 right, float nearer) {
         const Vec3 beside = other + right * nearer * 0.5f;
         Vec3 free;
-        const bool hasRoom = Navigation::NearestPoint(beside, 0.5f, free, Steering().agent) && glm::length(OnFloor(free - beside)) < 0.05f;
+        const bool hasRoom = Navigation::NearestPoint(beside, 0.5f, free, Steering().agent) && glm::length(AlongGround(free - beside)) < 0.05f;
         return hasRoom ? nearer : -nearer;
     }
     /// Somebody in the way: a person steps aside, and gives up after a while.
     void NoticeHindrance(Vec3 here) {
-        if (glm::length(OnFloor(here - lastPlace)) > 0.25f) {
+        if (glm::length(AlongGround(here - lastPlace)) > 0.25f) {
             lastPlace = here;
             lastProgress = Time::RealNow();
         }

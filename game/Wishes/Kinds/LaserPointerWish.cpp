@@ -56,7 +56,7 @@ public:
             sincePounce += seconds;
             const Vec3 dot = pointer->LaserPointPosition();
             const bool isNear = IsPointerNearPet(detectionRadius);
-            if (isNear && sincePounce > POUNCE_PAUSE && glm::length(OverGround(dot - Body().Position())) < POUNCE_FROM) {
+            if (isNear && sincePounce > POUNCE_PAUSE && glm::length(AlongGround(dot - Body().Position())) < POUNCE_FROM) {
                 sincePounce = 0;
                 chase.StandStill();
                 AWAIT(PlayThrough(grabLaser, 1));
