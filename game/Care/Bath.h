@@ -66,7 +66,6 @@ public:
     bool CanApply(Ref<Item> item) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
-    void BubblesOff();
     /// A wish has brought that pet here; it stays until it turns to something else.
     void Seat(Ref<Pet> pet);
     /// The pet in it.
@@ -82,7 +81,7 @@ public:
     Ref<Entity> placePoint;              // of the pet
     Ref<Entity> playerPoint;             // while it is soaped
     Vec2 applyPositionCorrection{1.52f, 6.5f};  // the player's eyes then: height in metres, tilt in degrees
-    Ref<Entity> bubbles;
+    Ref<Entity> bubbles;                 // while the pet is soaped
     Ref<AnimationsContainer> inBathAnim;
     Ref<PetInBathBehaviour> inBathBehaviour;  // lent to pets without a washing wish
     FIELDS(waterSwitch, waterLevel, offPosition, onPosition, placePoint, playerPoint, applyPositionCorrection, bubbles, inBathAnim, inBathBehaviour)

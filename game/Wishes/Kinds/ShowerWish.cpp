@@ -25,8 +25,6 @@ public:
         AWAIT(ActivationJob());
         Play(anim);
         while (dirty && dirty->dirty() > CLEAN) AWAIT(NextFrame());
-        bath->BubblesOff();
-        AWAIT(NextFrame());
         Satisfied();
         AWAIT(Pause(2));
     }
