@@ -118,8 +118,9 @@ TEST(ShowerWish, HasTheTubForItselfAndShakesOnTheFloor) {
     world.Run(2);
     EXPECT_TRUE(behaviour->IsActive()) << "water alone does not do it";
     behaviour->Apply(world.soap, nullptr);
-    world.Run(2);
+    world.Frames(2);
     EXPECT_TRUE(world.bath->bubbles->ActiveSelf());
+    world.Run(2);
     world.TurnWaterOn();
     EXPECT_TRUE(world.RunUntil(4, [&] { return behaviour->State() == WishBehaviourState::Satisfied; }));
     world.Frames(2);
