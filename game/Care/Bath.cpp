@@ -158,10 +158,10 @@ void Bath::OnFrame() {
     if (!IsBusy()) return;
     const Ref<Entity> target = waterSwitch && waterSwitch->IsOn() ? onPosition : offPosition;
     if (waterLevel && target) waterLevel->SetPosition(Blend(waterLevel->Position(), target->Position(), Time::Delta() * 3));
-    const bool isSoaped = (washWish && washWish->IsSoaped()) || (inBathBehaviour && inBathBehaviour->running && inBathBehaviour->soaped);
-    if (bubbles && isSoaped) bubbles->SetActive(true);
     const bool isRinsed = waterSwitch && waterSwitch->IsOn() && !(washWish && washWish->RinsesItself());
     if (isRinsed && dirty && dirty->dirty() > 0) Rinse();
+    const bool isSoaped = (washWish && washWish->IsSoaped()) || (inBathBehaviour && inBathBehaviour->running && inBathBehaviour->soaped);
+    if (bubbles) bubbles->SetActive(isSoaped);
 }
 
 void Bath::Rinse() {
@@ -170,7 +170,6 @@ void Bath::Rinse() {
     dirty->SetDirty(0);
     if (washWish) washWish->SetSoaped(false);
     if (inBathBehaviour) inBathBehaviour->soaped = false;
-    BubblesOff();
 }
 
 void Bath::Check(ContentCheck& check) const { check.Needs(inBathBehaviour, "inBathBehaviour"); }

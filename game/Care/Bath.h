@@ -82,7 +82,7 @@ public:
     Ref<Entity> placePoint;              // of the pet
     Ref<Entity> playerPoint;             // while it is soaped
     Vec2 applyPositionCorrection{1.52f, 6.5f};  // the player's eyes then: height in metres, tilt in degrees
-    Ref<Entity> bubbles;
+    Ref<Entity> bubbles;                 // while the pet is soaped
     Ref<AnimationsContainer> inBathAnim;
     Ref<PetInBathBehaviour> inBathBehaviour;  // lent to pets without a washing wish
     FIELDS(waterSwitch, waterLevel, offPosition, onPosition, placePoint, playerPoint, applyPositionCorrection, bubbles, inBathAnim, inBathBehaviour)

@@ -38,7 +38,7 @@ void RideOnCatnap::Exit() {
     if (std::exchange(isOver, true) || !ai || !pet) return;
     if (const Ref<Item> item = ai->Get<Item>()) item->busy = false;
     Body().SetParent(nullptr);
-    Body().SetRotation(LookRotation(OverGround(Body().Forward())));
+    Body().SetRotation(LookRotation(AlongGround(Body().Forward())));
     pet->SetEnabled(true);
     if (carryingCat) {  // down to one side or the other
         const Entity& carrier = carryingCat->GetEntity();

@@ -26,7 +26,7 @@ Routine CatnapBehaviour::PlayThrough(Ref<AnimationsContainer> movement) {
 
 Routine CatnapBehaviour::TurnTo(Vec3 direction) {
     constexpr float FACES = 0.9f;  // cosine
-    const Vec3 wanted = Normalized(OverGround(direction));
+    const Vec3 wanted = Normalized(AlongGround(direction));
     if (wanted == Vec3(0)) co_return;
     const float side = glm::dot(wanted, Body().Right()) < 0 ? -1.0f : 1.0f;
     Play(side < 0 ? leftAnimation : rightAnimation);

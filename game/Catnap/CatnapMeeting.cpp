@@ -102,7 +102,7 @@ void CatnapMeetingBehaviour::Init(Ref<PetAI> newAi) {
 
 void CatnapMeetingBehaviour::OnApplied(Vec3 playerPosition) {
     if (isActive) return;
-    directionToPlayer = OverGround(playerPosition - Body().Position());
+    directionToPlayer = AlongGround(playerPosition - Body().Position());
     isActive = true;
 }
 

@@ -108,7 +108,7 @@ void HypnotizeCatBehaviour::Init(Ref<PetAI> newAi) {
 void HypnotizeCatBehaviour::OnActivated(Ref<HypnotizeByCatnapBehaviour> pet) {
     if (isActive) return;
     guest = pet;
-    directionToCat = Normalized(OverGround(pet->GetEntity().Position() - Body().Position()));
+    directionToCat = Normalized(AlongGround(pet->GetEntity().Position() - Body().Position()));
     isActive = true;
 }
 

@@ -18,7 +18,7 @@ void PetBehaviour::OnDestroyed() {
 }
 
 void PetBehaviour::Steer(Vec3 direction, float share) {
-    if (OverGround(direction) != Vec3(0)) Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(OverGround(direction)), share));
+    if (AlongGround(direction) != Vec3(0)) Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(AlongGround(direction)), share));
 }
 
 static bool IsOnFloor(Vec3 place, const std::string& agent) {
@@ -42,7 +42,7 @@ Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
     tell("Bone", part->Position());
     tell("Point", point);
     for (;;) {
-        const float distance = glm::length(OverGround(point - part->Position()));
+        const float distance = glm::length(AlongGround(point - part->Position()));
         if (distance > last + 0.001f) ++growing;
         hindered = distance < nearest - 0.01f ? 0 : hindered + Time::Delta();
         if (hindered == 0) nearest = distance;
@@ -51,8 +51,8 @@ Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
         last = distance;
         co_await NextFrame();
     }
-    tell("Move", OverGround(point - part->Position()));
-    Body().SetPosition(Body().Position() + OverGround(point - part->Position()));
+    tell("Move", AlongGround(point - part->Position()));
+    Body().SetPosition(Body().Position() + AlongGround(point - part->Position()));
     tell("Done", Body().Position());
 }
 
@@ -63,7 +63,7 @@ Routine PetBehaviour::FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bo
     for (size_t i = 0; i < corners.size(); ++i) {
         float last = std::numeric_limits<float>::max();
         for (;;) {
-            const float distance = glm::length(OverGround(corners[i] - part->Position()));
+            const float distance = glm::length(AlongGround(corners[i] - part->Position()));
             if (distance <= 0.01f || distance > last + 0.001f) break;
             Steer(corners[i] - part->Position(), 5 * Time::Delta());
             last = distance;
@@ -75,7 +75,7 @@ Routine PetBehaviour::FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bo
 }
 
 Routine PetBehaviour::Look(Vec3 direction) {
-    const Quat target = LookRotation(OverGround(direction));
+    const Quat target = LookRotation(AlongGround(direction));
     while (DegreesBetween(Body().Rotation(), target) > 1) {
         Body().SetRotation(BlendTurn(Body().Rotation(), target, 5 * Time::Delta()));
         co_await NextFrame();

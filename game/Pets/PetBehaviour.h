@@ -38,7 +38,6 @@ protected:
     /// Whether both lie on the floor or the stairs, and nothing but floor between them.
     bool CanWalkStraight(Vec3 from, Vec3 to) const;
     Entity& Body() const { return pet->GetEntity(); }
-    static Vec3 OverGround(Vec3 way) { return {way.x, 0, way.z}; }
 
     Ref<CharacterBody> pet;
     Ref<AnimatorController> controller;

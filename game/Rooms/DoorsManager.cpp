@@ -76,9 +76,8 @@ void DoorsManager::Unlock(DoorSettings& room) const {
             if (room.useSpecialState != 0) {
                 room.door->SetStateForce(room.useSpecialState);
             } else if (Door* door = dynamic_cast<Door*>(room.door.Get())) {
-                Vec3 way = door->GetEntity().Position() - (player ? player->Position() : Vec3(0));
-                way.y = 0;
-                door->Switch(glm::length(way) > 1e-5f ? glm::normalize(way) : Vec3(0));
+                const Vec3 way = door->GetEntity().Position() - (player ? player->Position() : Vec3(0));
+                door->Switch(Normalized(AlongGround(way)));
             }
         }
     }

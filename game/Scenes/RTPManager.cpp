@@ -16,7 +16,7 @@ bool HomeRule::IsDisplaced(Vec3 position, Quat rotation, Vec3 home, Quat homeRot
 
 bool HomeRule::IsUnseen(Vec3 place, Vec3 player, Vec3 forward) {
     constexpr float NEAR = 5, ASIDE = 0.5f;  // metres; cosine of 60 degrees
-    const Vec3 way(place.x - player.x, 0, place.z - player.z);
+    const Vec3 way = AlongGround(place - player);
     const float distance = glm::length(way);
     return distance >= NEAR && glm::dot(way / distance, forward) <= ASIDE;
 }

@@ -152,7 +152,6 @@ void UniquePetsAudio::PlayPhoneRing(Ref<Entity> source) {
 void UniquePetsAudio::StopPhoneRing() {
     if (!isPhoneRingPlaying) return;
     isPhoneRingPlaying = false;
-    const Ref<SoundManager> sounds = SoundManager::Instance();
-    sounds->StopSound(phoneRingSoundId);
-    if (Playback* music = sounds->GetMusicAudio()) music->SetVolume(1);
+    SoundManager::Stop(phoneRingSoundId);
+    if (Playback* music = SoundManager::Instance()->GetMusicAudio()) music->SetVolume(1);
 }

@@ -286,7 +286,7 @@ void WishBehaviour::StayHere() {
     if (condition) condition->SetTargetPoints(Body().Position(), condition->targetPoint);
     targetPosition = Body().Position();
     lookDirection = Body().Forward();
-    lookRotation = LookRotation(OverGround(lookDirection));
+    lookRotation = LookRotation(AlongGround(lookDirection));
 }
 
 // ---- the player's side ----

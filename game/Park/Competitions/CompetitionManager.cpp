@@ -173,8 +173,7 @@ void CompetitionManager::StartMusic() {
 void CompetitionManager::StopMusic() {
     const Ref<SoundManager> sounds = SoundManager::Instance();
     if (!sounds || raceThemeID < 0) return;
-    sounds->StopSound(raceThemeID);
-    raceThemeID = -1;
+    SoundManager::Stop(raceThemeID);
     if (Playback* const music = sounds->GetMusicAudio()) music->SetVolume(1);
 }
 

@@ -17,7 +17,7 @@ REGISTER(PetThrowedBehaviour, PetBehaviour)
 /// The player's paws hold it at any angle; on its own it stands upright.
 static void StandUpright(Entity& body) {
     const Vec3 ahead = glm::abs(body.Forward().y) < 0.99f ? body.Forward() : -body.Up();
-    body.SetRotation(LookRotation({ahead.x, 0, ahead.z}));
+    body.SetRotation(LookRotation(AlongGround(ahead)));
 }
 
 // ---- carried ----
@@ -112,7 +112,7 @@ static void BringBeforeWalls(Entity& body) {
 
 void PetThrowedBehaviour::Enter() {
     PetBehaviour::Enter();
-    const Vec3 direction = OverGround(condition->throwDirection.value_or(Vec3(0)));
+    const Vec3 direction = AlongGround(condition->throwDirection.value_or(Vec3(0)));
     fly = condition->isFlung && glm::length(direction) >= 0.001f;
     dir = Normalized(direction);
     BringBeforeWalls(Body());
@@ -139,7 +139,7 @@ void PetThrowedBehaviour::OnAnimatorMoveCallback() {
     } else {
         gravity -= 9.81f * seconds;
     }
-    const bool glides = fly || glm::length(OverGround(Body().Position() - startPosition)) < PUT_REACH;
+    const bool glides = fly || glm::length(AlongGround(Body().Position() - startPosition)) < PUT_REACH;
     pet->Move(dir * (glides ? vel * seconds : 0) + UP * (gravity * seconds));
 }
 

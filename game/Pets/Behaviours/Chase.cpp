@@ -9,7 +9,6 @@
 
 static constexpr float REACHED = 0.6f;  // metres from a point of the way
 
-
 void Chase::Start(Ref<PetAI> who) {
     runner = who;
     timer = 0;

@@ -76,7 +76,7 @@ void SwimmPoolBehaviour::OnAnimatorMoveCallback() {
 }
 
 Routine SwimmPoolBehaviour::Job() {
-    while (exitPoint && glm::length(OverGround(exitPoint->Position() - Body().Position())) > 0.5f) {
+    while (exitPoint && glm::length(AlongGround(exitPoint->Position() - Body().Position())) > 0.5f) {
         Steer(exitPoint->Position() - Body().Position(), 5 * Time::Delta());
         AWAIT(NextFrame());
     }

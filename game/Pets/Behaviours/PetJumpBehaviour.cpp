@@ -40,10 +40,10 @@ bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     const float length = glm::length(leg);
     if (length < 0.001f || length > 3 || std::abs(leg.y) <= heightThreshold || (leg.y > 0) != jumpUp) return false;
     // It begins where the leg begins, not half a room away.
-    if (glm::length(OverGround(blackboard.prevTargetPoint - Body().Position())) > 0.45f) return false;
+    if (glm::length(AlongGround(blackboard.prevTargetPoint - Body().Position())) > 0.45f) return false;
     LeapPastOthers(blackboard);
     leg = blackboard.targetPoint - blackboard.prevTargetPoint;
-    const Vec3 dir = Normalized(OverGround(leg));
+    const Vec3 dir = Normalized(AlongGround(leg));
     // Stairs are steep, too, but nobody has to leap there.
     if (log && dir == Vec3(0)) Log::Error(this, "dir.magnitude < 0.001f");
     if (dir == Vec3(0) || CanWalkStraight(blackboard.prevTargetPoint, blackboard.targetPoint)) return false;
@@ -57,7 +57,7 @@ bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
         blackboard.idleTimer = 0.2f;  // stands and looks up
         return false;
     }
-    return std::abs(leg.y) >= 0.05f * glm::length(OverGround(leg));
+    return std::abs(leg.y) >= 0.05f * glm::length(AlongGround(leg));
 }
 
 float PetJumpBehaviour::Stretch(float wanted, float whole, float flight) {
@@ -73,7 +73,7 @@ void PetJumpBehaviour::Enter() {
     const Vec3 leg = condition->targetPoint - condition->prevTargetPoint;
     targetPos = condition->prevTargetPoint;
     landing = condition->targetPoint;
-    targetRot = LookRotation(OverGround(leg));
+    targetRot = LookRotation(AlongGround(leg));
     scaleY = scaleXZ = 1;
     const Ref<Animation> jump = anim ? anim->GetAnimation(skeletonType) : nullptr;
     if (!jump || !jump->clip) {
@@ -86,7 +86,7 @@ void PetJumpBehaviour::Enter() {
     const Vec3 whole = (clip.RootAt(clip.length) - clip.RootAt(0)) * size;
     const Vec3 flight = (clip.RootAt(clip.length * jumpTouchTime) - clip.RootAt(clip.length * jumpStartTime)) * size;
     scaleY = Stretch(std::abs(leg.y), whole.y, flight.y);
-    scaleXZ = Stretch(glm::length(OverGround(leg)), whole.z, flight.z);
+    scaleXZ = Stretch(glm::length(AlongGround(leg)), whole.z, flight.z);
     // The clip's flight is over in a moment; a leap takes longer the farther it goes.
     flightSpeed = (jumpTouchTime - jumpStartTime) * clip.length / (0.2f + 0.12f * glm::length(leg));
     pet->SetEnabled(false);

@@ -17,9 +17,9 @@ bool PetMoveBehaviour::IsValid(PetBehaviourCondition& blackboard) { return black
 bool PetMoveBehaviour::CanWalk(PetBehaviourCondition& blackboard) {
     if (blackboard.path.empty()) return false;
     const Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
-    const float ground = glm::length(OverGround(leg));
+    const float ground = glm::length(AlongGround(leg));
     if (ground >= 0.001f && ground < 0.3f && std::abs(leg.y) > 0.3f) return false;  // a step: somebody jumps it
-    const Vec3 way = OverGround(blackboard.path.front() - Body().Position());
+    const Vec3 way = AlongGround(blackboard.path.front() - Body().Position());
     const float distance = glm::length(way);
     if (distance < (blackboard.path.size() > 1 ? 0.2f : 0.1f)) return true;
     const Vec3 dir = Normalized(way);
@@ -49,7 +49,7 @@ void PetMoveBehaviour::Exit() {
 Routine PetMoveBehaviour::Job() {
     while (CanWalk(*condition)) {
         if (Arrive()) break;
-        const Vec3 way = OverGround(condition->path.front() - Body().Position());
+        const Vec3 way = AlongGround(condition->path.front() - Body().Position());
         const float distance = glm::length(way);
         AvoidOthers();
         SetOut(Normalized(way), distance, condition->path.size() == 1);
@@ -68,7 +68,7 @@ Routine PetMoveBehaviour::Job() {
 bool PetMoveBehaviour::Arrive() {
     std::vector<Vec3>& path = condition->path;
     const Vec3 point = path.front();
-    const float distance = glm::length(OverGround(point - Body().Position()));
+    const float distance = glm::length(AlongGround(point - Body().Position()));
     if (path.size() == 1 && distance < 0.1f) {
         condition->Arrive(point);
         return true;
@@ -97,14 +97,14 @@ void PetMoveBehaviour::AvoidOthers() {
     for (size_t i = 0; i < nearest.size();) {
         const Ref<Entity> other = nearest[i];
         const Vec3 way = other ? other->Position() - Body().Position() : Vec3(0);
-        const float distance = glm::length(OverGround(way));
+        const float distance = glm::length(AlongGround(way));
         if (!other || Body().IsBelow(*other) || (std::abs(way.y) <= 0.5f && distance > 1)) {
             nearest.erase(nearest.begin() + long(i));
             continue;
         }
         ++i;
         if (std::abs(way.y) > 0.5f) continue;
-        const Vec3 dir = Normalized(OverGround(way));
+        const Vec3 dir = Normalized(AlongGround(way));
         const float ahead = glm::dot(dir, Body().Forward());
         float side = glm::dot(dir, Body().Right());
         if (distance < BODY_WIDTH && other->Get<Character>()) {
@@ -172,8 +172,8 @@ void PetMoveBehaviour::OnAnimatorMoveCallback() {
 
 void PetMoveBehaviour::WatchProgress(Vec3 wanted, Vec3 before) {
     constexpr float standing = 0.12f;  // metres a second: a clip that hardly moves the pet says nothing
-    const float seconds = Time::Delta(), expected = glm::length(OverGround(wanted));
-    if (expected <= standing * seconds || glm::length(OverGround(Body().Position() - before)) >= expected * 0.5f) {
+    const float seconds = Time::Delta(), expected = glm::length(AlongGround(wanted));
+    if (expected <= standing * seconds || glm::length(AlongGround(Body().Position() - before)) >= expected * 0.5f) {
         stuckTimer = 0;
         stuckTimer2 = std::max(stuckTimer2 - seconds, 0.0f);
         return;

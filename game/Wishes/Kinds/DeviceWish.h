@@ -55,6 +55,6 @@ private:
         this->controller->SetSpeed(1 / size);
         this->applyRootMotion = true;
         this->pet->SetEnabled(false);  // it would push against the bowl; Exit brings it back
-        AWAIT(this->GoToPoint(bowl + Normalized(this->OverGround(way)) * (rim * (1 - size)), this->PartOfPet(noseName)));
+        AWAIT(this->GoToPoint(bowl + Normalized(AlongGround(way)) * (rim * (1 - size)), this->PartOfPet(noseName)));
     }
 };

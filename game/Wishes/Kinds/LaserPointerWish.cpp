@@ -55,14 +55,7 @@ public:
             const float seconds = Time::Delta();
             sincePounce += seconds;
             const Vec3 dot = pointer->LaserPointPosition();
-            const bool isNear = IsPointerNearPet(detectionRadius);
-            if (isNear && sincePounce > POUNCE_PAUSE && glm::length(OverGround(dot - Body().Position())) < POUNCE_FROM) {
-                sincePounce = 0;
-                chase.StandStill();
-                AWAIT(PlayThrough(grabLaser, 1));
-                continue;
-            }
-            if (!isNear || !chase.RunTo({dot.x, HeightAreasManager::FloorHeight(dot), dot.z})) {
+            if (!IsPointerNearPet(detectionRadius) || !chase.RunTo({dot.x, HeightAreasManager::FloorHeight(dot), dot.z})) {
                 chase.StandStill();
                 chased = 0;
                 away += seconds;
@@ -74,6 +67,12 @@ public:
             chased += seconds;
             away = 0;
             isStanding = false;
+            if (sincePounce > POUNCE_PAUSE && glm::length(AlongGround(dot - Body().Position())) < POUNCE_FROM) {
+                sincePounce = 0;
+                chase.StandStill();
+                AWAIT(PlayThrough(grabLaser, 1));
+                continue;
+            }
             if (glm::distance(Body().Position(), positionBeforeJump) > jumpStuckDiff) jumpingNotWork = false;
             if (chase.GoOn(!jumpingNotWork) == Chase::Next::Leap) AWAIT(Leap());
             AWAIT(NextFrame());

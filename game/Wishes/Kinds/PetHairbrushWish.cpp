@@ -69,7 +69,7 @@ private:
         const Vec3 pet = poi ? poi->GetEntity().Position() : GetEntity().Position();
         const Vec3 from = isPlaceGiven ? place->Position() : body ? body->GetEntity().Position() : pet;
         const Vec3 to = place && !isPlaceGiven ? place->Position() : pet;
-        const Vec3 look = Normalized(OverGround(to - from));
+        const Vec3 look = Normalized(AlongGround(to - from));
         const float* height = playerHeight.Find(skeletonType);
         return {.position = isPlaceGiven ? from : to - look, .look = look, .eyeHeight = height ? *height : 1, .tilt = 32};
     }

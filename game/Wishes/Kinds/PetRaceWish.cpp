@@ -47,14 +47,14 @@ Routine PetRaceWishBehaviour::WishJob() {
             nextPoint = point;
         }
         // The track already names the next point while the racer is still on its way to the one before the hurdle.
-        const Vec3 ahead = Normalized(OverGround(goal - Body().Position()));
+        const Vec3 ahead = Normalized(AlongGround(goal - Body().Position()));
         const float way = takeOff ? glm::dot(takeOff->Position() - Body().Position(), ahead) : 0;
         if (way > 0) goal = takeOff->Position();
         if (way < -RUN_UP) {
             targetDir = ahead;
             AWAIT(Jump(std::exchange(takeOff, nullptr)->Get<JumpParameters>()));
         }
-        targetDir = Normalized(OverGround(goal - Body().Position()));
+        targetDir = Normalized(AlongGround(goal - Body().Position()));
         AWAIT(NextFrame());
     }
 }

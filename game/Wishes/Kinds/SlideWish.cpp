@@ -46,7 +46,7 @@ private:
             }
         }
         if (path.empty() || !slide) co_return;
-        Body().SetPlace(path.back(), LookRotation(OverGround(slide->EndForward())));
+        Body().SetPlace(path.back(), LookRotation(AlongGround(slide->EndForward())));
     }
     Ref<SlidingGameComplex> slide;
 };

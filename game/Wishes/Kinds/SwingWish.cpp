@@ -16,7 +16,7 @@ public:
         AWAIT(Pause(1));
         if (swing) swing->Remove(item);
         GetEntity().SetParent(nullptr);
-        Vec3 before = Body().Position() + OverGround(Body().Forward()) * STEP;
+        Vec3 before = Body().Position() + AlongGround(Body().Forward()) * STEP;
         before.y = HeightAreasManager::FloorHeight(before);
         Play(jumpAnim);
         AWAIT(HopTo(before));

@@ -118,9 +118,13 @@ TEST(ShowerWish, HasTheTubForItselfAndShakesOnTheFloor) {
     world.Run(2);
     EXPECT_TRUE(behaviour->IsActive()) << "water alone does not do it";
     behaviour->Apply(world.soap, nullptr);
+    world.Frames(2);
+    EXPECT_TRUE(world.bath->bubbles->ActiveSelf());
     world.Run(2);
     world.TurnWaterOn();
     EXPECT_TRUE(world.RunUntil(4, [&] { return behaviour->State() == WishBehaviourState::Satisfied; }));
+    world.Frames(2);
+    EXPECT_FALSE(world.bath->bubbles->ActiveSelf()) << "no foam without soap";
     world.Run(4.5);
     ASSERT_EQ(behaviour->State(), WishBehaviourState::Satisfied) << "still shaking itself";
     EXPECT_LT(world.HeightOf("Cat"), 0.1f);

@@ -136,32 +136,50 @@ TEST_F(EveryWish, NobodySeesHowAPetGetsFromBoxToBox) {
     EXPECT_FALSE(Play(15, isOutside)) << "it glides through the air";
 }
 
-TEST_F(EveryWish, AChaseGoesOnWhenTheLightComesBack) {
-    const Ref<LaserPointer> pointer = Scenes::Find<LaserPointer>();
-    const Ref<Entity> player = SceneObject::Find<Entity>("Player");
-    player->SetPosition({11.5f, 0, 12});
-    for (const Ref<Pet>& other : Scenes::FindAll<Pet>()) other->GetEntity().SetActive(other == pet);
-    pet->GetEntity().SetPosition({10.5f, 0, 14});
-    Play(0.5);
-    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
-    paws->PlaceItem(pointer);
-    pointer->Taked(paws);
-    Vec3 dot{0};
-    const auto shine = [&](Vec3 at, float seconds) {
-        dot = at;
+namespace {
+
+/// The player holds the laser pointer; one pet is there to see its dot.
+struct LaserChase : EveryWish {
+    Ref<LaserPointer> pointer;
+
+    void SetUp() override {
+        EveryWish::SetUp();
+        pointer = Scenes::Find<LaserPointer>();
+        SceneObject::Find<Entity>("Player")->SetPosition({11.5f, 0, 12});
+        for (const Ref<Pet>& other : Scenes::FindAll<Pet>()) other->GetEntity().SetActive(other == pet);
+        pet->GetEntity().SetPosition({10.5f, 0, 14});
+        Play(0.5);
+        const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+        paws->PlaceItem(pointer);
+        pointer->Taked(paws);
+    }
+    /// So many metres before the pet, where it stands and looks now.
+    void Shine(float metres, float seconds) {
+        const Vec3 dot = pet->GetEntity().Position() + pet->GetEntity().Forward() * metres;
         Play(seconds, [&] {
             pointer->direction = Normalized(pointer->GetEntity().DirectionToLocal(dot - pointer->GetEntity().Position()));
             return false;
         });
-    };
-    const auto before = [&](float metres) { return pet->GetEntity().Position() + pet->GetEntity().Forward() * metres; };
-    shine(before(1), 1.5);
+    }
+};
+
+}  // namespace
+
+TEST_F(LaserChase, GoesOnWhenTheLightComesBack) {
+    Shine(1, 1.5);
     ASSERT_TRUE(pet->Get<ILaserWish>()) << "the light is near";
-    shine(before(3), 0.4);
-    shine(before(20), 1);
+    Shine(3, 0.4);
+    Shine(20, 1);
     const Vec3 from = pet->GetEntity().Position();
-    shine(before(2.5), 1.5);
+    Shine(2.5, 1.5);
     EXPECT_GT(glm::distance(pet->GetEntity().Position(), from), 1);
+}
+
+TEST_F(LaserChase, WaitsForALightThatIsGoneAfterThePounce) {
+    Shine(0.3f, 1);
+    ASSERT_TRUE(pet->Get<ILaserWish>()) << "the light is near";
+    Shine(20, 4);
+    EXPECT_TRUE(pet->Get<ILaserWish>());
 }
 
 TEST_F(EveryWish, TheCardOfARaceSeesTheOpponentComeToTheStart) {
