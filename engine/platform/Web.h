@@ -53,7 +53,6 @@ struct Web {
     static void PretendReachable(std::optional<bool> reachable);
     /// They do so now: nobody outside should be asked anything on the game's own account.
     static bool IsPretended();
-
 };
 
 /// Sends one datagram and waits for one back, at most that long, on the calling thread. None without

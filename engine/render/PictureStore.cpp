@@ -6,7 +6,7 @@
 #include <utility>
 
 #include "engine/core/Log.h"
-#include "engine/render/TextureTally.h"
+#include "engine/render/Texture.h"
 
 namespace engine {
 
@@ -14,24 +14,6 @@ namespace {
 
 constexpr int PHOTO_SIZE = 256;
 std::unique_ptr<PictureStore> thePictures;
-
-unsigned CreateTexture(int width, int height, const void* pixels) {
-    GLuint texture = 0;
-    glGenTextures(1, &texture);
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    TextureTally::Made(texture, int64_t(width) * height * 4);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    return texture;
-}
-
-void DeleteTexture(unsigned texture) {
-    TextureTally::Gone(texture);
-    glDeleteTextures(1, &texture);
-}
 
 unsigned CreateFramebuffer(unsigned texture) {
     GLuint framebuffer = 0;
@@ -118,7 +100,7 @@ void PictureStore::Take(Entry& entry) {
     GLint previous = 0, view[4];
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &previous);
     glGetIntegerv(GL_VIEWPORT, view);
-    const unsigned drawn = CreateTexture(PHOTO_SIZE, PHOTO_SIZE, nullptr);
+    const unsigned drawn = CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE);
     const unsigned framebuffer = CreateFramebuffer(drawn);
     const Figure* const figure = &entry.photo->figure;
     Renderer::Get().Draw({&figure, 1}, entry.photo->shot, {framebuffer, PHOTO_SIZE, PHOTO_SIZE, true});
@@ -132,7 +114,8 @@ void PictureStore::Take(Entry& entry) {
     CutOut(pixels);
     glDeleteFramebuffers(1, &framebuffer);
     DeleteTexture(drawn);
-    entry.picture = {CreateTexture(PHOTO_SIZE, PHOTO_SIZE, pixels.data()), CreateTexture(PHOTO_SIZE, PHOTO_SIZE, white.data()), PHOTO_SIZE, PHOTO_SIZE};
+    entry.picture = {CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE, pixels.data()), CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE, white.data()), PHOTO_SIZE,
+                     PHOTO_SIZE};
     for (const unsigned texture : {entry.picture.texture, entry.picture.white}) {
         glBindTexture(GL_TEXTURE_2D, texture);  // most are shown much smaller
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
@@ -147,7 +130,7 @@ ShotTarget PictureStore::Target(const std::string& name, int width, int height) 
     if (entry.picture.width != width || entry.picture.height != height) {
         DeleteTexture(entry.picture.texture);
         glDeleteFramebuffers(1, &entry.framebuffer);
-        entry.picture = {CreateTexture(width, height, nullptr), 0, width, height};
+        entry.picture = {CreateTexture(Texel::Color, width, height), 0, width, height};
         entry.framebuffer = CreateFramebuffer(entry.picture.texture);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, entry.framebuffer);

@@ -6,7 +6,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/render/Renderer.h"
-#include "engine/render/TextureTally.h"
+#include "engine/render/Texture.h"
 
 namespace engine {
 
@@ -18,14 +18,7 @@ constexpr int SPARE_TEXELS = 64 * 64;  // copied too many to save one copy
 }  // namespace
 
 void ShadowMap::Layer::Create(int texels) {
-    glGenTextures(1, &texture);
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, texels, texels, 0, GL_DEPTH_COMPONENT, GL_FLOAT, nullptr);
-    TextureTally::Made(texture, int64_t(texels) * texels * 2);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    texture = CreateTexture(Texel::Depth, texels, texels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glGenFramebuffers(1, &framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
@@ -35,8 +28,7 @@ void ShadowMap::Layer::Create(int texels) {
 }
 
 void ShadowMap::Layer::Delete() const {
-    TextureTally::Gone(texture);
-    glDeleteTextures(1, &texture);
+    DeleteTexture(texture);
     glDeleteFramebuffers(1, &framebuffer);
 }
 
@@ -49,10 +41,7 @@ void ShadowMap::Layer::Clear() {
 void ShadowMap::Create(int newTexels) {
     texels = newTexels;
     shown.Create(texels);
-    glGenTextures(1, &freeTexture);
-    glBindTexture(GL_TEXTURE_2D, freeTexture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_R32F, CELLS, CELLS, 0, GL_RED, GL_FLOAT, nullptr);
-    TextureTally::Made(freeTexture, int64_t(CELLS) * CELLS * 4);
+    freeTexture = CreateTexture(Texel::Number, CELLS, CELLS);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
@@ -62,11 +51,9 @@ void ShadowMap::Create(int newTexels) {
 }
 
 void ShadowMap::Delete() {
-    if (!texels) return;
     shown.Delete();
-    if (resting.texture) resting.Delete();
-    TextureTally::Gone(freeTexture);
-    glDeleteTextures(1, &freeTexture);
+    resting.Delete();
+    DeleteTexture(freeTexture);
 }
 
 void ShadowMap::Look(Vec3 towards, Vec3 up, Vec3 center, float reach, float newBlur) {

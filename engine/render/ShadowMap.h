@@ -44,7 +44,6 @@ private:
     struct Area {
         glm::ivec2 low, high;  // texels
         int Size() const { return (high.x - low.x) * (high.y - low.y); }
-        bool operator==(const Area&) const = default;
     };
     void TakeBack(Area area) const;
     void AddArea(Area area);
