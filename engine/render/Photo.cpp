@@ -41,12 +41,12 @@ bool PoseLikeClip(Figure& figure, std::string_view set, std::string_view clip, f
 }
 
 std::optional<Photo> PosePhoto(std::string_view name) {
+    const size_t colon = name.find(':');
+    const std::string model(name.substr(0, colon)), variant(colon == std::string_view::npos ? "" : name.substr(colon + 1));
     std::optional<Photo> photo;
-    if (const size_t end = name.find('_'); end != std::string_view::npos)
-        if (const auto poser = Posers().find(name.substr(0, end)); poser != Posers().end()) photo = poser->second(name.substr(end + 1));
+    if (const size_t end = model.find('_'); end != std::string::npos)
+        if (const auto poser = Posers().find(model.substr(0, end)); poser != Posers().end()) photo = poser->second(model.substr(end + 1), variant);
     if (!photo) {
-        const size_t colon = name.find(':');
-        const std::string model(name.substr(0, colon)), variant(colon == std::string_view::npos ? "" : name.substr(colon + 1));
         Figure figure(FindRecipe(model) ? model : "icon_" + model, variant);
         if (figure.IsEmpty()) return std::nullopt;
         const Shot shot = Shot::Frame(figure, {-0.35f, 0.38f, 1});

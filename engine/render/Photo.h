@@ -17,9 +17,9 @@ struct Photo {
 /// For the names of PictureStore::Find(); nothing for unknown ones.
 std::optional<Photo> PosePhoto(std::string_view name);
 
-/// Poses for all pictures whose names begin with a word and "_", and is handed what follows. Where it gives nothing, the
-/// name is taken for a model's.
-using Poser = std::function<std::optional<Photo>(std::string_view rest)>;
+/// Poses for all pictures whose names begin with a word and "_", and is handed what follows: a name and, behind a colon,
+/// a variant. Where it gives nothing, the word is taken for part of a model's name.
+using Poser = std::function<std::optional<Photo>(std::string_view name, std::string_view variant)>;
 void AddPoser(std::string word, Poser poser);
 #define PHOTO_POSER(word, function) [[maybe_unused]] static const bool REGISTER_JOIN(poser, __COUNTER__) = (::engine::AddPoser(word, function), true);
 

@@ -10,13 +10,7 @@ namespace {
 
 enum class Portrait { Whole, Face, FaceAsleep };
 
-std::pair<std::string_view, std::string_view> SplitAtColon(std::string_view name) {
-    const size_t colon = name.find(':');
-    return {name.substr(0, colon), colon == std::string_view::npos ? std::string_view() : name.substr(colon + 1)};
-}
-
-std::optional<Photo> PosePet(std::string_view name, Portrait portrait) {
-    const auto [coat, body] = SplitAtColon(name);
+std::optional<Photo> PosePet(std::string_view coat, std::string_view body, Portrait portrait) {
     const ColorSet* set = Palette::Get().FindSet(coat);
     if (!set) return std::nullopt;
 
@@ -45,8 +39,7 @@ std::optional<Photo> PosePet(std::string_view name, Portrait portrait) {
     return photo;
 }
 
-std::optional<Photo> PoseGesture(std::string_view name) {
-    const auto [clip, outfit] = SplitAtColon(name);
+std::optional<Photo> PoseGesture(std::string_view clip, std::string_view outfit) {
     Photo photo;
     photo.figure = Figure("visitor", "", outfit.empty() ? "player" : outfit);
     if (!PoseLikeClip(photo.figure, "visitor", clip, 0.5f)) return std::nullopt;
@@ -54,9 +47,9 @@ std::optional<Photo> PoseGesture(std::string_view name) {
     return photo;
 }
 
-PHOTO_POSER("pet", [](std::string_view name) { return PosePet(name, Portrait::Whole); })
-PHOTO_POSER("face", [](std::string_view name) { return PosePet(name, Portrait::Face); })
-PHOTO_POSER("blink", [](std::string_view name) { return PosePet(name, Portrait::FaceAsleep); })
+PHOTO_POSER("pet", [](std::string_view coat, std::string_view body) { return PosePet(coat, body, Portrait::Whole); })
+PHOTO_POSER("face", [](std::string_view coat, std::string_view body) { return PosePet(coat, body, Portrait::Face); })
+PHOTO_POSER("blink", [](std::string_view coat, std::string_view body) { return PosePet(coat, body, Portrait::FaceAsleep); })
 PHOTO_POSER("emoji", PoseGesture)
 
 }  // namespace
