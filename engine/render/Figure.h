@@ -73,6 +73,8 @@ public:
 
     /// The renderer's note: so often drawn since the last Update().
     mutable unsigned drawsAtRest = 0;
+    /// And this one: so many more times it is drawn without a look whether walls hide it.
+    mutable unsigned drawsUnasked = 0;
 
 private:
     const Recipe* recipe = nullptr;

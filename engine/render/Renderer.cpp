@@ -93,6 +93,7 @@ struct Renderer::Insides {
         LookBounds box;
     };
     Cover cover;
+    unsigned looks = 0;  // at things that were seen
     std::vector<Entry> seen, faded, moving, resting;  // the last two cast shadows
     std::vector<Vec4> texels, materials;
     std::vector<DrawGroup> groups, fadedGroups, movingGroups, restingGroups;
@@ -206,9 +207,14 @@ void Renderer::Insides::SkipHidden(const Shot& shot, const LightSetup& light) {
     cover.Begin(shot.view, shot.projection);
     for (const Entry& entry : seen)
         if (entry.model->sheet) cover.Add(*entry.model->sheet, entry.figure->place);
-    // A look at each part costs more than a simple thing does.
     const auto isHidden = [this](const Entry& entry) {
-        return (entry.model->solidCount > 3 * MANY_TRIANGLES || cover.Hides(entry.box)) && cover.Hides(*entry.model->boxes, entry.figure->SkinRows());
+        // What is seen mostly stays so, and nobody notices when a hidden thing is drawn for some frames more.
+        unsigned& unasked = entry.figure->drawsUnasked;
+        if (unasked > 0) return --unasked, false;
+        // A look at each part costs more than a simple thing does.
+        if ((entry.model->solidCount > 3 * MANY_TRIANGLES || cover.Hides(entry.box)) && cover.Hides(*entry.model->boxes, entry.figure->SkinRows())) return true;
+        unasked = 4 + ++looks % 8;  // not all in the same frame
+        return false;
     };
     std::erase_if(seen, isHidden);
     std::erase_if(faded, isHidden);
@@ -472,10 +478,9 @@ void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, co
     if (PixelTally::IsCounting() && !in.tallied.id) in.tallied.Create(BuildModelProgram(ShadowGrain::Screen, true));
     const ModelProgram& program = PixelTally::IsCounting() ? in.tallied : target.isTopFirst && !isRough ? in.picture : in.screen;
     glFrontFace(target.isTopFirst ? GL_CCW : GL_CW);
+    in.DrawSheets(toScreen);
     in.SetLight(program, shot, light, shadows, eye);
     glUniformMatrix4fv(program.toScreen, 1, GL_FALSE, &toScreen[0][0]);
-    in.DrawSheets(toScreen);
-    glUseProgram(program.id);
     in.DrawGroups(program, in.groups, false);
     in.DrawOutlines(program);
     in.DrawSeeThrough(program);
