@@ -130,8 +130,10 @@ void main() {
     vec3 N = normalize(vN), L = uSunD;
     float corner = clamp(vAO, .62, 1.), dark = 1. - corner;   // what bending opens is not as dark as it was at rest
     float nl = dot(N, L), nv = clamp(dot(N, E) * near, 0., 1.), up = N.y * .5 + .5;
-    vec2 slope = (mat3(uSM) * N).xy * (uSteep * clamp(2.5 * nl - 1., 0., 1.) / max(nl, .1));
-    float s = lit(tS, nS, (uSM * vec4(vP + N * .006, 1.)).xyz - vec3(0, 0, .0006), slope, noise, uSoft);
+    float s = 0.;
+    if (nl > -a.x) {   // what is turned away has no sun to lose
+      vec2 slope = (mat3(uSM) * N).xy * (uSteep * clamp(2.5 * nl - 1., 0., 1.) / max(nl, .1));
+      s = lit(tS, nS, (uSM * vec4(vP + N * .006, 1.)).xyz - vec3(0, 0, .0006), slope, noise, uSoft); }
     float open = lit(tT, nT, (uTM * vec4(vP + N * .05, 1.)).xyz - vec3(0, 0, .001), vec2(0), noise, uTopSoft);
     float d = clamp((nl + a.x) / (1. + a.x), 0., 1.) * s;
     float occ = (1. - .75 * uTopK * (1. - open)) * (1. - dark * (.65 + .1385 * dark));   // the latter is corner to the power of .65

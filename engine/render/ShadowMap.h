@@ -33,7 +33,7 @@ public:
     void Bind(int unit);
 
 private:
-    static constexpr int CELLS = 64;
+    static constexpr int CELLS = 128;
     struct Layer {
         unsigned framebuffer = 0, texture = 0;
         std::vector<float> free;  // depth of the first thing in or near each cell
