@@ -25,8 +25,9 @@ void DevMenuBehaviourGameProgress::SetWidgets() {
     timeScale = SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
 }
 
-// Windows set a scale of their own, and each house brings new tasks.
+// Windows set a scale of their own, and each house brings its pets and new tasks.
 void DevMenuBehaviourGameProgress::Refresh() {
+    FillCats();
     timeScale->SetValueWithoutNotify(Time::Scale());
     forcedObjectives->SetValueWithoutNotify(birth && birth->UseForcedObjectives);
 }
