@@ -67,7 +67,9 @@ void DevMenu::OnFrame() {
 void DevMenu::HandleUserInput() {
     const DevMenuSettings& settings = *DevMenuSettings::Instance();
     const std::vector<std::string>& keys = settings.pressedLegacyInputKeys;
-    const bool areKeysHeld = settings.useLegacyInputKeys && std::all_of(keys.begin(), keys.end(), &Input::Held);
+    // A short tap may begin and end between two slow frames.
+    const auto isHeld = [](const std::string& key) { return Input::Held(key) || Input::Pressed(key); };
+    const bool areKeysHeld = settings.useLegacyInputKeys && std::all_of(keys.begin(), keys.end(), isHeld);
     if (areKeysHeld || (settings.useTouches && Input::PointersDown() >= settings.minTouchesCount)) SwitchMenuState(true);
 }
 

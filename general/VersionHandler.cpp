@@ -16,10 +16,16 @@ namespace {
 constexpr int PIECES = 3;  // that count, each written with three digits
 constexpr const char* ZERO_VERSION = "0.0.0";
 
-/// A short text of an earlier start must not make every later one fail.
-std::string Completed(std::string version) {
+/// What an earlier start has stored must not make every later one fail: a short text is filled up, a damaged one is none.
+int NumberOfStored(std::string version) {
+    if (version.empty()) return 0;
     for (long dots = std::count(version.begin(), version.end(), '.'); dots < PIECES - 1; ++dots) version += ".0";
-    return version;
+    try {
+        return VersionHandler::AppVersionToInt(version);
+    } catch (const std::exception& fault) {
+        Log::Warning("[VersionHandler] The last start's version counts as none: " + std::string(fault.what()));
+        return 0;
+    }
 }
 
 /// 0 for what is no number.
@@ -69,8 +75,7 @@ void VersionHandler::Initialize() {
 
 void VersionHandler::HandleVersion() {
     const int current = AppVersionToInt(AppInfo::Version());
-    const std::string lastText = LastVersion();
-    const int last = lastText.empty() ? 0 : AppVersionToInt(Completed(lastText));
+    const int last = NumberOfStored(LastVersion());
     changeInfo = {current > last   ? VersionComparisonResult::Upgrade
                   : current < last ? VersionComparisonResult::Downgrade
                                    : VersionComparisonResult::Same,

@@ -5,8 +5,11 @@
 #include "game/Activities/PetTab.h"
 #include "game/Adverts/NoAdsReason.h"
 #include "game/Common/SceneObject.h"
+#include "game/Common/StringConstants.h"
 #include "game/Menus/RateController.h"
+#include "game/Saving/Saved.h"
 #include "game/Trackers/TrackingService.h"
+#include "game/Tutorials/FirstWishesTutorial.h"
 #include "game/Wishes/Cards/WishesListUI.h"
 #include "services/ad-break/AdBreak.h"
 #include "services/master/ads/Ads.h"
@@ -57,7 +60,13 @@ void DevMenuBehaviourCommon::AddBuildControls() {
 /// Everything else that was saved is gone; the running game must not write it back.
 void DevMenuBehaviourCommon::SkipTutorial() {
     if (!Present(scenarios)) return;
+    // The lessons of a new player are no stories: what says that they are done is saved again.
+    FirstWishesTutorial::SkipAll();
+    const int firstWishes = Saved<int>(FirstWishesTutorial::DONE_KEY).Get();
     scenarios->SkipTutorial();
+    Saved<int>(FirstWishesTutorial::DONE_KEY).Set(firstWishes);
+    Saved<int>(StringConstants::FIRST_TUTORIAL_KEY).Set(1);
+    SaveHolder::SaveService()->Save(true);
     Preferences::Open("");
     Log::Warning("[DevMenu] The tutorial is skipped. Until the next start nothing is saved");
 }

@@ -3,8 +3,6 @@
 #include "devpanel/Widgets/ButtonWidget.h"
 #include "devpanel/Widgets/InputWidget.h"
 #include "devpanel/Widgets/Numbers.h"
-#include "devpanel/Widgets/SliderWidget.h"
-#include "devpanel/Widgets/SwitchWidget.h"
 #include "game/Adverts/NoAdsReason.h"
 #include "game/Economy/Progression.h"
 #include "game/Wishes/WishBehaviour.h"
@@ -24,7 +22,14 @@ void DevMenuBehaviourGameProgress::SetWidgets() {
     AddWishControls();
     AddBirthControls();
     const Ref<GroupWidget> utils = GroupWidget::Create(Menu(), "Utils");
-    SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
+    timeScale = SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
+}
+
+// Windows set a scale of their own, and each house brings its pets and new tasks.
+void DevMenuBehaviourGameProgress::Refresh() {
+    FillCats();
+    timeScale->SetValueWithoutNotify(Time::Scale());
+    forcedObjectives->SetValueWithoutNotify(birth && birth->UseForcedObjectives);
 }
 
 // ---- hearts and tickets ----
@@ -154,7 +159,7 @@ void DevMenuBehaviourGameProgress::AddBirthControls() {
     AddObjectivesList("Задания мамы", &BirthOfPetObjectives::motherObjectives);
     AddObjectivesList("Задания лежачего котенка", &BirthOfPetObjectives::kittenObjectives);
     AddObjectivesList("Задания ходячего котенка", &BirthOfPetObjectives::freeKittenObjectives);
-    TumblerWidget::Create(Menu(), "Использовать предзаданные задания", false, Callback<bool>(this, [this](bool isOn) {
+    forcedObjectives = TumblerWidget::Create(Menu(), "Использовать предзаданные задания", false, Callback<bool>(this, [this](bool isOn) {
         if (Present(birth)) birth->UseForcedObjectives = isOn;
     }));
 }

@@ -2,6 +2,8 @@
 #include "devpanel/Game/CustomDevMenuBehaviour.h"
 #include "devpanel/Widgets/DropdownWidget.h"
 #include "devpanel/Widgets/GroupWidget.h"
+#include "devpanel/Widgets/SliderWidget.h"
+#include "devpanel/Widgets/SwitchWidget.h"
 #include "game/Adverts/NoAdsAdRewardSystem.h"
 #include "game/Birth/BirthOfPetObjectives.h"
 #include "game/Deliveries/DeliveryManager.h"
@@ -16,6 +18,7 @@ namespace Purrwick::DevMenu {
 class DevMenuBehaviourGameProgress final : public CustomDevMenuBehaviour {
 public:
     void SetWidgets() override;
+    void Refresh() override;
 
     // Filled whenever the panel opens.
     Ref<PetsManager> pets;
@@ -52,6 +55,8 @@ private:
     Ref<Probeway::DevPanel::DropdownWidget> NewWishList(Ref<Probeway::DevPanel::GroupWidget> group);
 
     Ref<Probeway::DevPanel::DropdownWidget> catsList;
+    Ref<Probeway::DevPanel::TumblerWidget> forcedObjectives;
+    Ref<Probeway::DevPanel::SliderWidget> timeScale;
     int progressionStepCount = 0, catIndex = 0, wishIndex = 0, birthIndex = 0;
 };
 

@@ -11,7 +11,9 @@ Event<> PerformanceAnalytics::OnUpdateFinished;
 void FrameProfiler::Sample() {
     constexpr double SECOND = 1000;  // milliseconds
     ProfilerFrame frame;
-    frame.FrameTime = lastFrameTime = Time::RealDelta();
+    // The game's clock makes no leaps; a meter is there for just those frames.
+    const bool wasCut = Time::RealDelta() >= Frame::LONGEST;
+    frame.FrameTime = lastFrameTime = wasCut ? std::max(Time::RealDelta(), float(FrameTimes::Last() / SECOND)) : Time::RealDelta();
     frame.RenderTime = FrameTimes::Last(FramePhase::Drawing) / SECOND;
     for (int phase = 0; phase < int(FramePhase::Late); ++phase) frame.UpdateTime += FrameTimes::Last(FramePhase(phase)) / SECOND;
     frame.OtherTime = FrameTimes::Last() / SECOND - frame.RenderTime - frame.UpdateTime;

@@ -38,6 +38,16 @@ int64_t GraphicsNumber(unsigned name) {
 
 std::string Megabytes(int megabytes) { return FileUtility::GetBytesReadable(int64_t(megabytes) << 20); }
 
+/// Empty where the graphics card does not tell.
+std::string GraphicsMemory() {
+    GLint kilobytes[4] = {};
+    if (Window::Current() && epoxy_has_gl_extension("GL_NVX_gpu_memory_info"))
+        glGetIntegerv(GL_GPU_MEMORY_INFO_DEDICATED_VIDMEM_NVX, kilobytes);
+    else if (Window::Current() && epoxy_has_gl_extension("GL_ATI_meminfo"))
+        glGetIntegerv(GL_TEXTURE_FREE_MEMORY_ATI, kilobytes);
+    return kilobytes[0] > 0 ? Megabytes(kilobytes[0] >> 10) : "";
+}
+
 InfoEntry::Info NameOfLevel() {
     const Scene* scene = Scenes::Main();
     return scene ? Format("{0} (Index: {1})", scene->name, scene->buildIndex) : "None";
@@ -102,7 +112,8 @@ StandardSystemInformationService::StandardSystemInformationService() {
     Add("Features", {InfoEntry::Create("Location", false), InfoEntry::Create("Accelerometer", false), InfoEntry::Create("Gyroscope", false),
                      InfoEntry::Create("Vibration", false), InfoEntry::Create("Audio", true)});
     Add("Graphics - Device", {InfoEntry::Create("Device Name", GraphicsText(GL_RENDERER)), InfoEntry::Create("Device Vendor", GraphicsText(GL_VENDOR)),
-                              InfoEntry::Create("Device Version", GraphicsText(GL_VERSION)), InfoEntry::Create("Max Tex Size", GraphicsNumber(GL_MAX_TEXTURE_SIZE))});
+                              InfoEntry::Create("Device Version", GraphicsText(GL_VERSION)), InfoEntry::Create("Graphics Memory", GraphicsMemory()),
+                              InfoEntry::Create("Max Tex Size", GraphicsNumber(GL_MAX_TEXTURE_SIZE))});
     Add("Graphics - Features", GraphicsFeatures());
 }
 

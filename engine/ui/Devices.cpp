@@ -211,7 +211,9 @@ void HearDevice(const void* sdlEvent) {
         case SDL_MOUSEBUTTONUP:
             if (event.button.which != SDL_TOUCH_MOUSEID) HearMouseButton(event.button);
             break;
-        case SDL_MOUSEWHEEL: PointerQueue::Add({PointerHappening::Scroll, 0, Input::PointerPosition(), Vec2(event.wheel.x, event.wheel.y)}); break;
+        case SDL_MOUSEWHEEL:
+            PointerQueue::Add({PointerHappening::Scroll, 0, PixelsOfMouse(event.wheel.mouseX, event.wheel.mouseY), Vec2(event.wheel.x, event.wheel.y)});
+            break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: HearFinger(event.tfinger); break;

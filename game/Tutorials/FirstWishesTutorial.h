@@ -15,6 +15,7 @@ public:
     bool IsAllowed(Ref<Object> data) override;
     /// As if all of them had been fulfilled.
     static void SkipAll();
+    static constexpr const char* DONE_KEY = "FirstWishesDone";  // int: how many of the list
 
     void OnStart() override;
     void OnFrame() override;
@@ -44,7 +45,6 @@ private:
     void GiveNextToSomebody();
     void ReleaseGates();
 
-    static constexpr const char* DONE_KEY = "FirstWishesDone";  // int: how many of the list
     static constexpr double LOOK_AGAIN = 1;                     // seconds
     Ref<ControlsTutorial> controlsTutorial;
     bool dontAllow = false, holdsWishesBack = false;

@@ -37,14 +37,17 @@ void TutorialSequencer::Stop() {
     if (!stages.empty() && stages.front()) stages.front()->Deinitialize();
     routine.Stop();
     isPlaying = false;
+    ++timesStopped;
 }
 
 Routine TutorialSequencer::PlayStages() {
+    const int before = timesStopped;  // a stage may break its own tutorial off
     for (; !stages.empty(); stages.pop_front()) {
         const Ref<TutorialStage> stage = stages.front();
         if (!stage) continue;
         stage->Initialize(tutorialBehavior);
-        while (stage->OnUpdate() == StageState::Running) AWAIT(NextFrame());
+        while (timesStopped == before && stage->OnUpdate() == StageState::Running) AWAIT(NextFrame());
+        if (timesStopped != before) co_return;
         stage->Deinitialize();
     }
     isPlaying = false;

@@ -26,6 +26,7 @@ private:
     std::deque<Ref<TutorialStage>> stages;
     RoutineHandle routine;
     bool isPlaying = false;
+    int timesStopped = 0;
 };
 
 }  // namespace Module::General::TutorialSystem

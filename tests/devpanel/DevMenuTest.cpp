@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "devpanel/FindWidget.h"
+#include "engine/input/Input.h"
 #include "engine/input/PointerQueue.h"
 #include "engine/input/TouchKeyboard.h"
 #include "engine/script/ScriptRun.h"
@@ -33,6 +34,14 @@ TEST(DevMenu, OpensForFourFingersAndLiesOverEverything) {
     world.Play("tap 1222 36");  // the cross
     EXPECT_FALSE(world.menu->IsOpen());
     EXPECT_FALSE(Interface::TopAt({640, 360}));
+}
+
+TEST(DevMenu, OpensForAKeyThatWentUpBeforeTheNextFrame) {
+    PanelWorld world;
+    Input::Press("DevMenu");
+    Input::Release("DevMenu");
+    world.Frames(1);
+    EXPECT_TRUE(world.menu->IsOpen());
 }
 
 TEST(DevMenu, WorksEveryKindOfControlByFinger) {

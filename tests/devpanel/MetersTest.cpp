@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "devpanel/Performance/StandardSystemInformationService.h"
 #include "devpanel/Widgets/ChartWidget.h"
 #include "devpanel/Widgets/FramesChartWidget.h"
@@ -42,6 +44,23 @@ TEST(Performance, CountsFramesAndForgetsNobodysMedian) {
     EXPECT_EQ(fps.Fps.Count(), 60);
     ASSERT_EQ(fps.MaxDeltaTimes.Count(), 1);
     EXPECT_NEAR(fps.MaxDeltaTimes.Front(), 1 / 29.9f, 0.001f);
+}
+
+namespace {
+class PaperSloth final : public Component {
+public:
+    void OnFrame() override { std::this_thread::sleep_for(std::chrono::milliseconds(150)); }
+};
+REGISTER(PaperSloth)
+}  // namespace
+
+TEST(Performance, TellsHowLongAFrameTookThatWasTooLongForTheGame) {
+    PlayWorld world;
+    Entity::New("Sloth")->Add<PaperSloth>();
+    FrameProfiler frames;
+    Frame::Run(0.15f);
+    frames.Sample();
+    EXPECT_GE(frames.LastFrameTime(), 0.15f);
 }
 
 TEST(SystemInformation, StandsInColumns) {

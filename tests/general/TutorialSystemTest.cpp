@@ -8,19 +8,25 @@ using namespace Module::General::TutorialSystem;
 
 namespace {
 
-/// Runs until the test lets it end, and counts.
-class TestStage final : public TutorialStage {
-public:
-    void OnInitialized() override { ++begun; }
-    void Deinitialize() override { ++ended; }
-    void End(StageState how) { Result = how; }
-    int begun = 0, ended = 0;
-};
 class TestTutorial final : public TutorialBehavior {
 public:
     using TutorialBehavior::Begin;
     using TutorialBehavior::IsTutorialCompleted;
     using TutorialBehavior::Stop;
+};
+/// Runs until the test lets it end, and counts.
+class TestStage final : public TutorialStage {
+public:
+    void OnInitialized() override { ++begun; }
+    void Deinitialize() override { ++ended; }
+    StageState OnUpdate() override {
+        if (!givesUp) return Result;
+        std::exchange(givesUp, nullptr)->Stop();
+        return StageState::Failure;
+    }
+    void End(StageState how) { Result = how; }
+    int begun = 0, ended = 0;
+    Ref<TestTutorial> givesUp;  // a tutorial that it breaks off when it is asked next
 };
 REGISTER(TestStage, TutorialStage)
 REGISTER(TestTutorial, TutorialBehavior)
@@ -71,4 +77,24 @@ TEST(TutorialSystem, PlaysItsStagesOneAfterAnother) {
     EXPECT_TRUE(world.Logged("is taken already"));
     world.tutorials[1]->Begin();
     EXPECT_EQ(world.told, "first broken first done second done ") << "without stages it is over at once";
+}
+
+TEST(TutorialSystem, AStageMayBreakItsOwnTutorialOff) {
+    TutorialWorld world;
+    const Ref<TestTutorial> tutorial = world.tutorials[0];
+    const Ref<TestStage> first = world.stages[0], second = world.stages[1];
+    for (const int framesBefore : {0, 2}) {
+        SCOPED_TRACE(framesBefore);
+        first->begun = first->ended = 0;
+        if (framesBefore == 0) first->givesUp = tutorial;
+        tutorial->Begin();
+        world.Frames(framesBefore);
+        first->givesUp = framesBefore > 0 ? tutorial : nullptr;
+        world.Frames(2);
+        EXPECT_EQ(first->begun, 1);
+        EXPECT_EQ(first->ended, 1);
+        EXPECT_EQ(second->begun, 0) << "nothing follows";
+    }
+    tutorial->Begin();
+    EXPECT_EQ(first->begun, 2) << "from the beginning";
 }

@@ -63,7 +63,7 @@ TEST(VersionHandler, RunsTheStepsThatFitTheChangeAndRemembersTheVersion) {
     Assets::Settings<VersionHandlerSettings>()->handlers = {step("n", VersionComparer::NotEqual), step("?", VersionComparer::None), greater,
                                                             step("l", VersionComparer::Less)};
     struct Row { const char* last; const char* now; const char* steps; };
-    const Row rows[] = {{"1.2.3", "1.3.0", "ng"}, {"1.3.0", "1.2.9", "nl"}, {"1.2.3", "1.2.3.9", ""}, {"1.2", "1.3.0", "ng"}};
+    const Row rows[] = {{"1.2.3", "1.3.0", "ng"}, {"1.3.0", "1.2.9", "nl"}, {"1.2.3", "1.2.3.9", ""}, {"1.2", "1.3.0", "ng"}, {"1.-2.3", "1.3.0", "ng"}};
     for (const Row& row : rows) EXPECT_EQ(Versions::StepsOf(row.last, row.now), row.steps) << row.last << " to " << row.now;
     EXPECT_EQ(Handler::LastVersion(), "1.3.0");
     EXPECT_TRUE(world.Logged("has <b>None</b> comparer"));

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/input/PointerQueue.h"
 #include "engine/input/TouchKeyboard.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
@@ -104,4 +105,18 @@ TEST(Devices, KeysPressTheGamesButtonsUntilThePlayerWrites) {
     key(SDL_SCANCODE_BACKSPACE, true);
     EXPECT_EQ(keyboard->text, "Mil");
     Input::Reset();
+}
+
+TEST(Devices, TheWheelTurnsWhereTheMouseIsByNow) {
+    SDL_Event move{};
+    move.type = SDL_MOUSEMOTION;
+    move.motion.x = 300, move.motion.y = 200;
+    HearDevice(&move);
+    SDL_Event wheel{};
+    wheel.type = SDL_MOUSEWHEEL;
+    wheel.wheel.y = -1, wheel.wheel.mouseX = 300, wheel.wheel.mouseY = 200;
+    HearDevice(&wheel);
+    const std::vector<PointerHappening> happened = PointerQueue::Take();
+    ASSERT_EQ(happened.size(), 2u);
+    EXPECT_EQ(happened[1].position, happened[0].position) << "both came in one frame";
 }
