@@ -1,6 +1,7 @@
 #pragma once
 #include "game/Activities/BorrowedPet.h"
 #include "game/Activities/OwnedThing.h"
+#include "game/Common/StringConstants.h"
 #include "game/Items/HandsAnimationSettings.h"
 #include "game/Player/FirstPersonController.h"
 #include "game/Player/MobileFPCInput.h"
@@ -50,7 +51,7 @@ public:
     void Check(ContentCheck& check) const override;
 
 protected:
-    Terms GetTerms() const override { return {"GuitarActive", "GuitarMenu", "rew_guitar", "domra"}; }
+    Terms GetTerms() const override { return {StringConstants::KEY_GUITAR_ACTIVE, "GuitarMenu", "rew_guitar", "domra"}; }
 
 private:
     enum class Phase { Rest, Taking, Playing, Returning };

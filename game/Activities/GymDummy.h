@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Activities/OwnedThing.h"
+#include "game/Common/StringConstants.h"
 #include "game/Hands/PlayAnimationAbility.h"
 #include "game/Interactions/Outline.h"
 
@@ -32,7 +33,7 @@ public:
     FIELDS(prepare, idle, rightHandPunch, leftHandPunch, comboPunches, body, hitForce, breakDuration, comboActivationPunchCount, outline)
 
 protected:
-    Terms GetTerms() const override { return {"DummyActive", "DummyMenu", "rew_dummy", "dummy"}; }
+    Terms GetTerms() const override { return {StringConstants::KEY_DUMMY_ACTIVE, "DummyMenu", "rew_dummy", "dummy"}; }
     void OnUnlocked() override;
 
 private:

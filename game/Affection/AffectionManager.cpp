@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/Common/StringConstants.h"
 #include "game/Economy/ScheduleManager.h"
 #include "game/Economy/TimeManager.h"
 #include "game/Events/Events.h"
@@ -13,8 +14,7 @@
 
 REGISTER(AffectionManager)
 
-static constexpr const char* LAST_SAVE_KEY = "CM_LastTimeSave";
-static std::string KeyOf(const Pet& pet) { return "PetAffection" + pet.Id(); }
+static std::string KeyOf(const Pet& pet) { return StringConstants::PET_AFFECTION + pet.Id(); }
 
 Routine AffectionManager::InitializeAsync() {
     InitializeInstance();
@@ -34,7 +34,7 @@ Routine AffectionManager::InitializeAsync() {
 float AffectionManager::SavedAffection(const Pet& pet) const { return SaveHolder::SaveService()->GetFloat(KeyOf(pet), startAffectionVal); }
 
 float AffectionManager::OfflineDecay() const {
-    const std::optional<DateTime> saved = DateTime::Parse(SaveHolder::SaveService()->GetString(LAST_SAVE_KEY, ""));
+    const std::optional<DateTime> saved = DateTime::Parse(SaveHolder::SaveService()->GetString(StringConstants::CM_LASTTIMESAVE, ""));
     if (!saved) return 0;
     const double away = (TimeManager::UtcNow() - *saved).TotalSeconds();
     return affectionDecreaseSpeed * float(std::max(away, 0.0));  // the clock may have been set back
@@ -82,7 +82,7 @@ void AffectionManager::Save() const {
     if (pets.empty()) return;  // until they are here, the last save tells how long they were alone
     ISaveService& saves = *SaveHolder::SaveService();
     for (const Ref<Pet>& pet : pets) saves.SetFloat(KeyOf(*pet), pet->affection);
-    saves.SetString(LAST_SAVE_KEY, TimeManager::UtcNow().Text());
+    saves.SetString(StringConstants::CM_LASTTIMESAVE, TimeManager::UtcNow().Text());
 }
 
 // ---- what the pet shows ----

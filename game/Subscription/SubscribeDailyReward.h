@@ -1,4 +1,5 @@
 #pragma once
+#include "game/Common/StringConstants.h"
 #include "game/Saving/Saved.h"
 #include "game/Subscription/ClubDays.h"
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
@@ -23,10 +24,10 @@ public:
     FIELDS(prefsKey)
 
 private:
-    Saved<DateTime> Purchased() const { return {prefsKey + ":purchaisedTime"}; }
-    Saved<DateTime> Expires() const { return {prefsKey + ":expireDateTime"}; }
-    Saved<int> Claimed() const { return {prefsKey + ":claimedDaysCount", -1}; }
-    Saved<int> Duration() const { return {prefsKey + ":subscribeDurtion"}; }
+    Saved<DateTime> Purchased() const { return {prefsKey + ":" + StringConstants::KEY_PURCHASED_TIME}; }
+    Saved<DateTime> Expires() const { return {prefsKey + ":" + StringConstants::KEY_EXPIRE_DATE}; }
+    Saved<int> Claimed() const { return {prefsKey + ":" + StringConstants::KEY_CLAIMED_DAYS_COUNT, -1}; }
+    Saved<int> Duration() const { return {prefsKey + ":" + StringConstants::KEY_SUBSCRIBE_DURATION}; }
     Saved<int> Owed() const { return {prefsKey + ":owedDaysCount"}; }  // of earlier memberships
     int Waiting() const;
     void Remember(const SubscribeInfoContainer& info) const;
