@@ -163,4 +163,6 @@ void PetWardrobeItemsContainer::Sort() {
     for (const Status status : order)
         for (const Ref<WardrobeItemButton>& button : buttons)
             if (!button->IsEmpty() && button->CurrentButtonStatus() == status) button->GetEntity().SetSiblingIndex(place++);
+    // What is worn lies in front now, however far the list was scrolled for the pet before.
+    if (const Ref<ScrollArea> list = GetInParents<ScrollArea>()) list->ScrollTo(Vec2(0));
 }
