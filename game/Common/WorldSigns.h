@@ -3,7 +3,7 @@
 
 #include "engine/ui/Element.h"
 
-/// The bubbles that hang over pets now. Names of things keep clear of them.
+/// The bubbles that hang over pets and over the telephone now. Names of things keep clear of them.
 class WorldSigns {
 public:
     static void Add(const Ref<Element>& sign) { AddOnce(shown, sign); }

@@ -33,7 +33,7 @@ public:
     void Get();
     void GoToURL() const;
     void OnPointerClick(PointerEvent&) override { Get(); }
-    void OnStart() override { ShowReward(); }
+    void OnEnabled() override { ShowReward(); }  // each time: the language may be another one
 
 private:
     void ShowReward();

@@ -135,6 +135,7 @@ void EmojiWheelMenu::OpenNewEmoji() {
     const int opened = candidates.front(), count = std::max(NumOpened().Get(), 0);
     OpenedAt(count).Set(opened);
     NumOpened().Set(count + 1);
+    SaveHolder::SaveService()->Save(true);  // it is paid: from now on it is there, whatever happens to this run
     openedEmojies.push_back(opened);
     if (candidates.size() == 1 || !GetEntity().Active()) return OpenSegment(opened);
     StartRoutine(OpenNewEmojiRoutine(opened));

@@ -3,6 +3,7 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/ui/Label.h"
+#include "game/Common/WorldSigns.h"
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Look/Panel.h"
 #include "game/UniquePets/UniquePetAudioController.h"
@@ -39,6 +40,8 @@ public:
     void DestroyView();
     bool IsDisabled() const { return isDisabled; }
 
+    void OnEnabled() override { WorldSigns::Add(face->Get<Element>()); }
+    void OnDisabled() override { WorldSigns::Remove(face->Get<Element>()); }
     void OnFrame() override;
     void OnDestroyed() override;
 

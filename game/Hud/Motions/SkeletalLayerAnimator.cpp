@@ -9,6 +9,10 @@ REGISTER(SkeletalLayerAnimator)
 REGISTER(AnimationLayer)
 REGISTER(SkeletalAnimationUI)
 
+void SkeletalAnimationSettings::Check(ContentCheck& check) const {
+    check.That(std::max(loopFrom, loopTo) < int(clips.size()), "loopFrom and loopTo are places in clips");
+}
+
 void SkeletalLayerAnimator::OnCreated() { tracks.Bind(figure ? *figure : GetEntity()); }
 
 // ---- layers ----
@@ -63,8 +67,8 @@ bool SkeletalLayerAnimator::Play(const std::string& animation, bool loop, Callba
     base->SetOn(true);
     if (base->track)
         base->track->Complete.Add({this, [this, loop, onFinish] {
-            onFinish();
             if (!loop) tracks.Clear(0, 0.2f);
+            onFinish();  // may play the next one
         }});
     return true;
 }

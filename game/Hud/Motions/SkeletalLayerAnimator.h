@@ -10,6 +10,7 @@ public:
     float speed = 1;
     int loopFrom = -1, loopTo = -1;  // the clips that repeat; -1: all but the first and the last
     FIELDS(clips, loop, speed, loopFrom, loopTo)
+    void Check(ContentCheck& check) const override;
 };
 
 /// A sequence that runs. Whoever started it may end its loop or begin it anew.

@@ -3,6 +3,7 @@
 #include "engine/platform/Translations.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/ScrollArea.h"
 #include "game/Common/Utils.h"
 #include "game/Economy/CurrencyManager.h"
@@ -163,4 +164,12 @@ void PetWardrobeItemsContainer::Sort() {
     for (const Status status : order)
         for (const Ref<WardrobeItemButton>& button : buttons)
             if (!button->IsEmpty() && button->CurrentButtonStatus() == status) button->GetEntity().SetSiblingIndex(place++);
+}
+
+void PetWardrobeItemsContainer::RevealSelected() const {
+    const Ref<ScrollArea> list = GetInParents<ScrollArea>();
+    if (!list || !selected) return;
+    Interface::Layout(list->EntityRef());  // the cards may just have changed places
+    list->ScrollTo(Vec2(0));
+    list->Reveal(*selected->Get<Element>());
 }

@@ -53,6 +53,8 @@ public:
     /// What was worn becomes something that can be worn.
     void SetEquippedButton(const Ref<WardrobeItemButton>& button);
     void SetSelectedButton(const Ref<WardrobeItemButton>& button);
+    /// Scrolls the list no farther from its beginning than it takes.
+    void RevealSelected() const;
     Ref<WardrobeItemButton> EquippedButton() const { return equipped; }
     Ref<WardrobeItemButton> SelectedButton() const { return selected; }
     /// The first one: the empty place, where there is one.

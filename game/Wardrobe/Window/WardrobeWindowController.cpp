@@ -84,7 +84,15 @@ void WardrobeWindowController::Show() {
     wardrobeCharacterInteractionPanel->BeginWithFirst();
     ShowAt(DefaultCategory());
 }
-void WardrobeWindowController::ReShow() { ShowAt(openedContainerType); }
+
+void WardrobeWindowController::ReShow() {
+    const Card chosen = Selected();
+    ShowAt(openedContainerType);
+    OpenConnector().wardrobeItemsContainer->SetSelectedButton(chosen);
+    OpenConnector().wardrobeItemsContainer->RevealSelected();
+    SetWardrobeItem(chosen, false);
+    HideBlockedPopup();  // where it waits was said before
+}
 
 void WardrobeWindowController::ShowAt(WardrobeItemType category) {
     Menu::Show();
@@ -155,6 +163,7 @@ void WardrobeWindowController::ShowItemsCategory(WardrobeItemType type, bool wit
     }
     const WardrobeItem* worn = WardrobeManager::Instance()->GetCharacterWardrobeItem(CharacterId(), CharacterClass(), type);
     open->wardrobeItemsContainer->UpdateButtonsStatuses(worn ? worn->Id : "", open->canRemoveItems);
+    open->wardrobeItemsContainer->RevealSelected();
     SetWardrobeItem(open->wardrobeItemsContainer->SelectedButton(), false);
     Double()->UpdateWardrobeItem(type);
     wardrobeItemsControlPanel->PlayButtonsAnimation(type);

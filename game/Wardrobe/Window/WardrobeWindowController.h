@@ -26,7 +26,7 @@ public:
 
     void Initialize() override;
     void Show() override;
-    /// With the same pet and tab.
+    /// With the same pet, tab and thing: who was away for coins finds it still on.
     void ReShow() override;
     void Hide() override;
 

@@ -65,3 +65,13 @@ TEST(SkeletalLayerAnimator, LoopsUntilItIsToldToEnd) {
     world.Run(0.4);
     EXPECT_EQ(finished, 2) << "the first one was replaced, and says nothing";
 }
+
+TEST(SkeletalLayerAnimator, AClipCanBeFollowedByTheNextOne) {
+    SequenceWorld world;
+    world.Settings(2, false);
+    int passes = 0;
+    const Callback<> count(world.player.Get(), [&passes] { ++passes; });
+    world.player->Play("a", false, {world.player.Get(), [&] { world.player->Play("b", true, count); }});
+    world.Run(1);
+    EXPECT_GT(passes, 5) << "the end of the first took the second away";
+}
