@@ -17,6 +17,12 @@ REGISTER(DeliveryScroll)
 void DeliveryCard::OnCreated() {
     const Ref<Button> face = Get<Button>();
     if (face) face->onClick.Add(this, &DeliveryCard::ShowInfo);
+    Translations::OnChanged().Add(this, &DeliveryCard::Localize);
+}
+
+void DeliveryCard::Localize() {
+    updateInterval = 0;
+    if (isDelivered) Delivered();
 }
 
 void DeliveryCard::SetUp(Ref<Delivery> newDelivery) {

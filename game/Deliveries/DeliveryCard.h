@@ -24,6 +24,7 @@ public:
     void Check(ContentCheck& check) const override { check.Needs(lblTime, "lblTime"); }
 
 private:
+    void Localize();
     Ref<Delivery> shown;
     float updateInterval = 0;  // real seconds until the time is written anew
     bool isDelivered = false;

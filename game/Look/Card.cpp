@@ -39,6 +39,11 @@ void Card::Show(CardState newState, const std::string& newLabel) {
     Refresh();
 }
 
+/// What it says by itself follows the player's language, which is changed while other windows rest.
+void Card::OnEnabled() {
+    if (label.empty()) Refresh();
+}
+
 void Card::OnLateFrame() {
     if (state != shownState || label != shownLabel) Refresh();
 }

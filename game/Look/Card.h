@@ -26,6 +26,7 @@ public:
 
     void Paint(Painter& painter, Area area) override;
     void OnCreated() override { Refresh(); }
+    void OnEnabled() override;
     void OnLateFrame() override;
 
     // Set in the scene; all may change in play.

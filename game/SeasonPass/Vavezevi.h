@@ -74,7 +74,6 @@ public:
     static constexpr const char* IsShowCloseButtonKey = "SHOW_HINT_TO_CLOSE";
     static bool IsShowCloseButtonValue() { return Saved<int>(IsShowCloseButtonKey).Get() == 1; }
 
-    void OnCreated() override { ISeasonPass::instance = this; }
     void OnStart() override { StartTask(this, BuildRoad()); }
     void OnFrame() override;
 

@@ -1,5 +1,7 @@
 #include "game/SeasonPass/VavezeviBonusButtonVisualController.h"
 
+#include "engine/platform/Translations.h"
+#include "engine/ui/TranslatedText.h"
 #include "game/Scenes/GameController.h"
 
 REGISTER(VavezeviBonusButtonVisualController)
@@ -16,6 +18,7 @@ void VavezeviBonusButtonVisualController::OnEnabled() {
         adButton->OnClick().Add(this, &VavezeviBonusButtonVisualController::Paid);
     }
     adButton->OnStateChanged.Add(this, &VavezeviBonusButtonVisualController::OnStateChanged);
+    ShowText(*_bonusButton, Translations::ForCount("Road/bonus", bonusReward->val));
     _bonusButton->SetActive(HasLevel());
 }
 

@@ -93,7 +93,10 @@ void VavezeviMark::ShowPicture(const std::string& picture) {
 }
 
 void VavezeviMark::OfferForAd(const std::string& placement, const std::string& text) {
-    if (payment) return;
+    if (payment) {
+        if (!text.empty()) Get<Card>()->label = text;  // there is less of the way left, or another language
+        return;
+    }
     if (btnClaim) btnClaim->interactable = true;
     Show(CardState::Ad, text);
     payment = GetEntity().Add<AdButton>();

@@ -19,6 +19,7 @@ static constexpr float FIRST_OPENING = -300;  // where the road lies then
 static Saved<int> OpenVavezeviFirstTime() { return {"OpenVavezeviFirstTime", 1}; }
 
 void Vavezevi::Initialize() {
+    ISeasonPass::instance = this;  // now: the next windows have deliveries of an earlier run for it
     const auto find = [this](const char* name) { return panel->FindDeep(name); };
     track = Part<Track>("Track");
     scroll = Part<ScrollArea>("List");

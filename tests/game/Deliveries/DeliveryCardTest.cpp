@@ -1,8 +1,10 @@
+#include "engine/platform/Translations.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/SaveHolder.h"
+#include "game/SeasonPass/Vavezevi.h"
 #include "game/Views/UIManager.h"
 #include "tests/game/RunningGame.h"
 
@@ -40,4 +42,29 @@ TEST_F(DeliveryCards, WaitInTheParkUntilThePlayerIsHome) {
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
     gate->RemoveForbidder("park");
     EXPECT_TRUE(world->RunUntil(5, [] { return UIManager::Instance()->IsShowing<DeliveryMenu>(); }));
+}
+
+TEST_F(DeliveryCards, SayWhatIsLeftOfTheWayInThePlayersLanguage) {
+    Translations::Load();
+    const std::string before = Translations::Current();
+    Translations::SetCurrent("English");
+    SaveHolder::SaveService()->SetInt("NextPetProgress", 5);  // the first pet is earned, and on its way
+    DeliveryManager::Instance()->Create(RewardsManager::Instance()->Get("Reward1"), 3725, false, false);
+    SaveHolder::SaveService()->Save(true);
+    Start();
+    world->Run(2);
+    const Ref<Delivery> delivery = DeliveryManager::Instance()->Get("Reward1");
+    const Ref<DeliveryCard> card = UIManager::Instance()->GetView<DeliveryMenu>()->GetCard(delivery);
+    const Ref<Card> onTheRoad = Vavezevi::Instance()->GetMark("Reward1")->Get<Card>();
+    EXPECT_EQ(onTheRoad->label, "-30 min");
+    DeliveryManager::Instance()->DoAccelerate(delivery, 2000);
+    world->Run(2);
+    EXPECT_EQ(onTheRoad->label, "Get now!");
+
+    DeliveryManager::Instance()->DoAccelerate(delivery, 2000);
+    world->Run(2);
+    EXPECT_EQ(card->lblTime->text, "Get now!");
+    Translations::SetCurrent("Russian");
+    EXPECT_EQ(card->lblTime->text, "Забрать!");
+    Translations::SetCurrent(before);
 }
