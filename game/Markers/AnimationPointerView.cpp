@@ -112,6 +112,13 @@ void AnimationPointerView::OnLateFrame() {
     if (bubble) bubble->GetEntity().SetLocalScale(Vec3(size));
 }
 
+bool AnimationPointerView::IsIn(Vec2 low, Vec2 high) const {
+    if (!GetEntity().Active() || !TargetForPointer() || worldToCanvas->isAtEdge) return false;
+    const Vec2 tip(GetEntity().Position());
+    const float top = tip.y + (SIZE.y + NAME) * GetEntity().Scale().y;
+    return tip.x > low.x && tip.x < high.x && tip.y < high.y && top > low.y;
+}
+
 // ---- the player taps it ----
 
 void AnimationPointerView::Tapped() {
