@@ -154,8 +154,8 @@ void TutorialManager::UnpointTapHereObject(Ref<Entity> target) {
 void TutorialManager::PointUIObject(Ref<Entity> element, Vec3 shift) {
     if (!element || !uiPointer) return;
     uiPointer->SetParent(element, false);
+    uiPointer->SetActive(true);  // first: an element is placed anew when it is switched on for the first time
     uiPointer->SetLocalPosition(shift);
-    uiPointer->SetActive(true);
 }
 
 void TutorialManager::UnpointUIObject() {
