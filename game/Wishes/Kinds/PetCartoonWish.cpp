@@ -81,12 +81,17 @@ private:
         AWAIT(Pause(3.5f));
         applyRootMotion = false;
     }
+    /// It still looks at the television: straight on it would walk against that.
     Routine WalkAway(float seconds) {
         pet->SetEnabled(true);
         applyRootMotion = applyGravity = true;
         if (!walkAnim) co_return;
         Play(walkAnim);
-        AWAIT(Pause(seconds));
+        const Vec3 away = tvset ? Body().Position() - tvset->GetEntity().Position() : Body().Forward();
+        for (float walked = 0; walked < seconds; walked += Time::Delta()) {
+            Steer(away, 5 * Time::Delta());
+            AWAIT(NextFrame());
+        }
     }
 
     Ref<TVSet> tvset;
