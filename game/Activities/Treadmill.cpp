@@ -56,8 +56,8 @@ void Treadmill::OnFrame() {
             return one->LocalPosition().z < other->LocalPosition().z;
         });
         const float whole = (*last)->LocalPosition().z - (*first)->LocalPosition().z;
-        beltStart = (*first)->LocalPosition().z;
         beltLength = whole * float(ribs.size()) / float(ribs.size() - 1);
+        beltStart = (*first)->LocalPosition().z - (beltLength - whole) / 2;  // half a gap at each end
     }
     // The runner looks along +z, so the belt comes towards it.
     for (const Ref<Entity>& rib : ribs) {
