@@ -91,7 +91,7 @@ struct EveryWish : RunningGame {
 }  // namespace
 
 TEST_F(EveryWish, GivesEverythingBackWhenItIsWithdrawn) {
-    enum Phase { OnTheWay, Settled, PHASES };
+    enum Phase { OnTheWay, Settled, Answering, PHASES };
     for (const std::string& kind : Kinds())
         for (int phase = OnTheWay; phase < PHASES; ++phase) {
             SCOPED_TRACE(kind + " in phase " + std::to_string(phase));
@@ -100,6 +100,11 @@ TEST_F(EveryWish, GivesEverythingBackWhenItIsWithdrawn) {
             Play(0.2);
             if (phase >= Settled && wish) {
                 Play(15, [&] { return !wish || wish->IsActive(); });
+                Play(1);
+            }
+            if (phase >= Answering && wish) {
+                wish->score = 0;  // a new level would hold the player
+                wish->Satisfied();
                 Play(1);
             }
             if (wish) wishes->WishIsNotValid(wish, false, false);
