@@ -32,8 +32,8 @@ void CameraControllerTP::OnStart() {
 
 // ---- where it should be ----
 
-void CameraControllerTP::CalcBasePosition() {
-    const Vec3 away = Normalized(target->DirectionToWorld(shift));
+void CameraControllerTP::CalcBasePosition(float aside) {
+    const Vec3 away = FromAxis(UP, aside) * Normalized(target->DirectionToWorld(shift));
     const Vec3 level = Normalized(AlongGround(away));
     rotationX0 = glm::degrees(std::asin(std::clamp(away.y, -1.0f, 1.0f)));
     rotationY0 = glm::degrees(std::acos(std::clamp(level.x, -1.0f, 1.0f))) * (level.z > 0 ? 1.0f : -1.0f);
@@ -58,9 +58,9 @@ Vec3 CameraControllerTP::GetCameraUp() const {
     return UP * level - side * away.y;
 }
 
-void CameraControllerTP::Reset() {
+void CameraControllerTP::Reset(float aside) {
     if (!target) return;
-    CalcBasePosition();
+    CalcBasePosition(aside);
     SetDefaultRotation();
     CalcTargetPos();
     GetEntity().SetPosition(targetPos);

@@ -11,8 +11,8 @@ public:
     /// "Touched": whether the stick is held.
     void SetState(const std::string& name, bool state) override;
 
-    /// To its place behind the target as that stands now, at once.
-    void Reset();
+    /// To its place behind the target as that stands now, at once; or so many degrees round it, 180 before its face.
+    void Reset(float aside = 0);
     /// Lets it glide back there.
     void SetDefaultRotation();
     Ref<Entity> lookTarget() const { return _lookTarget ? _lookTarget : target; }
@@ -37,7 +37,7 @@ public:
            rotationSpeed, rotation)
 
 private:
-    void CalcBasePosition();
+    void CalcBasePosition(float aside);
     void Turn();
     void CalcTargetPos();
     Vec3 GetCameraUp() const;

@@ -4,6 +4,7 @@
 #include "game/Park/Crowd/CrowdRules.h"
 #include "game/Park/EmojiWheelMenu.h"
 #include "game/Park/LikesManager.h"
+#include "game/Park/Rides/SocialActivity.h"
 #include "game/Park/Treasures/DigAbility.h"
 #include "game/Player/MobileFPCInput.h"
 #include "game/Views/Menu.h"
@@ -51,6 +52,25 @@ TEST(Digging, IsNotForWhoIsHeldElsewhere) {
     digging->moveAction->AddForbidder(digging.Get());  // as a seat does
     EXPECT_FALSE(digging->CanUse(mound)) << "it would be torn out of its seat";
     digging->moveAction->RemoveForbidder(digging.Get());
+}
+
+TEST(Rides, TheCameraStaysWhereTheRideDoesNotHideThePlayer) {
+    GameWorld world(R"({"entities": [
+        {"name": "UI", "components": [{"type": "UIManager"}]},
+        {"template": "park/ParkPlayer", "name": "Player"},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]},
+        {"name": "Seat", "position": [20, 0, 0], "rotation": [0, 90, 0], "components": [{"type": "SocialActivityPlace"}]},
+        {"name": "Swing", "components": [{"type": "SwingSocialActivity", "places": ["Seat"], "cameraController": "Eye"}]}]})");
+    world.Frames(1);
+    world.Find<Hearthlings::SocialActivity::SocialActivity>("Swing")->Activate(world.Find<Ravidoduz>("Player"));
+    const Ref<CameraControllerTP> camera = world.Find<CameraControllerTP>("Eye");
+    camera->SetAxis("Mouse X", 3);
+    camera->SetState("Touched", true);
+    world.Run(0.5);
+    camera->SetAxis("Mouse X", 0);
+    camera->SetState("Touched", false);
+    world.Run(4);
+    EXPECT_NEAR(camera->GetEntity().Position().x, 20 - 4.9f, 0.1f) << "behind the seat, also after a look round";
 }
 
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
