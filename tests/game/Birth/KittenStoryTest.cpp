@@ -177,6 +177,22 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
     EXPECT_TRUE(KittenActivator::GetKitten(Memory())) << "the next one comes all the same";
 }
 
+TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
+    world->Run(1);
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    const auto signsOverKitten = [&] {
+        const Ref<Pet> kitten = KittenActivator::GetKitten(Memory());
+        return std::ranges::count_if(Scenes::FindAll<Billboard>(), [&](const Ref<Billboard>& one) { return kitten && one->target == kitten->EntityRef(); });
+    };
+    Story()->ChangeRootState(std::string("FreeKitten"));
+    ASSERT_TRUE(Reaches("FreeKitten", "Task"));
+    ASSERT_TRUE(world->RunUntil(20, [&] { return signsOverKitten() > 0; }));
+    Story()->ChangeRootState(std::string("GiveAway"));
+    world->Run(1);
+    EXPECT_EQ(signsOverKitten(), 0);
+    EXPECT_FALSE(tasks->CurrentObjective());
+}
+
 TEST_F(KittenStory, LetsMotherAndKittenOpenDoorsOnTheirWay) {
     const auto comesOut = [&](const Ref<Pet>& pet, const char* chapter) {
         const Ref<Door> door = Scenes::FindEntity("door-bed")->Get<Door>();
