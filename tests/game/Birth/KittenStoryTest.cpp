@@ -98,8 +98,10 @@ TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
     ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->CurrentObjective()); }));
     const std::string first = tasks->CurrentObjective()->id;
+    const Ref<Pet> mother = tasks->TaskPet();
     tasks->CurrentObjective()->Behaviour()->Satisfied();
     ASSERT_TRUE(Reaches("Pregnancy", "Pause"));
+    EXPECT_FALSE(world->RunUntil(1, [&] { return mother->GetEntity().Position().y > 0.1f; })) << "she goes on lying";
     Begin();
     ASSERT_TRUE(Reaches("Pregnancy", "Task"));
     const Ref<BirthOfPetObjectives> later = Scenes::Find<BirthOfPetObjectives>();
