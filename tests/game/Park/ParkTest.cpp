@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Park/AnimatorControllerTP.h"
-#include "game/Park/Crowd/CrowdRules.h"
+#include "game/Park/Crowd/RavidoduzsNPCManager.h"
 #include "game/Park/EmojiWheelMenu.h"
 #include "game/Park/LikesManager.h"
 #include "game/Park/Rides/SocialActivity.h"
@@ -91,6 +91,31 @@ TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     UIManager::Instance()->GoBack();
     world.Run(0.5);
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "once";
+}
+
+TEST(Crowd, NobodyVanishesInTheMiddleOfAFarewell) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
+        {"name": "Here"}, {"name": "There", "position": [60, 0, 0]}, {"template": "park/ParkPlayer", "name": "Player", "position": [0, 0, -8]},
+        {"name": "Crowd", "components": [{"type": "RavidoduzsNPCManager", "npcTemplate": "template:park/Visitor", "numNPCs": 1, "player": "Player",
+            "spawnPoints": ["Here", "There"], "despawnAnimation": "visitor/farewell", "npcEmojies": ["visitor/wave"]}]}]})");
+    world.Frames(1);
+    const Ref<RavidoduzNPC> visitor = RavidoduzsNPCManager::Current()->GetSpawnedNPCs().front();
+    const Ref<Ravidoduz> player = world.Find<Ravidoduz>("Player");
+    const std::string name = visitor->interactableName;
+    float waved = 0;  // seconds
+    ASSERT_TRUE(world.RunUntil(120, [&] {
+        if (visitor->interactableName != name) return true;  // somebody else has come
+        if (visitor->emoji->running) {
+            if (visitor->animatorController->IsIn("Emoji")) waved += Time::Delta();
+        } else {
+            const Vec3 fromPlayer = visitor->GetEntity().Position() - player->GetEntity().Position();
+            visitor->GetEntity().SetRotation(LookRotation(AlongGround(fromPlayer)));  // it has to turn round first
+            waved = 0;
+        }
+        return false;
+    }));
+    EXPECT_GT(waved, RavidoduzsNPCManager::Current()->despawnAnimation->length - 0.3f);
 }
 
 TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {
