@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "game/Common/SceneObject.h"
 #include "game/Interactions/InteractableFinder.h"
+#include "game/Park/ThirdPersonController.h"
 
 REGISTER(CameraControllerTP)
 REGISTER(CameraControllerTPInput)
@@ -77,10 +78,16 @@ void CameraControllerTP::Turn() {
     while (rotationY < -180) rotationY += 360;
 }
 
+/// Its way would turn with the camera.
+bool CameraControllerTP::IsTargetSteered() const {
+    const Ref<ThirdPersonController> body = target->Get<ThirdPersonController>();
+    return body && body->canMove() && (body->horizontalAxis != 0 || body->verticalAxis != 0);
+}
+
 void CameraControllerTP::OnLateFrame() {
     if (!target) return;
     if (!rotation || rotation->IsActionAllowed()) Turn();
-    if (!touched && touchTimer > 0) {
+    if (!touched && touchTimer > 0 && !IsTargetSteered()) {
         touchTimer -= Time::Delta();
         if (touchTimer <= 0) SetDefaultRotation();
     }

@@ -1,5 +1,6 @@
 #pragma once
-// The park's camera: it goes round the player at a fixed distance, turned by the look stick, and swings back when that is let go.
+// The park's camera: it goes round the player at a fixed distance, turned by the look stick. When that is let go
+// and the player stands, it swings back.
 
 #include "engine/ui/Thumbstick.h"
 #include "game/Actions/GameAction.h"
@@ -40,6 +41,7 @@ private:
     void CalcBasePosition(float aside);
     void Turn();
     void CalcTargetPos();
+    bool IsTargetSteered() const;
     Vec3 GetCameraUp() const;
 
     static constexpr float RETURN_AFTER = 2;  // seconds

@@ -73,6 +73,27 @@ TEST(Rides, TheCameraStaysWhereTheRideDoesNotHideThePlayer) {
     EXPECT_NEAR(camera->GetEntity().Position().x, 20 - 4.9f, 0.1f) << "behind the seat, also after a look round";
 }
 
+TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [300, 2, 300]}]},
+        {"template": "park/ParkPlayer", "name": "Player", "components": [{"type": "ThirdPersonController", "space": "Eye"}]},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]}]})");
+    const Ref<Entity> player = world.Find("Player"), eye = world.Find("Eye");
+    const auto degreesRound = [&] { return DegreesBetween(LookRotation(AlongGround(player->Position() - eye->Position())), NO_TURN); };
+    Input::SetStick("Movement", {0, 1}, InputSource::Pad);
+    Input::SetStick("Look", {1, 0}, InputSource::Pad);
+    world.Run(1);
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
+    world.Run(1);
+    const Quat heading = player->Rotation();
+    EXPECT_GT(degreesRound(), 30);
+    world.Run(4);
+    EXPECT_LT(DegreesBetween(player->Rotation(), heading), 5) << "who runs straight on must not be led in a curve";
+    Input::SetStick("Movement", {0, 0}, InputSource::Pad);
+    world.Run(4);
+    EXPECT_LT(degreesRound(), 5);
+}
+
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     GameWorld world(R"({"entities": [
         {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]},
