@@ -195,6 +195,25 @@ TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
     EXPECT_FALSE(tasks->CurrentObjective());
 }
 
+TEST_F(KittenStory, StandsThePlayerBeforeWhomeverItKneads) {
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    tasks->UseForcedObjectives = true;
+    for (const auto& list : {tasks->motherObjectives, tasks->kittenObjectives})
+        for (const Ref<Objective>& task : list) task->IsForced = task->id.ends_with("_massage");
+    world->Run(1);
+    for (const char* chapter : {"Pregnancy", "ChildCare"}) {
+        SCOPED_TRACE(chapter);
+        Story()->ChangeRootState(std::string(chapter));
+        ASSERT_TRUE(Reaches(chapter, "Task"));
+        ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->TaskPet()); }));
+        tasks->CurrentObjective()->Behaviour()->StartInteraction(nullptr, nullptr);
+        world->Run(1);
+        const Ref<Entity> player = SceneObject::Find<Entity>("Player");
+        const Vec3 way = tasks->TaskPet()->GetEntity().Position() - player->Position();
+        EXPECT_GT(glm::dot(player->Forward(), Normalized(AlongGround(way))), 0.9f);
+    }
+}
+
 TEST_F(KittenStory, LetsMotherAndKittenOpenDoorsOnTheirWay) {
     const auto comesOut = [&](const Ref<Pet>& pet, const char* chapter) {
         const Ref<Door> door = Scenes::FindEntity("door-bed")->Get<Door>();
