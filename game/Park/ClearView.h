@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/render/ModelRenderer.h"
 
 /// Beside the camera: makes see-through what stands between it and whom it follows.

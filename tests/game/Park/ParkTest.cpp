@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
 #include "game/Park/AnimatorControllerTP.h"
 #include "game/Park/Crowd/RavidoduzsNPCManager.h"
 #include "game/Park/EmojiWheelMenu.h"
