@@ -9,6 +9,7 @@
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/Saved.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/Hands/PawsWorld.h"
 #include "tests/game/RunningGame.h"
 
 TEST(TabletWork, EarnsWhileAwayUpToItsLimit) {
@@ -64,10 +65,14 @@ public:
 };
 class TestActivity final : public RewardActivity {
 public:
-    int uses = 0;
+    int uses = 0, endedByPlayer = 0;
 
 protected:
     void OnActivate(Ref<Item>, Ref<IItemHolder>) override { ++uses; }
+    void Brake() override {
+        ++endedByPlayer;
+        Done();
+    }
 };
 
 }  // namespace
@@ -96,6 +101,24 @@ TEST(RewardActivity, IsPaidOnceAndThenUsedForGood) {
     EXPECT_EQ(shop->shown, "") << "also another one of that name is unlocked";
     EXPECT_EQ(swing->uses, 2);
     EXPECT_EQ(world.Find<TestActivity>("Twin")->uses, 1);
+}
+
+TEST(RewardActivity, IsNotEndedByWhatThePlayerPushedTheLastTime) {
+    PawsWorld world;
+    Saved<int>(StringConstants::ACTIVITY_ACTIVE + std::string("Dance")).Set(1);
+    const Ref<TestActivity> dance = Entity::New("Dance")->Add<TestActivity>();
+    dance->activityName = "Dance";
+    dance->brakeOnMovement = true;
+    world.Frames(2);
+    dance->Apply(nullptr, nullptr);
+    Input::SetStick("Movement", {0, 1}, InputSource::Pad);
+    world.Run(0.8f);
+    EXPECT_EQ(dance->endedByPlayer, 0);
+    world.Run(0.4f);
+    EXPECT_EQ(dance->endedByPlayer, 1);
+    dance->Apply(nullptr, nullptr);
+    world.Run(0.8f);
+    EXPECT_EQ(dance->endedByPlayer, 1) << "the stick is still pushed, but not yet for a second of this dance";
 }
 
 TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {
