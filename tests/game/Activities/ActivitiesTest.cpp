@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Activities/ActivityShop.h"
+#include "game/Activities/BoomBox.h"
 #include "game/Activities/RewardActivity.h"
 #include "game/Activities/TabletWork.h"
 #include "game/Activities/Train.h"
@@ -8,6 +9,7 @@
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/Saved.h"
+#include "game/Sound/SoundManager.h"
 #include "tests/game/GameWorld.h"
 #include "tests/game/Hands/PawsWorld.h"
 #include "tests/game/RunningGame.h"
@@ -119,6 +121,21 @@ TEST(RewardActivity, IsNotEndedByWhatThePlayerPushedTheLastTime) {
     dance->Apply(nullptr, nullptr);
     world.Run(0.8f);
     EXPECT_EQ(dance->endedByPlayer, 1) << "the stick is still pushed, but not yet for a second of this dance";
+}
+
+TEST(BoomBox, GivesTheGamesMusicBackWhateverRangMeanwhile) {
+    GameWorld world(R"({"entities": [{"name": "Sounds", "components": [{"type": "SoundManager"}]},
+        {"name": "Boombox", "components": [{"type": "BoomBox", "song": "music_boombox"}]}]})");
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    sounds->PlayGameplayMusic();
+    const auto volume = [&] { return sounds->GetMusicAudio()->Volume(); };
+    sounds->GetMusicAudio()->SetVolume(0.3f);  // for the telephone
+    world.Find<BoomBox>()->Apply(nullptr, nullptr);
+    world.Run(3);
+    EXPECT_LT(volume(), 0.01f);
+    sounds->GetMusicAudio()->SetVolume(1);  // somebody has answered it
+    world.Run(12);
+    EXPECT_EQ(volume(), 1);
 }
 
 TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {
