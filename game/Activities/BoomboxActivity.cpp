@@ -29,8 +29,13 @@ void BoomboxActivity::OnActivate(Ref<Item> item, Ref<IItemHolder> holder) {
     isDancing = true;
     phase = 0;
     HoldPlayer(EYES);
+    const Vec3 place = boombox->danceSpot->Position() + Away() * PET_DISTANCE;
     const std::vector<Ref<PetAI>> free = BorrowedPet::FindFree();
-    if (!free.empty()) partner = BorrowedPet(free.front(), boombox->danceSpot->Position() + Away() * PET_DISTANCE, LookRotation(-Away()), petDanceAnim);
+    if (!free.empty()) partner = BorrowedPet(free.front(), place, LookRotation(-Away()), petDanceAnim);
+    if (notes) {
+        notes->SetPlace(place, LookRotation(-Away()));
+        notes->SetActive(true);
+    }
     if (const Ref<PlayerAnimatorController> paws = DancingPaws(Player())) {
         paws->ResetHands();
         if (playerDanceAnim) paws->PlayClip(playerDanceAnim->clip, playerDanceAnim->hand);
@@ -54,6 +59,7 @@ void BoomboxActivity::ShowLights(int pair) {
 void BoomboxActivity::EndDance() {
     if (!std::exchange(isDancing, false)) return;
     ShowLights(-1);
+    if (notes) notes->SetActive(false);
     partner.GiveBack();
     Done();
     if (!Player()) return;
