@@ -57,6 +57,7 @@ protected:
     bool activated = false;  // unlocked
     bool active = false;     // in use
     bool isBusy = false;     // refuses use
+    bool forbidActing = false;  // in use, nothing round the player is offered or named
 
 private:
     UnlockOffer Offer() const { return {.viewId = activityName, .placement = placement, .analyticsKey = analyticsKey}; }

@@ -35,7 +35,7 @@ void Train::OnActivate(Ref<Item> item, Ref<IItemHolder> holder) {
 void Train::SeatPlayer() {
     if (!Player() || !placePoint) return;
     isPlayerAboard = true;
-    forbidTake = forbidMovement = true;
+    forbidTake = forbidMovement = forbidActing = true;
     SetForbids(true);
     Player()->GetEntity().SetRotation(LookRotation(placePoint->Forward()));
     Player()->GetEntity().SetParent(EntityRef());
@@ -146,7 +146,7 @@ void Train::GetOff() {
     }
     passanger.GiveBack();
     if (std::exchange(isPlayerAboard, false) && Player()) {
-        forbidTake = forbidMovement = false;  // a pet that rides alone later holds nobody
+        forbidTake = forbidMovement = forbidActing = false;  // a pet that rides alone later holds nobody
         Player()->GetEntity().SetParent(nullptr);
         Player()->LockPositionTr(nullptr, {}, {}, {}, true);
     }
