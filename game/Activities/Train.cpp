@@ -120,7 +120,7 @@ Routine Train::Ride() {
         }
     }
     if (isPlayerAboard && exitPoint) {
-        Player()->LockPosition(exitPoint->Position(), {}, EYES, {}, false);
+        Player()->LockPositionTr(exitPoint, {}, EYES, {}, false);  // in place of the seat
         AWAIT(Seconds(0.5));
     }
     GetOff();
