@@ -14,6 +14,7 @@ static IRideWish* RideOf(const Ref<WishBehaviour>& wish) { return dynamic_cast<I
 void RoboCleaner::OnStart() {
     OwnedThing::OnStart();
     if (placePoint) placePoint->SetParent(EntityRef());
+    if (sweep) sweep->OnEnter.Add(this, &RoboCleaner::SuckUp);
     homeRot = GetEntity().Rotation();
     for (const Ref<Rotate>& brush : brushes)
         if (brush) brush->SetEnabled(false);
@@ -96,9 +97,9 @@ void RoboCleaner::OnFrame() {
     if (step.isOver) State(false);
 }
 
-void RoboCleaner::OnTriggerEnter(Collider& other) {
-    if (!cleaning) return;
-    if (const Ref<EffectsSystem::Spot> spot = other.GetInParents<EffectsSystem::Spot>()) spot->Disappear();
+void RoboCleaner::SuckUp(Ref<Collider> found) {
+    if (!cleaning || !found) return;
+    if (const Ref<EffectsSystem::Spot> spot = found->GetInParents<EffectsSystem::Spot>()) spot->Disappear();
 }
 
 void RoboCleaner::OnDisabled() {

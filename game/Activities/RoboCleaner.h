@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/physics/CharacterBody.h"
-#include "engine/physics/Physics.h"
 #include "game/Activities/OwnedThing.h"
 #include "game/Scenes/Movers.h"
+#include "game/Scenes/TriggerEventsReceiver.h"
 #include "game/Sound/AudioClipID.h"
 #include "game/Toys/Track.h"
 
@@ -21,7 +21,7 @@ public:
 };
 
 /// Drives its round and sucks up what lies there. A pet runs after it and rides, or is put on it.
-class RoboCleaner final : public OwnedThing, public ITriggerListener {
+class RoboCleaner final : public OwnedThing {
 public:
     bool CanApply(Ref<Item> item) override;
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
@@ -32,18 +32,18 @@ public:
     void OnStart() override;
     void OnFrame() override;
     void OnDisabled() override;
-    void OnTriggerEnter(Collider& other) override;
 
     // Set in the scene.
     Ref<CharacterBody> controller;
     float speed = 1;                    // metres a second
     std::vector<Ref<Rotate>> brushes;
+    Ref<TriggerEventsReceiver> sweep;   // what comes into its reach is sucked up
     Ref<Entity> dust;                   // is sucked in while it drives; may be absent
     Ref<Entity> cleaningPath;           // its track; the last point is its home
     Ref<Entity> placePoint;
     Ref<Wish> wishTemplate;             // of who rides
     std::string activeSoundId = "vacuumcleaner_loop";  // while it drives
-    FIELDS(controller, speed, brushes, dust, cleaningPath, placePoint, wishTemplate, activeSoundId)
+    FIELDS(controller, speed, brushes, sweep, dust, cleaningPath, placePoint, wishTemplate, activeSoundId)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -55,6 +55,7 @@ private:
     void PutOn(Ref<Item> item, Ref<IItemHolder> holder);
     Ref<Character> NearestPet() const;
     void StopRide();
+    void SuckUp(Ref<Collider> found);
 
     PathDrive drive;
     Quat homeRot = NO_TURN;

@@ -3,13 +3,16 @@
 #include "game/Activities/ActivityShop.h"
 #include "game/Activities/BoomBox.h"
 #include "game/Activities/RewardActivity.h"
+#include "game/Activities/RoboCleaner.h"
 #include "game/Activities/TabletWork.h"
 #include "game/Activities/Train.h"
 #include "game/Actions/GameActionsManager.h"
+#include "game/Care/PetBed.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/Saved.h"
 #include "game/Sound/SoundManager.h"
+#include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
 #include "tests/game/Hands/PawsWorld.h"
 #include "tests/game/RunningGame.h"
@@ -136,6 +139,18 @@ TEST(BoomBox, GivesTheGamesMusicBackWhateverRangMeanwhile) {
     sounds->GetMusicAudio()->SetVolume(1);  // somebody has answered it
     world.Run(12);
     EXPECT_EQ(volume(), 1);
+}
+
+TEST_F(RunningGame, TheRobotCleanerSucksUpTheCrumbsInTheBedsOnItsWay) {
+    UnlockOffer::Remember("RoboCleanerActive");
+    Start();
+    const Ref<PetBed> beds[] = {Scenes::FindEntity("bed-sun")->Get<PetBed>(), Scenes::FindEntity("bed-door")->Get<PetBed>()};
+    for (const Ref<PetBed>& bed : beds) ASSERT_FALSE(bed->IsClean());
+    Scenes::Find<RoboCleaner>()->Apply(nullptr, nullptr);
+    EXPECT_TRUE(world->RunUntil(40, [&] {
+        if (const Ref<View> greeting = UIManager::Instance()->CurrentView()) UIManager::Instance()->Hide(greeting);  // it stops the clock
+        return beds[0]->IsClean() && beds[1]->IsClean();
+    }));
 }
 
 TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {
