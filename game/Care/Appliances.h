@@ -107,6 +107,7 @@ public:
     void Open() { SetOpened(true); }
     void Close() { SetOpened(false); }
     void SetInteractableState(bool state) { interactable = state; }
+    /// Shows that somebody sits in it.
     void VFXState(bool shown);
     bool IsOpened() const { return opened; }
     void OnStart() override { SetOpened(opened); }
@@ -122,4 +123,6 @@ public:
 
 private:
     void SetOpened(bool state);
+    bool isRumbling = false;
+    float rumble = 0;  // seconds of this round
 };
