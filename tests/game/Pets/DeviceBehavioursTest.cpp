@@ -39,6 +39,21 @@ TEST(DeviceBehaviours, PetInThePoolSwimsToTheNearestWayOut) {
     EXPECT_TRUE(world.Find<CharacterBody>("Marmalade")->Enabled());
 }
 
+TEST(DeviceBehaviours, PetThatIsCarriedOutOfTheWaterSwimsNoFarther) {
+    Lent world;
+    const Ref<Entity> exit = Entity::New("Exit");
+    exit->SetPosition({3, 0, 3});
+    const Ref<SwimmPoolBehaviour> swimming = world.Lend<SwimmPoolBehaviour>([&](SwimmPoolBehaviour& pool) { pool.exitPoints = {exit}; });
+    world.Frames(5);
+    EXPECT_TRUE(swimming->running);
+    const Ref<PlayAnimationBehaviour> carried = world.Lend<PlayAnimationBehaviour>([](PlayAnimationBehaviour& paws) { paws._priority = 30; });
+    world.Run(0.5);
+    world.mind->RemoveBehavior(carried);
+    world.Run(0.5);
+    EXPECT_FALSE(world.mind->HasBehavior<SwimmPoolBehaviour>());
+    EXPECT_TRUE(world.Find<CharacterBody>("Marmalade")->Enabled());
+}
+
 TEST(DeviceBehaviours, PetClosesTheDoorAndGoesItsWay) {
     Lent world;
     const Ref<Door> door = Entity::New("Door")->Add<Door>();
