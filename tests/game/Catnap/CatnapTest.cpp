@@ -74,6 +74,19 @@ TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
             }
 }
 
+TEST(Catnap, StrollsRoundWhoStandsBeforeIt) {
+    Lawn lawn;
+    const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
+    const Ref<Entity> player = lawn.Find("Player"), creature = lawn.Creature()->EntityRef();
+    for (int walk = 0; walk < 12; ++walk) {
+        player->SetPosition(creature->Position() + Normalized(lawn.Find("Right")->Position() - creature->Position()) * 2.0f);
+        mind->Disable();
+        mind->idleTimer = 0;
+        ASSERT_TRUE(lawn.RunUntil(5, [&] { return mind->poi && mind->pathIsValid; }));
+        EXPECT_NE(mind->poi->Name(), "Right");
+    }
+}
+
 TEST(Catnap, TakesWhatFits) {
     Lawn lawn;
     const Ref<Catnap> body = lawn.Creature()->Get<Catnap>();
