@@ -93,6 +93,7 @@ Routine SwimmPoolBehaviour::Job() {
     SplashOnFloor(Body().Position());
     Play(petShakingAnim);
     AWAIT(Pause(3));
+    condition->FindWayFromHere(ai->agentName);  // a wish may have called it while it swam
 }
 
 /// Out of the water, however it came out: whoever is carried off does not swim on over the lawn.
