@@ -13,6 +13,14 @@
 #include "game/Hands/TakeItemAbility.h"
 #include "tests/game/GameWorld.h"
 
+/// Begins, as wishes do, when the pet's way to its place is over.
+class CalledBehaviour final : public PetBehaviour {
+public:
+    int priority() const override { return 10; }
+    bool IsValid(PetBehaviourCondition& blackboard) override { return running || blackboard.path.empty(); }
+};
+REGISTER(CalledBehaviour, PetBehaviour)
+
 namespace {
 
 /// The creature on its lawn, as one can also try it by hand.
@@ -72,6 +80,26 @@ TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
                 lawn.RunUntil(20, [&] { return lawn.Freedom() == before; });  // and so may a game begun anew elsewhere
                 EXPECT_EQ(lawn.Freedom(), before);
             }
+}
+
+TEST(Catnap, PetsThatAreCalledMeanwhileWalkThereAfterwards) {
+    const std::pair<const char*, void (*)(Lawn&)> games[] = {
+        {"hypnosis", [](Lawn& lawn) { lawn.Creature()->Get<HypnotizeCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+        {"ride", [](Lawn& lawn) { lawn.Creature()->Get<CarryingCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+    };
+    for (const auto& [game, begin] : games) {
+        SCOPED_TRACE(game);
+        Lawn lawn;
+        begin(lawn);
+        lawn.Run(1);
+        const Ref<Entity> pet = lawn.Find("Midnight"), place = Entity::New("Bowl");
+        place->SetPosition({9, 0, -4});
+        const Ref<CalledBehaviour> wish = pet->Add<CalledBehaviour>();
+        pet->Get<PetAI>()->AddBehavior(wish);
+        pet->Get<PetAI>()->Condition()->SetPointOfInterest(place->Add<PointOfInterest>(), wish, "test", false, "Cat");
+        ASSERT_TRUE(lawn.RunUntil(60, [&] { return wish->running; }));
+        EXPECT_LT(glm::distance(pet->Position(), place->Position()), 0.2f);
+    }
 }
 
 TEST(Catnap, StrollsRoundWhoStandsBeforeIt) {
