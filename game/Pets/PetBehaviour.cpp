@@ -108,7 +108,9 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
         path = newPoi->GetPath(PetPosition(), start, agentName, isLogged, &subpoints);
         StartPath();
     }
-    if (!path.empty() && glm::distance(path.front(), PetPosition()) > 1 && !IsHeld()) {
+    // Without a way it would take itself for arrived, and glide there through the walls.
+    const Vec3 nextStop = !path.empty() ? path.front() : newPoi->GetEntity().Position();
+    if (glm::distance(nextStop, PetPosition()) > 1 && !IsHeld()) {
         Log::Error(ai.Get(), "Can not find path to " + (newPoi ? newPoi->Name() : std::string("nowhere")));
         if (newPoi) newPoi->GetPath(PetPosition(), start, agentName, true);  // says why
         SetTeleporting(true);
