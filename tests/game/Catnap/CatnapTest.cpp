@@ -102,6 +102,21 @@ TEST(Catnap, PetsThatAreCalledMeanwhileWalkThereAfterwards) {
     }
 }
 
+TEST(Catnap, IsAngryAboutWhateverFliesAtIt) {
+    for (const char* thing : {"Ball", "Midnight"}) {
+        SCOPED_TRACE(thing);
+        Lawn lawn;
+        const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
+        mind->Disable();
+        mind->idleTimer = 60;
+        lawn.Find("Player")->SetPlace(lawn.Creature()->GetEntity().Position() - FORWARD * 3.5f, NO_TURN);
+        lawn.Take(thing);
+        lawn.Run(1);
+        lawn.Paws()->Throw(TakeItemAbility::ThrowSpeed, true);
+        EXPECT_TRUE(lawn.RunUntil(3, [&] { return lawn.Creature()->Get<CatnapRageMode>()->IsActive(); }));
+    }
+}
+
 TEST(Catnap, StrollsRoundWhoStandsBeforeIt) {
     Lawn lawn;
     const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
