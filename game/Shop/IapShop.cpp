@@ -164,7 +164,10 @@ void IapShop::ScrollToCurrencies(CurrencyType type) {
     if (shelf) GlideTo(shelf->First());
 }
 
-void IapShop::ScrollTo(const std::string& card) { GlideTo(CardOf(card)); }
+void IapShop::ScrollTo(const std::string& card) {
+    MyDebug::Log("[Shop] Scroll to " + card);
+    GlideTo(CardOf(card));
+}
 
 void IapShop::ResetScroll() {
     glide.Stop();
