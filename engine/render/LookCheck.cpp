@@ -101,11 +101,15 @@ private:
             for (const auto& [name, model] : models.Entries())
                 if (model["clips"].AsString() == set)
                     for (const Node& node : model["nodes"].Items()) nodes.push_back(node["name"].AsString());
-            for (const auto& [name, clip] : all[set].Entries())
+            for (const auto& [name, clip] : all[set].Entries()) {
+                const Node& told = about[name];
+                if (told[1].AsFloat() != clip["length"].AsFloat() || told[2].AsBool() != clip["loop"].AsBool())
+                    Content::Report("look/clips.json", clip.line, set + "/" + name + ": \"index\" must tell of it, with the same length and loop");
                 for (const Node& track : clip["tracks"].Items()) {
                     if (!Contains(channels, track["channel"].AsString())) Unknown("look/clips.json", track["channel"], set + "/" + name, "channel", channels);
                     if (!Contains(nodes, track["node"].AsString())) Unknown("look/clips.json", track["node"], set + "/" + name, "node", nodes);
                 }
+            }
         }
     }
 
