@@ -89,8 +89,7 @@ void AdService::Show(AdFormat format, const std::string& unitId, const std::stri
     AdServiceState& state = AdServiceState::Get();
     Screen advert{format, unitId, placement};
     if (format == AdFormat::Banner) {
-        if (!IsReady(format, unitId)) return;
-        state.shownBanner = unitId;
+        if (!IsReady(format, unitId) || std::exchange(state.shownBanner, unitId) == unitId) return;
         const AdImpression impression = state.Impression(advert);
         state.AnswerAfter(0, [=] { On(AdFormat::Banner).onRevenuePaid.RaiseGuarded(unitId, impression); });
         return;

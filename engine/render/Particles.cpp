@@ -168,6 +168,7 @@ void ParticleCloud::Advance(float seconds, const Mat4& place, std::optional<Vec3
         unseen += seconds;
         time += seconds;
         StopWhenOver();
+        if (!IsAlive()) Clear();  // also of what was in the air when somebody last looked
         return;
     }
     if (unseen > 0) {  // what was thrown meanwhile and is still in the air

@@ -19,10 +19,7 @@ void BoomBox::SwitchOn() {
     using Corvale::Master::Analytics, Corvale::Master::AnalyticsProviderType;
     isOn = true;
     if (Notes) Notes->SetActive(true);
-    const Ref<SoundManager> sounds = SoundManager::Instance();
-    const Playback* game = sounds->GetMusicAudio();
-    if (game && !isFading) gameVolume = game->Volume();  // else it is still on its way back
-    if (musicId < 0) musicId = sounds->PlaySound(song, true, EntityRef(), 0);
+    if (musicId < 0) musicId = SoundManager::Instance()->PlaySound(song, true, EntityRef(), 0);
     isFading = true;
     MyDebug::Log("[Boom] Play", this);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "boombox_active");
@@ -49,7 +46,7 @@ void BoomBox::CrossFade() {
     const Ref<SoundManager> sounds = SoundManager::Instance();
     Playback* game = sounds->GetMusicAudio();
     Playback* own = sounds->GetAudio(musicId);
-    const float ownGoal = isOn && sounds->SoundVolume() > 0 ? 1.0f : 0.0f, gameGoal = isOn ? 0 : gameVolume;
+    const float ownGoal = isOn && sounds->SoundVolume() > 0 ? 1.0f : 0.0f, gameGoal = isOn ? 0 : FULL;
     ownVolume = Blend(ownVolume, ownGoal, 2 * Time::Delta());
     if (own) own->SetVolume(ownVolume);
     const float gameNow = game ? Blend(game->Volume(), gameGoal, 2 * Time::Delta()) : gameGoal;
@@ -61,7 +58,7 @@ void BoomBox::EndCrossFade() {
     isFading = false;
     ownVolume = 0;
     SoundManager::Stop(musicId);
-    if (Playback* game = SoundManager::Instance()->GetMusicAudio()) game->SetVolume(gameVolume);
+    if (Playback* game = SoundManager::Instance()->GetMusicAudio()) game->SetVolume(FULL);
 }
 
 // The house may end in the middle of a song.

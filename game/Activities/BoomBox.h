@@ -21,6 +21,7 @@ public:
 
 private:
     static constexpr float SECONDS = 5, BEATS = 2;  // a second
+    static constexpr float FULL = 1;                // to which the game's music returns
     void SwitchOn();
     void SwitchOff();
     void CrossFade();
@@ -28,6 +29,6 @@ private:
 
     bool isOn = false, isFading = false;
     int musicId = -1;
-    float ownVolume = 0, gameVolume = 1;  // to which the game's music returns
+    float ownVolume = 0;
     float beat = 0;
 };

@@ -81,6 +81,7 @@ void RewardActivity::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     if (isBusy || (item && !allowInteractWItem)) return;
     SendAnalytics();
     active = true;
+    brakeTimer = 0;
     SetForbids(true);
     OnActivate(item, holder);
     onApply(item);

@@ -70,6 +70,14 @@ BirthOfPetObjectives::Answer BirthOfPetObjectives::Start(EObjective kind, int cu
     return Answer::Started;
 }
 
+void BirthOfPetObjectives::Cancel(const Ref<Objective>& objective) {
+    if (objective == currentObjective) {
+        currentObjective = nullptr;
+        StopLeading(objective->Behaviour());
+    }
+    objective->Drop();
+}
+
 void BirthOfPetObjectives::UpdateBarView(int current, int most) const {
     const Ref<BirthOfPetView> view = BirthOfPetView::Find();
     if (!view) return;
@@ -105,10 +113,14 @@ void BirthOfPetObjectives::OnObjectiveDone(Ref<Objective> objective) {
     hfsm->Blackboard()->SetBool(BirthKeys::Used(objective->id), true);
     const Ref<WishBehaviour> wish = objective->Behaviour();
     if (const Ref<GameController> game = GameController::Instance(); game && wish) game->AddScore(wish->score);
-    HideMarker();
-    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) tutorials->StopWishTutorial(wish);
+    StopLeading(wish);
     SoundManager::Instance()->PlayUiSound(AudioClipID::kitty_wish_completed);
     BirthKeys::Report(*hfsm->Blackboard(), "task_completed", "task_" + objective->id);
+}
+
+void BirthOfPetObjectives::StopLeading(const Ref<WishBehaviour>& wish) {
+    HideMarker();
+    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) tutorials->StopWishTutorial(wish);
 }
 
 // ---- the sign over the pet ----

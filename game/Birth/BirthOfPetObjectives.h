@@ -17,6 +17,8 @@ public:
     Ref<Objective> Draw(EObjective kind, int current, int most) const;
     /// Starts one; `started` gets it. NotNow: its place is taken, or the pet is away; try again later.
     Answer Start(EObjective kind, int current, int most, Ref<Objective>& started);
+    /// Ends one that is not done, without a reward.
+    void Cancel(const Ref<Objective>& objective);
     void UpdateBarView(int current, int most) const;
     void Save() const { hfsm->Save(); }
     Ref<Objective> CurrentObjective() const { return currentObjective; }
@@ -42,6 +44,7 @@ private:
     void OnObjectiveActivated(Ref<Objective> objective);
     void OnObjectiveSatisfied(Ref<Objective> objective);
     void OnObjectiveDone(Ref<Objective> objective);
+    void StopLeading(const Ref<WishBehaviour>& wish);
     void ShowMarker();
     void HideMarker();
 

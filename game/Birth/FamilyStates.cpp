@@ -176,7 +176,7 @@ void RandomObjectiveStateBehaviour::OnStateExit() {
     retryTimer = 0;
     if (const Ref<Objective> unfinished = std::exchange(running, nullptr)) {  // another chapter begins all at once
         unfinished->OnDone.RemoveAll(this, &RandomObjectiveStateBehaviour::OnObjectiveDone);
-        unfinished->Drop();
+        objectives->Cancel(unfinished);
     }
     objectives->Save();
 }

@@ -20,15 +20,14 @@ Ref<WorldToCanvas> AdPointerView::GetWorldToCanvas() {
     return worldToCanvas;
 }
 
-void AdPointerView::OnCreated() {
-    GetWorldToCanvas();
-    adContainer->SetLocalScale(Vec3(0));
-}
-
 void AdPointerView::OnEnabled() {
     tickets.Follow({this, &AdPointerView::RefreshTickets});
     lastFocus = nullptr;
-    isFocusOwn = false;
+    isFocusOwn = isShowingAdContainer = false;
+    for (const Ref<Entity>& part : {adContainer, mainMarker}) {  // it may have offered another thing before
+        Tween::StopAllOf(part.Get());
+        part->SetLocalScale(Vec3(part == mainMarker ? 1 : 0));
+    }
 }
 void AdPointerView::OnDisabled() {
     tickets.Leave();

@@ -25,7 +25,6 @@ public:
     bool activateIfTarget = false;  // the offer comes with the player's look, not with reach
     Ref<IInteractFinder> interactFinder;
 
-    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;

@@ -77,7 +77,9 @@ void AnimationPointerView::OnFrame() {
     // First come, first served: signs over pets look for their place later in the frame.
     const Vec2 screen = ScreenSize::Get() / Interface::Unit();
     const float side = worldToCanvas->edgeSide;
-    worldToCanvas->sideHeight = side != 0 ? Billboard::PlaceAtEdge(screen, side, bubble ? bubble->Size() : Vec2(0), 0).y : screen.y / 2;
+    const Vec2 place = side != 0 ? Billboard::PlaceAtEdge(screen, side, bubble ? bubble->Size() : Vec2(0), 0) : Vec2(0, screen.y / 2);
+    const float inwards = side > 0 ? screen.x - place.x : place.x;
+    worldToCanvas->sidePlace = {inwards > 0 ? inwards + IN_LINE : 0, place.y};
 
     if (isHiding || sprites.size() < 2) return;
     timer += Time::Delta();
@@ -110,6 +112,13 @@ void AnimationPointerView::OnLateFrame() {
     paw->GetEntity().SetLocalRotation(upright);
     paw->GetEntity().SetLocalScale(Vec3(size * (isInBubble ? IN_BUBBLE / paw->Size().x : 1)));
     if (bubble) bubble->GetEntity().SetLocalScale(Vec3(size));
+}
+
+bool AnimationPointerView::IsIn(Vec2 low, Vec2 high) const {
+    if (!GetEntity().Active() || !TargetForPointer() || worldToCanvas->isAtEdge) return false;
+    const Vec2 tip(GetEntity().Position());
+    const float top = tip.y + (SIZE.y + NAME) * GetEntity().Scale().y;
+    return tip.x > low.x && tip.x < high.x && tip.y < high.y && top > low.y;
 }
 
 // ---- the player taps it ----

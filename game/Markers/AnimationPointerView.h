@@ -11,6 +11,8 @@ class AnimationPointerView final : public Component, public IMarker {
 public:
     Ref<WorldToCanvas> GetWorldToCanvas() override { return worldToCanvas; }
     Ref<Entity> TargetForPointer() const { return worldToCanvas ? worldToCanvas->target : nullptr; }
+    /// It taps in that part of the screen, or would if it stood above its thing's name. Pixels; never at the screen's edge.
+    bool IsIn(Vec2 low, Vec2 high) const;
     /// Its own pictures when the list is empty. `useButton`: it can be tapped from now on.
     void SetSprites(const std::vector<std::string>& addedSprites, bool useButton);
 
@@ -41,6 +43,8 @@ private:
     static constexpr float QUAD_PART_OF_SECOND = 0.25f;
     static constexpr float HIDE_SECONDS = 0.15f, HOP = 12, BREATH = 4, IN_BUBBLE = 64;
     static constexpr Vec2 SIZE{84, 100};  // over its thing
+    static constexpr float NAME = 40;     // that may be between them
+    static constexpr float IN_LINE = 28;  // at the screen's edge: from who touches it to who stands among pets' bubbles
     std::vector<std::string> sprites;
     Ref<Button> buttonHandler;
     Vec2 restPlace{0};

@@ -64,15 +64,13 @@ void Billboard::OnLateFrame() {
     if (!target) return GetEntity().SetActive(false);
 
     Entity& entity = GetEntity();
-    // Where the paw points at its pet there is no room for both.
-    const bool givesWay = TutorialManager::HasInstance() && TutorialManager::Instance()->AnimationMarkerHasInCat(target);
-    if (background) background->GetEntity().SetActive(!givesWay);
-    if (background && givesWay) return WorldSigns::Remove(Get<Element>());
-    if (background) WorldSigns::Add(Get<Element>());
+    const Ref<TutorialManager> paws = background && TutorialManager::HasInstance() ? TutorialManager::Instance() : nullptr;
+    if (paws && paws->AnimationMarkerHasInCat(target)) return GiveWay();
     const Entity& eye = cam->GetEntity();
     const bool isBubble = waitsAtEdge && background;
     const Vec3 wanted = target->PointToWorld(shift), place = isBubble ? AbovePaws(wanted) : wanted;
-    if (!isBubble || !WaitAtEdge(place)) {
+    const bool isWaiting = isBubble && WaitAtEdge(place);
+    if (!isWaiting) {
         const float distance = glm::distance(place, eye.Position());
         const float growth = scaleWithDist ? std::max(distance - scaleFactor, 0.0f) / scaleFactor + 1 : 1.0f;
         entity.SetLocalScale(originalScale * std::min(growth, distance / CLOSE));
@@ -81,10 +79,29 @@ void Billboard::OnLateFrame() {
         if (background) background->angle = 0;
     }
     Face();
+    if (paws && !isWaiting && CoversPaw(*paws)) return GiveWay();
+    if (background) {
+        background->GetEntity().SetActive(true);
+        WorldSigns::Add(Get<Element>());
+    }
     if (!catWish) return;
     const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
     const bool calls = tutorials && tutorials->GuidedWish() == catWish && AutoTargeting::IsCanAutoTarget(target);
     SetState(calls ? MarkerState::DEFAULT : MarkerState::ARROW);
+}
+
+/// Where the paw points at its pet, or at what the pet is in, there is no room for both.
+void Billboard::GiveWay() {
+    background->GetEntity().SetActive(false);
+    WorldSigns::Remove(Get<Element>());
+}
+
+bool Billboard::CoversPaw(const TutorialManager& paws) const {
+    const Element& bubble = *background->Get<Element>();
+    const Vec2 low = bubble.ToScreen(Vec2(0)), high = bubble.ToScreen(bubble.Size());
+    // Who has given way comes back only when there is room to spare: pets breathe.
+    const Vec2 spare = background->GetEntity().ActiveSelf() ? Vec2(0) : (high - low) * 0.15f;
+    return paws.HasPawBeside(target, low - spare, high + spare);
 }
 
 void Billboard::Face() {

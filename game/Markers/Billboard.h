@@ -5,6 +5,8 @@
 #include "game/Look/Panel.h"
 #include "game/Wishes/Wish.h"
 
+class TutorialManager;
+
 /// The sign over a pet that wishes something. It faces the camera and stays readable from afar. While the
 /// pet is out of sight it waits at the edge of the screen and points there.
 class Billboard final : public Component {
@@ -53,6 +55,8 @@ public:
 private:
     void Show();
     void Face();
+    void GiveWay();
+    bool CoversPaw(const TutorialManager& paws) const;
     /// How much waits at that edge already in this frame.
     static int CountAtEdge(float side);
     /// False while the place over its target can be seen.

@@ -1,5 +1,7 @@
 #include "game/Markers/TutorialManager.h"
 
+#include <algorithm>
+
 #include "game/Common/SceneObject.h"
 
 REGISTER(TutorialManager)
@@ -45,6 +47,14 @@ void TutorialManager::UnpointAnimationObject(Ref<Entity> target, bool immediate)
     view->worldToCanvas->Hide(immediate);
     view->worldToCanvas->stickToEdge = true;
     view->worldToCanvas->hide = false;
+}
+
+bool TutorialManager::HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 high) const {
+    constexpr float beside = 1.5f;  // metres
+    const std::vector<Ref<AnimationPointerView>>& all = animationMarkers.All();
+    return std::any_of(all.begin(), all.end(), [&](const Ref<AnimationPointerView>& paw) {
+        return paw->IsIn(low, high) && glm::distance(paw->TargetForPointer()->Position(), target->Position()) < beside;
+    });
 }
 
 // ---- what is unlocked, and plain pointers ----
@@ -144,8 +154,8 @@ void TutorialManager::UnpointTapHereObject(Ref<Entity> target) {
 void TutorialManager::PointUIObject(Ref<Entity> element, Vec3 shift) {
     if (!element || !uiPointer) return;
     uiPointer->SetParent(element, false);
+    uiPointer->SetActive(true);  // first: an element is placed anew when it is switched on for the first time
     uiPointer->SetLocalPosition(shift);
-    uiPointer->SetActive(true);
 }
 
 void TutorialManager::UnpointUIObject() {

@@ -25,6 +25,8 @@ public:
     Ref<AnimationPointerView> CreateAnimationMarker(Ref<Entity> target, Vec3 shift, const std::string& actionType);
     void UnpointAnimationObject(Ref<Entity> target, bool immediate);
     bool AnimationMarkerHasInCat(Ref<Entity> target) const { return bool(animationMarkers.Of(target)); }
+    /// One points at something beside the target in that part of the screen; pixels.
+    bool HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 high) const;
     void PointAt(Ref<Entity> thing, Vec3 shift) override { CreateAnimationMarker(thing, shift, {}, false, true); }
     void Unpoint(Ref<Entity> thing) override { UnpointAnimationObject(thing, false); }
 

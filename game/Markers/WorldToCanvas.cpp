@@ -124,8 +124,8 @@ void WorldToCanvas::OnLateFrame() {
     const bool isBeside = seen.FacingBlend() <= 0;
     isAtEdge = stickToEdge && (isBeside || seen.ratio >= 1);
     edgeSide = isAtEdge && (isBeside || std::abs(seen.offset.x) >= half.x) ? seen.side : 0;
-    if (edgeSide != 0 && sideHeight > 0) {
-        element->position = {edgeSide > 0 ? seen.size.x : 0, sideHeight};
+    if (edgeSide != 0 && sidePlace.y > 0) {
+        element->position = {edgeSide > 0 ? seen.size.x - sidePlace.x : sidePlace.x, sidePlace.y};
         GetEntity().SetLocalRotation(turned(edgeSide * 90));
         return;
     }

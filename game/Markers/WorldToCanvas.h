@@ -22,8 +22,9 @@ public:
     bool IsNotVisible = false;    // something stands before the target
     bool ForceHide = false;       // as if something did
     bool isHiding = false;
-    /// Where it waits at the left and right edge, units from below; 0: where the way to its thing leaves the screen.
-    float sideHeight = 0;
+    /// Where it waits at the left and right edge: units from that edge, and from below. At 0 from below, where the way to
+    /// its thing leaves the screen.
+    Vec2 sidePlace{0};
     bool isAtEdge = false;  // its thing is out of the picture
     float edgeSide = 0;     // at the left edge -1, at the right 1, elsewhere 0
     /// The listener calls what it is given when the marker may go.

@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "game/Common/SceneObject.h"
 #include "game/Interactions/InteractableFinder.h"
+#include "game/Park/ThirdPersonController.h"
 
 REGISTER(CameraControllerTP)
 REGISTER(CameraControllerTPInput)
@@ -32,8 +33,8 @@ void CameraControllerTP::OnStart() {
 
 // ---- where it should be ----
 
-void CameraControllerTP::CalcBasePosition() {
-    const Vec3 away = Normalized(target->DirectionToWorld(shift));
+void CameraControllerTP::CalcBasePosition(float aside) {
+    const Vec3 away = FromAxis(UP, aside) * Normalized(target->DirectionToWorld(shift));
     const Vec3 level = Normalized(AlongGround(away));
     rotationX0 = glm::degrees(std::asin(std::clamp(away.y, -1.0f, 1.0f)));
     rotationY0 = glm::degrees(std::acos(std::clamp(level.x, -1.0f, 1.0f))) * (level.z > 0 ? 1.0f : -1.0f);
@@ -58,9 +59,9 @@ Vec3 CameraControllerTP::GetCameraUp() const {
     return UP * level - side * away.y;
 }
 
-void CameraControllerTP::Reset() {
+void CameraControllerTP::Reset(float aside) {
     if (!target) return;
-    CalcBasePosition();
+    CalcBasePosition(aside);
     SetDefaultRotation();
     CalcTargetPos();
     GetEntity().SetPosition(targetPos);
@@ -77,10 +78,16 @@ void CameraControllerTP::Turn() {
     while (rotationY < -180) rotationY += 360;
 }
 
+/// Its way would turn with the camera.
+bool CameraControllerTP::IsTargetSteered() const {
+    const Ref<ThirdPersonController> body = target->Get<ThirdPersonController>();
+    return body && body->canMove() && (body->horizontalAxis != 0 || body->verticalAxis != 0);
+}
+
 void CameraControllerTP::OnLateFrame() {
     if (!target) return;
     if (!rotation || rotation->IsActionAllowed()) Turn();
-    if (!touched && touchTimer > 0) {
+    if (!touched && touchTimer > 0 && !IsTargetSteered()) {
         touchTimer -= Time::Delta();
         if (touchTimer <= 0) SetDefaultRotation();
     }

@@ -1,5 +1,6 @@
 #pragma once
-// The park's camera: it goes round the player at a fixed distance, turned by the look stick, and swings back when that is let go.
+// The park's camera: it goes round the player at a fixed distance, turned by the look stick. When that is let go
+// and the player stands, it swings back.
 
 #include "engine/ui/Thumbstick.h"
 #include "game/Actions/GameAction.h"
@@ -11,8 +12,8 @@ public:
     /// "Touched": whether the stick is held.
     void SetState(const std::string& name, bool state) override;
 
-    /// To its place behind the target as that stands now, at once.
-    void Reset();
+    /// To its place behind the target as that stands now, at once; or so many degrees round it, 180 before its face.
+    void Reset(float aside = 0);
     /// Lets it glide back there.
     void SetDefaultRotation();
     Ref<Entity> lookTarget() const { return _lookTarget ? _lookTarget : target; }
@@ -37,9 +38,10 @@ public:
            rotationSpeed, rotation)
 
 private:
-    void CalcBasePosition();
+    void CalcBasePosition(float aside);
     void Turn();
     void CalcTargetPos();
+    bool IsTargetSteered() const;
     Vec3 GetCameraUp() const;
 
     static constexpr float RETURN_AFTER = 2;  // seconds

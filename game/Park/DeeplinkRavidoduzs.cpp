@@ -16,12 +16,12 @@ void RavidoduzsEventMenu::Initialize() {
 }
 
 void RavidoduzsEventMenu::Show() {
-    Log::Error("[Deep] RavidoduzsEventMenu show");
+    Log::Info("[Deep] RavidoduzsEventMenu show");
     Menu::Show();
 }
 
 void RavidoduzsEventMenu::Hide() {
-    Log::Error("[Deep] RavidoduzsEventMenu hide");
+    Log::Info("[Deep] RavidoduzsEventMenu hide");
     Menu::Hide();
 }
 
@@ -43,13 +43,13 @@ void DeeplinkRavidoduzs::OnDestroyed() {
 }
 
 void DeeplinkRavidoduzs::OnDeeplink(const std::string& link) {
-    Log::Error("[Deep] OnDeeplink " + link);
+    Log::Info("[Deep] OnDeeplink " + link);
     if (link.find(PARK_LINK) == std::string::npos) return;
     DeeplinksManager::Instance()->Reset();
     CallLater(this, 1, {this, &DeeplinkRavidoduzs::ShowMenu});
 }
 
 void DeeplinkRavidoduzs::ShowMenu() {
-    Log::Error("[Deep] Show menu");
+    Log::Info("[Deep] Show menu");
     UIManager::Instance()->Queue<RavidoduzsEventMenu>();
 }

@@ -57,6 +57,7 @@ void AutoTargeting::OnFrame() {
         dropButton = false;
         if (finder) finder->SetUpdateActive(true);
     }
+    if (target.WasSet() && !target) EndTurn();  // gone from the game, while it held the sticks
     if (IsTapEnded()) Tap();
     if (target && cam)
         Turn();

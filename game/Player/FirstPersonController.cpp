@@ -46,7 +46,7 @@ void FirstPersonController::Walk() {
 }
 
 void FirstPersonController::Look() {
-    if (lookX != 0 || lookY != 0) lookedAt.reset();
+    if (glm::length(Vec2(lookX, lookY)) > STILL) lookedAt.reset();
     if (lookedAt) rotationX = Blend(rotationX, *lookedAt, Clamp01(10 * Time::Delta()));
     rotationX = std::clamp(rotationX - lookY * lookSpeed, -lookXLimit, lookXLimit);
     if (cameraPivot) cameraPivot->SetLocalRotation(FromEuler({rotationX, 0, 0}));

@@ -77,10 +77,11 @@ SCRIPT_READING("window", [](const std::vector<std::string>&) {
     const Ref<Quarlo::Core::UIManager> views = Scenes::Find<Quarlo::Core::UIManager>();
     return views && views->CurrentView() ? Node(views->CurrentView()->Name()) : Node();
 })
-/// The name of what the player has in the paws; "nothing" while they are empty.
+/// The name of what the player has in the paws; nothing while they are empty.
 SCRIPT_READING("carried", [](const std::vector<std::string>&) {
     const Ref<IItemHolder> paws = SceneObject::Find<IItemHolder>("Player");
-    return !paws ? Node() : Node(paws->CurrentItem() ? paws->CurrentItem()->Name() : std::string("nothing"));
+    const Ref<Item> held = paws ? paws->CurrentItem() : nullptr;
+    return held ? Node(held->Name()) : Node();
 })
 SCRIPT_READING("mode", [](const std::vector<std::string>&) {
     const Ref<GameStateManager> manager = Scenes::Find<GameStateManager>();

@@ -79,6 +79,7 @@ void WishBehaviour::Enter() {
 
 void WishBehaviour::Exit() {
     if (pet) pet->SetEnabled(true);
+    applyRootMotion = false;  // a last step would push the solid body out of a basket that it lies in
     // Paws that are closing on the pet have not taken it yet: that is still to be heard.
     if (item && (item->holder || !IsInPaws())) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
     GiveEverythingBack();

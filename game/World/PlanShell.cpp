@@ -186,10 +186,7 @@ Node Shell::Wall(const Node& wall) const {
     }
     AddBox(entity, size);
     AddComponent(entity, "NavigationObstacle");
-    if (kind == "hedge") {
-        AddComponent(entity, "ClearHedge");
-        AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
-    }
+    if (kind == "hedge") AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
     return entity;
 }
 

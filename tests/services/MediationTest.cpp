@@ -95,14 +95,19 @@ TEST_F(MediationTest, ASilentServiceDoesNotKeepThePlayerOut) {
 
 TEST_F(MediationTest, TheBannerShowsByItselfAndGoesWithAReasonAgainstAds) {
     Start();
+    int paid = 0;
+    Ads::AddRevenueCallback(AdType::Banner, Callback<const AdRevenueData&>(nullptr, [&](const AdRevenueData&) { ++paid; }));
     std::string banner;
     Ads::OnBannerState().Add(Callback<bool>(nullptr, [&](bool shown) { banner += shown ? "+" : "-"; }));
     ASSERT_TRUE(world.RunUntil(20, [] { return AdService::IsBannerShown(); }));
+    Ads::ShowBanner();
+    world.Frames(3);
+    EXPECT_EQ(paid, 1) << "it was there already";
     enum class Reason { Bought = 2 };
     Ads::AddNoAdsReasons(Reason::Bought);
     world.Frames(2);
     EXPECT_FALSE(AdService::IsBannerShown());
-    EXPECT_EQ(banner, "+-");
+    EXPECT_EQ(banner, "++-");
 }
 
 TEST_F(MediationTest, OfflineTheHouseAdStandsInAndLeavesTheGameAsItWas) {

@@ -293,7 +293,7 @@ void CompetitionManager::WatchZone() {
 }
 
 void CompetitionManager::Interrupt() {
-    Log::Error(this, "Interrupt");
+    Log::Info(this, "Interrupt");
     gameStarted = false;
     phase = Phase::Interrupted;
     doneTimer = 0;  // nobody wins what was given up

@@ -55,12 +55,18 @@ void RaceResultMenu::Show() {
     SoundManager::Instance()->PlayUiSound(AudioClipID::window_opened);
 }
 
-/// It is no view: nobody else takes the sticks and the captured mouse away, and a window that closes above it gives them back.
+// It is no view: nobody else takes keys, sticks and the captured mouse away, and a window that closes above it gives them back.
+
+void RaceResultMenu::OnEnabled() {
+    if (playEmoji) playEmoji->AddForbidder(this);
+}
+
 void RaceResultMenu::OnFrame() {
     if (const Ref<Joystics> sticks = Joystics::Instance()) sticks->SetLock(true);
 }
 
 void RaceResultMenu::OnDisabled() {
+    if (playEmoji) playEmoji->RemoveForbidder(this);
     if (Application::Quitting()) return;
     if (const Ref<Joystics> sticks = Joystics::Instance()) sticks->SetLock(false);
 }

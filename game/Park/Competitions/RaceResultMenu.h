@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/Actions/GameAction.h"
 #include "game/Adverts/AdButton.h"
 #include "game/Tables/TableValues.h"
 
@@ -30,6 +31,7 @@ public:
     Event<> onClose;
 
     void OnCreated() override;
+    void OnEnabled() override;
     void OnFrame() override;
     void OnDisabled() override;
 
@@ -38,7 +40,8 @@ public:
     std::vector<Ref<StringIntData>> rewardTable;  // coins, by place
     Ref<StringIntData> adMultiplier;
     std::string placement;                        // of the advert
-    FIELDS(lines, rewardTable, adMultiplier, placement)
+    Ref<GameAction> playEmoji;                    // forbidden while it is open
+    FIELDS(lines, rewardTable, adMultiplier, placement, playEmoji)
     void Check(ContentCheck& check) const override {
         check.Needs(adMultiplier, "adMultiplier");
         check.That(rewardTable.size() >= lines.size(), "rewardTable needs one for each line");

@@ -177,6 +177,7 @@ Routine RavidoduzsNPCManager::Despawn() {
         npc->emoji->duration = despawnAnimation->length;
         npc->emoji->Arm(0);
         AWAIT(Seconds(despawnAnimation->length));
+        while (npc && npc->emoji->running) co_await NextFrame();  // it has turned to the player first
         if (npc && IsTaken(*npc)) {
             npc->emoji->emojiAnimations = npcEmojies;
         } else if (npc && !spawnPoints.empty()) {

@@ -91,6 +91,7 @@ void SocialActivity::UnseatAll() {
 
 void SocialActivity::Activate(Ref<Ravidoduz> ravidoduz) {
     if (!TryActivate(ravidoduz, nullptr)) return;
+    if (cameraController) cameraController->Reset(cameraAside);  // it returns there: elsewhere the ride itself may stand before it
     Recruit();
     Activated();
 }

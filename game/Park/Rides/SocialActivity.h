@@ -32,11 +32,12 @@ public:
     std::vector<Ref<Entity>> completeInteractPoints;  // where people get off, in turn
     int minimalActiveNPCCount = 1;
     Ref<CameraControllerTP> cameraController;
+    float cameraAside = 0;  // from where it looks at the player: 0 from behind, 180 into the face
     std::string placement;
     std::string analyticsKeyVal, analyticsKey = "qr_meta_activities";
     Ref<AnimationClip> sitClip;  // how everybody sits; may be absent
     Ref<Entity> whileUsed;       // seen and heard while anybody sits here; may be absent
-    FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount, cameraController, placement,
+    FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount, cameraController, cameraAside, placement,
            analyticsKeyVal, analyticsKey, sitClip, whileUsed)
 
 protected:

@@ -46,7 +46,7 @@ public:
         place.y = player->GetEntity().Position().y;
         isControlling = true;
         const auto isOver = [self = Ref<PetRapWishBehaviour>(this)] { return !self || !self->isControlling; };
-        player->ControllPlayer(SECONDS, Callback<>(this, &PetRapWishBehaviour::ControlEnded), place, stand->Forward(), 1.1f, 30, false, isOver);
+        player->ControllPlayer(SECONDS, Callback<>(this, &PetRapWishBehaviour::ControlEnded), place, stand->Forward(), 1.1f, TILT, false, isOver);
     }
     void Apply(Ref<Item>, Ref<IItemHolder>) override { wait = false; }
 
@@ -67,6 +67,7 @@ protected:
 
 private:
     static constexpr float SECONDS = 5;
+    static constexpr float TILT = 30;  // degrees down; with less the paws and the banner cover the small pet's face
     static Ref<PlayerAnimatorController> Paws() {
         const Ref<Entity> player = SceneObject::Find<Entity>("Player");
         return player ? player->GetInChildren<PlayerAnimatorController>() : nullptr;

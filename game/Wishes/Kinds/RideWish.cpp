@@ -8,6 +8,7 @@
 class RideWishBehaviour final : public WishBehaviour, public IRideWish {
 public:
     int WishPriority() const override { return 12; }
+    int InitialScore() const override { return 0; }  // the player did nothing for it
     void Run(Ref<PointOfInterest>) override {
         cleaner = Scenes::Find<RoboCleaner>();
         if (!cleaner) return Log::Error(this, "[Ride] there is no robot cleaner");

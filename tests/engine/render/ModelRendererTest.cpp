@@ -167,6 +167,7 @@ TEST(ParticleCloud, IsFoundAsIfItHadBeenSeenAllTheTime) {
     EXPECT_NEAR(countOf(found), countOf(seen), 1);
     for (int i = 0; i < 600; ++i) found.Advance(1 / 60.0f, Mat4(1), std::nullopt);
     EXPECT_FALSE(found.IsAlive());
+    EXPECT_EQ(countOf(found), 0) << "what was in the air when somebody last looked";
 }
 
 TEST(DrawStage, AFadingModelLetsTheBackgroundThrough) {

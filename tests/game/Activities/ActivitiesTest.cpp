@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Activities/ActivityShop.h"
+#include "game/Activities/BoomBox.h"
 #include "game/Activities/RewardActivity.h"
 #include "game/Activities/TabletWork.h"
 #include "game/Activities/Train.h"
@@ -8,7 +9,9 @@
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/Saved.h"
+#include "game/Sound/SoundManager.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/Hands/PawsWorld.h"
 #include "tests/game/RunningGame.h"
 
 TEST(TabletWork, EarnsWhileAwayUpToItsLimit) {
@@ -64,10 +67,14 @@ public:
 };
 class TestActivity final : public RewardActivity {
 public:
-    int uses = 0;
+    int uses = 0, endedByPlayer = 0;
 
 protected:
     void OnActivate(Ref<Item>, Ref<IItemHolder>) override { ++uses; }
+    void Brake() override {
+        ++endedByPlayer;
+        Done();
+    }
 };
 
 }  // namespace
@@ -96,6 +103,39 @@ TEST(RewardActivity, IsPaidOnceAndThenUsedForGood) {
     EXPECT_EQ(shop->shown, "") << "also another one of that name is unlocked";
     EXPECT_EQ(swing->uses, 2);
     EXPECT_EQ(world.Find<TestActivity>("Twin")->uses, 1);
+}
+
+TEST(RewardActivity, IsNotEndedByWhatThePlayerPushedTheLastTime) {
+    PawsWorld world;
+    Saved<int>(StringConstants::ACTIVITY_ACTIVE + std::string("Dance")).Set(1);
+    const Ref<TestActivity> dance = Entity::New("Dance")->Add<TestActivity>();
+    dance->activityName = "Dance";
+    dance->brakeOnMovement = true;
+    world.Frames(2);
+    dance->Apply(nullptr, nullptr);
+    Input::SetStick("Movement", {0, 1}, InputSource::Pad);
+    world.Run(0.8f);
+    EXPECT_EQ(dance->endedByPlayer, 0);
+    world.Run(0.4f);
+    EXPECT_EQ(dance->endedByPlayer, 1);
+    dance->Apply(nullptr, nullptr);
+    world.Run(0.8f);
+    EXPECT_EQ(dance->endedByPlayer, 1) << "the stick is still pushed, but not yet for a second of this dance";
+}
+
+TEST(BoomBox, GivesTheGamesMusicBackWhateverRangMeanwhile) {
+    GameWorld world(R"({"entities": [{"name": "Sounds", "components": [{"type": "SoundManager"}]},
+        {"name": "Boombox", "components": [{"type": "BoomBox", "song": "music_boombox"}]}]})");
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    sounds->PlayGameplayMusic();
+    const auto volume = [&] { return sounds->GetMusicAudio()->Volume(); };
+    sounds->GetMusicAudio()->SetVolume(0.3f);  // for the telephone
+    world.Find<BoomBox>()->Apply(nullptr, nullptr);
+    world.Run(3);
+    EXPECT_LT(volume(), 0.01f);
+    sounds->GetMusicAudio()->SetVolume(1);  // somebody has answered it
+    world.Run(12);
+    EXPECT_EQ(volume(), 1);
 }
 
 TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {

@@ -98,8 +98,10 @@ TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
     ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->CurrentObjective()); }));
     const std::string first = tasks->CurrentObjective()->id;
+    const Ref<Pet> mother = tasks->TaskPet();
     tasks->CurrentObjective()->Behaviour()->Satisfied();
     ASSERT_TRUE(Reaches("Pregnancy", "Pause"));
+    EXPECT_FALSE(world->RunUntil(1, [&] { return mother->GetEntity().Position().y > 0.1f; })) << "she goes on lying";
     Begin();
     ASSERT_TRUE(Reaches("Pregnancy", "Task"));
     const Ref<BirthOfPetObjectives> later = Scenes::Find<BirthOfPetObjectives>();
@@ -175,6 +177,41 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
     Story()->ChangeRootState(std::string("FreeKitten"));
     EXPECT_TRUE(Reaches("FreeKitten", "Task"));
     EXPECT_TRUE(KittenActivator::GetKitten(Memory())) << "the next one comes all the same";
+}
+
+TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
+    world->Run(1);
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    const auto signsOverKitten = [&] {
+        const Ref<Pet> kitten = KittenActivator::GetKitten(Memory());
+        return std::ranges::count_if(Scenes::FindAll<Billboard>(), [&](const Ref<Billboard>& one) { return kitten && one->target == kitten->EntityRef(); });
+    };
+    Story()->ChangeRootState(std::string("FreeKitten"));
+    ASSERT_TRUE(Reaches("FreeKitten", "Task"));
+    ASSERT_TRUE(world->RunUntil(20, [&] { return signsOverKitten() > 0; }));
+    Story()->ChangeRootState(std::string("GiveAway"));
+    world->Run(1);
+    EXPECT_EQ(signsOverKitten(), 0);
+    EXPECT_FALSE(tasks->CurrentObjective());
+}
+
+TEST_F(KittenStory, StandsThePlayerBeforeWhomeverItKneads) {
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    tasks->UseForcedObjectives = true;
+    for (const auto& list : {tasks->motherObjectives, tasks->kittenObjectives})
+        for (const Ref<Objective>& task : list) task->IsForced = task->id.ends_with("_massage");
+    world->Run(1);
+    for (const char* chapter : {"Pregnancy", "ChildCare"}) {
+        SCOPED_TRACE(chapter);
+        Story()->ChangeRootState(std::string(chapter));
+        ASSERT_TRUE(Reaches(chapter, "Task"));
+        ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->TaskPet()); }));
+        tasks->CurrentObjective()->Behaviour()->StartInteraction(nullptr, nullptr);
+        world->Run(1);
+        const Ref<Entity> player = SceneObject::Find<Entity>("Player");
+        const Vec3 way = tasks->TaskPet()->GetEntity().Position() - player->Position();
+        EXPECT_GT(glm::dot(player->Forward(), Normalized(AlongGround(way))), 0.9f);
+    }
 }
 
 TEST_F(KittenStory, LetsMotherAndKittenOpenDoorsOnTheirWay) {

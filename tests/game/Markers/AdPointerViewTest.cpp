@@ -4,8 +4,17 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/Interactions/InteractableInfo.h"
+#include "game/Items/Item.h"
 #include "game/Markers/TutorialManager.h"
 #include "tests/game/GameWorld.h"
+
+/// Looks at whatever the test says.
+class TestEyes final : public Component, public Game::Scripts::Driftmoor::IInteractFinder {
+public:
+    Ref<IInteractable> currentInteractable() const override { return seen; }
+    Ref<IInteractable> seen;
+};
+REGISTER(TestEyes)
 
 namespace {
 
@@ -46,6 +55,24 @@ TEST(AdPointerView, AsksForWhatThePlayerHasAndForNothingWhileItCostsNothing) {
     world.Run(0.3);
     EXPECT_EQ(world.manager->CreateAdMarker(world.Find("Laser"), UP, true), view);
     EXPECT_EQ(world.Seen(view), "mainMarker ticketIcon ") << "another thing is not free because the first one was";
+}
+
+TEST(AdPointerView, BeginsAsAPlainMarkOverEachThing) {
+    AdPointerWorld world;
+    const Ref<TestEyes> eyes = world.Find("Camera")->Add<TestEyes>();
+    eyes->seen = world.Find("Guitar")->Add<Item>();
+    const Ref<AdPointerView> view = world.manager->CreateAdMarker(world.Find("Guitar"), UP, true);
+    view->interactFinder = eyes;
+    world.Run(0.5);
+    EXPECT_EQ(view->mainMarker->LocalScale().x, 0) << "the offer is in its place";
+
+    world.manager->UnpointAdObject(world.Find("Guitar"));
+    world.Frames(2);
+    ASSERT_EQ(world.manager->CreateAdMarker(world.Find("Laser"), UP, true), view);
+    EXPECT_EQ(view->adContainer->LocalScale().x, 0) << "nobody looks at this thing";
+    view->ShowAdContainer(false);  // where it has no offer, the mark is all there is
+    world.Run(0.5);
+    EXPECT_EQ(view->mainMarker->LocalScale().x, 1);
 }
 
 TEST(AdPointerView, StandsAboveTheNameThatIsReadOverTheSameThing) {

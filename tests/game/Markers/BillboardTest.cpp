@@ -83,6 +83,28 @@ TEST(Billboard, KeepsNamesAwayOnlyWhileItsBubbleIsSeen) {
     EXPECT_FALSE(WorldSigns::IsIn(place, Vec2(1))) << "a name behind the player";
 }
 
+TEST(Billboard, GivesWayToThePawOverWhatItsPetIsIn) {
+    SignWorld world;
+    const Ref<Billboard> sign = world.SignOver("Milo");
+    TutorialManager::Instance()->ApplySettings(nullptr, world.Find<CameraView>());
+    const Ref<AnimationPointerView> paw = TutorialManager::Instance()->CreateAnimationMarker(world.Find("Bella"), 0.6f * UP, {}, false, true);
+    world.Find("Milo")->SetPosition({0, 0.5f, 4});
+    const struct { const char* name; Vec3 thing; bool isSeen; } rows[] = {
+        {"the pet sits in it", {0.05f, 0.45f, 3.9f}, false},
+        {"it stands beside the pet", {0.8f, 0.5f, 4}, true},
+        {"it stands far behind the pet", {0, 0.5f, 9}, true},
+        {"the pet sits in it again", {0.05f, 0.45f, 3.9f}, false},
+        {"out of the picture, the paw waits elsewhere", {0, 0.5f, -2}, true},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        world.Find("Bella")->SetPosition(row.thing);
+        world.Frames(3);
+        EXPECT_EQ(sign->background->GetEntity().Active(), row.isSeen);
+    }
+    EXPECT_TRUE(paw->GetEntity().Active());
+}
+
 TEST(HintsManager, GivesASignBackToItsPetAndFreesItWithThePet) {
     SignWorld world;
     const Ref<Billboard> milos = world.SignOver("Milo"), bellas = world.SignOver("Bella");

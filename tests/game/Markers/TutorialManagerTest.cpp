@@ -10,9 +10,11 @@ namespace {
 struct PointerWorld : PlayWorld {
     PointerWorld() : PlayWorld(R"({"entities": [
         {"name": "Camera", "components": [{"type": "CameraView"}]}, {"name": "Bowl", "position": [0, 0, 4]}, {"name": "Food", "position": [1, 0, 4]},
-        {"name": "Layer", "components": [{"type": "Canvas"}, {"type": "Element"}], "children": [{"template": "ui/TapHere"}]},
+        {"name": "Layer", "components": [{"type": "Canvas"}, {"type": "Element"}], "children": [{"template": "ui/TapHere"},
+          {"name": "Shop", "components": [{"type": "Element", "size": [40, 40], "position": [300, 100]}]},
+          {"name": "UiPointer", "active": false, "components": [{"type": "Element", "size": [84, 84]}]}]},
         {"name": "Tutorials", "components": [{"type": "TutorialManager", "markersParent": "Layer", "pointerTemplate": "template:ui/AnimationPointer",
-          "tapHereTemplate": "Layer/TapHere"}]}]})") {
+          "tapHereTemplate": "Layer/TapHere", "uiPointer": "Layer/UiPointer", "uiPointerDefaultParent": "Layer"}]}]})") {
         ScreenSize::Pretend({1280, 720});
         manager->ApplySettings(Find("Camera"), Find<CameraView>());
     }
@@ -40,6 +42,19 @@ TEST(TutorialManager, GivesEachThingOnePawAndUsesItAgainOnceItIsGone) {
     EXPECT_TRUE(world.Point("Bowl")->GetEntity().ActiveSelf());
 }
 
+TEST(TutorialManager, PawsAtOneEdgeStandBesideEachOther) {
+    PointerWorld world;
+    const Ref<AnimationPointerView> paws[] = {world.Point("Bowl"), world.Point("Food")};
+    for (const float side : {-20.0f, 20.0f}) {
+        SCOPED_TRACE(side);
+        for (const char* thing : {"Bowl", "Food"}) world.Find(thing)->SetPosition({side, 0, 4});
+        world.Frames(4);
+        const auto inwards = [&](const Ref<AnimationPointerView>& paw) { return side < 0 ? paw->GetEntity().Position().x : 1280 - paw->GetEntity().Position().x; };
+        EXPECT_EQ(std::min(inwards(paws[0]), inwards(paws[1])), 0) << "one touches the edge";
+        EXPECT_GT(std::max(inwards(paws[0]), inwards(paws[1])), 92);
+    }
+}
+
 TEST(TutorialManager, LetsPawsGoWithTheirThings) {
     PointerWorld world;
     const Ref<AnimationPointerView> paw = world.Point("Bowl");
@@ -59,6 +74,20 @@ TEST(TutorialManager, NeverHandsOutTheTemplateOfTheTappingHand) {
     EXPECT_TRUE(one != original && other != original && one != other);
     world.manager->UnpointTapHereObject(world.Find("Bowl"));
     EXPECT_EQ(world.manager->PointTapHereObject(world.Find("Camera"), UP, "DrinkWish"), one);
+}
+
+TEST(TutorialManager, PointsAtElementsOfTheInterfaceFromWhereItIsTold) {
+    PointerWorld world;
+    const Ref<Entity> shop = world.Find("Layer/Shop"), paw = world.manager->uiPointer;
+    for (const float above : {50.0f, 70.0f}) {
+        world.manager->PointUIObject(shop, {0, above, 0});
+        world.Frames(2);
+        EXPECT_EQ(paw->Position(), shop->PointToWorld({0, above, 0}));
+        world.manager->UnpointUIObject();
+        world.Frames(2);
+        EXPECT_FALSE(paw->Active());
+    }
+    EXPECT_EQ(paw->Parent(), world.Find("Layer"));
 }
 
 TEST(TutorialManager, FindsThingsByName) {

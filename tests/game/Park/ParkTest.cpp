@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
 #include "game/Park/AnimatorControllerTP.h"
-#include "game/Park/Crowd/CrowdRules.h"
+#include "game/Park/Crowd/RavidoduzsNPCManager.h"
 #include "game/Park/EmojiWheelMenu.h"
 #include "game/Park/LikesManager.h"
+#include "game/Park/Rides/SocialActivity.h"
 #include "game/Park/Treasures/DigAbility.h"
 #include "game/Player/MobileFPCInput.h"
 #include "game/Views/Menu.h"
@@ -53,6 +55,46 @@ TEST(Digging, IsNotForWhoIsHeldElsewhere) {
     digging->moveAction->RemoveForbidder(digging.Get());
 }
 
+TEST(Rides, TheCameraStaysWhereTheRideDoesNotHideThePlayer) {
+    GameWorld world(R"({"entities": [
+        {"name": "UI", "components": [{"type": "UIManager"}]},
+        {"template": "park/ParkPlayer", "name": "Player"},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]},
+        {"name": "Seat", "position": [20, 0, 0], "rotation": [0, 90, 0], "components": [{"type": "SocialActivityPlace"}]},
+        {"name": "Swing", "components": [{"type": "SwingSocialActivity", "places": ["Seat"], "cameraController": "Eye"}]}]})");
+    world.Frames(1);
+    world.Find<Hearthlings::SocialActivity::SocialActivity>("Swing")->Activate(world.Find<Ravidoduz>("Player"));
+    const Ref<CameraControllerTP> camera = world.Find<CameraControllerTP>("Eye");
+    camera->SetAxis("Mouse X", 3);
+    camera->SetState("Touched", true);
+    world.Run(0.5);
+    camera->SetAxis("Mouse X", 0);
+    camera->SetState("Touched", false);
+    world.Run(4);
+    EXPECT_NEAR(camera->GetEntity().Position().x, 20 - 4.9f, 0.1f) << "behind the seat, also after a look round";
+}
+
+TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [300, 2, 300]}]},
+        {"template": "park/ParkPlayer", "name": "Player", "components": [{"type": "ThirdPersonController", "space": "Eye"}]},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]}]})");
+    const Ref<Entity> player = world.Find("Player"), eye = world.Find("Eye");
+    const auto degreesRound = [&] { return DegreesBetween(LookRotation(AlongGround(player->Position() - eye->Position())), NO_TURN); };
+    Input::SetStick("Movement", {0, 1}, InputSource::Pad);
+    Input::SetStick("Look", {1, 0}, InputSource::Pad);
+    world.Run(1);
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
+    world.Run(1);
+    const Quat heading = player->Rotation();
+    EXPECT_GT(degreesRound(), 30);
+    world.Run(4);
+    EXPECT_LT(DegreesBetween(player->Rotation(), heading), 5) << "who runs straight on must not be led in a curve";
+    Input::SetStick("Movement", {0, 0}, InputSource::Pad);
+    world.Run(4);
+    EXPECT_LT(degreesRound(), 5);
+}
+
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     GameWorld world(R"({"entities": [
         {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]},
@@ -71,6 +113,31 @@ TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     UIManager::Instance()->GoBack();
     world.Run(0.5);
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "once";
+}
+
+TEST(Crowd, NobodyVanishesInTheMiddleOfAFarewell) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
+        {"name": "Here"}, {"name": "There", "position": [60, 0, 0]}, {"template": "park/ParkPlayer", "name": "Player", "position": [0, 0, -8]},
+        {"name": "Crowd", "components": [{"type": "RavidoduzsNPCManager", "npcTemplate": "template:park/Visitor", "numNPCs": 1, "player": "Player",
+            "spawnPoints": ["Here", "There"], "despawnAnimation": "visitor/farewell", "npcEmojies": ["visitor/wave"]}]}]})");
+    world.Frames(1);
+    const Ref<RavidoduzNPC> visitor = RavidoduzsNPCManager::Current()->GetSpawnedNPCs().front();
+    const Ref<Ravidoduz> player = world.Find<Ravidoduz>("Player");
+    const std::string name = visitor->interactableName;
+    float waved = 0;  // seconds
+    ASSERT_TRUE(world.RunUntil(120, [&] {
+        if (visitor->interactableName != name) return true;  // somebody else has come
+        if (visitor->emoji->running) {
+            if (visitor->animatorController->IsIn("Emoji")) waved += Time::Delta();
+        } else {
+            const Vec3 fromPlayer = visitor->GetEntity().Position() - player->GetEntity().Position();
+            visitor->GetEntity().SetRotation(LookRotation(AlongGround(fromPlayer)));  // it has to turn round first
+            waved = 0;
+        }
+        return false;
+    }));
+    EXPECT_GT(waved, RavidoduzsNPCManager::Current()->despawnAnimation->length - 0.3f);
 }
 
 TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {

@@ -86,6 +86,16 @@ TEST(AutoTargeting, TheViewStaysWhereATurnHasEnded) {
     EXPECT_EQ(world.Find<MobileFPCInput>("Player")->rotation(), 0);
 }
 
+TEST(AutoTargeting, LetsThePlayerGoWhenItsTargetIsGone) {
+    TapWorld world;
+    world.Find<AutoTargeting>("Player")->SetTarget(world.ball->EntityRef());
+    world.Frames(3);
+    ASSERT_FALSE(world.Find<MobileFPCInput>("Player")->Enabled());
+    Destroy(world.ball->EntityRef());
+    world.Frames(3);
+    EXPECT_TRUE(world.Find<MobileFPCInput>("Player")->Enabled()) << "or nobody could walk again";
+}
+
 TEST(AutoTargeting, WhoeverSetsAPetDownSeesWhereItGoes) {
     TapWorld world;
     world.ball->_interactiveItemType = InteractiveItemType::Pet;

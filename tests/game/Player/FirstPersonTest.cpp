@@ -9,6 +9,9 @@ TEST(FirstPerson, KeepsItsEyesOnThePetWhenItIsLetGo) {
     const Ref<FirstPersonController> body = world.Find<FirstPersonController>("Player");
     const Ref<Entity> eyes = world.Find("PlayerCamera");
     const auto degreesDown = [&] { return glm::degrees(std::asin(-eyes->Forward().y)); };
+    Input::SetStick("Look", {1, 0}, InputSource::Pad);  // it turned to the pet just before
+    world.Run(0.5);
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
     body->rotation->AddForbidder(Ref<Object>(body));
     body->LockPosition({}, {}, 0.9f, 32, false);
     world.Run(1);

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Prelude.h"
+#include "engine/render/ModelRenderer.h"
+
+/// Beside the camera: makes see-through what stands between it and whom it follows.
+class ClearView final : public Component {
+public:
+    void OnLateFrame() override;
+
+private:
+    struct Thing {
+        Ref<ModelRenderer> model;
+        float clearness = 0;
+        bool isBetween = false;
+    };
+    void Find();
+    std::vector<Thing> things;  // until they are solid again
+};
