@@ -2,10 +2,13 @@
 
 #include <cstdio>
 
+#include "engine/core/Text.h"
+
 namespace engine {
 
 void WrongKind(const Node& node, const char* expected, ReadContext& context) {
-    context.Error(node.line, std::string("expected ") + expected + ", found " + node.KindName());
+    // The value tells which field of a long line it is.
+    context.Error(node.line, std::string("expected ") + expected + ", found " + node.KindName() + (node.IsNull() ? "" : " " + Utf8Cut(node.ToText(), 40)));
 }
 
 namespace detail {

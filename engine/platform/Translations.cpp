@@ -63,7 +63,20 @@ void Translations::Load() {
         for (const Language& language : table.languages)
             if (language.enabled && (table.current.empty() || MachineCode() == language.code)) table.current = language.name;
 }
-CONTENT_VALIDATOR("translations", Translations::Load)
+
+/// What is written in the first language must be there in all others that are offered. (Those have more: windows bring the
+/// first one's texts along.)
+static void ValidateTranslations() {
+    Translations::Load();
+    const TranslationTable& table = TranslationTable::Get();
+    if (table.languages.empty()) return;
+    for (const std::string& file : Content::Files(".txt", "translations/" + table.languages[0].name))
+        ReadPairs(file, [&](const std::string& term, const std::string&, int line) {
+            for (const auto& language : table.languages)
+                if (language.enabled && !table.texts.at(language.name).count(term)) Content::Report(file, line, "\"" + term + "\" has no text in " + language.name);
+        });
+}
+CONTENT_VALIDATOR("translations", ValidateTranslations)
 
 std::string Translations::MachineCode() {
     const char* const machine = std::getenv("LANG");  // "ru_RU.UTF-8"

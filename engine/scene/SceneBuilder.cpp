@@ -29,9 +29,9 @@ const std::map<std::string, const char*> ENTITY_KEYS = {
     {"scale", ""},         {"template", "text"}, {"note", ""}, {"keep", "true or false"}, {"components", "list"}, {"children", "list"},
 };
 
-// Lines of a template are numbered in a range of its own, so that errors name the file in which they stand.
+// Lines of a template or plan are numbered in a range of its own, so that errors name the file in which they stand.
 constexpr int LINES_A_FILE = 1'000'000;
-std::vector<std::string>& TemplateFiles() {
+std::vector<std::string>& MarkedFiles() {
     static std::vector<std::string> files;
     return files;
 }
@@ -41,7 +41,7 @@ void MoveLines(Node& node, int by) {
     for (Node::Entry& entry : node.Entries()) MoveLines(entry.second, by);
 }
 void MarkLines(Node& node, const std::string& file) {
-    std::vector<std::string>& files = TemplateFiles();
+    std::vector<std::string>& files = MarkedFiles();
     const size_t index = size_t(std::find(files.begin(), files.end(), file) - files.begin());
     if (index == files.size()) files.push_back(file);
     if (index < 2000) MoveLines(node, int(index + 1) * LINES_A_FILE);
@@ -49,7 +49,7 @@ void MarkLines(Node& node, const std::string& file) {
 /// Where the text stands that is read as `line` of `file`.
 std::pair<std::string, int> SourceOf(const std::string& file, int line) {
     const int range = line / LINES_A_FILE;
-    return {range > 0 ? TemplateFiles()[size_t(range - 1)] : file, line % LINES_A_FILE};
+    return {range > 0 ? MarkedFiles()[size_t(range - 1)] : file, line % LINES_A_FILE};
 }
 
 std::string TemplateFile(const std::string& name) { return "templates/" + name + ".template"; }
@@ -172,7 +172,10 @@ void SceneBuilder::ReadChildren(const Node& list, Entity* parent, Scene& scene) 
         }
         std::vector<Node> expanded;
         expander->second(node, file, expanded);
-        for (const Node& one : expanded) Read(one, parent, scene);
+        for (Node& one : expanded) {
+            if (node["file"].IsString()) MarkLines(one, node["file"].AsString());
+            Read(one, parent, scene);
+        }
     }
 }
 

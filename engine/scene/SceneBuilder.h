@@ -29,7 +29,8 @@ namespace engine {
 
 class SceneBuilder final : public ReadContext {
 public:
-    /// Turns one "expand" entry into entity nodes, which are then read like written ones.
+    /// Turns one "expand" entry into entity nodes, which are then read like written ones; their lines are those of the
+    /// entry's "file", if it names one.
     using Expander = std::function<void(const Node& entry, const std::string& file, std::vector<Node>& entities)>;
     static void AddExpander(const std::string& kind, Expander expander);
 

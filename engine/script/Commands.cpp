@@ -3,7 +3,9 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "engine/content/Content.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Lists.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
@@ -36,8 +38,23 @@ Words WordsFrom(const Words& words, size_t first) { return {words.begin() + long
 
 Ref<Entity> EntityWord(const std::string& name) {
     const Ref<Entity> entity = Scenes::FindEntity(name);
-    if (!entity) throw std::runtime_error("nothing is called '" + name + "'");
+    if (!entity) throw std::runtime_error(NothingCalled(name));
     return entity;
+}
+
+/// A misspelt one would be pressed, and nobody hear it.
+const std::string& ButtonWord(const std::string& name) {
+    static const std::vector<std::string> known = [] {
+        std::vector<std::string> names;
+        Node controls;
+        if (Content::Read("input/controls.json", controls))
+            for (const char* device : {"keys", "mouse", "pad"})
+                for (const auto& [key, buttons] : controls[device].Entries())
+                    for (const Node& button : buttons.Items()) AddOnce(names, button.AsString());
+        return names;
+    }();
+    if (!Contains(known, name)) throw std::runtime_error("no button is called '" + name + "'" + DidYouMean(name, known));
+    return name;
 }
 
 void WaitForHands(ScriptRun& run) {
@@ -71,10 +88,10 @@ SCRIPT_READING("time", [](const Words&) { return Node(Time::Now()); })
 // ---- hands ----
 
 SCRIPT_COMMAND("stick NAME X Y", [](ScriptRun&, const Words& words) { ScriptedHands::Stick(words[1], PairAt(words, 2)); })
-SCRIPT_COMMAND("hold BUTTON", [](ScriptRun&, const Words& words) { ScriptedHands::Hold(words[1]); })
-SCRIPT_COMMAND("release BUTTON", [](ScriptRun&, const Words& words) { ScriptedHands::Release(words[1]); })
+SCRIPT_COMMAND("hold BUTTON", [](ScriptRun&, const Words& words) { ScriptedHands::Hold(ButtonWord(words[1])); })
+SCRIPT_COMMAND("release BUTTON", [](ScriptRun&, const Words& words) { ScriptedHands::Release(ButtonWord(words[1])); })
 SCRIPT_COMMAND("press BUTTON", [](ScriptRun& run, const Words& words) {
-    ScriptedHands::Press(words[1]);
+    ScriptedHands::Press(ButtonWord(words[1]));
     WaitForHands(run);
 })
 SCRIPT_COMMAND("tap X Y", [](ScriptRun& run, const Words& words) {
@@ -91,7 +108,7 @@ SCRIPT_COMMAND("click NAME", [](ScriptRun& run, const Words& words) {
     WaitForHands(run);
 })
 SCRIPT_COMMAND("type TEXT...", [](ScriptRun&, const Words& words) { ScriptedHands::Type(Join(WordsFrom(words, 1), " ")); })
-SCRIPT_READING("held BUTTON", [](const Words& words) { return Node(Input::Held(words[1])); })
+SCRIPT_READING("held BUTTON", [](const Words& words) { return Node(Input::Held(ButtonWord(words[1]))); })
 
 // ---- checks ----
 

@@ -171,7 +171,7 @@ Node ReadForScript(const std::vector<std::string>& words) {
     const auto reading = AllReadings().find(words.at(0));
     if (reading != AllReadings().end()) {
         if (words.size() < reading->second.least || words.size() > reading->second.most)
-            throw std::runtime_error("this wants " + reading->second.usage);
+            throw std::runtime_error("'" + Join(words, " ") + "' cannot be read: this wants " + reading->second.usage + ", and to compare it == != < <= > >= or contains");
         return reading->second.reading(words);
     }
     if (words.size() > 1) {
@@ -179,7 +179,9 @@ Node ReadForScript(const std::vector<std::string>& words) {
         for (const auto& [name, entry] : AllReadings()) names += (names.empty() ? "" : ", ") + name;
         throw std::runtime_error("nothing reads '" + words[0] + "'; known: " + names);
     }
-    return ReadPath(words[0]);
+    const Node value = ReadPath(words[0]);
+    if (value.IsNull() && words[0].find_first_of("./") == std::string::npos) throw std::runtime_error(NothingCalled(words[0]));
+    return value;
 }
 
 double ScriptNumber(const std::string& word) {
@@ -188,6 +190,13 @@ double ScriptNumber(const std::string& word) {
     if (std::isnan(value)) throw std::runtime_error("'" + word + "' is no number");
     if (std::abs(value) > MOST) throw std::runtime_error(word + " is more than any game needs");
     return value;
+}
+
+std::string NothingCalled(const std::string& name) {
+    std::vector<std::string> names;
+    for (const Ref<Component>& component : Scenes::FindAll<Component>(true)) names.push_back(component->Name());
+    for (const auto& [reading, entry] : AllReadings()) names.push_back(reading);
+    return "nothing is called '" + name + "'" + DidYouMean(name, names);
 }
 
 std::string ShowForScript(const Node& value) {

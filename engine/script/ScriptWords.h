@@ -49,6 +49,9 @@ Node ReadForScript(const std::vector<std::string>& words);
 /// A number that a script gives. Throws what it is instead, also for those that no game reaches.
 double ScriptNumber(const std::string& word);
 
+/// "nothing is called 'sofaa'; did you mean 'sofa'?"
+std::string NothingCalled(const std::string& name);
+
 /// How a value is shown to people.
 std::string ShowForScript(const Node& value);
 

@@ -206,7 +206,7 @@ Ref<Entity> FirstWith(const std::string& className) {
 
 Ref<Entity> GoalOf(const std::string& name) {
     const Ref<Entity> goal = name.starts_with('@') ? FirstWith(name.substr(1)) : Scenes::FindEntity(name);
-    if (!goal) throw std::runtime_error("nothing is called '" + name + "'");
+    if (!goal) throw std::runtime_error(NothingCalled(name));
     return goal;
 }
 

@@ -1,7 +1,8 @@
 #include "engine/ui/TranslatedText.h"
 
+#include "engine/content/Content.h"
 #include "engine/platform/Translations.h"
-#include "engine/scene/Entity.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextField.h"
@@ -39,5 +40,21 @@ void TranslatedText::Refresh() {
 }
 
 REGISTER(TranslatedText)
+
+/// The first language's text stands in the window itself; in any other, the player would read it too.
+static void CheckTexts(const std::string& file, const std::string& templateName) {
+    const Ref<Entity> root = Templates::Load(templateName);
+    const std::vector<Translations::Language>& languages = Translations::Languages();
+    for (const Ref<TranslatedText>& written : root ? root->GetAllInChildren<TranslatedText>(true) : std::vector<Ref<TranslatedText>>())
+        for (size_t i = 1; i < languages.size(); ++i)
+            if (languages[i].enabled && !Translations::InEveryLanguage(written->term).count(languages[i].name))
+                Content::Report(file, 0, "\"" + written->text + "\" has no text in " + languages[i].name + " (" + written->term + ")");
+}
+
+// After the translations are read.
+CONTENT_VALIDATOR("words", [] {
+    for (const std::string& file : Content::Files(".template", "templates")) CheckTexts(file, file.substr(10, file.size() - 19));
+    for (const std::string& file : Content::Files(".window", "ui/windows")) CheckTexts(file, "Window:" + file.substr(11, file.size() - 18));
+})
 
 }  // namespace engine

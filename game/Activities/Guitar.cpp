@@ -167,6 +167,7 @@ void Guitar::OnDisabled() {
 }
 
 void Guitar::Check(ContentCheck& check) const {
+    OwnedThing::Check(check);
     check.Needs(takeAnimation, "takeAnimation");
     check.Needs(playAnimation, "playAnimation");
 }

@@ -6,6 +6,10 @@
 
 REGISTER(OwnedThing, InterfaceApplyItem)
 
+void OwnedThing::Check(ContentCheck& check) const {
+    check.That(adTicketsPrice == 1 || !useAdMenu, "its price is asked for by the window " + std::string(GetTerms().window) + ": set adTicketsPrice there");
+}
+
 void OwnedThing::OnEnabled() {
     highlight.Init(this);
     if (isStarted) ShowMarker();

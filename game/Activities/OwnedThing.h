@@ -12,10 +12,11 @@ public:
 
     // Set in the scene.
     Vec3 shift{0, 0.5f, 0};  // of its sign
-    int adTicketsPrice = 1;
+    int adTicketsPrice = 1;  // without a window; else the window's own counts
     bool useAdMenu = true;   // else tickets are taken at once
     RewardActivityHighlight highlight;
     FIELDS(shift, adTicketsPrice, useAdMenu, highlight)
+    void Check(ContentCheck& check) const override;
 
 protected:
     struct Terms {

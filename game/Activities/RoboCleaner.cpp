@@ -108,6 +108,7 @@ void RoboCleaner::OnDisabled() {
 }
 
 void RoboCleaner::Check(ContentCheck& check) const {
+    OwnedThing::Check(check);
     check.Needs(wishTemplate, "wishTemplate");
     check.That(speed > 0, "speed is 0: it would never come home");
 }

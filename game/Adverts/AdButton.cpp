@@ -83,6 +83,7 @@ void AdButton::ActivateForTickets() {
     if (!TicketsManager::Instance()->IsCurrencyEnough(ticketsPrice)) return;
     LastButtonType = ButtonType::Ticket;
     CurrencyManager::Instance()->SubtractCurrencyValue(CurrencyType::Ticket, float(ticketsPrice));
+    Log::Info(this, "[AB] ActivateForTickets");
     _onClick.Raise();
     if (sendAnalytics) SendAnalytics(tickestsAnalyticsKey);
     Locked();

@@ -18,7 +18,7 @@ void BannerBG::Check(ContentCheck& check) const {
 void BannerBG::OnStart() {
     buttonClose->onClick.Add(this, &BannerBG::Tapped);
     Ads::OnBannerState().Add(this, &BannerBG::OnBannerState);
-    OnBannerState(Ads::IsBannerShown());
+    OnBannerState(AdService::IsBannerShown());  // not whether one is wanted: offline there is none to frame
     UIManager::Instance()->OnVewShown.Add(this, &BannerBG::ViewsChanged);
     UIManager::Instance()->OnVewHidden.Add(this, &BannerBG::ViewsChanged);
     RefreshButton();

@@ -92,6 +92,8 @@ void BoostersManager::ActiveBooster() {
 }
 
 void BoostersManager::OnMaxLevel(int) {
+    const Ref<GameController> game = GameController::Instance();
+    if (game && !game->Progression()->IsLevelMax()) return;  // the park has levels of its own
     HideBooster(true);
     SetEnabled(false);
 }

@@ -123,6 +123,7 @@ void NoAdsAdRewardMenu::Show() {
 
 /// The window stays until the player has seen what the step brought.
 void NoAdsAdRewardMenu::StepPaid() {
+    Log::Info(this, "[AB] OnShowAdButton");
     closeButton->interactable = false;
     uiSoundWindowComponent.ButtonTapSoundPlay();
     watchAdButton->LastButtonType == AdButton::ButtonType::Ticket ? noAdsRewardSystem->IncreaseAdWatchCountWTickets() : noAdsRewardSystem->IncreaseAdWatchCountWAds();

@@ -23,8 +23,8 @@ Routine AffectionManager::InitializeAsync() {
     Events<GameEvents>::AddListener(GameEvents::OnPetHitted, this, &AffectionManager::OnHit);
     Events<GameEvents>::AddListener(GameEvents::OnWrongItem, this, &AffectionManager::OnWrongItem);
     Events<GameEvents>::AddListener(GameEvents::OnNewPetAdded, this, &AffectionManager::OnNewPet);
-    Events<GameEvents>::AddListener(GameEvents::OnPetsLoaded, this, &AffectionManager::PrepareList);
-    PrepareList(PetsManager::Instance()->GetAllPets());
+    Events<GameEvents>::AddListener(GameEvents::OnPetsLoaded, this, &AffectionManager::OnPetsLoaded);
+    OnPetsLoaded();
     isInitialized = true;
     co_return;
 }
@@ -46,8 +46,11 @@ void AffectionManager::PrepareList(const std::vector<Ref<Pet>>& list) {
     for (const Ref<Pet>& pet : pets) pet->affection = std::clamp(SavedAffection(*pet) - decay, minDecreaseVal, 1.0f);
 }
 
+/// Also those that others have brought at the same event: bought ones, and the club's.
+void AffectionManager::OnPetsLoaded() { PrepareList(PetsManager::Instance()->GetAllPets()); }
+
 void AffectionManager::OnNewPet(Ref<Pet> pet) {
-    if (!pet) return;
+    if (!pet || Contains(pets, pet)) return;
     pet->affection = SavedAffection(*pet);
     pets.push_back(pet);
 }

@@ -40,6 +40,7 @@ private:
     float SavedAffection(const Pet& pet) const;
     float OfflineDecay() const;
     void Save() const;
+    void OnPetsLoaded();
     void OnNewPet(Ref<Pet> pet);
     void OnSatisfied(Ref<Wish> wish);
     void OnFailed(Ref<Wish> wish);

@@ -41,6 +41,6 @@ void PetHitDetector::LookForHits(const RigidBody& body) {
         pets.erase(pets.begin() + long(i));
         if (!pet) continue;
         Events<GameEvents>::Invoke(GameEvents::OnPetHitted, pet);
-        SoundManager::Instance()->PlaySound(AudioClipID::cat_bumped, false, EntityRef());
+        SoundManager::Instance()->PlaySound(AudioClipID::cat_bumped, false, pet->EntityRef());
     }
 }

@@ -75,7 +75,7 @@ Routine CatnapMeeting::Meet() {
     if (_handsAnimation) paws->PlayClip(_handsAnimation->clip, _handsAnimation->hand);
     AWAIT(Seconds(_duration));
     if (_handsAnimation) paws->ResetHands();
-    if (player) player->LockPosition(start, std::nullopt, std::nullopt, std::nullopt, false);
+    if (player) player->LockPosition(start, std::nullopt, std::nullopt, 0.0f, false);  // and eyes up, to its face
     AWAIT(Seconds(_delayBackToPosition));
     Finish();
 }

@@ -4,7 +4,6 @@
 
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
-#include "game/Pets/Behaviours/CarriedPet.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 #include "game/Sound/SoundManager.h"
 
@@ -44,7 +43,7 @@ void CatnapHitDetector::OnFrame() {
     });
     std::erase_if(trackingItems, [&](const Ref<RigidBody>& body) { return !body || !flies(body) || Hits(body->GetEntity(), _minHitDistance); });
     std::erase_if(trackingPetAI, [&](const Ref<PetAI>& pet) {
-        return !pet || !dynamic_cast<PetThrowedBehaviour*>(pet->CurrentBehaviour().Get()) || Hits(pet->GetEntity(), _minHitDistanceToPet);
+        return !pet || !pet->Condition()->isFlung || Hits(pet->GetEntity(), _minHitDistanceToPet);
     });
 }
 

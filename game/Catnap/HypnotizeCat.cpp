@@ -60,6 +60,7 @@ void HypnotizeByCatnapBehaviour::Exit() {
     Destroy(particles);
     condition->idleTimer = 0;
     condition->ForgetWay();
+    condition->FindWayFromHere(ai->agentName);  // a wish may have called it meanwhile
     ai->RemoveBehavior(this);
     Destroy(this);
 }

@@ -307,8 +307,8 @@ void TakeItemAbility::DoThrow(float speed, bool triggerEvent) {
             body.SetVelocity(velocity);
             if (isGentle) body.SetAngularVelocity(Vec3(0));
         });
+    if (speed < MaxPutSpeed && item->IsPet()) item->Released();  // before it drops: it is set down, not flung
     item->Throwed(speed > 0 ? GetEntity().Forward() : -UP);
-    if (speed > 0 && speed < MaxPutSpeed && item->IsPet()) item->Released();
     if (triggerEvent) Events<GameEvents>::Invoke(GameEvents::OnItemThrown, item);
 }
 

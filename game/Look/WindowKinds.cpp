@@ -163,7 +163,7 @@ Piece BuildOfferWindow(const WindowFile& window) {
         text.Change("Label", "hasMarks", true).node.Set("name", "text");
         panel.Add(row.Add(text.Fill({76, 0, 12, 0})));
     }
-    if (file.Has("note")) panel.Add(window.Text("note", 15, "Left").At({left, 312, width, 42}));
+    if (file.Has("note")) panel.Add(window.Text("note", 15).At({left, 314, width, 42}).Change("Label", "color", HexOf(theme.textSoft)));
     if (file.Has("old")) {
         Piece old(file["old"].IsList() ? file["old"][1].AsString() : "OldPrice");
         old.At({left, 358, width, 28}).With("Label", {{"text", file["old"].IsList() ? file["old"][0] : file["old"]}, {"size", 20}, {"color", HexOf(theme.textSoft)}, {"isStruckThrough", true}});

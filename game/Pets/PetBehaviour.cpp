@@ -108,12 +108,25 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
         path = newPoi->GetPath(PetPosition(), start, agentName, isLogged, &subpoints);
         StartPath();
     }
-    const bool isCarried = pet && pet->petItem && pet->petItem->holder;
-    if (!path.empty() && glm::distance(path.front(), PetPosition()) > 1 && !isCarried) {
+    // Without a way it would take itself for arrived, and glide there through the walls.
+    const Vec3 nextStop = !path.empty() ? path.front() : newPoi->GetEntity().Position();
+    if (glm::distance(nextStop, PetPosition()) > 1 && !IsHeld()) {
         Log::Error(ai.Get(), "Can not find path to " + (newPoi ? newPoi->Name() : std::string("nowhere")));
         if (newPoi) newPoi->GetPath(PetPosition(), start, agentName, true);  // says why
         SetTeleporting(true);
     }
+}
+
+/// In the paws, in the air, or on something that has switched its body off: it will be let go somewhere else.
+bool PetBehaviourCondition::IsHeld() const {
+    if (!pet) return false;
+    const bool isMoved = pet->characterController && !pet->characterController->Enabled();
+    return isMoved || isFlung || (pet->petItem && pet->petItem->holder);
+}
+
+void PetBehaviourCondition::FindWayFromHere(const std::string& agentName) {
+    RecalculatePath(agentName);
+    if (poi && path.empty()) SetTeleporting(true);
 }
 
 void PetBehaviourCondition::RecalculatePath(const std::string& agentName) {

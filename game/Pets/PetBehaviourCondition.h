@@ -20,6 +20,8 @@ public:
     /// To the present point, from where the pet is now.
     void RecalculatePath(const std::string& agentName);
     void RecalculatePath(Vec3 target);
+    /// The same for who has been let go somewhere; without a way it teleports.
+    void FindWayFromHere(const std::string& agentName);
     void SimplePath(Vec3 from, Vec3 to) { path = {from, to}; }
     void NavmeshPath(Vec3 from, Vec3 to) { PointOfInterest::NavMeshPath(from, to, path); }
     /// The way is over: time to rest a little, and then to choose anew.
@@ -58,6 +60,7 @@ public:
 
 private:
     Vec3 PetPosition() const;
+    bool IsHeld() const;
     void StartPath();
     bool isTeleporting = false;
 };

@@ -78,13 +78,14 @@ public:
     /// Null when there is none of that name, on the road or beside it.
     Ref<Reward> TryGet(const std::string& id) const;
 
-    std::vector<Ref<Reward>> rewards;
+    std::vector<Ref<Reward>> rewards;  // those of vavezeviDatabase, in its order
     std::vector<Ref<Reward>> others;  // without a place on the road: pets of the calendar, the shop, a birth
     // The tables that know more of what is given.
     Ref<VavezeviDatabase> vavezeviDatabase;
     Ref<PetsDatabase> databasePets;
     Ref<WardrobeItemsDatabase> databaseDecorations;
     Ref<KeysDatabase> databaseKeys;
-    FIELDS(rewards, others, vavezeviDatabase, databasePets, databaseDecorations, databaseKeys)
+    FIELDS(others, vavezeviDatabase, databasePets, databaseDecorations, databaseKeys)
+    void OnLoaded() override;
     void Check(ContentCheck& check) const override;
 };

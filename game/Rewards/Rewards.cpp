@@ -39,6 +39,12 @@ void PetReward::Rewarded() {
 
 // ---- the road ----
 
+void RewardsDataBase::OnLoaded() {
+    if (!vavezeviDatabase) return;
+    for (const VavezeviPointInfo* point : vavezeviDatabase->Points())
+        if (Reward* reward = dynamic_cast<Reward*>(point->Reward.Get())) rewards.push_back(reward);
+}
+
 Ref<Reward> RewardsDataBase::TryGet(const std::string& id) const {
     const auto isWanted = [&](const Ref<Reward>& reward) { return reward && reward->id() == id; };
     if (const Ref<Reward>* const found = FindFirst(rewards, isWanted)) return *found;
@@ -67,6 +73,14 @@ void RewardsDataBase::Check(ContentCheck& check) const {
             const WardrobeItem* item = databaseDecorations->TryGetInfo(gift->Item);
             check.That(item && item->DefaultStatus == WardrobeItemStatus::LockedByKittyPass, id + " must be locked until the road gives it");
         }
+    }
+    for (const std::string& id : databaseDecorations ? databaseDecorations->Ids() : std::vector<std::string>()) {
+        const auto givesIt = [&](const Ref<Reward>& reward) {
+            const WardrobeReward* gift = dynamic_cast<const WardrobeReward*>(reward.Get());
+            return gift && gift->Item == id;
+        };
+        check.That(databaseDecorations->TryGetInfo(id)->DefaultStatus != WardrobeItemStatus::LockedByKittyPass || FindFirst(rewards, givesIt),
+                   id + " waits for the road, which does not give it: it has no place in VavezeviDatabase");
     }
 }
 

@@ -164,7 +164,10 @@ void IapShop::ScrollToCurrencies(CurrencyType type) {
     if (shelf) GlideTo(shelf->First());
 }
 
-void IapShop::ScrollTo(const std::string& card) { GlideTo(CardOf(card)); }
+void IapShop::ScrollTo(const std::string& card) {
+    MyDebug::Log("[Shop] Scroll to " + card);
+    GlideTo(CardOf(card));
+}
 
 void IapShop::ResetScroll() {
     glide.Stop();
@@ -182,27 +185,34 @@ void IapShop::GlideTo(Ref<ShopItemCard> card) {
     if (!card) return;
     glide.Stop();
     scrollRect->Stop();
-    wanted = card;
     Interface::Layout(EntityRef());
     const float beyond = scrollRect->content->Size().y - scrollRect->Get<Element>()->Size().y;
-    if (beyond <= 0) return;
     constexpr float above = 10;  // what is seen over the row
-    const float from = scrollRect->Scrolled().y, to = Clamp01((DepthOf(*card) - above) / beyond);
-    const float seconds = std::max(std::abs(to - from) * beyond / moveUpSpeed, 0.01f);
+    const float from = scrollRect->Scrolled().y, to = beyond > 0 ? Clamp01((DepthOf(*card) - above) / beyond) : 0;
+    wanted = card;
+    glideEnd = to;
+    const float seconds = std::max(std::abs(to - from) * std::max(beyond, 0.0f) / moveUpSpeed, 0.01f);
     glide = Tween::Share(scrollRect.Get(), seconds, [area = scrollRect, from, to](float share) { area->ScrollTo({0, from + (to - from) * share}); })
                 .With(moveUpEase)
                 .OnRealTime();
+    Scrolled();  // it may be there already
 }
 
-/// The open tab is that of the row on top; after a tap on a tab it stays the tapped one.
+/// The open tab is that of the row on top, and of the first part where several share it. After a tap on a tab it stays the
+/// tapped one until the player scrolls on: the last rows never come up to the top.
 void IapShop::Scrolled() {
+    if (!glide.Running() && std::abs(scrollRect->Scrolled().y - glideEnd) > 0.001f) wanted = nullptr;
     const float top = scrollRect->Scrolled().y * (scrollRect->content->Size().y - scrollRect->Get<Element>()->Size().y);
     Ref<Tab> open;
+    float depthOfOpen = 0;
     for (const Shelf& shelf : shelves) {
         const Ref<ShopItemCard> first = shelf.isOpen ? shelf.First() : nullptr;
         if (!first || !shelf.tab) continue;
-        const bool isTapped = wanted && glide.Running() && Contains(shelf.cards, wanted);
-        if (!open || isTapped || DepthOf(*first) < top + first->Get<Element>()->Size().y / 2) open = shelf.tab;
+        const float depth = DepthOf(*first), halfRow = first->Get<Element>()->Size().y / 2;
+        const bool isTapped = wanted && Contains(shelf.cards, wanted);
+        if (open && !isTapped && (depth >= top + halfRow || depth < depthOfOpen + halfRow)) continue;
+        open = shelf.tab;
+        depthOfOpen = depth;
         if (isTapped) break;
     }
     if (open && !open->isOpen) open->Open(true);

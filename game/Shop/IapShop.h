@@ -71,7 +71,8 @@ private:
     Ref<ScrollArea> scrollRect;
     Ref<Opacity> canvasGroup;
     Ref<AdButton> adButton;
-    Ref<ShopItemCard> wanted;  // scrolled to as soon as the window stands
+    Ref<ShopItemCard> wanted;  // its tab was tapped, and the list is still there
     Tween glide;
+    float glideEnd = 0;        // share of the list
     float firstTabX = 0;
 };

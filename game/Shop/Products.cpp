@@ -81,6 +81,7 @@ void IapNoAds::OnTryBuyFromOffer(const std::string& placement) {
 
 void IapNoAds::Keep() {
     IapCardConnection::Keep();
+    Log::Info(this, "[IAPS] NoAds");
     parts.Keep();
 }
 void IapNoAds::TakeBack() {
@@ -90,6 +91,7 @@ void IapNoAds::TakeBack() {
 
 /// Goes back one view whenever it is given, also when the store repeats it: at a start that is before the house stands.
 void IapNoAds::Announce(bool isNew) {
+    Log::Info(this, std::string("[IAPS] NoAds done IsClaimed: ") + (isNew ? "False" : "True"));
     if (isNew) ShowCard();
     if (isNew && !offerPlacement.empty()) ReportOffer(offerPlacement, "conversion_no_ads");
     UIManager::Instance()->GoBack();
@@ -97,7 +99,9 @@ void IapNoAds::Announce(bool isNew) {
 
 void IAPNoAds::NoAds() {
     noAds = true;
+    Log::Info(this, "[IAPS] NoAds");
     parts.Keep();
+    Log::Info(this, "[IAPS] NoAds done");
 }
 
 void IAPNoAds::ElementAdded(const std::string& groupName, const Ref<Entity>& element) {

@@ -67,18 +67,30 @@ void PremiumOfferDailyReward::MarkAsPurchased(bool isPurchased) {
 }
 
 int PremiumOfferDailyReward::CalculateDaysForClaim() const {
-    if (!PremiumDate().Exists()) return 0;
+    if (!PremiumDate().Exists()) {
+        Log::Info(this, "[PremiumReward] PurchasedDateString is empty -> no days to claim.");
+        return 0;
+    }
     const DateTime today = TimeManager::UtcNow().Date();
     const DateTime purchased = Saved<DateTime>(PremiumDate().Key(), today + TimeSpan::Days(1)).Get();  // unreadable: no free days
     const int passed = std::max((today - purchased.Date()).DaysPart(), 0);
-    return purchased > TimeManager::UtcNow() ? 0 : std::max(passed - std::max(PremiumClaimed().Get(), -1), 0);
+    const int claimed = std::max(PremiumClaimed().Get(), -1);
+    const int waiting = purchased > TimeManager::UtcNow() ? 0 : std::max(passed - claimed, 0);
+    Log::Info(this, Format("[PremiumReward] SimpleCalc: purchased={0}, today={1}, diffDays={2}, claimed={3}, toClaim={4}", purchased.Text(), today.Text(),
+                           passed, claimed, waiting));
+    return waiting;
 }
 
 void PremiumOfferDailyReward::ShowDailyRewardMenu() {
-    if (IsPremiumPurchased()) SubscribeDailyBonusMenu::Offer(CalculateDaysForClaim(), {this, &PremiumOfferDailyReward::SaveDataReward});
+    const int days = IsPremiumPurchased() ? CalculateDaysForClaim() : 0;
+    if (days < 1) return;
+    Log::Info(this, "[PremiumReward] ShowMenu called");
+    SubscribeDailyBonusMenu::Offer(days, {this, &PremiumOfferDailyReward::SaveDataReward});
 }
 
 void PremiumOfferDailyReward::SaveDataReward(int days) {
+    const DateTime now = TimeManager::UtcNow();
     PremiumClaimed().Set(PremiumClaimed().Get() + days);
-    Saved<DateTime>(StringConstants::PREMIUM_LAST_REWARD_KEY).Set(TimeManager::UtcNow());
+    Saved<DateTime>(StringConstants::PREMIUM_LAST_REWARD_KEY).Set(now);
+    Log::Info(this, Format("[PremiumReward] Saved claimed days = {0}, last reward = {1}", PremiumClaimed().Get(), now.Text()));
 }

@@ -13,6 +13,9 @@ namespace {
 constexpr std::string_view OWN_WORDS[] = {"id",   "class", "position",  "facing",   "size",        "model",    "modelScale",  "modelOffset", "modelTurn", "variant",
                                           "show", "room",  "of",        "role",     "on",          "note",     "layer",       "kind",        "sceneId",   "hidden",
                                           "wall", "solid", "inactive",  "optional", "points",      "decoration"};
+/// What shapes, keys and tools/check-plans read; a component with such a field gets it all the same.
+constexpr std::string_view SHARED_WORDS[] = {"areaName", "autoOpener", "closed", "crown",  "group", "hinge", "hopFrom", "inWater", "jumped", "label", "leafLength", "onObject",
+                                             "radius",   "rewardId",   "ring",   "roomKey", "round", "seat",  "skin",    "standIn", "tops",   "tree",  "water",      "width"};
 
 std::vector<std::string> ClassesOf(const Node& entry) {
     const Node& classes = entry["class"];
@@ -22,12 +25,11 @@ std::vector<std::string> ClassesOf(const Node& entry) {
     return names;
 }
 
-/// What a designer has added to that thing: templates/things/ID.template.
+/// With what a designer has added to that thing: templates/things/ID.template.
 Node Dressed(Node entity) {
-    const std::string file = "templates/things/" + entity["name"].AsString() + ".template";
-    Node more;
-    if (!Content::Exists(file) || !Content::Read(file, more)) return entity;
-    return MergeEntityNodes(more, entity);
+    const std::string name = "things/" + entity["name"].AsString();
+    if (Content::Exists("templates/" + name + ".template")) entity.Set("template", name);
+    return entity;
 }
 
 /// Under which the player's language names it.
@@ -86,13 +88,25 @@ void Things::FillField(Node& component, const Field& field, const Node& value) c
     component.Set(field.name, std::move(list));
 }
 
+/// A word that nobody reads is misspelt: the field would silently keep its default.
+void Things::CheckWords(const Node& entry, const std::vector<std::string>& classes) const {
+    std::vector<std::string> words(std::begin(OWN_WORDS), std::end(OWN_WORDS));
+    words.insert(words.end(), std::begin(SHARED_WORDS), std::end(SHARED_WORDS));
+    for (const std::string& name : classes)
+        for (const std::string& field : ClassInfo::Find(name)->FieldNames()) words.push_back(field);
+    for (const auto& [key, value] : entry.Entries())
+        if (!Contains(words, key)) faults.emplace_back(value.line, entry["id"].AsString() + ": nothing reads '" + key + "'" + DidYouMean(key, words));
+}
+
 void Things::AddClasses(Node& entity, const Node& entry) const {
     const auto own = roles.find(entry["id"].AsString());
     std::vector<std::string> known;
     for (const std::string& name : ClassesOf(entry)) {
         const ClassInfo* info = ClassInfo::Find(name);
         if (!info || !info->make) {
-            missing.emplace(name, entry.line);
+            std::vector<std::string> classes;
+            for (const ClassInfo* one : ClassInfo::All()) classes.push_back(one->shortName);
+            faults.emplace_back(entry.line, "no class '" + name + "'" + DidYouMean(name, classes));
             continue;
         }
         known.push_back(name);
@@ -114,6 +128,7 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
                 }
         AddComponent(entity, name) = std::move(component);
     }
+    CheckWords(entry, known);
     if (!entry.Has("sceneId")) return;
     // Found by the id as the entity and as each of its classes.
     const auto registerAs = [&](const std::string& object) {
@@ -275,11 +290,10 @@ Node Things::Decor() const {
     return group;
 }
 
-/// Points that belong to a wish are there with that wish only: without it nobody has business there.
-static std::string WishOf(const Node& point) { return point.Has("behaviour") ? "wishes/" + point["behaviour"].AsString() : std::string(); }
-static bool IsInGame(const Node& point) {
-    const std::string wish = WishOf(point);
-    return wish.empty() || Content::Exists("templates/" + wish + ".template");
+static Node WishCalled(const Node& id) {
+    Node wish = "template:wishes/" + id.AsString();
+    wish.line = id.line;
+    return wish;
 }
 
 Node Things::PointAreas() const {
@@ -289,7 +303,7 @@ Node Things::PointAreas() const {
     for (const Node& room : plan["rooms"].Items()) {
         Node points = Node::List();
         for (const Node& point : plan["points"].Items())
-            if (point["room"].AsString() == room["id"].AsString() && IsInGame(point)) points.Add(point["id"]);
+            if (point["room"].AsString() == room["id"].AsString()) points.Add(point["id"]);
         Node area = Node::Map();
         area.Set("name", room["areaName"]);
         area.Set("list", std::move(points));
@@ -310,10 +324,9 @@ Node Things::Points() const {
 
     Node group = Group("Points");
     for (const Node& written : plan["points"].Items()) {
-        if (!IsInGame(written)) continue;
         Node point = written;
         if (point.Has("behaviour")) {
-            point.Set("behaviour", "template:" + WishOf(point));
+            point.Set("behaviour", WishCalled(point["behaviour"]));
             if (!point.Has("allowRandomSelect")) point.Set("allowRandomSelect", false);
             if (!point.Has("isUsedByWish")) point.Set("isUsedByWish", true);
         }
@@ -337,10 +350,8 @@ Node Things::RoomKeys() const {
             room.Set("areaName", door["areaName"].AsString());
             room.Set("analyticKey", door["AnalyticsKey"].AsString());
         }
-        for (const Node& wish : plan["wishes"].Items()) {
-            const std::string file = "wishes/" + wish["wishId"].AsString();
-            if (wish["opensWith"].AsString() == key && Content::Exists("templates/" + file + ".template")) wishes.Add("template:" + file);
-        }
+        for (const Node& wish : plan["wishes"].Items())
+            if (wish["opensWith"].AsString() == key) wishes.Add(WishCalled(wish["wishId"]));
         room.Set("rewardId", opening["rewardId"]);
         room.Set("wishesList", std::move(wishes));
         settings.Add(std::move(room));

@@ -1,6 +1,5 @@
 #pragma once
 #include <map>
-#include <map>
 
 #include "game/World/PlanNodes.h"
 
@@ -28,18 +27,19 @@ public:
     Node RoomKeys() const;
     Node Tracks() const;
 
-    /// Classes that the plan names and the game does not have; their things stand there without them.
-    const std::map<std::string, int>& Missing() const { return missing; }
+    /// Classes and words that nobody knows, each with its line; the things stand there without them.
+    const std::vector<std::pair<int, std::string>>& Faults() const { return faults; }
 
 private:
     /// Sets the entry's components, what of the plan fits their fields, and the things that name it by `of` and `role`.
     void AddClasses(Node& entity, const Node& entry) const;
+    void CheckWords(const Node& entry, const std::vector<std::string>& classes) const;
     void FillField(Node& component, const Field& field, const Node& value) const;
     std::string LayerOf(const Node& entry, const char* section) const;
 
     const Node& plan;
     std::map<std::string, std::map<std::string, std::vector<std::string>>> roles;  // by thing and field
-    mutable std::map<std::string, int> missing;
+    mutable std::vector<std::pair<int, std::string>> faults;
 };
 
 }  // namespace plan

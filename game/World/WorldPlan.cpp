@@ -35,10 +35,7 @@ void ExpandWorldPlan(const Node& entry, const std::string& file, std::vector<Nod
                                          things.Decor(), things.Points(), things.PointAreas(), things.Places(), things.HeightAreas(), things.Zones(), things.Tracks(), things.RoomKeys()})
         if (group.Has("children") || group.Has("components")) entities.push_back(std::move(group));
 
-    std::vector<std::string> classes;
-    for (const ClassInfo* known : ClassInfo::All()) classes.push_back(known->shortName);
-    for (const auto& [name, line] : things.Missing())
-        Content::Report(entry["file"].AsString(), line, "no class '" + name + "'" + DidYouMean(name, classes));
+    for (const auto& [line, message] : things.Faults()) Content::Report(entry["file"].AsString(), line, message);
 }
 
 SCENE_EXPANDER("WorldPlan", ExpandWorldPlan)

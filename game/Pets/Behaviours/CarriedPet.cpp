@@ -167,7 +167,5 @@ void PetThrowedBehaviour::Exit() {
     condition->Released = condition->isFlung = false;
     if (!pet) return;
     StandUpright(Body());
-    // Its way began somewhere else.
-    condition->RecalculatePath(ai->agentName);
-    if (condition->poi && condition->path.empty()) condition->SetTeleporting(true);
+    condition->FindWayFromHere(ai->agentName);
 }

@@ -93,7 +93,14 @@ Routine SwimmPoolBehaviour::Job() {
     SplashOnFloor(Body().Position());
     Play(petShakingAnim);
     AWAIT(Pause(3));
-    ai->RemoveBehavior(this);
+    condition->FindWayFromHere(ai->agentName);  // a wish may have called it while it swam
+}
+
+/// Out of the water, however it came out: whoever is carried off does not swim on over the lawn.
+void SwimmPoolBehaviour::Exit() {
+    ClipMovedBehaviour::Exit();
+    if (pet) pet->SetEnabled(true);
+    if (ai) ai->RemoveBehavior(this);
     Destroy(this);
 }
 

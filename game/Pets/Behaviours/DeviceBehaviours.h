@@ -36,6 +36,7 @@ class SwimmPoolBehaviour final : public ClipMovedBehaviour {
 public:
     int priority() const override { return 14; }
     void Enter() override;
+    void Exit() override;
     Routine Job() override;
 
     Ref<AnimationsContainer> swimAnim, jumpAnim, petShakingAnim;

@@ -46,6 +46,17 @@ TEST(ScriptRun, FailureSaysLineExpectationAndFinding) {
     EXPECT_NE(Play("until Lamp.watts > 1000 0.5").find(" when the time was over"), std::string::npos);
 }
 
+TEST(ScriptRun, MisspeltWordsFailInPlaceOfMeaningNothing) {
+    struct Row { const char* line; const char* reason; };
+    const Row rows[] = {
+        {"press Actt", "no button is called 'Actt'; did you mean 'Act'?"},
+        {"expect not Lampp", "nothing is called 'Lampp'; did you mean 'Lamp'?"},
+        {"until fautls == 0 1", "nothing is called 'fautls'; did you mean 'faults'?"},
+        {"expect faults = 0", "to compare it =="},
+    };
+    for (const Row& row : rows) EXPECT_NE(Play(row.line).find(row.reason), std::string::npos) << Play(row.line);
+}
+
 TEST(ScriptRun, BlocksRepeatAndChoose) {
     EXPECT_EQ(Play("repeat 3\n frames 2\n repeat 2\n frames 1\n end\nend\nexpect Lamp.watts == 52"), "");
     EXPECT_EQ(Play("if exists Table\n jump\nend\nif exists Lamp\n frames 5\nend\nexpect Lamp.watts == 45"), "");

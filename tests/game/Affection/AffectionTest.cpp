@@ -6,6 +6,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Items/Item.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Subscription/PetActivator.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
@@ -14,7 +15,7 @@ namespace {
 struct Fond : GameWorld {
     Fond() : GameWorld(R"({"entities": [
         {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -0.5, 0], "size": [9, 1, 9]}]},
-        {"name": "Affection", "components": [{"type": "AffectionManager", "emojiTemplate": "template:pets/Emoji"}, {"type": "PetHitDetector"}]},
+        {"name": "Affection", "components": [{"type": "AffectionManager", "emojiTemplate": "template:pets/Emoji"}, {"type": "PetHitDetector"}, {"type": "PetActivator"}]},
         {"name": "Ball", "position": [0, 1, -2], "components": [{"type": "Item"}, {"type": "RigidBody"}, {"type": "SphereCollider", "radius": 0.05}]}]})") {
         manager = PetsManager::Instance();
         manager->defaultPets = {"name_cat1", "name_cat2"};
@@ -65,6 +66,18 @@ TEST(Affection, PetsForgetALittleWhileTheGameIsClosed) {
         world.PetsAreHereAgain();
         EXPECT_NEAR(world.Cat(0)->affection, one.expected, 0.002f);
     }
+}
+
+TEST(Affection, PetsThatJoinTheOthersAreFondToo) {
+    Fond world;
+    world.manager->UnloadAllPets();
+    world.Find<PetActivator>("Affection")->TryActivate("Bought", "name_pet1");  // comes as soon as the others are there
+    world.manager->LoadOpenedPets({});
+    world.PetsAreHereAgain();
+    const Ref<Pet> bought = world.manager->GetPet("Bought");
+    ASSERT_TRUE(bought);
+    world.affection->ChangeAffection(bought, 0.2f);
+    EXPECT_FLOAT_EQ(bought->affection, 0.7f);
 }
 
 TEST(Affection, PetShowsWhatItFeelsForAMoment) {

@@ -13,6 +13,14 @@
 #include "game/Hands/TakeItemAbility.h"
 #include "tests/game/GameWorld.h"
 
+/// Begins, as wishes do, when the pet's way to its place is over.
+class CalledBehaviour final : public PetBehaviour {
+public:
+    int priority() const override { return 10; }
+    bool IsValid(PetBehaviourCondition& blackboard) override { return running || blackboard.path.empty(); }
+};
+REGISTER(CalledBehaviour, PetBehaviour)
+
 namespace {
 
 /// The creature on its lawn, as one can also try it by hand.
@@ -72,6 +80,54 @@ TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
                 lawn.RunUntil(20, [&] { return lawn.Freedom() == before; });  // and so may a game begun anew elsewhere
                 EXPECT_EQ(lawn.Freedom(), before);
             }
+}
+
+TEST(Catnap, PetsThatAreCalledMeanwhileWalkThereAfterwards) {
+    const std::pair<const char*, void (*)(Lawn&)> games[] = {
+        {"hypnosis", [](Lawn& lawn) { lawn.Creature()->Get<HypnotizeCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+        {"ride", [](Lawn& lawn) { lawn.Creature()->Get<CarryingCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+    };
+    for (const auto& [game, begin] : games) {
+        SCOPED_TRACE(game);
+        Lawn lawn;
+        begin(lawn);
+        lawn.Run(1);
+        const Ref<Entity> pet = lawn.Find("Midnight"), place = Entity::New("Bowl");
+        place->SetPosition({9, 0, -4});
+        const Ref<CalledBehaviour> wish = pet->Add<CalledBehaviour>();
+        pet->Get<PetAI>()->AddBehavior(wish);
+        pet->Get<PetAI>()->Condition()->SetPointOfInterest(place->Add<PointOfInterest>(), wish, "test", false, "Cat");
+        ASSERT_TRUE(lawn.RunUntil(60, [&] { return wish->running; }));
+        EXPECT_LT(glm::distance(pet->Position(), place->Position()), 0.2f);
+    }
+}
+
+TEST(Catnap, IsAngryAboutWhateverFliesAtIt) {
+    for (const char* thing : {"Ball", "Midnight"}) {
+        SCOPED_TRACE(thing);
+        Lawn lawn;
+        const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
+        mind->Disable();
+        mind->idleTimer = 60;
+        lawn.Find("Player")->SetPlace(lawn.Creature()->GetEntity().Position() - FORWARD * 3.5f, NO_TURN);
+        lawn.Take(thing);
+        lawn.Run(1);
+        lawn.Paws()->Throw(TakeItemAbility::ThrowSpeed, true);
+        EXPECT_TRUE(lawn.RunUntil(3, [&] { return lawn.Creature()->Get<CatnapRageMode>()->IsActive(); }));
+    }
+}
+
+TEST(Catnap, StrollsRoundWhoStandsBeforeIt) {
+    Lawn lawn;
+    const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
+    const Ref<Entity> player = lawn.Find("Player"), creature = lawn.Creature()->EntityRef();
+    for (int walk = 0; walk < 12; ++walk) {
+        player->SetPosition(creature->Position() + Normalized(lawn.Find("Right")->Position() - creature->Position()) * 2.0f);
+        mind->Disable();
+        mind->idleTimer = 0;
+        ASSERT_TRUE(lawn.RunUntil(5, [&] { return mind->poi && mind->pathIsValid; }));
+        EXPECT_NE(mind->poi->Name(), "Right");
+    }
 }
 
 TEST(Catnap, TakesWhatFits) {

@@ -86,3 +86,24 @@ TEST(CarriedPet, IsNotPutThroughALockedDoor) {
         EXPECT_LT(world.pet->GetEntity().Position().x, 15.1f);
     }
 }
+
+TEST(CarriedPet, FliesOnlyWhenItIsThrown) {
+    struct Row { const char* name; void (*leave)(Paws& world); bool flies; };
+    const Row rows[] = {
+        {"set down", [](Paws& world) { world.paws->Put(); }, false},
+        {"dropped, because the paws are needed", [](Paws& world) { world.paws->LeaveCurrentItem(); }, false},
+        {"thrown", [](Paws& world) { world.paws->Throw(TakeItemAbility::ThrowSpeed, true); }, true},
+    };
+    Paws world;
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        world.paws->GetEntity().SetPlace({13.5f, 0, 9.5f}, NO_TURN);
+        world.Take();
+        row.leave(world);
+        ASSERT_TRUE(world.RunUntil(3, [&] { return !world.pet->Get<Item>()->holder; }));
+        const Vec3 from = world.pet->GetEntity().Position();
+        world.Run(0.8);
+        const float way = glm::length(AlongGround(world.pet->GetEntity().Position() - from));
+        EXPECT_EQ(way > 1, row.flies);
+    }
+}

@@ -39,6 +39,32 @@ TEST(DeviceBehaviours, PetInThePoolSwimsToTheNearestWayOut) {
     EXPECT_TRUE(world.Find<CharacterBody>("Marmalade")->Enabled());
 }
 
+TEST(DeviceBehaviours, PetThatIsCalledOutOfTheWaterSwimsAshoreFirst) {
+    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"template": "pets/name_cat1", "name": "Marmalade", "position": [20, 0.1, 31.2]}]})");
+    const Ref<PetAI> mind = world.Find<PetAI>("Marmalade");
+    ASSERT_TRUE(world.RunUntil(5, [&] { return mind->HasBehavior<SwimmPoolBehaviour>(); }));
+    world.Run(1);
+    const Ref<Entity> goal = world.Find("free-yard-1");
+    mind->Condition()->SetPointOfInterest(goal->Get<PointOfInterest>(), nullptr, "test", false, "Cat");
+    EXPECT_TRUE(world.RunUntil(60, [&] { return glm::distance(mind->GetEntity().Position(), goal->Position()) < 0.2f; }));
+    EXPECT_FALSE(world.Logged("Teleporting"));
+}
+
+TEST(DeviceBehaviours, PetThatIsCarriedOutOfTheWaterSwimsNoFarther) {
+    Lent world;
+    const Ref<Entity> exit = Entity::New("Exit");
+    exit->SetPosition({3, 0, 3});
+    const Ref<SwimmPoolBehaviour> swimming = world.Lend<SwimmPoolBehaviour>([&](SwimmPoolBehaviour& pool) { pool.exitPoints = {exit}; });
+    world.Frames(5);
+    EXPECT_TRUE(swimming->running);
+    const Ref<PlayAnimationBehaviour> carried = world.Lend<PlayAnimationBehaviour>([](PlayAnimationBehaviour& paws) { paws._priority = 30; });
+    world.Run(0.5);
+    world.mind->RemoveBehavior(carried);
+    world.Run(0.5);
+    EXPECT_FALSE(world.mind->HasBehavior<SwimmPoolBehaviour>());
+    EXPECT_TRUE(world.Find<CharacterBody>("Marmalade")->Enabled());
+}
+
 TEST(DeviceBehaviours, PetClosesTheDoorAndGoesItsWay) {
     Lent world;
     const Ref<Door> door = Entity::New("Door")->Add<Door>();

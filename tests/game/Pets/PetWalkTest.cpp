@@ -96,6 +96,17 @@ TEST(PetWalk, PetChoosesByItselfAndRests) {
     EXPECT_GE(visits, 6);
 }
 
+TEST(PetWalk, PetThatIsCalledWhereNoWayLeadsDoesNotCountAsArrived) {
+    Walk world;
+    const Ref<Entity> island = Entity::New("Island");
+    island->SetPosition({8, -0.5f, 0});
+    island->Add<BoxCollider>()->SetBox({}, Vec3(1));
+    world.pet->SetPosition({8, 0, 0});
+    world.Send("Left");
+    EXPECT_TRUE(world.pet->Get<PetAI>()->Condition()->path.empty());
+    EXPECT_TRUE(world.Logged("Teleporting"));
+}
+
 TEST(PetWalk, PetThatIsPenInComesHomeByItself) {
     Walk world;
     const Vec3 pen = world.pet->Position();

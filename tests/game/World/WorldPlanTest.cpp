@@ -3,6 +3,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/CharacterBody.h"
 #include "engine/physics/Physics.h"
+#include "game/World/PlanThings.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
@@ -74,4 +75,17 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
         const Vec3 place = Vec3(-28, 5, 28) + FromEuler({0, float(turn), 0}) * FORWARD * 4.3f;
         EXPECT_TRUE(Physics::RayCast(place, -UP, 9, top) && top.point.y > 2.9f) << "the hill has a hole at " << turn;
     }
+}
+
+TEST(WorldPlan, WhatNobodyReadsIsNamed) {
+    Node plan;
+    ParseError none;
+    ASSERT_TRUE(ParseJson(R"({"points": [
+        {"id": "dig", "class": "PointOfInterest", "kind": "bound", "label": "By the bin", "allowRandomSelekt": false},
+        {"id": "nap", "class": "PointOfIntrest"}]})", plan, none));
+    const plan::Things things(plan);
+    things.Points();
+    ASSERT_EQ(things.Faults().size(), 2u) << "fields and words of the plan itself are known";
+    EXPECT_EQ(things.Faults()[0], std::pair(2, std::string("dig: nothing reads 'allowRandomSelekt'; did you mean 'allowRandomSelect'?")));
+    EXPECT_EQ(things.Faults()[1], std::pair(3, std::string("no class 'PointOfIntrest'; did you mean 'PointOfInterest'?")));
 }

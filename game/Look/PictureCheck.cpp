@@ -1,0 +1,52 @@
+// A misspelt picture leaves a bubble or button empty, and is only noticed where something is drawn. So its name is asked for here.
+#include "engine/Prelude.h"
+#include "engine/render/Photo.h"
+#include "engine/scene/SceneBuilder.h"
+#include "engine/ui/Fonts.h"
+
+namespace {
+
+bool NamesPicture(const std::string& key) {
+    for (const char* word : {"icon", "Icon", "picture", "image", "sprites", "sign"})
+        if (key.ends_with(word)) return true;
+    return false;
+}
+
+bool IsPicture(const std::string& name) {
+    return name.starts_with("camera_") || SignOf(name.c_str(), int(name.size())) || PosePhoto(name);
+}
+
+void CheckPicture(const std::string& file, const Node& written) {
+    const std::string& name = written.AsString();
+    if (name.empty() || name[0] == '.' || Contains(name, '/') || IsPicture(name)) return;  // with dots and slashes it is a part of the scene
+    std::vector<std::string> known = RecipeNames();
+    for (std::string& model : known)
+        if (model.starts_with("icon_")) model.erase(0, 5);
+    Content::Report(file, written.line, "no picture '" + name + "'" + DidYouMean(name, known));
+}
+
+void CheckPictures(const std::string& file, const Node& node) {
+    for (const Node& item : node.Items()) CheckPictures(file, item);
+    if (node["type"].AsString() == "CameraView") return;  // its picture is the one that it takes
+    for (const auto& [key, value] : node.Entries()) {
+        CheckPictures(file, value);
+        if (!NamesPicture(key)) continue;
+        CheckPicture(file, value);
+        for (const Node& one : value.Items()) CheckPicture(file, one);
+    }
+}
+
+CONTENT_VALIDATOR("pictures", [] {
+    for (const char* ending : {".scene", ".template", ".asset"})
+        for (const std::string& file : Content::Files(ending)) {
+            Node root;
+            if (Content::Read(file, root)) CheckPictures(file, root);
+        }
+    for (const std::string& file : Content::Files(".window", "ui/windows")) {
+        const size_t name = file.rfind('/') + 1;
+        Node window;
+        if (ReadTemplate("Window:" + file.substr(name, file.rfind('.') - name), window)) CheckPictures(file, window);
+    }
+})
+
+}  // namespace
