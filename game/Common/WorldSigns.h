@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 
+#include "engine/Prelude.h"
 #include "engine/ui/Element.h"
 
 /// The bubbles that hang over pets and over the telephone now. Names of things keep clear of them.
