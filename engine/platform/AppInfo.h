@@ -10,7 +10,7 @@ struct AppInfo {
     static const std::string& Identifier();   // "org.example.game"
     static const std::string& Version();      // four groups of digits
 
-    /// What content/application.txt says. Tests may set others.
+    /// For tests; the program takes its version from CMakeLists.txt.
     static void Identify(std::string productName, std::string identifier, std::string version);
 
     /// Where saves, logs and records live; empty while nothing is kept (tests).

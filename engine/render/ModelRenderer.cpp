@@ -27,7 +27,7 @@ void ModelRenderer::Check(ContentCheck& check) const {
     if (!recipe) return check.Error("no model '" + model + "'; nearest: " + NearestName(model, RecipeNames()));
     const std::vector<std::string> variants = VariantNames(model);
     check.That(variant.empty() || Contains(variants, variant), "model '" + model + "' has no variant '" + variant + "'");
-    check.That(coat.empty() || Palette::Get().FindSet(coat), "no coat '" + coat + "'");
+    check.That(coat.empty() || Palette::Get().FindSet(coat), "no coat '" + coat + "'" + DidYouMean(coat, Palette::Get().SetNames()));
     recipe = FindRecipe(model, variant);
     for (const auto* list : {&show, &hide})
         for (const std::string& node : *list) check.That(recipe->Find(node) >= 0, "model '" + model + "' has no node '" + node + "'");

@@ -101,6 +101,12 @@ Color Palette::Find(std::string_view name, const ColorSet* set) const {
 
 const ColorSet* Palette::FindSet(std::string_view name) const { return FindNamed(sets, name); }
 
+std::vector<std::string> Palette::SetNames() const {
+    std::vector<std::string> names;
+    for (const ColorSet& set : sets) names.push_back(set.name);
+    return names;
+}
+
 int Palette::MaterialIndex(std::string_view name) const {
     const SurfaceMaterial* found = FindNamed(materials, name);
     return found ? int(found - materials.data()) : 0;

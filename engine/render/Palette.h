@@ -41,6 +41,7 @@ public:
     Color Find(std::string_view name, const ColorSet* set = nullptr) const;
     /// Null when there is no such coat.
     const ColorSet* FindSet(std::string_view name) const;
+    std::vector<std::string> SetNames() const;
     /// An unknown name gives the first one.
     int MaterialIndex(std::string_view name) const;
     const std::vector<SurfaceMaterial>& Materials() const { return materials; }

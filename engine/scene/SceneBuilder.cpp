@@ -66,6 +66,7 @@ void SceneBuilder::AddExpander(const std::string& kind, Expander expander) { Exp
 
 static Node MergeRecords(const Node& base, const Node& over) {
     Node merged = base;
+    merged.line = over.line;
     for (const auto& [key, value] : over.Entries()) merged.Set(key, value);
     return merged;
 }

@@ -79,7 +79,8 @@ public:
         if (!player.body || !goal) throw std::runtime_error("the player or the goal is gone");
         const Vec3 here = player.body->GetEntity().Position();
         if (Time::RealNow() > latest)  // to and fro, or the game stands still
-            throw std::runtime_error("the way takes too long; the player is at " + PlaceText(here) + (Time::Scale() == 0 ? ", the game is paused" : ""));
+            throw std::runtime_error("the way takes too long; the player is at " + PlaceText(here) + WhatIsBefore(here) +
+                                     (Time::Scale() == 0 ? ", the game is paused" : ""));
         if (Time::RealNow() >= nextLook) FindWay(here);
         while (corner + 1 < corners.size() && glm::length(AlongGround(corners[corner] - here)) < 0.2f) ++corner;
         const Vec3 way = AlongGround(corners[corner] - here);
@@ -181,7 +182,13 @@ private:
             sides.clear();
             ScriptedHands::Stick("move", {int(stuck) % 2 ? 1.0f : -1.0f, int(stuck) % 4 < 2 ? -0.5f : 0.8f});
         }
-        if (stuck > 12) throw std::runtime_error("something is in the way at " + PlaceText(here));
+        if (stuck > 12) throw std::runtime_error("something is in the way at " + PlaceText(here) + WhatIsBefore(here));
+    }
+    /// By the name under which scripts and scenes find it, such as a door that did not open.
+    std::string WhatIsBefore(Vec3 here) const {
+        CastHit hit;
+        const Vec3 ahead = corner < corners.size() ? AlongGround(corners[corner] - here) : Vec3(0);
+        return Physics::RayCast(here + UP * 0.5f, ahead, 1.5f, hit) ? ", before '" + hit.entity->Path() + "'" : "";
     }
 
     static constexpr float SEEN = 0.9f;  // metres from which one walks round somebody

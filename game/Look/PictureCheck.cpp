@@ -22,6 +22,8 @@ void CheckPicture(const std::string& file, const Node& written) {
     std::vector<std::string> known = RecipeNames();
     for (std::string& model : known)
         if (model.starts_with("icon_")) model.erase(0, 5);
+    for (const std::string& coat : Palette::Get().SetNames())
+        for (const char* pose : {"face_", "pet_", "blink_"}) known.push_back(pose + coat);
     Content::Report(file, written.line, "no picture '" + name + "'" + DidYouMean(name, known));
 }
 

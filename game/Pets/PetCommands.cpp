@@ -1,12 +1,14 @@
 // What scripts can ask of pets.
 #include "engine/script/ScriptWords.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Tables/AssetsReferences.h"
 
 namespace {
 
 /// For tests: it comes in its box, as a reward does, or stands on the floor at once.
 void GivePet(ScriptRun& run, const std::vector<std::string>& words) {
-    if (!Content::Exists("templates/pets/" + words[1] + ".template")) return run.Fail("there is no pet '" + words[1] + "'");
+    if (!Assets::Settings<AssetsReferences>()->IsAssetExist(words[1]))
+        return run.Fail("there is no pet '" + words[1] + "' in AssetsReferences");
     const std::string how = words.size() > 2 ? words[2] : "";
     PetsManager::Instance()->CreateNewPet(words[1], "", false, how == "vip" ? PetBoxType::VipBox : PetBoxType::DefaultBox,
                                           how == "floor" ? EnPetSpawnType::FLOOR : EnPetSpawnType::BOX);

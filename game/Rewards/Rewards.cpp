@@ -63,7 +63,10 @@ void RewardsDataBase::Check(ContentCheck& check) const {
         reached = reward->score;
         if (const PetReward* pet = dynamic_cast<const PetReward*>(reward.Get())) {
             const size_t level = id.starts_with("Reward") ? size_t(ParseNumber(id.substr(6))) : 0;
-            check.That(levels.empty() || (level > 0 && level < levels.size() && levels[level] == reached), id + " must come with the level that it is called after");
+            if (!levels.empty() && (level < 1 || level >= levels.size()))
+                check.Error(id + " must be called after a level: Reward1 to Reward" + std::to_string(levels.size() - 1) + " by levelScore");
+            else if (!levels.empty() && levels[level] != reached)
+                check.Error(id + " must come with " + std::to_string(levels[level]) + " hearts, as its level does, not " + std::to_string(reached));
             const PetInfo* info = databasePets ? databasePets->TryGetInfo(pet->SkinId()) : nullptr;
             check.That(!databasePets || (info && !info->IsIap), id + " gives '" + pet->SkinId() + "', which is sold or not there");
             check.That(!Contains(pets, pet->SkinId()), pet->SkinId() + " comes twice");
@@ -74,6 +77,8 @@ void RewardsDataBase::Check(ContentCheck& check) const {
             check.That(item && item->DefaultStatus == WardrobeItemStatus::LockedByKittyPass, id + " must be locked until the road gives it");
         }
     }
+    check.That(levels.empty() || rewards.empty() || reached == levels.back(),
+               "the road ends with " + std::to_string(reached) + " hearts, the levels with " + std::to_string(levels.empty() ? 0 : levels.back()));
     for (const std::string& id : databaseDecorations ? databaseDecorations->Ids() : std::vector<std::string>()) {
         const auto givesIt = [&](const Ref<Reward>& reward) {
             const WardrobeReward* gift = dynamic_cast<const WardrobeReward*>(reward.Get());

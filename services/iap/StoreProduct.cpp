@@ -47,7 +47,8 @@ void IAPData::Check(ContentCheck& check) const {
         check.That(ids.insert(id).second, who + " shares the store id '" + id + "'");
     };
     for (const StoreProduct& product : shopProducts) {
-        check.That(EnumValue<ShopProductNames>(product.productName).has_value(), "'" + product.productName + "' is no known product");
+        check.That(EnumValue<ShopProductNames>(product.productName).has_value(),
+                   "'" + product.productName + "' is no known product: ShopProductNames.h has their names");
         if (!product.isSegmented) {
             checkId(product.idGooglePlay, product.productName);
             continue;

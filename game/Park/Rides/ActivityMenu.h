@@ -45,6 +45,9 @@ public:
     Ref<StringIntData> price;          // coins; none: it is free
     Ref<GameAction> startCompetition;  // forbidden while the player is busy with something else
     FIELDS(titleKey, descrKey, icon, price, OnActivated, startCompetition)
+    void Check(ContentCheck& check) const override {
+        check.That(!titleKey.empty() && !descrKey.empty(), "titleKey and descrKey must say what it offers");
+    }
 
 private:
     bool IsAllowed() const { return !startCompetition || startCompetition->IsActionAllowed(); }

@@ -53,6 +53,11 @@ void BoatSocialActivity::OnFinished() {
 
 // ---- ice cream ----
 
+void IceCreamSocialActivity::Check(ContentCheck& check) const {
+    check.Needs(eatIceCreamClip, "eatIceCreamClip");
+    check.Needs(iceCream, "iceCream");
+}
+
 bool IceCreamSocialActivity::TryActivate(Ref<Ravidoduz> ravidoduz, Ref<SocialActivityPlace> socialActivityPlace) {
     if (!SocialActivity::TryActivate(ravidoduz, socialActivityPlace)) return false;
     if (eatIceCreamClip) ravidoduz->PlayEmoji(eatIceCreamClip, true, true);

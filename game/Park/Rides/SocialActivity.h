@@ -100,6 +100,7 @@ public:
     Ref<Entity> iceCream;       // a template
     std::string handBoneName = "HandR";
     FIELDS(eatIceCreamClip, iceCream, handBoneName)
+    void Check(ContentCheck& check) const override;
 
 private:
     std::map<Ref<Ravidoduz>, Ref<Entity>> icecreams;  // who holds which
