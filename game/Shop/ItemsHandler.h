@@ -21,16 +21,16 @@ public:
     virtual std::vector<Ref<SegmentChanger>> GetSegmentChangers() const = 0;
 };
 
-/// Sells every product that stands below it.
 class IAPItemsHandler final : public ItemsHandler {
 public:
-    std::vector<Ref<IProduct>> GetProducts() const override {
-        const std::vector<Ref<IAP>> products = GetAllInChildren<IAP>(true);
-        return {products.begin(), products.end()};
-    }
+    std::vector<Ref<IProduct>> GetProducts() const override { return {shopCards.begin(), shopCards.end()}; }
     std::vector<Ref<SegmentChanger>> GetSegmentChangers() const override { return segmentChangers; }
 
     // Set in the scene.
+    std::vector<Ref<IAP>> shopCards;
     std::vector<Ref<SegmentChanger>> segmentChangers;
-    FIELDS(segmentChangers)
+    FIELDS(shopCards, segmentChangers)
+    void Check(ContentCheck& check) const override {
+        for (const Ref<IAP>& product : GetAllInChildren<IAP>(true)) check.That(Contains(shopCards, product), product->Name() + " must stand in shopCards to be sold");
+    }
 };
