@@ -99,6 +99,7 @@ Routine Train::Ride() {
     Smoke();
     for (float t = 0; t < whole;) {
         AWAIT(NextFrame());
+        if (currPet && !currPet->GetEntity().Active()) LetPetOff();  // sent on holiday
         const float step = Time::Delta() * std::max(acceleration.At(t / whole), 0.01f);
         t += step;
         played += Time::Delta();
@@ -126,20 +127,26 @@ Routine Train::Ride() {
     GetOff();
 }
 
+void Train::LetPetOff() {
+    const Ref<Item> pet = std::exchange(currPet, nullptr);
+    if (!pet) return;
+    pet->busy = false;
+    const Ref<PetAI> mind = pet->Get<PetAI>();
+    if (mind) mind->RemoveBehavior(onTrainBehaviour);
+    if (pet->GetEntity().IsBelow(GetEntity()) || (petPlacePoint && pet->GetEntity().IsBelow(*petPlacePoint))) {
+        pet->GetEntity().SetParent(nullptr);
+        const Vec3 beside = pet->GetEntity().Position() + pet->GetEntity().Forward() * 0.5f;
+        pet->GetEntity().SetPosition({beside.x, GetEntity().Position().y, beside.z});
+    }
+    if (const Ref<CharacterBody> body = pet->Get<CharacterBody>()) body->SetEnabled(true);
+}
+
 void Train::GetOff() {
     running = false;
     SoundManager::Stop(loopSound);
-    if (const Ref<Item> pet = std::exchange(currPet, nullptr)) {
-        pet->busy = false;
-        if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->RemoveBehavior(onTrainBehaviour);
-        if (pet->GetEntity().IsBelow(GetEntity()) || (petPlacePoint && pet->GetEntity().IsBelow(*petPlacePoint))) {
-            pet->GetEntity().SetParent(nullptr);
-            const Vec3 beside = pet->GetEntity().Position() + pet->GetEntity().Forward() * 0.5f;
-            pet->GetEntity().SetPosition({beside.x, GetEntity().Position().y, beside.z});
-        }
-        if (const Ref<CharacterBody> body = pet->Get<CharacterBody>()) body->SetEnabled(true);
-    }
-    if (const Ref<PetAI> guest = passanger.Pet()) {
+    LetPetOff();
+    // One that was on holiday meanwhile is at home already.
+    if (const Ref<PetAI> guest = passanger.Pet(); guest && passangerPoint && guest->GetEntity().IsBelow(*passangerPoint)) {
         guest->GetEntity().SetParent(nullptr);
         const Vec3 beside = guest->GetEntity().Position() + GetEntity().Right() * 0.6f;
         guest->GetEntity().SetPlace({beside.x, GetEntity().Position().y, beside.z}, LookRotation(GetEntity().Right()));

@@ -42,6 +42,7 @@ private:
     void Place(const Spline& track, float way, float gone);
     void SeatPlayer();
     void SeatPet(Ref<Item> item, Ref<IItemHolder> holder);
+    void LetPetOff();
     void GetOff();
 
     bool running = false;

@@ -1,4 +1,5 @@
 #include "game/Activities/Train.h"
+#include "game/Archive/PetsArchive.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Playground/SkateBoard.h"
@@ -98,5 +99,21 @@ TEST_F(BusyPet, RidesOnWhenAWishIsWithdrawnThatHasOnlyCalledIt) {
         world->Run(0.2);
         EXPECT_EQ(Hold(), before) << "else it hangs in the air";
         ASSERT_TRUE(world->RunUntil(90, [&] { return Hold() == "free, body True, busy False"; }));
+    }
+}
+
+TEST_F(BusyPet, LeavesItsRideForTheHolidays) {
+    PetsArchive& archive = *PetsArchive::Instance();
+    for (const Ref<InterfaceApplyItem>& ride : Rides()) {
+        SCOPED_TRACE(ride->Name());
+        ride->Apply(pet->Get<Item>(), nullptr);
+        world->Run(1);
+        archive.UpdatePetStatus(pet->Id(), PetsArchive::PlaceID::Archive);
+        world->Run(0.2);
+        archive.UpdatePetStatus(pet->Id(), PetsArchive::PlaceID::House);
+        const Vec3 home = pet->GetEntity().Position();
+        world->Run(0.5);
+        EXPECT_EQ(Hold(), "free, body True, busy False");
+        EXPECT_LT(glm::distance(pet->GetEntity().Position(), home), 0.5f) << "the ride takes it along through the house";
     }
 }
