@@ -139,6 +139,7 @@ void Train::LetPetOff() {
         pet->GetEntity().SetPosition({beside.x, GetEntity().Position().y, beside.z});
     }
     if (const Ref<CharacterBody> body = pet->Get<CharacterBody>()) body->SetEnabled(true);
+    if (mind) mind->Condition()->FindWayFromHere(mind->agentName);  // a wish may have called it on the way
 }
 
 void Train::GetOff() {

@@ -67,6 +67,8 @@ void SkateBoard::LetGo() {
     const Ref<ISkateWish> wish = item->Get<ISkateWish>();
     if (wish && wish->IsWishing())
         wish->OnSkateDone();
+    else if (mind)
+        mind->Condition()->FindWayFromHere(mind->agentName);  // another wish may have called it on the way
 }
 
 void SkateBoard::OnDisabled() {

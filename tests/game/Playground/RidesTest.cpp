@@ -1,5 +1,6 @@
 #include "game/Activities/Train.h"
 #include "game/Archive/PetsArchive.h"
+#include "game/Care/Bath.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Playground/SkateBoard.h"
@@ -116,4 +117,16 @@ TEST_F(BusyPet, LeavesItsRideForTheHolidays) {
         EXPECT_EQ(Hold(), "free, body True, busy False");
         EXPECT_LT(glm::distance(pet->GetEntity().Position(), home), 0.5f) << "the ride takes it along through the house";
     }
+}
+
+TEST_F(BusyPet, GoesStraightFromTheTubToItsWish) {
+    const Ref<Bath> tub = Scenes::Find<Bath>();
+    const auto away = [&] { return glm::distance(pet->GetEntity().Position(), tub->GetEntity().Position()); };
+    tub->Apply(pet->Get<Item>(), nullptr);
+    world->Run(1.5);  // it is over the rim already
+    const Ref<WishBehaviour> wish = Call();
+    ASSERT_TRUE(wish && wish->valid);
+    ASSERT_TRUE(world->RunUntil(10, [&] { return pet->GetEntity().Position().y < 0.05f; }));
+    const float outside = away();
+    EXPECT_FALSE(world->RunUntil(4, [&] { return away() < outside - 0.1f; })) << "it would rather go back in";
 }
