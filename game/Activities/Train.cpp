@@ -1,5 +1,6 @@
 #include "game/Activities/Train.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/Common/Utils.h"
@@ -9,7 +10,8 @@
 
 REGISTER(Train, RewardActivity)
 
-static constexpr float EYES = 1.1f;  // over the seat, metres
+static constexpr float EYES = 1.1f;    // over the seat, metres
+static constexpr float BESIDE = 0.5f;  // of the seat, metres
 
 void Train::OnStart() {
     RewardActivity::OnStart();
@@ -119,12 +121,26 @@ Routine Train::Ride() {
             currPet->GetEntity().SetRotation(BlendTurn(currPet->GetEntity().Rotation(), aside, Time::Delta() * 5));
             AWAIT(NextFrame());
         }
+        AWAIT(HopOff());
     }
     if (isPlayerAboard && exitPoint) {
         Player()->LockPosition(exitPoint->Position(), {}, EYES, {}, false);
         AWAIT(Seconds(0.5));
     }
     GetOff();
+}
+
+Routine Train::HopOff() {
+    constexpr float SECONDS = 0.45f, HEIGHT = 0.2f;
+    if (!currPet) co_return;
+    currPet->GetEntity().SetParent(nullptr);
+    const Vec3 from = currPet->GetEntity().Position(), ahead = from + currPet->GetEntity().Forward() * BESIDE;
+    const Vec3 to(ahead.x, GetEntity().Position().y, ahead.z);
+    for (float share = 0; share < 1 && currPet && currPet->GetEntity().Active();) {
+        share = std::min(share + Time::Delta() / SECONDS, 1.0f);
+        currPet->GetEntity().SetPosition(Blend(from, to, share) + UP * (HEIGHT * std::sin(share * glm::pi<float>())));
+        AWAIT(NextFrame());
+    }
 }
 
 void Train::LetPetOff() {
@@ -135,7 +151,7 @@ void Train::LetPetOff() {
     if (mind) mind->RemoveBehavior(onTrainBehaviour);
     if (pet->GetEntity().IsBelow(GetEntity()) || (petPlacePoint && pet->GetEntity().IsBelow(*petPlacePoint))) {
         pet->GetEntity().SetParent(nullptr);
-        const Vec3 beside = pet->GetEntity().Position() + pet->GetEntity().Forward() * 0.5f;
+        const Vec3 beside = pet->GetEntity().Position() + pet->GetEntity().Forward() * BESIDE;
         pet->GetEntity().SetPosition({beside.x, GetEntity().Position().y, beside.z});
     }
     if (const Ref<CharacterBody> body = pet->Get<CharacterBody>()) body->SetEnabled(true);

@@ -119,6 +119,19 @@ TEST_F(BusyPet, LeavesItsRideForTheHolidays) {
     }
 }
 
+TEST_F(BusyPet, HopsOffTheTrain) {
+    Scenes::Find<Train>()->Apply(pet->Get<Item>(), nullptr);
+    Vec3 last = pet->GetEntity().Position();
+    float farthest = 0;  // in one frame
+    ASSERT_TRUE(world->RunUntil(90, [&] {
+        const Vec3 at = pet->GetEntity().Position();
+        farthest = std::max(farthest, glm::distance(std::exchange(last, at), at));
+        return Hold() == "free, body True, busy False";
+    }));
+    EXPECT_LT(farthest, 0.1f);
+    EXPECT_LT(last.y, 0.05f);
+}
+
 TEST_F(BusyPet, GoesStraightFromTheTubToItsWish) {
     const Ref<Bath> tub = Scenes::Find<Bath>();
     const auto away = [&] { return glm::distance(pet->GetEntity().Position(), tub->GetEntity().Position()); };
