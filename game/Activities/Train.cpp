@@ -1,5 +1,6 @@
 #include "game/Activities/Train.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "game/Common/Utils.h"
@@ -9,7 +10,8 @@
 
 REGISTER(Train, RewardActivity)
 
-static constexpr float EYES = 1.1f;  // over the seat, metres
+static constexpr float EYES = 1.1f;    // over the seat, metres
+static constexpr float BESIDE = 0.5f;  // of the seat, metres
 
 void Train::OnStart() {
     RewardActivity::OnStart();
@@ -99,6 +101,7 @@ Routine Train::Ride() {
     Smoke();
     for (float t = 0; t < whole;) {
         AWAIT(NextFrame());
+        if (currPet && !currPet->GetEntity().Active()) LetPetOff();  // sent on holiday
         const float step = Time::Delta() * std::max(acceleration.At(t / whole), 0.01f);
         t += step;
         played += Time::Delta();
@@ -118,6 +121,7 @@ Routine Train::Ride() {
             currPet->GetEntity().SetRotation(BlendTurn(currPet->GetEntity().Rotation(), aside, Time::Delta() * 5));
             AWAIT(NextFrame());
         }
+        AWAIT(HopOff());
     }
     if (isPlayerAboard && exitPoint) {
         Player()->LockPositionTr(exitPoint, {}, EYES, {}, false);  // in place of the seat
@@ -126,20 +130,40 @@ Routine Train::Ride() {
     GetOff();
 }
 
+Routine Train::HopOff() {
+    constexpr float SECONDS = 0.45f, HEIGHT = 0.2f;
+    if (!currPet) co_return;
+    currPet->GetEntity().SetParent(nullptr);
+    const Vec3 from = currPet->GetEntity().Position(), ahead = from + currPet->GetEntity().Forward() * BESIDE;
+    const Vec3 to(ahead.x, GetEntity().Position().y, ahead.z);
+    for (float share = 0; share < 1 && currPet && currPet->GetEntity().Active();) {
+        share = std::min(share + Time::Delta() / SECONDS, 1.0f);
+        currPet->GetEntity().SetPosition(Blend(from, to, share) + UP * (HEIGHT * std::sin(share * glm::pi<float>())));
+        AWAIT(NextFrame());
+    }
+}
+
+void Train::LetPetOff() {
+    const Ref<Item> pet = std::exchange(currPet, nullptr);
+    if (!pet) return;
+    pet->busy = false;
+    const Ref<PetAI> mind = pet->Get<PetAI>();
+    if (mind) mind->RemoveBehavior(onTrainBehaviour);
+    if (pet->GetEntity().IsBelow(GetEntity()) || (petPlacePoint && pet->GetEntity().IsBelow(*petPlacePoint))) {
+        pet->GetEntity().SetParent(nullptr);
+        const Vec3 beside = pet->GetEntity().Position() + pet->GetEntity().Forward() * BESIDE;
+        pet->GetEntity().SetPosition({beside.x, GetEntity().Position().y, beside.z});
+    }
+    if (const Ref<CharacterBody> body = pet->Get<CharacterBody>()) body->SetEnabled(true);
+    if (mind) mind->Condition()->FindWayFromHere(mind->agentName);  // a wish may have called it on the way
+}
+
 void Train::GetOff() {
     running = false;
     SoundManager::Stop(loopSound);
-    if (const Ref<Item> pet = std::exchange(currPet, nullptr)) {
-        pet->busy = false;
-        if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->RemoveBehavior(onTrainBehaviour);
-        if (pet->GetEntity().IsBelow(GetEntity()) || (petPlacePoint && pet->GetEntity().IsBelow(*petPlacePoint))) {
-            pet->GetEntity().SetParent(nullptr);
-            const Vec3 beside = pet->GetEntity().Position() + pet->GetEntity().Forward() * 0.5f;
-            pet->GetEntity().SetPosition({beside.x, GetEntity().Position().y, beside.z});
-        }
-        if (const Ref<CharacterBody> body = pet->Get<CharacterBody>()) body->SetEnabled(true);
-    }
-    if (const Ref<PetAI> guest = passanger.Pet()) {
+    LetPetOff();
+    // One that was on holiday meanwhile is at home already.
+    if (const Ref<PetAI> guest = passanger.Pet(); guest && passangerPoint && guest->GetEntity().IsBelow(*passangerPoint)) {
         guest->GetEntity().SetParent(nullptr);
         const Vec3 beside = guest->GetEntity().Position() + GetEntity().Right() * 0.6f;
         guest->GetEntity().SetPlace({beside.x, GetEntity().Position().y, beside.z}, LookRotation(GetEntity().Right()));

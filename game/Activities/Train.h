@@ -42,6 +42,9 @@ private:
     void Place(const Spline& track, float way, float gone);
     void SeatPlayer();
     void SeatPet(Ref<Item> item, Ref<IItemHolder> holder);
+    /// The pet, from its seat to the ground that it looks at.
+    Routine HopOff();
+    void LetPetOff();
     void GetOff();
 
     bool running = false;

@@ -197,6 +197,7 @@ void PetsArchive::UpdatePetStatus(const std::string& petID, PlaceID place) {
 
 void PetsArchive::ResetPet(const Ref<Pet>& pet) const {
     const Ref<Entity> home = PetsManager::HomeOf(pet->SkinID());
+    pet->GetEntity().SetParent(nullptr);  // it may have left in the middle of a ride
     pet->GetEntity().SetRotation(home ? home->Rotation() : NO_TURN);
     const auto& places = PetsManager::Instance()->InitialPositions();
     if (const auto place = places.find(pet); place != places.end()) pet->GetEntity().SetPosition(place->second);

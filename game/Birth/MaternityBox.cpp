@@ -86,19 +86,29 @@ Ref<PregnantLayingBehaviour> MaternityBox::SetMother(Ref<Pet> pet) {
 
 void MaternityBox::SetKitten(Ref<Pet> pet) { Hand(pet, kittenLayingBehaviour); }
 
+static constexpr float HOP_SECONDS = 0.4f;
+
+/// Over the rim, in or out.
+static void Hop(Entity& pet, Vec3 to, Quat turnTo) {
+    constexpr float HEIGHT = 0.2f;
+    const Vec3 from = pet.Position();
+    const Quat turnFrom = pet.Rotation();
+    Tween::Share(&pet, HOP_SECONDS, [self = Ref<Entity>(&pet), from, to, turnFrom, turnTo](float share) {
+        self->SetPlace(Blend(from, to, share) + UP * (HEIGHT * std::sin(share * 3.14159f)), BlendTurn(turnFrom, turnTo, share));
+    });
+}
+
 void MaternityBox::Lay(Ref<Pet> pet, Ref<PointOfInterest> place, Ref<AnimationsContainer> pose) {
-    constexpr float SECONDS = 0.4f, HOP = 0.2f, A_STEP = 1;  // over the rim; metres
+    constexpr float A_STEP = 1;  // metres
     const Ref<PetController> body = pet->Get<PetController>();
     if (const Ref<Animation> lying = pose ? pose->GetAnimation(pet->SkeletonType) : nullptr; lying && body) body->animatorController->Play(lying);
     Entity& entity = pet->GetEntity();
     entity.SetParent(nullptr);
-    const Vec3 from = entity.Position(), to = place->GetEntity().Position();
-    const Quat turnFrom = entity.Rotation(), turnTo = place->GetEntity().Rotation();
-    const float distance = glm::distance(from, to);
+    const Vec3 to = place->GetEntity().Position();
+    const Quat turnTo = place->GetEntity().Rotation();
+    const float distance = glm::distance(entity.Position(), to);
     if (distance < 0.05f || distance > A_STEP) return entity.SetPlace(to, turnTo);
-    Tween::Share(&entity, SECONDS, [self = Ref<Entity>(&entity), from, to, turnFrom, turnTo](float share) {
-        self->SetPlace(Blend(from, to, share) + UP * (HOP * std::sin(share * 3.14159f)), BlendTurn(turnFrom, turnTo, share));
-    });
+    Hop(entity, to, turnTo);
 }
 
 void MaternityBox::PlaceMother(Ref<Pet> pet) {
@@ -108,11 +118,16 @@ void MaternityBox::PlaceMother(Ref<Pet> pet) {
 void MaternityBox::PlaceKitten(Ref<Pet> pet) { Lay(pet, kittenPoi, kittenAnimation); }
 
 void MaternityBox::Release(Ref<Pet> pet, Ref<StayingBehaviour> behaviour) {
+    constexpr float OUTSIDE = 0.7f;  // metres from where it lies
     behaviour->Stop();
     const Ref<PetAI> mind = pet->Get<PetAI>();
     if (!mind) return;
+    const bool isInside = behaviour->running && mind->CurrentBehaviour() == Ref<PetBehaviour>(behaviour);
     mind->RemoveBehavior(Ref<PetBehaviour>(behaviour));
-    mind->Condition()->idleTimer = 0;
+    mind->Condition()->idleTimer = isInside ? HOP_SECONDS + 0.1f : 0;
+    if (!isInside) return;
+    const Vec3 before = pet->GetEntity().Position() + GetEntity().Forward() * OUTSIDE;
+    Hop(pet->GetEntity(), {before.x, GetEntity().Position().y, before.z}, LookRotation(GetEntity().Forward()));
 }
 
 void MaternityBox::FreeMother(Ref<Pet> pet) {

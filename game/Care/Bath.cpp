@@ -50,6 +50,7 @@ void PetInBathBehaviour::Exit() {
     soaped = false;
     dirty = nullptr;
     if (pet) pet->SetEnabled(true);
+    if (condition) condition->FindWayFromHere(ai->agentName);  // a wish may have called it out of the tub
     Destroy(provider);
     provider = nullptr;
     onExit();

@@ -30,6 +30,7 @@ void SkateBoard::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
 }
 
 void SkateBoard::Roll(const Spline& track, float distance, bool isLookingAhead) {
+    if (currPet && !currPet->GetEntity().Active()) LetGo();  // sent on holiday: it rolls home alone
     GetEntity().SetPosition(track.At(distance));
     const Vec3 ahead = track.Tangent(distance) * (isLookingAhead ? 1.0f : -1.0f);
     GetEntity().SetRotation(BlendTurn(GetEntity().Rotation(), LookRotation(ahead), 5 * Time::Delta()));
@@ -39,11 +40,11 @@ Routine SkateBoard::Ride() {
     const Spline track(PointsOf(spline));
     const float length = track.Length();
     const auto step = [&](float distance) { return speed * Time::Delta() * std::max(0.01f, acceleration.At(distance / length)); };
-    for (float way = 0; way < length && currPet; way += step(way)) {
+    for (float way = 0; way < length; way += step(way)) {
         Roll(track, way, !negateRot);
         AWAIT(NextFrame());
     }
-    for (float way = length; way > 0 && currPet; way -= step(way)) {
+    for (float way = length; way > 0; way -= step(way)) {
         Roll(track, way, negateRot);
         AWAIT(NextFrame());
     }
@@ -53,13 +54,21 @@ Routine SkateBoard::Ride() {
 
 void SkateBoard::GetOff() {
     running = false;
+    LetGo();
+}
+
+void SkateBoard::LetGo() {
     const Ref<Item> item = std::exchange(currPet, nullptr);
     if (!item) return;
     if (item->GetEntity().IsBelow(GetEntity())) item->GetEntity().SetParent(nullptr);
-    const Ref<ISkateWish> wish = item->Get<ISkateWish>();
-    if (wish && wish->IsWishing()) wish->OnSkateDone();
     item->busy = false;
-    if (const Ref<PetAI> mind = item->Get<PetAI>()) mind->RemoveBehavior(onSkateBehaviour);
+    const Ref<PetAI> mind = item->Get<PetAI>();
+    if (mind) mind->RemoveBehavior(onSkateBehaviour);
+    const Ref<ISkateWish> wish = item->Get<ISkateWish>();
+    if (wish && wish->IsWishing())
+        wish->OnSkateDone();
+    else if (mind)
+        mind->Condition()->FindWayFromHere(mind->agentName);  // another wish may have called it on the way
 }
 
 void SkateBoard::OnDisabled() {

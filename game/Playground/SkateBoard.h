@@ -41,6 +41,7 @@ private:
     Routine Ride();
     void Roll(const Spline& track, float distance, bool isLookingAhead);
     void GetOff();
+    void LetGo();
 
     Ref<Item> currPet;
     bool running = false, negateRot = false;  // rolls backwards, as it was left

@@ -206,13 +206,18 @@ bool WishBehaviour::IsInPaws() const {
     return (item && item->holder) || (parent && parent->GetInParents<IItemHolder>());
 }
 
+bool WishBehaviour::IsHeldByOthers() const {
+    const Ref<PetBehaviour> present = ai ? ai->CurrentBehaviour() : nullptr;
+    return IsInPaws() || (ai && !ai->Enabled()) || (present && present->running && present->priority() > WishPriority());
+}
+
 void WishBehaviour::OnDestroyed() {
     PetBehaviour::OnDestroyed();
     GiveEverythingBack();
     LeavePoint();
     // Withdrawn on a ride, or in the middle of a leap: the pet stands on its own feet again.
     const Ref<Character> self = Get<Character>();
-    if (!pet || !self || self->destroying || IsInPaws() || Application::Quitting()) return;
+    if (!pet || !self || self->destroying || IsHeldByOthers() || Application::Quitting()) return;
     pet->SetEnabled(true);
     GetEntity().SetParent(nullptr);
 }

@@ -146,6 +146,8 @@ protected:
     std::optional<float> stepHeight;  // to which it climbs while the clips move it
 
 private:
+    /// Whether a ride, the water or a dance has the pet now: this wish has only called it.
+    bool IsHeldByOthers() const;
     void GiveEverythingBack();
     bool isKept = false;
     static constexpr float ARRIVED = 0.25f;     // metres

@@ -158,6 +158,7 @@ void PetOnSwingBehaviour::Exit() {
 }
 
 void PetOnSwingBehaviour::OnFrame() {
+    if (currentPet && !currentPet->GetEntity().Active()) return GetOff();  // sent on holiday
     if (currentPet && timer <= 0 && !(swing && swing->IsSwinging())) timer = 1;
     if (timer <= 0) return;
     timer -= Time::Delta();

@@ -36,6 +36,7 @@ void PetJumpBehaviour::LeapPastOthers(PetBehaviourCondition& blackboard) const {
 
 bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     if (running) return true;
+    if (blackboard.path.empty()) return false;  // called off: the last leg leads nowhere any more
     Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
     const float length = glm::length(leg);
     if (length < 0.001f || length > 3 || std::abs(leg.y) <= heightThreshold || (leg.y > 0) != jumpUp) return false;

@@ -262,3 +262,21 @@ TEST(BirthPanel, ShowsItsBarInParts) {
         EXPECT_FLOAT_EQ(bar->bar->fill, 0.5f);
     }
 }
+
+TEST_F(KittenStory, NobodyIsThrownOutOfTheBasketByItsWalls) {
+    const Ref<MaternityBox> box = Scenes::Find<MaternityBox>();
+    const Ref<Pet> mother = PetsManager::Instance()->ActivePets().front();
+    const Ref<PregnantLayingBehaviour> lying = box->SetMother(mother);
+    ASSERT_TRUE(world->RunUntil(60, [&] { return lying->running; }));
+    world->Run(1);
+    box->FreeMother(mother);
+    const Vec3 from = mother->GetEntity().Position();
+    Vec3 last = from;
+    float farthest = 0;  // in one frame
+    EXPECT_TRUE(world->RunUntil(40, [&] {
+        const Vec3 at = mother->GetEntity().Position();
+        farthest = std::max(farthest, glm::distance(std::exchange(last, at), at));
+        return glm::distance(at, from) > 1.5f;
+    }));
+    EXPECT_LT(farthest, 0.1f);
+}

@@ -80,6 +80,18 @@ TEST(PetWalk, PetCalledElsewhereInTheAirFindsItsWay) {
     EXPECT_FALSE(world.Logged("Teleporting"));
 }
 
+TEST(PetWalk, PetThatIsCalledOffBeforeALeapStaysBelow) {
+    Walk world;
+    PetBehaviourCondition& mind = *world.pet->Get<PetAI>()->Condition();
+    world.Send("TreeTop");
+    ASSERT_TRUE(world.RunUntil(30, [&] { return mind.targetPoint.y > 0.2f; }));
+    ASSERT_LT(world.pet->Position().y, 0.05f);
+    mind.SetPointOfInterest(nullptr, nullptr, "test", false, "Cat");
+    mind.ForgetWay();
+    mind.idleTimer = 5;
+    EXPECT_FALSE(world.RunUntil(4, [&] { return world.pet->Position().y > 0.1f; }));
+}
+
 TEST(PetWalk, PetChoosesByItselfAndRests) {
     Walk world;
     const Ref<PetAI> mind = world.pet->Get<PetAI>();
