@@ -147,6 +147,14 @@ void GameController::MenuEntered() {
     LetTimeRun();
 }
 
+void GameController::PauseBehindWindows(bool on) {
+    GameStateManager::Instance()->pauseOnMenu = on;
+    const bool isHeld = on && UIManager::Instance()->CanPauseGame();
+    if (isHeld == isPaused) return;
+    isPaused = isHeld;
+    LetTimeRun();
+}
+
 void GameController::MenuLeft() {
     const Ref<Joystics> sticks = Joystics::Instance();
     sticks->SetLock(false);
