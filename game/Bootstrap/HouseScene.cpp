@@ -30,7 +30,7 @@
 REGISTER(HouseScene, LockableObject)
 
 Routine HouseScene::InitializeAsync() {
-    GameStateManager::Instance()->pauseOnMenu = true;
+    GameController::Instance()->PauseBehindWindows(true);
     const Ref<UIManager> views = UIManager::Instance();
     views->ShowHudOf(HudScene::House);
     if (const Ref<LikesInfo> likes = SceneObject::Find<LikesInfo>()) likes->SetEnabled(false);

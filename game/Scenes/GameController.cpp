@@ -57,6 +57,7 @@ Routine GameController::InitializeAsync() {
         Time::SetScale(0);
     }
     Ads::AddCompletedCallback(AdTypes::All, {this, &GameController::AdFinished});
+    Ads::Provider().OnLocalAdCompleted.Add(this, &GameController::AdFinished);
 
     progressionUI->Init(progression);
     menuState->onEnter.Add(this, &GameController::MenuEntered);
@@ -81,7 +82,9 @@ void GameController::OnDisabled() {
 }
 
 void GameController::OnDestroyed() {
-    if (!GameStateManager::destroing()) Ads::RemoveCompletedCallback(AdTypes::All, {this, &GameController::AdFinished});
+    if (GameStateManager::destroing()) return;
+    Ads::RemoveCompletedCallback(AdTypes::All, {this, &GameController::AdFinished});
+    Ads::Provider().OnLocalAdCompleted.RemoveAll(this, &GameController::AdFinished);
 }
 
 // ---- rewards ----
@@ -144,6 +147,14 @@ void GameController::MenuEntered() {
     LetTimeRun();
 }
 
+void GameController::PauseBehindWindows(bool on) {
+    GameStateManager::Instance()->pauseOnMenu = on;
+    const bool isHeld = on && UIManager::Instance()->CanPauseGame();
+    if (isHeld == isPaused) return;
+    isPaused = isHeld;
+    LetTimeRun();
+}
+
 void GameController::MenuLeft() {
     const Ref<Joystics> sticks = Joystics::Instance();
     sticks->SetLock(false);
@@ -163,7 +174,7 @@ void GameController::AdProviderReady() {
 }
 
 void GameController::AdFinished() {
-    if (!isPaused) LetTimeRun();
+    LetTimeRun();  // a window may have come or gone behind it
     Audio::SetGlobalVolume(1);
 }
 

@@ -34,6 +34,8 @@ public:
     int GetLevelScore(int level) const { return progression->GetLevelScore(level); }
     /// A window holds the game.
     bool GamePaused() const { return isPaused; }
+    /// Whether windows stop the time here; each scene decides. Also for one that opened on the way.
+    void PauseBehindWindows(bool on);
 
     // ---- for buttons of the scene ----
     /// The season pass; at its end the endless one.
