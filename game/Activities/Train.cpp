@@ -1,7 +1,6 @@
 #include "game/Activities/Train.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "game/Common/Utils.h"
 #include "game/Pets/Pet.h"
@@ -138,7 +137,7 @@ Routine Train::HopOff() {
     const Vec3 to(ahead.x, GetEntity().Position().y, ahead.z);
     for (float share = 0; share < 1 && currPet && currPet->GetEntity().Active();) {
         share = std::min(share + Time::Delta() / SECONDS, 1.0f);
-        currPet->GetEntity().SetPosition(Blend(from, to, share) + UP * (HEIGHT * std::sin(share * glm::pi<float>())));
+        currPet->GetEntity().SetPosition(AlongArc(from, to, HEIGHT, share));
         AWAIT(NextFrame());
     }
 }

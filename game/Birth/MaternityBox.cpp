@@ -1,7 +1,5 @@
 #include "game/Birth/MaternityBox.h"
 
-#include <cmath>
-
 #include "engine/platform/Translations.h"
 #include "game/Birth/View/PanelParts.h"
 #include "game/Menus/ClosedDoorMenu.h"
@@ -94,7 +92,7 @@ static void Hop(Entity& pet, Vec3 to, Quat turnTo) {
     const Vec3 from = pet.Position();
     const Quat turnFrom = pet.Rotation();
     Tween::Share(&pet, HOP_SECONDS, [self = Ref<Entity>(&pet), from, to, turnFrom, turnTo](float share) {
-        self->SetPlace(Blend(from, to, share) + UP * (HEIGHT * std::sin(share * 3.14159f)), BlendTurn(turnFrom, turnTo, share));
+        self->SetPlace(AlongArc(from, to, HEIGHT, share), BlendTurn(turnFrom, turnTo, share));
     });
 }
 

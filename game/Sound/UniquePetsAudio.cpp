@@ -153,5 +153,7 @@ void UniquePetsAudio::StopPhoneRing() {
     if (!isPhoneRingPlaying) return;
     isPhoneRingPlaying = false;
     SoundManager::Stop(phoneRingSoundId);
-    if (Playback* music = SoundManager::Instance()->GetMusicAudio()) music->SetVolume(1);
+    const Ref<SoundManager> sounds = SoundManager::Instance();
+    if (sounds->HasSecondaryMusic) return;  // the guitar's, begun meanwhile
+    if (Playback* music = sounds->GetMusicAudio()) music->SetVolume(1);
 }

@@ -24,7 +24,7 @@ bool ChillPool::RunToy(Ref<SwimToy> toy) {
 void ChillPool::Fly(Entity& toy) {
     constexpr float seconds = 0.5f, arc = 0.3f;
     flown = std::min(flown + Time::Delta() / seconds, 1.0f);
-    toy.SetPosition(Blend(thrownFrom, points.front(), flown) + UP * (4 * arc * flown * (1 - flown)));
+    toy.SetPosition(AlongArc(thrownFrom, points.front(), arc, flown));
     if (flown == 1) EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::WaterSplash, points.front());
 }
 

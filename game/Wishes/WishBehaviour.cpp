@@ -271,7 +271,7 @@ Routine WishBehaviour::HopTo(Vec3 place) {
     applyRootMotion = false;
     const Vec3 from = Body().Position();
     for (float t = 0; t < 1; t += Time::Delta() / seconds) {
-        Body().SetPosition(from + (place - from) * t + UP * (4 * arc * t * (1 - t)));
+        Body().SetPosition(AlongArc(from, place, arc, t));
         Steer(place - from, 10 * Time::Delta());
         AWAIT(NextFrame());
     }
