@@ -182,8 +182,7 @@ static void ValidateScenes() {
 CONTENT_VALIDATOR("scenes", ValidateScenes)
 
 static void ValidateTemplates() {
-    for (const std::string& file : Content::Files(".template", "templates"))
-        Templates::Load(file.substr(10, file.size() - 10 - 9));
+    for (const std::string& file : Content::Files(".template", "templates")) Templates::Load(TemplateName(file));
 }
 CONTENT_VALIDATOR("templates", ValidateTemplates)
 

@@ -55,10 +55,15 @@ std::pair<std::string, int> SourceOf(const std::string& file, int line) {
 std::string TemplateFile(const std::string& name) { return "templates/" + name + ".template"; }
 std::string NearestTemplate(const std::string& name) {
     std::vector<std::string> names;
-    for (const std::string& file : Content::Files(".template", "templates")) names.push_back(file.substr(10, file.size() - 19));
+    for (const std::string& file : Content::Files(".template", "templates")) names.push_back(TemplateName(file));
     return DidYouMean(name, names);
 }
 }  // namespace
+
+std::string TemplateName(const std::string& file) {
+    const size_t folder = std::string_view("templates/").size();
+    return file.substr(folder, file.rfind('.') - folder);
+}
 
 void SceneBuilder::AddExpander(const std::string& kind, Expander expander) { Expanders()[kind] = std::move(expander); }
 
