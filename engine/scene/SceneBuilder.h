@@ -70,6 +70,9 @@ private:
     [[maybe_unused]] static const bool REGISTER_JOIN(expander, __COUNTER__) = \
         (::engine::SceneBuilder::AddExpander(kind, function), true);
 
+/// DidYouMean() for the name of a class.
+std::string NearestClass(const std::string& name);
+
 /// What "template": NAME stands for: templates/NAME.template, or for "KIND:REST" what the expander KIND makes of
 /// { "name": REST }. False when there is none.
 bool ReadTemplate(const std::string& name, Node& out);
