@@ -112,9 +112,7 @@ Ref<Asset> Assets::Find(const std::string& name) {
     std::unique_ptr<Object> made(info ? info->Make() : nullptr);
     Asset* asset = dynamic_cast<Asset*>(made.get());
     if (!asset) {
-        std::vector<std::string> names;
-        for (const ClassInfo* known : ClassInfo::All()) names.push_back(known->shortName);
-        Content::Report(file, node.line, "'" + type + "' is no kind of asset" + (info ? "" : DidYouMean(type, names)));
+        Content::Report(file, node.line, "'" + type + "' is no kind of asset" + (info ? "" : NearestClass(type)));
         store.loaded[name] = nullptr;
         return nullptr;
     }
@@ -182,8 +180,7 @@ static void ValidateScenes() {
 CONTENT_VALIDATOR("scenes", ValidateScenes)
 
 static void ValidateTemplates() {
-    for (const std::string& file : Content::Files(".template", "templates"))
-        Templates::Load(file.substr(10, file.size() - 10 - 9));
+    for (const std::string& file : Content::Files(".template", "templates")) Templates::Load(TemplateName(file));
 }
 CONTENT_VALIDATOR("templates", ValidateTemplates)
 

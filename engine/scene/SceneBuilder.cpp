@@ -17,11 +17,6 @@ std::map<std::string, SceneBuilder::Expander>& Expanders() {
     static std::map<std::string, SceneBuilder::Expander> expanders;
     return expanders;
 }
-std::vector<std::string> ComponentNames() {
-    std::vector<std::string> names;
-    for (const ClassInfo* info : ClassInfo::All()) names.push_back(info->shortName);
-    return names;
-}
 
 /// What an entity may have. Where no kind is given, reading the value checks it.
 const std::map<std::string, const char*> ENTITY_KEYS = {
@@ -55,10 +50,21 @@ std::pair<std::string, int> SourceOf(const std::string& file, int line) {
 std::string TemplateFile(const std::string& name) { return "templates/" + name + ".template"; }
 std::string NearestTemplate(const std::string& name) {
     std::vector<std::string> names;
-    for (const std::string& file : Content::Files(".template", "templates")) names.push_back(file.substr(10, file.size() - 19));
+    for (const std::string& file : Content::Files(".template", "templates")) names.push_back(TemplateName(file));
     return DidYouMean(name, names);
 }
 }  // namespace
+
+std::string NearestClass(const std::string& name) {
+    std::vector<std::string> names;
+    for (const ClassInfo* info : ClassInfo::All()) names.push_back(info->shortName);
+    return DidYouMean(name, names);
+}
+
+std::string TemplateName(const std::string& file) {
+    const size_t folder = std::string_view("templates/").size();
+    return file.substr(folder, file.rfind('.') - folder);
+}
 
 void SceneBuilder::AddExpander(const std::string& kind, Expander expander) { Expanders()[kind] = std::move(expander); }
 
@@ -239,7 +245,7 @@ void SceneBuilder::ReadComponent(const Node& node, Entity& entity) {
     const std::string type = node["type"].AsString();
     who = entity.Path() + "@" + type;
     const ClassInfo* info = ClassInfo::Find(type);
-    if (!info) return Error(node.line, "no class '" + type + "'" + DidYouMean(type, ComponentNames()));
+    if (!info) return Error(node.line, "no class '" + type + "'" + NearestClass(type));
     Component* component = World::MakeComponent(entity, *info);
     if (!component) return Error(node.line, "'" + type + "' is no component that can be placed");
     if (node.Has("enabled")) TypeOfField<bool>()->read(node["enabled"], &component->enabled, *this);

@@ -70,9 +70,14 @@ private:
     [[maybe_unused]] static const bool REGISTER_JOIN(expander, __COUNTER__) = \
         (::engine::SceneBuilder::AddExpander(kind, function), true);
 
+/// DidYouMean() for the name of a class.
+std::string NearestClass(const std::string& name);
+
 /// What "template": NAME stands for: templates/NAME.template, or for "KIND:REST" what the expander KIND makes of
 /// { "name": REST }. False when there is none.
 bool ReadTemplate(const std::string& name, Node& out);
+/// Under which a file of content/templates is loaded.
+std::string TemplateName(const std::string& file);
 
 /// `over` laid over `base`, as templates are: components match by type, children by name.
 Node MergeEntityNodes(const Node& base, const Node& over);

@@ -2,10 +2,11 @@
 
 #include "engine/content/Content.h"
 #include "engine/platform/Translations.h"
-#include "engine/scene/Scenes.h"
+#include "engine/scene/SceneBuilder.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextField.h"
+#include "engine/ui/WindowFile.h"
 
 namespace engine {
 
@@ -53,8 +54,8 @@ static void CheckTexts(const std::string& file, const std::string& templateName)
 
 // After the translations are read.
 CONTENT_VALIDATOR("words", [] {
-    for (const std::string& file : Content::Files(".template", "templates")) CheckTexts(file, file.substr(10, file.size() - 19));
-    for (const std::string& file : Content::Files(".window", "ui/windows")) CheckTexts(file, "Window:" + file.substr(11, file.size() - 18));
+    for (const std::string& file : Content::Files(".template", "templates")) CheckTexts(file, TemplateName(file));
+    for (const std::string& file : Content::Files(".window", "ui/windows")) CheckTexts(file, WindowFile::TemplateName(file));
 })
 
 }  // namespace engine

@@ -66,6 +66,11 @@ Piece WindowFile::Picture(const Node& form, float size, float edge) const {
     return picture;
 }
 
+std::string WindowFile::TemplateName(const std::string& path) {
+    const size_t name = path.rfind('/') + 1;
+    return "Window:" + path.substr(name, path.rfind('.') - name);
+}
+
 namespace {
 
 void ExpandWindow(const Node& entry, const std::string& file, std::vector<Node>& entities) {
@@ -78,10 +83,7 @@ void ExpandWindow(const Node& entry, const std::string& file, std::vector<Node>&
 }
 
 void CheckWindows() {
-    for (const std::string& path : Content::Files(".window", "ui/windows")) {
-        const size_t slash = path.rfind('/') + 1;
-        Templates::Load("Window:" + path.substr(slash, path.size() - slash - 7));
-    }
+    for (const std::string& path : Content::Files(".window", "ui/windows")) Templates::Load(WindowFile::TemplateName(path));
 }
 
 }  // namespace

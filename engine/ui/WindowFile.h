@@ -15,6 +15,8 @@ class WindowFile {
 public:
     /// The window as a scene would write it. False when there is no such file; other faults are reported.
     static bool Build(const std::string& name, Node& out);
+    /// Under which such a file is loaded as a template.
+    static std::string TemplateName(const std::string& path);
 
     WindowFile(const Node& file, std::string name) : file(file), name(std::move(name)) {}
 

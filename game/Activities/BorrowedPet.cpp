@@ -1,6 +1,5 @@
 #include "game/Activities/BorrowedPet.h"
 
-#include "game/Common/StringConstants.h"
 #include "game/Pets/Pet.h"
 #include "game/Wishes/WishesManager.h"
 
@@ -34,8 +33,5 @@ void BorrowedPet::GiveBack() {
     pet->pet->SetEnabled(true);
     pet->SetEnabled(true);
     if (const Ref<Item> item = pet->Get<Item>()) item->busy = false;
-    // A wish may have come meanwhile: its way begins here now.
-    PetBehaviourCondition& condition = *pet->Condition();
-    if (condition.poi) return condition.RecalculatePath(StringConstants::CatAgentName);
-    condition.ForgetWay();
+    pet->Condition()->FindWayFromHere(pet->agentName);  // a wish may have called it meanwhile
 }

@@ -59,7 +59,6 @@ void HypnotizeByCatnapBehaviour::Exit() {
     pet->SetEnabled(true);
     Destroy(particles);
     condition->idleTimer = 0;
-    condition->ForgetWay();
     condition->FindWayFromHere(ai->agentName);  // a wish may have called it meanwhile
     ai->RemoveBehavior(this);
     Destroy(this);

@@ -3,6 +3,7 @@
 #include "engine/render/Photo.h"
 #include "engine/scene/SceneBuilder.h"
 #include "engine/ui/Fonts.h"
+#include "engine/ui/WindowFile.h"
 
 namespace {
 
@@ -45,9 +46,8 @@ CONTENT_VALIDATOR("pictures", [] {
             if (Content::Read(file, root)) CheckPictures(file, root);
         }
     for (const std::string& file : Content::Files(".window", "ui/windows")) {
-        const size_t name = file.rfind('/') + 1;
         Node window;
-        if (ReadTemplate("Window:" + file.substr(name, file.rfind('.') - name), window)) CheckPictures(file, window);
+        if (ReadTemplate(WindowFile::TemplateName(file), window)) CheckPictures(file, window);
     }
 })
 

@@ -125,8 +125,9 @@ bool PetBehaviourCondition::IsHeld() const {
 }
 
 void PetBehaviourCondition::FindWayFromHere(const std::string& agentName) {
+    if (!poi) return ForgetWay();
     RecalculatePath(agentName);
-    if (poi && path.empty()) SetTeleporting(true);
+    if (path.empty()) SetTeleporting(true);
 }
 
 void PetBehaviourCondition::RecalculatePath(const std::string& agentName) {

@@ -104,9 +104,7 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
     for (const std::string& name : ClassesOf(entry)) {
         const ClassInfo* info = ClassInfo::Find(name);
         if (!info || !info->make) {
-            std::vector<std::string> classes;
-            for (const ClassInfo* one : ClassInfo::All()) classes.push_back(one->shortName);
-            faults.emplace_back(entry.line, "no class '" + name + "'" + DidYouMean(name, classes));
+            faults.emplace_back(entry.line, "no class '" + name + "'" + NearestClass(name));
             continue;
         }
         known.push_back(name);

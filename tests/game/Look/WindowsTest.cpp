@@ -115,9 +115,8 @@ TEST_F(WindowsTest, AButtonOfAnUnknownKindIsReported) {
 
 TEST(Windows, AllOfTheGameCanBeBuilt) {
     for (const std::string& path : Content::Files(".window", "ui/windows")) {
-        const size_t slash = path.rfind('/') + 1;
         const int errors = Content::ErrorCount();
-        EXPECT_TRUE(Templates::Load("Window:" + path.substr(slash, path.size() - slash - 7))) << path;
+        EXPECT_TRUE(Templates::Load(WindowFile::TemplateName(path))) << path;
         EXPECT_EQ(Content::ErrorCount(), errors) << path;
     }
 }
