@@ -32,7 +32,9 @@ void CompetitionManager::OnStart() {
     likesInfo = SceneObject::Find<LikesInfo>();
     menu = UIManager::Instance()->GetView<StartRaceMenu>();
     SoundManager::Instance()->onStateChanged.Add(this, &CompetitionManager::VolumeStateChanged);
-    if (endRaceMenu) endRaceMenu->onClose.Add(this, &CompetitionManager::FinishGame);
+    if (!endRaceMenu) return;
+    endRaceMenu->onClose.Add(this, &CompetitionManager::FinishGame);
+    endRaceMenu->GiveWaitingPrize();
 }
 
 // ---- entry ----
