@@ -5,6 +5,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Entity.h"
+#include "engine/scene/Frame.h"
 
 namespace engine {
 
@@ -126,12 +127,14 @@ bool Audio::IsHeard() { return bool(AudioMixer::Get().device); }
 
 void Audio::Start(bool headless) {
     Stop();
+    Application::OnPause().Add(&Audio::SetPaused);  // else a telephone rings on in a window that was put away
     if (headless) return;
     AudioMixer::Get().device = AudioDevice::Open();
     if (!AudioMixer::Get().device) Log::Warning("[Audio] no sound card found: playing silently");
 }
 
 void Audio::Stop() {
+    Application::OnPause().RemoveAll(&Audio::SetPaused);
     StopAll();
     AudioMixer::Get().device.reset();
 }

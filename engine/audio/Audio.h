@@ -86,7 +86,7 @@ struct Audio {
     static void SetSoundVolume(float volume);
     static void SetUiVolume(float volume);
 
-    /// Holds all sounds where they are.
+    /// Holds all sounds where they are, as also happens while the game is paused.
     static void SetPaused(bool paused);
     static bool IsPaused();
 

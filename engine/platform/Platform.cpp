@@ -17,10 +17,7 @@
 namespace engine {
 
 /// An advert or the store's dialog lies over the game, which is then as good as in the background.
-static void PauseForScreenAbove(bool) {
-    Application::SetPaused(Platform::IsCovered());
-    Audio::SetPaused(Platform::IsCovered());
-}
+static void PauseForScreenAbove(bool) { Application::SetPaused(Platform::IsCovered()); }
 
 /// With the scene that was loaded alone goes what does not survive scene loads.
 static void EndSoundsOfScene(const std::string&) {

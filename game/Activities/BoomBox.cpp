@@ -21,6 +21,7 @@ void BoomBox::SwitchOn() {
     if (Notes) Notes->SetActive(true);
     if (musicId < 0) musicId = SoundManager::Instance()->PlaySound(song, true, EntityRef(), 0);
     isFading = true;
+    SoundManager::Instance()->QuietMusic(this, 0, FADE);
     MyDebug::Log("[Boom] Play", this);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "boombox_active");
     CallLater(this, SECONDS, Callback<>(this, &BoomBox::SwitchOff));
@@ -28,6 +29,7 @@ void BoomBox::SwitchOn() {
 
 void BoomBox::SwitchOff() {
     isOn = false;
+    SoundManager::ReturnMusic(this);
     if (Notes) Notes->SetActive(false);
     for (const Ref<Entity>& speaker : speakers)
         if (speaker) speaker->SetLocalScale(Vec3(1));
@@ -44,21 +46,15 @@ void BoomBox::OnFrame() {
 
 void BoomBox::CrossFade() {
     const Ref<SoundManager> sounds = SoundManager::Instance();
-    Playback* game = sounds->GetMusicAudio();
-    Playback* own = sounds->GetAudio(musicId);
-    const float ownGoal = isOn && sounds->SoundVolume() > 0 ? 1.0f : 0.0f, gameGoal = isOn ? 0 : FULL;
-    ownVolume = Blend(ownVolume, ownGoal, 2 * Time::Delta());
-    if (own) own->SetVolume(ownVolume);
-    const float gameNow = game ? Blend(game->Volume(), gameGoal, 2 * Time::Delta()) : gameGoal;
-    if (game) game->SetVolume(gameNow);
-    if (!isOn && std::abs(ownVolume) < 0.01f && std::abs(gameNow - gameGoal) < 0.01f) EndCrossFade();
+    ownVolume = Blend(ownVolume, isOn && sounds->SoundVolume() > 0 ? 1.0f : 0.0f, 2 * Time::Delta());
+    if (Playback* own = sounds->GetAudio(musicId)) own->SetVolume(ownVolume);
+    if (!isOn && ownVolume < 0.01f) EndCrossFade();
 }
 
 void BoomBox::EndCrossFade() {
     isFading = false;
     ownVolume = 0;
     SoundManager::Stop(musicId);
-    if (Playback* game = SoundManager::Instance()->GetMusicAudio()) game->SetVolume(FULL);
 }
 
 // The house may end in the middle of a song.

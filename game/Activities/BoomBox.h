@@ -21,7 +21,7 @@ public:
 
 private:
     static constexpr float SECONDS = 5, BEATS = 2;  // a second
-    static constexpr float FULL = 1;                // to which the game's music returns
+    static constexpr float FADE = 1;                // seconds in which the game's music goes and returns
     void SwitchOn();
     void SwitchOff();
     void CrossFade();

@@ -195,17 +195,12 @@ static Routine PlayBirthMusic() {
     constexpr float QUIET = 0.001f, FADE = 0.5f;  // seconds
     const Ref<SoundManager> sounds = SoundManager::Instance();
     const int melody = sounds->PlaySound(AudioClipID::kitty_born, false, SceneObject::Find<Entity>("Player"));
-    const auto turnMusic = [](float volume) {
-        const Ref<SoundManager> manager = SoundManager::Instance();
-        Playback* music = manager ? manager->GetMusicAudio() : nullptr;
-        if (music) music->SetFadeTimes(FADE, FADE), music->SetVolume(volume);
-    };
-    turnMusic(QUIET);
+    sounds->QuietMusic(&melody, QUIET, FADE);
     while (const Playback* playing = SoundManager::Instance()->GetAudio(melody)) {
         if (!playing->IsPlaying()) break;
         AWAIT(NextFrame());
     }
-    turnMusic(1);
+    SoundManager::ReturnMusic(&melody);
 }
 
 static const std::vector<Ref<GameAction>> PlayerActions() {

@@ -12,16 +12,13 @@ public:
     void Begin(float gameMusicVolume, float fadeSeconds) {
         isOn = true;
         SoundManager::Instance()->HasSecondaryMusic = true;
-        if (Playback* music = SoundManager::Instance()->GetMusicAudio()) {
-            music->SetFadeTimes(fadeSeconds, fadeSeconds);
-            music->SetVolume(gameMusicVolume);
-        }
+        SoundManager::Instance()->QuietMusic(this, gameMusicVolume, fadeSeconds);
     }
     /// As often as you like.
     void End() {
         if (!std::exchange(isOn, false) || !SoundManager::HasInstance() || Application::Quitting()) return;
         SoundManager::Instance()->HasSecondaryMusic = false;
-        if (Playback* music = SoundManager::Instance()->GetMusicAudio()) music->SetVolume(1);
+        SoundManager::ReturnMusic(this);
     }
 
 private:

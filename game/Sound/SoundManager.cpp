@@ -1,5 +1,7 @@
 #include "game/Sound/SoundManager.h"
 
+#include <algorithm>
+
 #include "game/Saving/SaveHolder.h"
 #include "game/Sound/AudioLibrary.h"
 
@@ -75,6 +77,22 @@ void SoundManager::StopSound(int soundId) {
 void SoundManager::Stop(int& soundId) {
     const int playing = std::exchange(soundId, -1);
     if (const Ref<SoundManager> sounds = Present(); sounds && playing >= 0) sounds->StopSound(playing);
+}
+
+void SoundManager::QuietMusic(const void* who, float volume, float fadeSeconds) {
+    quietFor[who] = volume;
+    if (Playback* music = GetMusicAudio()) music->SetFadeTimes(fadeSeconds, fadeSeconds);
+    LevelMusic();
+}
+
+void SoundManager::ReturnMusic(const void* who) {
+    if (const Ref<SoundManager> sounds = Present(); sounds && sounds->quietFor.erase(who)) sounds->LevelMusic();
+}
+
+void SoundManager::LevelMusic() const {
+    float volume = 1;
+    for (const auto& [who, wanted] : quietFor) volume = std::min(volume, wanted);
+    if (Playback* music = GetMusicAudio()) music->SetVolume(volume);
 }
 
 float SoundManager::Duration(AudioClipID id) const {

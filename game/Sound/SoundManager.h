@@ -1,6 +1,7 @@
 #pragma once
 // All sounds of the game: named ids, flat, at a place or of the interface, and the player's two volumes.
 
+#include <map>
 #include <vector>
 
 #include "engine/audio/Audio.h"
@@ -29,7 +30,12 @@ public:
     /// the game ends.
     static void Stop(int& soundId);
 
-    /// May be null. To fade or pause music around other music.
+    /// The game's music steps back to that volume for somebody, until they let it return. Several may ask for it at once: the
+    /// lowest volume counts, and the last one brings it back in full.
+    void QuietMusic(const void* who, float volume, float fadeSeconds);
+    static void ReturnMusic(const void* who);
+
+    /// The game's music. May be null.
     Playback* GetMusicAudio() const { return GetAudio(musicId); }
     Playback* GetAudio(int id) const { return Audio::Find(id); }
     float Duration(AudioClipID id) const;
@@ -47,7 +53,9 @@ public:
 private:
     static constexpr const char* MUSIC_VOLUME_VALUE = "music_volume_value";
     static constexpr const char* SOUND_VOLUME_VALUE = "sound_volume_value";
+    void LevelMusic() const;
     int musicId = -1;
+    std::map<const void*, float> quietFor;  // who wants the music how low
     std::vector<int> repeatedPlayingSounds;  // looped ones that nobody has stopped yet
     bool isInitialized = false;
 };

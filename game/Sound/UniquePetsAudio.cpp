@@ -142,10 +142,7 @@ void UniquePetsAudio::PlayPhoneRing(Ref<Entity> source) {
         ring->rolloff = Rolloff::Linear;
         ring->maxDistance = config->phoneRingReach;
     }
-    if (Playback* music = sounds->GetMusicAudio()) {
-        music->SetFadeTimes(config->MainMusicThemeFadeSecondsOnPhoneRing, config->MainMusicThemeFadeSecondsOnPhoneRing);
-        music->SetVolume(config->MainMusicThemeVolumeOnPhoneRing);
-    }
+    sounds->QuietMusic(this, config->MainMusicThemeVolumeOnPhoneRing, config->MainMusicThemeFadeSecondsOnPhoneRing);
     isPhoneRingPlaying = true;
 }
 
@@ -153,7 +150,5 @@ void UniquePetsAudio::StopPhoneRing() {
     if (!isPhoneRingPlaying) return;
     isPhoneRingPlaying = false;
     SoundManager::Stop(phoneRingSoundId);
-    const Ref<SoundManager> sounds = SoundManager::Instance();
-    if (sounds->HasSecondaryMusic) return;  // the guitar's, begun meanwhile
-    if (Playback* music = sounds->GetMusicAudio()) music->SetVolume(1);
+    SoundManager::ReturnMusic(this);
 }

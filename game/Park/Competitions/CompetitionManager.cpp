@@ -32,7 +32,9 @@ void CompetitionManager::OnStart() {
     likesInfo = SceneObject::Find<LikesInfo>();
     menu = UIManager::Instance()->GetView<StartRaceMenu>();
     SoundManager::Instance()->onStateChanged.Add(this, &CompetitionManager::VolumeStateChanged);
-    if (endRaceMenu) endRaceMenu->onClose.Add(this, &CompetitionManager::FinishGame);
+    if (!endRaceMenu) return;
+    endRaceMenu->onClose.Add(this, &CompetitionManager::FinishGame);
+    endRaceMenu->GiveWaitingPrize();
 }
 
 // ---- entry ----
@@ -163,18 +165,13 @@ void CompetitionManager::StartMusic() {
     if (!mainThemeSFX) return;
     raceThemeID = sounds->PlaySound(mainThemeSFX, true);
     VolumeStateChanged();
-    Playback* const music = sounds->GetMusicAudio();
-    if (!music) return;
-    music->SetFadeTimes(0.5f, 0.5f);
-    music->SetVolume(0);
-    Log::Info(Format("Music {0}", music->Volume()));
+    sounds->QuietMusic(this, 0, 0.5f);
+    if (const Playback* const music = sounds->GetMusicAudio()) Log::Info(Format("Music {0}", music->Volume()));
 }
 
 void CompetitionManager::StopMusic() {
-    const Ref<SoundManager> sounds = SoundManager::Instance();
-    if (!sounds || raceThemeID < 0) return;
     SoundManager::Stop(raceThemeID);
-    if (Playback* const music = sounds->GetMusicAudio()) music->SetVolume(1);
+    SoundManager::ReturnMusic(this);
 }
 
 void CompetitionManager::VolumeStateChanged() {

@@ -3,6 +3,7 @@
 #include "engine/ui/Arrival.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Effects/FlyingCoins.h"
+#include "game/Saving/Saved.h"
 #include "game/Scenes/Joystics.h"
 #include "game/Sound/SoundManager.h"
 
@@ -42,6 +43,15 @@ void RaceResultLine::Set(int place, const std::string& name, int reward, bool pl
 
 // ---- the window ----
 
+static Saved<int> WaitingPrize() { return {"CompetitionPrizeWaiting"}; }
+
+void RaceResultMenu::GiveWaitingPrize() {
+    const int prize = WaitingPrize().Get();
+    if (prize <= 0) return;
+    WaitingPrize().Set(0);
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Coin, float(prize));
+}
+
 void RaceResultMenu::OnCreated() {
     adButton = AdButton::On(*this, "adButton", placement);
     if (adButton) adButton->OnClick().Add(this, &RaceResultMenu::ClaimAd);
@@ -77,6 +87,7 @@ void RaceResultMenu::SetResults(int place, const std::string& name, bool player)
     lines[size_t(place)]->Set(place, name, r, player);
     if (!player) return;
     reward = r;
+    WaitingPrize().Set(r);
     const auto write = [&](const char* label, int amount) {
         const Ref<Entity> found = GetEntity().FindDeep(label);
         if (const Ref<Label> text = found ? found->Get<Label>() : nullptr) text->text = std::to_string(amount);
@@ -88,6 +99,7 @@ void RaceResultMenu::SetResults(int place, const std::string& name, bool player)
 /// An advert may end after the plain reward was taken: once is enough.
 void RaceResultMenu::Claim(int r) {
     if (!IsShown()) return;
+    WaitingPrize().Set(0);
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Coin, float(r));
     FlyingCoinsManager::Instance()->FlyCoins();
     SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);

@@ -29,6 +29,8 @@ public:
     void ClaimAd() { Claim(adMultiplier->val * reward); }
     METHODS(ClaimNormal, ClaimAd)
     Event<> onClose;
+    /// Gives the prize of a competition behind which the game ended before it was taken.
+    static void GiveWaitingPrize();
 
     void OnCreated() override;
     void OnEnabled() override;

@@ -37,6 +37,15 @@ TEST_F(AudioTest, SoundsEndOnTimeWithoutACard) {
     EXPECT_EQ(Audio::Play(nullptr), -1);
 }
 
+TEST_F(AudioTest, NothingIsHeardOfAGameThatWasPutAway) {
+    const int ring = Audio::Play(&clip, 1, true);
+    Application::SetPaused(true);
+    EXPECT_TRUE(Audio::IsPaused());
+    Application::SetPaused(false);
+    Wait(0.1f);
+    EXPECT_NEAR(Audio::Find(ring)->Position(), 0.1f, 0.021f);
+}
+
 TEST_F(AudioTest, AnEndlessSoundEndsWithWhatMadeIt) {
     PlayWorld world;
     const Ref<Entity> tap = Entity::New("Tap");

@@ -11,7 +11,7 @@
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/Saved.h"
-#include "game/Sound/SoundManager.h"
+#include "game/Sound/SecondaryMusic.h"
 #include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
 #include "tests/game/Hands/PawsWorld.h"
@@ -132,12 +132,18 @@ TEST(BoomBox, GivesTheGamesMusicBackWhateverRangMeanwhile) {
     const Ref<SoundManager> sounds = SoundManager::Instance();
     sounds->PlayGameplayMusic();
     const auto volume = [&] { return sounds->GetMusicAudio()->Volume(); };
-    sounds->GetMusicAudio()->SetVolume(0.3f);  // for the telephone
+    const int telephone = 0;
+    sounds->QuietMusic(&telephone, 0.3f, 0);
     world.Find<BoomBox>()->Apply(nullptr, nullptr);
     world.Run(3);
     EXPECT_LT(volume(), 0.01f);
-    sounds->GetMusicAudio()->SetVolume(1);  // somebody has answered it
+    SoundManager::ReturnMusic(&telephone);  // somebody has answered it
+    EXPECT_LT(volume(), 0.01f) << "the boombox still plays";
+    SecondaryMusic guitar;
+    guitar.Begin(0.5f, 0);
     world.Run(12);
+    EXPECT_EQ(volume(), 0.5f) << "the boombox is over, but not the guitar";
+    guitar.End();
     EXPECT_EQ(volume(), 1);
 }
 

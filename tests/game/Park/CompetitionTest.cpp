@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/Economy/CurrencyManager.h"
 #include "game/Park/Competitions/Race.h"
 #include "game/Park/Crowd/RavidoduzsNPCManager.h"
 #include "tests/game/GameWorld.h"
@@ -86,5 +87,19 @@ TEST(Race, LeavesTheParkInOrderHoweverItEnds) {
         EXPECT_TRUE(start->IsActionAllowed());
         EXPECT_TRUE(movement->IsActionAllowed());
         for (int i = 0; i < 2; ++i) EXPECT_FALSE(world.Visitor(i)->GetInChildren<QB_Race>()->IsValid() && world.race) << "a visitor still races";
+    }
+}
+
+TEST(RaceResults, KeepThePrizeOfWhoseGameEndedBeforeItWasTaken) {
+    GameWorld world(R"({"entities": [{"name": "Purse", "components": [{"type": "CurrencyManager"}]}, {"template": "ui/RaceResultMenu", "name": "Results"}]})");
+    world.Initialize(*world.Find<CurrencyManager>("Purse"));
+    const Ref<RaceResultMenu> results = world.Find<RaceResultMenu>("Results");
+    const auto coins = [] { return CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin); };
+    const float before = coins();
+    results->SetResults(1, "Whiskers", false);
+    results->SetResults(0, "Me", true);
+    for (int start = 0; start < 2; ++start) {  // and only once
+        RaceResultMenu::GiveWaitingPrize();
+        EXPECT_EQ(coins(), before + float(results->rewardTable[0]->val));
     }
 }
