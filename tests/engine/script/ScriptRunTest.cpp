@@ -26,6 +26,14 @@ std::string Play(const std::string& text, int frames = 100) {
     return run->HasFailed() ? run->Failure() : run->IsOver() ? "" : "not over";
 }
 
+/// Each script fails, and says why.
+void ExpectReasons(std::initializer_list<std::pair<const char*, const char*>> rows) {
+    for (const auto& [script, reason] : rows) {
+        const std::string failure = Play(script);
+        EXPECT_NE(failure.find(reason), std::string::npos) << script << ": " << failure;
+    }
+}
+
 }  // namespace
 
 TEST(ScriptRun, ConditionsReadTheWorld) {
@@ -47,14 +55,12 @@ TEST(ScriptRun, FailureSaysLineExpectationAndFinding) {
 }
 
 TEST(ScriptRun, MisspeltWordsFailInPlaceOfMeaningNothing) {
-    struct Row { const char* line; const char* reason; };
-    const Row rows[] = {
+    ExpectReasons({
         {"press Actt", "no button is called 'Actt'; did you mean 'Act'?"},
         {"expect not Lampp", "nothing is called 'Lampp'; did you mean 'Lamp'?"},
         {"until fautls == 0 1", "nothing is called 'fautls'; did you mean 'faults'?"},
         {"expect faults = 0", "to compare it =="},
-    };
-    for (const Row& row : rows) EXPECT_NE(Play(row.line).find(row.reason), std::string::npos) << Play(row.line);
+    });
 }
 
 TEST(ScriptRun, BlocksRepeatAndChoose) {
@@ -76,15 +82,13 @@ TEST(ScriptRun, LogIsReadSinceTheLastCheck) {
 }
 
 TEST(ScriptRun, WhatWouldNeverEndIsRefused) {
-    struct Row { const char* script; const char* reason; };
-    const Row rows[] = {
+    ExpectReasons({
         {"wait nan", "is no number"},
         {"frames 1e30", "more than any game needs"},
         {"drag 1e30 0 5 5 -1", "more than any game needs"},
         {"date +1e30", "more than any game needs"},
         {"repeat 9000000\nlet x word y\nend", "without a wait"},
-    };
-    for (const Row& row : rows) EXPECT_NE(Play(row.script).find(row.reason), std::string::npos) << row.script;
+    });
 
     std::string nested;
     for (int i = 0; i < 100000; ++i) nested += "repeat 2\n";
