@@ -35,7 +35,6 @@ public:
 
 private:
     Routine Open();
-    void OnAnimationEvent(const std::string& evnt);
     void Opened();
     void StartClosing();
     void Close();
