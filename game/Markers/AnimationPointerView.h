@@ -44,7 +44,6 @@ private:
     static constexpr float HIDE_SECONDS = 0.15f, HOP = 12, BREATH = 4, IN_BUBBLE = 64;
     static constexpr Vec2 SIZE{84, 100};  // over its thing
     static constexpr float NAME = 40;     // that may be between them
-    static constexpr float IN_LINE = 28;  // at the screen's edge: from who touches it to who stands among pets' bubbles
     std::vector<std::string> sprites;
     Ref<Button> buttonHandler;
     Vec2 restPlace{0};
