@@ -96,6 +96,7 @@ void World::SwitchOn(Component& component) {
     }
     if (component.isOn || !component.enabled || !component.entity->activeInTree) return;
     component.isOn = true;
+    ++Entity::treeVersion;
     if (!component.started) Get().toStart.push_back(&component);
     Get().Enlist(component);
     CallGuarded(component, "enabled", [&] { component.OnEnabled(); });
@@ -105,6 +106,7 @@ void World::SwitchOff(Component& component) {
     if (!component.entity->activeInTree) RoutineScheduler::StopAllOf(component.Id(), false);
     if (!component.isOn) return;
     component.isOn = false;
+    ++Entity::treeVersion;
     Get().Strike(component);
     CallGuarded(component, "disabled", [&] { component.OnDisabled(); });
 }
