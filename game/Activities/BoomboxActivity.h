@@ -24,6 +24,7 @@ public:
 
 protected:
     void OnActivate(Ref<Item> item, Ref<IItemHolder> holder) override;
+    void ShowMarker() override;
     void Brake() override { EndDance(); }
 
 private:
