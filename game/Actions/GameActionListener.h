@@ -4,6 +4,7 @@
 namespace Quarlo::Core {
 
 /// Lets a scene react when an action happens, is forbidden or allowed again. The calls are given the action.
+/// No scene has one yet.
 class GameActionListener final : public Component {
 public:
     void OnEnabled() override;
