@@ -7,7 +7,6 @@
 #include "game/Common/Utils.h"
 #include "game/Look/Theme.h"
 #include "game/Scenes/GameController.h"
-#include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
 
 REGISTER(PetTabMenu, Menu)
@@ -94,7 +93,7 @@ void PetTabMenu::SetClaimText() {
 
 void PetTabMenu::Close() {
     showOffline = false;
-    UIManager::Instance()->GoBack();
+    GoBack();
 }
 
 void PetTabMenu::Claim() {

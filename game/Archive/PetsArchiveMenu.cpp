@@ -127,7 +127,7 @@ void PetsArchiveMenu::OnButtonCafePanelOpenClick() {
 void PetsArchiveMenu::Apply() {
     if (hasChanges) MovePets();
     uiSoundWindowComponent.ButtonTapSoundPlay();
-    UIManager::Instance()->GoBack();
+    GoBack();
     if (AbTestVarioqubLoader::Instance()->GetAdditionalInterEnable())
         Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("inter_trigger_archive_exit"));
 }
@@ -214,7 +214,7 @@ void LocationFullMenu::Show() {
 }
 
 void LocationFullMenu::OnOkButtonClick() {
-    UIManager::Instance()->GoBack();
+    GoBack();
     UIManager::Instance()->GetView<PetsArchiveMenu>()->Open();
     Tell("house_mod_window_open");
 }

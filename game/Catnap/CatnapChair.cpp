@@ -106,7 +106,7 @@ void CatnapChair::ShowMenu() {
 
 void CatnapChair::OnProlongationAdWatched(bool success) {
     ListenToMenu(false);
-    UIManager::Instance()->GoBack();
+    prolongationMenu->GoBack();
     if (!success) return StartDeactivate();
     SetPaid(true);
     StartTimer();

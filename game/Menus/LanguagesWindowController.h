@@ -10,6 +10,7 @@ public:
     void OnOpenPanel();
 
     void Initialize() override;
+    void Show() override;
 
     Ref<L2LocalizationService> localizationService;
     Ref<SettingsWindowController> settingsWindowController;

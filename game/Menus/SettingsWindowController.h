@@ -15,7 +15,6 @@ public:
 
     void Initialize() override;
     void Show() override;
-    void Hide() override;
 
     Ref<LanguagesWindowController> languagesWindowController;
     FIELDS(languagesWindowController)

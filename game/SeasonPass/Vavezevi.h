@@ -152,7 +152,6 @@ private:
     int updatedScore = -1;                 // for which the marks look right
     bool marksDirty = true, marksCreated = false;
     bool levelUpRequested = false, isLevelUpWaiting = false, levelUp = false, showRewardButton = true;
-    bool isBehind = false;                 // shown only to be returned to
 
     std::vector<VavezeviDelivery> deliveries;
     std::vector<Ref<Delivery>> unprocessedDeliveries;  // until they set out

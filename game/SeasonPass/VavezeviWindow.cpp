@@ -46,7 +46,7 @@ void Vavezevi::Initialize() {
 // ---- coming and going ----
 
 void Vavezevi::Show() {
-    panel->SetActive(!isBehind);
+    panel->SetActive(true);
     if (wasClosed) {
         const Saved<int> isFirst = OpenVavezeviFirstTime();
         if (isFirst.Get() != 1 || levelUp) {
@@ -83,7 +83,7 @@ void Vavezevi::Close() {
     if (uiPointer) uiPointer->SetActive(false);
     levelUp = false;
     wasClosed = true;
-    UIManager::Instance()->GoBack();
+    GoBack();
 }
 
 void Vavezevi::Leave() {

@@ -119,7 +119,7 @@ void WardrobeWindowController::Hide() {
 
 void WardrobeWindowController::Close() {
     uiSoundWindowComponent.ButtonTapSoundPlay();
-    UIManager::Instance()->GoBack();
+    GoBack();
 }
 
 void WardrobeWindowController::GoBackAndTell() {
