@@ -46,6 +46,7 @@ private:
     void ReportStep(const char* event) const;
     Routine Watch();
     void TimeOver();
+    void EndIfTurnedBack();
     void HideButton();
 
     std::unique_ptr<Corvale::Realtime::RealtimeTimer> timer;

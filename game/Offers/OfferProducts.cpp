@@ -22,8 +22,9 @@ static void LeaveOffer() {
 // ---- at prices that fall ----
 
 void IAPSegmentationNoAds::Announce(bool isNew) {
-    if (isNew) ReportConversion();
-    if (isNew) PurchaseCards::Instance()->ShowImagePurchase(Face());
+    if (!isNew) return;
+    ReportConversion();
+    PurchaseCards::Instance()->ShowImagePurchase(Face());
     UIManager::Instance()->GoBack();  // like each game without adverts
 }
 
