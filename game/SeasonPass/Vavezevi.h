@@ -113,6 +113,7 @@ private:
     void RequestLevelUp();
     void ShowLevelUp();
     void ShowRewardUI();
+    void ShowBehindLevelUp();
     void ClaimReward(Ref<VavezeviMark> mark);
     void GetPetReward(const Ref<PetReward>& pet, const Ref<VavezeviMark>& mark);
     void Mark_onAdWatched(Ref<VavezeviMark> mark);
