@@ -33,8 +33,10 @@ void DeeplinkRavidoduzs::OnStart() {
         test.Set(0);
         link = PARK_LINK;
     }
-    Log::Info("[Deep] DeeplinkRavidoduzs start " + link);
-    if (!link.empty()) OnDeeplink(link);
+    if (!link.empty()) {
+        Log::Info("[Deep] DeeplinkRavidoduzs start " + link);
+        OnDeeplink(link);
+    }
     links->onDeeplink.Add(this, &DeeplinkRavidoduzs::OnDeeplink);
 }
 
