@@ -50,9 +50,9 @@ void Component::SetEnabled(bool on) {
     enabled = on;
     if (!created || !entity) return;
     if (on)
-        engine::World::SwitchOn(*this);
+        World::SwitchOn(*this);
     else
-        engine::World::SwitchOff(*this);
+        World::SwitchOff(*this);
 }
 RoutineHandle Component::StartRoutine(Routine routine) {
     if (!entity || !entity->Active()) {
@@ -71,8 +71,8 @@ static std::vector<Ref<Entity>>& MovedEntities() {
 }
 
 Ref<Entity> Entity::New(const std::string& name, Ref<Entity> parent) {
-    Entity* entity = engine::World::MakeEntity(name, parent.Get(), engine::World::Get().HomeOfNew());
-    engine::World::MarkActive(*entity, !parent || parent->activeInTree);
+    Entity* entity = World::MakeEntity(name, parent.Get(), World::Get().HomeOfNew());
+    World::MarkActive(*entity, !parent || parent->activeInTree);
     return entity;
 }
 
@@ -106,8 +106,8 @@ void Entity::SetParent(Ref<Entity> newParent, bool keepWorldPlace) {
         Log::Error(this, "cannot be put below itself; it stays where it is");
         return;
     }
-    const Placement old = World();
-    Scene* home = target ? target->scene : scene && scene->searchable ? scene : &engine::World::Get().HomeOfNew();
+    const Placement old = WorldPlace();
+    Scene* home = target ? target->scene : scene && scene->searchable ? scene : &World::Get().HomeOfNew();
     Detach();
     Attach(target, home);
     if (keepWorldPlace) {
@@ -119,11 +119,11 @@ void Entity::SetParent(Ref<Entity> newParent, bool keepWorldPlace) {
     PlaceChanged();
     const bool active = activeSelf && (!parent || parent->activeInTree) && scene->searchable;
     if (active == activeInTree) return;
-    engine::World::MarkActive(*this, active);
+    World::MarkActive(*this, active);
     if (active)
-        engine::World::RunActivation(*this);
+        World::RunActivation(*this);
     else
-        engine::World::RunDeactivation(*this);
+        World::RunDeactivation(*this);
 }
 
 int Entity::SiblingIndex() const {
@@ -167,7 +167,7 @@ void Entity::KeepOnLoad() {
         Log::Error(this, "only an entity without a parent can survive scene loads; its parent decides");
         return;
     }
-    Scene* kept = &engine::World::Get().kept;
+    Scene* kept = &World::Get().kept;
     if (scene == kept) return;
     Detach();
     Attach(nullptr, kept);
@@ -186,20 +186,20 @@ void Entity::SetActive(bool active) {
     activeSelf = active;
     const bool parentActive = scene && scene->searchable && (!parent || parent->activeInTree);
     if (!parentActive) return;
-    engine::World::MarkActive(*this, true);
+    World::MarkActive(*this, true);
     if (active)
-        engine::World::RunActivation(*this);
+        World::RunActivation(*this);
     else
-        engine::World::RunDeactivation(*this);
+        World::RunDeactivation(*this);
 }
 
 Ref<Component> Entity::Add(const ClassInfo& info) {
-    Component* component = engine::World::MakeComponent(*this, info);
+    Component* component = World::MakeComponent(*this, info);
     if (!component) {
         Log::Error(this, (info.type ? "'" + info.name + "'" : "a class that is not registered") + " is no component that can be added");
         return nullptr;
     }
-    if (activeInTree) engine::World::SwitchOn(*component);
+    if (activeInTree) World::SwitchOn(*component);
     return component;
 }
 
@@ -230,10 +230,10 @@ void Entity::VisitComponents(CastTo& to, bool inactiveToo, void (*visitOne)(void
 
 // ---- place ----
 
-const Entity::Placement& Entity::World() const {
+const Entity::Placement& Entity::WorldPlace() const {
     if (worldKnown) return world;
     if (parent) {
-        const Placement& above = parent->World();
+        const Placement& above = parent->WorldPlace();
         world.position = above.position + above.rotation * (above.scale * localPosition);
         world.rotation = above.rotation * localRotation;
         world.scale = above.scale * localScale;
@@ -283,17 +283,17 @@ void Entity::SetRotation(Quat rotation) {
 }
 
 Vec3 Entity::PointToWorld(Vec3 local) const {
-    const Placement& place = World();
+    const Placement& place = WorldPlace();
     return place.position + place.rotation * (place.scale * local);
 }
 Vec3 Entity::PointToLocal(Vec3 point) const {
-    const Placement& place = World();
+    const Placement& place = WorldPlace();
     Vec3 local = glm::conjugate(place.rotation) * (point - place.position);
     for (int i = 0; i < 3; ++i) local[i] = place.scale[i] == 0 ? 0 : local[i] / place.scale[i];
     return local;
 }
 Mat4 Entity::WorldMatrix() const {
-    const Placement& place = World();
+    const Placement& place = WorldPlace();
     const glm::mat3 turn = glm::mat3_cast(place.rotation);
     return Mat4(Vec4(turn[0] * place.scale.x, 0), Vec4(turn[1] * place.scale.y, 0), Vec4(turn[2] * place.scale.z, 0),
                 Vec4(place.position, 1));

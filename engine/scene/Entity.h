@@ -62,9 +62,9 @@ public:
     void SetLocalScale(Vec3 scale);
     void SetLocalEuler(Vec3 degrees) { SetLocalRotation(FromEuler(degrees)); }
 
-    Vec3 Position() const { return World().position; }
-    Quat Rotation() const { return World().rotation; }
-    Vec3 Scale() const { return World().scale; }
+    Vec3 Position() const { return WorldPlace().position; }
+    Quat Rotation() const { return WorldPlace().rotation; }
+    Vec3 Scale() const { return WorldPlace().scale; }
     Vec3 Euler() const { return ToEuler(Rotation()); }
     void SetPosition(Vec3 position);
     void SetRotation(Quat rotation);
@@ -136,7 +136,7 @@ private:
         Vec3 position{0}, scale{1};
         Quat rotation = NO_TURN;
     };
-    const Placement& World() const;
+    const Placement& WorldPlace() const;
     void PlaceChanged();
     void Attach(Entity* newParent, Scene* newScene);
     void Detach();
