@@ -154,7 +154,6 @@ void CompetitionManager::Go() {
         one.raceBehaviour->collectedPoints.clear();
     }
     if (playerMovement) playerMovement->RemoveForbidder(this);
-    gameStarted = true;
     phase = Phase::Running;
 }
 
@@ -263,7 +262,7 @@ void CompetitionManager::OnFrame() {
         doneTimer -= Time::Delta();
         if (doneTimer <= 0) ShowEndMenu();
     }
-    if (gameStarted) WatchZone();
+    if (IsRunning()) WatchZone();
 }
 
 bool CompetitionManager::IsOutsideZone() const {
@@ -291,7 +290,6 @@ void CompetitionManager::WatchZone() {
 
 void CompetitionManager::Interrupt() {
     Log::Info(this, "Interrupt");
-    gameStarted = false;
     phase = Phase::Interrupted;
     doneTimer = 0;  // nobody wins what was given up
     StartRoutine(Interruption());
@@ -310,7 +308,6 @@ Routine CompetitionManager::Interruption() {
 
 void CompetitionManager::Decide() {
     constexpr float MESSAGE_SECONDS = 3;
-    gameStarted = false;
     phase = Phase::Done;
     doneTimer = MESSAGE_SECONDS;
     ShowWarning(false);
@@ -358,7 +355,6 @@ void CompetitionManager::FinishGame() {
     Log::Info(this, "[King] Finish game");
     StopMusic();
     doneTimer = 0;
-    gameStarted = false;
     for (const Ref<Entity>& part : {doneMessage, canvas, blackBack}) SetShown(part, false);
     SetShown(lblInterrupted, false);
     while (!markers.empty()) Unpoint(Ref<RaceCheckpoint>(markers.back()));

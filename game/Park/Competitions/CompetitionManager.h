@@ -28,7 +28,8 @@ public:
     void FinishGame();
     METHODS(ShowStartMenu, StartRace, FinishGame)
     const std::vector<RacerData>& Racers() const { return racers; }
-    bool IsRunning() const { return gameStarted; }
+    /// From the start signal until it is decided or given up.
+    bool IsRunning() const { return phase == Phase::Running; }
 
     /// More checkpoints first; equal ones keep their order.
     static void Rank(std::vector<RacerData>& racers);
@@ -84,7 +85,6 @@ protected:
 
     std::vector<RacerData> racers;  // the first leads
     std::vector<Ref<RaceCheckpoint>> generatedPoints;  // kept for the next competition
-    bool gameStarted = false;
 
 private:
     void MenuClosed();

@@ -19,7 +19,7 @@ void RavidoduzsHillKingManager::CheckPoint(Ref<RaceCheckpoint> checkpoint, Ref<R
 }
 
 void RavidoduzsHillKingManager::Finish(Ref<Ravidoduz> ravidoduz) {
-    if (!gameStarted) return;
+    if (!IsRunning()) return;
     if (finishSFX) SoundManager::Instance()->PlaySound(finishSFX);
     Decide();
     if (lblDone) {
