@@ -215,6 +215,7 @@ void Recipe::Settle() {
         if (node.shape.kind != ShapeKind::None && !hidden.back()) bounds.Add(node.shape, rest.back());
     }
     for (const RecipeNode& fixture : fixtures) bounds.Add(fixture.shape, rest.front());
+    isMelted = std::any_of(nodes.begin(), nodes.end(), [](const RecipeNode& node) { return !node.skin.empty(); });
 }
 
 std::vector<std::string> Recipe::Skins() const {

@@ -21,6 +21,7 @@ struct ShotSprite {
     unsigned texture = 0;   // colours multiplied by alpha; rows from bottom to top
     float opacity = 1;
     int layer = 0;
+    int painting = 0;  // another number means that the texture shows something else
 };
 
 /// One look of one camera at the world.

@@ -38,6 +38,7 @@ void WorldSprite::Paint(const std::string& name) {
     painter->End();
     ShowOnFramebuffer(*painter, target.framebuffer, target.width, target.height);
     painted = {picture, text, size.x / size.y, textSize, corner, color, textColor};
+    ++painting;
 }
 
 ShotSprite WorldSprite::TakeShot() {
@@ -54,7 +55,7 @@ ShotSprite WorldSprite::TakeShot() {
     if (facesCamera)
         if (const Ref<CameraView> camera = CameraView::Main()) turn = camera->GetEntity().Rotation() * FromEuler({0, 180, 0});
     const Vec3 scale = entity.Scale() * Vec3(size, 1);
-    return {glm::translate(Mat4(1), entity.Position()) * glm::mat4_cast(turn) * glm::scale(Mat4(1), scale), texture, opacity, entity.layer};
+    return {glm::translate(Mat4(1), entity.Position()) * glm::mat4_cast(turn) * glm::scale(Mat4(1), scale), texture, opacity, entity.layer, painting};
 }
 
 }  // namespace engine

@@ -38,6 +38,7 @@ private:
         float ratio = 0, textSize = 0, corner = 0;
         Color color, textColor;
     } painted;
+    int painting = 0;  // how often
 };
 
 }  // namespace engine
