@@ -48,9 +48,9 @@ void InteractableInfo::OnFrame() {
     if (panel) panel->SetActive(!text.empty());
 }
 
-bool InteractableInfo::IsInTheWay(Vec2 place, Vec2 size, const CameraView& camera) {
+int InteractableInfo::Covers(Vec2 place, Vec2 size, const CameraView& camera) {
     static const uint32_t PETS = Layers::Mask({"Pets"});
-    if (WorldSigns::IsIn(place, size)) return true;
+    if (WorldSigns::IsIn(place, size)) return 2;
     const ViewRay ray = camera.RayThroughScreen(place);
     CastHit pet;
     return Physics::RayCast(ray.origin, ray.direction, FARTHEST, pet, PETS, Triggers::Include);
@@ -70,8 +70,8 @@ void InteractableInfo::OnLateFrame() {
     // Over a pet hangs what it wishes, so its name stands below it.
     const bool isPet = thing->Get<Item>() && thing->Get<Item>()->IsPet();
     const Vec2 above = Kept(top + Vec2(0, GAP)), below = Kept({top.x, isPet ? bottom.y - GAP : std::max(bottom.y - GAP, top.y - 2 * GAP)});
-    const auto isFree = [&](Vec2 place) { return !IsInTheWay(place * unit, element->Size() * unit, *camera); };
-    if (!isPet && !isFree(isBelow ? below : above) && isFree(isBelow ? above : below)) isBelow = !isBelow;
+    const auto covers = [&](Vec2 place) { return Covers(place * unit, element->Size() * unit, *camera); };
+    if (const int now = isPet ? 0 : covers(isBelow ? below : above); now && covers(isBelow ? above : below) < now) isBelow = !isBelow;
     element->position = isPet || isBelow ? below : above;
 }
 
