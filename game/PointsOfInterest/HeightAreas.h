@@ -48,6 +48,8 @@ public:
         const Ref<HeightAreasManager> areas = Instance();
         return areas ? areas->GetFloorHeight(pos) : 0;
     }
+    /// Whether the upper storey's floor lies between them.
+    static bool IsFloorBetween(Vec3 a, Vec3 b);
 
     float defaultHeight = 0;
     FIELDS(defaultHeight)
