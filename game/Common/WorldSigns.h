@@ -2,23 +2,50 @@
 #include <algorithm>
 
 #include "engine/Prelude.h"
+#include "engine/render/CameraView.h"
 #include "engine/ui/Element.h"
 
-/// The bubbles that hang over pets and over the telephone now. Names of things keep clear of them.
+/// The bubbles that hang over pets and beside the telephone now. Names of things keep clear of them and of the faces below.
 class WorldSigns {
 public:
-    static void Add(const Ref<Element>& sign) { AddOnce(shown, sign); }
-    static void Remove(const Ref<Element>& sign) { std::erase(shown, sign); }
+    /// `pet`: who looks out under it; may be absent.
+    static void Add(const Ref<Element>& sign, const Ref<Entity>& pet = nullptr) {
+        Remove(sign);
+        shown.push_back({sign, pet});
+    }
+    static void Remove(const Ref<Element>& sign) {
+        std::erase_if(shown, [&](const Shown& one) { return one.sign == sign; });
+    }
     /// Whether one reaches into the rectangle; all in pixels.
     static bool IsIn(Vec2 middle, Vec2 size) {
-        return std::any_of(shown.begin(), shown.end(), [&](const Ref<Element>& sign) {
-            if (!sign) return false;
-            const Vec2 low = sign->ToScreen(Vec2(0)), high = sign->ToScreen(sign->Size());
+        const Ref<CameraView> camera = CameraView::Main();
+        return std::any_of(shown.begin(), shown.end(), [&](const Shown& one) {
+            if (!one.sign) return false;
+            Vec2 low = one.sign->ToScreen(Vec2(0));
+            const Vec2 high = one.sign->ToScreen(one.sign->Size());
+            if (one.pet && camera) low.y = std::min(low.y, camera->ToScreen(one.pet->Position()).y);
             const Vec2 away = glm::abs(low + high - 2.0f * middle), reach = high - low + size;
             return away.x < reach.x && away.y < reach.y;
         });
     }
+    /// How far up this pet's sign is clear of those that hang before it, in pixels.
+    static float RoomOverNearer(const Element& sign, const Ref<Entity>& pet, Vec3 eye) {
+        const Vec2 low = sign.ToScreen(Vec2(0)), high = sign.ToScreen(sign.Size());
+        const float distance = glm::distance(pet->Position(), eye);
+        float room = 0;
+        for (size_t i = 0; i < shown.size(); ++i)  // over one of them it may meet another
+            for (const Shown& one : shown) {
+                if (!one.sign || !one.pet || one.pet == pet || glm::distance(one.pet->Position(), eye) >= distance) continue;
+                const Vec2 otherLow = one.sign->ToScreen(Vec2(0)), otherHigh = one.sign->ToScreen(one.sign->Size());
+                if (otherLow.x < high.x && otherHigh.x > low.x && otherLow.y < high.y + room && otherHigh.y > low.y + room) room = otherHigh.y - low.y;
+            }
+        return room;
+    }
 
 private:
-    static inline std::vector<Ref<Element>> shown;
+    struct Shown {
+        Ref<Element> sign;
+        Ref<Entity> pet;
+    };
+    static inline std::vector<Shown> shown;
 };

@@ -37,7 +37,7 @@ void InteractableInfo::OnFrame() {
     Ref<IInteractable> active = communicator && mayAct ? communicator->ActiveInterface : nullptr;
     if (active && !active->AnswersAct()) active = nullptr;
     if (active == prevInterface && Time::RealNow() < nextCheck) return;
-    if (!(active == prevInterface)) isBelow = false;
+    if (!(active == prevInterface)) place = 0;
     prevInterface = active;
     nextCheck = Time::RealNow() + CHECK_AGAIN;
     const std::string name = prevInterface ? prevInterface->interfaceName() : "";
@@ -69,10 +69,14 @@ void InteractableInfo::OnLateFrame() {
     const Vec2 bottom = Vec2(camera->ToScreen({bounds.Center().x, bounds.low.y, bounds.Center().z})) / unit;
     // Over a pet hangs what it wishes, so its name stands below it.
     const bool isPet = thing->Get<Item>() && thing->Get<Item>()->IsPet();
-    const Vec2 above = Kept(top + Vec2(0, GAP)), below = Kept({top.x, isPet ? bottom.y - GAP : std::max(bottom.y - GAP, top.y - 2 * GAP)});
-    const auto covers = [&](Vec2 place) { return Covers(place * unit, element->Size() * unit, *camera); };
-    if (const int now = isPet ? 0 : covers(isBelow ? below : above); now && covers(isBelow ? above : below) < now) isBelow = !isBelow;
-    element->position = isPet || isBelow ? below : above;
+    const Vec2 places[] = {Kept(top + Vec2(0, GAP)), Kept({top.x, std::max(bottom.y - GAP, top.y - 2 * GAP)}), Kept({top.x, bottom.y - GAP})};
+    if (isPet) {
+        place = 2;
+    } else if (int least = Covers(places[place] * unit, element->Size() * unit, *camera)) {
+        for (int i = 0; i < 3; ++i)
+            if (const int covered = Covers(places[i] * unit, element->Size() * unit, *camera); covered < least) least = covered, place = i;
+    }
+    element->position = places[place];
 }
 
 Vec2 InteractableInfo::Kept(Vec2 place) {

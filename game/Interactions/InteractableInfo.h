@@ -39,7 +39,7 @@ private:
     std::string prevText;
     double nextCheck = 0;
     Ref<IInteractable> prevInterface;
-    bool isBelow = false;
+    int place = 0;  // over the thing, on it, under it
 };
 
 }  // namespace Quarlo::Interactions

@@ -66,6 +66,11 @@ private:
     void PutAtEdge(Vec2 screen, Vec2 size, float tail);
 
     static constexpr float CLOSE = 3;            // metres: nearer signs take no more of the screen, so that the pet is seen
+    /// As high over its pet as the shift says, but on the screen: who looks down on a pet sees its face, too.
+    Vec3 OverHead() const;
+    Vec3 HigherOnScreen(Vec3 place, float pixels) const;
+    /// Rises over the bubbles of pets that sit before its own.
+    void GiveRoom();
     /// A pet right before the player has its bubble where neither paws nor banner cover it.
     Vec3 AbovePaws(Vec3 place) const;
     static constexpr float LOWEST = 190;         // units from the screen's lower edge
@@ -78,5 +83,6 @@ private:
     Vec3 originalScale{1};
     Ref<WishBehaviour> catWish;  // none: it hangs over something else
     MarkerState currentState = MarkerState::DEFAULT;
+    float raised = 0;       // over nearer signs, pixels
     float waitingSide = 0;  // of the screen while its target is on another storey: -1, 1, or 0 for none
 };

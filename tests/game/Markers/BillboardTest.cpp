@@ -87,6 +87,19 @@ TEST(Billboard, OneSignWaitsAtEachEdge) {
     }
 }
 
+TEST(Billboard, OfPetsBehindEachOtherAllAreSeen) {
+    SignWorld world;
+    const Ref<Billboard> near = world.SignOver("Milo"), far = world.SignOver("Bella");
+    world.Find("Milo")->SetPosition({0, 0.3f, 3});
+    for (const float beside : {0.1f, 1.5f}) {
+        SCOPED_TRACE(beside);
+        world.Find("Bella")->SetPosition({beside, 0.3f, 4});
+        world.Run(0.5);
+        const Element &low = *near->Get<Element>(), &high = *far->Get<Element>();
+        EXPECT_EQ(high.ToScreen(Vec2(0)).y + 1 > low.ToScreen(low.Size()).y, beside < 1) << "only where they meet";
+    }
+}
+
 TEST(Billboard, KeepsNamesAwayOnlyWhileItsBubbleIsSeen) {
     SignWorld world;
     const Ref<Billboard> sign = world.SignOver("Milo");
