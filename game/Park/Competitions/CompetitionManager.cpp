@@ -88,6 +88,7 @@ void CompetitionManager::PutOnStart(const std::vector<Ref<Ravidoduz>>& chosen) {
         if (behaviour) {
             behaviour->points.insert(behaviour->points.end(), generatedPoints.begin(), generatedPoints.begin() + numCheckpoints);
             behaviour->gameStarted = false;
+            behaviour->moveSpeed = visitorSpeed;
             behaviour->smart = !hasSmartOne;
             hasSmartOne = true;
         }

@@ -46,6 +46,7 @@ public:
     int numCheckpoints = 1;
     Ref<RaceCheckpoint> checkpointTemplate;
     std::vector<Ref<Entity>> posiblePlacePoints, slots;
+    float visitorSpeed = 6;  // metres a second; the player runs 7.5, but dreams, errs and bumps into trees
     Ref<Entity> canvas, blackBack, doneMessage;
     Ref<Label> lblCountdown, lblWarning, lblInterrupted;
     Ref<GameAction> playerMovement, startCompetition;
@@ -61,7 +62,7 @@ public:
     std::vector<Ref<Collider>> competitionZones;
     Ref<AnimationClip> readyClip, cheerClip;  // on the start line; of who is through
     Ref<RaceResultMenu> endRaceMenu;
-    FIELDS(player, cameraController, center, radius, numCheckpoints, checkpointTemplate, posiblePlacePoints, slots, canvas, blackBack, doneMessage,
+    FIELDS(player, cameraController, center, radius, numCheckpoints, checkpointTemplate, posiblePlacePoints, slots, visitorSpeed, canvas, blackBack, doneMessage,
            lblCountdown, lblWarning, lblInterrupted, playerMovement, startCompetition, titleKey, descrKey, icon, coundownSFX, mainThemeSFX, collectSFX,
            finishSFX, paySFX, raceThemeVolume, showMarkers, markerSprites, markerShift, rewardPlacement, adAnalKey, ticketAnalKey, analyticsKeyVal, analyticsKey,
            interruptAnalKey, competitionZones, readyClip, cheerClip, endRaceMenu)
