@@ -27,9 +27,10 @@ public:
     Ref<WorldToCanvas> worldToCanvas;
     Ref<Image> icon, outline;
     Ref<Element> paw, bubble;
+    Ref<Entity> pawGround;  // in the bubble, only under the paw; may be absent
     Ref<AnimationEventsHandler> animationEventsHandler;
     std::vector<std::string> defaultSprites;  // one after another, a quarter of a second each
-    FIELDS(worldToCanvas, icon, outline, paw, bubble, animationEventsHandler, defaultSprites)
+    FIELDS(worldToCanvas, icon, outline, paw, bubble, pawGround, animationEventsHandler, defaultSprites)
     void Check(ContentCheck& check) const override;
 
 private:
