@@ -1,5 +1,7 @@
 #include "game/Deliveries/DeliveryManager.h"
 
+#include <algorithm>
+
 #include "game/Actions/GameActionsManager.h"
 #include "game/Adverts/RewardAds.h"
 #include "game/Common/StringConstants.h"
@@ -40,7 +42,7 @@ Routine DeliveryManager::InitializeAsync() {
 }
 
 void DeliveryManager::LoadDeliveries() {
-    constexpr float secondsWithoutTime = 30;
+    constexpr float secondsWithoutTime = 30, longest = 30 * 86400;
     deliveries.clear();
     for (int i = 0, count = CountOfDeliveries().Get(); i < count; ++i) {
         const SavedDelivery saved(i);
@@ -52,8 +54,10 @@ void DeliveryManager::LoadDeliveries() {
             continue;
         }
         DateTime due = saved.time.Get();
+        const float wholeTime = std::clamp(saved.initialTimeSec.Get(), 0.0f, longest);
         if (due == DateTime{}) due = TimeManager::UtcNow() + TimeSpan::Seconds(secondsWithoutTime);
-        deliveries.push_back(std::make_unique<Delivery>(reward, due, saved.initialTimeSec.Get()));
+        if (wholeTime > 0) due = std::min(due, TimeManager::UtcNow() + TimeSpan::Seconds(wholeTime));  // the clock was ahead
+        deliveries.push_back(std::make_unique<Delivery>(reward, due, wholeTime));
         deliveries.back()->silent = saved.silent.Get() == 1;
     }
 }
