@@ -42,11 +42,12 @@ Routine DeliveryManager::InitializeAsync() {
 }
 
 void DeliveryManager::LoadDeliveries() {
+    constexpr int most = 1000;  // a damaged number must not hold up the start
     constexpr float secondsWithoutTime = 30, longest = 30 * 86400;
     deliveries.clear();
-    for (int i = 0, count = CountOfDeliveries().Get(); i < count; ++i) {
+    for (int i = 0; i < std::min(CountOfDeliveries().Get(), most); ++i) {
         const SavedDelivery saved(i);
-        if (!saved.rewardId.Exists()) break;  // the count is damaged
+        if (!saved.rewardId.Exists()) continue;
         const std::string id = saved.rewardId.Get();
         const Ref<Reward> reward = RewardsManager::Instance()->Get(id);
         if (!reward) {
