@@ -97,8 +97,12 @@ public:
     SavableCircularCollection(std::unique_ptr<ICircularCollection<T>> collection, std::string saveKeyPrefix)
         : saveKeyPrefix(std::move(saveKeyPrefix)), circularCollection(std::move(collection)) {}
 
-    /// The saved position; before the first element when there is none.
-    void Load() { circularCollection->SetIndex(engine::Preferences::GetInt(Key(), -1)); }
+    /// The saved position; before the first element when there is none, or none that a list could have had.
+    void Load() {
+        constexpr int longest = 1'000'000;
+        const int saved = engine::Preferences::GetInt(Key(), -1);
+        circularCollection->SetIndex(saved >= 0 && saved < longest ? saved : -1);
+    }
     void Save() const { engine::Preferences::SetInt(Key(), CurrentIndex()); }
 
     const T& CurrentCycled() const override { return circularCollection->CurrentCycled(); }

@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include <cmath>
 #include <filesystem>
 #include <limits>
 
@@ -133,7 +134,8 @@ int PreferenceStore::GetInt(const std::string& key, int defaultValue) const {
 float PreferenceStore::GetFloat(const std::string& key, float defaultValue) const {
     const auto found = values.find(key);
     const auto* value = found == values.end() ? nullptr : std::get_if<double>(&found->second);
-    return value ? float(*value) : defaultValue;
+    const bool fits = value && std::abs(*value) <= std::numeric_limits<float>::max();  // and is a number
+    return fits ? float(*value) : defaultValue;
 }
 
 std::string PreferenceStore::GetString(const std::string& key, const std::string& defaultValue) const {

@@ -12,8 +12,8 @@
 namespace engine {
 
 /// A key-value store. Sets are visible at once and become durable together at the next commit: all
-/// or none of them, also when the process is killed in the middle. A value of another type reads as
-/// the default.
+/// or none of them, also when the process is killed in the middle. A value of another type, and a
+/// number that is none or too large, reads as the default.
 class PreferenceStore {
 public:
     /// Opens or creates the file. Empty: nothing is kept beyond this object. A damaged file is set

@@ -54,6 +54,10 @@ Palette::Palette() {
         materials.push_back({name, m["wrap"].AsFloat(), m["gloss"].AsFloat(), m["shine"].AsFloat(20),
                              m["sheen"].AsFloat(), m["rim"].AsFloat(), m["glow"].AsFloat(),
                              m["alpha"].AsFloat(1), m["kind"].AsInt() == 1});
+    if (materials.empty()) {
+        Content::Report("look/palette.json", file["materials"].line, "the palette has no materials");
+        materials.emplace_back();
+    }
     for (const auto& [name, l] : file["lights"].Entries()) {
         const auto linear = [&l = l](const char* key) { return ToLinear(ColorFromHex(l[key].AsString())); };
         LightSetup light;

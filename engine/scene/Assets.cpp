@@ -50,6 +50,7 @@ AssetStore& KnownAssets() {
     for (const std::string& file : Content::Files(".asset")) {
         Node node;
         if (!Content::Read(file, node)) continue;
+        if (node.IsList() && node.Items().empty()) Content::Report(file, node.line, "there is no asset in it");
         const size_t slash = file.rfind('/');
         const std::string stem = file.substr(slash + 1, file.size() - slash - 1 - 6);
         if (node.IsList())

@@ -49,6 +49,7 @@ struct ControlMap {
             axes.push_back(std::move(axis));
         }
         mouseLook = file["mouseLook"].AsFloat(mouseLook);
+        if (keys.empty() || axes.empty()) Content::Report("input/controls.json", file.line, "without \"keys\" and \"axes\" nobody can play with a keyboard");
     }
 
     static int KeyCode(const Node& key) {

@@ -1,6 +1,7 @@
 #include "game/Adverts/RewardAds.h"
 
 #include "engine/platform/Web.h"
+#include "game/Saving/SaveHolder.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 
@@ -24,7 +25,15 @@ void Menus::AdLoadingMenu::OnEnabled() {
 
 void Menus::AdLoadingMenu::Cancel() { RewardAds::Instance()->ForceCloseWindow(); }
 
+Callback<bool> Managers::RewardAds::Kept(const Callback<bool>& callback) {
+    return {callback.Owner(), [callback](bool isRewarded) {
+                callback(isRewarded);
+                if (isRewarded) SaveHolder::SaveService()->Save(true);
+            }};
+}
+
 void Managers::RewardAds::ShowRewardedWithWindow(Callback<bool> callback, const std::string& placement, bool showFakeAd) {
+    callback = Kept(callback);
     if (Ads::IsAdReady(AdType::Rewarded)) return Ads::ShowRewarded(callback, placement);
     const Ref<RewardAds> self = Instance();
     self->waiting = self->StartRoutine(self->ShowWindowAndCheckAd(callback, placement, showFakeAd));

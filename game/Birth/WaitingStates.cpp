@@ -1,5 +1,7 @@
 #include "game/Birth/WaitingStates.h"
 
+#include <algorithm>
+
 #include "engine/platform/Preferences.h"
 #include "game/Birth/BirthKeys.h"
 #include "game/Birth/MaternityBox.h"
@@ -113,6 +115,7 @@ void AwaitTimerStateBehaviour::OnStateEnter() {
 }
 
 void AwaitTimerStateBehaviour::OnStateTick(float deltaTime) {
+    targetDate = std::min(targetDate, Calendar::Now() + TimeSpan::Seconds(time));  // the clock may have been set back
     const TimeSpan remaining = targetDate - Calendar::Now();
     if (!isAlarming && remaining > TimeSpan()) {
         if (view) view->ProcessTimer(remaining);

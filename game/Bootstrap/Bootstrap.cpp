@@ -28,7 +28,22 @@ Routine BootstrapManagers::InitializeAllServices() {
         cameraManager, dailyRewardsManager, notificationsManager, deeplinksManager, vavezeviEndlessSubscriber, noAdsAdRewardSystem,
         // These wait for the timers of the advert breaks.
         noAdsWindowsManager, rateController, interstitialAds, inactivityAdsWarning};
-    for (const Ref<Component>& service : inOrder) AWAIT(Initialize(service));
+    try {
+        for (const Ref<Component>& service : inOrder) AWAIT(Initialize(service));
+    } catch (...) {
+        QuitWithoutGround();
+        throw;
+    }
+}
+
+/// The house relies on these; of the others it can do without any.
+void BootstrapManagers::QuitWithoutGround() const {
+    for (const Ref<Component>& service : {gameStateManager, gameController, currencyManager, wishesManager, deliveryManager, petsManager}) {
+        const IBootstrapService* ground = As<IBootstrapService>(service.Get());
+        if (!ground || ground->IsInitialized()) continue;
+        Log::Error(this, "The game cannot begin without its " + service->Class()->shortName + ": something in content/ is damaged, see above");
+        return Application::Quit(1);
+    }
 }
 
 Routine BootstrapHouse::InitializeAllServices() {

@@ -32,6 +32,9 @@ public:
 
 protected:
     Routine InitializeAllServices() override;
+
+private:
+    void QuitWithoutGround() const;
 };
 
 /// The house's own services, at every visit.

@@ -22,6 +22,8 @@ static Saved<int> FirstLaunch(const std::string& prefix) { return {prefix + ":" 
 
 Routine DailyRewardsManager::InitializeAsync() {
     InitializeInstance();
+    // Taken by a clock that was ahead: the next one must not wait until then.
+    if (const auto claimed = ClaimedTime(prefsKey); claimed.Get() > TimeManager::UtcNow() + TimeSpan::Days(1)) claimed.Set(TimeManager::UtcNow());
     CheckForDailyRewards();
     isInitialized = true;
     co_return;

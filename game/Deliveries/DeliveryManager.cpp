@@ -1,5 +1,7 @@
 #include "game/Deliveries/DeliveryManager.h"
 
+#include <algorithm>
+
 #include "game/Actions/GameActionsManager.h"
 #include "game/Adverts/RewardAds.h"
 #include "game/Common/StringConstants.h"
@@ -41,10 +43,11 @@ Routine DeliveryManager::InitializeAsync() {
 
 void DeliveryManager::LoadDeliveries() {
     constexpr int most = 1000;  // a damaged number must not hold up the start
-    constexpr float secondsWithoutTime = 30;
+    constexpr float secondsWithoutTime = 30, longest = 30 * 86400;
     deliveries.clear();
     for (int i = 0; i < std::min(CountOfDeliveries().Get(), most); ++i) {
         const SavedDelivery saved(i);
+        if (!saved.rewardId.Exists()) continue;
         const std::string id = saved.rewardId.Get();
         const Ref<Reward> reward = RewardsManager::Instance()->Get(id);
         if (!reward) {
@@ -52,8 +55,10 @@ void DeliveryManager::LoadDeliveries() {
             continue;
         }
         DateTime due = saved.time.Get();
+        const float wholeTime = std::clamp(saved.initialTimeSec.Get(), 0.0f, longest);
         if (due == DateTime{}) due = TimeManager::UtcNow() + TimeSpan::Seconds(secondsWithoutTime);
-        deliveries.push_back(std::make_unique<Delivery>(reward, due, saved.initialTimeSec.Get()));
+        if (wholeTime > 0) due = std::min(due, TimeManager::UtcNow() + TimeSpan::Seconds(wholeTime));  // the clock was ahead
+        deliveries.push_back(std::make_unique<Delivery>(reward, due, wholeTime));
         deliveries.back()->silent = saved.silent.Get() == 1;
     }
 }

@@ -20,7 +20,8 @@ std::optional<float> SecureCurrency::GetValueFromSecureString(const std::string&
     const std::optional<std::string> plain = packed ? Inflate(*packed, 256) : std::nullopt;
     // Older saves may hold a decimal comma; both are read.
     const double amount = plain ? ParseNumber(*plain, std::nan("")) : std::nan("");
-    return std::isfinite(amount) ? std::optional(float(amount)) : std::nullopt;
+    const bool canBe = amount >= 0 && amount <= std::numeric_limits<float>::max();
+    return canBe ? std::optional(float(amount)) : std::nullopt;
 }
 
 std::string SecureCurrency::ToRecord() const {

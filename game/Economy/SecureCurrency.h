@@ -36,7 +36,7 @@ public:
 
     /// {"securedValue": "...", "currencyType": 3}
     std::string ToRecord() const;
-    /// None when the text, or the amount in it, cannot be read.
+    /// None when the text, or the amount in it, cannot be read, and for an amount that nobody can have.
     static std::optional<float> ValueOfRecord(const std::string& record);
 
 private:

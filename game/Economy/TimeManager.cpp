@@ -1,5 +1,7 @@
 #include "game/Economy/TimeManager.h"
 
+#include <cmath>
+
 #include "engine/platform/Preferences.h"
 
 REGISTER(TimeManager)
@@ -19,7 +21,9 @@ std::string TimeManager::TimeNow() { return ForPeople(Calendar::Now()); }
 std::string TimeManager::TimeUtsNow() { return ForPeople(Calendar::UtcNow()); }
 
 Routine TimeManager::InitializeAsync() {
+    constexpr float most = 24 * 365 * 100;  // a damaged one leads out of the calendar
     cheatOffsetHours = Preferences::GetFloat(CHEAT_KEY_TIME_OFFSET_HOURS, 0);
+    if (std::abs(cheatOffsetHours) > most) cheatOffsetHours = 0;
     isInitialized = true;
     co_return;
 }

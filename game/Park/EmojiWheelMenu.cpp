@@ -54,7 +54,9 @@ void EmojiWheelMenu::Initialize() {
 
 void EmojiWheelMenu::ReadOpened() {
     openedEmojies.clear();
-    const int count = std::clamp(NumOpened().Get(), 0, numEmojies);
+    int count = NumOpened().Get();
+    if (count < 0 || count > numEmojies)  // damaged: as many as are there
+        for (count = 0; count < numEmojies && OpenedAt(count).Exists();) ++count;
     for (int n = 0; n < count; ++n) openedEmojies.push_back(OpenedAt(n).Get());
 }
 
@@ -132,7 +134,7 @@ void EmojiWheelMenu::OpenNewEmoji() {
     for (int i = 0; i < numEmojies; ++i)
         if (!Contains(openedEmojies, i)) candidates.push_back(i);
     Utils::Shuffle(candidates);
-    const int opened = candidates.front(), count = std::max(NumOpened().Get(), 0);
+    const int opened = candidates.front(), count = std::clamp(NumOpened().Get(), 0, int(openedEmojies.size()));
     OpenedAt(count).Set(opened);
     NumOpened().Set(count + 1);
     SaveHolder::SaveService()->Save(true);  // it is paid: from now on it is there, whatever happens to this run

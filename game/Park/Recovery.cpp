@@ -15,7 +15,7 @@ void Recovery::CheckRecover() {
     checkTimer = 1;
     if (!stamp.Exists()) return;
     const std::optional<DateTime> began = DateTime::Parse(stamp.Get());
-    if (!began) {  // a damaged save must not stop it for ever
+    if (!began || *began > TimeManager::UtcNow()) {  // a damaged save, or a clock that was ahead, must not stop it for ever
         stamp.Set(TimeManager::UtcNow().Text());
         return;
     }

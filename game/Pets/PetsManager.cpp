@@ -24,6 +24,17 @@ Routine PetsManager::InitializeAsync() {
 
 // ---- the roster ----
 
+/// Saved pets never leave: whatever their count says, all that are there come, and one that cannot be does not hold up the start.
+static int CountSlots(const char* countKey, const std::string& slotKey) {
+    constexpr int widestGap = 100;  // of slots that were damaged, or never had a skin of their own
+    ISaveService& saves = *SaveHolder::SaveService();
+    int slots = 0;
+    for (int slot = 0; slot < slots + widestGap; ++slot)
+        if (saves.HasKey(slotKey + std::to_string(slot))) slots = slot + 1;
+    const int counted = saves.GetInt(countKey, 0);
+    return counted > slots && counted < slots + widestGap ? counted : slots;
+}
+
 std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
     ISaveService& saves = *SaveHolder::SaveService();
     std::vector<RosterEntry> roster;
@@ -32,14 +43,14 @@ std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
         roster.push_back({id, skin});
     };
     for (size_t i = 0; i < defaultPets.size(); ++i) add(StringConstants::PET_DEFAULT_ID + std::to_string(i), defaultPets[i]);
-    const int opened = saves.GetInt(StringConstants::NUM_OPENED_PETS, 0);
+    const int opened = CountSlots(StringConstants::NUM_OPENED_PETS, StringConstants::PET_OPENED_ID);
     for (int k = 0; k < opened; ++k) {
         const std::string id = StringConstants::PET_OPENED_ID + std::to_string(k);
         const std::string skin = saves.GetString(id, locKeyBase + std::to_string(k + 1));
         const bool repeatsDefault = k < int(defaultPets.size()) && Contains(defaultPets, skin);
         if (!repeatsDefault) roster.push_back({id, skin});
     }
-    const int persistent = saves.GetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, 0);
+    const int persistent = CountSlots(StringConstants::NUM_OPENED_PETS_PERSISTENT, StringConstants::PET_OPENED_ID_PERSISTENT);
     for (int k = 0; k < persistent; ++k) {
         const std::string id = StringConstants::PET_OPENED_ID_PERSISTENT + std::to_string(k);
         add(id, saves.GetString(id, locKeyBase + std::to_string(k + 1)));
@@ -91,7 +102,7 @@ Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID,
 
 std::string PetsManager::SaveNewPet(const std::string& skinID) {
     ISaveService& saves = *SaveHolder::SaveService();
-    const int count = saves.GetInt(StringConstants::NUM_OPENED_PETS, 0);
+    const int count = CountSlots(StringConstants::NUM_OPENED_PETS, StringConstants::PET_OPENED_ID);
     const std::string id = StringConstants::PET_OPENED_ID + std::to_string(count);
     saves.SetString(id, skinID);
     saves.SetInt(StringConstants::NUM_OPENED_PETS, count + 1);
@@ -99,7 +110,7 @@ std::string PetsManager::SaveNewPet(const std::string& skinID) {
 }
 
 std::string PetsManager::SaveNewPetPersistent(const std::string& skinID) {
-    const int count = Preferences::GetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, 0);
+    const int count = CountSlots(StringConstants::NUM_OPENED_PETS_PERSISTENT, StringConstants::PET_OPENED_ID_PERSISTENT);
     const std::string id = StringConstants::PET_OPENED_ID_PERSISTENT + std::to_string(count);
     Preferences::SetString(id, skinID);
     Preferences::SetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, count + 1);

@@ -44,18 +44,22 @@ protected:
 };
 
 class YummyWishTutorial final : public KindTutorial {
+    std::vector<std::string> OwnTargets() const override { return {"Yummy"}; }
     Ref<Entity> Find(const std::string& target) override { return target == "Yummy" ? The<Yummy>() : Unknown(target); }
 };
 
 class HeaterWishTutorial final : public KindTutorial {
+    std::vector<std::string> OwnTargets() const override { return {"Heater"}; }
     Ref<Entity> Find(const std::string& target) override { return target == "Heater" ? The<Heater>() : Unknown(target); }
 };
 
 class StopFightWishTutorial final : public KindTutorial {
+    std::vector<std::string> OwnTargets() const override { return {"WaterSpray"}; }
     Ref<Entity> Find(const std::string& target) override { return target == "WaterSpray" ? The<WaterSpray>() : Unknown(target); }
 };
 
 class VitaminsWishTutorial final : public KindTutorial {
+    std::vector<std::string> OwnTargets() const override { return {"Vitamins", "FirstAidKit"}; }
     Ref<Entity> Find(const std::string& target) override {
         return target == "Vitamins" ? The<Vitamins>() : target == "FirstAidKit" ? The<FirstAidKit>() : Unknown(target);
     }
@@ -73,6 +77,7 @@ protected:
 };
 
 class PetToyWishTutorial : public DesiredThingTutorial {
+    std::vector<std::string> OwnTargets() const override { return {"Toy"}; }
     Ref<Entity> Find(const std::string& target) override { return target == "Toy" ? Place(Desired()) : Unknown(target); }
     bool IsStepDone(int step) override {
         if (!wish) return false;
@@ -84,6 +89,7 @@ class RinseWishTutorial final : public PetToyWishTutorial {};
 class ChillWishTutorial final : public PetToyWishTutorial {};
 
 class PetCartoonWishTutorial final : public DesiredThingTutorial {
+    std::vector<std::string> OwnTargets() const override { return {"TVDisk", "TVSet"}; }
     Ref<Entity> Find(const std::string& target) override {
         return target == "TVDisk" ? Place(Desired()) : target == "TVSet" ? The<TVSet>() : Unknown(target);
     }
@@ -98,6 +104,7 @@ class PetCartoonWishTutorial final : public DesiredThingTutorial {
 
 /// Into the warmth with it.
 class PetFrostWishTutorial final : public KindTutorial {
+    std::vector<std::string> OwnTargets() const override { return {"UnfreezeArea"}; }
     Ref<Entity> Find(const std::string& target) override { return target == "UnfreezeArea" ? The<SaunaBench>() : nullptr; }
     bool IsStepDone(int step) override {
         if (!wish) return false;
@@ -110,6 +117,7 @@ class PetFrostWishTutorial final : public KindTutorial {
 };
 
 class LaserPointerWishTutorial final : public KindTutorial {
+    std::vector<std::string> OwnTargets() const override { return {"LaserPointer"}; }
     Ref<Entity> Find(const std::string& target) override { return target == "LaserPointer" ? The<LaserPointer>() : Unknown(target); }
 };
 
@@ -159,6 +167,7 @@ class DoorTutorial final : public WishTutorial {
 /// Soap and water: what the tub, the shower and their steps share.
 class SoapTutorial : public KindTutorial {
 protected:
+    std::vector<std::string> OwnTargets() const override { return {"Shampoo", "BathTap", "Bath"}; }
     Ref<Entity> Find(const std::string& target) override {
         if (target == "Shampoo") return shampoo ? shampoo->EntityRef() : nullptr;
         if (target == "BathTap") return bath && bath->waterSwitch ? bath->waterSwitch->EntityRef() : nullptr;

@@ -7,12 +7,34 @@
 
 namespace {
 
+/// Everything that lessons can point at by its name.
+std::vector<std::string> ElementNames() {
+    std::vector<std::string> names;
+    for (const std::string& file : Content::Files(".template", "templates/things"))
+        if (const Ref<Entity> thing = Templates::Load(TemplateName(file)))
+            for (const Ref<TutorialElement>& element : thing->GetAllInChildren<TutorialElement>(true)) names.push_back(element->elementID);
+    return names;
+}
+
+void CheckTargets(const WishTutorial& lesson, const std::string& file, const std::vector<std::string>& elements) {
+    std::vector<std::string> known = lesson.OwnTargets().empty() ? elements : lesson.OwnTargets();
+    known.push_back("Pet");
+    for (const Tutorial::Step& step : lesson.steps) {
+        if (step.targetID.empty() || step.targetProviderObject || Contains(known, step.targetID)) continue;
+        ContentCheck(file, 0, lesson.tutorialName).Error("nothing is called '" + step.targetID + "' for the paw to point at" + DidYouMean(step.targetID, known));
+    }
+}
+
 void CheckKinds() {
     const std::string lessonsFile = "tutorials/WishTutorials";
     const Ref<Entity> lessons = Templates::Load(lessonsFile);
     std::vector<std::string> taught;
+    const std::vector<std::string> elements = ElementNames();
     if (lessons)
-        for (const Ref<WishTutorial>& lesson : lessons->GetAllInChildren<WishTutorial>(true)) taught.push_back(lesson->tutorialName);
+        for (const Ref<WishTutorial>& lesson : lessons->GetAllInChildren<WishTutorial>(true)) {
+            taught.push_back(lesson->tutorialName);
+            CheckTargets(*lesson, "templates/" + lessonsFile + ".template", elements);
+        }
 
     for (const std::string& file : Content::Files(".template", "templates/wishes")) {
         const Ref<Entity> kind = Templates::Load(TemplateName(file));

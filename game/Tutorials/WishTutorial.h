@@ -12,6 +12,8 @@ public:
     bool IsStepDone(int step) override;
     /// "Pet" is whoever wishes it, everything else an entity that is called so.
     Ref<Entity> GetTarget(const std::string& id) override;
+    /// What this kind of lesson finds beside "Pet"; empty: the TutorialElements.
+    virtual std::vector<std::string> OwnTargets() const { return {}; }
 
     void SetCurrentTutorial(bool isCurrent);
     bool IsCurrentTutorial() const { return isCurrentTutorial; }

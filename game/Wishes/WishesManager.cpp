@@ -23,6 +23,7 @@ void WishesManager::Initialize() {
     Item::isWantedByWishes = [this](Ref<Item> item) {
         return std::any_of(wishesList.begin(), wishesList.end(), [&](const Ref<Wish>& wish) { return wish->BehaviourPrototype()->IsAppropriateItem(item); });
     };
+    std::erase(options, nullptr);  // whose file is damaged
     if (options.empty()) options.push_back(Assets::Settings<WishesManagerOptions>());
     pool.catalogue.assign(wishesList.begin(), wishesList.end());
     batch.emplace(Options());

@@ -17,6 +17,9 @@ constexpr std::string_view OWN_WORDS[] = {"id",   "class", "position",  "facing"
 constexpr std::string_view SHARED_WORDS[] = {"areaName", "autoOpener", "closed", "crown",  "group", "hinge", "hopFrom", "inWater", "jumped", "label", "leafLength", "onObject",
                                              "radius",   "rewardId",   "ring",   "roomKey", "round", "seat",  "skin",    "standIn", "tops",   "tree",  "water",      "width"};
 
+/// What only tools/check-plans asks for; all other roles are fields of the thing that wants them.
+constexpr std::string_view PLAN_ROLES[] = {"ChildbirthViewPoint", "obstacle", "shot"};
+
 std::vector<std::string> ClassesOf(const Node& entry) {
     const Node& classes = entry["class"];
     if (classes.IsString()) return {classes.AsString()};
@@ -72,6 +75,29 @@ Things::Things(const Node& plan) : plan(plan) {
     for (const char* section : {"objects", "items", "points", "places", "zones", "tracks"})
         for (const Node& entry : plan[section].Items())
             if (entry.Has("of") && entry.Has("role")) roles[entry["of"].AsString()][entry["role"].AsString()].push_back(entry["id"].AsString());
+    CheckNames();
+}
+
+/// Who asks for a thing by its id finds the first that is called so, or nothing.
+void Things::CheckNames() {
+    std::map<std::string, int> lines;
+    const auto forEach = [this](const auto& look) {
+        for (const auto& [section, entries] : plan.Entries())
+            for (const Node& entry : entries.Items())
+                if (entry.Has("id")) look(entry, entry["id"].AsString());
+    };
+    forEach([&](const Node& entry, const std::string& id) {
+        const auto [first, isNew] = lines.try_emplace(id, entry.line);
+        if (!isNew) faults.emplace_back(entry.line, id + ": so is called line " + std::to_string(first->second) + ", too");
+    });
+    std::vector<std::string> ids;
+    for (const auto& [id, line] : lines) ids.push_back(id);
+    forEach([&](const Node& entry, const std::string& id) {
+        for (const char* word : {"room", "wall", "of", "on", "onObject", "standIn"}) {
+            const std::string named = entry[word].AsString();
+            if (!named.empty() && !lines.contains(named)) faults.emplace_back(entry.line, id + ": nothing is called '" + named + "'" + DidYouMean(named, ids));
+        }
+    });
 }
 
 std::string Things::LayerOf(const Node& entry, const char* section) const {
@@ -100,7 +126,7 @@ void Things::CheckWords(const Node& entry, const std::vector<std::string>& class
 
 void Things::AddClasses(Node& entity, const Node& entry) const {
     const auto own = roles.find(entry["id"].AsString());
-    std::vector<std::string> known;
+    std::vector<std::string> known, fields, filled;
     for (const std::string& name : ClassesOf(entry)) {
         const ClassInfo* info = ClassInfo::Find(name);
         if (!info || !info->make) {
@@ -108,6 +134,7 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
             continue;
         }
         known.push_back(name);
+        for (const std::string& field : info->FieldNames()) fields.push_back(field);
         Node component = Node::Map();
         component.Set("type", name);
         component.line = entry.line;
@@ -119,6 +146,7 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
         if (own != roles.end())
             for (const auto& [role, names] : own->second)
                 if (const Field* field = info->FindField(role)) {
+                    filled.push_back(role);
                     const bool isList = std::string_view(field->type->kind) == "list";
                     Node list = Node::List();
                     for (const std::string& one : names) list.Add(one);
@@ -127,6 +155,10 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
         AddComponent(entity, name) = std::move(component);
     }
     CheckWords(entry, known);
+    if (own != roles.end())
+        for (const auto& [role, names] : own->second)
+            if (!Contains(filled, role) && std::find(std::begin(PLAN_ROLES), std::end(PLAN_ROLES), role) == std::end(PLAN_ROLES))
+                faults.emplace_back(entry.line, names.front() + ": " + entry["id"].AsString() + " has no '" + role + "'" + DidYouMean(role, fields));
     if (!entry.Has("sceneId")) return;
     // Found by the id as the entity and as each of its classes.
     const auto registerAs = [&](const std::string& object) {

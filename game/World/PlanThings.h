@@ -27,10 +27,11 @@ public:
     Node RoomKeys() const;
     Node Tracks() const;
 
-    /// Classes and words that nobody knows, each with its line; the things stand there without them.
+    /// Ids that are there twice or not at all, and classes and words that nobody knows, each with its line; the things stand there without them.
     const std::vector<std::pair<int, std::string>>& Faults() const { return faults; }
 
 private:
+    void CheckNames();
     /// Sets the entry's components, what of the plan fits their fields, and the things that name it by `of` and `role`.
     void AddClasses(Node& entity, const Node& entry) const;
     void CheckWords(const Node& entry, const std::vector<std::string>& classes) const;

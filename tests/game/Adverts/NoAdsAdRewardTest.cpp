@@ -1,6 +1,7 @@
 #include "game/Adverts/NoAdsAdRewardMenu.h"
 
 #include "engine/ui/Interface.h"
+#include "game/Common/StringConstants.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
@@ -42,4 +43,29 @@ TEST_F(NoAdsAdRewardTest, TheHoursOutliveARestartButNotAClockThatWasTurnedBack) 
     EXPECT_FALSE(Ads::HasAnyNoAdsReason());
     EXPECT_EQ(NoAdsAdRewardSystem::Instance()->Count(), 0);
     Calendar::Shift(TimeSpan::Minutes(2) - TimeSpan::Hours(2));
+}
+
+TEST_F(NoAdsAdRewardTest, NoTrickWithTheClockPaysMoreThanSixHours) {
+    struct Row { const char* name; double hours; const char* finish; };
+    const Row rows[] = {
+        {"set back while the game rests", -100, ""},
+        {"set back by less than the hours have run", -0.5, ""},
+        {"a finish that is further off than the hours last", 0, "2099-01-01"},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        for (int step = 0; step < NoAdsAdRewardSystem::Instance()->Needed(); ++step) NoAdsAdRewardSystem::Instance()->IncreaseAdWatchCountWAds();
+        Calendar::Shift(TimeSpan::Hours(1));
+        world->Run(2);
+        EXPECT_TRUE(Corvale::Master::Ads::HasAnyNoAdsReason());
+        Calendar::Shift(TimeSpan::Hours(row.hours));
+        if (*row.finish) {
+            SaveHolder::SaveService()->SetString(std::string(StringConstants::REALTIME_TIMER_KEY) + "_Finish", row.finish);
+            SaveHolder::SaveService()->Save(true);
+            Start();
+        }
+        world->Run(2);
+        EXPECT_FALSE(Corvale::Master::Ads::HasAnyNoAdsReason());
+        Calendar::Shift(TimeSpan::Hours(-1 - row.hours));
+    }
 }

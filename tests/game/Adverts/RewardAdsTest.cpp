@@ -1,6 +1,8 @@
 #include "game/Adverts/RewardAds.h"
 
+#include "engine/platform/Preferences.h"
 #include "engine/ui/Interface.h"
+#include "game/Saving/SaveHolder.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 #include "tests/game/RunningGame.h"
@@ -12,7 +14,10 @@ using RewardAdsTest = RunningGame;
 
 TEST_F(RewardAdsTest, WaitsAMomentForAnAdvertThatIsStillLoading) {
     std::string heard;
-    const Callback<bool> hear(nullptr, [&](bool rewarded) { heard += rewarded ? "reward " : "none "; });
+    const Callback<bool> hear(nullptr, [&](bool rewarded) {
+        heard += rewarded ? "reward " : "none ";
+        SaveHolder::SaveService()->SetString("heard", heard);
+    });
     const auto isWaiting = [] { return bool(Interface::Find("AdLoadingMenu")); };
     const auto watch = [&] {
         ASSERT_TRUE(world->RunUntil(2, [] { return AdService::CurrentScreen() != nullptr; }));
@@ -30,6 +35,7 @@ TEST_F(RewardAdsTest, WaitsAMomentForAnAdvertThatIsStillLoading) {
     watch();
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(heard, "reward reward ");
+    EXPECT_EQ(Preferences::GetString("heard"), heard) << "saved at once: the game may be killed now";
 
     heard.clear();
     AdService::SetMood(AdService::Mood::NoFill);

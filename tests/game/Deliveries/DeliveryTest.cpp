@@ -47,11 +47,12 @@ TEST_F(Deliveries, AreThereAfterARestartAndOthersForgotten) {
     Send("Reward3", 100);
     Send("Reward5", 100)->SetPaused(false);
     SaveHolder::SaveService()->SetString("DeliveryRewardId1", "Reward of an older version");
+    SaveHolder::SaveService()->SetString("DeliveryTime0", "2099-01-01");
     SaveHolder::SaveService()->SetString("DeliveryTime2", "noon");
     SaveHolder::SaveService()->SetInt("ActiveDeliveriesNum", 2'000'000'000);
     Reload();
     ASSERT_EQ(manager->ActiveDeliveries().size(), 2u);
-    EXPECT_NEAR(manager->Get("Reward1")->timeLeftSeconds(), 100, 0.1);
+    EXPECT_NEAR(manager->Get("Reward1")->timeLeftSeconds(), 100, 0.1) << "never longer than from the beginning";
     EXPECT_NEAR(manager->Get("Reward5")->timeLeftSeconds(), 30, 0.1) << "without a readable time it comes soon";
     manager->Remove(manager->Get("Reward1"));
     Reload();

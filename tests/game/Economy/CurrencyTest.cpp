@@ -22,13 +22,23 @@ TEST(Currency, BalancesSurviveARestartAndNeverSinkBelowZero) {
 }
 
 TEST(Currency, ADamagedRecordIsKeptUntilTheFirstChange) {
-    GameWorld world;
-    SaveHolder::SaveService()->SetString("Currency_Coin", "{\"securedValue\":\"???\"}");
-    const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
-    world.Initialize(*currencies);
-    EXPECT_EQ(currencies->GetCurrencyValue(CurrencyType::Coin), 0);
-    EXPECT_EQ(SaveHolder::SaveService()->GetString("Currency_Coin", ""), "{\"securedValue\":\"???\"}");
-    EXPECT_TRUE(world.Logged("[Currency] the saved amount of Coin"));
+    struct Row { const char* name; const char* record; };
+    const Row rows[] = {
+        {"no amount", R"({"securedValue":"???"})"},
+        {"five less than nothing", R"({"securedValue":"0zUFAA=="})"},
+        {"more than can be counted", R"({"securedValue":"M0w1NjAAAA=="})"},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        GameWorld world;
+        SaveHolder::SaveService()->SetString("Currency_Coin", row.record);
+        const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
+        currencies->defaultAmount = {{CurrencyType::Coin, 3}};
+        world.Initialize(*currencies);
+        EXPECT_EQ(currencies->GetCurrencyValue(CurrencyType::Coin), 3);
+        EXPECT_EQ(SaveHolder::SaveService()->GetString("Currency_Coin", ""), row.record);
+        EXPECT_TRUE(world.Logged("[Currency] the saved amount of Coin"));
+    }
 }
 
 TEST(Wallets, AFrozenCounterWaitsForTheFlyingReward) {

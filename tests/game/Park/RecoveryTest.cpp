@@ -29,14 +29,17 @@ TEST(Recovery, BringsOneUnitAPeriodUpToTheLimit) {
     }
 }
 
-TEST(Recovery, ADamagedStampBeginsAnew) {
-    GameWorld world;
-    world.Initialize(*CurrencyManager::Instance());
-    Saved<std::string>("Stamp").Set("yesterday, I think");
-    Recovery likes("Stamp", CurrencyType::Likes, 300, 10);
-    likes.CheckRecover();
-    EXPECT_EQ(likes.Balance(), 0);
-    Calendar::Shift(TimeSpan::Seconds(301));
-    likes.CheckRecover();
-    EXPECT_EQ(likes.Balance(), 1);
+TEST(Recovery, AStampThatCannotBeBeginsAnew) {
+    for (const char* stamp : {"yesterday, I think", "2099-01-01T00:00:00"}) {
+        SCOPED_TRACE(stamp);
+        GameWorld world;
+        world.Initialize(*CurrencyManager::Instance());
+        Saved<std::string>("Stamp").Set(stamp);
+        Recovery likes("Stamp", CurrencyType::Likes, 300, 10);
+        likes.CheckRecover();
+        EXPECT_EQ(likes.Balance(), 0);
+        Calendar::Shift(TimeSpan::Seconds(301));
+        likes.CheckRecover();
+        EXPECT_EQ(likes.Balance(), 1);
+    }
 }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "game/Common/StringConstants.h"
 #include "game/Deliveries/PetBox.h"
 #include "tests/game/GameWorld.h"
@@ -42,6 +44,21 @@ TEST(PetsManager, BringsThePetsThatThePlayerHas) {
         world.manager->UnloadAllPets();
         world.Frames(1);
         EXPECT_EQ(world.Load(), row.expected) << "again, after a trip to the park";
+    }
+}
+
+TEST(PetsManager, ADamagedCountHoldsNothingUpAndCostsNoPet) {
+    for (const int counted : {1'000'000, std::numeric_limits<int>::max(), -3, 0, 5}) {
+        SCOPED_TRACE(counted);
+        Roster world;
+        world.manager->SaveNewPet("name_pet3");
+        world.manager->SaveNewPet("name_pet4");
+        SaveHolder::SaveService()->SetInt(StringConstants::NUM_OPENED_PETS, counted);
+        EXPECT_EQ(world.Load(), "name_cat1 name_cat2 name_pet3 name_pet4");
+        world.manager->SaveNewPet("name_pet5");
+        world.manager->UnloadAllPets();
+        world.Frames(1);
+        EXPECT_EQ(world.Load(), "name_cat1 name_cat2 name_pet3 name_pet4 name_pet5") << "the next one takes nobody's place";
     }
 }
 

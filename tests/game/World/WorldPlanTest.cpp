@@ -77,6 +77,15 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
     }
 }
 
+TEST(WorldPlan, TwoThingsWithOneIdAreNamed) {
+    Node plan;
+    ParseError none;
+    ASSERT_TRUE(ParseJson("{\"rooms\": [{\"id\": \"hall\"}],\n\"objects\": [{\"id\": \"sofa\"},\n{\"id\": \"hall\"}]}", plan, none));
+    const plan::Things things(plan);
+    ASSERT_EQ(things.Faults().size(), 1u) << "in whatever section they stand";
+    EXPECT_EQ(things.Faults()[0], std::pair(3, std::string("hall: so is called line 1, too")));
+}
+
 TEST(WorldPlan, WhatNobodyReadsIsNamed) {
     Node plan;
     ParseError none;
