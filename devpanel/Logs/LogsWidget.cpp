@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/input/Input.h"
 #include "engine/platform/AppInfo.h"
 #include "engine/script/ScriptWords.h"
 
@@ -41,6 +42,7 @@ void LogsWidget::OnLateTick() {
         const int row = logs.Add(std::move(record));
         if (pendingLogToAutoExpand > 0 && --pendingLogToAutoExpand == 0 && isLogWindowVisible && row >= 0) selectedRow = row;
     }
+    if (toggleWithKey && Input::Pressed(toggleKey)) isLogWindowVisible ? HideLogWindow() : ShowLogWindow();
 }
 
 void LogsWidget::ExpandLatestPendingLog() {

@@ -50,6 +50,8 @@ public:
     static constexpr float topSearchbarMinWidth = 360;   // of those; a narrower window has the field below
     int maxLogLength = 10000;                            // bytes, with the trace
     bool showCommandSuggestions = true, clearCommandAfterExecution = true;
+    bool toggleWithKey = false;
+    std::string toggleKey = "LogWindow";                 // a named button of Input; hides the window and brings it back
 
 private:
     void ReceivedLog(LogLevel level, const std::string& line);

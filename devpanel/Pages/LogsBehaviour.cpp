@@ -8,7 +8,7 @@ class LogsBehaviour final : public DevMenuBehaviour {
 public:
     void SetWidgets() override {
         Menu().BeginGroup("Logs");
-        Menu().AddWidget<LogsWidget>();
+        Menu().AddWidget<LogsWidget>()->toggleWithKey = true;
         Ref<ExceptionNotificationWidget> notification;
         if (Menu().TryAddOverlayWidget(notification)) notification->SetPosition({0, OverlayWidget::ScreenUnits().y / 2 - 50});
         Menu().EndGroup();

@@ -3,6 +3,8 @@
 #include <malloc.h>
 
 #include "devpanel/Performance/PerformanceAnalytics.h"
+#include "engine/audio/SoundMemory.h"
+#include "engine/render/PictureStore.h"
 
 namespace Probeway::DevPanel {
 
@@ -31,6 +33,8 @@ void ProfilerMemoryBlock::TriggerRefresh() {
 }
 
 void ProfilerMemoryBlock::TriggerCleanup() {
+    ForgetIdleSounds();
+    PictureStore::DropUnused();
     malloc_trim(0);
     TriggerRefresh();
 }

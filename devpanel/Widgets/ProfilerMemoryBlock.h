@@ -9,7 +9,7 @@ public:
     void Initialize(Section& section) override;
     void OnEnabled() override { TriggerRefresh(); }
     void TriggerRefresh();
-    /// Gives back to the system what nobody uses.
+    /// Unloads what nobody uses and can be made again, and gives the memory back to the system.
     void TriggerCleanup();
     Node Shown() const override { return CurrentUsedText; }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/audio/AudioDevice.h"
+#include "engine/audio/SoundMemory.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Entity.h"
 #include "engine/scene/Frame.h"
@@ -216,6 +217,15 @@ void Audio::Forget(const AudioClip& clip) {
     for (const auto& playback : mixer.playbacks)
         if (playback->clip == &clip) mixer.Silence(*playback);
     mixer.device->Forget(clip.Id());
+}
+
+void ForgetIdleSounds() {
+    AudioMixer& mixer = AudioMixer::Get();
+    if (!mixer.device) return;
+    std::vector<ObjectId> used;
+    for (const auto& playback : mixer.playbacks)
+        if (const AudioClip* clip = playback->Clip()) used.push_back(clip->Id());
+    mixer.device->ForgetAllBut(used);
 }
 
 std::vector<Playback*> Audio::Playing() {

@@ -4,6 +4,7 @@
 #include <AL/alc.h>
 #include <dlfcn.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <vector>
 
@@ -80,6 +81,15 @@ void AudioDevice::Forget(ObjectId clip) {
     if (found == buffers.end()) return;
     alDeleteBuffers(1, &found->second);
     buffers.erase(found);
+}
+
+void AudioDevice::ForgetAllBut(const std::vector<ObjectId>& clips) {
+    std::erase_if(buffers, [&](const auto& one) {
+        const auto& [slot, generation] = one.first;
+        if (std::any_of(clips.begin(), clips.end(), [&](ObjectId clip) { return clip.slot == slot && clip.generation == generation; })) return false;
+        alDeleteBuffers(1, &one.second);
+        return true;
+    });
 }
 
 }  // namespace engine

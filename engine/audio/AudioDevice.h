@@ -23,6 +23,8 @@ public:
     void Stop(unsigned voice);
     /// Forgets the samples it holds of a clip that changes or goes.
     void Forget(ObjectId clip);
+    /// Those of all other clips.
+    void ForgetAllBut(const std::vector<ObjectId>& clips);
 
 private:
     AudioDevice() = default;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/render/Texture.h"
 
@@ -59,10 +60,22 @@ PictureStore& PictureStore::Get() {
 }
 
 PictureStore::~PictureStore() {
-    for (auto& [name, entry] : entries) {
-        DeleteTexture(entry.picture.texture);
-        DeleteTexture(entry.picture.white);
-        glDeleteFramebuffers(1, &entry.framebuffer);
+    for (auto& [name, entry] : entries) Delete(entry);
+}
+
+void PictureStore::Delete(Entry& entry) {
+    DeleteTexture(entry.picture.texture);
+    DeleteTexture(entry.picture.white);
+    glDeleteFramebuffers(1, &entry.framebuffer);
+}
+
+void PictureStore::DropUnused() {
+    if (!thePictures) return;
+    auto& entries = thePictures->entries;
+    for (auto one = entries.begin(); one != entries.end();) {
+        const bool isUnused = one->second.lastAsked < Time::FrameCount() - 1;
+        if (isUnused) Delete(one->second);
+        one = isUnused ? entries.erase(one) : std::next(one);
     }
 }
 
@@ -79,6 +92,7 @@ const StoredPicture& PictureStore::Find(std::string_view name) {
     }
     Entry& entry = found->second;
     entry.isAsked = true;
+    entry.lastAsked = Time::FrameCount();
     if (entry.photo && photosLeft > 0 && (takesAll || Renderer::Get().IsReady(entry.photo->figure))) {
         if (!takesAll) --photosLeft;
         Take(entry);
@@ -127,6 +141,7 @@ void PictureStore::Take(Entry& entry) {
 
 ShotTarget PictureStore::Target(const std::string& name, int width, int height) {
     Entry& entry = entries[name];
+    entry.lastAsked = Time::FrameCount();
     if (entry.picture.width != width || entry.picture.height != height) {
         DeleteTexture(entry.picture.texture);
         glDeleteFramebuffers(1, &entry.framebuffer);

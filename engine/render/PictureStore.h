@@ -34,6 +34,9 @@ public:
     /// nobody looks at is not drawn.
     bool TakeAsked(std::string_view name);
 
+    /// Forgets what nobody has looked at in this frame or the last. Who asks for it again gets it a little later.
+    static void DropUnused();
+
     /// Where the picture of that name is drawn, by a camera or by others; made at the first call, and empty.
     ShotTarget Target(const std::string& name, int width, int height);
 
@@ -43,7 +46,9 @@ private:
         unsigned framebuffer = 0;
         std::optional<Photo> photo;  // still to be taken
         bool isAsked = false;
+        int64_t lastAsked = 0;  // frame
     };
+    static void Delete(Entry& entry);
     void Take(Entry& entry);
     bool takesAll = true;
     int photosLeft = 2;

@@ -4,7 +4,6 @@
 namespace Quarlo::Core {
 
 /// Lets a scene react when an action happens, is forbidden or allowed again. The calls are given the action.
-/// No scene has one yet.
 class GameActionListener final : public Component {
 public:
     void OnEnabled() override;

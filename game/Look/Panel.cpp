@@ -44,6 +44,7 @@ void Panel::Paint(Painter& painter, Area area) {
             painter.Picture(area, "heart", 3);
             painter.Text(area.Center() - Vec2(0, half * 0.08f), text, {.size = half * 0.75f, .color = theme.white});
             break;
+        case PanelLook::Prints: parts::Prints(painter, area, value, color); break;
     }
 }
 

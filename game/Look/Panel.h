@@ -26,10 +26,11 @@ enum class PanelLook {
     WishCard,   // white, with a border in `color`
     Portrait,   // a face in a circle, with a rim in `color`
     Shade,      // the dark behind a window
-    Heart       // a heart with a number
+    Heart,      // a heart with a number
+    Prints      // a pattern of paw prints in `color`; `value` moves it to the left, 1 by a whole step
 };
 DESCRIBE_ENUM(PanelLook, Window, Title, Card, WornCard, ReadyCard, Row, Pill, Tab, OpenTab, Star, Tag, Tick, Lock, Bubble,
-              Rays, Bar, Disc, Face, WishCard, Portrait, Shade, Heart)
+              Rays, Bar, Disc, Face, WishCard, Portrait, Shade, Heart, Prints)
 
 /// One of the theme's ready parts, as large as its element.
 class Panel final : public Graphic, public IPreferredSize, public ICaption {
@@ -42,7 +43,7 @@ public:
     PanelLook look = PanelLook::Window;
     std::string text, picture;
     Color color{1, 0.875f, 0.612f, 1};  // of rays, bars and borders
-    float value = 1;                    // of a bar, 0 to 1
+    float value = 1;                    // of a bar, 0 to 1; of a pattern
     float angle = 0;                    // where a bubble's tail points, degrees clockwise from down
     FIELDS(look, text, picture, color, value, angle)
 };

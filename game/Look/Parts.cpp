@@ -310,4 +310,12 @@ void Stick(Painter& painter, Vec2 center, Vec2 at, bool isHeld, std::string_view
     painter.Picture(Area::Around(at, 42, 42), sign, 0, Faded(theme.title, 0.75f));
 }
 
+void Prints(Painter& painter, Area area, float shift, Color color) {
+    const Vec2 step(93, 82);
+    const float size = 38, start = 1 + shift - std::floor(shift);
+    for (int row = 0; float(row) * step.y < area.h + size; ++row)
+        for (float x = (float(row % 2) / 2 - start) * step.x; x < area.w + size; x += step.x)
+            painter.Picture(Area::Around({area.x + x, area.y + float(row) * step.y + size / 2}, size, size), "sign_paw", 0, color);
+}
+
 }  // namespace parts

@@ -65,6 +65,8 @@ void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::stri
 void WishCard(Painter& painter, Area area, Color border);
 /// A face before the sky, in a circle with a rim.
 void Portrait(Painter& painter, Vec2 center, float radius, std::string_view face, Color rim);
+/// Paw prints in rows, every other one half a step further; `shift` is how many steps they have gone to the left.
+void Prints(Painter& painter, Area area, float shift, Color color);
 /// A thumbstick, with its knob at that place.
 void Stick(Painter& painter, Vec2 center, Vec2 at, bool isHeld, std::string_view sign);
 

@@ -157,6 +157,39 @@ Piece BuildTrackWindow(const WindowFile& window) {
     return root;
 }
 
+/// One of a few that share the width; code gives them their size (CrossPromoMenu).
+Piece PosterCard(const WindowFile& window, const Node& form, float anchor) {
+    const Vec2 size(460, 480);
+    const std::string name = form["name"].AsString();
+    Piece card(name);
+    card.Hang({anchor, 0.5f}, Vec2(0), size).With("Panel", {{"look", "Card"}});
+    card.Add(Piece("icon").At(Area::Around({size.x / 2, 158}, 270, 270)).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
+    Piece title("title");
+    title.At({16, 308, size.x - 32, 48}).With("Label", {{"text", form["title"].AsString()}, {"size", 34}, {"smallestSize", 20}, {"isOneLine", true}});
+    window.Translate(title, name, form["title"].AsString());
+    return card.Add(title).Add(WindowButton(window, form["button"], 84).At({50, 372, size.x - 100, 84}));
+}
+
+Piece BuildPosterWindow(const WindowFile& window) {
+    const Theme& theme = Theme::Get();
+    const Node& file = window.file;
+    Piece root = WindowRoot(window, true);
+    root.Add(Piece("Ground").Fill().With("Image", {{"color", HexOf(Blend(theme.Find("offer_a"), theme.white, 0.5f))}, {"colorBelow", HexOf(Blend(theme.Find("offer_b"), theme.white, 0.35f))}}));
+    root.Add(Piece("Prints").Fill().With("Panel", {{"look", "Prints"}, {"color", HexOf(Faded(theme.white, 0.35f))}, {"isTouchTarget", false}}));
+    const std::vector<Node>& forms = file["cards"].Items();
+    Piece cards("Cards");
+    cards.Fill({0, 14, 0, 0});
+    for (size_t i = 0; i < forms.size(); ++i) cards.Add(PosterCard(window, forms[i], 0.04f + 0.92f * (float(i) + 0.5f) / float(forms.size())));
+    root.Add(cards).Add(BackButton()).Add(WindowTitle(window).Change("Element", "position", NodeOf(Vec2(0, -60))));
+    if (file.Has("button")) {
+        Piece button = WindowButton(window, file["button"], 72).Hang({0.5f, 0}, {0, 70}, {430, 72});
+        button.Add(Piece("picture").Hang({0, 0.5f}, {8, 8}, {104, 104}).With("Image", {{"edge", 4}, {"isTouchTarget", false}}));
+        root.Add(button);
+    }
+    return root;
+}
+
+WINDOW_KIND("poster", BuildPosterWindow)
 WINDOW_KIND("stage", BuildStageWindow)
 WINDOW_KIND("track", BuildTrackWindow)
 

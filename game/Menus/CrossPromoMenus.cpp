@@ -1,5 +1,7 @@
 #include "game/Menus/CrossPromoMenus.h"
 
+#include <cmath>
+
 #include "engine/platform/Outside.h"
 #include "engine/platform/Translations.h"
 #include "engine/tween/Tween.h"
@@ -74,7 +76,7 @@ void CrossPromoScrollMenu::Initialize() {
 }
 
 void CrossPromoScrollMenu::Show() {
-    for (const Ref<CrossPromoItem>& item : crossPromoItems) item->Get<Card>()->label = Translations::Get("CrossPromoMenu/btnLook", "Look");
+    for (const Ref<CrossPromoItem>& item : crossPromoItems) item->Get<Card>()->label = Translations::Get("CrossPromoMenu/look", "Look");
     Menu::Show();
     if (std::exchange(wasOpened, true) && scrollbar)
         scrollbar->ScrollTo(Vec2(0));
@@ -112,28 +114,36 @@ void CrossPromoScrollMenu::Close() {
 
 void CrossPromoNotify::Open() const { UIManager::Instance()->Show<CrossPromoScrollMenu>(); }
 
-// ---- a single one ----
+// ---- side by side ----
+
+void CrossPromoMenu::Check(ContentCheck& check) const {
+    check.Needs(image, "image");
+    check.Needs(parent, "parent");
+}
 
 void CrossPromoMenu::Initialize() {
-    if (const Ref<Entity> picture = GetEntity().FindDeep("Picture")) image = picture->Get<Image>();
+    for (size_t i = 0; i < promos.size(); ++i) {
+        const Ref<Entity> look = promos[i].card ? promos[i].card->GetEntity().FindChild("look") : nullptr;
+        if (const Ref<Button> button = look ? look->Get<Button>() : nullptr) button->onClick.Add({this, [this, i] { PlaySound(), GoToURL(int(i)); }});
+    }
     if (const Ref<Button> look = Part<Button>("btnLook")) look->onClick.Add({this, [this] { PlaySound(), GoToURL(); }});
     OnClick("Close", &CrossPromoMenu::GoBack);
 }
 
-void CrossPromoMenu::Show() {
-    std::erase_if(tweens, [](const RoutineHandle& call) { return !call.Running(); });
-    currPromo = promos.empty() ? -1 : Random::Range(0, int(promos.size()));
-    Menu::Show();
-    if (currPromo >= 0) {
-        const PromoSettings& promo = promos[size_t(currPromo)];
-        if (image) image->picture = promo.image;
-        tweens.push_back(CallLaterReal(this, promo.durationOffsetAnimatorPlayTime, {this, [this] { Hop(); }}));
-    }
-    Ads::HideBanner();
-}
+void CrossPromoMenu::Open() { UIManager::Instance()->Show<CrossPromoMenu>(); }
 
-void CrossPromoMenu::Hop() const {
-    if (image) HopPicture(image->EntityRef());
+void CrossPromoMenu::Show() {
+    constexpr float margin = 200, cardWidth = 494;  // units
+    const int count = int(promos.size());
+    for (const PromoSettings& promo : promos) {
+        if (!promo.card) continue;
+        promo.card->GetEntity().SetLocalScale(Vec3(std::min(1.0f, (parent->Size().x - margin) / (cardWidth * float(count)))));
+        tweens.push_back(CallLaterReal(this, float(promo.durationOffsetAnimatorPlayTime), {this, [card = promo.card] { HopPicture(card->GetEntity().FindChild("icon")); }}));
+    }
+    currPromo = count > 0 ? Random::Range(0, count) : -1;
+    if (currPromo >= 0) image->picture = promos[size_t(currPromo)].image;
+    Menu::Show();
+    Ads::HideBanner();
 }
 
 void CrossPromoMenu::Hide() {
@@ -141,12 +151,21 @@ void CrossPromoMenu::Hide() {
     Ads::ShowBanner();
 }
 
+void CrossPromoMenu::OnFrame() {
+    if (backMoveImage) backMoveImage->value = std::fmod(backMoveImage->value + xSpeed * Time::RealDelta(), 1.0f);
+}
+
 void CrossPromoMenu::GoToURL() {
     if (currPromo < 0 || currPromo >= int(promos.size())) return;
-    const PromoSettings promo = promos[size_t(currPromo)];
+    const PromoSettings& promo = promos[size_t(currPromo)];
     GoBack();
     Browser::Open(promo.urlAndroid);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "crosspromo_" + promo.name);
+}
+
+void CrossPromoMenu::GoToURL(int index) {
+    currPromo = index;
+    GoToURL();
 }
 
 void CrossPromoMenu::OnDisabled() {

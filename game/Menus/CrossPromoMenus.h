@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollArea.h"
+#include "game/Look/Panel.h"
 #include "game/Menus/SocialMediaMenu.h"
 
 namespace Game::Scripts::Menus::CrossPromoScroll {
@@ -58,30 +59,42 @@ class CrossPromoNotify final : public NotifyButton {
     void Open() const override;
 };
 
-/// One of the games, drawn by lot.
+/// The games side by side on the whole screen; whoever cannot choose takes the one that was drawn by lot.
 class CrossPromoMenu final : public Menu {
 public:
     struct PromoSettings {
-        std::string name, urlAndroid, urlIOS, image;
-        int durationOffsetAnimatorPlayTime = 0;  // seconds until it hops
-        FIELDS(name, urlAndroid, urlIOS, image, durationOffsetAnimatorPlayTime)
+        std::string name;  // for analytics
+        std::string urlAndroid, urlIOS;
+        std::string image;
+        Ref<Element> card;
+        int durationOffsetAnimatorPlayTime = 0;  // seconds until its picture hops
+        FIELDS(name, urlAndroid, urlIOS, image, card, durationOffsetAnimatorPlayTime)
     };
     void Initialize() override;
+    void Open();
     void Show() override;
     void Hide() override;
     /// Without choosing anew.
     void ShowSimple() { Menu::Show(); }
     void PlaySound() { uiSoundWindowComponent.ButtonTapSoundPlay(); }
+    /// To the page of the one that was drawn, or of that one.
     void GoToURL();
-    void GoToURLOf(int index) { currPromo = index, GoToURL(); }
+    void GoToURL(int index);
+    METHODS(Open)
+
+    void OnFrame() override;
     void OnDisabled() override;
 
+    // Set in the scene.
+    Ref<Image> image;  // of the one that was drawn
+    Ref<Panel> backMoveImage;
+    float xSpeed = -0.5f;  // steps of its pattern a second, to the left
+    Ref<Element> parent;   // whose width the cards share
     std::vector<PromoSettings> promos;
-    FIELDS(promos)
+    FIELDS(image, backMoveImage, xSpeed, parent, promos)
+    void Check(ContentCheck& check) const override;
 
 private:
-    void Hop() const;
-    Ref<Image> image;
     int currPromo = -1;
     std::vector<RoutineHandle> tweens;
 };

@@ -81,7 +81,8 @@ public:
     FIELDS(button)
 };
 
-/// Beside an offer that has a second thing to buy: whoever taps that is done with the offer.
+/// Beside an offer that has a second thing to buy: whoever taps that is done with the offer. No scene has one: each
+/// offer has one button that buys.
 class UiGoBackOnTryBuy final : public Component {
 public:
     void OnStart() override;

@@ -187,8 +187,5 @@ void UrlButton::OnCreated() {
 void UrlButton::Open() { Browser::Open(_url); }
 
 void BackgroundImageMover::OnFrame() {
-    const Ref<Element> element = Get<Element>();
-    if (moved < 0) startX = element->position.x, moved = 0;
-    moved = std::fmod(moved + _xSpeed * Time::RealDelta(), _width);
-    element->position.x = startX + moved;
+    if (_backMoveImage) _backMoveImage->value = std::fmod(_backMoveImage->value + _xSpeed * Time::RealDelta(), 1.0f);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/tween/Tween.h"
 #include "engine/ui/Label.h"
+#include "game/Look/Panel.h"
 #include "game/Tables/TableValues.h"
 #include "game/Views/Menu.h"
 
@@ -103,14 +104,11 @@ private:
     void Open();
 };
 
-/// Lets a pattern wander sideways and begin anew.
+/// Lets a pattern wander sideways.
 class BackgroundImageMover final : public Component {
 public:
     void OnFrame() override;
-    float _xSpeed = 14;  // units a second
-    float _width = 93;   // after which the pattern repeats
-    FIELDS(_xSpeed, _width)
-
-private:
-    float startX = 0, moved = -1;
+    Ref<Panel> _backMoveImage;
+    float _xSpeed = -0.5f;  // steps of the pattern a second, to the left
+    FIELDS(_backMoveImage, _xSpeed)
 };

@@ -109,6 +109,11 @@ TEST(LogsWidget, TakesLinesOfEveryThreadAndCommands) {
     world.Play("panel set Console \"say meow\"\nframes 3\nexpect panel Console contains meow");
     EXPECT_GE(console->logs.Received(LogList::Info), 1001);
 
+    world.Play("press LogWindow\nframes 2");
+    EXPECT_FALSE(console->IsLogWindowVisible());
+    world.Play("press LogWindow\nframes 2");
+    EXPECT_TRUE(console->IsLogWindowVisible());
+
     Log::Error("it hurts");
     world.Frames(2);
     EXPECT_NE(console->logs.Row(console->logs.RowCount() - 1).record.stackTrace.find("LogsWidget_TakesLinesOfEveryThreadAndCommands"), std::string::npos);
