@@ -40,6 +40,10 @@ public:
     virtual bool CanActivate() const;
     /// The pet only wants to be taken up.
     virtual bool IsSatisfiedInPaws() const { return false; }
+    /// Races about until somebody catches it.
+    virtual bool IsRage() const { return false; }
+    /// What the player has chosen by looking at the wishing pet. Null: the wish itself.
+    virtual Ref<Item> ChosenItem() const { return nullptr; }
     /// Whether the player may pick the pet up meanwhile.
     bool CanTakeAsItem() override { return false; }
     bool IsWishOn() const override { return Enabled(); }

@@ -54,6 +54,7 @@ public:
     bool IsUpset() const override { return true; }
     bool CanTakeAsItem() override { return true; }
     bool IsSatisfiedInPaws() const override { return true; }
+    bool IsRage() const override { return true; }
     bool CanInteract(Ref<Item> with) override { return !with; }
 
     Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim;  // `anim` is its run
