@@ -58,7 +58,7 @@ public:
     bool CanInteract(Ref<Item> with) override { return !with; }
 
     Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim;  // `anim` is its run
-    AudioClipID rageSound = AudioClipID::capybara_ragewish;
+    Ref<AudioClip> rageSound = AudioClip::Named("capybara_ragewish");
     bool isPetRageSoundRepeat = true;
     float petRageSoundRepeatTimeDelay = 10;
     FIELDS(jumpAnim, turnLeftAnim, turnRightAnim, rageSound, isPetRageSoundRepeat, petRageSoundRepeatTimeDelay)
