@@ -41,11 +41,12 @@ PanelContext& PanelContext::Get() {
     return *context;
 }
 
-PanelContext::PanelContext() : letters(new ImFontAtlas) {
+PanelContext::PanelContext() {
     ImGuiContext* const others = ImGui::GetCurrentContext();
-    ours = ImGui::CreateContext(letters);
+    ours = ImGui::CreateContext();
     ImGui::SetCurrentContext(ours);
     ImGuiIO& io = ImGui::GetIO();
+    letters = io.Fonts;
     io.IniFilename = nullptr;
     io.ConfigWindowsMoveFromTitleBarOnly = true;
     ForgetTexture();
