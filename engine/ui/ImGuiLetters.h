@@ -15,6 +15,8 @@ inline void UseLetters(ImDrawData& data, ImFontAtlas& atlas) {
         for (ImDrawCmd& command : data.CmdLists[i]->CmdBuffer)
             if (!command.TextureId) command.TextureId = atlas.TexID;
 }
+/// Its window closes.
+inline void LoseTexture(ImFontAtlas& atlas) { atlas.TexID = nullptr; }
 
 #else
 
@@ -22,6 +24,12 @@ inline float SizeOf(const ImFont& font) { return font.LegacySize; }
 inline ImFontBaked& LettersOf(ImFont& font) { return *font.GetFontBaked(font.LegacySize); }
 /// Brings what is new of them to the graphics card.
 inline void UseLetters(ImDrawData& data, ImFontAtlas& atlas) { data.Textures = &atlas.TexList; }
+inline void LoseTexture(ImFontAtlas& atlas) {
+    for (ImTextureData* texture : atlas.TexList) {
+        texture->SetTexID(ImTextureID_Invalid);
+        texture->SetStatus(ImTextureStatus_WantCreate);
+    }
+}
 
 #endif
 
