@@ -247,7 +247,7 @@ void Animator::CollectEvents(const Ref<AnimationClip>& source, float from, float
     if (!forward) std::reverse(due.begin() + long(first), due.end());
 }
 
-float Animator::Step(int, Playing& playing, float seconds, bool collectEvents) {
+float Animator::Step(Playing& playing, float seconds, bool collectEvents) {
     const Ref<AnimationClip> main = MainClip(playing);
     const float from = playing.position;
     playing.position += seconds * SpeedOf(playing) / LengthOf(playing);
@@ -297,10 +297,10 @@ void Animator::Advance(float seconds) {
     for (int i = 0; i < int(layers.size()); ++i) {
         if (graph && size_t(i) < graph->layers.size()) TryTransitions(i);
         LayerRun& run = layers[size_t(i)];
-        const float from = Step(i, run.now, seconds, true);
+        const float from = Step(run.now, seconds, true);
         float fade = 1;
         if (run.IsFading()) {
-            Step(i, run.before, seconds, false);
+            Step(run.before, seconds, false);
             run.fadeTime += seconds;
             fade = Clamp01(run.fadeTime / run.fadeLength);
         }

@@ -102,7 +102,7 @@ private:
     bool Holds(const AnimatorGraph::Condition& condition) const;
     void EndTriggers(const AnimatorGraph::Transition& transition);
     AnimatorStateInfo InfoOf(const Playing& playing, int layer) const;
-    float Step(int layer, Playing& playing, float seconds, bool collectEvents);
+    float Step(Playing& playing, float seconds, bool collectEvents);
     Ref<AnimationClip> MainClip(const Playing& playing) const;
     float LengthOf(const Playing& playing) const;
     float SpeedOf(const Playing& playing) const;

@@ -18,6 +18,12 @@ AudioClip::AudioClip(std::string clipName, int samples, int channels, int freque
 
 AudioClip::~AudioClip() { Audio::Forget(*this); }
 
+Ref<AudioClip> AudioClip::Named(const std::string& name) {
+    const Ref<AudioClip> clip = Assets::Load<AudioClip>(name);
+    if (!clip) Log::Error("There is no sound '" + name + "'");
+    return clip;
+}
+
 void AudioClip::Check(ContentCheck& check) const {
     if (like.empty()) return check.That(!layers.empty(), "needs layers, or another sound that it is \"like\"");
     const Ref<AudioClip> other = Assets::Load<AudioClip>(like);

@@ -14,6 +14,8 @@ public:
     /// Silent until it is given samples.
     AudioClip(std::string name, int samples, int channels, int frequency);
     ~AudioClip() override;
+    /// For a field that has a sound by itself until content sets another. Says when there is none.
+    static Ref<AudioClip> Named(const std::string& name);
 
     /// Another sound that this one only varies, by its speed.
     std::string like;

@@ -88,6 +88,10 @@ struct AssetContext final : ReadContext {
             } else {
                 const Ref<Asset> asset = Assets::Find(text.starts_with("asset:") ? text.substr(6) : text);
                 fits = asset && reference.assign(asset.Get());
+                if (asset && !fits) {
+                    Error(reference.node.line, "'" + text + "' is a " + asset->Class()->shortName + ", which does not fit here");
+                    continue;
+                }
             }
             if (!fits) Error(reference.node.line, "no asset or template '" + text + "' that fits here" + DidYouMean(text, Assets::Names()));
         }

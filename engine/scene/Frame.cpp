@@ -6,7 +6,6 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/FrameTimes.h"
 #include "engine/scene/World.h"
-#include "engine/tween/Tween.h"
 
 namespace engine {
 
@@ -131,7 +130,7 @@ void Application::Shutdown() {
     World::Get().EachComponent([](Component& component) { Guarded(&component, "quit", [&] { component.OnQuit(); }); });
     Scenes::UnloadAll();
     RoutineScheduler::Clear();
-    Tween::Clear();
+    RunStage(Stage::Shutdown);
     App().quitting = false;
 }
 

@@ -18,6 +18,7 @@ enum class Stage {
     Animators,   // state callbacks, clip events, root motion
     Draw,        // layout and drawing, after the late callbacks
     AfterFrame,  // after destructions: nothing of the game runs here
+    Shutdown,    // once, after the last scene has gone
 };
 
 struct Frame {

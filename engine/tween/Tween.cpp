@@ -239,5 +239,6 @@ Sequence& Sequence::Wait(float seconds) {
 Sequence& Sequence::Call(Callback<> call) { return Append(Launch(nullptr, 0, {}).Then(std::move(call))); }
 
 STAGE_HOOK(Stage::Tweens, Tween::StepAll)
+STAGE_HOOK(Stage::Shutdown, Tween::Clear)
 
 }  // namespace engine

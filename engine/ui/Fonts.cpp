@@ -1,10 +1,10 @@
 #include "engine/ui/Fonts.h"
 
-#include <imgui/imgui.h>
-
 #include <cstdio>
 #include <cstring>
 #include <utility>
+
+#include "engine/ui/ImGuiLetters.h"
 
 namespace engine {
 
@@ -62,13 +62,15 @@ Fonts::Fonts() : small(new ImFontAtlas) {
     small->Flags |= ImFontAtlasFlags_NoMouseCursors | ImFontAtlasFlags_NoBakedLines;
     AddTo(*small, ATLAS_SIZES[0]);
     small->Build();
+#if IMGUI_VERSION_NUM < 19200
     small->ClearTexData();
     small->ClearInputData();
+#endif
 }
 
 float Fonts::Advance(char32_t letter) const {
-    const ImFont& font = *small->Fonts[0];
-    return font.GetCharAdvance(ImWchar(letter < 0x10000 ? letter : 0xfffd)) / font.FontSize;
+    ImFont& font = *small->Fonts[0];
+    return LettersOf(font).GetCharAdvance(ImWchar(letter < 0x10000 ? letter : 0xfffd)) / SizeOf(font);
 }
 
 ImFontAtlas* Fonts::Atlas() {
@@ -77,6 +79,9 @@ ImFontAtlas* Fonts::Atlas() {
         atlas->Flags |= ImFontAtlasFlags_NoMouseCursors;
         for (const float size : ATLAS_SIZES) AddTo(*atlas, size);
         atlas->Build();
+#if IMGUI_VERSION_NUM >= 19200
+        for (ImFont* font : atlas->Fonts) font->Flags |= ImFontFlags_NoLoadGlyphs;  // or its texture could change while we paint
+#endif
     }
     return atlas;
 }
@@ -84,7 +89,7 @@ ImFontAtlas* Fonts::Atlas() {
 ImFont* Fonts::For(float pixels) {
     ImFontAtlas& all = *Atlas();
     for (ImFont* font : all.Fonts)
-        if (font->FontSize >= pixels) return font;
+        if (SizeOf(*font) >= pixels) return font;
     return all.Fonts.back();
 }
 

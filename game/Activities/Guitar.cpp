@@ -116,11 +116,11 @@ void Guitar::StartMusic() {
         paws->ResetHands();
         if (playAnimation) paws->PlayClip(playAnimation->clip, playAnimation->hand);
     }
-    const AudioClipID song = listeners.empty() ? noListenersClipID : clipID;
+    const Ref<AudioClip> song = listeners.empty() ? noListenersClipID : clipID;
     musicId = SoundManager::Instance()->PlaySound(song, false, EntityRef());
     music.Begin(gameMusicVolume, fadeVolumeDuration);
     timer = 0;
-    playTime = std::max(SoundManager::Instance()->Duration(song), stopAfterSeconds);
+    playTime = std::max(SoundManager::Duration(song), stopAfterSeconds);
 }
 
 void Guitar::OnFrame() {

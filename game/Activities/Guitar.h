@@ -44,7 +44,7 @@ public:
     Ref<AnimationsContainer> catAnimation;
     float gameMusicVolume = 0.5f, fadeVolumeDuration = 0.2f;
     float stopAfterSeconds = 5;             // at least
-    AudioClipID clipID = AudioClipID::cats_guitar, noListenersClipID = AudioClipID::cats_guitar_no_meow;
+    Ref<AudioClip> clipID = AudioClip::Named("cats_guitar"), noListenersClipID = AudioClip::Named("cats_guitar_no_meow");
     FIELDS(playPoint, height, tilt, catsPositions, interactionAngleKoef, takeAnimation, playAnimation, returnAnimation, guitar, inPaws, guitarPositionDown,
            guitarPositionUp, guitarRotationDown, guitarTakeDuration, guitarReturnDuration, catAnimation, gameMusicVolume, fadeVolumeDuration, stopAfterSeconds,
            clipID, noListenersClipID)

@@ -86,7 +86,7 @@ void RoboCleaner::State(bool on) {
     if (dust) dust->SetActive(on);
     sounds->PlaySound(on ? AudioClipID::robo_vacuum_on : AudioClipID::robo_vacuum_off, false, EntityRef());
     SoundManager::Stop(soundID);
-    if (const std::optional<AudioClipID> loop = EnumValue<AudioClipID>(activeSoundId); on && loop) soundID = sounds->PlaySound(*loop, true, EntityRef());
+    if (on) soundID = sounds->PlaySound(activeSoundId, true, EntityRef());
     if (!on) StopRide();
 }
 

@@ -3,7 +3,6 @@
 #include "game/Activities/OwnedThing.h"
 #include "game/Scenes/Movers.h"
 #include "game/Scenes/TriggerEventsReceiver.h"
-#include "game/Sound/AudioClipID.h"
 #include "game/Toys/Track.h"
 
 class Character;
@@ -42,7 +41,7 @@ public:
     Ref<Entity> cleaningPath;           // its track; the last point is its home
     Ref<Entity> placePoint;
     Ref<Wish> wishTemplate;             // of who rides
-    std::string activeSoundId = "vacuumcleaner_loop";  // while it drives
+    Ref<AudioClip> activeSoundId = AudioClip::Named("vacuumcleaner_loop");  // while it drives
     FIELDS(controller, speed, brushes, sweep, dust, cleaningPath, placePoint, wishTemplate, activeSoundId)
     void Check(ContentCheck& check) const override;
 

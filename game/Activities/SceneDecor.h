@@ -2,7 +2,6 @@
 #include "game/Activities/RewardActivityHighlight.h"
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Markers/Indication/IndicationStrategy.h"
-#include "game/Sound/AudioClipID.h"
 
 /// Something more for a decoration, each unlocked once.
 struct SceneDecorUpgrade {
@@ -11,7 +10,7 @@ struct SceneDecorUpgrade {
     bool useLockers = false;
     Ref<Entity> locker;              // shown in their place until then
     bool playSound = true;
-    AudioClipID unlockSoundId = AudioClipID::unlock_maternity_box;
+    Ref<AudioClip> unlockSoundId = AudioClip::Named("unlock_maternity_box");
     FIELDS(id, items, useLockers, locker, playSound, unlockSoundId)
 
     void Initialize() const { Show(IsUnlocked()); }

@@ -11,7 +11,7 @@
 #include "game/Tables/DatabasesManager.h"
 #include "game/Views/UIManager.h"
 #include "services/ad-break/AdBreak.h"
-#include "services/master/Network.h"
+#include "services/common/Network.h"
 #include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
 

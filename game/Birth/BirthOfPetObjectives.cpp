@@ -49,7 +49,7 @@ Ref<Objective> BirthOfPetObjectives::Draw(EObjective kind, int current, int most
     if (left.empty()) return nullptr;
     const int remaining = most - current;
     if (kind == EObjective::FreeKitten && remaining > 0) {
-        const auto rage = std::find_if(left.begin(), left.end(), [](const Ref<Objective>& one) { return one->BehaviourTemplate()->Class()->shortName == "PetRageWishBehaviour"; });
+        const auto rage = std::find_if(left.begin(), left.end(), [](const Ref<Objective>& one) { return one->BehaviourTemplate()->IsRage(); });
         if (rage != left.end() && (remaining == 2 || Random::Range(0, 100) < 50)) return *rage;
     }
     return CollectionExtensions::GetRandomItem(left);

@@ -36,7 +36,7 @@ public:
     float _activatePause1 = 0.4f, _activatePause2 = 0.3f, _activatePause3 = 0.2f;  // seconds
     float _hightBeforeMount = 3, _hightOnMount = 2.6f;  // of his eyes, metres
     Vec2 riderCapsule{0.7f, 2.2f};                // radius and height: with the creature's head he passes no fence
-    AudioClipID _sitAudioClip = AudioClipID::catnap_sit;
+    Ref<AudioClip> _sitAudioClip = AudioClip::Named("catnap_sit");
     FIELDS(_catnapAI, _playerSaddleTarget, _saddleHandsAnimationSettings, _fakeSaddleItemTemplate, _correctorUnderPlayerPosition, _homeEntryBlockerTemplate,
            _activatePause1, _activatePause2, _activatePause3, _hightBeforeMount, _hightOnMount, riderCapsule, _sitAudioClip)
     void Check(ContentCheck& check) const override;
@@ -87,7 +87,7 @@ public:
     Routine Job() override { AWAIT(NextFrame()); }
 
     Ref<CarryingCat> _carryingCat;
-    AudioClipID _sitAudioClip = AudioClipID::catnap_sit;
+    Ref<AudioClip> _sitAudioClip = AudioClip::Named("catnap_sit");
     FIELDS(_carryingCat, _sitAudioClip)
 };
 

@@ -2,7 +2,6 @@
 #include "engine/render/ParticleEffect.h"
 #include "engine/tween/Tween.h"
 #include "game/Catnap/CatnapAI.h"
-#include "game/Sound/AudioClipID.h"
 
 /// The chair's machinery: a lever tips, gas puffs out, the toy shakes and is gone, and the creature stands there. Later the
 /// other way round.
@@ -21,7 +20,7 @@ public:
     Ref<ParticleEffect> _gas;
     float _delayToSpawn = 1, _leverAnimationDuration = 1, _toyAnimationDuration = 1;  // seconds
     Ref<Entity> _lever, _targetLeverTransform;
-    AudioClipID _gasAudioClip = AudioClipID::catnap_gas, _catnapMeowAudioClip = AudioClipID::catnap_meow_came_up;
+    Ref<AudioClip> _gasAudioClip = AudioClip::Named("catnap_gas"), _catnapMeowAudioClip = AudioClip::Named("catnap_meow_came_up");
     // What the house tells the new creature.
     Ref<Entity> _homeEntryBlockerTemplate, _deactivationPoint;
     FIELDS(_spawnPoint, _catnapTemplate, _toy, _gas, _delayToSpawn, _leverAnimationDuration, _toyAnimationDuration, _lever, _targetLeverTransform, _gasAudioClip,

@@ -65,7 +65,7 @@ public:
 
     float _delayBefor = 0.9f;  // seconds
     Vec3 _vfxOffset{0}, _deactivationPoint{0, -50, 0};
-    AudioClipID _dissolvedAudioClip = AudioClipID::catnap_dissolved;
+    Ref<AudioClip> _dissolvedAudioClip = AudioClip::Named("catnap_dissolved");
     FIELDS(_delayBefor, _vfxOffset, _deactivationPoint, _dissolvedAudioClip)
 };
 

@@ -94,7 +94,7 @@ public:
     void Exit() override;
 
     Ref<AnimationsContainer> _massageStartAnimation, _massageLeaveAnimation;  // `anim` between them
-    AudioClipID _massageAudioClip = AudioClipID::catnap_vibro;
+    Ref<AudioClip> _massageAudioClip = AudioClip::Named("catnap_vibro");
     FIELDS(_massageStartAnimation, _massageLeaveAnimation, _massageAudioClip)
 
 private:
@@ -111,6 +111,6 @@ public:
     Ref<AnimationsContainer> shockAnimation;  // `anim` before it
     float _durationEyesRotation = 2, _durationHypnoAnimation = 3;  // seconds
     Ref<ParticleEffect> _starsParticles;
-    AudioClipID _shockAudioClip = AudioClipID::catnap_shock, _hypnoAudioClip = AudioClipID::catnap_hypno;
+    Ref<AudioClip> _shockAudioClip = AudioClip::Named("catnap_shock"), _hypnoAudioClip = AudioClip::Named("catnap_hypno");
     FIELDS(shockAnimation, _durationEyesRotation, _durationHypnoAnimation, _starsParticles, _shockAudioClip, _hypnoAudioClip)
 };

@@ -61,7 +61,7 @@ public:
     Ref<CatnapRageMode> _catnapRangeMode;
     bool isPetRageSoundRepeat = true;
     float _rageEnterSoundRepeatTimeDelay = 10, _delayToChangeDirection = 4;  // seconds
-    AudioClipID _rageEnterAudioClip = AudioClipID::catnap_angry, _rageActiveAudioClip = AudioClipID::catnap_angry;
+    Ref<AudioClip> _rageEnterAudioClip = AudioClip::Named("catnap_angry"), _rageActiveAudioClip = AudioClip::Named("catnap_angry");
     FIELDS(jumpAnim, turnLeftAnim, turnRightAnim, waitAnimation, _catnapRangeMode, isPetRageSoundRepeat, _rageEnterSoundRepeatTimeDelay, _delayToChangeDirection,
            _rageEnterAudioClip, _rageActiveAudioClip)
 

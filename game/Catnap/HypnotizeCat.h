@@ -69,7 +69,7 @@ public:
     Ref<HypnotizeCat> _hypnotizeCat;
     float _lerpRotationToPlayerSpeed = 4;  // turns a second
     float _durationEyesRotation = 2;       // seconds
-    AudioClipID _hypnoAudioClip = AudioClipID::catnap_hypno;
+    Ref<AudioClip> _hypnoAudioClip = AudioClip::Named("catnap_hypno");
     FIELDS(_hypnotizeCat, _lerpRotationToPlayerSpeed, _durationEyesRotation, _hypnoAudioClip)
     void Check(ContentCheck& check) const override { check.Needs(_hypnotizeCat, "_hypnotizeCat"); }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Devices/AutomatedDevice.h"
+#include "game/Sound/AudioClipID.h"
 
 /// What the food and the water bowl have in common: one serving in the bowl, and a stock above it once
 /// it is automatic.

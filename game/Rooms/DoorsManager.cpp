@@ -22,6 +22,12 @@ static constexpr const char* CLOSED_ROOM_MENU = "ClosedRoomMenu";
 
 static Saved<int> NewRoomShowed(size_t index) { return {"NewRoomShowed" + std::to_string(index)}; }
 
+/// The pets of the house come next, and one of them may have promised to wish something.
+void DoorsManager::OnCreated() {
+    for (const DoorSettings& room : settings)
+        if (room.rewardId.empty()) AddWishes(room);
+}
+
 void DoorsManager::OnStart() {
     Events<GameEvents>::AddListener(GameEvents::OnDisabledDoorTry, this, &DoorsManager::OnDisabledDoorTry);
     player = SceneObject::Find<Entity>("Player");
@@ -90,9 +96,13 @@ void DoorsManager::Unlock(DoorSettings& room) const {
         if (wish) WishesManager::Instance()->AddWishToPool(wish, false);
 }
 
-void DoorsManager::BringToLife(DoorSettings& room) const {
+void DoorsManager::AddWishes(const DoorSettings& room) {
     for (const Ref<Wish>& wish : room.wishesList)
         if (wish) WishesManager::Instance()->AddWish(wish);
+}
+
+void DoorsManager::BringToLife(DoorSettings& room) const {
+    AddWishes(room);
     if (!room.areaName.empty()) POIAreas::Instance()->EnableArea(room.areaName);
 }
 

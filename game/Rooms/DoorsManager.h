@@ -25,6 +25,7 @@ public:
     /// With everything that its key does. False when no room has that door.
     bool Open(const Ref<LockableObject>& door);
 
+    void OnCreated() override;
     void OnStart() override;
     void OnDisabled() override;
 
@@ -37,6 +38,7 @@ private:
     void Lock(DoorSettings& room) const;
     void Unlock(DoorSettings& room) const;
     void BringToLife(DoorSettings& room) const;
+    static void AddWishes(const DoorSettings& room);
     void Announce(size_t index);
     Routine AnnounceRooms();
     void OnDisabledDoorTry(Ref<LockableObject> door);

@@ -51,8 +51,7 @@ private:
         const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
         if (!active) return false;
         const WishBehaviour* const wish = dynamic_cast<WishBehaviour*>(active.Get());
-        const Item* item = dynamic_cast<Item*>(active.Get());
-        if (wish && wish->wishId == "YummyWish") item = wish->item.Get();
+        const Ref<Item> item = wish ? wish->ChosenItem() : Ref<Item>(dynamic_cast<Item*>(active.Get()));
         return (item ? item->GetItemId(false) : active->interfaceName()) == interactableProvider->GetId();
     }
     Ref<InteractionCommunicator> communicator;

@@ -95,11 +95,6 @@ void SoundManager::LevelMusic() const {
     if (Playback* music = GetMusicAudio()) music->SetVolume(volume);
 }
 
-float SoundManager::Duration(AudioClipID id) const {
-    const Ref<AudioClip> clip = AudioLibrary::GetClip(id);
-    return clip ? clip->Length() : 0;
-}
-
 void SoundManager::OnDestroyed() {
     const std::vector<int> playing = repeatedPlayingSounds;
     for (const int sound : playing) StopSound(sound);

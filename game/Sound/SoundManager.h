@@ -25,6 +25,7 @@ public:
     int PlaySound(AudioClipID id, bool loop = false, Ref<Entity> source = nullptr, float volume = 1);
     int PlaySound(Ref<AudioClip> clip, bool loop = false, Ref<Entity> source = nullptr, float volume = 1);
     void PlayUiSound(AudioClipID id);
+    void PlayUiSound(Ref<AudioClip> clip) { Audio::PlayUi(clip, 1); }
     void StopSound(int soundId);
     /// Ends a sound that the caller keeps the number of, and forgets the number. Also when it is over already, and while
     /// the game ends.
@@ -38,7 +39,7 @@ public:
     /// The game's music. May be null.
     Playback* GetMusicAudio() const { return GetAudio(musicId); }
     Playback* GetAudio(int id) const { return Audio::Find(id); }
-    float Duration(AudioClipID id) const;
+    static float Duration(Ref<AudioClip> clip) { return clip ? clip->Length() : 0; }
 
     /// A second music (the guitar's) plays over the game's.
     bool HasSecondaryMusic = false;

@@ -50,7 +50,7 @@ public:
     void Show() override;
 
     bool isPlaySoundOnShow = false;
-    AudioClipID onShowAudioClipId{};
+    Ref<AudioClip> onShowAudioClipId;
     FIELDS(isPlaySoundOnShow, onShowAudioClipId)
 
 private:

@@ -303,7 +303,7 @@ void WishBehaviour::Apply(Ref<Item> applied, Ref<IItemHolder>) {
     if (applied) Events<GameEvents>::Invoke(GameEvents::OnWrongItem, Get<Pet>());
 }
 
-void WishBehaviour::PlayWishSound(const std::vector<AudioClipID>& clips) {
+void WishBehaviour::PlayWishSound(const std::vector<Ref<AudioClip>>& clips) {
     if (!clips.empty()) SoundManager::Instance()->PlaySound(CollectionExtensions::GetRandomItem(clips), false, EntityRef());
 }
 

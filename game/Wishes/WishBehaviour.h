@@ -40,6 +40,10 @@ public:
     virtual bool CanActivate() const;
     /// The pet only wants to be taken up.
     virtual bool IsSatisfiedInPaws() const { return false; }
+    /// Races about until somebody catches it.
+    virtual bool IsRage() const { return false; }
+    /// What the player has chosen by looking at the wishing pet. Null: the wish itself.
+    virtual Ref<Item> ChosenItem() const { return nullptr; }
     /// Whether the player may pick the pet up meanwhile.
     bool CanTakeAsItem() override { return false; }
     bool IsWishOn() const override { return Enabled(); }
@@ -94,8 +98,8 @@ public:
     std::string checker;      // class that ticks the steps on the card
     Ref<AnimationsContainer> waitAnimation, angryAnimation;
     Ref<AnimationsContainer> gladAnimation;  // after `anim`, for a moment; may be absent
-    std::vector<AudioClipID> defaultRepeatAudioClipIDS{AudioClipID::capybara_calling_cute, AudioClipID::capybara_calling_agressive,
-                                                       AudioClipID::capybara_calling_common};
+    std::vector<Ref<AudioClip>> defaultRepeatAudioClipIDS{AudioClip::Named("capybara_calling_cute"), AudioClip::Named("capybara_calling_agressive"),
+                                                          AudioClip::Named("capybara_calling_common")};
     FIELDS(wishId, wishName, wishAnalyticsName, icon, _interfaceIcon, wishBubbleShift, checker, waitAnimation, angryAnimation, gladAnimation, defaultRepeatAudioClipIDS)
     void Check(ContentCheck& check) const override;
 
@@ -118,7 +122,7 @@ protected:
     float AnswerSeconds() const;
     void Activate();
     void SetSatisfied();
-    void PlayWishSound(const std::vector<AudioClipID>& clips);
+    void PlayWishSound(const std::vector<Ref<AudioClip>>& clips);
     /// Nothing when the pet has no such movement.
     void Play(const Ref<AnimationsContainer>& movement);
     /// To its end, or for so many seconds when there is none.

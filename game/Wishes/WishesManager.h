@@ -83,7 +83,7 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    std::vector<Ref<Wish>> wishesList;  // possible from the start; rooms add theirs
+    std::vector<Ref<Wish>> wishesList;  // possible now; rooms add theirs
     std::vector<Ref<WishesManagerOptions>> options;
     Ref<Wish> openDoorWish;             // of a pet before a closed door
     std::vector<WishView> wishViews;    // more than wishes run at once

@@ -369,13 +369,12 @@ Node Things::Points() const {
 }
 
 Node Things::RoomKeys() const {
-    Node group = Group("DoorsManager"), settings = Node::List();
+    Node group = Group("DoorsManager"), settings = Node::List(), always = Node::List();
     for (const Node& opening : plan["opening"].Items()) {
         const std::string& key = opening["roomKey"].AsString();
-        if (key.empty()) continue;
         Node room = Node::Map(), wishes = Node::List();
         for (const Node& door : plan["doors"].Items()) {
-            if (door["roomKey"].AsString() != key) continue;
+            if (key.empty() || door["roomKey"].AsString() != key) continue;
             room.Set("door", door["id"]);
             room.Set("areaName", door["areaName"].AsString());
             room.Set("analyticKey", door["AnalyticsKey"].AsString());
@@ -384,8 +383,9 @@ Node Things::RoomKeys() const {
             if (wish["opensWith"].AsString() == key) wishes.Add(WishCalled(wish["wishId"]));
         room.Set("rewardId", opening["rewardId"]);
         room.Set("wishesList", std::move(wishes));
-        settings.Add(std::move(room));
+        (key.empty() ? always : settings).Add(std::move(room));
     }
+    for (const Node& room : always.Items()) settings.Add(room);  // behind the others, which saves know by their places
     if (!settings.Items().empty()) AddComponent(group, "DoorsManager").Set("settings", std::move(settings));
     return group;
 }

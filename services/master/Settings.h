@@ -15,13 +15,4 @@ public:
     FIELDS(AdsSettings, AnalyticsSettings)
 };
 
-/// The addresses the packages ask on the network. Without a host nothing is ever sent.
-class ServiceHosts final : public Asset {
-public:
-    std::string connectivityProbe;        // "https://host": answers /generate_204
-    std::vector<std::string> rateTables;  // mirrors, tried in order: /v1/currencies/usd.json
-    std::string storePages;               // shows /store/apps/details?id=
-    FIELDS(connectivityProbe, rateTables, storePages)
-};
-
 }  // namespace Corvale::Master

@@ -1,5 +1,5 @@
 #include "services/common/EngineEvents.h"
-#include "services/master/Network.h"
+#include "services/common/Network.h"
 #include "services/master/Settings.h"
 #include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
@@ -7,7 +7,6 @@
 namespace Corvale::Master {
 
 REGISTER(Corvale::Master::Settings)
-REGISTER(Corvale::Master::ServiceHosts)
 
 static void StartMasterPackage() {
     static const Settings defaults;
@@ -16,7 +15,7 @@ static void StartMasterPackage() {
     const Settings& settings = asset ? *asset : defaults;
     Ads::Initialize(settings.AdsSettings);
     Analytics::Initialize(settings.AnalyticsSettings);  // listens to the ads facade's provider
-    RoutineRunner::Run(Network::CheckConnectionRoutine());
+    RoutineRunner::Run(Network::CheckConnectionRoutine(settings.AdsSettings.PingNetworkCooldown));
 }
 LOAD_HOOK(10, StartMasterPackage)
 

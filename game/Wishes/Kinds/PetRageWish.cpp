@@ -54,10 +54,11 @@ public:
     bool IsUpset() const override { return true; }
     bool CanTakeAsItem() override { return true; }
     bool IsSatisfiedInPaws() const override { return true; }
+    bool IsRage() const override { return true; }
     bool CanInteract(Ref<Item> with) override { return !with; }
 
     Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim;  // `anim` is its run
-    AudioClipID rageSound = AudioClipID::capybara_ragewish;
+    Ref<AudioClip> rageSound = AudioClip::Named("capybara_ragewish");
     bool isPetRageSoundRepeat = true;
     float petRageSoundRepeatTimeDelay = 10;
     FIELDS(jumpAnim, turnLeftAnim, turnRightAnim, rageSound, isPetRageSoundRepeat, petRageSoundRepeatTimeDelay)

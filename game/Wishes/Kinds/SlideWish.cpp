@@ -21,7 +21,7 @@ public:
     }
 
     Ref<AnimationsContainer> slideAnim, standAnim;
-    AudioClipID callingSound = AudioClipID::capybara_calling_cute;
+    Ref<AudioClip> callingSound = AudioClip::Named("capybara_calling_cute");
     float slideSpeed = 1;  // metres a second
     FIELDS(slideAnim, standAnim, callingSound, slideSpeed)
     void Check(ContentCheck& check) const override {

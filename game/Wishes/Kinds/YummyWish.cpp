@@ -16,6 +16,7 @@ public:
         FeedingWish::OnDestroyed();
         Destroy(yummy);
     }
+    Ref<Item> ChosenItem() const override { return item; }
 
     Ref<Entity> yummyTemplate;  // in its mouth while it eats
     std::string boneName = "mouth";

@@ -3,7 +3,7 @@
 #include "engine/platform/AppInfo.h"
 #include "engine/platform/Outside.h"
 #include "engine/render/CameraView.h"
-#include "services/master/Settings.h"
+#include "services/common/Network.h"
 
 namespace Corvale::Master {
 

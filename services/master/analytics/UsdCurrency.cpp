@@ -6,7 +6,7 @@
 
 #include "engine/platform/Web.h"
 #include "services/common/EngineEvents.h"
-#include "services/master/Settings.h"
+#include "services/common/Network.h"
 
 namespace Corvale::Master {
 
