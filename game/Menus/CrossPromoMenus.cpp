@@ -73,9 +73,9 @@ void CrossPromoScrollMenu::Initialize() {
     OnClick("Close", &CrossPromoScrollMenu::Close);
 }
 
-void CrossPromoScrollMenu::Show() {
+void CrossPromoScrollMenu::Show(Turn turn) {
     for (const Ref<CrossPromoItem>& item : crossPromoItems) item->Get<Card>()->label = Translations::Get("CrossPromoMenu/btnLook", "Look");
-    Menu::Show();
+    Menu::Show(turn);
     if (std::exchange(wasOpened, true) && scrollbar)
         scrollbar->ScrollTo(Vec2(0));
     else
@@ -99,8 +99,8 @@ void CrossPromoScrollMenu::LaunchItemsAnimation() const {
     for (size_t i = 0; i < crossPromoItems.size(); ++i) crossPromoItems[i]->PlayAnimationWithDelay(delayStepToAnimateItems * float(i));
 }
 
-void CrossPromoScrollMenu::Hide() {
-    Menu::Hide();
+void CrossPromoScrollMenu::Hide(Turn turn) {
+    Menu::Hide(turn);
     Ads::ShowBanner();
     scrolling.Stop();
 }
@@ -120,10 +120,10 @@ void CrossPromoMenu::Initialize() {
     OnClick("Close", &CrossPromoMenu::GoBack);
 }
 
-void CrossPromoMenu::Show() {
+void CrossPromoMenu::Show(Turn turn) {
     std::erase_if(tweens, [](const RoutineHandle& call) { return !call.Running(); });
     currPromo = promos.empty() ? -1 : Random::Range(0, int(promos.size()));
-    Menu::Show();
+    Menu::Show(turn);
     if (currPromo >= 0) {
         const PromoSettings& promo = promos[size_t(currPromo)];
         if (image) image->picture = promo.image;
@@ -136,8 +136,8 @@ void CrossPromoMenu::Hop() const {
     if (image) HopPicture(image->EntityRef());
 }
 
-void CrossPromoMenu::Hide() {
-    Menu::Hide();
+void CrossPromoMenu::Hide(Turn turn) {
+    Menu::Hide(turn);
     Ads::ShowBanner();
 }
 

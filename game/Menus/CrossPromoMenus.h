@@ -35,8 +35,8 @@ private:
 class CrossPromoScrollMenu final : public Menu {
 public:
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     void LaunchItemsAnimation() const;
 
     // Set in the scene.
@@ -67,10 +67,8 @@ public:
         FIELDS(name, urlAndroid, urlIOS, image, durationOffsetAnimatorPlayTime)
     };
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
-    /// Without choosing anew.
-    void ShowSimple() { Menu::Show(); }
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     void PlaySound() { uiSoundWindowComponent.ButtonTapSoundPlay(); }
     void GoToURL();
     void GoToURLOf(int index) { currPromo = index, GoToURL(); }
