@@ -125,6 +125,15 @@ TEST(UIManager, WhatIsHiddenWhileRewardsFlyStaysAway) {
     EXPECT_TRUE(world.Triggered("Exit") && !world.Triggered("Enter")) << "the clock would stand for good";
 }
 
+TEST(UIManager, PutsRightWhatWasSwitchedPastIt) {
+    ViewsWorld world;
+    world.ui->Show<PaperView>(true, "A");
+    world.GameWorld::Find("A")->SetActive(false);
+    world.GameWorld::Find("B")->SetActive(true);
+    world.Frames(3);
+    EXPECT_EQ(world.Seen(), "A");
+}
+
 TEST(UIManager, HidingByClassForgetsTheViewEverywhere) {
     ViewsWorld world;
     for (const char* name : {"A", "B", "A", "C"}) world.ui->Show<PaperView>(true, name);
