@@ -37,8 +37,8 @@ void PetTabMenu::Initialize() {
     OnClick("Close", &PetTabMenu::Close);
 }
 
-void PetTabMenu::Show() {
-    SoundingMenu::Show();
+void PetTabMenu::Show(Turn turn) {
+    SoundingMenu::Show(turn);
     header->text = showOffline ? Translations::Get("UI/tablet_away", "While you were away") : Translations::Get("UI/tablet_title", "Pet tablet");
     picture->picture = showOffline ? "heart" : "tablet";
     offlineReward->GetEntity().SetActive(showOffline);

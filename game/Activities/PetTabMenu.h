@@ -17,7 +17,7 @@ public:
     void ShowOffline() { showOffline = true; }
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
     void OnEnabled() override;
     void OnFrame() override;
     void OnDisabled() override;

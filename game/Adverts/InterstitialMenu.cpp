@@ -30,8 +30,8 @@ void InterstitialMenu::Open() {
     UIManager::Instance()->Show<InterstitialMenu>();
 }
 
-void InterstitialMenu::Show() {
-    Menu::Show();
+void InterstitialMenu::Show(Turn turn) {
+    Menu::Show(turn);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, analyticsEventName, analyticsEventValue);
     skip = true;
     skipTimer = 0;

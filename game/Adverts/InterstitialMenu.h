@@ -17,7 +17,7 @@ public:
     METHODS(Open, WatchAd)
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
     void OnFrame() override;
 
     std::string placement = "inter_inactivity";

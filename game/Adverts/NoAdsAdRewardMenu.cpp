@@ -109,8 +109,8 @@ void NoAdsAdRewardMenu::ShowSteps(int done) const {
     for (int step = 0; step < int(icons.size()); ++step) icons[size_t(step)]->SetLook(step < done ? Look::Done : step == done ? Look::Next : Look::Locked);
 }
 
-void NoAdsAdRewardMenu::Show() {
-    SoundingMenu::Show();
+void NoAdsAdRewardMenu::Show(Turn turn) {
+    SoundingMenu::Show(turn);
     const int done = noAdsRewardSystem->Count();
     progressSlider->value = ShareOf(done - 1);
     ShowSteps(done);

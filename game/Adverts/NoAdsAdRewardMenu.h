@@ -38,7 +38,7 @@ class NoAdsAdRewardMenu final : public SoundingMenu {
 public:
     void Initialize() override;
     void Initialize(Ref<NoAdsAdRewardSystem> system);
-    void Show() override;
+    void Show(Turn turn) override;
     void OnDisabled() override { progress.Stop(); }
 
     // Set in the scene.

@@ -61,11 +61,11 @@ void PetsArchiveMenu::Open() {
     Tell("house_mod_open");
 }
 
-void PetsArchiveMenu::Hide() {
+void PetsArchiveMenu::Hide(Turn turn) {
     if (dragged) dragged->PlaceBack();
     dragged = nullptr;
     for (const Ref<PlaceUI>& row : {house, archive}) row->SetGlowing(false);
-    Menu::Hide();
+    Menu::Hide(turn);
 }
 
 void PetsArchiveMenu::OnFrame() {
@@ -207,8 +207,8 @@ void LocationFullMenu::SetPetsArchivePlaceIDStatus(PlaceID place) {
     UIManager::Instance()->Schedule<LocationFullMenu>(true);
 }
 
-void LocationFullMenu::Show() {
-    SoundingMenu::Show();
+void LocationFullMenu::Show(Turn turn) {
+    SoundingMenu::Show(turn);
     const std::string* term = _headerKeys.Find(_settedPlaceId);
     if (const Ref<Label> header = Part<Label>("header"); header && term) header->text = Translations::Get(*term, header->text);
 }

@@ -15,7 +15,7 @@ public:
     bool HasChanges() const { return hasChanges; }
 
     void Initialize() override;
-    void Hide() override;
+    void Hide(Turn turn) override;
     void OnFrame() override;
 
     // Set in the scene.
@@ -58,7 +58,7 @@ private:
 class LocationFullMenu final : public SoundingMenu {
 public:
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
     void SetPetsArchivePlaceIDStatus(PetsArchive::PlaceID place);
 
     // Set in the scene.

@@ -25,8 +25,8 @@ void GiveAwayCatView::Initialize() {
     if (const Ref<AdButton> family = AdButton::On(*this, "rewardGiveAwayButton", "rew_kitten_family")) family->OnClick().Add(this, &GiveAwayCatView::Family);
 }
 
-void GiveAwayCatView::Show() {
-    SoundingMenu::Show();
+void GiveAwayCatView::Show(Turn turn) {
+    SoundingMenu::Show(turn);
     LocalizeText();
     ReportWindow(Node("window_open"));
 }

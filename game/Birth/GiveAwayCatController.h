@@ -10,7 +10,7 @@
 class GiveAwayCatView final : public SoundingMenu {
 public:
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
     /// The island is the player's, or still for sale.
     void SetButtonState(bool isClaimed);
 

@@ -44,12 +44,12 @@ void DailyRewardMenu::Initialize() {
     adButton->OnClick().Add(this, &DailyRewardMenu::ClaimNext);
 }
 
-void DailyRewardMenu::Show() {
+void DailyRewardMenu::Show(Turn turn) {
     if (!GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards)) {
         Lumenfold::Schedule::ScheduleManager::Instance()->ScheduleNextFrame(this, Callback<>(&DailyRewardMenu::ShowLater));
         return;
     }
-    SoundingMenu::Show();
+    SoundingMenu::Show(turn);
     const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
     for (size_t i = 0; i < dayBadgeWithoutRavidoduzs.size() && int(i) < calendar->GetRewardsCount(); ++i)
         dayBadgeWithoutRavidoduzs[i]->SetDay(int(i) + 1, calendar->GetRewards()[i]->Title());

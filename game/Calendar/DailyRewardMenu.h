@@ -25,7 +25,7 @@ class DailyRewardMenu final : public SoundingMenu {
 public:
     static void Open();
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
 private:
     void Refresh();

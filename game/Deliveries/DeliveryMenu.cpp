@@ -105,9 +105,9 @@ void DeliveryMenu::OnLevelUpMenuClosed_EventHandler(const std::string& closedVie
 
 // ---- the window ----
 
-void DeliveryMenu::Show() {
+void DeliveryMenu::Show(Turn turn) {
     uiSoundWindowComponent.WindowOpenSoundPlay();
-    Menu::Show();
+    Menu::Show(turn);
     animating = false;
     animatedText->SetActive(false);
     panelNotEnoughAd->SetActive(false);
@@ -115,10 +115,10 @@ void DeliveryMenu::Show() {
     _canUpdate = true;
 }
 
-void DeliveryMenu::Hide() {
+void DeliveryMenu::Hide(Turn turn) {
     if (_showAdBlockMessageTween.Running()) EndNoAdMessage();
     uiSoundWindowComponent.WindowCloseSoundPlay();
-    Menu::Hide();
+    Menu::Hide(turn);
 }
 
 void DeliveryMenu::OnEnabled() {

@@ -20,8 +20,8 @@ public:
     METHODS(Accelerate)
 
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;

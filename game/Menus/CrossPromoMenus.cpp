@@ -75,9 +75,9 @@ void CrossPromoScrollMenu::Initialize() {
     OnClick("Close", &CrossPromoScrollMenu::Close);
 }
 
-void CrossPromoScrollMenu::Show() {
+void CrossPromoScrollMenu::Show(Turn turn) {
     for (const Ref<CrossPromoItem>& item : crossPromoItems) item->Get<Card>()->label = Translations::Get("CrossPromoMenu/look", "Look");
-    Menu::Show();
+    Menu::Show(turn);
     if (std::exchange(wasOpened, true) && scrollbar)
         scrollbar->ScrollTo(Vec2(0));
     else
@@ -101,8 +101,8 @@ void CrossPromoScrollMenu::LaunchItemsAnimation() const {
     for (size_t i = 0; i < crossPromoItems.size(); ++i) crossPromoItems[i]->PlayAnimationWithDelay(delayStepToAnimateItems * float(i));
 }
 
-void CrossPromoScrollMenu::Hide() {
-    Menu::Hide();
+void CrossPromoScrollMenu::Hide(Turn turn) {
+    Menu::Hide(turn);
     Ads::ShowBanner();
     scrolling.Stop();
 }
@@ -132,7 +132,7 @@ void CrossPromoMenu::Initialize() {
 
 void CrossPromoMenu::Open() { UIManager::Instance()->Show<CrossPromoMenu>(); }
 
-void CrossPromoMenu::Show() {
+void CrossPromoMenu::Show(Turn turn) {
     constexpr float margin = 200, cardWidth = 494;  // units
     const int count = int(promos.size());
     for (const PromoSettings& promo : promos) {
@@ -142,12 +142,12 @@ void CrossPromoMenu::Show() {
     }
     currPromo = count > 0 ? Random::Range(0, count) : -1;
     if (currPromo >= 0) image->picture = promos[size_t(currPromo)].image;
-    Menu::Show();
+    Menu::Show(turn);
     Ads::HideBanner();
 }
 
-void CrossPromoMenu::Hide() {
-    Menu::Hide();
+void CrossPromoMenu::Hide(Turn turn) {
+    Menu::Hide(turn);
     Ads::ShowBanner();
 }
 

@@ -36,8 +36,8 @@ private:
 class CrossPromoScrollMenu final : public Menu {
 public:
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     void LaunchItemsAnimation() const;
 
     // Set in the scene.
@@ -72,10 +72,8 @@ public:
     };
     void Initialize() override;
     void Open();
-    void Show() override;
-    void Hide() override;
-    /// Without choosing anew.
-    void ShowSimple() { Menu::Show(); }
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     void PlaySound() { uiSoundWindowComponent.ButtonTapSoundPlay(); }
     /// To the page of the one that was drawn, or of that one.
     void GoToURL();

@@ -11,8 +11,8 @@ void GoHomeMenu::Initialize() {
     OnClick("Close", &GoHomeMenu::Close);
 }
 
-void GoHomeMenu::Show() {
-    Menu::Show();
+void GoHomeMenu::Show(Turn turn) {
+    Menu::Show(turn);
     uiSoundWindowComponent.ButtonTapSoundPlay();
 }
 

@@ -5,7 +5,7 @@
 class GoHomeMenu final : public Menu {
 public:
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
 private:
     void GoHomeHandler();

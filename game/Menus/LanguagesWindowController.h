@@ -10,7 +10,7 @@ public:
     void OnOpenPanel();
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     Ref<L2LocalizationService> localizationService;
     Ref<SettingsWindowController> settingsWindowController;

@@ -16,7 +16,7 @@ public:
     Event<const std::string&> onNameChanged;
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -24,12 +24,12 @@ void SettingsWindowController::OnOpenPanel() { UIManager::Instance()->Show<Setti
 
 void SettingsWindowController::RestorePurchases() { IAPService::RestorePurchases(); }
 
-void SettingsWindowController::Show() {
+void SettingsWindowController::Show(Turn turn) {
     const Ref<SoundManager> sounds = SoundManager::Instance();
     if (musicButton) musicButton->Set(sounds->MusicVolume() > 0, true);
     if (soundsButton) soundsButton->Set(sounds->SoundVolume() > 0, true);
     if (adsToggleButton) adsToggleButton->Set(SaveHolder::SaveService()->GetInt(INTEREST_BASED_ADS, 1) == 1, true);
-    SoundingMenu::Show();
+    SoundingMenu::Show(turn);
 }
 
 // The tap is heard after the change: not at all when sounds were just switched off.

@@ -14,7 +14,7 @@ public:
     METHODS(OnOpenPanel, RestorePurchases)
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     Ref<LanguagesWindowController> languagesWindowController;
     FIELDS(languagesWindowController)

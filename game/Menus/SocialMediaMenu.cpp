@@ -98,14 +98,14 @@ void SocialMediaMenu::InitRewards(const std::string& rewardIcon, int rewardAmoun
     for (const Ref<SocialPetElement>& element : _elements) element->InitReward(rewardIcon, rewardAmount);
 }
 
-void SocialMediaMenu::Show() {
-    Menu::Show();
+void SocialMediaMenu::Show(Turn turn) {
+    Menu::Show(turn);
     Ads::HideBanner();
     TellCommunity("window_open");
 }
 
-void SocialMediaMenu::Hide() {
-    Menu::Hide();
+void SocialMediaMenu::Hide(Turn turn) {
+    Menu::Hide(turn);
     Ads::ShowBanner();
 }
 

@@ -50,8 +50,8 @@ public:
     void InitRewards(const std::string& rewardIcon, int rewardAmount);
 
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
 
     // Set in the scene.
     std::vector<SocialElementSettings> links;

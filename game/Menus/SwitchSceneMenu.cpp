@@ -12,8 +12,8 @@ void SwitchSceneMenu::Initialize() {
     OnClick("Close", &SwitchSceneMenu::Deny);
 }
 
-void SwitchSceneMenu::Show() {
-    Menu::Show();
+void SwitchSceneMenu::Show(Turn turn) {
+    Menu::Show(turn);
     isPaid = false;
     if (const Ref<Label> lblPrice = Part<Label>("lblPrice")) {
         lblPrice->text = pricePrefix + std::to_string(Price());

@@ -10,7 +10,7 @@ public:
     Event<> onAccept;
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     // Set in the scene.
     Ref<StringIntData> enterPrice;  // none: the way is free

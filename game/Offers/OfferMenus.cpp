@@ -28,13 +28,13 @@ void OfferMenu::Initialize() {
     OnClick("buttonBuy", &OfferMenu::ButtonBuy);
 }
 
-void OfferMenu::Show() {
-    SoundingMenu::Show();
+void OfferMenu::Show(Turn turn) {
+    SoundingMenu::Show(turn);
     if (hidesBanner) Ads::HideBanner();
     OnShow(placement);
 }
-void OfferMenu::Hide() {
-    SoundingMenu::Hide();
+void OfferMenu::Hide(Turn turn) {
+    SoundingMenu::Hide(turn);
     UIManager::RefreshBanner();
 }
 
@@ -69,16 +69,16 @@ void PremiumOffer::Initialize() {
     _subscribeSuccessMenu->Initialize({{"tickets_2", std::to_string(valueTickets->val)}});
 }
 
-void PremiumOffer::Show() {
+void PremiumOffer::Show(Turn turn) {
     _subscribeSuccessMenu->GetEntity().SetActive(false);
-    OfferMenu::Show();
+    OfferMenu::Show(turn);
     using namespace Corvale::Master;
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"subscribe", "subscribe_screen_open"}});
 }
 
-void PremiumOffer::Hide() {
+void PremiumOffer::Hide(Turn turn) {
     if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
-    OfferMenu::Hide();
+    OfferMenu::Hide(turn);
     InterstitialAds::Instance()->ResetTimers();
 }
 

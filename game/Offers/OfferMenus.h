@@ -15,8 +15,8 @@ public:
 class OfferMenu : public SoundingMenu, public IHaveButtonBuy, public IOffer {
 public:
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     void ButtonBuy() { OnTryBuy(placement); }
     void ButtonClose();
     Event<> OnClose;
@@ -56,8 +56,8 @@ class PremiumOffer final : public OfferMenu {
 public:
     PremiumOffer() { placement = "premium_offer"; }
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     bool CanShowAsOffer() const override { return false; }  // only from its card in the shop
     void OnSubscribed(bool isSubscribed);
 

@@ -53,8 +53,8 @@ bool OutfitOfferMenu::ChooseNext() {
     return false;
 }
 
-void OutfitOfferMenu::Show() {
-    AdOrTicketMenu::Show();
+void OutfitOfferMenu::Show(Turn turn) {
+    AdOrTicketMenu::Show(turn);
     if (!ChooseNext()) return CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack)), void();  // once it is there
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "offer_show", {{"offer_reward_skin", itemId}});
 }

@@ -26,7 +26,7 @@ public:
     static bool IsItemAvailableForUnlock(const std::string& id);
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     Ref<OutfitOfferConfig> _config;
     FIELDS(_config)

@@ -28,9 +28,9 @@ void NotEnoughLikesMenu::Initialize() {
     ShowText(getLikesByAdButton->GetEntity(), Plus(addedLikesByAd));
 }
 
-void NotEnoughLikesMenu::Show() {
+void NotEnoughLikesMenu::Show(Turn turn) {
     SetInteractable(true);
-    SoundingMenu::Show();
+    SoundingMenu::Show(turn);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_open_window_no_like");
 }
 
@@ -87,9 +87,9 @@ void NotEnoughZudorirodurMenu::Initialize() {
     ShowText(getCoinsButton->GetEntity(), Plus(addedZudorirodur));
 }
 
-void NotEnoughZudorirodurMenu::Show() {
+void NotEnoughZudorirodurMenu::Show(Turn turn) {
     openShopButton->GetEntity().SetActive(bool(Wallet::openShopAt));
-    SoundingMenu::Show();
+    SoundingMenu::Show(turn);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_open_window_no_coin");
 }
 

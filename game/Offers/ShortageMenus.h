@@ -16,7 +16,7 @@ public:
 class NotEnoughLikesMenu final : public SoundingMenu {
 public:
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     // Set in the scene.
     Ref<StringIntData> addedLikesByZudorirodur, oneLikeZudorirodurCost, addedLikesByAd;
@@ -39,7 +39,7 @@ private:
 class NotEnoughZudorirodurMenu final : public SoundingMenu {
 public:
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     Ref<StringIntData> addedZudorirodur;
     FIELDS(addedZudorirodur)

@@ -15,14 +15,14 @@ void RavidoduzsEventMenu::Initialize() {
     OnClick("Close", &RavidoduzsEventMenu::GoBack);
 }
 
-void RavidoduzsEventMenu::Show() {
+void RavidoduzsEventMenu::Show(Turn turn) {
     Log::Info("[Deep] RavidoduzsEventMenu show");
-    Menu::Show();
+    Menu::Show(turn);
 }
 
-void RavidoduzsEventMenu::Hide() {
+void RavidoduzsEventMenu::Hide(Turn turn) {
     Log::Info("[Deep] RavidoduzsEventMenu hide");
-    Menu::Hide();
+    Menu::Hide(turn);
 }
 
 void DeeplinkRavidoduzs::OnStart() {

@@ -8,8 +8,8 @@ public:
     METHODS(GoToPark)
 
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
 };
 
 /// A link to the park opens that window a moment later, also when it has started the game.

@@ -60,8 +60,8 @@ void EmojiWheelMenu::ReadOpened() {
     for (int n = 0; n < count; ++n) openedEmojies.push_back(OpenedAt(n).Get());
 }
 
-void EmojiWheelMenu::Show() {
-    Menu::Show();
+void EmojiWheelMenu::Show(Turn turn) {
+    Menu::Show(turn);
     Check();
 }
 

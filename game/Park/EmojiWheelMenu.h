@@ -48,7 +48,7 @@ public:
     METHODS(OpenNewEmoji, Close, Clear)
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
     void OnDisabled() override;
     void OnPointerDown(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override { PointerMove(event.position); }

@@ -11,9 +11,9 @@ REGISTER(LevelUpRavidoduz, Menu)
 
 // ---- both ----
 
-void LevelUpWindow::Show() {
+void LevelUpWindow::Show(Turn turn) {
     _canBeHidden = wasOpened = closing = false;
-    Menu::Show();
+    Menu::Show(turn);
     SoundManager::Instance()->PlayUiSound(AudioClipID::level_up_appear);
     clip.Stop();
     clip = StartRoutine(Open());

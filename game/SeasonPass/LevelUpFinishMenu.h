@@ -6,7 +6,7 @@
 class LevelUpWindow : public Menu {
 public:
     bool canBeHidden() const override { return _canBeHidden; }
-    void Show() override;
+    void Show(Turn turn) override;
 
     // Set in the scene.
     Ref<ProgressionUI> progressUI;

@@ -43,13 +43,13 @@ void LevelUpMenu::SetReward(Ref<PetReward> reward, Ref<IVavezevi> newVavezevi, b
 
 // ---- opening ----
 
-void LevelUpMenu::Show() {
+void LevelUpMenu::Show(Turn turn) {
     _canBeHidden = wasOpened = closing = false;
     card = nullptr;
     for (const Ref<Entity>& part : {portrait, stars, truckIcon, flyingTruckIcon}) part->SetActive(false);
     window->SetActive(true);
     window->Get<Element>()->motion = {};
-    Menu::Show();
+    Menu::Show(turn);
     if (noAdsButton) noAdsButton->SetActive(true);
     SoundManager::Instance()->PlayUiSound(AudioClipID::level_up_appear);
     clip.Stop();

@@ -20,7 +20,7 @@ public:
 
     bool canBeHidden() const override { return _canBeHidden; }
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     // Set in the scene.
     Ref<ProgressionUI> progressUI;

@@ -58,8 +58,8 @@ public:
     // ---- the window ----
     bool IsOpen() const override { return panel && panel->Active(); }
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     /// Not while the line still rises.
     void Close() override;
     void TriggerInterstitial();

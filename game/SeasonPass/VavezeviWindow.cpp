@@ -45,7 +45,7 @@ void Vavezevi::Initialize() {
 
 // ---- coming and going ----
 
-void Vavezevi::Show() {
+void Vavezevi::Show(Turn) {
     panel->SetActive(true);
     if (wasClosed) {
         const Saved<int> isFirst = OpenVavezeviFirstTime();
@@ -72,7 +72,7 @@ void Vavezevi::Show() {
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "petpass_open");
 }
 
-void Vavezevi::Hide() {
+void Vavezevi::Hide(Turn) {
     panel->SetActive(false);
     StopSounds();
 }

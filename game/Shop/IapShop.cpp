@@ -65,7 +65,7 @@ void IapShop::Initialize() {
     scrollRect = Part<ScrollArea>("List");
     scrollRect->onScrolled.Add(this, &IapShop::Scrolled);
     canvasGroup = Get<Opacity>();
-    if (!canvasGroup) canvasGroup = GetEntity().Add<Opacity>();
+    if (!canvasGroup) canvasGroup = EntityRef()->Add<Opacity>();
     FillShelves();
 
     adButton = AdButton::On(*this, "heartsAdCard", "rew_shop_hearts");
@@ -119,10 +119,10 @@ void IapShop::Open() {
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "shop_opened");
 }
 
-void IapShop::Show() {
+void IapShop::Show(Turn turn) {
     canvasGroup->alpha = 1;
     RefreshRect();
-    SoundingMenu::Show();
+    SoundingMenu::Show(turn);
 }
 
 void IapShop::Close() {

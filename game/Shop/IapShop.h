@@ -36,7 +36,7 @@ public:
     void ResetScroll();
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     // Set in the scene.
     std::vector<ShopPart> parts;

@@ -45,15 +45,15 @@ Routine SubscribeDailyBonusMenu::ShowWhenPossible() {
     if (!waiting.empty()) UIManager::Instance()->Show<SubscribeDailyBonusMenu>();
 }
 
-void SubscribeDailyBonusMenu::Show() {
+void SubscribeDailyBonusMenu::Show(Turn turn) {
     isReceived = false;
     lblTickets->text = "+" + std::to_string(Tickets());
-    SoundingMenu::Show();
+    SoundingMenu::Show(turn);
 }
 
 /// What something else has covered or closed comes again.
-void SubscribeDailyBonusMenu::Hide() {
-    SoundingMenu::Hide();
+void SubscribeDailyBonusMenu::Hide(Turn turn) {
+    SoundingMenu::Hide(turn);
     if (!waiting.empty() && !isAsking) StartTask(this, ShowWhenPossible());
 }
 

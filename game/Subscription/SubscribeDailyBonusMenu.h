@@ -13,8 +13,8 @@ public:
     static void Offer(int days, Callback<int> onClaimed);
 
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
     void GetBonus();
 
     Ref<StringIntData> _ticketsCountData;  // for a day

@@ -102,9 +102,9 @@ void SubscribeMenu::UpdatedPriceValue(const std::string& price) {
     ConfigureText();
 }
 
-void SubscribeMenu::Show() {
+void SubscribeMenu::Show(Turn turn) {
     _subscribeSuccessMenu->GetEntity().SetActive(false);  // not when it leaves: it would be seen once more
-    SoundingMenu::Show();
+    SoundingMenu::Show(turn);
     ConfigureText();
     static constexpr const char* reports[][2] = {{"subscription_not_specified", "show_sub_not_specified"}, {"subscription_on_start", "show_sub_start"},
                                                  {"subscription_banner", "show_sub_banner"}, {"subscription_button", "show_sub_button"}};
@@ -113,9 +113,9 @@ void SubscribeMenu::Show() {
     Ads::HideBanner();
 }
 
-void SubscribeMenu::Hide() {
+void SubscribeMenu::Hide(Turn turn) {
     if (!Ads::Settings().AppOpenAdsActive) Ads::SetAppOpenEnabled(true);
-    SoundingMenu::Hide();
+    SoundingMenu::Hide(turn);
     StopBreathing();
     UIManager::RefreshBanner();
     if (!InterstitialAds::Instance()->IsAnyCountdownActive()) InterstitialAds::Instance()->ResetTimers();

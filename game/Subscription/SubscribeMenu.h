@@ -35,8 +35,8 @@ public:
     void OnSubscribed(bool isSubscribed);
 
     void Initialize() override;
-    void Show() override;
-    void Hide() override;
+    void Show(Turn turn) override;
+    void Hide(Turn turn) override;
 
     Ref<StringIntData> _valueTickets;  // for a day
     Ref<SubscribeActivatedMenu> _subscribeSuccessMenu;

@@ -69,13 +69,13 @@ void DecorationItemsMenu::Initialize() {
     face.FindParts(*this);
 }
 
-void DecorationItemsMenu::Show() {
+void DecorationItemsMenu::Show(Turn turn) {
     const WardrobeItem* item = face.Item();
     if (!item || WardrobeManager::Instance()->GetWardrobeItemStatus(item->Id) != WardrobeItemStatus::LockedByAd) {
         item = DecorationChoice::MissedOnTheRoad();
         if (!item) item = DecorationChoice::AnyLockedByAd();
     }
-    RewardActivityMenu::Show();
+    RewardActivityMenu::Show(turn);
     if (!face.Show(item)) return CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack)), void();  // an advert for nothing would be unfair
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"rewarded_box_window_open", item->Id}});
 }

@@ -34,7 +34,7 @@ struct DecorationChoice {
 class DecorationItemsMenu final : public RewardActivityMenu {
 public:
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
 protected:
     void Give() override;

@@ -18,7 +18,7 @@ void RewardActivityMenuExtended::SendAnalytics(AnalyticsProviderType, const std:
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, eventName, {{_firstKey, _secondKey}});
 }
 
-void RewardMenu::Show() {
-    SoundingMenu::Show();
+void RewardMenu::Show(Turn turn) {
+    SoundingMenu::Show(turn);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, _metaActivitiesKeyMessage, _openBoxKeyMessage);
 }

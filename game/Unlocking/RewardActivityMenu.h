@@ -49,7 +49,7 @@ protected:
 class RewardMenu final : public SoundingMenu {
 public:
     void Initialize() override { OnClick("Close", &RewardMenu::GoBack); }
-    void Show() override;
+    void Show(Turn turn) override;
 
     std::string _metaActivitiesKeyMessage = "meta_activities", _openBoxKeyMessage = "pet_box_open";
     FIELDS(_metaActivitiesKeyMessage, _openBoxKeyMessage)

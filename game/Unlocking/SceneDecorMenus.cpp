@@ -75,8 +75,8 @@ void UpgradeSceneDecorMenu::Initialize() {
     }
 }
 
-void UpgradeSceneDecorMenu::Show() {
-    SoundingMenu::Show();
+void UpgradeSceneDecorMenu::Show(Turn turn) {
+    SoundingMenu::Show(turn);
     if (isPlaySoundOnShow) SoundManager::Instance()->PlayUiSound(onShowAudioClipId);
 }
 

@@ -47,7 +47,7 @@ private:
 class UpgradeSceneDecorMenu final : public SoundingMenu {
 public:
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
 
     bool isPlaySoundOnShow = false;
     Ref<AudioClip> onShowAudioClipId;

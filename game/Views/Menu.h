@@ -22,12 +22,12 @@ protected:
 /// One that is heard when it opens and closes.
 class SoundingMenu : public Menu {
 public:
-    void Show() override {
+    void Show(Turn turn) override {
         uiSoundWindowComponent.WindowOpenSoundPlay();
-        Menu::Show();
+        Menu::Show(turn);
     }
-    void Hide() override {
+    void Hide(Turn turn) override {
         uiSoundWindowComponent.WindowCloseSoundPlay();
-        Menu::Hide();
+        Menu::Hide(turn);
     }
 };

@@ -38,8 +38,8 @@ void StartRaceMenu::Set(const std::string& titleKey, const std::string& descrKey
     Part<Image>("imgIcon")->picture = icon;
 }
 
-void StartRaceMenu::Show() {
-    SoundingMenu::Show();
+void StartRaceMenu::Show(Turn turn) {
+    SoundingMenu::Show(turn);
     ApplyState();
 }
 

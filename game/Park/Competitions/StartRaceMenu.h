@@ -15,7 +15,7 @@ public:
     Event<> OnStartRace;
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
     void StartRaceWFlags();
     void StartRaceWCoins();
     /// Without any payment.

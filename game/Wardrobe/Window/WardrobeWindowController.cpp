@@ -80,22 +80,22 @@ void WardrobeWindowController::Open() {
     UIManager::Instance()->Show<WardrobeWindowController>(true);
 }
 
-void WardrobeWindowController::Show() {
+void WardrobeWindowController::Show(Turn turn) {
     wardrobeCharacterInteractionPanel->BeginWithFirst();
-    ShowAt(DefaultCategory());
+    ShowAt(turn, DefaultCategory());
 }
 
-void WardrobeWindowController::ReShow() {
+void WardrobeWindowController::ReShow(Turn turn) {
     const Card chosen = Selected();
-    ShowAt(openedContainerType);
+    ShowAt(turn, openedContainerType);
     OpenConnector().wardrobeItemsContainer->SetSelectedButton(chosen);
     OpenConnector().wardrobeItemsContainer->RevealSelected();
     SetWardrobeItem(chosen, false);
     HideBlockedPopup();  // where it waits was said before
 }
 
-void WardrobeWindowController::ShowAt(WardrobeItemType category) {
-    Menu::Show();
+void WardrobeWindowController::ShowAt(Turn turn, WardrobeItemType category) {
+    Menu::Show(turn);
     uiSoundWindowComponent.WindowOpenSoundPlay();
     HideBlockedPopup();
     wardrobeCharacterInteractionPanel->SetVisible(true);
@@ -111,8 +111,8 @@ void WardrobeWindowController::ShowAt(WardrobeItemType category) {
     UpdateSeenMarkStatus();
 }
 
-void WardrobeWindowController::Hide() {
-    Menu::Hide();
+void WardrobeWindowController::Hide(Turn turn) {
+    Menu::Hide(turn);
     HideBlockedPopup();
     wardrobeCharacterInteractionPanel->SetVisible(false);
 }

@@ -25,10 +25,10 @@ public:
     void SetCharactersClass(const std::string& className);
 
     void Initialize() override;
-    void Show() override;
+    void Show(Turn turn) override;
     /// With the same pet, tab and thing: who was away for coins finds it still on.
-    void ReShow() override;
-    void Hide() override;
+    void ReShow(Turn turn) override;
+    void Hide(Turn turn) override;
 
     // Set in the scene.
     Ref<WardrobeCharacterInteractionPanel> wardrobeCharacterInteractionPanel;
@@ -50,7 +50,7 @@ private:
     Ref<CharacterUiVisual> Double() const { return wardrobeCharacterInteractionPanel->CurrentCharacterUiVisual(); }
     WardrobeItemType DefaultCategory() const;
     AnalyticsKeys Keys() const;
-    void ShowAt(WardrobeItemType category);
+    void ShowAt(Turn turn, WardrobeItemType category);
     WardrobeButtonPopupConnector& OpenConnector() { return *wardrobeItemsControlPanel->GetWardrobeConnector(openedContainerType); }
     Card Selected() { return OpenConnector().wardrobeItemsContainer->SelectedButton(); }
 

@@ -127,7 +127,7 @@ TEST_F(StoriesInTheHouse, TriggersSeeWhichWindowsAreOpen) {
     const Ref<Trigger> isNaming = Made<Trigger>("IsRenameMenuOpened", R"({"value": true})"), isNothingOpen = Made<Trigger>("IsAnyMenuOpened", R"({"value": false})");
     EXPECT_TRUE(!isOpen->IsTriggered() && isShut->IsTriggered() && !isNaming->IsTriggered() && isNothingOpen->IsTriggered());
     const Ref<Quarlo::Core::UIManager> views = Quarlo::Core::UIManager::Instance();
-    views->GetView<LevelUpMenu>()->GetEntity().SetActive(true);
-    views->GetView<SetPetNameMenu>()->GetEntity().SetActive(true);
+    views->Show<SetPetNameMenu>();
+    views->ShowOverlay<LevelUpMenu>();
     EXPECT_TRUE(isOpen->IsTriggered() && !isShut->IsTriggered() && isNaming->IsTriggered());
 }

@@ -104,6 +104,36 @@ TEST(UIManager, WindowsWaitForFlyingRewards) {
     EXPECT_EQ(world.Seen(), "A");
 }
 
+TEST(UIManager, WhatIsHiddenWhileRewardsFlyStaysAway) {
+    ViewsWorld world;
+    const Ref<Entity> icon = world.GameWorld::Find("Icon");
+    const auto fly = [&] { FlyingCoins::Instance()->Run({.num = 2, .sample = icon, .from = icon, .to = icon}); };
+    const auto land = [&] { return world.RunUntil(5, [] { return !FlyingCoins::Instance()->IsThereFlying(); }) && (world.Frames(2), true); };
+    for (const char* name : {"A", "B", "C"}) world.ui->Show<PaperView>(true, name);
+    fly();
+    world.ui->GoBack();  // to B
+    world.ui->Hide<PaperView>("B");
+    ASSERT_TRUE(land());
+    EXPECT_EQ(world.Seen(), "A") << "the way back leads past B";
+
+    world.ui->Schedule<PaperView>(true, "B");
+    fly();
+    world.ui->GoBack();
+    world.ui->Hide<PaperView>("B");
+    ASSERT_TRUE(land());
+    EXPECT_EQ(world.Seen(), "");
+    EXPECT_TRUE(world.Triggered("Exit") && !world.Triggered("Enter")) << "the clock would stand for good";
+}
+
+TEST(UIManager, PutsRightWhatWasSwitchedPastIt) {
+    ViewsWorld world;
+    world.ui->Show<PaperView>(true, "A");
+    world.GameWorld::Find("A")->SetActive(false);
+    world.GameWorld::Find("B")->SetActive(true);
+    world.Frames(3);
+    EXPECT_EQ(world.Seen(), "A");
+}
+
 TEST(UIManager, HidingByClassForgetsTheViewEverywhere) {
     ViewsWorld world;
     for (const char* name : {"A", "B", "A", "C"}) world.ui->Show<PaperView>(true, name);
