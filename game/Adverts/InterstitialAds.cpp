@@ -23,6 +23,7 @@ using Corvale::Master::AdTypes;
 REGISTER(InterstitialAds)
 
 static constexpr const char* SESSION_COUNT_KEY = "sessionCount";  // in the preferences store, from the first run on
+static constexpr const char* WATCHED_KEY = "AdsWatched";
 static constexpr const char* AD_BREAK_PLACEMENT = "inter_ad_break";
 
 Routine InterstitialAds::InitializeAsync() {
@@ -58,6 +59,7 @@ void InterstitialAds::OnDisabled() {
 
 // ---- how often ----
 
+int InterstitialAds::WatchedSoFar() { return SaveHolder::SaveService()->GetInt(WATCHED_KEY, 0); }
 bool InterstitialAds::IsFirstSession() const { return !Preferences::Has(SESSION_COUNT_KEY); }
 
 /// A new player has more time until the first advert.
@@ -92,9 +94,11 @@ void InterstitialAds::StartInactivityCountdown() { AdBreak::StartInactivityCount
 
 bool InterstitialAds::IsAdLoading() const { return Network::HasConnection() && !Ads::Provider().IsAdReady(AdType::Interstitial); }
 
+/// Not during a new player's first wishes, a new level, a race.
+bool InterstitialAds::IsAllowed() const { return GameActionsManager::Allowed(&GameActionsManager::showAds, const_cast<InterstitialAds*>(this)); }
+
 bool InterstitialAds::IsAdvertWelcome() const {
-    return !Ads::HasAnyNoAdsReason() && !(offers && offers->IsAnyOfferBlockingTimer()) && !IsAdLoading() &&
-           GameActionsManager::Allowed(&GameActionsManager::showAds, const_cast<InterstitialAds*>(this));
+    return !Ads::HasAnyNoAdsReason() && !(offers && offers->IsAnyOfferBlockingTimer()) && !IsAdLoading() && IsAllowed();
 }
 bool InterstitialAds::IsCanShowAdBreak() const { return IsAdvertWelcome() && !UIManager::Instance()->IsShowingSomething(); }
 bool InterstitialAds::IsCanShowInactivity() const {
@@ -137,8 +141,8 @@ void InterstitialAds::AdBreakCountdownEnded() {
     if (!std::exchange(followsAdBreak, false)) return;
     isAnyCountdownActive = false;
     // A tap meant for the game would hit the advert: an offer does less harm.
-    const bool isOfferShown = isInputReceived && offers && offers->TryShowNextAdBreakOffer();
-    if (!isOfferShown) ShowInterstitial(false, AD_BREAK_PLACEMENT);
+    const bool isOfferShown = isInputReceived && IsAllowed() && offers && offers->TryShowNextAdBreakOffer();
+    if (!isOfferShown) ShowAnnounced();
     OnAdBreakStarted();
 }
 
@@ -150,7 +154,7 @@ void InterstitialAds::InactivityCountdownStarted() {
 void InterstitialAds::InactivityCountdownEnded() {
     if (!std::exchange(followsInactivity, false)) return;
     isAnyCountdownActive = false;
-    ShowInterstitial(false, AD_BREAK_PLACEMENT);
+    ShowAnnounced();
 }
 
 /// The advert of a break waits until the player is done with the windows; that of an idle player does not.
@@ -161,10 +165,13 @@ void InterstitialAds::ViewShown() {
 }
 
 void InterstitialAds::AllViewsHidden() {
-    if (std::exchange(followsViews, false)) ShowInterstitial(false, AD_BREAK_PLACEMENT);
+    if (std::exchange(followsViews, false)) ShowAnnounced();
 }
 
 // ---- adverts ----
+
+/// Since the warning something may have begun that is not to be interrupted. Then the player has the full time again.
+void InterstitialAds::ShowAnnounced() { IsAllowed() ? ShowInterstitial(false, AD_BREAK_PLACEMENT) : ResetTimers(); }
 
 void InterstitialAds::AdFinished() {
     CancelWarningTimer();
@@ -174,11 +181,15 @@ void InterstitialAds::AdFinished() {
 static std::string PlacementOr(const std::string& placement) { return placement.empty() ? "inter_openworld" : placement; }
 
 void InterstitialAds::Triggered(const std::string& placement) {
-    // None interrupts a new player's first wishes, a race or a ride.
-    const bool mayShow = GameActionsManager::Allowed(&GameActionsManager::showInterstitial) && GameActionsManager::Allowed(&GameActionsManager::showAds, this);
+    const bool mayShow = GameActionsManager::Allowed(&GameActionsManager::showInterstitial) && IsAllowed();
     if (mayShow) ShowInterstitial(true, PlacementOr(placement));
 }
-void InterstitialAds::ForceTriggered(const std::string& placement) { ShowInterstitial(false, PlacementOr(placement)); }
+
+/// A story may have one at any time. Who closes an offer sees one in its place, but not soon after another.
+void InterstitialAds::ForceTriggered(const std::string& placement) {
+    const bool isStory = placement.empty();
+    ShowInterstitial(!isStory, PlacementOr(placement));
+}
 
 void InterstitialAds::ShowInterstitial(bool considerCooldown, const std::string& placement) {
     StartRoutine(ShowInterstitialRoutine(considerCooldown, placement));
@@ -216,7 +227,7 @@ void InterstitialAds::TrackAdsWatchedInt() {
     report("tj_ads_success_int");
     ResetTimers();
 
-    const int watched = count("AdsWatched");
+    const int watched = count(WATCHED_KEY);
     if (watched <= 12 || watched == 15 || watched == 17 || watched == 20 || watched == 25)
         report("tj_ads_wathed_" + std::to_string(watched) + "_times");
     report("tj_ads_success");

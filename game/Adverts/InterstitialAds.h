@@ -32,6 +32,8 @@ public:
     /// A warning is up, or its advert waits until all windows are closed.
     bool IsAnyCountdownActive() const { return isAnyCountdownActive; }
     bool IsFirstSession() const;
+    /// Adverts that nobody asked for, in all runs.
+    static int WatchedSoFar();
     bool IsCanShowAdBreak() const;
     bool IsCanShowInactivity() const;
     /// Online, but there is no advert yet.
@@ -39,6 +41,7 @@ public:
 
     void StartAdBreakCountdown();
     void StartInactivityCountdown();
+    METHODS(StartAdBreakCountdown, StartInactivityCountdown)
     /// In the next frame, unless the player sees no adverts.
     void ShowInterstitial(bool considerCooldown, const std::string& placement);
     /// Whatever counts as a watched advert gives the player the full time again.
@@ -61,6 +64,7 @@ public:
 
 private:
     void SelectAdBreakConfig();
+    bool IsAllowed() const;
     bool IsAdvertWelcome() const;
     void StartWarning(AdsWarningTimer kind);
     void CancelWarningTimer();
@@ -75,6 +79,7 @@ private:
     void AdFinished();
     void Triggered(const std::string& placement);
     void ForceTriggered(const std::string& placement);
+    void ShowAnnounced();
     Routine ShowInterstitialRoutine(bool considerCooldown, std::string placement);
     void TrackAdsWatchedInt();
 

@@ -47,7 +47,7 @@ private:
     Routine Watch();
     void TimeOver();
     void EndIfTurnedBack();
-    void HideButton();
+    void ShowButton(bool isShown) const;
 
     std::unique_ptr<Corvale::Realtime::RealtimeTimer> timer;
     int neededWatchAdForEnableNoAdsCountMax = 5;

@@ -1,5 +1,6 @@
 #include "game/SeasonPass/Vavezevi.h"
 
+#include "game/Actions/GameActionsManager.h"
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Scenes/GameController.h"
@@ -54,6 +55,7 @@ Routine Vavezevi::BuildRoad() {
     for (const Ref<Delivery>& delivery : manager->ActiveDeliveries())
         if (delivery->delivered()) OnDelivered(delivery);
     marksCreated = true;
+    if (const Ref<GameAction> adverts = GameActionsManager::Instance()->showAds) adverts->AddForbidder(this);
     ShowLine();
     onMarksCreated();
     if (!IsShowCloseButtonValue()) levelUpMenu->OnClosed.Add(this, &Vavezevi::OnClose);
@@ -191,6 +193,7 @@ void Vavezevi::OnFrame() {
     RunLine();
     ReachMark();
     RequestLevelUp();
+    if (IsCelebrating()) lastCelebrated = Time::RealNow();
     ShowLine();
     MoveDeliveries();
     UpdateMarks();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/ScrollArea.h"
+#include "game/Actions/GameAction.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Economy/Progression.h"
 #include "game/Look/Counter.h"
@@ -21,7 +22,7 @@ class GameController;
 /// The road of the season pass: marks at rising numbers of hearts, and a line that runs after the player's. It goes on while its
 /// window is closed: marks are reached, new levels celebrated, rooms opened. Stands on an entity that stays on; only `panel`
 /// comes and goes.
-class Vavezevi final : public Menu, public IVavezevi, public ISeasonPass {
+class Vavezevi final : public Menu, public IVavezevi, public ISeasonPass, public IForbidder {
 public:
     using MarkState = VavezeviMark::MarkState;
     static Ref<Vavezevi> Instance() { return dynamic_cast<Vavezevi*>(ISeasonPass::instance.Get()); }
@@ -32,6 +33,8 @@ public:
     bool IsScoreProcess() const override { return line.IsRunning(); }
     /// Also while the ring still closes.
     bool LevelUpRequested() const override { return levelUpRequested || (nextPet && nextPet->State() == MarkState::Reached); }
+    /// Adverts: none from the heart that brings a new friend until that one has moved in.
+    bool IsAllowed(Ref<Object>) override;
     /// Hearts for an advert.
     void BonusClaimed();
 
@@ -110,6 +113,7 @@ private:
 
     // ---- VavezeviFlows.cpp: a level is reached, a mark is claimed ----
     bool CanshowLevelUp() const;
+    bool IsCelebrating() const;
     void RequestLevelUp();
     void ShowLevelUp();
     void ShowRewardUI();
@@ -153,6 +157,8 @@ private:
     int updatedScore = -1;                 // for which the marks look right
     bool marksDirty = true, marksCreated = false;
     bool levelUpRequested = false, isLevelUpWaiting = false, levelUp = false, showRewardButton = true;
+    double lastCelebrated = -JOY_SECONDS;
+    static constexpr double JOY_SECONDS = 60;  // real ones: the friend gets a name and comes out of its box
 
     std::vector<VavezeviDelivery> deliveries;
     std::vector<Ref<Delivery>> unprocessedDeliveries;  // until they set out

@@ -23,6 +23,14 @@ bool Vavezevi::CanshowLevelUp() const {
     return IsOpen() || shownLevel >= nextPet->Level;
 }
 
+/// The hearts count at once; the line, the ring and the window follow.
+bool Vavezevi::IsCelebrating() const {
+    const bool isDue = nextPet && nextMark == Ref<VavezeviMark>(nextPet) && progression->Score() >= nextPet->Score();
+    return isDue || LevelUpRequested() || levelUpMenu->GetEntity().Active();
+}
+
+bool Vavezevi::IsAllowed(Ref<Object>) { return !IsCelebrating() && Time::RealNow() >= lastCelebrated + JOY_SECONDS; }
+
 void Vavezevi::RequestLevelUp() {
     if (!levelUpRequested && nextPet && nextPet->State() == MarkState::Reached && CanshowLevelUp()) {
         currReward = dynamic_cast<PetReward*>(nextPet->RewardOf().Get());

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/tween/Tween.h"
+#include "game/Actions/GameActionsManager.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/StringConstants.h"
 #include "game/Player/FirstPersonController.h"
@@ -37,6 +38,14 @@ void ControlsTutorial::ShowHud(bool isOn) const {
     for (const std::string& name : toHide) UIManager::Instance()->SetButtonState(name, isOn);
 }
 
+/// Keys would lead past the stick that is not there yet.
+void ControlsTutorial::LetWalk(bool isAllowed) {
+    if (moveJoystick) moveJoystick->GetEntity().SetActive(isAllowed);
+    const Ref<GameActionsManager> actions = GameActionsManager::Present();
+    const Ref<GameAction> walking = actions ? actions->playerMovement : nullptr;
+    if (walking) isAllowed ? walking->RemoveForbidder(this) : walking->AddForbidder(this);
+}
+
 // ---- start and end ----
 
 void ControlsTutorial::StartTutorial() {
@@ -45,7 +54,7 @@ void ControlsTutorial::StartTutorial() {
     moveJoystick = SceneObject::Find<Thumbstick>("Movement");
     Show(onAnyJoystickDownHide, true);
     Show(onMoveOnlyJoystickDownShow, false);
-    if (moveJoystick) moveJoystick->GetEntity().SetActive(false);
+    LetWalk(false);
     sendAnalytics0 = SaveHolder::SaveService()->HasKey(analyticsSaveKey);
     ShowHud(false);
     step = 0;
@@ -60,7 +69,7 @@ void ControlsTutorial::StartTutorial() {
 
 void ControlsTutorial::StopTutorial() {
     ShowHud(true);
-    if (moveJoystick) moveJoystick->GetEntity().SetActive(true);
+    LetWalk(true);
     for (const Ref<Entity>& hint : {step1Hint, step2Hint})
         if (hint) hint->SetActive(false);
 }
@@ -118,7 +127,8 @@ void ControlsTutorial::CountTurn() {
     Slide(step2Hint, {0, SLIDE});
     step = 1;
     saves->SetInt(StringConstants::FIRST_TUTORIAL_KEY, 1);
-    if (moveJoystick) moveJoystick->GetEntity().SetActive(true);
+    LetWalk(true);
+    hintSeen = Time::RealNow() + TO_READ;
     SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
     SoundManager::Instance()->PlayUiSound(AudioClipID::capybara_calling_cute);
 }
@@ -130,7 +140,7 @@ void ControlsTutorial::CountWay() {
         prevPos = place;
     }
     if (!std::exchange(sendAnalytics2, true)) Tell("joystick_move_show");
-    if (deltaPos <= WAY) return;
+    if (deltaPos <= WAY || Time::RealNow() < hintSeen) return;  // whoever holds a key already still gets to read
     step2Hint->SetActive(false);
     Tell("joystick_move_complete");
     SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);

@@ -35,6 +35,7 @@ private:
     void ShowHud(bool isOn) const;
     /// The paw goes to and fro where the thumb should.
     void Slide(const Ref<Entity>& hint, Vec2 way) const;
+    void LetWalk(bool isAllowed);
     void SticksChanged();
     void CountTurn();
     void CountWay();
@@ -42,6 +43,8 @@ private:
     static constexpr float SLIDE = 116;                       // units
     static constexpr float LEAST_TURN = 2, TURN = 60;         // degrees
     static constexpr float LEAST_WAY = 0.01f, WAY = 0.5f;     // metres
+    static constexpr double TO_READ = 1.5;                    // seconds
+    double hintSeen = 0;
     Ref<Thumbstick> rotateJoystick, moveJoystick;
     Ref<Entity> cam;  // none: it has not begun
     int step = 0;     // 0: look, 1: walk

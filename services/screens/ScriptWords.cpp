@@ -1,6 +1,9 @@
 // What scripts can ask the packages for without a game: an advert, how it ended, and what is owned.
 #include "engine/script/ScriptWords.h"
 
+#include <algorithm>
+
+#include "engine/platform/AdService.h"
 #include "services/ad-break/AdBreak.h"
 #include "services/iap/Api.h"
 #include "services/master/ads/Ads.h"
@@ -33,6 +36,19 @@ Node SecondsUntilAdvert(AdBreak::Timers& timers) {
 }
 SCRIPT_READING("adbreak", [](const Words&) { return SecondsUntilAdvert(AdBreak::AdBreak::AdBreakTimers()); })
 SCRIPT_READING("inactivity", [](const Words&) { return SecondsUntilAdvert(AdBreak::AdBreak::InactivityTimers()); })
+
+/// When each interstitial of this run came, in real seconds.
+std::vector<double> interruptions;
+[[maybe_unused]] const bool isCounting = [] {
+    AdService::On(AdFormat::Interstitial).onDisplayed.Add(Callback<const std::string&>(nullptr, [](const std::string&) {
+        interruptions.push_back(Time::RealNow());
+    }));
+    return true;
+}();
+SCRIPT_READING("interruptions SECONDS", [](const Words& words) {  // within the last ones
+    const double since = Time::RealNow() - ScriptNumber(words[1]);
+    return Node(int(std::count_if(interruptions.begin(), interruptions.end(), [&](double then) { return then >= since; })));
+})
 
 SCRIPT_READING("answered", [](const Words&) { return Node(serviceAnswer); })
 SCRIPT_READING("owned PRODUCT", [](const Words& words) {

@@ -93,6 +93,16 @@ TEST_F(MediationTest, ASilentServiceDoesNotKeepThePlayerOut) {
     EXPECT_TRUE(world.RunUntil(20, [] { return Ads::Provider().IsAdReady(AdType::Rewarded); }));
 }
 
+TEST_F(MediationTest, AdvertsComeBackWhileAWindowStopsTheGame) {
+    AdService::SetMood(AdService::Mood::NoFill);
+    Ads::Initialize(ServiceWorld::WorkingAds());
+    world.Run(5);
+    Time::SetScale(0);
+    AdService::SetMood(AdService::Mood::Works);
+    EXPECT_TRUE(world.RunUntil(30, [] { return Ads::IsAdReady(AdType::Rewarded); }));
+    Time::SetScale(1);
+}
+
 TEST_F(MediationTest, TheBannerShowsByItselfAndGoesWithAReasonAgainstAds) {
     Start();
     int paid = 0;

@@ -107,9 +107,10 @@ void WishesListUI::PayWithoutCard(const WishBehaviour& wish) {
 void WishesListUI::Claim(Card& card) {
     card.isLeaving = true;
     const Ref<WishBox> box = card.box;
+    GameController::Instance()->AddScore(box->Scores);
+    // After the hearts: they may bring a new level, which no advert interrupts.
     if (AbTestVarioqubLoader::Instance()->GetAdditionalInterEnable() && std::exchange(claimFirstWishBox, true))
         Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("inter_trigger_wish_complete"));
-    GameController::Instance()->AddScore(box->Scores);
     SoundManager::Instance()->PlaySound(AudioClipID::hearts_sidepanel_tap);
     box->ShowClaim();
     ScheduleManager::Instance()->Schedule(this, CLAIM_SECONDS, Callback<>(this, [this, box] { Claimed(box); }));

@@ -86,8 +86,9 @@ void AppLovinAds::LoadAd(AdType wanted, Callback<> onComplete) {
     }
 }
 
+/// On the real clock: behind a window the game's own stands still, and whoever waits there for an advert would get none.
 Routine AppLovinAds::WaitUntilLoaded(AdType type, Callback<> onComplete) {
-    do AWAIT(Seconds(1));
+    do AWAIT(RealSeconds(1));
     while (!IsAdReady(type));
     AWAIT(NextFrame());
     OnAdLoaded.Raise(type);

@@ -8,6 +8,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Menus/GoHomeMenu.h"
 #include "game/Saving/SaveHolder.h"
+#include "game/Scenes/GameController.h"
 #include "game/Shop/IAPService.h"
 #include "game/Views/UIManager.h"
 #include "services/ad-break/AdBreak.h"
@@ -122,7 +123,31 @@ TEST_F(InterstitialAdsTest, FeaturesMayAskAndForce) {
     EXPECT_TRUE(AdService::CurrentScreen()->placement.starts_with("inter_openworld"));
 }
 
+TEST_F(InterstitialAdsTest, ANewFriendIsWelcomedWithoutAdverts) {
+    const auto fulfilsAWish = [] {
+        GameController::Instance()->AddScore(1);
+        Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("wish"));
+    };
+    Ads::UpdateCurrentInterCooldowns(10, 10);
+    GameController::Instance()->AddScore(4);
+    world->Run(11);
+    AdBreak::StartAdBreakCountdown();
+    world->Run(4.9);
+    fulfilsAWish();
+    EXPECT_FALSE(AdvertComesWithin(30)) << "neither for the wish nor the one that was announced";
+    Interface::Find("buttonGet")->Get<Button>()->Click();
+    EXPECT_FALSE(AdvertComesWithin(30));
+    for (const char* button : {"Close", "btnClaim"}) {  // the road, and the friend at the door
+        ASSERT_TRUE(world->RunUntil(10, [&] { return bool(Interface::Find(button)); }));
+        Interface::Find(button)->Get<Button>()->Click();
+    }
+    world->Run(61);
+    fulfilsAWish();
+    EXPECT_TRUE(AdvertComesWithin(1));
+}
+
 TEST_F(InterstitialAdsTest, NobodyIsInterruptedWhereAdvertsAreForbidden) {
+    Ads::UpdateCurrentInterCooldowns(10, 10);
     const auto comesWhenAsked = [this] {
         world->Run(Ads::GetInterstitialCooldownRemainder() + 1);
         Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("wish"));

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
+#include "game/Player/FirstPersonController.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Tutorials/ControlsTutorial.h"
 #include "game/Tutorials/FirstWishesTutorial.h"
@@ -46,6 +47,19 @@ TEST_F(FirstMinute, TeachesToLookThenToWalkAndGoes) {
     world->Run(1);
     EXPECT_FALSE(IsSeen("step1Hint")) << "nobody is taught twice";
     EXPECT_TRUE(IsSeen("Act"));
+}
+
+TEST_F(FirstMinute, KeysDoNotLeadPastTheLessons) {
+    world->Run(1);
+    const Ref<Entity> player = Scenes::Find<FirstPersonController>()->EntityRef();
+    const Vec3 start = player->Position();
+    Input::SetAxis("Vertical", 1);  // as a held key does
+    world->Run(1);
+    EXPECT_LT(glm::distance(player->Position(), start), 0.05f) << "first the player learns to look";
+    Push("Look", {0.5f, 0}, 2.5f);
+    EXPECT_TRUE(IsSeen("step2Hint"));
+    EXPECT_TRUE(world->RunUntil(5, [] { return !Scenes::Find<ControlsTutorial>(); }));
+    Input::SetAxis("Vertical", 0);
 }
 
 TEST_F(FirstMinute, NobodySetsOutWhileThePlayerLearnsToLook) {

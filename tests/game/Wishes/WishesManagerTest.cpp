@@ -9,6 +9,7 @@
 #include "game/Pets/PetAI.h"
 #include "game/Wishes/WishBehaviour.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/TestPaws.h"
 #include "tests/game/Wishes/WishWorld.h"
 
 REGISTER(TestWishBehaviour, WishBehaviour)
@@ -20,8 +21,8 @@ TEST(WishesManager, WishesComeInABatchAndPauseUntilTwoAreFulfilled) {
     WishWorld world;
     world.Run(1.2);
     EXPECT_EQ(world.Active(), 1);
-    world.Run(14);
-    EXPECT_EQ(world.Active(), 1) << "one every fifteen seconds";
+    world.Run(9);
+    EXPECT_EQ(world.Active(), 1) << "one every ten seconds";
     world.Run(40);
     EXPECT_EQ(world.Active(), 3) << "no fourth while three wait";
     world.Fulfil();
@@ -58,6 +59,14 @@ TEST(WishesManager, EveryWayAWishCanEndLetsTheNextOneCome) {
         EXPECT_TRUE(world.RunUntil(60, [&] { return world.Active() == 3; }));
         EXPECT_FALSE(first);
     }
+}
+
+TEST(WishesManager, APetInThePawsHoldsUpNobody) {
+    WishWorld world(2);
+    TestPaws paws;
+    world.Find<Pet>("Pet0")->Get<Item>()->holder = Ref<IItemHolder>(&paws);
+    ASSERT_TRUE(world.RunUntil(5, [&] { return world.Active() == 1; }));
+    EXPECT_EQ(world.FirstActive()->EntityRef(), world.Find<Pet>("Pet1")->EntityRef());
 }
 
 TEST(WishesManager, CarriedPetComesBackToItsWishWithoutASecondActivation) {
