@@ -326,7 +326,7 @@ void Animator::FireEvents() {
     const size_t count = due.size();
     for (size_t i = 0; i < count; ++i) {
         if (!due[i].clip) continue;
-        const AnimationEventKey event = due[i].clip->events[due[i].event];
+        const AnimationEventKey& event = due[i].clip->events[due[i].event];
         const std::vector<Component*>& beside = GetEntity().Components();
         for (size_t k = 0; k < beside.size(); ++k) {
             const ClassInfo* info = beside[k]->Class();

@@ -145,14 +145,17 @@ void PhysicsWorld::RefreshMover(PhysicsShape& shape) {
 
 /// Solids that do not fall by themselves stand in the way of those that do.
 void PhysicsWorld::RefreshObstacle(PhysicsShape& shape) {
+    const bool stands = shape.IsOn() && !shape.isTrigger && (!shape.body || shape.body->IsKinematic());
     if (shape.obstacle) {
         WakeAround(shape);
         simulation->world.removeCollisionObject(&shape.obstacle->object);
+    }
+    if (!stands) {
         delete shape.obstacle;
         shape.obstacle = nullptr;
+        return;
     }
-    if (!shape.IsOn() || shape.isTrigger || (shape.body && !shape.body->IsKinematic())) return;
-    shape.obstacle = new PhysicsShape::Obstacle;
+    if (!shape.obstacle) shape.obstacle = new PhysicsShape::Obstacle;  // who grows keeps it, frame by frame
     shape.obstacle->shape = MakeBulletShape(shape.solid);
     btCollisionObject& object = shape.obstacle->object;
     object.setCollisionShape(shape.obstacle->shape.get());

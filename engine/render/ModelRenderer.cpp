@@ -147,9 +147,10 @@ void ModelRenderer::PaintOver(Color color) {
 }
 
 void ModelRenderer::ApplyProperties() {
+    static const std::string strength = "_OverlayStrength";  // so long that it would take memory in every frame of a glow
     figure.dirt = GetFloat("_DirtAlpha");
     figure.overlay = GetColor("_OverlayColor");
-    figure.overlay.a = GetFloat("_UseOverlay") > 0 ? GetFloat("_OverlayStrength") : 0;
+    figure.overlay.a = GetFloat("_UseOverlay") > 0 ? GetFloat(strength) : 0;
     figure.hasSpiralEyes = GetFloat("_SpiralEyes") > 0;
     figure.opacity = 1 - Clamp01(GetFloat("_Transparency"));
 }

@@ -40,7 +40,7 @@ public:
 
     bool IsValidationAvailable() const override { return isAvailable; }
     DateTime ValidDateTimeNow() override;
-    bool AnswersAtOnce() const override { return false; }
+    bool AnswersAtOnce() const override { return ntpServers.empty(); }
 
     /// What a server's reply says; `ValidationFailedDateTime` for one that is cut short or empty.
     static DateTime TimeOf(const std::string& reply);

@@ -109,7 +109,7 @@ void PetMoveBehaviour::AvoidOthers() {
         float side = glm::dot(dir, Body().Right());
         if (distance < BODY_WIDTH && other->Get<Character>()) {
             // Two on the same line, as on the stairs, make room for each other; the one that came first to the right.
-            const bool toRight = std::abs(side) > 0.05f ? side < 0 : &Body() < other.Get();
+            const bool toRight = std::abs(side) > 0.05f ? side < 0 : Ref<Entity>(&Body()) < other;
             sidestep += Body().Right() * ((toRight ? 1.0f : -1.0f) * (BODY_WIDTH - distance) * 2);
         }
         isBehindSomebody |= ahead > 0.3f && distance < BODY_LENGTH && glm::dot(other->Forward(), Body().Forward()) > 0.3f;

@@ -89,6 +89,7 @@ void CharacterFXController::UseOverlay(bool on) {
 }
 
 void CharacterFXController::SetStrength(float strength) {
+    static const std::string property = "_OverlayStrength";
     for (const Ref<ModelRenderer>& one : shining)
-        if (one) one->SetFloat("_OverlayStrength", strength);
+        if (one) one->SetFloat(property, strength);
 }

@@ -57,7 +57,7 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     EXPECT_EQ(awake, "") << "what lies still costs nothing";
 
     const double start = Time::Now();
-    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 8 / 10);
+    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 9 / 10);
     EXPECT_NEAR(Time::Now() - start, 20, 0.5) << "an open window would stop the clock, and nothing would be measured";
 
     EXPECT_GT(QuietPicturesOf(game, 200), 200 * 7 / 10);
@@ -65,7 +65,7 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     const SceneLoadRef leave = Scenes::Unload("house"), arrive = Scenes::Load("park", false);
     ASSERT_TRUE(game.RunUntil(20, [&] { return leave->Done() && arrive->Done(); }));
     game.Run(5);
-    EXPECT_GT(QuietFramesOf(game, 1200), 1200 / 2) << "in the park, where visitors change their minds more often";
+    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 8 / 10) << "in the park, where visitors change their minds more often";
     EXPECT_GT(QuietPicturesOf(game, 200), 200 / 2);
 }
 
