@@ -39,6 +39,7 @@ void Animator::EnsureReady() {
     if (isReady) return;
     isReady = true;
     mix.Bind(GetEntity());
+    writePose = Callback<>(this, &Animator::WritePose);
     if (graph) {
         for (const AnimatorGraph::Parameter& parameter : graph->parameters) parameters.push_back(parameter.value);
         for (const AnimatorGraph::Layer& layer : graph->layers) {
@@ -317,7 +318,7 @@ void Animator::Advance(float seconds) {
         if (i == 0) MoveRoot(run.now, from);
         onStateRun(InfoOf(layers[size_t(i)].now, i));
     }
-    mix.Write();
+    mix.End(writePose);
     FireEvents();
 }
 

@@ -112,12 +112,14 @@ private:
     void BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high, float& share) const;
     void MoveRoot(const Playing& playing, float from);
     std::string_view NameOf(const Playing& playing) const;
+    void WritePose() { mix.Write(); }
 
     std::vector<LayerRun> layers;
     std::vector<float> parameters;                                   // in the graph's order
     std::vector<std::pair<std::string, Ref<AnimationClip>>> slots;
     std::vector<DueEvent> due;
     PoseMix mix;
+    Callback<> writePose;  // made once, for it is handed on in every frame
     bool isReady = false;
 };
 

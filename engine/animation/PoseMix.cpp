@@ -25,6 +25,7 @@ int PoseMix::FindPart(const std::string& name) {
         part.restPosition = part.entity->LocalPosition();
         part.restRotation = part.entity->LocalRotation();
         part.restScale = part.entity->LocalScale();
+        movesEntities = true;
     }
     parts.push_back(part);
     return partNames[name] = int(parts.size()) - 1;
@@ -46,42 +47,50 @@ const PoseMix::Binding& PoseMix::BindingOf(const AnimationClip& clip) {
         for (Component* component : owner ? owner->Components() : std::vector<Component*>())
             if (component->Class() && component->Class()->shortName == track.field.substr(0, dot))
                 binding.fields.back() = {component, component->Class()->FindField(track.field.substr(dot + 1))};
+        binding.hasFields |= binding.fields.back().field != nullptr;
     }
     return bindings[clip.Id()] = std::move(binding);
 }
 
-void PoseMix::Begin() {
-    for (Part& part : parts) {
-        part.move = part.turn = Vec3(0);
-        part.grow = Vec3(1);
-        part.touched = false;
-    }
-}
+void PoseMix::Begin() { added.clear(); }
 
 void PoseMix::Add(const AnimationClip& clip, float time, float weight, bool whole) {
     const Binding& binding = BindingOf(clip);
     if (weight <= 0) return;
-    if (whole && weight < 1) {  // fade everything towards rest; what the clip mentions is added below
+    added.push_back({&clip, &binding, time, weight, whole});
+    if (!binding.hasFields || weight < 0.5f) return;
+    for (size_t i = 0; i < clip.tracks.size(); ++i)
+        if (binding.fields[i].field) WriteField(binding.fields[i], clip.tracks[i].At(time, clip.length, clip.loop));
+}
+
+void PoseMix::End(const Callback<>& writeLater) {
+    std::swap(added, layers);
+    if (movesEntities)
+        Write();
+    else if (model)
+        model->PoseLater(writeLater);
+}
+
+void PoseMix::Lay(const Layer& layer) {
+    if (!layer.clip) return;
+    const float weight = layer.weight;
+    if (layer.whole && weight < 1) {  // fade everything towards rest; what the clip mentions is added below
         for (Part& part : parts) {
             part.move *= 1 - weight;
             part.turn *= 1 - weight;
             part.grow = Blend(part.grow, Vec3(1), weight);
         }
-    } else if (whole) {
+    } else if (layer.whole) {
         for (Part& part : parts) part.move = part.turn = Vec3(0), part.grow = Vec3(1);
     }
-    for (size_t i = 0; i < clip.tracks.size(); ++i) {
-        const AnimationTrack& track = clip.tracks[i];
-        if (track.channel == AnimationTrack::Channel::Field) {
-            if (binding.fields[i].field && weight >= 0.5f) WriteField(binding.fields[i], track.At(time, clip.length, clip.loop));
-            continue;
-        }
-        if (binding.parts[i] < 0) continue;
-        Part& part = parts[size_t(binding.parts[i])];
+    for (size_t i = 0; i < layer.clip->tracks.size(); ++i) {
+        if (layer.binding->parts[i] < 0) continue;
+        const AnimationTrack& track = layer.clip->tracks[i];
+        Part& part = parts[size_t(layer.binding->parts[i])];
         part.touched = true;
-        const Vec3 value(track.At(time, clip.length, clip.loop));
+        const Vec3 value(track.At(layer.time, layer.clip->length, layer.clip->loop));
         const auto lay = [&](Vec3& present, Vec3 rest) {
-            present = whole ? present + (value - rest) * weight : Blend(present, value, weight);
+            present = layer.whole ? present + (value - rest) * weight : Blend(present, value, weight);
         };
         if (track.channel == AnimationTrack::Channel::Position)
             lay(part.move, Vec3(0));
@@ -93,6 +102,12 @@ void PoseMix::Add(const AnimationClip& clip, float time, float weight, bool whol
 }
 
 void PoseMix::Write() {
+    for (Part& part : parts) {
+        part.move = part.turn = Vec3(0);
+        part.grow = Vec3(1);
+        part.touched = false;
+    }
+    for (const Layer& layer : layers) Lay(layer);
     ModelPose* pose = nullptr;
     for (Part& part : parts) {
         if (!part.touched && !part.written) continue;

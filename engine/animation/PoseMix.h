@@ -21,6 +21,8 @@ public:
     void Begin();
     /// `whole`: parts that the clip does not mention go to rest; otherwise they stay as they are.
     void Add(const AnimationClip& clip, float time, float weight, bool whole);
+    /// Entities are moved at once. A model is left until somebody looks at it: then `writeLater`, which calls Write().
+    void End(const Callback<>& writeLater);
     void Write();
 
 private:
@@ -39,9 +41,17 @@ private:
     struct Binding {
         std::vector<int> parts;           // per track, -1 where there is nothing
         std::vector<FieldTarget> fields;  // per track
+        bool hasFields = false;
+    };
+    struct Layer {
+        Ref<const AnimationClip> clip;
+        const Binding* binding = nullptr;
+        float time = 0, weight = 1;
+        bool whole = true;
     };
     const Binding& BindingOf(const AnimationClip& clip);
     int FindPart(const std::string& name);
+    void Lay(const Layer& layer);
     static void WriteField(const FieldTarget& target, Vec4 value);
 
     Ref<Entity> root;
@@ -49,6 +59,8 @@ private:
     std::vector<Part> parts;
     std::unordered_map<std::string, int> partNames;
     std::unordered_map<ObjectId, Binding> bindings;  // by clip
+    std::vector<Layer> added, layers;                // of this frame so far; of the last whole one
+    bool movesEntities = false;
 };
 
 }  // namespace engine

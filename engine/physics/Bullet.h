@@ -45,7 +45,9 @@ struct PhysicsWorld::Simulation {
     /// A body is on the layers of its solid parts.
     static uint32_t LayersOf(const btCollisionObject* object);
 
-    btDbvt tree;  // of everything switched on, for questions
+    // Of everything switched on, for questions: hardly any is about both.
+    btDbvt solids, triggers;
+    btDbvt& TreeOf(const PhysicsShape& shape) { return shape.isTrigger ? triggers : solids; }
     std::vector<const btDbvtNode*> unvisited;
 
     btDefaultCollisionConfiguration configuration;

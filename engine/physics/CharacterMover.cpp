@@ -42,8 +42,8 @@ void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 
     bounds.Grow(stepHeight + 0.1f);
     around.clear();
     others.clear();
-    for (const PhysicsShape* shape : world.Near(bounds)) {
-        if (shape == &self || shape->isTrigger || (ignored & (1u << shape->Layer())) || !world.LayersCollide(self.Layer(), shape->Layer()) ||
+    for (const PhysicsShape* shape : world.Near(bounds, {.layers = ~ignored})) {
+        if (shape == &self || !world.LayersCollide(self.Layer(), shape->Layer()) ||
             (self.Body() && shape->Body() == self.Body()) || IsCarried(*shape, self) || LetsPass(*shape, self))
             continue;
         if (shape->isCharacter)

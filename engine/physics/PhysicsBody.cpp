@@ -111,8 +111,10 @@ void PhysicsBody::Rebuild() {
     s.body->setDamping(drag, angularDrag);
     s.body->setFriction(friction);
     s.body->setRestitution(bounciness);
-    s.body->setRollingFriction(0.01f);  // else a ball rolls on for ever
-    s.body->setSpinningFriction(0.01f);
+    // Else a ball rolls on for ever. A box would be kept from settling: tilted by a hair, it creeps on and never sleeps.
+    const bool rolls = std::any_of(s.partShapes.begin(), s.partShapes.end(), [](auto* part) { return part->solid.radius > 0; });
+    s.body->setRollingFriction(rolls ? 0.01f : 0);
+    s.body->setSpinningFriction(rolls ? 0.01f : 0);
     ShowPose();
     s.body->updateInertiaTensor();
     s.body->setFlags(s.body->getFlags() | BT_DISABLE_WORLD_GRAVITY);

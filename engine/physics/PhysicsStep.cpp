@@ -56,8 +56,8 @@ void PhysicsWorld::StopAtWalls(PhysicsBody& body) {
         float free = length;
         Vec3 wall(0);
         SolidHit hit;
-        for (const PhysicsShape* shape : AlongRay(center, direction, length, core))
-            if (!shape->isTrigger && shape->body != &body && LayersCollide(part.Layer(), shape->Layer()) &&
+        for (const PhysicsShape* shape : AlongRay(center, direction, length, core, {}))
+            if (shape->body != &body && LayersCollide(part.Layer(), shape->Layer()) &&
                 shape->solid.BlocksCapsule(center, 0, core, direction, free, hit)) {
                 free = hit.distance;
                 wall = hit.normal;
@@ -79,12 +79,11 @@ void PhysicsWorld::FindTouches() {
     std::swap(touching, touchingBefore);
     touching.clear();
     for (PhysicsShape* mover : movers)
-        for (PhysicsShape* other : Near(mover->bounds)) {
-            if (!mover->isTrigger && !other->isTrigger) continue;
+        for (PhysicsShape* other : Near(mover->bounds, {collides[size_t(mover->Layer())], true, mover->isTrigger})) {
             if (other == mover || (mover->body && other->body == mover->body)) continue;
             // Two movers find each other from both sides; once is enough.
             if ((other->isCharacter || other->body) && other->serial < mover->serial) continue;
-            if (LayersCollide(mover->Layer(), other->Layer()) && mover->solid.Overlaps(other->solid))
+            if (mover->solid.Overlaps(other->solid))
                 touching.push_back(MakePair(mover, other));
         }
     for (PhysicsBody* body : movedBodies) FindTouchesOnTheWay(*body);
@@ -117,8 +116,8 @@ void PhysicsWorld::FindTouchesOnTheWay(PhysicsBody& body) {
     if (body.simulated->partShapes.empty()) return;
     PhysicsShape* first = body.simulated->partShapes.front();
     SolidHit hit;
-    for (PhysicsShape* trigger : AlongRay(body.centerBefore, way / length, length, body.sweptRadius))
-        if (trigger->isTrigger && trigger->body != &body && LayersCollide(first->Layer(), trigger->Layer()) &&
+    for (PhysicsShape* trigger : AlongRay(body.centerBefore, way / length, length, body.sweptRadius, {.triggers = true, .solids = false}))
+        if (trigger->body != &body && LayersCollide(first->Layer(), trigger->Layer()) &&
             trigger->solid.SphereCast(body.centerBefore, body.sweptRadius, way / length, length, hit))
             touching.push_back(MakePair(first, trigger));
 }

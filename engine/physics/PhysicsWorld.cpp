@@ -60,7 +60,7 @@ PhysicsWorld::Simulation::Simulation(const PhysicsWorld& owner)
 PhysicsWorld::PhysicsWorld() : simulation(std::make_unique<Simulation>(*this)) { collides.fill(ALL_LAYERS); }
 
 PhysicsWorld::~PhysicsWorld() {
-    assert(bodies.empty() && !simulation->tree.m_root && "remove what was added before the world goes");
+    assert(bodies.empty() && simulation->solids.empty() && simulation->triggers.empty() && "remove what was added before the world goes");
 }
 
 // ---- shapes
@@ -93,9 +93,9 @@ void PhysicsWorld::SetOn(PhysicsShape& shape, bool on) {
     if (on == shape.IsOn()) return;
     if (on) {
         shape.bounds = shape.solid.WorldBounds();
-        shape.leaf = simulation->tree.insert(VolumeOf(shape.bounds), &shape);
+        shape.leaf = simulation->TreeOf(shape).insert(VolumeOf(shape.bounds), &shape);
     } else {
-        simulation->tree.remove(static_cast<btDbvtNode*>(shape.leaf));
+        simulation->TreeOf(shape).remove(static_cast<btDbvtNode*>(shape.leaf));
         shape.leaf = nullptr;
     }
     if (shape.body) shape.body->changed = true;
@@ -124,12 +124,14 @@ void PhysicsWorld::Place(PhysicsShape& shape) {
     shape.bounds = shape.solid.WorldBounds();
     btDbvtVolume volume = VolumeOf(shape.bounds);
     // What moves is given some room, so that most steps leave the tree alone.
-    simulation->tree.update(static_cast<btDbvtNode*>(shape.leaf), volume, 0.1f);
+    simulation->TreeOf(shape).update(static_cast<btDbvtNode*>(shape.leaf), volume, 0.1f);
 }
 
 void PhysicsWorld::SetTrigger(PhysicsShape& shape, bool isTrigger) {
     if (shape.isTrigger == isTrigger) return;
+    if (shape.leaf) simulation->TreeOf(shape).remove(static_cast<btDbvtNode*>(shape.leaf));
     shape.isTrigger = isTrigger;
+    if (shape.leaf) shape.leaf = simulation->TreeOf(shape).insert(VolumeOf(shape.bounds), &shape);
     if (shape.body) shape.body->changed = true;
     RefreshObstacle(shape);
 }
@@ -168,11 +170,13 @@ void PhysicsWorld::RefreshObstacle(PhysicsShape& shape) {
 }
 
 void PhysicsWorld::WakeAround(const PhysicsShape& shape) {
-    if (bodies.empty()) return;
     Bounds around = shape.bounds;
     around.Grow(WAKE_REACH);
-    for (PhysicsShape* near : Near(around))
-        if (near->body && near->body != shape.body) near->body->WakeUp();
+    for (const auto& body : bodies)
+        if (!body->kinematic && body.get() != shape.body && std::any_of(body->shapes.begin(), body->shapes.end(), [&](const PhysicsShape* part) {
+                return part->IsOn() && part->bounds.Overlaps(around);
+            }))
+            body->WakeUp();
 }
 
 void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
@@ -191,37 +195,11 @@ void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
 
 // ---- questions
 
-const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds) {
+template <class Meets> void PhysicsWorld::Search(const ShapeFilter& filter, const Meets& meets) {
     found.clear();
     auto& unvisited = simulation->unvisited;
-    const btDbvtVolume volume = VolumeOf(bounds);
-    if (simulation->tree.m_root) unvisited.push_back(simulation->tree.m_root);
-    while (!unvisited.empty()) {
-        const btDbvtNode* node = unvisited.back();
-        unvisited.pop_back();
-        if (!Intersect(node->volume, volume)) continue;
-        if (node->isinternal()) {
-            unvisited.push_back(node->childs[0]);
-            unvisited.push_back(node->childs[1]);
-        } else if (auto* shape = static_cast<PhysicsShape*>(node->data); shape->bounds.Overlaps(bounds)) {
-            found.push_back(shape);
-        }
-    }
-    std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
-    return found;
-}
-
-const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius) {
-    found.clear();
-    Vec3 perWay;  // how far the ray goes for one metre along each axis
-    for (int i = 0; i < 3; ++i) perWay[i] = 1 / (std::abs(direction[i]) > 1e-9f ? direction[i] : 1e-9f);
-    const auto meets = [&](Vec3 low, Vec3 high) {
-        const Vec3 a = (low - radius - from) * perWay, b = (high + radius - from) * perWay;
-        const Vec3 in = glm::min(a, b), out = glm::max(a, b);
-        return std::max({in.x, in.y, in.z, 0.0f}) <= std::min({out.x, out.y, out.z, maxDistance});
-    };
-    auto& unvisited = simulation->unvisited;
-    if (simulation->tree.m_root) unvisited.push_back(simulation->tree.m_root);
+    if (filter.solids && simulation->solids.m_root) unvisited.push_back(simulation->solids.m_root);
+    if (filter.triggers && simulation->triggers.m_root) unvisited.push_back(simulation->triggers.m_root);
     while (!unvisited.empty()) {
         const btDbvtNode* node = unvisited.back();
         unvisited.pop_back();
@@ -229,16 +207,32 @@ const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 directi
         if (node->isinternal()) {
             unvisited.push_back(node->childs[0]);
             unvisited.push_back(node->childs[1]);
-        } else {
-            found.push_back(static_cast<PhysicsShape*>(node->data));
+        } else if (auto* shape = static_cast<PhysicsShape*>(node->data); filter.Accepts(*shape)) {
+            found.push_back(shape);
         }
     }
+}
+
+const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds, const ShapeFilter& filter) {
+    Search(filter, [&](Vec3 low, Vec3 high) { return bounds.Overlaps({low, high}); });
+    std::erase_if(found, [&](const PhysicsShape* shape) { return !shape->bounds.Overlaps(bounds); });  // the trees leave room
+    std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
+    return found;
+}
+
+const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius, const ShapeFilter& filter) {
+    Vec3 perWay;  // how far the ray goes for one metre along each axis
+    for (int i = 0; i < 3; ++i) perWay[i] = 1 / (std::abs(direction[i]) > 1e-9f ? direction[i] : 1e-9f);
+    Search(filter, [&](Vec3 low, Vec3 high) {
+        const Vec3 a = (low - radius - from) * perWay, b = (high + radius - from) * perWay;
+        const Vec3 in = glm::min(a, b), out = glm::max(a, b);
+        return std::max({in.x, in.y, in.z, 0.0f}) <= std::min({out.x, out.y, out.z, maxDistance});
+    });
     return found;
 }
 
 template <class Test>
-int PhysicsWorld::Collect(const std::vector<PhysicsShape*>& candidates, const ShapeFilter& filter,
-                          std::span<ShapeHit> hits, const Test& test) {
+int PhysicsWorld::Collect(const std::vector<PhysicsShape*>& candidates, std::span<ShapeHit> hits, const Test& test) {
     size_t count = 0;
     if (hits.empty()) return 0;
     const auto before = [](const ShapeHit& a, const ShapeHit& b) {
@@ -246,7 +240,7 @@ int PhysicsWorld::Collect(const std::vector<PhysicsShape*>& candidates, const Sh
     };
     for (PhysicsShape* shape : candidates) {
         ShapeHit hit{shape, {}};
-        if (!filter.Accepts(*shape) || !test(shape->solid, hit.at)) continue;
+        if (!test(shape->solid, hit.at)) continue;
         if (count == hits.size() && !before(hit, hits[count - 1])) continue;
         size_t place = count < hits.size() ? count++ : count - 1;
         for (; place > 0 && before(hit, hits[place - 1]); --place) hits[place] = hits[place - 1];
@@ -257,14 +251,14 @@ int PhysicsWorld::Collect(const std::vector<PhysicsShape*>& candidates, const Sh
 
 int PhysicsWorld::RayCast(Vec3 from, Vec3 direction, float maxDistance, const ShapeFilter& filter,
                           std::span<ShapeHit> hits) {
-    return Collect(AlongRay(from, direction, maxDistance, 0), filter, hits, [&](const Solid& solid, SolidHit& hit) {
+    return Collect(AlongRay(from, direction, maxDistance, 0, filter), hits, [&](const Solid& solid, SolidHit& hit) {
         return solid.RayCast(from, direction, maxDistance, hit);
     });
 }
 
 int PhysicsWorld::SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, const ShapeFilter& filter,
                              std::span<ShapeHit> hits) {
-    return Collect(AlongRay(from, direction, maxDistance, radius), filter, hits, [&](const Solid& solid, SolidHit& hit) {
+    return Collect(AlongRay(from, direction, maxDistance, radius, filter), hits, [&](const Solid& solid, SolidHit& hit) {
         return solid.SphereCast(from, radius, direction, maxDistance, hit);
     });
 }

@@ -106,7 +106,7 @@ public:
     int SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, const ShapeFilter& filter,
                    std::span<ShapeHit> hits);
     /// Everything switched on whose surroundings reach into the bounds. Good until the next question.
-    const std::vector<PhysicsShape*>& Near(const Bounds& bounds);
+    const std::vector<PhysicsShape*>& Near(const Bounds& bounds, const ShapeFilter& filter);
 
     void Step(float seconds);
 
@@ -131,9 +131,10 @@ private:
     void RefreshObstacle(PhysicsShape& shape);
     void RefreshMover(PhysicsShape& shape);
     void WakeAround(const PhysicsShape& shape);
-    const std::vector<PhysicsShape*>& AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius);
-    template <class Test> int Collect(const std::vector<PhysicsShape*>& shapes, const ShapeFilter& filter,
-                                      std::span<ShapeHit> hits, const Test& test);
+    /// Fills `found` with what lies in the parts of the trees for which meets(lower corner, upper corner) holds.
+    template <class Meets> void Search(const ShapeFilter& filter, const Meets& meets);
+    const std::vector<PhysicsShape*>& AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius, const ShapeFilter& filter);
+    template <class Test> int Collect(const std::vector<PhysicsShape*>& shapes, std::span<ShapeHit> hits, const Test& test);
     void FollowBodies();
     void StopAtWalls(PhysicsBody& body);
     void FindTouches();

@@ -61,6 +61,7 @@ void ModelRenderer::Build() {
 /// Brings the figure up to date with its entity and with the nodes that entities drive.
 void ModelRenderer::Refresh() {
     if (figure.IsEmpty()) return;
+    LayDuePose();
     const uint32_t version = GetEntity().PlaceVersion();
     if (version != placeVersion || isPoseTouched) {
         placeVersion = version;
@@ -104,8 +105,19 @@ bool ModelRenderer::SetNodeShown(const std::string& name, bool isShown) {
 
 ModelPose& ModelRenderer::Pose() {
     if (!isBuilt) Build();
+    LayDuePose();
     isPoseTouched = true;
     return figure.Pose();
+}
+
+void ModelRenderer::PoseLater(const Callback<>& writePose) {
+    if (duePose == writePose) return;
+    LayDuePose();  // two may pose one model, each its own nodes
+    duePose = writePose;
+}
+
+void ModelRenderer::LayDuePose() {
+    if (duePose) std::exchange(duePose, {})();
 }
 
 Mat4 ModelRenderer::NodeMatrix(int node) {

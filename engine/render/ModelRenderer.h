@@ -26,6 +26,8 @@ public:
     /// Changes measured from the rest pose. Ask for it each time you write: that is how the renderer
     /// learns that something moved.
     ModelPose& Pose();
+    /// `writePose` is called when somebody next looks at the pose, or never: most models stand where nobody does.
+    void PoseLater(const Callback<>& writePose);
     /// Place of a node in the world, as posed now.
     Mat4 NodeMatrix(int node);
     Vec3 NodePosition(std::string_view node);
@@ -75,6 +77,7 @@ private:
     friend class ModelNode;
     void Build();
     void Refresh();
+    void LayDuePose();
     void ApplyProperties();
 
     engine::Figure figure;
@@ -83,6 +86,7 @@ private:
     std::vector<Ref<ModelNode>> drivers;
     std::map<std::string, float> floats;
     std::map<std::string, Color> colors;
+    Callback<> duePose;
 };
 
 /// A wall's covering, a floor, a ceiling or a lawn: a flat piece laid over an area, with holes for doors and windows.

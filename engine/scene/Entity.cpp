@@ -135,6 +135,7 @@ void Entity::SetSiblingIndex(int index) {
     auto& siblings = parent ? parent->children : scene->roots;
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, int(siblings.size())), this);
+    ++treeVersion;
 }
 
 Ref<Entity> Entity::FindChild(std::string_view path) const {
@@ -184,6 +185,7 @@ void Entity::SetLayerDeep(int newLayer) {
 void Entity::SetActive(bool active) {
     if (activeSelf == active) return;
     activeSelf = active;
+    ++treeVersion;
     const bool parentActive = scene && scene->searchable && (!parent || parent->activeInTree);
     if (!parentActive) return;
     World::MarkActive(*this, true);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <unordered_map>
 
 #include "engine/content/Content.h"
 #include "engine/core/Lists.h"
@@ -42,11 +43,23 @@ const std::vector<Scene*>& Scenes::Searchable() {
     return world.searchable;
 }
 
-Component* Scenes::FindComponent(CastTo& to, bool inactiveToo) {
-    for (const Scene* scene : Searchable())
-        for (size_t i = 0; i < scene->Roots().size(); ++i)
-            if (Component* found = scene->Roots()[i]->FindComponentInChildren(to, inactiveToo)) return found;
+static Component* SearchAll(CastTo& to, bool inactiveToo) {
+    for (const Scene* scene : Scenes::Searchable())
+        for (const Entity* root : scene->Roots())
+            if (Component* found = root->FindComponentInChildren(to, inactiveToo)) return found;
     return nullptr;
+}
+
+Component* Scenes::FindComponent(CastTo& to, bool inactiveToo) {
+    // Many ask for the same thing in every frame, and the tree changes seldom.
+    struct Answer {
+        uint32_t treeVersion = 0;
+        Ref<Component> component;
+    };
+    static std::unordered_map<const CastTo*, Answer> answers[2];
+    Answer& answer = answers[inactiveToo][&to];
+    if (answer.treeVersion != Entity::TreeVersion()) answer = {Entity::TreeVersion(), SearchAll(to, inactiveToo)};
+    return answer.component.Get();
 }
 
 Scene* Scenes::Main() { return World::Get().main; }

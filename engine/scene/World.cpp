@@ -45,6 +45,7 @@ void World::RefreshSearchable() {
     kept.name = "kept";
     kept.loaded = true;
     searchable.push_back(&kept);
+    ++Entity::treeVersion;
 }
 
 Scene& World::HomeOfNew() {
@@ -67,7 +68,8 @@ Scene& World::Templates() {
 // ---- activity ----
 
 void World::MarkActive(Entity& entity, bool parentActive) {
-    entity.activeInTree = parentActive && entity.activeSelf;
+    const bool active = parentActive && entity.activeSelf;
+    if (std::exchange(entity.activeInTree, active) != active) ++Entity::treeVersion;
     for (Entity* child : entity.children) MarkActive(*child, entity.activeInTree);
 }
 
@@ -127,6 +129,7 @@ Component* World::MakeComponent(Entity& entity, const ClassInfo& info) {
     if (!component) return nullptr;
     component->entity = &entity;
     entity.components.push_back(component);
+    ++Entity::treeVersion;
     return component;
 }
 
@@ -180,9 +183,7 @@ void World::Enlist(Component& component) {
     if (!info) return;
     for (const Component::Tick which : {Component::TickFrame, Component::TickStep, Component::TickLate}) {
         if (!(info->ticks & which)) continue;
-        std::vector<TickList>& lists = ticks[ListOf(which)];
-        if (lists.size() <= size_t(info->order)) lists.resize(ClassInfo::All().size());
-        std::vector<Component*>& list = lists[size_t(info->order)].all;
+        std::vector<Component*>& list = ticks[ListOf(which)][info->order].all;
         component.tickPlace[ListOf(which)] = uint32_t(list.size());
         list.push_back(&component);
     }
@@ -193,15 +194,16 @@ void World::Strike(Component& component) {
     if (!info) return;
     for (const Component::Tick which : {Component::TickFrame, Component::TickStep, Component::TickLate}) {
         if (!(info->ticks & which)) continue;
-        TickList& list = ticks[ListOf(which)][size_t(info->order)];
+        TickList& list = ticks[ListOf(which)][info->order];
         list.all[component.tickPlace[ListOf(which)]] = nullptr;
-        list.hasGaps = true;
+        list.hasGaps = hasGaps = true;
     }
 }
 
 void World::CloseGaps() {
+    if (!std::exchange(hasGaps, false)) return;
     for (int which = 0; which < 3; ++which)
-        for (TickList& list : ticks[which]) {
+        for (auto& [order, list] : ticks[which]) {
             if (!std::exchange(list.hasGaps, false)) continue;
             std::erase(list.all, nullptr);
             for (size_t i = 0; i < list.all.size(); ++i) list.all[i]->tickPlace[which] = uint32_t(i);
@@ -209,11 +211,10 @@ void World::CloseGaps() {
 }
 
 void World::Tick(Component::Tick which) {
-    std::vector<TickList>& lists = ticks[ListOf(which)];
-    for (size_t order = 0; order < lists.size(); ++order) {
-        const size_t count = lists[order].all.size();
+    for (auto& [order, list] : ticks[ListOf(which)]) {
+        const size_t count = list.all.size();
         for (size_t i = 0; i < count; ++i) {
-            Component* component = lists[order].all[i];
+            Component* component = list.all[i];
             if (!component || !component->started) continue;
             try {
                 if (which == Component::TickFrame)
@@ -299,6 +300,7 @@ void World::RunDestructions() {
             component->Retire();
         }
     }
+    if (!dead.empty()) ++Entity::treeVersion;
     for (Object* object : dead) delete object;
     CloseGaps();
 }

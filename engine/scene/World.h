@@ -2,6 +2,7 @@
 // What the scene room keeps for itself: who gets which callback when. Other rooms use Entity,
 // Component, Scenes and Frame.
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -62,7 +63,8 @@ private:
     static void Bury(Entity& entity, std::vector<Object*>& dead);
     static void BuryWhatItHolds(Entity& entity, std::vector<Object*>& dead);
 
-    std::vector<TickList> ticks[3];  // by class
+    std::map<int, TickList> ticks[3];  // by the order of the classes, of which few tick
+    bool hasGaps = false;
     std::vector<Ref<Component>> toStart;
     std::vector<Ref<Object>> doomed;
 };

@@ -147,6 +147,24 @@ TEST(PhysicsBodies, FallWithExactGravityAndComeToRestOnTheFloor) {
     EXPECT_TRUE(ball->IsSleeping());
 }
 
+TEST(PhysicsBodies, FlatThingsPutDownAskewSettleAndSleep) {
+    TryWorld t;
+    t.AddBox({0, -0.5f, 0}, {2, 1, 2});
+    for (const Vec3 askew : {Vec3(0), Vec3(0, 0, 1), Vec3(0, 0, 5), Vec3(4, 30, 0), Vec3(10, 0, 10)}) {
+        SCOPED_TRACE(askew.z);
+        PhysicsBody* treat = t.world.AddBody({{0, 0.04f, 0}});
+        t.bodies.push_back(treat);
+        PhysicsShape* shape = t.Add(Solid::Box({{0, 0.04f, 0}, FromEuler(askew)}, {0.12f, 0.05f, 0.07f}));
+        t.world.Attach(*shape, treat);
+        treat->SetMass(0.3f);
+        treat->SetKinematic(false);
+        t.Run(5);
+        EXPECT_TRUE(treat->IsSleeping());
+        t.world.SetOn(*shape, false);
+        treat->SetKinematic(true);
+    }
+}
+
 TEST(PhysicsBodies, SleepersNoticeThatTheirFloorIsGone) {
     TryWorld t;
     PhysicsShape* floor = t.AddBox({0, -0.5f, 0}, {20, 1, 20});

@@ -107,3 +107,26 @@ TEST(Scenes, AFaultInATemplateIsFoundInItsFile) {
     EXPECT_TRUE(world.Logged("templates/Mouse.template:3: Mouse@TestLodgr: no class 'TestLodgr'; did you mean 'TestLodger'?"));
     EXPECT_TRUE(world.Logged("attic:4: Mouse: an entity has no 'colour'"));
 }
+
+TEST(Scenes, WhatIsFoundIsTheFirstOfThisMoment) {
+    PlayWorld world;
+    const auto found = [] {
+        const Ref<TestLodger> first = Scenes::Find<TestLodger>();
+        return first ? first->Name() : "nobody";
+    };
+    EXPECT_EQ(found(), "nobody");
+    const Ref<Entity> cellar = Entity::New("Cellar"), attic = Entity::New("Attic");
+    attic->Add<TestLodger>()->SetEnabled(false);  // switching its entity calls nobody
+    EXPECT_EQ(found(), "Attic");
+    const Ref<TestLodger> below = cellar->Add<TestLodger>();
+    EXPECT_EQ(found(), "Cellar");
+    attic->SetSiblingIndex(0);
+    EXPECT_EQ(found(), "Attic");
+    attic->SetActive(false);
+    EXPECT_EQ(found(), "Cellar");
+    Destroy(below);
+    world.Frames(1);
+    EXPECT_EQ(found(), "nobody");
+    attic->SetActive(true);
+    EXPECT_EQ(found(), "Attic");
+}
