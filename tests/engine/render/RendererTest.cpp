@@ -16,7 +16,7 @@ TEST(Renderer, DrawsAStandingWorldOnceAndAgainWhenSomethingMoves) {
     const Window window({.width = 160, .height = 90, .isHidden = true});
     ASSERT_TRUE(world.RunUntil(20, [] { return Renderer::Get().IsScreenWhole(); }));
     Time::SetScale(0);
-    world.Frames(3);
+    world.Frames(10);  // until shadows know what rests
     const auto drawsIn = [&world](int frames) {
         const int64_t before = Renderer::counts.drawCalls;
         world.Frames(frames);
