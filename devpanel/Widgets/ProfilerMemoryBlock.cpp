@@ -5,6 +5,7 @@
 #include "devpanel/Performance/PerformanceAnalytics.h"
 #include "engine/audio/SoundMemory.h"
 #include "engine/render/PictureStore.h"
+#include "engine/render/Renderer.h"
 
 namespace Probeway::DevPanel {
 
@@ -35,6 +36,7 @@ void ProfilerMemoryBlock::TriggerRefresh() {
 void ProfilerMemoryBlock::TriggerCleanup() {
     ForgetIdleSounds();
     PictureStore::DropUnused();
+    Renderer::DropUnused();
     malloc_trim(0);
     TriggerRefresh();
 }

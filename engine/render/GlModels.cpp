@@ -41,15 +41,24 @@ void MeshWorkers::Work() {
     }
 }
 
-GlModels::~GlModels() {
-    for (auto& [key, mesh] : meshes) {
-        glDeleteBuffers(1, &mesh.vertices);
-        glDeleteBuffers(1, &mesh.triangles);
-    }
-    for (auto& [key, coat] : coated) {
-        glDeleteBuffers(1, &coat.colors);
-        glDeleteVertexArrays(1, &coat.model.vertexArray);
-    }
+GlModels::~GlModels() { KeepOnly({}); }
+
+void GlModels::KeepOnly(const Looks& looks) {
+    std::erase_if(coated, [&](const auto& each) {
+        const auto& [recipe, coat, detail] = each.first;
+        if (looks.contains({recipe, coat})) return false;
+        glDeleteBuffers(1, &each.second.colors);
+        glDeleteVertexArrays(1, &each.second.model.vertexArray);
+        return true;
+    });
+    std::set<std::pair<const Recipe*, Detail>> worn;
+    for (const auto& [key, entry] : coated) worn.emplace(std::get<0>(key), std::get<2>(key));
+    std::erase_if(meshes, [&](const auto& each) {
+        if (worn.contains(each.first)) return false;
+        glDeleteBuffers(1, &each.second.vertices);
+        glDeleteBuffers(1, &each.second.triangles);
+        return true;
+    });
 }
 
 const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail detail, bool wait) {

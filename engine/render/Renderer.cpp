@@ -10,6 +10,8 @@
 #include "engine/render/CardClock.h"
 #include "engine/render/Fingerprint.h"
 #include "engine/render/GlModels.h"
+#include "engine/render/ModelRenderer.h"
+#include "engine/render/ParticleEffect.h"
 #include "engine/render/PictureShare.h"
 #include "engine/render/PixelTally.h"
 #include "engine/render/SampledPicture.h"
@@ -412,6 +414,17 @@ bool Renderer::IsReady(const Figure& figure) {
 }
 
 bool Renderer::IsScreenWhole() const { return insides->isScreenWhole; }
+
+void Renderer::DropUnused() {
+    if (!theRenderer) return;
+    std::vector<const Figure*> figures;
+    for (ModelRenderer* renderer : ModelRenderer::Shown()) figures.push_back(&renderer->Figure());
+    for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(figures);
+    GlModels::Looks looks;
+    for (const Figure* figure : figures)
+        if (!figure->IsEmpty()) looks.emplace(&figure->Source(), figure->Coat());
+    theRenderer->insides->models.KeepOnly(looks);
+}
 
 void Renderer::Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target) {
     Insides& in = *insides;

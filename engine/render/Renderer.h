@@ -34,6 +34,8 @@ public:
     bool IsReady(const Figure& figure);
     /// Whether all that was in view had its mesh when the screen was drawn last.
     bool IsScreenWhole() const;
+    /// Forgets the models that nothing in the world shows now. What appears later is built again.
+    static void DropUnused();
     void Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target);
     static inline RenderCounts counts;
 

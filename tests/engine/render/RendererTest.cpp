@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/Window.h"
+#include "engine/render/GlModels.h"
 #include "engine/ui/WorldSprite.h"
 #include "tests/PlayWorld.h"
 
@@ -35,6 +36,40 @@ TEST(Renderer, DrawsAStandingWorldOnceAndAgainWhenSomethingMoves) {
     EXPECT_GT(drawsIn(1), 0);
     Time::SetScale(1);
     EXPECT_GT(drawsIn(2), 0);
+}
+
+TEST(GlModels, BuildOnlyAnewWhatWasNotKept) {
+    const Window window({.isHidden = true});
+    GlModels models;
+    const Figure bowl("bowl"), ball("toy_ball");
+    const auto find = [&models](const Figure& figure) { return models.Find(figure.Source(), figure.Coat(), Detail::Farthest, true)->id; };
+    const int first = find(bowl), second = find(ball);
+    models.KeepOnly({{&bowl.Source(), bowl.Coat()}});
+    EXPECT_EQ(find(bowl), first);
+    EXPECT_NE(find(ball), second);
+}
+
+TEST(Renderer, ForgetsModelsThatNothingShowsAndBuildsThemAgain) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Camera", "position": [0, 0.3, -1.5], "components": [{"type": "CameraView"}]},
+      {"name": "Bowl", "components": [{"type": "ModelRenderer", "model": "bowl"}]},
+      {"name": "Cat", "position": [0.4, 0, 0.5], "components": [{"type": "ModelRenderer", "model": "cat"}]}]})");
+    const Window window({.width = 160, .height = 90, .isHidden = true});
+    const auto isWhole = [] { return Renderer::Get().IsScreenWhole(); };
+    world.Frames(1);
+    ASSERT_TRUE(world.RunUntil(20, isWhole));
+    const std::vector<uint8_t> seen = window.Read().pixels;
+
+    const Ref<Entity> cat = world.Find("Cat");
+    cat->SetActive(false);
+    world.Frames(1);
+    Renderer::DropUnused();
+    world.Frames(1);
+    EXPECT_TRUE(isWhole()) << "the bowl is still there";
+    cat->SetActive(true);
+    world.Frames(1);
+    ASSERT_TRUE(world.RunUntil(20, isWhole));
+    EXPECT_EQ(window.Read().pixels, seen);
 }
 
 }  // namespace
