@@ -6,6 +6,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/SeasonPass/Vavezevi.h"
+#include "game/Views/CopyScale.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
 
@@ -146,17 +147,19 @@ Routine LevelUpMenu::Close2() {
     Closed();
 }
 
-/// The road lies over the HUD: a picture of the card pops up above it, and fades.
+/// The road lies over the HUD: a picture of the card pops up with it above, and fades.
 void LevelUpMenu::ShowCardAbove() const {
     const Ref<Entity> picture = Clone(card->EntityRef(), progressBarParent);
     const Ref<Element> place = picture->Get<Element>();
     place->anchorMin = place->anchorMax = Vec2(0.5f);
     place->position = Vec2(progressBarParent->PointToLocal(card->GetEntity().Position()));
-    picture->SetLocalScale(Vec3(0));
+    const Ref<CopyScale> size = picture->Add<CopyScale>();
+    size->source = card->EntityRef();
+    size->target = picture;
+    size->dontCopy = false;
     if (const Ref<Entity> time = picture->FindChild("chip")) time->SetActive(false);
     const Ref<Opacity> glass = picture->Add<Opacity>();
     glass->isTouchTarget = false;
-    Tween::Scale(picture, Vec3(1), 0.25f).With(Ease::OutBack).OnRealTime();
     Tween::To(glass, &Opacity::alpha, 0, 0.3f).After(1.4f).OnRealTime().Then({picture.Get(), [gone = picture] { Destroy(gone); }});
 }
 
