@@ -132,7 +132,13 @@ void CrossPromoMenu::Initialize() {
 
 void CrossPromoMenu::Open() { UIManager::Instance()->Show<CrossPromoMenu>(); }
 
+void CrossPromoMenu::ShowSimple() {
+    isSimple = true;
+    Open();
+}
+
 void CrossPromoMenu::Show(Turn turn) {
+    if (std::exchange(isSimple, false)) return Menu::Show(turn);
     constexpr float margin = 200, cardWidth = 494;  // units
     const int count = int(promos.size());
     for (const PromoSettings& promo : promos) {

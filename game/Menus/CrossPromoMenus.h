@@ -72,13 +72,15 @@ public:
     };
     void Initialize() override;
     void Open();
+    /// As it was left: without a new lot, and the banner stays.
+    void ShowSimple();
     void Show(Turn turn) override;
     void Hide(Turn turn) override;
     void PlaySound() { uiSoundWindowComponent.ButtonTapSoundPlay(); }
     /// To the page of the one that was drawn, or of that one.
     void GoToURL();
     void GoToURL(int index);
-    METHODS(Open)
+    METHODS(Open, ShowSimple)
 
     void OnFrame() override;
     void OnDisabled() override;
@@ -94,6 +96,7 @@ public:
 
 private:
     int currPromo = -1;
+    bool isSimple = false;
     std::vector<RoutineHandle> tweens;
 };
 
