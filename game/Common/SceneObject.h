@@ -28,5 +28,6 @@ private:
     static inline std::vector<Ref<SceneObject>> sceneObjects;  // in the order of registration
 };
 
-/// Marks an element of the interface through which taps still reach the world.
+/// Marks an element of the interface through which taps still reach the world. None has it: those that let taps
+/// through are no touch targets.
 class SkipUIBlocking final : public Component {};

@@ -25,7 +25,8 @@ private:
     void Leave(const AnimatorStateInfo& info);
 };
 
-/// Passes every event of the animator's clips on to what the scene names.
+/// Passes every event of the animator's clips on to what the scene names. No scene has one: hands and pets
+/// listen themselves.
 class AnimationEventListener final : public Component {
 public:
     SceneEvent<const std::string&> onAnimationEvent;

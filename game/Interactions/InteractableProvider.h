@@ -23,7 +23,7 @@ protected:
     Ref<IInteractable> Target() const { return interactable ? Ref<IInteractable>(interactable) : interactableInterf; }
 };
 
-/// Under a name of its own.
+/// Under a name of its own. No scene has one: each target says its own name.
 class InteractableProviderNewName final : public InteractableProvider {
 public:
     std::string interfaceName() const override { return _interfaceName; }
@@ -32,7 +32,8 @@ public:
     FIELDS(_interfaceName)
 };
 
-/// Stands before a target, perhaps under another name, and perhaps only once something has been bought.
+/// Stands before a target, perhaps under another name, and perhaps only once something has been bought. No scene has
+/// one yet: nothing stands before a device.
 class InteractableProviderOverride final : public InterfaceApplyItem {
 public:
     std::string interfaceName() const override;

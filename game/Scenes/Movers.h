@@ -16,7 +16,7 @@ public:
     FIELDS(speed, unscaled)
 };
 
-/// Drifts to a point, the faster the farther away.
+/// Drifts to a point, the faster the farther away. No scene has one yet.
 class Magnet final : public Component {
 public:
     void OnLateFrame() override;
@@ -26,7 +26,8 @@ public:
     FIELDS(point, force)
 };
 
-/// Takes things along as if they hung on it, without turning them.
+/// Takes things along as if they hung on it, without turning them. No scene has one: what is
+/// carried hangs below its carrier.
 class KeepRelativePosition final : public Component {
 public:
     void OnStart() override;

@@ -1,6 +1,6 @@
 #pragma once
 // Single values that designers tune in a spreadsheet, and the small tables of them. A row can push its value into what
-// uses it.
+// uses it. Content has single numbers only: the texts and the tables wait for a spreadsheet.
 
 #include "engine/ui/Label.h"
 #include "game/Tables/DataBase.h"
@@ -69,7 +69,7 @@ public:
     FIELDS(collection, idKey, scoreKey)
 };
 
-/// Shows such a value on a label.
+/// Shows such a value on a label. No scene has one: windows write the values among their words.
 class DisplayTableValue final : public Component {
 public:
     void OnStart() override { lblValue->text = prefix + std::to_string(intData->val); }

@@ -19,7 +19,7 @@ protected:
     virtual void SendAnalytics(Corvale::Master::AnalyticsProviderType provider, const std::string& eventName);
 };
 
-/// Reports its advert with a pair of words.
+/// Reports its advert with a pair of words. No scene has one yet.
 class RewardActivityMenuExtended final : public RewardActivityMenu {
 public:
     std::string _firstKey, _secondKey;
@@ -45,7 +45,7 @@ protected:
     void TooFewTickets() override { ActivateForAd(); }
 };
 
-/// What is in a box of a new pet.
+/// What is in a box of a new pet. No scene has one: the `DeliveryMenu` shows the friend itself.
 class RewardMenu final : public SoundingMenu {
 public:
     void Initialize() override { OnClick("Close", &RewardMenu::GoBack); }

@@ -7,6 +7,7 @@
 #include "engine/ui/Element.h"
 
 /// For a thing of the world: the one whose collider lies first under the pointer. Moves across the view, at its own distance.
+/// No scene has one yet: only cards are dragged.
 class DragNDrop : public Component {
 public:
     void HandlePress();

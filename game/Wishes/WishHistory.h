@@ -4,7 +4,8 @@
 #include "game/Wishes/Wish.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Keeps in mind what its pet has wished, for whoever looks for the reason of something odd.
+/// Keeps in mind what its pet has wished, for whoever looks for the reason of something odd and adds it to a pet.
+/// No scene has one.
 class WishHistory final : public Component {
 public:
     void OnStart() override { Events<WishEvents>::AddListener(WishEvents::OnWishActivated, this, &WishHistory::Remember); }

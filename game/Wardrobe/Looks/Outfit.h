@@ -59,7 +59,7 @@ private:
     CoveredParts covered;
 };
 
-/// Stands a character at a height of its own, for shoes with thick soles.
+/// Stands a character at a height of its own, for shoes with thick soles. The wardrobe has none yet.
 class OutfitHeightChange final : public Component {
 public:
     void OnStart() override;
