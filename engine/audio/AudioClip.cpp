@@ -5,6 +5,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/content/Content.h"
+#include "engine/core/Log.h"
 
 namespace engine {
 

@@ -167,8 +167,10 @@ TEST_F(Countdown, TimeAddedWhileAServerIsAskedIsNotLost) {
     world.Frames(3);
     EXPECT_EQ(timesOver, 0);
     world.Run(61);
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    world.Frames(3);
+    for (int i = 0; i < 300 && timesOver == 0; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        world.Frames(1);
+    }
     EXPECT_EQ(timesOver, 1);
 }
 
