@@ -24,7 +24,8 @@ private:
 /// A broken piece of the house that is mended once and then grows, one upgrade after the other.
 class SceneDecor final : public InterfaceApplyItem {
 public:
-    bool Active() const override { return Enabled() && !IsAllUpgradesUnlocked(); }
+    /// Not before it glimmers: a paw that touches it in passing would open a window that nobody understands yet.
+    bool Active() const override { return Enabled() && !IsAllUpgradesUnlocked() && RewardActivityHighlight::IsFeatureEnabled(); }
     bool CanApply(Ref<Item> item) override { return !item && !IsAllUpgradesUnlocked(); }
     bool CanInteract(Ref<Item> item) override { return !item; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;

@@ -129,8 +129,10 @@ void RoundButton(Painter& painter, Vec2 center, float radius, ButtonKind kind, s
     }
 }
 
+static constexpr float NUMBER_FROM = 53;  // right of the widest pictures
+
 float CounterWidth(std::string_view number, bool hasPlus) {
-    return 48 + std::max(20.0f, TextWidth(number, 24)) + (hasPlus ? 44 : 26);
+    return NUMBER_FROM + std::max(20.0f, TextWidth(number, 24)) + (hasPlus ? 44 : 26);
 }
 
 void Counter(Painter& painter, Area area, std::string_view picture, std::string_view number, bool hasPlus, float pulse, std::optional<Color> numberColor) {
@@ -139,7 +141,7 @@ void Counter(Painter& painter, Area area, std::string_view picture, std::string_
     painter.Stroke(area, area.h / 2, Faded(theme.white, 0.18f), 2);
     const Vec2 middle{area.x + 20, area.Center().y};
     painter.Picture(Area::Around(middle, 56 * pulse, 56 * pulse), picture, 2.5f);
-    painter.Text({area.x + 48, area.Center().y}, number,
+    painter.Text({area.x + NUMBER_FROM, area.Center().y}, number,
                  {.size = 24, .color = numberColor.value_or(theme.white), .align = TextAlign::Left});
     if (hasPlus) {
         const Vec2 plus{area.Right() - 21, area.Center().y};

@@ -1,10 +1,16 @@
 #include "game/Wardrobe/Window/WardrobeMainMenuButtonMarkerControl.h"
 
 #include "engine/ui/Button.h"
+#include "game/Scenes/GameController.h"
 
 REGISTER(WardrobeMainMenuButtonMarkerControl)
 
-void WardrobeMainMenuButtonMarkerControl::OnStart() {
+void WardrobeMainMenuButtonMarkerControl::OnStart() { StartRoutine(Begin()); }
+
+Routine WardrobeMainMenuButtonMarkerControl::Begin() {
+    while (!GameController::Instance()->Progression()) AWAIT(NextFrame());
+    progression = GameController::Instance()->Progression();
+    progression->OnNextLevelReached.Add(this, &WardrobeMainMenuButtonMarkerControl::LevelReached);
     UpdateMarker();
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
     wardrobe->onItemSaw.Add(this, &WardrobeMainMenuButtonMarkerControl::UpdateMarker);
@@ -12,6 +18,7 @@ void WardrobeMainMenuButtonMarkerControl::OnStart() {
 }
 
 void WardrobeMainMenuButtonMarkerControl::OnDestroyed() {
+    if (progression) progression->OnNextLevelReached.RemoveAll(this, &WardrobeMainMenuButtonMarkerControl::LevelReached);
     const Ref<WardrobeManager> wardrobe = WardrobeManager::HasInstance() ? WardrobeManager::Instance() : nullptr;
     if (!wardrobe) return;
     wardrobe->onItemSaw.RemoveAll(this, &WardrobeMainMenuButtonMarkerControl::UpdateMarker);
@@ -19,6 +26,6 @@ void WardrobeMainMenuButtonMarkerControl::OnDestroyed() {
 }
 
 void WardrobeMainMenuButtonMarkerControl::UpdateMarker() {
-    const bool hasNews = std::any_of(_trackedTypes.begin(), _trackedTypes.end(), [](WardrobeItemType type) { return WardrobeManager::Instance()->HasNotSeenMark(type); });
+    const bool hasNews = progression->Level() > 0 && std::any_of(_trackedTypes.begin(), _trackedTypes.end(), [](WardrobeItemType type) { return WardrobeManager::Instance()->HasNotSeenMark(type); });
     if (const Ref<Button> button = Get<Button>()) button->badge = hasNews ? "!" : "";
 }

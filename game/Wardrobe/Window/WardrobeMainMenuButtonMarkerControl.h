@@ -1,7 +1,9 @@
 #pragma once
+#include "game/Economy/Progression.h"
 #include "game/Wardrobe/WardrobeManager.h"
 
-/// Stands on the HUD's wardrobe button: "!" while something in there waits to be looked at.
+/// Stands on the HUD's wardrobe button: "!" while something in there waits to be looked at. The first level is for making
+/// friends: nothing calls yet.
 class WardrobeMainMenuButtonMarkerControl final : public Component {
 public:
     void OnStart() override;
@@ -13,5 +15,8 @@ public:
     void Check(ContentCheck& check) const override { check.AtLeast(int(_trackedTypes.size()), 1, "_trackedTypes"); }
 
 private:
+    Routine Begin();
+    void LevelReached(int, int) { UpdateMarker(); }
     void UpdateMarker();
+    std::shared_ptr<Progression> progression;
 };

@@ -20,6 +20,8 @@ TEST_F(RunningGame, ADecorationThatComesBackIsMarkedAgain) {
 
 TEST_F(RunningGame, ADecorationCostsNothingWhileThePlayerLooksAtIt) {
     const Ref<SceneDecor> aquarium = Scenes::Find<SceneDecor>();
+    EXPECT_FALSE(aquarium->Active()) << "a new player's paw touches it in passing";
+    RewardActivityHighlight::SetEnabled(true);
     EXPECT_TRUE(aquarium->Active() && aquarium->CanApply(nullptr));
     const long before = AllocationCount();
     for (int frame = 0; frame < 10; ++frame) aquarium->Active(), aquarium->CanApply(nullptr);

@@ -50,6 +50,22 @@ TEST(WorldToCanvas, FollowsItsThingAndHoldsToTheEdge) {
     }
 }
 
+TEST(WorldToCanvas, StaysClearOfCardsAndButtons) {
+    MarkerWorld world;
+    world.marker->sidePlace = {20, 265};  // where the paw waits at the edges
+    const struct { const char* name; Vec3 thing; Vec2 place; } rows[] = {
+        {"behind the wishes' cards", {-4.2f, 1.2f, 5}, {20, 265}},
+        {"behind the round buttons", {4.9f, 1.2f, 5}, {1260, 265}},
+        {"high up, where it would be cut off", {0, 2.5f, 5}, {640, 624}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        const Vec2 place = world.PlaceOf(row.thing);
+        EXPECT_NEAR(place.x, row.place.x, 1);
+        EXPECT_NEAR(place.y, row.place.y, 1);
+    }
+}
+
 TEST(WorldToCanvas, ShrinksBehindAWallAndComesBack) {
     MarkerWorld world;
     world.marker->isAnimationHide = true;
