@@ -20,12 +20,13 @@ void DisplayNPCName::OnStart() {
 }
 
 void DisplayNPCName::OnFrame() {
+    constexpr float GAP = 24;  // between two names in a row, so that they stay two
     if (!npc) return;
     const std::string& name = npc->LocalizedName();
     if (name == prevName) return;
     lblName->text = prevName = name;
     Element& place = *lblName->Get<Element>();
-    place.SetSize({lblName->PreferredSize(0).x, place.Size().y});
+    place.SetSize({lblName->PreferredSize(0).x + GAP, place.Size().y});
 }
 
 bool DisplayNPCName::HasRoom() const {
