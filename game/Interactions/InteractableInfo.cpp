@@ -66,9 +66,13 @@ void InteractableInfo::OnLateFrame() {
     if (bounds.IsEmpty()) bounds.low = bounds.high = thing->GetEntity().Position();
     const float unit = Interface::Unit();
     const Vec2 top = Vec2(camera->ToScreen({bounds.Center().x, bounds.high.y, bounds.Center().z})) / unit;
-    const Vec2 bottom = Vec2(camera->ToScreen({bounds.Center().x, bounds.low.y, bounds.Center().z})) / unit;
-    // Over a pet hangs what it wishes, so its name stands below it.
+    Vec2 bottom = Vec2(camera->ToScreen({bounds.Center().x, bounds.low.y, bounds.Center().z})) / unit;
+    // Over a pet hangs what it wishes, so its name stands below it: also below the face of one that lies down or is seen from above.
     const bool isPet = thing->Get<Item>() && thing->Get<Item>()->IsPet();
+    if (isPet && model && model->FindNode("Head") >= 0) {
+        const float radius = std::min(bounds.Size().x, bounds.Size().z) / 2;  // nothing of a pet is wider than its head
+        bottom.y = std::min(bottom.y, camera->ToScreen(model->NodePosition("Head") - camera->GetEntity().Up() * radius).y / unit);
+    }
     const Vec2 places[] = {Kept(top + Vec2(0, GAP)), Kept({top.x, std::max(bottom.y - GAP, top.y - 2 * GAP)}), Kept({top.x, bottom.y - GAP})};
     if (isPet) {
         place = 2;

@@ -49,7 +49,7 @@ void CameraControllerTP::CalcTargetPos() {
     const float x = glm::radians(rotationX), y = glm::radians(rotationY);
     const Quat frame = rotationSpace ? rotationSpace->Rotation() : NO_TURN;
     const Vec3 away = frame * Vec3(std::cos(x) * std::cos(y), std::sin(x), std::cos(x) * std::sin(y));
-    targetPos = lookTarget()->Position() + away * glm::length(shift);
+    targetPos = lookTarget()->Position() + away * (glm::length(shift) * timesFarther);
 }
 
 Vec3 CameraControllerTP::GetCameraUp() const {
@@ -59,8 +59,9 @@ Vec3 CameraControllerTP::GetCameraUp() const {
     return UP * level - side * away.y;
 }
 
-void CameraControllerTP::Reset(float aside) {
+void CameraControllerTP::Reset(float aside, float farther) {
     if (!target) return;
+    timesFarther = farther;
     CalcBasePosition(aside);
     SetDefaultRotation();
     CalcTargetPos();

@@ -13,7 +13,8 @@ public:
     void SetState(const std::string& name, bool state) override;
 
     /// To its place behind the target as that stands now, at once; or so many degrees round it, 180 before its face.
-    void Reset(float aside = 0);
+    /// `farther`: how many times as far away as usual it stays from now on.
+    void Reset(float aside = 0, float farther = 1);
     /// Lets it glide back there.
     void SetDefaultRotation();
     Ref<Entity> lookTarget() const { return _lookTarget ? _lookTarget : target; }
@@ -46,6 +47,7 @@ private:
 
     static constexpr float RETURN_AFTER = 2;  // seconds
     float rotationX = 0, rotationY = 0, rotationX0 = 0, rotationY0 = 0;
+    float timesFarther = 1;
     Vec3 targetPos{0};
     float touchTimer = 0;
     bool touched = false;

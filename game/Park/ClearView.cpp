@@ -8,20 +8,48 @@
 
 REGISTER(ClearView)
 
+bool ClearView::Covers(ModelRenderer& model, Vec3 from, Vec3 to) {
+    const Figure& figure = model.Figure();
+    if (figure.IsEmpty()) return false;
+    const std::vector<RecipeNode>& nodes = figure.Source().nodes;
+    for (int i = 0; i < int(nodes.size()); ++i) {
+        LookBounds box;
+        if (nodes[size_t(i)].shape.kind == ShapeKind::None || !figure.IsNodeShown(i)) continue;
+        box.Add(nodes[size_t(i)].shape, Mat4(1));
+        // Where the ball that fills the box is one of radius 1 round the origin.
+        const Mat4 toNode = glm::inverse(figure.NodeMatrix(i));
+        const Vec3 half = glm::max(box.Size() * 0.5f, Vec3(0.01f));
+        const Vec3 start = (Vec3(toNode * Vec4(from, 1)) - box.Center()) / half, way = (Vec3(toNode * Vec4(to, 1)) - box.Center()) / half - start;
+        const float nearest = Clamp01(-glm::dot(start, way) / std::max(glm::dot(way, way), 1e-6f));
+        if (glm::length(start + way * nearest) < 1) return true;
+    }
+    return false;
+}
+
+void ClearView::Between(const Ref<ModelRenderer>& model) {
+    Thing* known = FindFirst(things, [&](const Thing& one) { return one.model == model; });
+    if (!known) known = &things.emplace_back(Thing{model});
+    known->isBetween = true;
+}
+
 void ClearView::Find() {
     static const uint32_t SOLID = ~Layers::Mask({"Player", "Pets", "PlayerBarrier"});
-    constexpr float CHEST = 1, BODY = 0.2f;  // metres; the cast is slimmer than the body, which may touch what stands beside it
+    constexpr float CHEST = 1, HEAD = 1.5f, BODY = 0.2f;  // metres; the cast is slimmer than the body, which may touch what stands beside it
+    constexpr float CROWN = 2.5f;            // the farthest that a tree reaches out over its trunk, which alone is solid
     const Ref<CameraView> view = Get<CameraView>();
     if (!view || !view->follows) return;
     const Vec3 from = view->follows->Position() + UP * CHEST, way = GetEntity().Position() - from;
     std::array<CastHit, 8> hits;
     const int count = Physics::SphereCast(from, BODY, way, glm::length(way), hits, SOLID, Triggers::Ignore);
     for (int i = 0; i < count; ++i) {
-        const Ref<ModelRenderer> model = hits[size_t(i)].entity->Get<ModelRenderer>();
-        if (!model) continue;
-        Thing* known = FindFirst(things, [&](const Thing& one) { return one.model == model; });
-        if (!known) known = &things.emplace_back(Thing{model});
-        known->isBetween = true;
+        if (const Ref<ModelRenderer> model = hits[size_t(i)].entity->Get<ModelRenderer>()) Between(model);
+    }
+    const Vec3 head = view->follows->Position() + UP * HEAD, eye = GetEntity().Position();
+    std::array<CastHit, 24> around;
+    const int beside = Physics::SphereCast(from, CROWN, way, glm::length(way), around, SOLID, Triggers::Ignore);
+    for (int i = 0; i < beside; ++i) {
+        const Ref<ModelRenderer> model = around[size_t(i)].entity->Get<ModelRenderer>();
+        if (model && (Covers(*model, from, eye) || Covers(*model, head, eye))) Between(model);
     }
 }
 

@@ -14,5 +14,8 @@ private:
         bool isBetween = false;
     };
     void Find();
+    void Between(const Ref<ModelRenderer>& model);
+    /// Whether a round shape of the model, as a crown over its trunk, lies on the way.
+    static bool Covers(ModelRenderer& model, Vec3 from, Vec3 to);
     std::vector<Thing> things;  // until they are solid again
 };

@@ -91,7 +91,7 @@ void SocialActivity::UnseatAll() {
 
 void SocialActivity::Activate(Ref<Ravidoduz> ravidoduz) {
     if (!TryActivate(ravidoduz, nullptr)) return;
-    if (cameraController) cameraController->Reset(cameraAside);  // it returns there: elsewhere the ride itself may stand before it
+    if (cameraController) cameraController->Reset(cameraAside, cameraFarther);  // it returns there: elsewhere the ride itself may stand before it
     Recruit();
     Activated();
 }
@@ -121,8 +121,7 @@ void SocialActivity::Forbid(bool on) {
 void SocialActivity::Activated() {
     using namespace Corvale::Master;
     Forbid(true);
-    UIManager::Instance()->SetButtonState("Jump", false);
-    UIManager::Instance()->SetButtonState("StopSocialActivity", true);
+    ShowWayOff(true);
     active = true;
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, analyticsKey, analyticsKeyVal);
 }
@@ -150,12 +149,19 @@ void SocialActivity::Finished() {
 
 void SocialActivity::Finalize() {
     Forbid(false);
-    UIManager::Instance()->SetButtonState("Jump", true);
-    UIManager::Instance()->SetButtonState("StopSocialActivity", false);
+    ShowWayOff(false);
+}
+
+void SocialActivity::ShowWayOff(bool on) {
+    const Ref<UIManager> views = UIManager::Instance();
+    views->SetButtonState("Jump", !on);
+    views->SetButtonState("Movement", !on);
+    views->SetButtonState("StopSocialActivity", on);
 }
 
 void SocialActivity::OnDestroyed() {
-    // The buttons are left to the scene that comes.
+    // The scene that comes shows its own buttons, but takes the stick as it is.
+    if (active && UIManager::HasInstance()) UIManager::Instance()->SetButtonState("Movement", true);
     Forbid(false);
 }
 

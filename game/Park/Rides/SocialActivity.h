@@ -32,13 +32,14 @@ public:
     std::vector<Ref<Entity>> completeInteractPoints;  // where people get off, in turn
     int minimalActiveNPCCount = 1;
     Ref<CameraControllerTP> cameraController;
-    float cameraAside = 0;  // from where it looks at the player: 0 from behind, 180 into the face
+    float cameraAside = 0;     // from where it looks at the player: 0 from behind, 180 into the face
+    float cameraFarther = 1;   // how many times as far away as usual: a large ride is seen whole
     std::string placement;
     std::string analyticsKeyVal, analyticsKey = "qr_meta_activities";
     Ref<AnimationClip> sitClip;  // how everybody sits; may be absent
     Ref<Entity> whileUsed;       // seen and heard while anybody sits here; may be absent
-    FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount, cameraController, cameraAside, placement,
-           analyticsKeyVal, analyticsKey, sitClip, whileUsed)
+    FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount, cameraController, cameraAside, cameraFarther,
+           placement, analyticsKeyVal, analyticsKey, sitClip, whileUsed)
 
 protected:
     /// Whether who leaves looks away from it: the camera goes behind the player then.
@@ -60,6 +61,8 @@ private:
     void Activated();
     void Finalize();
     void Forbid(bool on);
+    /// The way off takes the place of what nobody can do in a seat.
+    void ShowWayOff(bool on);
     Ref<SocialActivityPlace> FindFreePlace() const;
 
     int nextCompletePoint = 0;

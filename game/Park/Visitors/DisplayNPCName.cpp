@@ -1,7 +1,18 @@
 #include "game/Park/Visitors/DisplayNPCName.h"
 
+#include <algorithm>
+
 REGISTER(DisplayNPCName)
 REGISTER(QR_Group)
+
+static std::vector<const DisplayNPCName*> names;  // of all who are there
+
+void DisplayNPCName::OnEnabled() { AddOnce(names, this); }
+
+void DisplayNPCName::OnDisabled() {
+    std::erase(names, this);
+    isSeen = false;
+}
 
 void DisplayNPCName::OnStart() {
     billboard->faceCamera = true;
@@ -9,9 +20,36 @@ void DisplayNPCName::OnStart() {
 }
 
 void DisplayNPCName::OnFrame() {
+    constexpr float GAP = 24;  // between two names in a row, so that they stay two
     if (!npc) return;
     const std::string& name = npc->LocalizedName();
-    if (name != prevName) lblName->text = prevName = name;
+    if (name == prevName) return;
+    lblName->text = prevName = name;
+    Element& place = *lblName->Get<Element>();
+    place.SetSize({lblName->PreferredSize(0).x + GAP, place.Size().y});
+}
+
+bool DisplayNPCName::HasRoom() const {
+    // Who has given way comes back only when there is room to spare: people breathe.
+    const Vec2 spare = (high - low) * (isSeen ? 0.0f : 0.1f);
+    return std::none_of(names.begin(), names.end(), [&](const DisplayNPCName* other) {
+        return other->isSeen && other->distance < distance && glm::all(glm::lessThan(other->low, high + spare)) &&
+               glm::all(glm::greaterThan(other->high, low - spare));
+    });
+}
+
+void DisplayNPCName::OnLateFrame() {
+    constexpr float FADES = 5;  // a second
+    const Ref<CameraView> eye = CameraView::Main();
+    if (!eye) return;
+    distance = eye->ToScreen(GetEntity().Position()).z;
+    if (distance > 0) {
+        const Element& place = *lblName->Get<Element>();
+        low = place.ToScreen(Vec2(0));
+        high = place.ToScreen(place.Size());
+    }
+    isSeen = distance > 0 && HasRoom();
+    opacity->alpha = MoveTowards(opacity->alpha, isSeen ? 1.0f : 0.0f, FADES * Time::Delta());
 }
 
 void QR_Group::OnFrame() {

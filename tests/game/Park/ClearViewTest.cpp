@@ -18,3 +18,20 @@ TEST(ClearView, NothingHidesThePlayer) {
     world.Run(1);
     EXPECT_EQ(tree->GetFloat("_Transparency"), 0);
 }
+
+TEST(ClearView, CrownsHideThePlayerAsTrunksDo) {
+    GameWorld world(R"({"entities": [
+        {"name": "Pine", "position": [1.2, 0, -1], "components": [
+            {"type": "ModelRenderer", "model": "pine", "scale": [2, 2, 2]}, {"type": "BoxCollider", "center": [0, 3.5, 0], "size": [0.9, 7, 0.9]}]},
+        {"name": "Player", "position": [0, 0, 3]},
+        {"name": "Camera", "position": [0, 2, -2], "components": [{"type": "CameraView", "follows": "Player"}, {"type": "ClearView"}]}]})");
+    const Ref<ModelRenderer> pine = world.Find<ModelRenderer>("Pine");
+    world.Run(1);
+    EXPECT_GT(pine->GetFloat("_Transparency"), 0.8f) << "the trunk stands beside the way, its branches across";
+    world.Find("Pine")->SetPosition({3.2f, 0, -1});
+    world.Run(1);
+    EXPECT_EQ(pine->GetFloat("_Transparency"), 0);
+    world.Find("Pine")->SetPosition({1, 0, 1});
+    world.Run(1);
+    EXPECT_GT(pine->GetFloat("_Transparency"), 0.8f) << "only the head is behind its lowest branches";
+}
