@@ -1,5 +1,5 @@
 // What a plan has things called must be written in content/translations: the player would read the term.
-#include "engine/content/Content.h"
+#include "engine/Prelude.h"
 #include "engine/platform/Translations.h"
 
 namespace {
