@@ -30,6 +30,10 @@ private:
 /// Lets activities glimmer from a certain number of fulfilled wishes on, counted over all runs.
 class RewardActivityHighlightEnabler final : public Component {
 public:
+    /// One more is fulfilled.
+    void CountWish();
+    METHODS(CountWish)
+
     void OnStart() override;
     void OnDestroyed() override;
 
@@ -38,6 +42,5 @@ public:
 
 private:
     static constexpr const char* COUNT_KEY = "highlight_completed_wishes_count";  // in the preferences
-    void CountWish();
     bool IsReached() const;
 };

@@ -52,6 +52,7 @@ void SceneDecor::OnStart() {
                                  .GetRewardIcon = [this] { return GetBubbleIcon(); }});
     RefreshLooks();
     RefreshMarker();
+    RewardActivityHighlight::OnFeatureEnabled.Add(this, &SceneDecor::OnFeatureEnabled);
     Events<SceneDecorEvents>::AddListener(SceneDecorEvents::SceneDecorUnlocked, this, &SceneDecor::OnUnlocked);
     Events<SceneDecorEvents>::AddListener(SceneDecorEvents::SceneDecorUpgraded, this, &SceneDecor::OnUpgraded);
 }
@@ -62,6 +63,7 @@ void SceneDecor::OnDisabled() {
 }
 
 void SceneDecor::OnDestroyed() {
+    RewardActivityHighlight::OnFeatureEnabled.RemoveAll(this, &SceneDecor::OnFeatureEnabled);
     Events<SceneDecorEvents>::RemoveListener(SceneDecorEvents::SceneDecorUnlocked, this, &SceneDecor::OnUnlocked);
     Events<SceneDecorEvents>::RemoveListener(SceneDecorEvents::SceneDecorUpgraded, this, &SceneDecor::OnUpgraded);
 }
@@ -110,8 +112,8 @@ void SceneDecor::RefreshLooks() {
 }
 
 void SceneDecor::RefreshMarker() {
-    if (IsAllUpgradesUnlocked())
-        markerIndication.Clear();
-    else
+    if (IsOffered())
         markerIndication.SwitchStrategy(indicationType);
+    else
+        markerIndication.Clear();
 }

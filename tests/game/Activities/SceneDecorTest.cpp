@@ -11,6 +11,8 @@ TEST_F(RunningGame, ADecorationThatComesBackIsMarkedAgain) {
         const std::vector<Ref<AdPointerView>> marks = Scenes::FindAll<AdPointerView>();
         return std::any_of(marks.begin(), marks.end(), [&](const Ref<AdPointerView>& mark) { return mark->GetWorldToCanvas()->target == aquarium; });
     };
+    EXPECT_FALSE(isMarked()) << "the first wishes come first";
+    RewardActivityHighlight::SetEnabled(true);
     EXPECT_TRUE(isMarked());
     aquarium->SetActive(false);
     EXPECT_FALSE(isMarked());
@@ -20,7 +22,7 @@ TEST_F(RunningGame, ADecorationThatComesBackIsMarkedAgain) {
 
 TEST_F(RunningGame, ADecorationCostsNothingWhileThePlayerLooksAtIt) {
     const Ref<SceneDecor> aquarium = Scenes::Find<SceneDecor>();
-    EXPECT_FALSE(aquarium->Active()) << "a new player's paw touches it in passing";
+    EXPECT_FALSE(aquarium->Active() || aquarium->CanApply(nullptr)) << "a new player's paw touches it in passing";
     RewardActivityHighlight::SetEnabled(true);
     EXPECT_TRUE(aquarium->Active() && aquarium->CanApply(nullptr));
     const long before = AllocationCount();

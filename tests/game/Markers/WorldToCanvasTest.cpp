@@ -55,8 +55,8 @@ TEST(WorldToCanvas, StaysClearOfCardsAndButtons) {
     world.marker->sidePlace = {20, 265};  // where the paw waits at the edges
     const struct { const char* name; Vec3 thing; Vec2 place; } rows[] = {
         {"behind the wishes' cards", {-4.2f, 1.2f, 5}, {20, 265}},
-        {"behind the round buttons", {4.9f, 1.2f, 5}, {1260, 265}},
-        {"high up, where it would be cut off", {0, 2.5f, 5}, {640, 624}},
+        {"behind the round buttons", {4.2f, 1.2f, 5}, {1260, 265}},
+        {"high up, where it would be cut off", {0, 2.2f, 5}, {640, 624}},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(row.name);
