@@ -27,19 +27,15 @@ void ArmReach::Reach() {
     Reach(*model, right);
 }
 
-void ArmReach::Reach(ModelRenderer& model, const Arm& reach) {
+void ArmReach::Reach(ModelRenderer& model, Arm& reach) {
+    const bool works = reach.target && (reach.positionWeight > 0 || reach.rotationWeight > 0);
+    if (!works && !reach.isReaching) return;
+    reach.isReaching = works;
     const int arm = model.FindNode(reach.arm), hand = model.FindNode(reach.hand);
     if (arm < 0 || hand < 0) return;
-    const bool works = reach.target && (reach.positionWeight > 0 || reach.rotationWeight > 0);
-    if (!works) {
-        if (model.Figure().Pose().nodes[size_t(arm)].place) {  // give the arm back to its clips
-            model.Pose().nodes[size_t(arm)].place.reset();
-            model.Pose().nodes[size_t(hand)].place.reset();
-        }
-        return;
-    }
     model.Pose().nodes[size_t(arm)].place.reset();
     model.Pose().nodes[size_t(hand)].place.reset();
+    if (!works) return;  // the clips have it back
     const Mat4 armNow = model.NodeMatrix(arm), handNow = model.NodeMatrix(hand);
     const int above = model.Figure().Source().nodes[size_t(arm)].parent;
     const Mat4 parent = above < 0 ? model.Figure().place : model.NodeMatrix(above);

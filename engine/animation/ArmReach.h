@@ -15,6 +15,7 @@ public:
         std::string arm, hand;      // nodes of the model
         Ref<Entity> target, elbow;  // the elbow's hint may be absent
         float positionWeight = 0, rotationWeight = 0, elbowWeight = 0;
+        bool isReaching = false;  // its place in the pose is ours, not the clips'
         FIELDS(arm, hand, target, elbow, positionWeight, rotationWeight, elbowWeight)
     };
     Arm left, right;
@@ -26,7 +27,7 @@ public:
 
 private:
     void Reach();
-    static void Reach(ModelRenderer& model, const Arm& arm);
+    static void Reach(ModelRenderer& model, Arm& arm);
 };
 
 }  // namespace engine

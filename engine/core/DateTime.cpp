@@ -5,6 +5,8 @@
 #include <cmath>
 #include <cstdio>
 
+#include "engine/core/DateText.h"
+
 namespace engine {
 
 namespace {
@@ -35,10 +37,15 @@ int DateTime::DayOfYear() const { return int((Date().ticks - DayTicks(Year(), 1,
 int DateTime::DayOfWeek() const { return int((ticks / TICKS_A_DAY + 1) % 7); }
 DateTime DateTime::Date() const { return {ticks / TICKS_A_DAY * TICKS_A_DAY}; }
 
+void WriteText(DateTime time, std::string& text) {
+    char written[48];
+    std::snprintf(written, sizeof written, "%04d-%02d-%02dT%02d:%02d:%02d.%07d", time.Year(), time.Month(), time.Day(), time.Hour(),
+                  time.Minute(), time.Second(), int(time.ticks % TimeSpan::PER_SECOND));
+    text = written;
+}
 std::string DateTime::Text() const {
-    char text[48];
-    std::snprintf(text, sizeof text, "%04d-%02d-%02dT%02d:%02d:%02d.%07d", Year(), Month(), Day(), Hour(), Minute(),
-                  Second(), int(ticks % TimeSpan::PER_SECOND));
+    std::string text;
+    WriteText(*this, text);
     return text;
 }
 

@@ -42,6 +42,9 @@ void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 
     bounds.Grow(stepHeight + 0.1f);
     around.clear();
     others.clear();
+    // Room for a full corner from the start, so that nobody takes memory while walking.
+    around.reserve(64);
+    others.reserve(16);
     for (const PhysicsShape* shape : world.Near(bounds, {.layers = ~ignored})) {
         if (shape == &self || !world.LayersCollide(self.Layer(), shape->Layer()) ||
             (self.Body() && shape->Body() == self.Body()) || IsCarried(*shape, self) || LetsPass(*shape, self))

@@ -203,7 +203,7 @@ template <class Meets> void PhysicsWorld::Search(const ShapeFilter& filter, cons
     while (!unvisited.empty()) {
         const btDbvtNode* node = unvisited.back();
         unvisited.pop_back();
-        if (!meets(FromBullet(node->volume.Mins()), FromBullet(node->volume.Maxs()))) continue;
+        if (!meets(node->volume)) continue;
         if (node->isinternal()) {
             unvisited.push_back(node->childs[0]);
             unvisited.push_back(node->childs[1]);
@@ -214,7 +214,7 @@ template <class Meets> void PhysicsWorld::Search(const ShapeFilter& filter, cons
 }
 
 const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds, const ShapeFilter& filter) {
-    Search(filter, [&](Vec3 low, Vec3 high) { return bounds.Overlaps({low, high}); });
+    Search(filter, [volume = VolumeOf(bounds)](const btDbvtVolume& part) { return Intersect(part, volume); });
     std::erase_if(found, [&](const PhysicsShape* shape) { return !shape->bounds.Overlaps(bounds); });  // the trees leave room
     std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
     return found;
@@ -223,8 +223,8 @@ const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds, const
 const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius, const ShapeFilter& filter) {
     Vec3 perWay;  // how far the ray goes for one metre along each axis
     for (int i = 0; i < 3; ++i) perWay[i] = 1 / (std::abs(direction[i]) > 1e-9f ? direction[i] : 1e-9f);
-    Search(filter, [&](Vec3 low, Vec3 high) {
-        const Vec3 a = (low - radius - from) * perWay, b = (high + radius - from) * perWay;
+    Search(filter, [&](const btDbvtVolume& part) {
+        const Vec3 a = (FromBullet(part.Mins()) - radius - from) * perWay, b = (FromBullet(part.Maxs()) + radius - from) * perWay;
         const Vec3 in = glm::min(a, b), out = glm::max(a, b);
         return std::max({in.x, in.y, in.z, 0.0f}) <= std::min({out.x, out.y, out.z, maxDistance});
     });

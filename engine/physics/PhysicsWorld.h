@@ -131,7 +131,7 @@ private:
     void RefreshObstacle(PhysicsShape& shape);
     void RefreshMover(PhysicsShape& shape);
     void WakeAround(const PhysicsShape& shape);
-    /// Fills `found` with what lies in the parts of the trees for which meets(lower corner, upper corner) holds.
+    /// Fills `found` with what lies in the parts of the trees for which meets(volume) holds.
     template <class Meets> void Search(const ShapeFilter& filter, const Meets& meets);
     const std::vector<PhysicsShape*>& AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius, const ShapeFilter& filter);
     template <class Test> int Collect(const std::vector<PhysicsShape*>& shapes, std::span<ShapeHit> hits, const Test& test);

@@ -6,6 +6,7 @@
 #include "engine/core/Lists.h"
 #include "engine/core/Text.h"
 #include "engine/render/ModelNode.h"
+#include "engine/render/NodePlace.h"
 
 namespace engine {
 
@@ -58,6 +59,11 @@ void ModelRenderer::Build() {
     });
 }
 
+static Mat4 PlaceOf(const ModelRenderer& model) {
+    return model.GetEntity().WorldMatrix() * glm::translate(Mat4(1), model.offset) * glm::mat4_cast(FromEuler(model.turn)) *
+           glm::scale(Mat4(1), model.scale);
+}
+
 /// Brings the figure up to date with its entity and with the nodes that entities drive.
 void ModelRenderer::Refresh() {
     if (figure.IsEmpty()) return;
@@ -66,7 +72,7 @@ void ModelRenderer::Refresh() {
     if (version != placeVersion || isPoseTouched) {
         placeVersion = version;
         isPoseTouched = false;
-        figure.place = GetEntity().WorldMatrix() * glm::translate(Mat4(1), offset) * glm::mat4_cast(FromEuler(turn)) * glm::scale(Mat4(1), scale);
+        figure.place = PlaceOf(*this);
         figure.layer = GetEntity().layer;
         figure.Update();
     }
@@ -121,8 +127,13 @@ void ModelRenderer::LayDuePose() {
 }
 
 Mat4 ModelRenderer::NodeMatrix(int node) {
-    const engine::Figure& current = Figure();
-    return node < 0 || current.IsEmpty() ? GetEntity().WorldMatrix() : current.NodeMatrix(node);
+    if (!isBuilt) Build();
+    if (node < 0 || figure.IsEmpty()) return GetEntity().WorldMatrix();
+    LayDuePose();
+    const bool isUpToDate = !isPoseTouched && placeVersion == GetEntity().PlaceVersion();
+    // Driven parts are placed against the whole model.
+    if (isUpToDate || !drivers.empty()) return Figure().NodeMatrix(node);
+    return PlaceOfNode(figure.Source(), figure.Pose(), PlaceOf(*this), node);
 }
 
 Vec3 ModelRenderer::NodePosition(std::string_view node) { return Vec3(NodeMatrix(FindNode(node))[3]); }

@@ -193,12 +193,19 @@ void ListBelow(Entity& entity, int above, std::vector<LaidElement>& list) {
 
 /// Remembered while the tree stays as it is: the interface is laid out in every frame, and most of it stands still.
 std::vector<LaidElement>& ElementsBelow(Entity& root) {
-    static std::unordered_map<const Entity*, std::vector<LaidElement>> lists;
-    static uint32_t treeVersion = 0;
-    if (std::exchange(treeVersion, Entity::TreeVersion()) != Entity::TreeVersion()) lists.clear();
-    const auto [known, isNew] = lists.try_emplace(&root);
-    if (isNew) ListBelow(root, -1, known->second);
-    return known->second;
+    struct Known {
+        uint32_t treeVersion = 0;
+        std::vector<LaidElement> elements;
+    };
+    static std::unordered_map<Ref<Entity>, Known> lists;
+    const auto [place, isNew] = lists.try_emplace(&root);
+    if (isNew) std::erase_if(lists, [](const auto& one) { return !one.first; });  // of roots that are gone
+    auto& [treeVersion, elements] = place->second;
+    if (std::exchange(treeVersion, Entity::TreeVersion()) != Entity::TreeVersion()) {
+        elements.clear();
+        ListBelow(root, -1, elements);
+    }
+    return elements;
 }
 
 }  // namespace

@@ -19,7 +19,10 @@ using Corvale::Realtime::RealtimeTimer;
 
 REGISTER(NoAdsAdRewardSystem)
 
-static Saved<int> StepsTaken() { return {StringConstants::NOADS_COUNT_SAVEKEY}; }
+static const Saved<int>& StepsTaken() {
+    static const Saved<int> steps(StringConstants::NOADS_COUNT_SAVEKEY);
+    return steps;
+}
 /// When the hours were last seen running: a clock that stands before that was turned back.
 static Saved<DateTime> LastActiveTime() { return {std::string("LastActiveTimeValidator") + StringConstants::REALTIME_TIMER_KEY, TimeManager::UtcNow()}; }
 

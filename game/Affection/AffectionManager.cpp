@@ -2,19 +2,17 @@
 
 #include <algorithm>
 
+#include "engine/core/DateText.h"
 #include "game/Common/StringConstants.h"
 #include "game/Economy/ScheduleManager.h"
 #include "game/Economy/TimeManager.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Pets/PetsManager.h"
-#include "game/Saving/SaveHolder.h"
 #include "game/Wishes/Wish.h"
 #include "general/ObjectPool.h"
 
 REGISTER(AffectionManager)
-
-static std::string KeyOf(const Pet& pet) { return StringConstants::PET_AFFECTION + pet.Id(); }
 
 Routine AffectionManager::InitializeAsync() {
     InitializeInstance();
@@ -31,7 +29,14 @@ Routine AffectionManager::InitializeAsync() {
 
 // ---- who, and how fond at first ----
 
-float AffectionManager::SavedAffection(const Pet& pet) const { return SaveHolder::SaveService()->GetFloat(KeyOf(pet), startAffectionVal); }
+bool AffectionManager::Knows(const Ref<Pet>& pet) const {
+    return std::any_of(pets.begin(), pets.end(), [&](const Friend& one) { return one.pet == pet; });
+}
+
+void AffectionManager::Add(const Ref<Pet>& pet) {
+    const Friend& added = pets.emplace_back(Friend{pet, {StringConstants::PET_AFFECTION + pet->Id(), startAffectionVal}});
+    pet->affection = added.affection.Get();
+}
 
 float AffectionManager::OfflineDecay() const {
     const std::optional<DateTime> saved = DateTime::Parse(SaveHolder::SaveService()->GetString(StringConstants::CM_LASTTIMESAVE, ""));
@@ -41,24 +46,25 @@ float AffectionManager::OfflineDecay() const {
 }
 
 void AffectionManager::PrepareList(const std::vector<Ref<Pet>>& list) {
-    pets = list;
+    pets.clear();
     const float decay = OfflineDecay();
-    for (const Ref<Pet>& pet : pets) pet->affection = std::clamp(SavedAffection(*pet) - decay, minDecreaseVal, 1.0f);
+    for (const Ref<Pet>& pet : list) {
+        Add(pet);
+        pet->affection = std::clamp(pet->affection - decay, minDecreaseVal, 1.0f);
+    }
 }
 
 /// Also those that others have brought at the same event: bought ones, and the club's.
 void AffectionManager::OnPetsLoaded() { PrepareList(PetsManager::Instance()->GetAllPets()); }
 
 void AffectionManager::OnNewPet(Ref<Pet> pet) {
-    if (!pet || Contains(pets, pet)) return;
-    pet->affection = SavedAffection(*pet);
-    pets.push_back(pet);
+    if (pet && !Knows(pet)) Add(pet);
 }
 
 // ---- changes ----
 
 void AffectionManager::ChangeAffection(Ref<Pet> pet, float delta) {
-    if (!pet || !Contains(pets, pet)) return;
+    if (!pet || !Knows(pet)) return;
     pet->affection = Clamp01(pet->affection + delta);
     const bool isGlad = delta > 0;
     Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, EMOJI_DELAY, Callback<>(this, [this, pet, isGlad] { PlayEmoji(pet, isGlad); }));
@@ -72,8 +78,8 @@ void AffectionManager::OnHit(Ref<Pet> pet) {
 }
 
 void AffectionManager::OnFrame() {
-    std::erase(pets, nullptr);
-    for (const Ref<Pet>& pet : pets)
+    std::erase_if(pets, [](const Friend& one) { return !one.pet; });
+    for (const auto& [pet, saved] : pets)
         if (pet->affection > minDecreaseVal) pet->affection -= affectionDecreaseSpeed * Time::Delta();
     saveInterval -= Time::Delta();
     if (saveInterval > 0 || !isInitialized) return;
@@ -81,11 +87,12 @@ void AffectionManager::OnFrame() {
     Save();
 }
 
-void AffectionManager::Save() const {
+void AffectionManager::Save() {
     if (pets.empty()) return;  // until they are here, the last save tells how long they were alone
-    ISaveService& saves = *SaveHolder::SaveService();
-    for (const Ref<Pet>& pet : pets) saves.SetFloat(KeyOf(*pet), pet->affection);
-    saves.SetString(StringConstants::CM_LASTTIMESAVE, TimeManager::UtcNow().Text());
+    for (const auto& [pet, saved] : pets) saved.Set(pet->affection);
+    static const std::string key = StringConstants::CM_LASTTIMESAVE;
+    WriteText(TimeManager::UtcNow(), savedAt);
+    SaveHolder::SaveService()->SetString(key, savedAt);
 }
 
 // ---- what the pet shows ----

@@ -7,7 +7,7 @@ ScreenProjection::ScreenProjection(const CameraView& camera, Vec3 world, float p
     const Vec3 direction = Normalized(world - eye.Position());
     const Vec3 viewport = camera.ToViewport(world);
     size = ScreenSize::Get() / pixelsPerUnit;
-    point = Vec2(camera.ToScreen(world)) / pixelsPerUnit;
+    point = Vec2(viewport) * size;
     offset = (Vec2(viewport) - 0.5f) * size;
     const Vec2 share = glm::abs(offset) / (size / 2.0f - gap);
     ratio = std::max(share.x, share.y);

@@ -2,25 +2,35 @@
 
 #include "game/Economy/TimeManager.h"
 
+Recovery::Recovery(std::string stampKey, CurrencyType currency, int seconds, int most)
+    : stamp(std::move(stampKey)), currency(currency), seconds(seconds), most(most) {
+    if (!stamp.Exists()) return;
+    began = DateTime::Parse(stamp.Get());
+    if (!began) Begin();  // a damaged save must not stop it for ever
+}
+
 void Recovery::Tick(float delta) {
     checkTimer -= delta;
     if (checkTimer <= 0) CheckRecover();
 }
 
+void Recovery::Begin() {
+    began = TimeManager::UtcNow();
+    stamp.Set(began->Text());
+}
+
 void Recovery::MakeStamp() {
-    if (!stamp.Exists()) stamp.Set(TimeManager::UtcNow().Text());
+    if (!began) Begin();
 }
 
 void Recovery::CheckRecover() {
     checkTimer = 1;
-    if (!stamp.Exists()) return;
-    const std::optional<DateTime> began = DateTime::Parse(stamp.Get());
-    if (!began || *began > TimeManager::UtcNow()) {  // a damaged save, or a clock that was ahead, must not stop it for ever
-        stamp.Set(TimeManager::UtcNow().Text());
-        return;
-    }
-    if ((TimeManager::UtcNow() - *began).TotalSeconds() < seconds) return;
+    if (!began) return;
+    const double passed = (TimeManager::UtcNow() - *began).TotalSeconds();
+    if (passed < 0) return Begin();  // the clock was ahead
+    if (passed < seconds) return;
     const int balance = Balance();
+    began.reset();
     stamp.Delete();
     if (balance >= most) return;
     CurrencyManager::Instance()->AddCurrencyValue(currency, 1);

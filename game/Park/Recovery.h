@@ -8,8 +8,7 @@
 /// longer absence brings one unit all the same.
 class Recovery {
 public:
-    Recovery(std::string stampKey, CurrencyType currency, int seconds, int most)
-        : stamp(std::move(stampKey)), currency(currency), seconds(seconds), most(most) {}
+    Recovery(std::string stampKey, CurrencyType currency, int seconds, int most);
 
     /// Looks about once a second.
     void Tick(float delta);
@@ -21,7 +20,10 @@ public:
     int Most() const { return most; }
 
 private:
-    Saved<std::string> stamp;  // when the running period began, UTC
+    void Begin();
+
+    Saved<std::string> stamp;       // when the running period began, UTC
+    std::optional<DateTime> began;  // the same, read once
     CurrencyType currency;
     int seconds, most;
     float checkTimer = 0;

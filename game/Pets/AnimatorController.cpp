@@ -29,9 +29,11 @@ void AnimatorController::AnimatorMoved(const RootMotion& motion) {
     onAnimatorMove();
 }
 
+static std::string_view NameOf(const Ref<AnimationClip>& clip) { return clip ? std::string_view(clip->name) : "null"; }
+
 void AnimatorController::PlayClip(Ref<AnimationClip> clip, bool instant, float speed, float time) {
     if (log) Log::Error(this, "Play " + Log::NameOf(clip.Get()));
-    info = Format("{0} -> {1} | {2}", Log::NameOf(currentClip.Get()), Log::NameOf(clip.Get()), instant);
+    info.assign(NameOf(currentClip)).append(" -> ").append(NameOf(clip)).append(instant ? " | True" : " | False");
     lastSlot = (lastSlot + 1) % 3;
     currentClip = clip;
     anim->SetSlot(SLOT_CLIPS[lastSlot], clip);

@@ -164,12 +164,12 @@ void SubscribeNotifyBtn::Clicked() {
 
 void SubscribeNotifyBtn::Hop() {
     constexpr float seconds = 0.6f;
-    const auto move = [element = Get<Element>(), height = hop](float share) {
-        const float up = std::sin(share * 3.1415927f);
+    const auto move = [element = Get<Element>(), height = hop, length = seconds / repeatInterval](float share) {
+        const float up = std::sin(std::max(0.0f, 1 - (1 - share) / length) * 3.1415927f);  // at the end of each interval
         element->motion.move = {0, height * up};
         element->motion.scale = 1 + 0.06f * up;
     };
-    animation = Tween::Share(Get<Element>().Get(), seconds, move).After(repeatInterval - seconds).Then({this, &SubscribeNotifyBtn::Hop});
+    animation = Tween::Share(Get<Element>().Get(), repeatInterval, move).Repeat(-1);
 }
 
 void SubscribeUiContainer::SetActiveObject(bool isAllowedBeActive) {

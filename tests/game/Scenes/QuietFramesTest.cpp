@@ -33,8 +33,8 @@ static int QuietPicturesOf(PlayWorld& game, int frames) {
     return QuietFramesOf(game, frames);
 }
 
-/// A pet that decides where to go may allocate; pets that walk, sit and sleep may not, nor anything else that runs
-/// in every frame. A single string or list there would be found in all of them.
+/// A pet that begins something else may allocate; pets that walk, sit and sleep may not, nor anything that runs in every
+/// frame or every second: 1200 frames are 20 seconds, so what comes back each second would be found 20 times.
 TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     Preferences::Open("");
     Preferences::SetInt(StringConstants::NUM_OPENED_PETS, 7);
@@ -57,16 +57,16 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     EXPECT_EQ(awake, "") << "what lies still costs nothing";
 
     const double start = Time::Now();
-    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 9 / 10);
+    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 95 / 100);
     EXPECT_NEAR(Time::Now() - start, 20, 0.5) << "an open window would stop the clock, and nothing would be measured";
 
-    EXPECT_GT(QuietPicturesOf(game, 200), 200 * 7 / 10);
+    EXPECT_GT(QuietPicturesOf(game, 200), 200 * 9 / 10);
 
     const SceneLoadRef leave = Scenes::Unload("house"), arrive = Scenes::Load("park", false);
     ASSERT_TRUE(game.RunUntil(20, [&] { return leave->Done() && arrive->Done(); }));
     game.Run(5);
-    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 8 / 10) << "in the park, where visitors change their minds more often";
-    EXPECT_GT(QuietPicturesOf(game, 200), 200 / 2);
+    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 9 / 10) << "in the park, where visitors change their minds more often";
+    EXPECT_GT(QuietPicturesOf(game, 200), 200 * 85 / 100);
 }
 
 /// A new player, before something that can be used and something that an advert unlocks.
