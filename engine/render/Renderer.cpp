@@ -109,8 +109,7 @@ Renderer& Renderer::Get() {
 }
 
 Renderer::Renderer() : insides(std::make_unique<Insides>()) {
-    const std::string card = Window::Current()->GraphicsCard();
-    insides->isSlow = card.find("llvmpipe") != std::string::npos || card.find("softpipe") != std::string::npos;
+    insides->isSlow = Window::Current()->IsDrawnByProcessor();
     insides->screen.Create(BuildModelProgram(ShadowGrain::Screen));
     insides->picture.Create(BuildModelProgram(ShadowGrain::Picture));
     insides->shadow.Create(BuildShadowProgram());
