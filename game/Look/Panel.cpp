@@ -48,6 +48,8 @@ void Panel::Paint(Painter& painter, Area area) {
     }
 }
 
+void Panel::Wander(float steps) { value = std::fmod(value + steps, 1.0f); }
+
 Vec2 Panel::PreferredSize(float) const {
     const Vec2 size = Get<Element>() ? Get<Element>()->Size() : Vec2(0);
     // The text may as well stand in a label beside it.

@@ -38,6 +38,8 @@ public:
     void Paint(Painter& painter, Area area) override;
     Vec2 PreferredSize(float width) const override;
     std::string& Caption() override { return text; }
+    /// Lets a pattern go on by so many of its steps, without end.
+    void Wander(float steps);
 
     // Set in the scene; all may change in play.
     PanelLook look = PanelLook::Window;

@@ -158,7 +158,7 @@ void CrossPromoMenu::Hide(Turn turn) {
 }
 
 void CrossPromoMenu::OnFrame() {
-    if (backMoveImage) backMoveImage->value = std::fmod(backMoveImage->value + xSpeed * Time::RealDelta(), 1.0f);
+    if (backMoveImage) backMoveImage->Wander(xSpeed * Time::RealDelta());
 }
 
 void CrossPromoMenu::GoToURL() {

@@ -187,5 +187,5 @@ void UrlButton::OnCreated() {
 void UrlButton::Open() { Browser::Open(_url); }
 
 void BackgroundImageMover::OnFrame() {
-    if (_backMoveImage) _backMoveImage->value = std::fmod(_backMoveImage->value + _xSpeed * Time::RealDelta(), 1.0f);
+    if (_backMoveImage) _backMoveImage->Wander(_xSpeed * Time::RealDelta());
 }
