@@ -15,7 +15,10 @@ Routine L2LocalizationService::InitializeAsync() {
     co_return;
 }
 
-std::string L2LocalizationService::CurrentLanguage() const { return Preferences::GetString(StringConstants::LANGUAGE_KEY, Translations::Current()); }
+std::string L2LocalizationService::CurrentLanguage() const {
+    const std::string chosen = Preferences::GetString(StringConstants::LANGUAGE_KEY);
+    return IsContainsLanguage(chosen) ? chosen : Translations::Current();
+}
 
 void L2LocalizationService::SetCurrentLanguage(const std::string& language) {
     Preferences::SetString(StringConstants::LANGUAGE_KEY, language);

@@ -5,7 +5,7 @@
 /// Remembers the player's language. Texts on the screen follow by themselves.
 class L2LocalizationService final : public Component, public IBootstrapService {
 public:
-    /// The chosen one or, before any choice, the machine's.
+    /// The chosen one or, before any choice and once it is no longer offered, the machine's.
     std::string CurrentLanguage() const;
     /// Remembers it, at once; the texts follow with the next start.
     void SetCurrentLanguage(const std::string& language);

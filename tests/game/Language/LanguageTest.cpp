@@ -36,5 +36,9 @@ TEST(L2LocalizationService, GoesRoundItsLanguagesAndRemembersTheChoice) {
     EXPECT_EQ(service->CurrentLanguage(), names[0]);
     EXPECT_FALSE(service->TrySetLanguageByLanguageKey("english"));
     EXPECT_EQ(Translations::Current(), names[0]);
+
+    service->SetCurrentLanguage("Volapuk");  // as an older game may have offered it
+    world.Initialize(*service);
+    EXPECT_FALSE(Translations::Get("UI/hours_short").empty()) << "pets without names, clocks without words";
     Translations::SetCurrent(before);
 }
