@@ -235,6 +235,15 @@ TEST_F(KittenStory, LetsMotherAndKittenOpenDoorsOnTheirWay) {
     EXPECT_TRUE(comesOut(KittenActivator::GetKitten(Memory()), "FreeKitten"));
 }
 
+TEST_F(KittenStory, DoesNotWaitAgainForABirthThatWasPaidFor) {
+    Story()->ChangeRootState(std::string("BirthTimer"));
+    ASSERT_TRUE(Reaches("BirthTimer", "Countdown"));
+    Scenes::Find<AwaitTimerStateBehaviour>()->SkipTimer(true);
+    world->Frames(2);
+    Begin();  // killed while it rings
+    EXPECT_TRUE(Reaches("Childbirth", "Trigger"));
+}
+
 TEST(BirthClock, EndsAtItsTimeUnlessThatCannotBe) {
     const DateTime now = DateTime::Of(2026, 12, 23, 6, 0), whole = now + TimeSpan::Minutes(15);
     const auto end = [&](const std::string& saved) { return AwaitTimerStateBehaviour::EndOf(saved, now, 900); };
