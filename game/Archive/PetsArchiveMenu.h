@@ -68,6 +68,7 @@ public:
 
 private:
     void PlaceIsFull(PetsArchive::PlaceID place);
+    static Routine TellAtHome(Ref<LocationFullMenu> menu, PetsArchive::PlaceID place);
     void OnOkButtonClick();
     PetsArchive::PlaceID _settedPlaceId = PetsArchive::PlaceID::House;
     RoutineHandle waiting;

@@ -6,7 +6,9 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Pets/PetAI.h"
+#include "game/Pets/PetNames.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Wardrobe/WardrobeManager.h"
 #include "game/Wishes/WishesManager.h"
 
 REGISTER(KittenActivator)
@@ -14,6 +16,15 @@ REGISTER(KittenActivator)
 static void SetAwake(const Ref<Pet>& pet, bool awake) {
     if (const Ref<PetController> body = pet->Get<PetController>()) body->SetEnabled(awake);
     if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->SetEnabled(awake);
+}
+
+/// All kittens share one id: what the one before was called and wore has gone with it.
+static void ForgetTheLast(Pet& newborn) {
+    PetNames::Forget(newborn.Id());
+    newborn.UpdateNameOnScene();
+    const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
+    const WardrobeManagerData worn = wardrobe->GetWardrobeManagerData(newborn.Id(), newborn.characterName);
+    for (const auto& [type, item] : worn.ItemKey) wardrobe->RemoveEquippedCharacterItem(newborn.Id(), newborn.characterName, type);
 }
 
 Ref<Pet> KittenActivator::GetKitten(const Blackboard& memory) {
@@ -46,6 +57,7 @@ void KittenActivator::NewPetAdded(Ref<Pet> pet) {
 void KittenActivator::Dress(Pet& pet) {
     const int count = int(kittenMaterials.size());
     int look = blackboard->GetInt(BirthKeys::KITTEN_LOOK, -1);
+    if (look < 0) ForgetTheLast(pet);
     if (look < 0 || look >= count) look = Random::Range(0, count);  // newborn, or a look that there is no more
     pet.SetMaterials(kittenMaterials[size_t(look)]);
     blackboard->SetInt(BirthKeys::KITTEN_LOOK, look);

@@ -101,9 +101,7 @@ void AwaitTimerStateBehaviour::OnStateEnter() {
     worldTimerView = box ? box->TimerView() : nullptr;
     isAlarming = false;
     alarmTimer = 0;
-    targetDate = EndOf(blackboard->GetString(timerId), Calendar::Now(), time);
-    blackboard->SetString(timerId, targetDate.Text());
-    hfsm->Save();
+    EndAt(EndOf(blackboard->GetString(timerId), Calendar::Now(), time));
     offer = {.viewId = skipViewId, .placement = skipPlacement, .analyticsKey = timerId};
     IBirthClock::running = this;
     if (worldTimerView) worldTimerView->Show();
@@ -136,7 +134,14 @@ void AwaitTimerStateBehaviour::Ring() {
 }
 
 void AwaitTimerStateBehaviour::SkipTimer(bool success) {
-    if (success) targetDate = Calendar::Now();
+    if (success) EndAt(Calendar::Now());
+}
+
+/// Saved at once: a game that ends while it rings does not ask for a second advert.
+void AwaitTimerStateBehaviour::EndAt(DateTime end) {
+    targetDate = end;
+    blackboard->SetString(timerId, end.Text());
+    hfsm->Save();
 }
 
 void AwaitTimerStateBehaviour::OnStateExit() {

@@ -76,6 +76,7 @@ public:
     FIELDS(hfsm, time, alarmTime, timerId, transition, skipViewId, skipPlacement)
 
 private:
+    void EndAt(DateTime end);
     void Ring();
     UnlockOffer offer;
     float alarmTimer = 0;

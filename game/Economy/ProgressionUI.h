@@ -5,7 +5,7 @@
 #include "game/Economy/Progression.h"
 #include "game/Economy/Progressbar.h"
 
-/// One tick line on the ring.
+/// One tick line on the ring. No scene has one: a paw runs along the ring instead.
 class LevelProgressLineMark final : public Component {
 public:
     void SetRotationAngle(float angle) { GetEntity().SetEuler({0, 0, angle}); }

@@ -59,3 +59,7 @@ bool PetNames::Store(const std::string& id, const std::string& newName) {
     SaveHolder::SaveService()->SetString(StringConstants::PET_GIVENNAME + id, newName);
     return true;
 }
+
+void PetNames::Forget(const std::string& id) {
+    for (const char* key : {StringConstants::PET_GIVENNAME, StringConstants::PET_USE_ANOTHER_NAME}) SaveHolder::SaveService()->DeleteKey(key + id);
+}

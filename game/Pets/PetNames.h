@@ -12,6 +12,8 @@ struct PetNames {
     static std::string OfSkin(const std::string& skinID);
     /// False, with an error, for a name that will not do.
     static bool Store(const std::string& id, const std::string& newName);
+    /// Its skin names it again.
+    static void Forget(const std::string& id);
 
 private:
     static bool IsAnyTranslation(const std::string& name, const std::string& skinID);

@@ -10,6 +10,7 @@
 #include "game/Doors/Door.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
+#include "game/Wardrobe/WardrobeManager.h"
 #include "game/Wishes/WishesManager.h"
 #include "tests/game/RunningGame.h"
 
@@ -179,6 +180,29 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
     EXPECT_TRUE(KittenActivator::GetKitten(Memory())) << "the next one comes all the same";
 }
 
+TEST_F(KittenStory, GivesNoKittenTheNameAndHatOfTheOneBefore) {
+    world->Run(1);
+    const auto kitten = [&] { return KittenActivator::GetKitten(Memory()); };
+    const auto hat = [&] { return WardrobeManager::Instance()->GetWardrobeManagerData(kitten()->Id(), "Cat").ItemKey[WardrobeItemType::Hat]; };
+    Story()->ChangeRootState(std::string("GiveAway"));
+    ASSERT_TRUE(Reaches("GiveAway", "Guest"));
+    const std::string born = kitten()->LocalizedName();
+    PetsManager::Instance()->SetNewName(kitten()->Id(), "Button");
+    WardrobeManager::Instance()->SetItemStatus("hat_bow", WardrobeItemStatus::Opened);
+    WardrobeManager::Instance()->SetCharacterEquippedItem(kitten()->Id(), "Cat", "hat_bow");
+    Story()->Save();
+    Begin();
+    ASSERT_TRUE(Reaches("GiveAway", "Guest"));
+    EXPECT_EQ(kitten()->LocalizedName(), "Button") << "it is still the same kitten";
+    EXPECT_EQ(hat(), "hat_bow");
+    GiveAwayCatController::Instance()->OnDefaultGiveAway();
+    ASSERT_TRUE(Reaches("WaitPregnancy", ""));
+    Story()->ChangeRootState(std::string("FreeKitten"));
+    ASSERT_TRUE(Reaches("FreeKitten", "Task"));
+    EXPECT_EQ(kitten()->LocalizedName(), born);
+    EXPECT_EQ(hat(), "");
+}
+
 TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
     world->Run(1);
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
@@ -233,6 +257,15 @@ TEST_F(KittenStory, LetsMotherAndKittenOpenDoorsOnTheirWay) {
     tasks->UseForcedObjectives = true;
     for (const Ref<Objective>& task : tasks->freeKittenObjectives) task->IsForced = task->id == "free_food";  // its bowl is in the kitchen
     EXPECT_TRUE(comesOut(KittenActivator::GetKitten(Memory()), "FreeKitten"));
+}
+
+TEST_F(KittenStory, DoesNotWaitAgainForABirthThatWasPaidFor) {
+    Story()->ChangeRootState(std::string("BirthTimer"));
+    ASSERT_TRUE(Reaches("BirthTimer", "Countdown"));
+    Scenes::Find<AwaitTimerStateBehaviour>()->SkipTimer(true);
+    world->Frames(2);
+    Begin();  // killed while it rings
+    EXPECT_TRUE(Reaches("Childbirth", "Trigger"));
 }
 
 TEST(BirthClock, EndsAtItsTimeUnlessThatCannotBe) {
