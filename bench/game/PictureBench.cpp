@@ -16,13 +16,12 @@ constexpr int WIDTH = 1920, HEIGHT = 1080;
 /// the processor. Made for comparing one version with another; a real card may be a third off.
 struct IntegratedGraphics {
     static constexpr double STEPS = 200e9, LOOK_UPS = 12e9, TRIANGLES = 450e6, BYTES = 25e9;  // a second
-    // Steps of the program for pixels, as a compiler for such a chip counts them. Count anew after changing the program.
-    static constexpr double A_PIXEL = 322, A_PLAIN_PIXEL = 264, A_LOOK_UP = 8;
+    static constexpr double A_LOOK_UP = 8;      // steps
     static constexpr double OVERLAP = 0.25;     // of the cheaper one of arithmetic and look-ups that does not hide behind the other
     static constexpr double INTERFACE = 0.7;    // ms
 
     static double Shading(PixelTally::Counts pixels) {
-        const double steps = (double(pixels.shaded - pixels.plain) * A_PIXEL + double(pixels.plain) * A_PLAIN_PIXEL + double(pixels.lookUps) * A_LOOK_UP) / STEPS;
+        const double steps = (double(pixels.steps) + double(pixels.lookUps) * A_LOOK_UP) / STEPS;
         const double lookUps = double(pixels.lookUps) / LOOK_UPS;
         return 1000 * (std::max(steps, lookUps) + OVERLAP * std::min(steps, lookUps));
     }
@@ -96,6 +95,7 @@ void Picture(benchmark::State& state) {
         state.counters["calls"] = double(after.drawCalls - before.drawCalls);
         state.counters["triangles"] = double(triangles);
         state.counters["shaded"] = double(pixels.shaded) / (WIDTH * HEIGHT);
+        state.counters["steps"] = double(pixels.steps) / double(pixels.shaded);
         state.counters["lookUps"] = double(pixels.lookUps) / (WIDTH * HEIGHT);
         state.counters["copiedMB"] = double(copied) / 1e6;
         state.counters["msShading"] = shading;

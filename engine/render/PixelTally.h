@@ -9,7 +9,7 @@ class PixelTally {
 public:
     struct Counts {
         int64_t shaded = 0;   // hidden ones that were drawn too early, too
-        int64_t plain = 0;    // of these: walls and ceilings, without gloss and sheen
+        int64_t steps = 0;    // of arithmetic, without those that look-ups need
         int64_t lookUps = 0;  // in the shadow maps
     };
 
