@@ -6,13 +6,23 @@
 
 REGISTER(LoadingHints)
 
+void LoadingHints::OnStart() {
+    Translations::OnChanged().Add(this, &LoadingHints::Translate);
+    useEventsHint ? ShowEventHint() : ShowHint();
+}
+
 int LoadingHints::HintID() { return Preferences::GetInt(HINT_SAVE_KEY); }
 
 void LoadingHints::ShowHint() {
     if (loadingHints.empty()) return;
     const int saved = HintID(), shown = saved >= 0 && saved < int(loadingHints.size()) ? saved : 0;
-    text->text = Translations::Get(HINT_PREFIX + loadingHints[size_t(shown)]);
+    term = HINT_PREFIX + loadingHints[size_t(shown)];
+    Translate();
     Preferences::SetInt(HINT_SAVE_KEY, shown + 1);
+}
+
+void LoadingHints::Translate() {
+    if (!term.empty()) text->text = Translations::Get(term);
 }
 
 void LoadingHints::ShowEventHint() {

@@ -10,7 +10,7 @@ public:
     /// Any of those for a special time, as they stand.
     void ShowEventHint();
     static int HintID();
-    void OnStart() override { useEventsHint ? ShowEventHint() : ShowHint(); }
+    void OnStart() override;
 
     // Set in the scene.
     Ref<Label> text;
@@ -21,6 +21,9 @@ public:
     void Check(ContentCheck& check) const override { check.Needs(text, "text"); }
 
 private:
+    void Translate();
+    std::string term;  // of what is shown
+
     static constexpr const char* HINT_SAVE_KEY = "HINT_KEY";  // in the preferences store: whose turn it is
     static constexpr const char* HINT_PREFIX = "UI/";
 };
