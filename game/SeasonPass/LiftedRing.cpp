@@ -11,6 +11,9 @@ void LiftedRing::Lift(Ref<ProgressionUI> newRing, Ref<Entity> layer, Ref<Entity>
     PutBack();
     Entity& entity = ring->GetEntity();
     const Ref<Element> element = entity.Get<Element>();
+    const Vec3 start = entity.Position();
+    Tween::FinishAllOf(element.Get());  // it may still be on its way home from another window
+    Tween::FinishAllOf(&entity);
     home = entity.Parent();
     sibling = entity.SiblingIndex();
     anchorMin = element->anchorMin, anchorMax = element->anchorMax, position = element->position, size = element->size;
@@ -18,7 +21,6 @@ void LiftedRing::Lift(Ref<ProgressionUI> newRing, Ref<Entity> layer, Ref<Entity>
     ring->ShowFullfilled();
     if (const Ref<Button> tap = entity.Get<Button>()) tap->SetEnabled(false);
     if (ring->scoreText) ring->scoreText->GetEntity().SetActive(false);
-    const Vec3 start = entity.Position();
     entity.SetParent(layer);
     // It hangs on the middle of the layer now, and starts where it was. The window may still find its size.
     element->anchorMin = element->anchorMax = Vec2(0.5f);
