@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "game/Park/AnimatorControllerTP.h"
+#include "game/Park/Competitions/Race.h"
 #include "game/Park/Crowd/RavidoduzsNPCManager.h"
 #include "game/Park/EmojiWheelMenu.h"
 #include "game/Park/LikesManager.h"
@@ -138,6 +139,49 @@ TEST(Crowd, NobodyVanishesInTheMiddleOfAFarewell) {
         return false;
     }));
     EXPECT_GT(waved, RavidoduzsNPCManager::Current()->despawnAnimation->length - 0.3f);
+}
+
+TEST(Crowd, KeepsThePlayerCompanyAlsoAfterARaceOrRide) {
+    struct Row { const char* name; void (*whatWasBefore)(GameWorld&); };
+    const Row rows[] = {
+        {"a race", [](GameWorld& world) {
+             const Ref<RavidoduzsRaceManager> race = world.Find<RavidoduzsRaceManager>("Race");
+             race->StartRace();
+             race->FinishGame();
+         }},
+        {"a ride", [](GameWorld& world) {
+             const Ref<Hearthlings::SocialActivity::SocialActivity> swing = world.Find<Hearthlings::SocialActivity::SocialActivity>("Swing");
+             swing->Activate(world.Find<Ravidoduz>("Player"));
+             swing->CancelActivity();
+         }},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        GameWorld world(R"({"entities": [
+            {"name": "UI", "components": [{"type": "UIManager"}]},
+            {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
+            {"template": "park/ParkPlayer", "name": "Player"}, {"name": "Here", "position": [0, 0, 10]}, {"name": "Seat"},
+            {"name": "Bench", "position": [12, 0, 0], "components": [{"type": "PointOfInterest"}]},
+            {"name": "Swing", "components": [{"type": "SwingSocialActivity", "places": ["Seat"]}]},
+            {"name": "Race", "components": [{"type": "RavidoduzsRaceManager", "player": "Player", "checkpointTemplate": "template:park/RaceRing", "slots": ["Here"]}]},
+            {"name": "Crowd", "components": [{"type": "RavidoduzsNPCManager", "npcTemplate": "template:park/Visitor", "numNPCs": 1, "player": "Player",
+                "playerCamera": "Player", "spawnPoints": ["Here"]}]}]})");
+        world.Frames(1);
+        const Ref<RavidoduzNPC> visitor = RavidoduzsNPCManager::Current()->GetSpawnedNPCs().front();
+        const Ref<Entity> player = world.Find("Player");
+        const auto isWithin = [&](float metres, const Ref<Entity>& place) {
+            return [=] { return glm::distance(visitor->GetEntity().Position(), place->Position()) < metres; };
+        };
+        row.whatWasBefore(world);
+        visitor->PutAt({0, 0, -60}, NO_TURN);
+        EXPECT_TRUE(world.RunUntil(5, isWithin(12, player))) << "who is far behind turns up again";
+
+        visitor->PutAt({0, 0, 25}, NO_TURN);
+        visitor->moveToLeader->SetLeader(player->Get<Ravidoduz>());
+        EXPECT_TRUE(world.RunUntil(20, isWithin(4, player))) << "who is led by the player comes along";
+        visitor->moveToLeader->SetLeader(nullptr);
+        EXPECT_TRUE(world.RunUntil(60, isWithin(1, world.Find("Bench")))) << "who is free again goes its own ways";
+    }
 }
 
 TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {
