@@ -36,7 +36,8 @@ private:
     bool isSeen = false;
 };
 
-/// Stands in the middle of some characters; far below the world while there are none.
+/// Stands in the middle of some characters; far below the world while there are none. No scene has one: the groups of the
+/// park come and go.
 class QR_Group final : public Component {
 public:
     void OnFrame() override;
