@@ -27,10 +27,14 @@ std::unique_ptr<Window> screenshotWindow;  // of runs without one
 void DrawScene() {
     Window* window = Window::Current();
     if (!window) return;
-    static std::vector<const Figure*> figures;  // kept, so that a quiet frame allocates nothing
+    static std::vector<const Figure*> figures, carried;  // kept, so that a quiet frame allocates nothing
     figures.clear();
-    for (ModelRenderer* renderer : ModelRenderer::Shown()) figures.push_back(&renderer->Figure());
-    for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(figures);
+    carried.clear();
+    const Ref<CameraView> eyes = CameraView::Main();
+    const auto listFor = [&](const Component& thing) -> std::vector<const Figure*>& { return eyes && thing.GetEntity().IsBelow(eyes->GetEntity()) ? carried : figures; };
+    for (ModelRenderer* renderer : ModelRenderer::Shown()) listFor(*renderer).push_back(&renderer->Figure());
+    for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(listFor(*effect));
+    figures.insert(figures.end(), carried.begin(), carried.end());
 
     const bool isPicture = !screenshotWishes.empty();
     PictureStore::Get().BeginFrame(isPicture);
@@ -52,6 +56,7 @@ void DrawScene() {
     for (const CameraView* camera : CameraView::Shown()) {
         if (!camera->picture.empty()) continue;
         Shot shot = camera->TakeShot();
+        if (camera == eyes) shot.carried = carried.size();
         if (isFirst) shot.background = Shot::Background::Light, isFirst = false;
         draw(shot, {window->Framebuffer(), window->Width(), window->Height()});
     }

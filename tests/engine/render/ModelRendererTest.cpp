@@ -190,6 +190,23 @@ TEST(DrawStage, AFadingModelLetsTheBackgroundThrough) {
     ScreenSize::Pretend({1280, 720});
 }
 
+TEST(DrawStage, WhatTheEyesCarrySinksIntoNothing) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Hedge", "position": [0, 0, 0.3], "components": [{"type": "FlatPiece", "model": "kit_lawn", "size": [1, 1], "turn": [-90, 0, 0]}]},
+      {"name": "Eye", "components": [{"type": "CameraView", "fieldOfView": 40}], "children": [
+        {"name": "Held", "position": [0, 0, 0.6], "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [0.2, 0.2], "turn": [-90, 0, 0]}]}]}]})");
+    ScreenSize::Pretend({160, 90});
+    TakeScreenshot(testing::TempDir() + "housecat_carried.png");
+    const Window* window = Window::Current();
+    world.Frames(1);
+    const Picture picture = window->Read();
+    const uint8_t *middle = &picture.pixels[(45 * 160 + 80) * 4], *corner = &picture.pixels[(5 * 160 + 5) * 4];
+    EXPECT_GT(middle[0], middle[1] + 10) << "rosy, though the lawn is nearer";
+    EXPECT_GT(corner[1], corner[0] + 10) << "green round about";
+    CloseScreenshotWindow();
+    ScreenSize::Pretend({1280, 720});
+}
+
 TEST(DrawStage, WaterStaysVisibleInsideAnOutline) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
