@@ -60,7 +60,7 @@ public:
     std::string Title() const override;
 
     std::string item;                                                                        // id in the wardrobe table
-    Module::General::SerializableDictionary<WardrobeItemType, std::string> itemLocKeys;      // terms: "A collar"
+    Module::General::SerializableDictionary<WardrobeItemType, std::string> itemLocKeys;      // terms: "For the neck"
     FIELDS(item, itemLocKeys)
 };
 

@@ -18,7 +18,7 @@ public:
     std::string ItemId() const;
 
     // Set in the template.
-    Module::General::SerializableDictionary<WardrobeItemType, std::string> itemLocKeys;  // terms: "A hat"
+    Module::General::SerializableDictionary<WardrobeItemType, std::string> itemLocKeys;  // terms: "For the head"
     Ref<Entity> rays;  // behind the card while the box waits; the road places them
     FIELDS(hintLocKey, hint, itemLocKeys, rays)
 

@@ -1,5 +1,6 @@
 #include "game/Unlocking/AdOrTicketMenu.h"
 
+#include "engine/platform/Translations.h"
 #include "game/Adverts/RewardAds.h"
 #include "game/Adverts/TicketsManager.h"
 #include "game/Economy/ScheduleManager.h"
@@ -14,6 +15,7 @@ void AdOrTicketMenu::Initialize() {
     if (btnGetAd) btnGetAd->onClick.Add(this, &AdOrTicketMenu::Tapped);
     if (const Ref<Entity> second = GetEntity().FindDeep("btnGetTicket")) btnGetTicket = second->Get<Button>();
     if (btnGetTicket) btnGetTicket->onClick.Add(this, &AdOrTicketMenu::ActivateForTickets);
+    if (const Ref<Entity> words = GetEntity().FindDeep("lblCost")) lblCost = words->Get<Label>();
     OnClick("Close", &AdOrTicketMenu::GoBack);
 }
 
@@ -28,6 +30,7 @@ void AdOrTicketMenu::OnDisabled() {
 bool AdOrTicketMenu::HasTickets() const { return TicketsManager::Instance()->IsCurrencyEnough(adTicketsPrice); }
 
 void AdOrTicketMenu::UpdateButtons() {
+    if (lblCost) lblCost->text = Translations::Get(HasTickets() ? "UI/costs_ticket" : "UI/costs_advert");
     if (!btnGetAd) return;
     if (!btnGetTicket) return face.Show(btnGetAd->GetEntity(), HasTickets(), adTicketsPrice);
     btnGetTicket->text = std::to_string(adTicketsPrice);

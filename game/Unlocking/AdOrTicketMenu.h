@@ -1,10 +1,12 @@
 #pragma once
+#include "engine/ui/Label.h"
 #include "game/Adverts/AdOrTicketFace.h"
 #include "game/Economy/TicketWatch.h"
 #include "game/Views/Menu.h"
 
 /// A window that gives something for an advert or for tickets. Its parts "btnGetAd" and "btnGetTicket" take turns: as soon as
-/// the player has enough tickets, these are asked for. A window with "btnGetAd" alone changes that one's face.
+/// the player has enough tickets, these are asked for. A window with "btnGetAd" alone changes that one's face. "lblCost", if
+/// there is one, says the same in words.
 class AdOrTicketMenu : public SoundingMenu {
 public:
     void Initialize() override;
@@ -47,6 +49,7 @@ private:
     void Unlock() { SetInteractable(true); }
 
     Ref<Button> btnGetAd, btnGetTicket;
+    Ref<Label> lblCost;
     AdOrTicketFace face;
     TicketWatch tickets;
 };
