@@ -6,8 +6,13 @@ REGISTER(EffectsSystem::EffectsManager)
 namespace EffectsSystem {
 
 Routine EffectsManager::InitializeAsync() {
+    Scenes::OnUnloaded().Add(this, &EffectsManager::Clear);
     isInitialized = true;
     co_return;
+}
+
+void EffectsManager::Clear() {
+    if (_effectsParent) Destroy(_effectsParent);
 }
 
 Ref<Entity> EffectsManager::Parent() {
@@ -15,7 +20,7 @@ Ref<Entity> EffectsManager::Parent() {
     return _effectsParent;
 }
 
-/// One that `isFree`, or a new copy. What was destroyed with its scene is forgotten. Null without a template.
+/// One that `isFree`, or a new copy. What was cleared away is forgotten. Null without a template.
 template <class Type, class T, class IsFree>
 static Ref<T> FreeCopy(std::vector<Ref<T>>& created, const Module::General::SerializableDictionary<Type, Ref<T>>& templates, Type type,
                        const Ref<Entity>& parent, const IsFree& isFree) {

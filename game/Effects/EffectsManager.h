@@ -34,6 +34,8 @@ public:
 
 private:
     Ref<Entity> Parent();
+    /// The mud of one place does not lie in the next.
+    void Clear();
     /// Its user may have hung it elsewhere.
     void TakeBack(Ref<Spot> spot) { spot->GetEntity().SetParent(Parent()); }
 

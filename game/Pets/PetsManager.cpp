@@ -84,7 +84,12 @@ Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID,
         Log::Error(this, Format("[PetsManager] Pets with skinId == {0} is null? - {1}", skinID, true));
         return nullptr;
     }
-    if (const Ref<Entity> home = HomeOf(skinID)) pet->GetEntity().SetPlace(home->Position(), home->Rotation());
+    if (const Ref<Entity> home = HomeOf(skinID)) {
+        pet->GetEntity().SetPlace(home->Position(), home->Rotation());
+        // It is of the house, and so is whatever it holds and lets go.
+        pet->GetEntity().SetParent(home);
+        pet->GetEntity().SetParent(nullptr);
+    }
     pet->Initialize(id);
     pet->UpdateNameOnScene();
     if (slot >= 0 && slot < int(pets.size()))

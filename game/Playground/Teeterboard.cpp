@@ -85,7 +85,10 @@ void Teeterboard::Leave(TeeterboardPlace& place) {
             item->onTake.RemoveAll(this, &Teeterboard::CharacterTaked);
             if (lent) item->busy = false;
         }
-        if (const Ref<PetAI> mind = pet->Get<PetAI>(); mind && lent) mind->RemoveBehavior(lent);
+        if (const Ref<PetAI> mind = pet->Get<PetAI>(); mind && lent) {
+            mind->RemoveBehavior(lent);
+            mind->Condition()->pathIsValid = false;  // a wish may have called it while it was up
+        }
         if (pet->GetEntity().IsBelow(*place.seat)) pet->GetEntity().SetParent(nullptr);
     }
     if (lent) Destroy(lent->EntityRef());

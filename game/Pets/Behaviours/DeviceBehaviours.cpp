@@ -174,6 +174,7 @@ void PetOnSwingBehaviour::GetOff() {
         }
         rider->RemoveBehavior(this);
         rider->GetEntity().SetParent(nullptr);
+        rider->Condition()->pathIsValid = false;  // a wish may have called it: that way begins up there
     }
     if (running) Exit();
 }

@@ -45,6 +45,18 @@ TEST(Spots, GrowDryUpAndReturnToTheirPlace) {
     EXPECT_EQ(effects->SpotAppear(SpotType::Water, Vec3(0)), puddle);
 }
 
+TEST(Spots, DoNotLieInTheNextPlaceToo) {
+    GameWorld world(R"({"entities": [{"name": "Effects", "components": [{"type": "EffectsSystem.EffectsManager", "_effectsData": "EffectsData"}]}]})");
+    const Ref<EffectsSystem::EffectsManager> effects = world.Find<EffectsSystem::EffectsManager>();
+    world.Initialize(*effects);
+    Scenes::LoadText(R"({"entities": []})", "house");
+    ASSERT_TRUE(effects->SpotAppear(SpotType::Dirt, Vec3(0)));
+    Scenes::Unload("house");
+    world.Frames(2);
+    EXPECT_FALSE(Scenes::Find<Spot>());
+    EXPECT_TRUE(effects->SpotAppear(SpotType::Dirt, Vec3(0)));
+}
+
 TEST(PetBed, IsCleanOnceEverySpotIsSuckedUp) {
     GameWorld world(R"({"entities": [{"name": "Bed", "components": [{"type": "PetBed", "dirties": ["One", "Two"]}]},
       {"name": "One", "active": false, "components": [{"type": "DirtySpot"}]}, {"name": "Two", "active": false, "components": [{"type": "DirtySpot"}]}]})");

@@ -2,6 +2,7 @@
 
 #include "game/Pets/Behaviours/DeviceBehaviours.h"
 #include "game/Pets/Pet.h"
+#include "game/Playground/Swing.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
@@ -48,6 +49,18 @@ TEST(DeviceBehaviours, PetThatIsCalledOutOfTheWaterSwimsAshoreFirst) {
     mind->Condition()->SetPointOfInterest(goal->Get<PointOfInterest>(), nullptr, "test", false, "Cat");
     EXPECT_TRUE(world.RunUntil(60, [&] { return glm::distance(mind->GetEntity().Position(), goal->Position()) < 0.2f; }));
     EXPECT_FALSE(world.Logged("Teleporting"));
+}
+
+TEST(DeviceBehaviours, PetThatIsCalledFromTheSwingGoesStraightThere) {
+    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"template": "pets/name_cat1", "name": "Marmalade", "position": [20, 0.1, 28]}]})");
+    const Ref<Entity> pet = world.Find("Marmalade"), goal = world.Find("free-yard-1");
+    world.Frames(2);
+    const Ref<Swing> swing = world.Find<Swing>();
+    swing->Apply(pet->Get<Item>(), nullptr);
+    world.Run(1);
+    pet->Get<PetAI>()->Condition()->SetPointOfInterest(goal->Get<PointOfInterest>(), swing->onSwingBehaviour, "test", false, "Cat");
+    ASSERT_TRUE(world.RunUntil(30, [&] { return pet->Position().y < 0.05f; }));
+    EXPECT_TRUE(world.RunUntil(22, [&] { return glm::distance(pet->Position(), goal->Position()) < 0.2f; })) << "it climbs down from the next sofa first";
 }
 
 TEST(DeviceBehaviours, PetThatIsCarriedOutOfTheWaterSwimsNoFarther) {

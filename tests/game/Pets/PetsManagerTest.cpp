@@ -79,6 +79,16 @@ TEST(PetsManager, NamesAreKeptAndFaultyOnesRefused) {
     }
 }
 
+TEST(PetsManager, WhatAPetLetsGoStaysInTheHouse) {
+    Roster world;
+    Scene* house = Scenes::LoadText(R"({"entities": [{"name": "spawn-name-cat1"}, {"name": "Ball"}]})", "house");
+    world.Load();
+    const Ref<Entity> ball = world.Find("Ball");
+    ball->SetParent(world.manager->GetAllPets().front()->EntityRef());
+    ball->SetParent(nullptr);
+    EXPECT_EQ(ball->GetScene(), house) << "else it comes along to the park, and there is no floor for it";
+}
+
 TEST(PetsManager, NewPetsComeInBoxesOneAfterTheOther) {
     Roster world;
     world.Load();
