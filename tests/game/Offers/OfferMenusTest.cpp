@@ -1,6 +1,7 @@
 #include "game/Offers/OfferMenus.h"
 
 #include "engine/ui/Interface.h"
+#include "game/Actions/GameActionsManager.h"
 #include "game/Adverts/NoAdsReason.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -18,6 +19,7 @@
 #include "tests/game/RunningGame.h"
 
 using Corvale::Master::Ads;
+using Corvale::Master::AdType;
 
 using OfferMenusTest = RunningGame;
 
@@ -89,6 +91,29 @@ TEST_F(OfferMenusTest, OutfitsComeInTurnAndOnlyThoseThatTheClosetLacks) {
     for (const char* item : {"hat_party", "hat_chef", "collar_scarf"}) WardrobeManager::Instance()->SetItemStatus(item, WardrobeItemStatus::Opened);
     EXPECT_FALSE(OffersManager::CanShowAsOffer("OutfitOfferMenu"));
     EXPECT_EQ(next(), "") << "all were opened since it was scheduled";
+}
+
+TEST_F(OfferMenusTest, NoOfferComesIntoARace) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return Corvale::IAP::API::IsInitialized(); }));
+    InterstitialAds::Instance()->peace = 1;
+    const Ref<GameAction> adverts = GameActionsManager::Instance()->showAds;
+    const auto comesAfter = [&](const std::function<void()>& occasion) {
+        adverts->AddForbidder("race");
+        occasion();
+        world->Run(3);
+        EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+        adverts->RemoveForbidder("race");
+        world->Run(3);
+        const bool hasCome = UIManager::Instance()->IsShowingSomething();
+        UIManager::Instance()->GoBack();
+        world->Frames(3);
+        return hasCome;
+    };
+    EXPECT_TRUE(comesAfter([] {
+        for (int advert = 0; advert < 2; ++advert) Ads::Provider().OnAdCompleted(AdType::Interstitial, "inter_trigger_wish_complete");
+    }));
+    Ads::AddNoAdsReasons(NoAdsReason::Iap);
+    EXPECT_TRUE(comesAfter([] { Corvale::AdBreak::AdBreak::InactivityTimers().CountdownTimer().OnEnd(); }));
 }
 
 TEST_F(OfferMenusTest, WhoSeesNoAdvertsIsOfferedSomethingAfterAWish) {
