@@ -55,7 +55,7 @@ void UpgradeSceneDecorCard::SetUpgraded(bool value) {
 
 void UpgradeSceneDecorCard::RefreshButtons() {
     if (adButton) adButton->SetEnabled(!isUpgraded);
-    if (const Ref<Card> card = Get<Card>(); card && isUpgraded) card->Show(CardState::Own, Translations::Get("shop/swims_already", "Swims already"));
+    if (const Ref<Card> card = Get<Card>(); card && isUpgraded) card->Show(CardState::Own, Translations::Get(ownedTerm));
 }
 
 void UpgradeSceneDecorCard::Save() const { Saved<int>(upgradeId).Set(isUpgraded); }
@@ -69,6 +69,7 @@ void UpgradeSceneDecorMenu::Initialize() {
     for (const Ref<Card>& card : GetAllInChildren<Card>(true)) {
         Ref<UpgradeSceneDecorCard> upgrade = card->Get<UpgradeSceneDecorCard>();
         if (!upgrade) upgrade = card->GetEntity().Add<UpgradeSceneDecorCard>();
+        upgrade->ownedTerm = viewID + "/Owned";
         upgrade->Initialize();
         upgrade->OnUpgraded.Add(this, &UpgradeSceneDecorMenu::Upgraded);
         upgrade->Load();

@@ -30,6 +30,7 @@ public:
     void Save() const;
     void Load();
     void RefreshButtons();
+    void OnEnabled() override { RefreshButtons(); }  // the language may have changed
 
     /// Raised with every change.
     Event<Ref<UpgradeSceneDecorCard>> OnUpgraded;
@@ -37,6 +38,7 @@ public:
     std::string upgradeId;     // it is saved under that, and the house is told it; the card's name when empty
     std::string analyticsKey;  // "event>key>value"
     FIELDS(upgradeId, analyticsKey)
+    std::string ownedTerm;     // what it says from then on
 
 private:
     Ref<AdButton> adButton;

@@ -1,3 +1,4 @@
+#include "engine/platform/Translations.h"
 #include "engine/ui/Interface.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -91,12 +92,16 @@ TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {
     EXPECT_EQ(Tickets(), 0);
 
     Start();  // not saved since; the next start asks again
-    Saved<int>("upgrade_aquarium_3").Set(1);
+    const char* const owned[][3] = {{"AquariumUpgrade", "upgrade_aquarium_3", "Swims already"}, {"MaternityUpgrade", "upgrade_maternity_1", "Hangs already"}};
+    for (const auto& [window, thing, text] : owned) Saved<int>(thing).Set(1);
     SaveHolder::SaveService()->Save(true);
     Start();
-    UIManager::Instance()->Show<UpgradeSceneDecorMenu>();
-    world->Frames(2);
-    EXPECT_EQ(Interface::Find("upgrade_aquarium_3")->Get<Card>()->label, "Swims already");
+    Translations::Load();
+    for (const auto& [window, thing, text] : owned) {
+        UIManager::Instance()->Show<UpgradeSceneDecorMenu>(true, window);
+        world->Frames(2);
+        EXPECT_EQ(Interface::Find(thing)->Get<Card>()->label, text);
+    }
 }
 
 TEST_F(UnlockingTest, AWindowThatHasNothingToGiveGoesByItself) {
