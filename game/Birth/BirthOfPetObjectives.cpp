@@ -96,7 +96,10 @@ void BirthOfPetObjectives::OnObjectiveActivated(Ref<Objective> objective) {
     currentObjective = objective;
     const Ref<WishBehaviour> wish = objective->Behaviour();
     ShowMarker();
-    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) tutorials->StartWishTutorial(wish);
+    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) {
+        tutorials->ActivateForWishBehaviour(wish);
+        tutorials->StartWishTutorial(wish);
+    }
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->SetObjective(objective);
     BirthKeys::Report(*hfsm->Blackboard(), "task_start", "task_" + objective->id);
 }
@@ -120,7 +123,7 @@ void BirthOfPetObjectives::OnObjectiveDone(Ref<Objective> objective) {
 
 void BirthOfPetObjectives::StopLeading(const Ref<WishBehaviour>& wish) {
     HideMarker();
-    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) tutorials->StopWishTutorial(wish);
+    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) tutorials->RemoveForWishBehaviour(wish);
 }
 
 // ---- the sign over the pet ----

@@ -7,6 +7,10 @@ class WishBehaviour;
 class IWishTutorials {
 public:
     virtual ~IWishTutorials() = default;
+    /// It may still need to be shown. Also for wishes that no roster knows.
+    virtual void ActivateForWishBehaviour(Ref<WishBehaviour> wish) = 0;
+    virtual void RemoveForWishBehaviour(Ref<WishBehaviour> wish) = 0;
+    /// The player wants to be led there, and then no longer.
     virtual void StartWishTutorial(Ref<WishBehaviour> wish) = 0;
     virtual void StopWishTutorial(Ref<WishBehaviour> wish) = 0;
     /// The wish that the player is being led to; null when there is none.

@@ -9,13 +9,11 @@
 class WishTutorialController final : public Component, public IBootstrapService, public IWishTutorials {
 public:
     // ---- wishes come and go ----
-    /// It may still need to be shown. Also for wishes that no roster knows.
-    void ActivateForWishBehaviour(Ref<WishBehaviour> wish);
-    void RemoveForWishBehaviour(Ref<WishBehaviour> wish) { UnhandleWish(wish); }
+    void ActivateForWishBehaviour(Ref<WishBehaviour> wish) override;
+    void RemoveForWishBehaviour(Ref<WishBehaviour> wish) override { UnhandleWish(wish); }
 
     // ---- who leads ----
     void StartTutorial(Ref<WishBehaviour> wish) { HandleWish(wish, false); }
-    /// The player wants to be led there, and then no longer.
     void StartWishTutorial(Ref<WishBehaviour> wish) override;
     void StopWishTutorial(Ref<WishBehaviour> wish) override;
     Ref<WishTutorial> CurrentTutorial() const { return currentTutorial; }

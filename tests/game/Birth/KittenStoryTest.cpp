@@ -7,6 +7,7 @@
 #include "game/Birth/MaternityBox.h"
 #include "game/Birth/WaitingStates.h"
 #include "game/Common/SceneObject.h"
+#include "game/Common/WishTutorials.h"
 #include "game/Doors/Door.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
@@ -217,6 +218,30 @@ TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
     world->Run(1);
     EXPECT_EQ(signsOverKitten(), 0);
     EXPECT_FALSE(tasks->CurrentObjective());
+}
+
+TEST_F(KittenStory, LeadsBackToItsTaskAfterAnotherWish) {
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    const Ref<IWishTutorials> guide = SceneObject::Find<IWishTutorials>();
+    tasks->UseForcedObjectives = true;
+    for (const Ref<Objective>& task : tasks->motherObjectives) task->IsForced = task->id.ends_with("_massage");
+    world->Run(1);
+    Story()->ChangeRootState(std::string("Pregnancy"));
+    ASSERT_TRUE(Reaches("Pregnancy", "Task"));
+    ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->CurrentObjective()); }));
+    const Ref<WishBehaviour> task = tasks->CurrentObjective()->Behaviour();
+    ASSERT_EQ(guide->GuidedWish(), task);
+
+    const Ref<WishesManager> wishes = WishesManager::Instance();
+    const Ref<Wish> thirst = wishes->SetupWishForced(wishes->GetWish("DrinkWish"), wishes->GetFreeCharacters(false).front(), false);
+    ASSERT_TRUE(thirst);
+    ASSERT_TRUE(world->RunUntil(20, [&] { return thirst->Behaviour->IsActive(); }));
+    guide->StartWishTutorial(thirst->Behaviour);
+    ASSERT_EQ(guide->GuidedWish(), thirst->Behaviour);
+    thirst->Behaviour->Satisfied();
+    EXPECT_TRUE(world->RunUntil(20, [&] { return guide->GuidedWish() == task; }));
+    task->Satisfied();
+    EXPECT_TRUE(world->RunUntil(20, [&] { return !guide->GuidedWish(); }));
 }
 
 TEST_F(KittenStory, StandsThePlayerBeforeWhomeverItKneads) {
