@@ -116,6 +116,7 @@ class PetFrostWishTutorial final : public KindTutorial {
     std::string NameInLog() const override { return "FrostWishTutorial."; }
 };
 
+/// Not in the house: its pointer places that wish silently, and nobody is led to a silent one.
 class LaserPointerWishTutorial final : public KindTutorial {
     std::vector<std::string> OwnTargets() const override { return {"LaserPointer"}; }
     Ref<Entity> Find(const std::string& target) override { return target == "LaserPointer" ? The<LaserPointer>() : Unknown(target); }
