@@ -8,8 +8,8 @@
 REGISTER(WorldTimerView)
 
 void WorldTimerView::Show() {
+    scaleTweener.Finish();  // which switches it off when it was just going
     GetEntity().SetActive(true);
-    scaleTweener.Finish();
     if (root) {
         root->SetLocalScale(Vec3(0.001f));
         scaleTweener = Tween::Scale(root, Vec3(1), SECONDS).With(Ease::OutBack);

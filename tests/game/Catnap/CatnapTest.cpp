@@ -166,3 +166,18 @@ TEST(CatnapTimer, GoesOnWithWhatIsLeft) {
         EXPECT_EQ(timer->ShouldResumeTimer(), row.resumes);
     }
 }
+
+// The window in which that is paid stops the game's clock before the old time is gone.
+TEST(CatnapTimer, CanBeReadAgainWhenTheCreatureMayStayLonger) {
+    GameWorld world(R"({"entities": [
+        {"name": "Chair", "components": [{"type": "CatnapTimer", "_duration": 2, "_billboard": "Clock"}]},
+        {"name": "Clock", "active": false, "components": [{"type": "Label"}, {"type": "WorldTimerView", "root": ".", "timeText": "."}]}]})");
+    const Ref<CatnapTimer> timer = world.Find<CatnapTimer>("Chair");
+    timer->TimeEnded.Add({timer.Get(), [] { Time::SetScale(0); }});
+    timer->StartTimer();
+    ASSERT_TRUE(world.RunUntil(5, [] { return Time::Scale() == 0; }));
+    timer->StartTimer();
+    Time::SetScale(1);
+    world.Run(1);
+    EXPECT_TRUE(world.Find("Clock")->Active());
+}
