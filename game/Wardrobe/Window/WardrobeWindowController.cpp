@@ -169,6 +169,11 @@ void WardrobeWindowController::ShowItemsCategory(WardrobeItemType type, bool wit
     wardrobeItemsControlPanel->PlayButtonsAnimation(type);
 }
 
+void WardrobeWindowController::ItemTapped(Card button) {
+    wardrobeCharacterInteractionPanel->OnCompleteScroll();  // else the pet that is leaving would try it on
+    SetWardrobeItem(button, true);
+}
+
 void WardrobeWindowController::SetWardrobeItem(const Card& button, bool withSounds) {
     const Status status = button->CurrentButtonStatus();
     if (button->IsEmpty() || status == Status::LockedByKittypass)

@@ -55,7 +55,7 @@ private:
     Card Selected() { return OpenConnector().wardrobeItemsContainer->SelectedButton(); }
 
     void ShowItemsCategory(WardrobeItemType type, bool withSounds);
-    void ItemTapped(Card button) { SetWardrobeItem(button, true); }
+    void ItemTapped(Card button);
     void SetWardrobeItem(const Card& button, bool withSounds);
     void ShowButtonsFor(const WardrobeItemButton& button);
     void MarkSeen(WardrobeItemButton& button);
