@@ -43,11 +43,19 @@ void PetsArchiveMenu::Initialize() {
     archiveArea->onDrop.Add(this, &PetsArchiveMenu::DropOnArchive);
     exitButton->onClick.Add(this, &PetsArchiveMenu::Apply);
     cafe->onClick.Add(this, &PetsArchiveMenu::OnButtonCafePanelOpenClick);
+    PetsArchive::Instance()->onPetAdded.Add(this, &PetsArchiveMenu::PetCame);
 }
 
 void PetsArchiveMenu::Open() {
     if (!GameActionsManager::Allowed(&GameActionsManager::lockInterface, this)) return;
     UIManager::Instance()->Show<PetsArchiveMenu>(true);
+    ShowWhoLivesWhere();
+    uiSoundWindowComponent.WindowOpenSoundPlay();
+    uiSoundWindowComponent.ButtonTapSoundPlay();
+    Tell("house_mod_open");
+}
+
+void PetsArchiveMenu::ShowWhoLivesWhere() {
     const Ref<PetsArchive> places = PetsArchive::Instance();
     petsInHouse = places->GetPlace(PlaceID::House)->Pets();
     petsInArchive = places->GetPlace(PlaceID::Archive)->Pets();
@@ -57,9 +65,11 @@ void PetsArchiveMenu::Open() {
     for (const std::string& id : petsInArchive) archive->AddCard(PetsManager::Instance()->GetPet(id));
     CheckChangesStatus();
     places->SetAllPetsVisible();
-    uiSoundWindowComponent.WindowOpenSoundPlay();
-    uiSoundWindowComponent.ButtonTapSoundPlay();
-    Tell("house_mod_open");
+}
+
+/// One that was paid for may come late, and another has left for it: what was moved so far no longer fits.
+void PetsArchiveMenu::PetCame() {
+    if (GetEntity().Active()) ShowWhoLivesWhere();
 }
 
 void PetsArchiveMenu::Hide(Turn turn) {

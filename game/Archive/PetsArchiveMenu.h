@@ -28,6 +28,8 @@ public:
     FIELDS(house, archive, houseArea, archiveArea, houseTitle, exitButton, cafe, _bubblePanelController, _bubbleLocKey)
 
 private:
+    void ShowWhoLivesWhere();
+    void PetCame();
     void OnBeginDragCard(Ref<ArchiveCard> card);
     void OnDropCard(Ref<ArchiveCard> card);
     void OnClickCard(Ref<ArchiveCard> card);
