@@ -1,5 +1,7 @@
 #include "game/Wardrobe/Window/WardrobeCharacterInteractionPanel.h"
 
+#include <algorithm>
+
 #include "engine/platform/Translations.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
@@ -43,8 +45,11 @@ Ref<CharacterInteractionVisualData> WardrobeCharacterInteractionPanel::ActiveVis
 Ref<Pet> WardrobeCharacterInteractionPanel::PetAt(int steps) const {
     if (currentCharacterClass == StringConstants::WARDROBE_CHARACTER_PLAYER_CLASS) return nullptr;
     const std::vector<Ref<Pet>> pets = PetsManager::Instance()->WardrobePets();
+    if (pets.empty()) return nullptr;
     const int count = int(pets.size());
-    return count == 0 ? nullptr : pets[size_t(((currentPetIndex + steps) % count + count) % count)];
+    // By the pet, not by its place: others may have come and left meanwhile.
+    const int place = int(std::find(pets.begin(), pets.end(), inFront) - pets.begin()) % count;
+    return pets[size_t(((place + steps) % count + count) % count)];
 }
 
 Ref<Pet> WardrobeCharacterInteractionPanel::CurrentPet() const { return PetAt(0); }
@@ -78,7 +83,7 @@ void WardrobeCharacterInteractionPanel::SetActiveCharactersClass(const std::stri
     OnCompleteScroll();
     if (const Ref<CharacterInteractionVisualData> before = ActiveVisualData()) before->uiCharactersPanel->SetActive(false);
     currentCharacterClass = characterClass;
-    currentPetIndex = 0;
+    BeginWithFirst();
     const Ref<CharacterInteractionVisualData> data = ActiveVisualData();
     if (!data) return;
     defaultScale = data->current->characterUiTransform->LocalScale();
@@ -128,17 +133,15 @@ void WardrobeCharacterInteractionPanel::Scroll(int step) {
         return;
     }
     const Ref<CharacterInteractionVisualData> data = ActiveVisualData();
-    const int count = int(PetsManager::Instance()->WardrobePets().size());
-    if (!data || data->isSingleCharacter || count == 0) return;
+    if (!data || data->isSingleCharacter || !CurrentPet()) return;
     if (const Ref<SoundManager> sounds = SoundManager::Instance()) sounds->PlayUiSound(AudioClipID::button);
     data->current->SetCharacterUiAnimateStatus(false);
-    currentPetIndex = ((currentPetIndex + step) % count + count) % count;
+    inFront = PetAt(step);
 
     const bool isForward = step > 0;
     data->hidden->characterUiTransform->SetPosition((isForward ? data->petNextHiddenPoint : data->petLastHiddenPoint)->Position());
     Show(data->hidden, PetAt(step), false);
-    const Ref<Pet> pet = CurrentPet();
-    informationPanel->StartChangePetAnimation(pet, !IsPetVisibleEarly(*pet));
+    informationPanel->StartChangePetAnimation(inFront, !IsPetVisibleEarly(*inFront));
     OnChangePet();
     ReturnUiPetsItemsToDefault();
 

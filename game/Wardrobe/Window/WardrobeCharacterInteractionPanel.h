@@ -29,7 +29,7 @@ public:
     /// What was only tried on is gone.
     void ReturnUiPetsItemsToDefault();
     /// When it is shown next. Else with whoever stood in front last.
-    void BeginWithFirst() { currentPetIndex = 0; }
+    void BeginWithFirst() { inFront = nullptr; }
 
     const std::string& CurrentCharacterClass() const { return currentCharacterClass; }
     /// Who is dressed; both empty when there is nobody.
@@ -72,5 +72,5 @@ private:
     bool isSwipeProcess = false;
     Vec3 defaultScale{1}, smallScale{1};
     std::string currentCharacterClass = "Cat";
-    int currentPetIndex = 0;
+    Ref<Pet> inFront;  // none: the first one
 };

@@ -55,6 +55,16 @@ TEST(WardrobeWindow, PetsComeForwardOneAfterTheOther) {
     Time::SetScale(1);
 }
 
+TEST(WardrobeWindow, StaysWithItsPetWhenAnotherGoesOnHoliday) {
+    PetsOnStage world;
+    world.panel->OnScrollForwardButton();
+    world.Run(1);
+    const std::string dressed = world.panel->CurrentCharacterId();
+    PetsManager::Instance()->GetAllPets()[0]->SetPetActiveStatus(false);
+    world.panel->SetVisible(true);  // the player is back from the shop
+    EXPECT_EQ(world.panel->CurrentCharacterId(), dressed);
+}
+
 TEST(WardrobeWindow, TabsFillTheirRow) {
     WardrobeItemsControlPanel row;
     row.containerWidth = 600;
