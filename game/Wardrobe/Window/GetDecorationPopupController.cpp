@@ -100,7 +100,7 @@ void GetDecorationPopupController::OnPause(bool paused) {
     }
     const std::optional<DateTime> since = std::exchange(leftAt, std::nullopt);
     if (!since || !KnowsTheControls() || IsOpenDeliveryWindow() || (TimeManager::UtcNow() - *since).TotalSeconds() <= _appOpenTimerMinCheck) return;
-    if (UIManager::Instance()->ShownHud() != HudScene::House) return;
+    if (!IsHouseSeen()) return;  // in the park, or on the way there
     currentWardrobeItem = RandomForAnAdvert();
     if (!currentWardrobeItem) currentWardrobeItem = DecorationChoice::MissedOnTheRoad();
     SetInventoryButtonStatus(currentWardrobeItem);
