@@ -78,7 +78,7 @@ void MaternityBox::Hand(Ref<Pet> pet, Ref<StayingBehaviour> behaviour) {
 
 Ref<PregnantLayingBehaviour> MaternityBox::SetMother(Ref<Pet> pet) {
     Hand(pet, layingBehaviour);
-    if (const Ref<Item> item = pet->Get<Item>(); item && skipBirthTimerApplyItem) skipBirthTimerApplyItem->SetInteractableName(item->interfaceName());
+    if (skipBirthTimerApplyItem) skipBirthTimerApplyItem->mother = pet->Get<Item>();
     return layingBehaviour;
 }
 

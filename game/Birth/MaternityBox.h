@@ -9,6 +9,10 @@
 class SkipBirthTimerApplyItem final : public InterfaceApplyItem {
 public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    /// Hers: it lies over her. She may get another one meanwhile.
+    std::string interfaceName() const override { return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName(); }
+
+    Ref<Item> mother;
 };
 
 /// The basket by the sofa. Closed it tells how many hearts are missing; later a mother lies in it, and her kitten.

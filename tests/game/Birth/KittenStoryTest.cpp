@@ -293,6 +293,13 @@ TEST_F(KittenStory, DoesNotWaitAgainForABirthThatWasPaidFor) {
     EXPECT_TRUE(Reaches("Childbirth", "Trigger"));
 }
 
+TEST_F(KittenStory, CallsTheMotherInTheBasketByHerNewName) {
+    Story()->ChangeRootState(std::string("BirthTimer"));
+    ASSERT_TRUE(Reaches("BirthTimer", "Countdown"));
+    PetsManager::Instance()->SetNewName(Memory().GetString(BirthKeys::PREGNANT_CAT), "Queen");
+    EXPECT_EQ(Scenes::Find<SkipBirthTimerApplyItem>()->interfaceName(), "Queen");
+}
+
 TEST(BirthClock, EndsAtItsTimeUnlessThatCannotBe) {
     const DateTime now = DateTime::Of(2026, 12, 23, 6, 0), whole = now + TimeSpan::Minutes(15);
     const auto end = [&](const std::string& saved) { return AwaitTimerStateBehaviour::EndOf(saved, now, 900); };
