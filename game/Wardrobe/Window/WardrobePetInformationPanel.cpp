@@ -24,6 +24,7 @@ void WardrobePetInformationPanel::SetUiCharacter(const Ref<Pet>& newPet) {
     pet = newPet;
     ReLocalize();
     ShowAffection();
+    starImage->SetActive(false);  // it was for whoever stood here before
     EndChangePetAnimation();
 }
 

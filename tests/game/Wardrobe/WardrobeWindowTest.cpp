@@ -65,6 +65,18 @@ TEST(WardrobeWindow, StaysWithItsPetWhenAnotherGoesOnHoliday) {
     EXPECT_EQ(world.panel->CurrentCharacterId(), dressed);
 }
 
+TEST(WardrobeWindow, GivesItsStarToNewPetsAlone) {
+    PetsOnStage world;
+    PetsManager::Instance()->CreateNewPet("name_pet3", "", false, PetBoxType::None, EnPetSpawnType::FLOOR);
+    world.panel->OnScrollBackwardButton();
+    world.Run(1);
+    EXPECT_TRUE(world.Find("Star")->Active());
+    world.panel->SetVisible(false);
+    world.panel->BeginWithFirst();
+    world.panel->SetVisible(true);
+    EXPECT_FALSE(world.Find("Star")->Active()) << "the window was left and opened again";
+}
+
 TEST(WardrobeWindow, TabsFillTheirRow) {
     WardrobeItemsControlPanel row;
     row.containerWidth = 600;
