@@ -139,6 +139,7 @@ void WardrobeCharacterInteractionPanel::Scroll(int step) {
     inFront = PetAt(step);
 
     const bool isForward = step > 0;
+    Show(isForward ? data->next : data->last, inFront, false);  // another one may have come since it was put there
     data->hidden->characterUiTransform->SetPosition((isForward ? data->petNextHiddenPoint : data->petLastHiddenPoint)->Position());
     Show(data->hidden, PetAt(step), false);
     informationPanel->StartChangePetAnimation(inFront, !IsPetVisibleEarly(*inFront));

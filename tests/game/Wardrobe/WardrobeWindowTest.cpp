@@ -65,6 +65,17 @@ TEST(WardrobeWindow, StaysWithItsPetWhenAnotherGoesOnHoliday) {
     EXPECT_EQ(world.panel->CurrentCharacterId(), dressed);
 }
 
+TEST(WardrobeWindow, LetsANewPetComeForwardWhenItArrivesMeanwhile) {
+    PetsOnStage world;
+    world.panel->OnScrollBackwardButton();
+    world.Run(1);
+    PetsManager::Instance()->CreateNewPet("name_pet3", "", false, PetBoxType::None, EnPetSpawnType::FLOOR);
+    world.panel->OnScrollForwardButton();
+    world.Run(1);
+    EXPECT_EQ(world.panel->CurrentPet()->SkinID(), "name_pet3");
+    EXPECT_EQ(Scenes::Find<CharacterInteractionVisualData>()->current->model->coat, world.panel->CurrentPet()->GetMaterials());
+}
+
 TEST(WardrobeWindow, GivesItsStarToNewPetsAlone) {
     PetsOnStage world;
     PetsManager::Instance()->CreateNewPet("name_pet3", "", false, PetBoxType::None, EnPetSpawnType::FLOOR);
