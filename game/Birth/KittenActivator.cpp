@@ -1,5 +1,6 @@
 #include "game/Birth/KittenActivator.h"
 
+#include "game/Affection/AffectionManager.h"
 #include "game/Birth/BirthKeys.h"
 #include "game/Birth/MaternityBox.h"
 #include "game/Common/SceneObject.h"
@@ -8,6 +9,7 @@
 #include "game/Pets/PetAI.h"
 #include "game/Pets/PetNames.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Saving/Saved.h"
 #include "game/Wardrobe/WardrobeManager.h"
 #include "game/Wishes/WishesManager.h"
 
@@ -18,10 +20,13 @@ static void SetAwake(const Ref<Pet>& pet, bool awake) {
     if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->SetEnabled(awake);
 }
 
-/// All kittens share one id: what the one before was called and wore has gone with it.
+/// All kittens share one id: what the one before was called and wore, and its love, have gone with it.
 static void ForgetTheLast(Pet& newborn) {
     PetNames::Forget(newborn.Id());
     newborn.UpdateNameOnScene();
+    Saved<int>(newborn.Id() + StringConstants::PET_NEW_VISIBLE_KEY).Delete();
+    Saved<float>(StringConstants::PET_AFFECTION + newborn.Id()).Delete();
+    newborn.affection = AffectionManager::Instance()->startAffectionVal;
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
     const WardrobeManagerData worn = wardrobe->GetWardrobeManagerData(newborn.Id(), newborn.characterName);
     for (const auto& [type, item] : worn.ItemKey) wardrobe->RemoveEquippedCharacterItem(newborn.Id(), newborn.characterName, type);

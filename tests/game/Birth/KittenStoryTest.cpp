@@ -181,13 +181,14 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
     EXPECT_TRUE(KittenActivator::GetKitten(Memory())) << "the next one comes all the same";
 }
 
-TEST_F(KittenStory, GivesNoKittenTheNameAndHatOfTheOneBefore) {
+TEST_F(KittenStory, GivesNoKittenWhatTheOneBeforeHad) {
     world->Run(1);
     const auto kitten = [&] { return KittenActivator::GetKitten(Memory()); };
     const auto hat = [&] { return WardrobeManager::Instance()->GetWardrobeManagerData(kitten()->Id(), "Cat").ItemKey[WardrobeItemType::Hat]; };
     Story()->ChangeRootState(std::string("GiveAway"));
     ASSERT_TRUE(Reaches("GiveAway", "Guest"));
     const std::string born = kitten()->LocalizedName();
+    const float love = kitten()->affection;
     PetsManager::Instance()->SetNewName(kitten()->Id(), "Button");
     WardrobeManager::Instance()->SetItemStatus("hat_bow", WardrobeItemStatus::Opened);
     WardrobeManager::Instance()->SetCharacterEquippedItem(kitten()->Id(), "Cat", "hat_bow");
@@ -196,12 +197,15 @@ TEST_F(KittenStory, GivesNoKittenTheNameAndHatOfTheOneBefore) {
     ASSERT_TRUE(Reaches("GiveAway", "Guest"));
     EXPECT_EQ(kitten()->LocalizedName(), "Button") << "it is still the same kitten";
     EXPECT_EQ(hat(), "hat_bow");
+    kitten()->affection = 1;
+    world->Run(1.5);
     GiveAwayCatController::Instance()->OnDefaultGiveAway();
     ASSERT_TRUE(Reaches("WaitPregnancy", ""));
     Story()->ChangeRootState(std::string("FreeKitten"));
     ASSERT_TRUE(Reaches("FreeKitten", "Task"));
     EXPECT_EQ(kitten()->LocalizedName(), born);
     EXPECT_EQ(hat(), "");
+    EXPECT_NEAR(kitten()->affection, love, 0.01f);
 }
 
 TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
