@@ -23,4 +23,8 @@ void BlockedMessageBubblePanelController::ShowBubble(Vec3 position) {
     Tween::Scale(EntityRef(), Vec3(0), 0.15f).After(seconds).OnRealTime().Then({this, &BlockedMessageBubblePanelController::SwitchOff});
 }
 
-void BlockedMessageBubblePanelController::OnDisabled() { Tween::StopAllOf(&GetEntity()); }
+/// Its window closes: nobody shall find it there the next time.
+void BlockedMessageBubblePanelController::OnDisabled() {
+    Tween::StopAllOf(&GetEntity());
+    SwitchOff();
+}
