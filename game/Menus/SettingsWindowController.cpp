@@ -32,6 +32,10 @@ void SettingsWindowController::Show(Turn turn) {
     SoundingMenu::Show(turn);
 }
 
+void SettingsWindowController::OnPointerClick(PointerEvent& event) {
+    if (event.over == EntityRef() && event.pressed == event.over) Close();
+}
+
 // The tap is heard after the change: not at all when sounds were just switched off.
 void SettingsWindowController::OnMusicButtonClick(bool isOn) {
     SoundManager::Instance()->SetMusicVolume(isOn ? 1.0f : 0.0f);

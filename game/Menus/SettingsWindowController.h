@@ -1,11 +1,12 @@
 #pragma once
+#include "engine/input/PointerEvent.h"
 #include "engine/ui/Button.h"
 #include "game/Views/Menu.h"
 
 class LanguagesWindowController;
 
 /// Music, sounds, adverts and the way to the languages.
-class SettingsWindowController final : public SoundingMenu {
+class SettingsWindowController final : public SoundingMenu, public IPointerClick {
 public:
     /// For the HUD's button.
     void OnOpenPanel();
@@ -15,6 +16,8 @@ public:
 
     void Initialize() override;
     void Show(Turn turn) override;
+    /// Beside the window: closes it.
+    void OnPointerClick(PointerEvent& event) override;
 
     Ref<LanguagesWindowController> languagesWindowController;
     FIELDS(languagesWindowController)
