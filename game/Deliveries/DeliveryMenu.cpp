@@ -115,6 +115,11 @@ void DeliveryMenu::Show(Turn turn) {
     _canUpdate = true;
 }
 
+void DeliveryMenu::ReShow(Turn turn) {
+    ShowPet();  // a new level has had the stage for another one meanwhile
+    Menu::ReShow(turn);
+}
+
 void DeliveryMenu::Hide(Turn turn) {
     if (_showAdBlockMessageTween.Running()) EndNoAdMessage();
     uiSoundWindowComponent.WindowCloseSoundPlay();
@@ -132,12 +137,17 @@ void DeliveryMenu::OnDisabled() {
 void DeliveryMenu::SetDelivery(Ref<Delivery> delivery) {
     currentDelivery = delivery;
     if (!delivery) return;
-    if (const PetReward* reward = dynamic_cast<const PetReward*>(delivery->reward.Get()); reward && stage) stage->Show(*reward, true);
+    ShowPet();
     lblTime->text = Utils::GetTimeStr(delivery->timeLeftSeconds());
     petName->text = NameFor(*delivery);
     const bool hasArrived = Reward::deliveryTimeSeconds <= 0 || delivery->delivered();
     ShowPanels(hasArrived);
     if (!hasArrived) WriteReduction();
+}
+
+void DeliveryMenu::ShowPet() const {
+    const PetReward* reward = currentDelivery ? dynamic_cast<const PetReward*>(currentDelivery->reward.Get()) : nullptr;
+    if (reward && stage) stage->Show(*reward, true);
 }
 
 void DeliveryMenu::ShowPanels(bool hasArrived) {

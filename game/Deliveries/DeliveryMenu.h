@@ -21,6 +21,7 @@ public:
 
     void Initialize() override;
     void Show(Turn turn) override;
+    void ReShow(Turn turn) override;
     void Hide(Turn turn) override;
     void OnEnabled() override;
     void OnDisabled() override;
@@ -47,6 +48,7 @@ private:
     void OnLevelUpMenuClosed_EventHandler(const std::string& closedView);
 
     // ---- the shown delivery ----
+    void ShowPet() const;
     void ShowPanels(bool hasArrived);
     void Refresh();
     std::string NameFor(const Delivery& delivery) const;

@@ -86,6 +86,23 @@ TEST_F(NewFriend, ComesOnceForAnImpatientTapOnItsCard) {
     EXPECT_EQ(CountOf("name_pet1"), 1);
 }
 
+TEST_F(NewFriend, ShowsItselfAgainWhenTheNextOneCameInBetween) {
+    const auto welcome = [&](int hearts) {
+        GameController::Instance()->AddScore(hearts);
+        ASSERT_TRUE(WaitFor("LevelUpMenu"));
+        world->Run(1);
+        Click("buttonGet");
+        ASSERT_TRUE(WaitFor("Vavezevi"));
+        Click("Close");
+        ASSERT_TRUE(WaitFor("DeliveryMenu"));
+    };
+    const auto shownCoat = [] { return Scenes::FindEntity("PetStage/Pet")->Get<ModelRenderer>()->coat; };
+    ASSERT_NO_FATAL_FAILURE(welcome(5));
+    const std::string first = shownCoat();
+    ASSERT_NO_FATAL_FAILURE(welcome(12));
+    EXPECT_EQ(shownCoat(), first);
+}
+
 TEST_F(NewFriend, TheLineGoesOnOverAGiftThatThePlayerHasAlready) {
     GameController::Instance()->AddScore(6);
     AnswerAll();
