@@ -185,7 +185,9 @@ Routine EmojiWheelMenu::OpenNewEmojiRoutine(int ind) {
 }
 
 void EmojiWheelMenu::OnDisabled() {
-    if (running && !Application::Quitting()) FinishTurning();
+    if (Application::Quitting()) return;
+    EndHighlight();  // a new level may come while the finger lies on the wheel
+    if (running) FinishTurning();
 }
 
 void EmojiWheelMenu::FinishTurning() {

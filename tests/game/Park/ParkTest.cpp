@@ -22,6 +22,26 @@ TEST(EmojiWheel, FindsTheWedgeUnderTheFinger) {
         }
 }
 
+TEST(EmojiWheel, ForgetsAFingerThatLayThereWhenAnotherWindowCame) {
+    GameWorld world(R"({"entities": [{"name": "Views", "components": [{"type": "Canvas"}], "children": [{"template": "ui/EmojiWheelMenu", "active": false,
+        "components": [{"type": "Element", "size": [1280, 720]}, {"type": "EmojiWheelMenu", "segmentShift": 0, "angleShift": 250}]}]}]})");
+    SaveHolder::SaveService()->SetInt("NumOpenedEmojies", 1);
+    SaveHolder::SaveService()->SetInt("OpenedEmojiInd0", 0);
+    const Ref<EmojiWheelMenu> wheel = world.Find<EmojiWheelMenu>("EmojiWheelMenu");
+    wheel->Initialize();
+    wheel->EntityRef()->SetActive(true);
+    world.Frames(2);
+    const Ref<Image> wedge = world.Find<EmojiWheelSegment>("wave")->segment;
+    const Color atRest = wedge->color;
+    PointerEvent finger;
+    const Ref<Element> panel = world.Find<Element>("panel");
+    finger.position = panel->ToScreen(panel->Size() / 2.0f + Vec2(0, 120));
+    wheel->OnPointerDown(finger);
+    EXPECT_FALSE(wedge->color == atRest);
+    wheel->EntityRef()->SetActive(false);
+    EXPECT_TRUE(wedge->color == atRest);
+}
+
 TEST(Hopping, RisesHigherFromHopToHop) {
     GameWorld world(R"({"entities": [
         {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [9, 2, 9]}]},
