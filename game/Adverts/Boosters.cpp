@@ -3,6 +3,7 @@
 #include "game/Adverts/RewardAds.h"
 #include "game/Common/CollectionExtensions.h"
 #include "game/Economy/Progression.h"
+#include "game/Economy/ScheduleManager.h"
 #include "game/Economy/TimeManager.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -71,7 +72,16 @@ void BoostersManager::HideBooster(bool immediately) {
     if (currentActiveBooster.visual) currentActiveBooster.visual->Hide(immediately);
 }
 
-void BoostersManager::ActivateBooster() { RewardAds::ShowRewardedWithWindow({this, &BoostersManager::AdvertShown}, BOOSTER_PLACEMENT); }
+void BoostersManager::ActivateBooster() {
+    constexpr float forOneTap = 1;
+    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, forOneTap, {this, &BoostersManager::OfferAgain}, true);
+    RewardAds::ShowRewardedWithWindow({this, &BoostersManager::AdvertShown}, BOOSTER_PLACEMENT);
+}
+
+/// Nobody tells when an advert is closed too early. Until then it covers the card.
+void BoostersManager::OfferAgain() {
+    if (!hided && !IsBoosterActive) currentActiveBooster.visual->Show(true, {this, &BoostersManager::ActivateBooster});
+}
 
 void BoostersManager::AdvertShown(bool isRewarded) {
     using namespace Corvale::Master;

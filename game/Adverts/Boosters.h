@@ -63,6 +63,7 @@ public:
 
 private:
     static constexpr float boosterTime = 30, timeShow = 30, timeHide = 60;  // seconds that no pause stops
+    void OfferAgain();
     void AdvertShown(bool isRewarded);
     void OnMaxLevel(int level);
 
