@@ -43,7 +43,7 @@ std::vector<LoadHook>& AllLoadHooks() {
 }
 
 struct ApplicationState {
-    bool quitting = false, quitAsked = false, focused = true, paused = false;
+    bool quitting = false, quitAsked = false, focused = true, wasFocused = false, paused = false;
     int exitCode = 0;
     Event<bool> onFocus, onPause;
     Event<> onQuitting;
@@ -114,7 +114,7 @@ void LoadHooks::Add(int order, const char* name, std::function<void()> hook) {
 }
 
 bool Application::Start(const std::string& bootScene) {
-    App().quitting = App().quitAsked = App().paused = false;
+    App().quitting = App().quitAsked = App().paused = App().wasFocused = false;
     App().focused = true;
     stepTime = 0;
     return Scenes::LoadBoot(bootScene, [] {
@@ -142,8 +142,10 @@ void Application::Quit(int exitCode) {
 bool Application::QuitAsked() { return App().quitAsked; }
 int Application::ExitCode() { return App().exitCode; }
 bool Application::Paused() { return App().paused; }
+bool Application::IsLeft() { return App().wasFocused && !App().focused; }
 
 void Application::SetFocused(bool focused) {
+    App().wasFocused |= focused;
     if (App().focused == focused) return;
     App().focused = focused;
     World::Get().EachComponent([&](Component& component) { Guarded(&component, "focus", [&] { component.OnFocus(focused); }); });

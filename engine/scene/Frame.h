@@ -57,6 +57,8 @@ struct Application {
     static int ExitCode();
 
     static bool Paused();
+    /// The player has turned to another window. Where no window ever has the focus, nobody leaves.
+    static bool IsLeft();
     /// Losing the focus sends only that notice; hiding the window also pauses.
     static void SetFocused(bool focused);
     static void SetPaused(bool paused);

@@ -164,7 +164,7 @@ void GameController::MenuLeft() {
 }
 
 void GameController::LetTimeRun() const {
-    const bool isCovered = Application::Paused() || Corvale::Master::LocalAd::IsShown();
+    const bool isCovered = Application::Paused() || Application::IsLeft() || Corvale::Master::LocalAd::IsShown();
     Time::SetScale(isPaused || isCovered ? 0.0f : 1.0f);
 }
 

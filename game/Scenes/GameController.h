@@ -75,7 +75,7 @@ private:
     void MenuLeft();
     void AdProviderReady();
     void AdFinished();
-    /// Unless a window or an advert holds it.
+    /// Unless a window or an advert holds it, or nobody is there.
     void LetTimeRun() const;
 
     std::shared_ptr<::Progression> progression;

@@ -31,12 +31,14 @@ bool IsSeen(const char* name) { return bool(Interface::Find(name)); }
 
 /// The game as it ships, from the boot scene on, over whatever is saved.
 struct WholeGame : PlayWorld {
-    WholeGame() {
+    explicit WholeGame(bool isLeftAlone = false) {
         Application::Shutdown();
         AdService::Reset();
         Preferences::SetInt("ControlsTutorDone", 1);
         Preferences::SetInt("FirstWishesDone", 99);
         EXPECT_TRUE(Application::Start("boot"));
+        Application::SetFocused(true);
+        Application::SetFocused(!isLeftAlone);
         OfferNoPresent(*this);
         EXPECT_TRUE(RunUntil(20, [] { return SceneObject::Find<Entity>("Player") && GameStateManager::Instance()->currentState() == "Game"; }));
         Frames(2);
@@ -91,6 +93,14 @@ TEST(WholeGame, HeartsRaiseLevelsAndSurviveARestart) {
     WholeGame game;
     EXPECT_EQ(game.Game()->Progression()->Score(), 18);
     EXPECT_FALSE(Preferences::Has(GameController::HEARTS_DEFERRED_RECEIPT));
+}
+
+TEST(WholeGame, WaitsForWhoTurnedToAnotherWindowWhileItLoaded) {
+    Preferences::Open("");
+    WholeGame game(true);
+    EXPECT_EQ(Time::Scale(), 0);
+    Application::SetFocused(true);
+    EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
