@@ -56,9 +56,9 @@ void FeedingWish::Apply(Ref<Item> food, Ref<IItemHolder> holder) {
     Play(EatAnimation());
 }
 
-// The next pet finds a new one at the old place, whoever looks there.
+// The next pet finds a new one at the old place, whoever looks there. Whoever was quick has it in the paws already.
 void FeedingWish::OnDestroyed() {
     PlayerHoldingWish::OnDestroyed();
-    const Ref<ReturnToPosition> home = eaten ? eaten->Get<ReturnToPosition>() : nullptr;
+    const Ref<ReturnToPosition> home = eaten && !eaten->holder ? eaten->Get<ReturnToPosition>() : nullptr;
     if (home && !Application::Quitting()) RTPManager::Instance()->ReturnToPositionImmediately(home);
 }
