@@ -10,12 +10,14 @@
 REGISTER(L2LocalizationService)
 
 Routine L2LocalizationService::InitializeAsync() {
-    Translations::SetCurrent(CurrentLanguage());
+    ApplyChoice();
     isInitialized = true;
     co_return;
 }
 
-std::string L2LocalizationService::CurrentLanguage() const {
+void L2LocalizationService::ApplyChoice() { Translations::SetCurrent(CurrentLanguage()); }
+
+std::string L2LocalizationService::CurrentLanguage() {
     const std::string chosen = Preferences::GetString(StringConstants::LANGUAGE_KEY);
     return IsContainsLanguage(chosen) ? chosen : Translations::Current();
 }
@@ -25,14 +27,14 @@ void L2LocalizationService::SetCurrentLanguage(const std::string& language) {
     Preferences::Commit({StringConstants::LANGUAGE_KEY});
 }
 
-std::vector<std::string> L2LocalizationService::Languages() const {
+std::vector<std::string> L2LocalizationService::Languages() {
     std::vector<std::string> names;
     for (const Translations::Language& language : Translations::Languages())
         if (language.enabled) names.push_back(language.name);
     return names;
 }
 
-bool L2LocalizationService::IsContainsLanguage(const std::string& languageKey) const {
+bool L2LocalizationService::IsContainsLanguage(const std::string& languageKey) {
     const std::vector<std::string> names = Languages();
     return Contains(names, languageKey);
 }

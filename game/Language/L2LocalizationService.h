@@ -6,12 +6,14 @@
 class L2LocalizationService final : public Component, public IBootstrapService {
 public:
     /// The chosen one or, before any choice and once it is no longer offered, the machine's.
-    std::string CurrentLanguage() const;
+    static std::string CurrentLanguage();
+    /// From now on the texts are in that one. Needs no service: the loading panel is read before there is any.
+    static void ApplyChoice();
     /// Remembers it, at once; the texts follow with the next start.
     void SetCurrentLanguage(const std::string& language);
     /// Those that are offered, by their names, in the order of content/translations/languages.txt.
-    std::vector<std::string> Languages() const;
-    bool IsContainsLanguage(const std::string& languageKey) const;
+    static std::vector<std::string> Languages();
+    static bool IsContainsLanguage(const std::string& languageKey);
     /// False, with an error, when it is not offered.
     bool TrySetLanguageByLanguageKey(const std::string& languageKey);
     /// After the last comes the first.

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Translations.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/Language/L2LocalizationService.h"
 #include "game/Language/LocalizationManager.h"
 #include "tests/game/GameWorld.h"
@@ -41,4 +44,18 @@ TEST(L2LocalizationService, GoesRoundItsLanguagesAndRemembersTheChoice) {
     world.Initialize(*service);
     EXPECT_FALSE(Translations::Get("UI/hours_short").empty()) << "pets without names, clocks without words";
     Translations::SetCurrent(before);
+}
+
+TEST(L2LocalizationService, SpeaksToThePlayerFromTheLoadingPanelOn) {
+    Translations::Load();
+    Preferences::Open("");
+    PlayWorld world;
+    const std::string before = Translations::Current();
+    Application::Shutdown();
+    Preferences::SetString("language_key", "Russian");
+    ASSERT_TRUE(Application::Start("boot"));
+    world.Frames(2);
+    EXPECT_EQ(Interface::Find("LoadingCaption")->Get<Label>()->text, Translations::InEveryLanguage("loading/caption")["Russian"]);
+    Translations::SetCurrent(before);
+    Preferences::Open("");
 }
