@@ -10,14 +10,13 @@ public:
     ~SecondaryMusic() { End(); }
 
     void Begin(float gameMusicVolume, float fadeSeconds) {
-        isOn = true;
-        SoundManager::Instance()->HasSecondaryMusic = true;
+        if (!std::exchange(isOn, true)) ++SoundManager::Instance()->secondaryMusics;
         SoundManager::Instance()->QuietMusic(this, gameMusicVolume, fadeSeconds);
     }
     /// As often as you like.
     void End() {
         if (!std::exchange(isOn, false) || !SoundManager::HasInstance() || Application::Quitting()) return;
-        SoundManager::Instance()->HasSecondaryMusic = false;
+        --SoundManager::Instance()->secondaryMusics;
         SoundManager::ReturnMusic(this);
     }
 

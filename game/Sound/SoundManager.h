@@ -41,8 +41,9 @@ public:
     Playback* GetAudio(int id) const { return Audio::Find(id); }
     static float Duration(Ref<AudioClip> clip) { return clip ? clip->Length() : 0; }
 
-    /// A second music (the guitar's) plays over the game's.
-    bool HasSecondaryMusic = false;
+    /// Another music (the guitar's) plays over the game's.
+    bool HasSecondaryMusic() const { return secondaryMusics > 0; }
+    int secondaryMusics = 0;  // SecondaryMusic counts them
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;

@@ -116,7 +116,7 @@ Routine UniquePetOfferViewChanger::StartActiveState() {
     AWAIT(Seconds(0.5));
     // Not into something else that the player looks at or listens to.
     while (GameController::Instance()->GamePaused() || UIManager::Instance()->IsShowingSomething() || FlyingCoins::Instance()->IsThereFlying() ||
-           SoundManager::Instance()->HasSecondaryMusic)
+           SoundManager::Instance()->HasSecondaryMusic())
         AWAIT(NextFrame());
     AWAIT(Seconds(0.1));
     pointView->SetMode(UniquePetOfferView::ViewMode::ACTIVE);

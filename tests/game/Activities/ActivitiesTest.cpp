@@ -141,6 +141,8 @@ TEST(BoomBox, GivesTheGamesMusicBackWhateverRangMeanwhile) {
     EXPECT_LT(volume(), 0.01f) << "the boombox still plays";
     SecondaryMusic guitar;
     guitar.Begin(0.5f, 0);
+    SecondaryMusic().Begin(0.5f, 0);  // a pet that raps beside it, and ends first
+    EXPECT_TRUE(sounds->HasSecondaryMusic()) << "the telephone would ring into the song";
     world.Run(12);
     EXPECT_EQ(volume(), 0.5f) << "the boombox is over, but not the guitar";
     guitar.End();

@@ -82,7 +82,7 @@ struct EveryWish : RunningGame {
         note(!SceneObject::Find<FirstPersonController>("Player")->canMove(), "player held");
         note(!Scenes::Find<TVSet>()->CanStopPlaying, "film held");
         note(!SceneObject::Find<Trashbin>("Trashbin")->IsOpened(), "bin shut");
-        note(SoundManager::Instance()->HasSecondaryMusic, "music quiet");
+        note(SoundManager::Instance()->HasSecondaryMusic(), "music quiet");
         for (const Ref<PointOfInterest>& point : PointOfInterest::allPoints())
             note(point && point->behaviour && point->Occupant(), "point taken");
         return left;
