@@ -2,6 +2,7 @@
 
 #include "game/Common/StringConstants.h"
 #include "game/Economy/WalletsManager.h"
+#include "game/Shop/IAPService.h"
 #include "game/Sound/UniquePetsAudio.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
@@ -15,8 +16,7 @@ REGISTER(IapHelloweenCatsWithNoAds, OfferedProduct)
 REGISTER(IapPremium, IapCardConnection)
 
 static void LeaveOffer() {
-    const Ref<View> open = UIManager::Instance()->CurrentView();
-    if (open && dynamic_cast<IOffer*>(open.Get())) UIManager::Instance()->GoBack();
+    if (dynamic_cast<IOffer*>(IAPService::Seller().Get())) UIManager::Instance()->GoBack();
 }
 
 // ---- at prices that fall ----
@@ -25,7 +25,7 @@ void IAPSegmentationNoAds::Announce(bool isNew) {
     if (!isNew) return;
     ReportConversion();
     PurchaseCards::Instance()->ShowImagePurchase(Face());
-    UIManager::Instance()->GoBack();  // like each game without adverts
+    if (IAPService::Seller()) UIManager::Instance()->GoBack();  // like each game without adverts
 }
 
 void IAPSegmentawtionNoAdsBonus::GiveOnce() {
