@@ -22,10 +22,10 @@ static void LeaveOffer() {
 // ---- at prices that fall ----
 
 void IAPSegmentationNoAds::Announce(bool isNew) {
+    if (IAPService::Seller()) UIManager::Instance()->GoBack();  // like each game without adverts
     if (!isNew) return;
     ReportConversion();
     PurchaseCards::Instance()->ShowImagePurchase(Face());
-    if (IAPService::Seller()) UIManager::Instance()->GoBack();  // like each game without adverts
 }
 
 void IAPSegmentawtionNoAdsBonus::GiveOnce() {
@@ -86,10 +86,10 @@ void OfferedProduct::OfferTried(const std::string& placement) {
 void OfferedProduct::OnTryBuyItemFromShop(const std::string&) { OfferTried(""); }
 
 void OfferedProduct::Announce(bool isNew) {
+    LeaveOffer();
     if (!isNew) return;
     ShowCard();
     if (!offerPlacement.empty()) ReportOffer(offerPlacement, "conversion_full_price");
-    LeaveOffer();
 }
 
 void IapHelloweenCats::Check(ContentCheck& check) const {

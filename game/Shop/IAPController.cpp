@@ -109,14 +109,18 @@ void IAPController::InitiatePurchase(Name name) {
 void IAPController::ProvidePurchaseInitiation(Ref<IProduct> product) {
     isPurchaseInProgress = true;  // before the call: it may answer at once
     lastName = product->IapProductName();
-    seller = UIManager::Instance()->CurrentView();
+    begunIn = UIManager::Instance()->CurrentView();
     API::BuyProduct(lastName, {this, &IAPController::ProcessPurchasingResult});
 }
 
 void IAPController::ProcessPurchasingResult(Status status, const std::string& message, StoreProduct* storeProduct) {
     isPurchaseInProgress = false;
+    seller = std::exchange(begunIn, nullptr);
+    const struct Forget {
+        Ref<View>& view;
+        ~Forget() { view = nullptr; }
+    } atTheEnd{seller};  // also when the goods cannot be given
     status == Status::Success ? OnPurchaseSuccided(*storeProduct) : OnPurchaseFailed(message, storeProduct);
-    seller = nullptr;
 }
 
 Ref<View> IAPController::Seller() const { return seller == UIManager::Instance()->CurrentView() ? seller : nullptr; }

@@ -52,7 +52,8 @@ private:
     std::map<Name, Ref<IProduct>> products;
     std::map<Name, Ref<SegmentChanger>> changers;
     Name lastName{};  // of the purchase under way
-    Ref<View> seller;
+    Ref<View> begunIn;
+    Ref<View> seller;  // the same, while the answer is dealt with
     bool isPurchaseInProgress = false, wasInitialized = false;
     bool isOwnershipUnknown = false;  // the connection was lost before products could ask
 };
