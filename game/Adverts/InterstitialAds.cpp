@@ -166,7 +166,9 @@ void InterstitialAds::ViewShown() {
 }
 
 void InterstitialAds::AllViewsHidden() {
-    if (std::exchange(followsViews, false)) ShowAnnounced();
+    if (!std::exchange(followsViews, false)) return;
+    isAnyCountdownActive = false;  // there may be no advert any more: the next break is announced all the same
+    ShowAnnounced();
 }
 
 // ---- adverts ----

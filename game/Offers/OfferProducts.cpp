@@ -2,6 +2,7 @@
 
 #include "game/Common/StringConstants.h"
 #include "game/Economy/WalletsManager.h"
+#include "game/Shop/IAPService.h"
 #include "game/Sound/UniquePetsAudio.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
@@ -15,17 +16,16 @@ REGISTER(IapHelloweenCatsWithNoAds, OfferedProduct)
 REGISTER(IapPremium, IapCardConnection)
 
 static void LeaveOffer() {
-    const Ref<View> open = UIManager::Instance()->CurrentView();
-    if (open && dynamic_cast<IOffer*>(open.Get())) UIManager::Instance()->GoBack();
+    if (dynamic_cast<IOffer*>(IAPService::Seller().Get())) UIManager::Instance()->GoBack();
 }
 
 // ---- at prices that fall ----
 
 void IAPSegmentationNoAds::Announce(bool isNew) {
+    if (IAPService::Seller()) UIManager::Instance()->GoBack();  // like each game without adverts
     if (!isNew) return;
     ReportConversion();
     PurchaseCards::Instance()->ShowImagePurchase(Face());
-    UIManager::Instance()->GoBack();  // like each game without adverts
 }
 
 void IAPSegmentawtionNoAdsBonus::GiveOnce() {
@@ -86,10 +86,10 @@ void OfferedProduct::OfferTried(const std::string& placement) {
 void OfferedProduct::OnTryBuyItemFromShop(const std::string&) { OfferTried(""); }
 
 void OfferedProduct::Announce(bool isNew) {
+    LeaveOffer();
     if (!isNew) return;
     ShowCard();
     if (!offerPlacement.empty()) ReportOffer(offerPlacement, "conversion_full_price");
-    LeaveOffer();
 }
 
 void IapHelloweenCats::Check(ContentCheck& check) const {

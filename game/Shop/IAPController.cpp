@@ -6,6 +6,7 @@
 #include "game/Saving/SaveHolder.h"
 #include "game/Shop/IAPEvents.h"
 #include "game/Shop/IAPService.h"
+#include "game/Views/UIManager.h"
 #include "services/ad-break/AdBreak.h"
 
 using Corvale::AdBreak::AdBreak;
@@ -108,13 +109,21 @@ void IAPController::InitiatePurchase(Name name) {
 void IAPController::ProvidePurchaseInitiation(Ref<IProduct> product) {
     isPurchaseInProgress = true;  // before the call: it may answer at once
     lastName = product->IapProductName();
+    begunIn = UIManager::Instance()->CurrentView();
     API::BuyProduct(lastName, {this, &IAPController::ProcessPurchasingResult});
 }
 
 void IAPController::ProcessPurchasingResult(Status status, const std::string& message, StoreProduct* storeProduct) {
     isPurchaseInProgress = false;
+    seller = std::exchange(begunIn, nullptr);
+    const struct Forget {
+        Ref<View>& view;
+        ~Forget() { view = nullptr; }
+    } atTheEnd{seller};  // also when the goods cannot be given
     status == Status::Success ? OnPurchaseSuccided(*storeProduct) : OnPurchaseFailed(message, storeProduct);
 }
+
+Ref<View> IAPController::Seller() const { return seller == UIManager::Instance()->CurrentView() ? seller : nullptr; }
 
 void IAPController::OnPurchaseSuccided(StoreProduct& storeProduct) {
     if (const Ref<IProduct> product = Find(lastName)) return Give(product);

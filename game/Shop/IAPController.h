@@ -2,6 +2,7 @@
 #include <map>
 
 #include "game/Shop/ItemsHandler.h"
+#include "game/Views/View.h"
 
 /// Knows the products of the loaded scenes, lets one purchase run at a time, and sees that what was paid for is given:
 /// at once, or as soon as there is a product that can give it.
@@ -30,6 +31,8 @@ public:
     void InitiatePurchase(Ref<IProduct> product);
     void InitiatePurchase(Name name);
     void RestorePurchases();
+    /// See IAPService.
+    Ref<View> Seller() const;
 
     // ---- what was paid while nobody waited for it ----
     void DeliverClaim(StoreProduct& storeProduct) override;
@@ -49,6 +52,8 @@ private:
     std::map<Name, Ref<IProduct>> products;
     std::map<Name, Ref<SegmentChanger>> changers;
     Name lastName{};  // of the purchase under way
+    Ref<View> begunIn;
+    Ref<View> seller;  // the same, while the answer is dealt with
     bool isPurchaseInProgress = false, wasInitialized = false;
     bool isOwnershipUnknown = false;  // the connection was lost before products could ask
 };

@@ -77,7 +77,7 @@ private:
     std::string offerPlacement;  // of the button that was tapped last; empty for the shop's own card
 };
 
-/// Ends the adverts for a button or an event of a scene, without a purchase.
+/// Ends the adverts for a button or an event of a scene, without a purchase. No scene does so yet.
 class IAPNoAds final : public Component {
 public:
     static inline bool noAds = false;  // done in this run

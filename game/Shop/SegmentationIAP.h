@@ -45,6 +45,7 @@ protected:
     void TakeBack() override;
 };
 
+/// No scene has one: in the shop a game without adverts has one price, and offers sell it for less.
 class IAPSegmentationNoAdsCard final : public IAPSegmentationCard {
 public:
     NoAdsParts parts;

@@ -21,7 +21,8 @@ void SubscribeDailyBonusMenu::Initialize() {
 
 void SubscribeDailyBonusMenu::Offer(int days, Callback<int> onClaimed) {
     const Ref<SubscribeDailyBonusMenu> menu = UIManager::Instance()->GetView<SubscribeDailyBonusMenu>();
-    if (!menu || days < 1) return;
+    const auto isSame = [&](const Bonus& bonus) { return bonus.days == days && bonus.onClaimed == onClaimed; };
+    if (!menu || days < 1 || FindFirst(menu->declined, isSame)) return;
     if (Bonus* known = FindFirst(menu->waiting, [&](const Bonus& bonus) { return bonus.onClaimed == onClaimed; })) {
         known->days = days;  // counted anew
         return;
@@ -59,7 +60,10 @@ void SubscribeDailyBonusMenu::Hide(Turn turn) {
 
 /// Whoever closes it without taking gets the offer again, but not today.
 void SubscribeDailyBonusMenu::Leave() {
-    if (!isReceived && !waiting.empty()) waiting.pop_front();
+    if (!isReceived && !waiting.empty()) {
+        declined.push_back(waiting.front());  // the store repeats what is owned with each connection
+        waiting.pop_front();
+    }
     GoBack();
 }
 

@@ -33,6 +33,7 @@ private:
     void Landed();
 
     std::deque<Bonus> waiting;
+    std::vector<Bonus> declined;  // in this run
     Ref<Label> lblTickets;
     bool isAsking = false;    // waits for its moment
     bool isReceived = false;  // since it was shown

@@ -95,6 +95,7 @@ void LaserPointerWrapper::GiveTo(Ref<IItemHolder> to) {
 void LaserPointerWrapper::WishActivated(Ref<Wish> wish) {
     if (!IsLaserWish(wish)) return;
     highlight.SetIntensiveHighlight(true);
+    laserPointer->onThrow.RemoveAll(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));  // it may still be held from the last wish
     if (!Ads::HasAnyNoAdsReason()) return;
     SetLocked(false);
     UpdateVisual(true);

@@ -38,7 +38,7 @@ private:
     bool RewardActivated = false, isInitialize = false;
 };
 
-/// A simpler lock: an activity whose use is to take the pointer.
+/// A simpler lock: an activity whose use is to take the pointer. No scene has it: it lends nothing.
 class LaserPointerRewardActivity final : public RewardActivity {
 public:
     void OnStart() override;

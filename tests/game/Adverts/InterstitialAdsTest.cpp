@@ -82,6 +82,26 @@ TEST_F(InterstitialAdsTest, WindowsHoldTheBreakBackButNotTheAdvertOfAnIdlePlayer
     EXPECT_TRUE(AdvertComesWithin(5));
 }
 
+TEST_F(InterstitialAdsTest, ABreakThatFindsNoAdvertAnyMoreDoesNotSilenceTheNextOne) {
+    AdService::SetMood(AdService::Mood::NoFill);
+    Ads::ShowInterstitialWithoutCooldown();  // the last one
+    ASSERT_TRUE(world->RunUntil(10, [] { return AdService::Close(); }));
+    world->Frames(3);
+    Web::PretendReachable(false);
+    AdBreak::StartAdBreakCountdown();
+    world->Run(1);
+    EXPECT_TRUE(IsWarned()) << "of the house ad";
+    UIManager::Instance()->Show<GoHomeMenu>();
+    world->Frames(2);
+    Web::PretendReachable(true);
+    UIManager::Instance()->GoBack();
+    world->Run(1);
+    Web::PretendReachable(false);
+    AdBreak::StartAdBreakCountdown();
+    world->Run(1);
+    EXPECT_TRUE(IsWarned());
+}
+
 TEST_F(InterstitialAdsTest, WhoeverPaysHasTheFullTimeAgainAndIsWarnedOfTheNextOne) {
     ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(ShopProductNames::TicketsPack1) != IAPService::NO_PRICE; }));
     AdBreak::StartAdBreakCountdown();

@@ -116,6 +116,13 @@ TEST_F(ShopTest, EachGameWithoutAdvertsGoesBackOneViewOnceItIsBought) {
     EXPECT_TRUE(shows("Train"));
     Buy(ShopProductNames::NoAdsSegments);
     EXPECT_TRUE(shows("Boombox"));
+    StoreService::SetMood(StoreService::Mood::Defers);
+    Buy(ShopProductNames::NoAdsSegmentsWithBonus);
+    open("Train");
+    world->Frames(3);
+    StoreService::PayDeferred();
+    world->Frames(3);
+    EXPECT_TRUE(Ads::HasAnyNoAdsReason() && shows("Train")) << "whoever pays later has gone on meanwhile";
 
     isStoreOffline = true;
     Start();

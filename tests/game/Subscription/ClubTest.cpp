@@ -148,6 +148,24 @@ TEST_F(ClubTest, HoldsOfflineAndPaysItsLastDaysAfterTheEnd) {
     EXPECT_EQ(TakeBonus(), 0) << "settled";
 }
 
+TEST_F(ClubTest, WhoLeavesTheTicketsIsOfferedThemAtTheNextStartAndNotWithEachConnection) {
+    Join(ShopProductNames::PremiumPack);
+    const auto isOffered = [] {
+        if (UIManager::Instance()->IsShowing<SubscribeDailyBonusMenu>()) return true;
+        UIManager::Instance()->GoBack();  // the calendar comes first
+        return false;
+    };
+    ASSERT_TRUE(world->RunUntil(8, isOffered));
+    Interface::Find("Close")->Get<Button>()->Click();
+    StoreService::SetMood(StoreService::Mood::Offline);
+    world->Run(1);
+    StoreService::SetMood(StoreService::Mood::Works);
+    EXPECT_FALSE(world->RunUntil(20, isOffered));
+    SaveHolder::SaveService()->Save(true);
+    Later(0.01);
+    EXPECT_TRUE(world->RunUntil(8, isOffered));
+}
+
 TEST_F(ClubTest, AMembershipForEverPaysEachDayBesideTheWeek) {
     Join();
     EXPECT_EQ(TakeBonus(), 5);

@@ -1,7 +1,9 @@
 #include "engine/platform/Translations.h"
 #include "engine/ui/Interface.h"
+#include "game/Adverts/NoAdsReason.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Hands/TakeItemAbility.h"
 #include "game/Saving/Saved.h"
 #include "game/Unlocking/ActivityShop.h"
 #include "game/Unlocking/DecorationWindows.h"
@@ -9,6 +11,9 @@
 #include "game/Unlocking/SceneDecorMenus.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
+#include "game/Wishes/Wish.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "services/master/ads/Ads.h"
 #include "tests/game/RunningGame.h"
 
 namespace {
@@ -73,6 +78,24 @@ TEST_F(UnlockingTest, WhatWasPaidForIsThereHoweverTheRunEnds) {
     EXPECT_FALSE(Scenes::Find<LaserPointerWrapper>());
     EXPECT_FALSE(Scenes::Find<LaserPointer>()->busy);
     EXPECT_EQ(waiting(), before - 2);
+}
+
+TEST_F(UnlockingTest, WhoSeesNoAdvertsBorrowsTheLaserForEachWish) {
+    Corvale::Master::Ads::AddNoAdsReasons(NoAdsReason::Iap);
+    const Ref<LaserPointer> laser = Scenes::Find<LaserPointer>();
+    const Ref<Wish> wish = Clone(Templates::Load("wishes/LaserPointerWish"))->Get<Wish>();
+    wish->Behaviour = wish->BehaviourPrototype();
+    const auto tell = [&](WishEvents event) { Events<WishEvents>::Invoke(event, wish); };
+    EXPECT_TRUE(laser->busy);
+    tell(WishEvents::OnWishActivated);
+    const Ref<TakeItemAbility> paws = Scenes::Find<TakeItemAbility>();
+    paws->Take(laser);
+    tell(WishEvents::OnWishDone);
+    tell(WishEvents::OnWishActivated);  // of another pet, while the player still has it
+    paws->LeaveCurrentItem();
+    EXPECT_FALSE(laser->busy) << "it is wanted";
+    tell(WishEvents::OnWishDone);
+    EXPECT_TRUE(laser->busy);
 }
 
 TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {
