@@ -38,6 +38,11 @@ public:
     float length = 1;
     bool loop = false;
     std::vector<AnimationTrack> tracks;
+    /// The number that the name of each track's node has in all clips; -1 for fields.
+    std::vector<int> nodeNumbers;
+    bool hasFields = false;
+    /// How many names have a number so far.
+    static size_t CountNodeNames();
     std::vector<AnimationEventKey> events;  // in order of time
     std::string hand;                       // of a clip for two hands: Right, Left or Both
 

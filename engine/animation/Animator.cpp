@@ -46,8 +46,10 @@ void Animator::EnsureReady() {
             LayerRun& run = layers.emplace_back();
             run.weight = layer.weight;
             if (!layer.states.empty()) run.now.state = &layer.states.front();
+            slots.reserve(slots.capacity() + size_t(std::count_if(layer.states.begin(), layer.states.end(), [](const auto& state) { return !state.slot.empty(); })));
         }
     }
+    due.reserve(4);  // more than ever come at once
     if (layers.empty()) layers.emplace_back();
     if (clip && !layers[0].now.state) layers[0].now.loose = clip;
 }
