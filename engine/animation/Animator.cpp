@@ -46,7 +46,8 @@ void Animator::EnsureReady() {
             LayerRun& run = layers.emplace_back();
             run.weight = layer.weight;
             if (!layer.states.empty()) run.now.state = &layer.states.front();
-            slots.reserve(slots.capacity() + size_t(std::count_if(layer.states.begin(), layer.states.end(), [](const auto& state) { return !state.slot.empty(); })));
+            for (const AnimatorGraph::State& state : layer.states)
+                if (!state.slot.empty()) slots.reserve(slots.capacity() + 1);
         }
     }
     due.reserve(4);  // more than ever come at once

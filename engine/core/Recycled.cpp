@@ -7,13 +7,6 @@
 
 namespace engine {
 
-#ifdef __SANITIZE_ADDRESS__  // it finds what is used after its end only when no block is used again
-
-void* Recycled::operator new(size_t size) { return ::operator new(size); }
-void Recycled::operator delete(void* block, size_t) { ::operator delete(block); }
-
-#else
-
 namespace {
 
 constexpr size_t STEP = 64, SIZES = 128;  // what is larger than the last goes its own way
@@ -38,24 +31,23 @@ void* NewBlock(size_t size) {
     return std::this_thread::get_id() == game;
 }
 
+size_t StepsOf(size_t size) { return (size + STEP - 1) / STEP; }
+bool IsRecycled(size_t size) { return Recycled::IS_ON && size > 0 && StepsOf(size) <= SIZES; }
+
 }  // namespace
 
 void* Recycled::operator new(size_t size) {
     assert(IsGameThread());
-    const size_t steps = (size + STEP - 1) / STEP;
-    if (steps > SIZES) return ::operator new(size);
-    FreeBlock*& first = freeBlocks[steps - 1];
-    return first ? std::exchange(first, first->next) : NewBlock(steps * STEP);
+    if (!IsRecycled(size)) return ::operator new(size);
+    FreeBlock*& first = freeBlocks[StepsOf(size) - 1];
+    return first ? std::exchange(first, first->next) : NewBlock(StepsOf(size) * STEP);
 }
 
 void Recycled::operator delete(void* block, size_t size) {
     assert(IsGameThread());
-    const size_t steps = (size + STEP - 1) / STEP;
-    if (steps > SIZES) return ::operator delete(block);
-    FreeBlock*& first = freeBlocks[steps - 1];
+    if (!IsRecycled(size)) return ::operator delete(block);
+    FreeBlock*& first = freeBlocks[StepsOf(size) - 1];
     first = new (block) FreeBlock{first};
 }
-
-#endif
 
 }  // namespace engine

@@ -7,7 +7,6 @@
 //
 // Where a movement starts from is read when it starts. It ends silently with its target.
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <type_traits>
