@@ -1,16 +1,51 @@
 #include "tests/Allocations.h"
 
+#include <execinfo.h>
+
 #include <atomic>
 #include <cstdlib>
+#include <filesystem>
 #include <new>
+#include <sstream>
+
+extern "C" const char __executable_start, etext;  // set by the linker
 
 static std::atomic<long> allocationCount = 0;
 
 long AllocationCount() { return allocationCount; }
 
+namespace {
+struct Watch {
+    bool isOn = false;
+    int depth = 0;
+    void* callers[32] = {};
+};
+thread_local constinit Watch watch;
+}  // namespace
+
+void WatchAllocations() {
+    watch.isOn = true;
+    watch.depth = 0;
+}
+
+std::string WatchedAllocation() {
+    watch.isOn = false;
+    if (watch.depth == 0) return "";
+    std::ostringstream command;
+    command << "addr2line -Cfipe " << std::filesystem::read_symlink("/proc/self/exe").string() << std::hex;
+    for (int i = 0; i < watch.depth; ++i)
+        if (const auto* const caller = static_cast<const char*>(watch.callers[i]) - 1; caller >= &__executable_start && caller < &etext)
+            command << " 0x" << caller - &__executable_start;
+    return command.str();
+}
+
 // Also the forms that the standard library leaves to a sanitizer: what one form allocates another one may free.
 void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
     ++allocationCount;
+    if (watch.isOn) {
+        watch.isOn = false;
+        watch.depth = backtrace(watch.callers, int(std::size(watch.callers)));
+    }
     return std::malloc(size ? size : 1);
 }
 void* operator new(std::size_t size) {

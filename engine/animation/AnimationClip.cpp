@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 #include <memory>
+#include <unordered_map>
 
 #include "engine/content/Content.h"
 
@@ -68,6 +69,12 @@ static std::vector<Vec2> ReadStraight(const Node& node) {
     return keys;
 }
 
+static std::unordered_map<std::string, int>& NodeNames() {
+    static auto* numbers = new std::unordered_map<std::string, int>;
+    return *numbers;
+}
+size_t AnimationClip::CountNodeNames() { return NodeNames().size(); }
+
 void AnimationClip::Read(const Node& node) {
     length = std::max(node["length"].AsFloat(1), 0.01f);
     loop = node["loop"].AsBool();
@@ -77,6 +84,8 @@ void AnimationClip::Read(const Node& node) {
     rootHeight = ReadStraight(node["root_y"]);
     rootWay = ReadStraight(node["root_z"]);
     tracks.clear();
+    nodeNumbers.clear();
+    hasFields = false;
     for (const Node& written : node["tracks"].Items()) {
         AnimationTrack& track = tracks.emplace_back();
         track.node = written["node"].AsString();
@@ -86,6 +95,9 @@ void AnimationClip::Read(const Node& node) {
                         : channel == "pos"   ? AnimationTrack::Channel::Position
                         : channel == "scale" ? AnimationTrack::Channel::Scale
                                              : AnimationTrack::Channel::Rotation;
+        const bool isField = track.channel == AnimationTrack::Channel::Field;
+        nodeNumbers.push_back(isField ? -1 : NodeNames().try_emplace(track.node, int(NodeNames().size())).first->second);
+        hasFields |= isField;
         for (const Node& key : written["keys"].Items()) {
             AnimationTrack::Key& read = track.keys.emplace_back();
             read.time = key[0].AsFloat();

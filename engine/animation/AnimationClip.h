@@ -38,6 +38,8 @@ public:
     float length = 1;
     bool loop = false;
     std::vector<AnimationTrack> tracks;
+    std::vector<int> nodeNumbers;           // per track: of its node's name, the same in all clips; -1 for a field
+    bool hasFields = false;                 // some track has one
     std::vector<AnimationEventKey> events;  // in order of time
     std::string hand;                       // of a clip for two hands: Right, Left or Both
 
@@ -50,6 +52,8 @@ public:
 
     const AnimationEventKey* FindEvent(std::string_view eventName) const;
 
+    /// How many names of nodes have a number so far.
+    static size_t CountNodeNames();
     /// "walk" or "cat/walk"; null when there is none.
     static Ref<AnimationClip> Find(const std::string& name);
 

@@ -46,8 +46,11 @@ void Animator::EnsureReady() {
             LayerRun& run = layers.emplace_back();
             run.weight = layer.weight;
             if (!layer.states.empty()) run.now.state = &layer.states.front();
+            for (const AnimatorGraph::State& state : layer.states)
+                if (!state.slot.empty()) slots.reserve(slots.capacity() + 1);
         }
     }
+    due.reserve(4);  // more than ever come at once
     if (layers.empty()) layers.emplace_back();
     if (clip && !layers[0].now.state) layers[0].now.loose = clip;
 }

@@ -10,57 +10,62 @@ void PoseMix::Bind(Entity& newRoot) {
     root = &newRoot;
     model = newRoot.GetInChildren<ModelRenderer>(true);
     parts.clear();
-    partNames.clear();
-    bindings.clear();
+    partOf.clear();
+    fields.clear();
+    for (std::vector<Layer>* list : {&added, &layers}) list->reserve(4);  // as many as are usual
 }
 
 int PoseMix::FindPart(const std::string& name) {
-    const auto known = partNames.find(name);
-    if (known != partNames.end()) return known->second;
     Part part;
     if (model) part.node = model->FindNode(name);
     if (part.node < 0) {
         part.entity = name.empty() || name == root->name ? root : root->FindDeep(name);
-        if (!part.entity) return partNames[name] = -1;
+        if (!part.entity) return MISSING;
         part.restPosition = part.entity->LocalPosition();
         part.restRotation = part.entity->LocalRotation();
         part.restScale = part.entity->LocalScale();
         movesEntities = true;
     }
     parts.push_back(part);
-    return partNames[name] = int(parts.size()) - 1;
+    return int(parts.size()) - 1;
 }
 
-const PoseMix::Binding& PoseMix::BindingOf(const AnimationClip& clip) {
-    const auto known = bindings.find(clip.Id());
-    if (known != bindings.end()) return known->second;
-    Binding binding;
+void PoseMix::FindParts(const AnimationClip& clip) {
+    if (partOf.size() < AnimationClip::CountNodeNames()) {
+        partOf.resize(AnimationClip::CountNodeNames(), NOT_SOUGHT);
+        parts.reserve(partOf.size());
+    }
+    for (size_t i = 0; i < clip.nodeNumbers.size(); ++i)
+        if (const int number = clip.nodeNumbers[i]; number >= 0 && partOf[size_t(number)] == NOT_SOUGHT)
+            partOf[size_t(number)] = FindPart(clip.tracks[i].node);
+}
+
+const std::vector<PoseMix::FieldTarget>& PoseMix::FieldsOf(const AnimationClip& clip) {
+    const auto [place, isNew] = fields.try_emplace(clip.Id());
+    std::vector<FieldTarget>& found = place->second;
+    if (!isNew) return found;
     for (const AnimationTrack& track : clip.tracks) {
-        binding.fields.emplace_back();
-        if (track.channel != AnimationTrack::Channel::Field) {
-            binding.parts.push_back(FindPart(track.node));
-            continue;
-        }
-        binding.parts.push_back(-1);
+        found.emplace_back();
+        if (track.channel != AnimationTrack::Channel::Field) continue;
         const size_t dot = track.field.find('.');
         const Ref<Entity> owner = track.node.empty() || track.node == root->name ? root : root->FindDeep(track.node);
         for (Component* component : owner ? owner->Components() : std::vector<Component*>())
             if (component->Class() && component->Class()->shortName == track.field.substr(0, dot))
-                binding.fields.back() = {component, component->Class()->FindField(track.field.substr(dot + 1))};
-        binding.hasFields |= binding.fields.back().field != nullptr;
+                found.back() = {component, component->Class()->FindField(track.field.substr(dot + 1))};
     }
-    return bindings[clip.Id()] = std::move(binding);
+    return found;
 }
 
 void PoseMix::Begin() { added.clear(); }
 
 void PoseMix::Add(const AnimationClip& clip, float time, float weight, bool whole) {
-    const Binding& binding = BindingOf(clip);
+    FindParts(clip);
     if (weight <= 0) return;
-    added.push_back({&clip, &binding, time, weight, whole});
-    if (!binding.hasFields || weight < 0.5f) return;
+    added.push_back({&clip, time, weight, whole});
+    if (!clip.hasFields || weight < 0.5f) return;
+    const std::vector<FieldTarget>& targets = FieldsOf(clip);
     for (size_t i = 0; i < clip.tracks.size(); ++i)
-        if (binding.fields[i].field) WriteField(binding.fields[i], clip.tracks[i].At(time, clip.length, clip.loop));
+        if (targets[i].field) WriteField(targets[i], clip.tracks[i].At(time, clip.length, clip.loop));
 }
 
 void PoseMix::End(const Callback<>& writeLater) {
@@ -83,10 +88,11 @@ void PoseMix::Lay(const Layer& layer) {
     } else if (layer.whole) {
         for (Part& part : parts) part.move = part.turn = Vec3(0), part.grow = Vec3(1);
     }
-    for (size_t i = 0; i < layer.clip->tracks.size(); ++i) {
-        if (layer.binding->parts[i] < 0) continue;
+    for (size_t i = 0; i < layer.clip->nodeNumbers.size(); ++i) {
+        const int number = layer.clip->nodeNumbers[i], found = number < 0 ? MISSING : partOf[size_t(number)];
+        if (found < 0) continue;
         const AnimationTrack& track = layer.clip->tracks[i];
-        Part& part = parts[size_t(layer.binding->parts[i])];
+        Part& part = parts[size_t(found)];
         part.touched = true;
         const Vec3 value(track.At(layer.time, layer.clip->length, layer.clip->loop));
         const auto lay = [&](Vec3& present, Vec3 rest) {

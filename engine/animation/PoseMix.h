@@ -38,28 +38,25 @@ private:
         Ref<Component> component;
         const Field* field = nullptr;
     };
-    struct Binding {
-        std::vector<int> parts;           // per track, -1 where there is nothing
-        std::vector<FieldTarget> fields;  // per track
-        bool hasFields = false;
-    };
     struct Layer {
         Ref<const AnimationClip> clip;
-        const Binding* binding = nullptr;
         float time = 0, weight = 1;
         bool whole = true;
     };
-    const Binding& BindingOf(const AnimationClip& clip);
+    void FindParts(const AnimationClip& clip);
     int FindPart(const std::string& name);
+    const std::vector<FieldTarget>& FieldsOf(const AnimationClip& clip);
     void Lay(const Layer& layer);
     static void WriteField(const FieldTarget& target, Vec4 value);
 
     Ref<Entity> root;
     Ref<ModelRenderer> model;
     std::vector<Part> parts;
-    std::unordered_map<std::string, int> partNames;
-    std::unordered_map<ObjectId, Binding> bindings;  // by clip
-    std::vector<Layer> added, layers;                // of this frame so far; of the last whole one
+    // By the number of the node's name, so that a clip that plays for the first time needs no memory.
+    static constexpr int NOT_SOUGHT = -2, MISSING = -1;
+    std::vector<int> partOf;
+    std::unordered_map<ObjectId, std::vector<FieldTarget>> fields;  // by clip, per track
+    std::vector<Layer> added, layers;                               // of this frame so far; of the last whole one
     bool movesEntities = false;
 };
 

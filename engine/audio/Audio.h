@@ -7,6 +7,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Math.h"
+#include "engine/core/Recycled.h"
 
 namespace engine {
 
@@ -21,7 +22,7 @@ enum class Rolloff {
 
 /// One sound that plays or has played: the handle behind its number. It ends on the game's real clock,
 /// with or without a sound card.
-class Playback final : public Object {
+class Playback final : public Object, public Recycled {
 public:
     enum class Kind { Music, Sound, Ui };
 

@@ -35,6 +35,7 @@ public:
 
 private:
     void Made() const;
+    const SoundRecipe& Original() const;  // its own, unless it varies another sound
     SoundRecipe Recipe() const;
 
     mutable std::future<std::vector<int16_t>> making;

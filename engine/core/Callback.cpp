@@ -4,7 +4,7 @@
 
 namespace engine {
 
-AnyCallback::AnyCallback(const Target* made) : target(made) {}
+AnyCallback::AnyCallback(const Target* made) : target(made, std::default_delete<const Target>(), RecycledFor<Target>()) {}
 
 bool AnyCallback::Same(const AnyCallback& other) const {
     return target == other.target || (target && other.target && target->Same(*other.target));
@@ -33,9 +33,9 @@ void AnyEvent::RemoveListener(const AnyCallback& listener, bool all) {
 
 AnyEvent::List& AnyEvent::Writable() {
     if (!listeners)
-        listeners = std::make_shared<List>();
+        listeners = std::allocate_shared<List>(RecycledFor<List>());
     else if (listeners.use_count() > 1)  // somebody is walking this list
-        listeners = std::make_shared<List>(*listeners);
+        listeners = std::allocate_shared<List>(RecycledFor<List>(), *listeners);
     return *listeners;
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/core/Object.h"
+#include "engine/core/Recycled.h"
 
 namespace engine {
 
@@ -24,7 +25,7 @@ public:
     const Object* Owner() const { return target ? target->owner.Get() : nullptr; }
 
 protected:
-    struct Target {
+    struct Target : Recycled {
         Ref<const Object> owner;
         explicit Target(const Object* owner) : owner(owner) {}
         virtual ~Target() = default;
@@ -142,7 +143,7 @@ public:
     bool HasListeners() const;
 
 protected:
-    using List = std::vector<AnyCallback>;
+    using List = RecycledList<AnyCallback>;
     void AddListener(AnyCallback listener);
     void RemoveListener(const AnyCallback& listener, bool all);
     std::shared_ptr<List> listeners;

@@ -45,6 +45,9 @@ public:
 struct Navigation {
     static bool HasAgent(std::string_view agent);
 
+    /// Seldom has a way more: with room for them a list takes any.
+    static constexpr size_t USUAL_CORNERS = 32;
+
     // An empty agent is the default one; so is an unknown one.
 
     /// The corners of the shortest way, start and end included. Empty when there is none.

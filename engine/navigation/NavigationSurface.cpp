@@ -9,6 +9,7 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/navigation/NavigationTile.h"
 
 namespace engine {
@@ -151,6 +152,7 @@ PathStatus NavigationSurface::FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& co
     int cornerCount = 0;
     mesh->query.findStraightPath(&start.x, &end.x, mesh->polygons, count, mesh->corners, nullptr, nullptr, &cornerCount,
                                  MOST_POLYGONS);
+    corners.reserve(Navigation::USUAL_CORNERS);
     for (int i = 0; i < cornerCount; ++i)
         corners.push_back(OnGround({mesh->corners[i * 3], mesh->corners[i * 3 + 1], mesh->corners[i * 3 + 2]}));
     return complete ? PathStatus::Complete : PathStatus::Partial;

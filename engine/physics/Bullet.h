@@ -5,6 +5,7 @@
 
 #include <BulletCollision/BroadphaseCollision/btDbvt.h>
 
+#include "engine/core/Recycled.h"
 #include "engine/physics/PhysicsBody.h"
 
 namespace engine {
@@ -17,7 +18,7 @@ btTransform PlaceOf(const Solid& solid);
 std::unique_ptr<btCollisionShape> MakeBulletShape(const Solid& solid);
 
 /// A solid that stands still, or is put from place to place, as falling bodies see it.
-struct PhysicsShape::Obstacle {
+struct PhysicsShape::Obstacle : Recycled {
     std::unique_ptr<btCollisionShape> shape;
     btCollisionObject object;
 };

@@ -15,6 +15,7 @@ btDbvtVolume VolumeOf(const Bounds& bounds) {
 
 /// How far around a solid sleeping bodies are woken when it changes.
 constexpr float WAKE_REACH = 0.05f;
+constexpr size_t USUALLY_FOUND = 256;  // by one search, at most
 
 }  // namespace
 
@@ -57,7 +58,11 @@ PhysicsWorld::Simulation::Simulation(const PhysicsWorld& owner)
     world.setForceUpdateAllAabbs(false);
 }
 
-PhysicsWorld::PhysicsWorld() : simulation(std::make_unique<Simulation>(*this)) { collides.fill(ALL_LAYERS); }
+PhysicsWorld::PhysicsWorld() : simulation(std::make_unique<Simulation>(*this)) {
+    collides.fill(ALL_LAYERS);
+    found.reserve(USUALLY_FOUND);
+    simulation->unvisited.reserve(USUALLY_FOUND);
+}
 
 PhysicsWorld::~PhysicsWorld() {
     assert(bodies.empty() && simulation->solids.empty() && simulation->triggers.empty() && "remove what was added before the world goes");

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/render/Renderer.h"
+
 namespace engine {
 
 MeshWorkers::MeshWorkers() {
@@ -74,8 +76,10 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
     if (!mesh.built.valid())
         mesh.built = start([&recipe, detail] { return std::shared_ptr<const ModelMesh>(std::make_shared<ModelMesh>(BuildModel(recipe, detail))); });
     // The mesh was queued before its colours, so waiting for it inside a worker always ends.
-    if (!entry.built.valid())
+    if (!entry.built.valid()) {
         entry.built = start([&recipe, coat, shape = mesh.built] { return ColorModel(recipe, *shape.get(), coat); });
+        ++Renderer::counts.firstSeen;
+    }
     if (!wait && entry.built.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
 
     const std::vector<VertexColor>& colors = entry.built.get();

@@ -102,6 +102,12 @@ float ParticleCloud::Random() {
     return float(seed >> 8) / float(1 << 24);
 }
 
+size_t ParticleCloud::MostAtOnce() const {
+    float most = 0;
+    for (const ParticleKind& kind : recipe->kinds) most += float(kind.burst) + kind.rate * kind.life.y + 1;
+    return size_t(most);
+}
+
 void ParticleCloud::Throw(const ParticleKind& kind, const Mat4& place) {
     const std::string& model = kind.models[size_t(Random() * 0.9999f * float(kind.models.size()))];
     auto particle = std::find_if(particles.begin(), particles.end(), [&](const Particle& old) { return !old.kind && old.figure.Source().name == model; });
@@ -109,6 +115,7 @@ void ParticleCloud::Throw(const ParticleKind& kind, const Mat4& place) {
         Figure figure(model);
         if (figure.IsEmpty()) return;
         figure.castsShadow = false;
+        if (particles.empty()) particles.reserve(MostAtOnce());
         particles.push_back({std::move(figure)});
         particle = particles.end() - 1;
     }

@@ -66,6 +66,7 @@ private:
     };
     void Step(float seconds, const Mat4& place, Vec3 eye);
     void StopWhenOver();
+    size_t MostAtOnce() const;
     void Throw(const ParticleKind& kind, const Mat4& place);
     void Move(Particle& particle, float seconds, const Mat4& place, Vec3 eye);
     float Random();

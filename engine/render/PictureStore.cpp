@@ -85,6 +85,7 @@ const StoredPicture& PictureStore::Find(std::string_view name) {
     auto found = entries.find(name);
     if (found == entries.end()) {
         found = entries.emplace(std::string(name), Entry()).first;
+        ++Renderer::counts.firstSeen;
         if (!name.starts_with("camera_") && !name.starts_with("sprite_")) {
             found->second.photo = PosePhoto(name);
             if (!found->second.photo) Log::Error("[Render] no model for picture '" + found->first + "', it stays empty");

@@ -72,7 +72,7 @@ struct Renderer::Insides {
     bool isWhole = true, isScreenWhole = true;  // nothing was left out or coarser than it should be
     bool isSlow = false;  // no graphics card: four samples would double the time of a frame
 
-    // Reused every frame, so that a quiet one allocates nothing.
+    // Reused every frame, with room for more than is ever in view, so that a quiet one allocates nothing.
     struct Entry {
         const GlModel* model;
         const Figure* figure;
@@ -102,6 +102,12 @@ struct Renderer::Insides {
     void DrawFaded(const ModelProgram& program) const;
     void DrawSprites(const Shot& shot, const Mat4& toScreen, Vec3 eye);
     std::vector<const ShotSprite*> sprites;
+
+    Insides() {
+        for (std::vector<Entry>* list : {&seen, &faded, &moving, &resting}) list->reserve(2048);
+        for (std::vector<DrawGroup>* list : {&groups, &fadedGroups, &movingGroups, &restingGroups}) list->reserve(1024);
+        texels.reserve(64 * 1024);
+    }
 };
 
 Renderer& Renderer::Get() {

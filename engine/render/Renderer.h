@@ -22,6 +22,7 @@ struct RenderCounts {
     int64_t shadowCasters = 0;
     int64_t programChanges = 0;
     int64_t copiedBytes = 0;     // of shadow maps
+    int64_t firstSeen = 0;       // models and pictures that are made now, because nobody has looked at them before
 };
 
 /// Draws figures with OpenGL. Needs a Window; there is one renderer, made at its first use and gone with the window.

@@ -54,7 +54,7 @@ namespace {
 
 struct RoutineList {
     std::vector<std::shared_ptr<RunningRoutine>> all;  // in the order they were started
-    std::vector<std::vector<std::weak_ptr<RunningRoutine>>> ofOwner;  // by slot; those that are over leave when room is short
+    std::vector<RecycledList<std::weak_ptr<RunningRoutine>>> ofOwner;  // by slot; those that are over leave when room is short
     bool hasGaps = false;                              // some are over
 };
 RoutineList& Routines() {
@@ -94,7 +94,7 @@ void RoutineScheduler::Step(RunningRoutine& running, int64_t frame) {
 
 RoutineHandle RoutineScheduler::Start(const Object* owner, Routine routine, Kind kind) {
     if (!routine) return {};
-    const auto running = std::make_shared<RunningRoutine>();
+    const auto running = std::allocate_shared<RunningRoutine>(RecycledFor<RunningRoutine>());
     running->routine = std::move(routine);
     running->owner = owner;
     running->isOwned = owner != nullptr;
@@ -113,7 +113,9 @@ RoutineHandle RoutineScheduler::Start(const Object* owner, Routine routine, Kind
 
 void RoutineScheduler::StopAllOf(ObjectId owner, bool tasksToo) {
     RoutineList& list = Routines();
-    if (list.ofOwner.size() <= owner.slot || list.ofOwner[owner.slot].empty()) return;
+    if (list.ofOwner.size() <= owner.slot) return;
+    std::erase_if(list.ofOwner[owner.slot], [](const auto& one) { return one.expired(); });
+    if (list.ofOwner[owner.slot].empty()) return;
     const auto its = list.ofOwner[owner.slot];  // what ends may start others
     for (const auto& one : its) {
         const std::shared_ptr<RunningRoutine> running = one.lock();

@@ -22,6 +22,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Object.h"
+#include "engine/core/Recycled.h"
 
 namespace engine {
 
@@ -74,7 +75,7 @@ struct RoutineWait {
     bool endOfFrame = false;
 };
 
-struct Routine::promise_type {
+struct Routine::promise_type : Recycled {
     promise_type* root = this;        // the outermost routine keeps where the whole chain stands
     Handle innermost;                 // of the root
     RoutineWait wait;                 // of the root

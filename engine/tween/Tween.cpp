@@ -15,8 +15,8 @@ struct Tween::State {
     };
 
     Ref<const Object> target;  // never set: it moves for nobody
-    std::function<void(float)> apply;
-    std::vector<Part> parts;   // of a sequence
+    Callback<float> apply;
+    RecycledList<Part> parts;  // of a sequence
     float lastAppended = 0;    // of a sequence: where its last part begins
 
     float delay = 0, seconds = 0;
@@ -65,7 +65,7 @@ struct Tween::State {
         float share = atEnd ? 1 : rounds - float(current);
         if (isBackAndForth && current % 2) share = 1 - share;
         const float eased = ease.At(share);
-        if (apply) apply(eased);
+        apply(eased);
         MoveParts(eased * seconds);
         if (atEnd) {
             isOver = true;
@@ -99,7 +99,7 @@ private:
 namespace {
 
 /// Runs through `from` the moment the movement starts, and on to `to` from there.
-template <class T, class Get, class Set> std::function<void(float)> FromNowTo(Ref<Entity> target, T to, Get get, Set set) {
+template <class T, class Get, class Set> auto FromNowTo(Ref<Entity> target, T to, Get get, Set set) {
     return [target, to, get, set, from = std::optional<T>()](float share) mutable {
         if (!from) from = get(*target);
         set(*target, *from + (to - *from) * share);
@@ -116,8 +116,8 @@ std::vector<std::shared_ptr<Tween::State>>& Tween::All() {
     return tweens;
 }
 
-Tween Tween::Launch(const Object* target, float seconds, std::function<void(float)> apply) {
-    const auto state = std::make_shared<State>();
+Tween Tween::Launch(const Object* target, float seconds, Callback<float> apply) {
+    const auto state = std::allocate_shared<State>(RecycledFor<State>());
     state->target = target;
     state->seconds = std::max(seconds, 0.0f);
     state->apply = std::move(apply);
@@ -130,21 +130,18 @@ Color Tween::Between(const Color& from, const Color& to, float share) {
     return {channel(from.r, to.r), channel(from.g, to.g), channel(from.b, to.b), channel(from.a, to.a)};
 }
 
-Tween Tween::Share(const Object* target, float seconds, std::function<void(float)> apply) {
-    return Launch(target, seconds, std::move(apply));
-}
 Tween Tween::Move(Ref<Entity> target, Vec3 position, float seconds) {
-    return Launch(target.Get(), seconds, FromNowTo(target, position, [](Entity& e) { return e.Position(); }, [](Entity& e, Vec3 p) { e.SetPosition(p); }));
+    return Share(target.Get(), seconds, FromNowTo(target, position, [](Entity& e) { return e.Position(); }, [](Entity& e, Vec3 p) { e.SetPosition(p); }));
 }
 Tween Tween::MoveLocal(Ref<Entity> target, Vec3 position, float seconds) {
-    return Launch(target.Get(), seconds,
+    return Share(target.Get(), seconds,
                   FromNowTo(target, position, [](Entity& e) { return e.LocalPosition(); }, [](Entity& e, Vec3 p) { e.SetLocalPosition(p); }));
 }
 Tween Tween::Scale(Ref<Entity> target, Vec3 scale, float seconds) {
-    return Launch(target.Get(), seconds, FromNowTo(target, scale, [](Entity& e) { return e.LocalScale(); }, [](Entity& e, Vec3 s) { e.SetLocalScale(s); }));
+    return Share(target.Get(), seconds, FromNowTo(target, scale, [](Entity& e) { return e.LocalScale(); }, [](Entity& e, Vec3 s) { e.SetLocalScale(s); }));
 }
 Tween Tween::TurnLocal(Ref<Entity> target, Quat rotation, float seconds) {
-    return Launch(target.Get(), seconds, [target, rotation, from = std::optional<Quat>()](float share) mutable {
+    return Share(target.Get(), seconds, [target, rotation, from = std::optional<Quat>()](float share) mutable {
         if (!from) from = target->LocalRotation();
         target->SetLocalRotation(BlendTurnSpherical(*from, rotation, share));
     });
@@ -153,7 +150,7 @@ Tween Tween::TurnLocal(Ref<Entity> target, Quat rotation, float seconds) {
 Tween Tween::Along(Ref<Entity> target, std::vector<Vec3> path, float seconds) {
     std::vector<float> distances{0};  // from the start to each point
     for (size_t i = 1; i < path.size(); ++i) distances.push_back(distances.back() + glm::distance(path[i - 1], path[i]));
-    return Launch(target.Get(), seconds, [target, path = std::move(path), distances = std::move(distances)](float share) {
+    return Share(target.Get(), seconds, [target, path = std::move(path), distances = std::move(distances)](float share) {
         if (path.empty()) return;
         const float wanted = share * distances.back();
         const size_t next = size_t(std::lower_bound(distances.begin(), distances.end(), wanted) - distances.begin());
@@ -165,13 +162,13 @@ Tween Tween::Along(Ref<Entity> target, std::vector<Vec3> path, float seconds) {
 }
 
 Tween Tween::PunchScale(Ref<Entity> target, Vec3 by, float seconds, int swings) {
-    return Launch(target.Get(), seconds, [target, by, swings, rest = std::optional<Vec3>()](float share) mutable {
+    return Share(target.Get(), seconds, [target, by, swings, rest = std::optional<Vec3>()](float share) mutable {
         if (!rest) rest = target->LocalScale();
         target->SetLocalScale(*rest + by * Swing(share, swings));
     });
 }
 Tween Tween::Shake(Ref<Entity> target, float distance, float seconds, int swings) {
-    return Launch(target.Get(), seconds, [target, distance, swings, rest = std::optional<Vec3>()](float share) mutable {
+    return Share(target.Get(), seconds, [target, distance, swings, rest = std::optional<Vec3>()](float share) mutable {
         if (!rest) rest = target->LocalPosition();
         target->SetLocalPosition(*rest + distance * Vec3(Swing(share, swings), Swing(share, swings + 3), 0));
     });

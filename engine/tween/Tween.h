@@ -7,7 +7,6 @@
 //
 // Where a movement starts from is read when it starts. It ends silently with its target.
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <type_traits>
@@ -26,7 +25,9 @@ public:
 
     // ---- what moves ----
     /// `apply` gets the eased share, from 0 to 1.
-    static Tween Share(const Object* target, float seconds, std::function<void(float)> apply);
+    template <class Apply> static Tween Share(const Object* target, float seconds, Apply apply) {
+        return Launch(target, seconds, Callback<float>(target, std::move(apply)));
+    }
     /// Any number, vector or colour of a component: To(image, &Image::color, ...), To(element, &Element::size, ...).
     template <class T, class Owner, class Value> static Tween To(Ref<T> target, Value Owner::*field, std::type_identity_t<Value> value, float seconds);
     static Tween Move(Ref<Entity> target, Vec3 position, float seconds);  // in the world
@@ -67,7 +68,7 @@ private:
     /// Not limited to the way between the two: some eases swing beyond it.
     template <class Value> static Value Between(const Value& from, const Value& to, float share) { return from + (to - from) * share; }
     static Color Between(const Color& from, const Color& to, float share);
-    static Tween Launch(const Object* target, float seconds, std::function<void(float)> apply);
+    static Tween Launch(const Object* target, float seconds, Callback<float> apply);
     static std::vector<std::shared_ptr<State>>& All();
     std::shared_ptr<State> state;  // null for a tween that was never launched
 };

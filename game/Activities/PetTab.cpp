@@ -160,7 +160,7 @@ void PetTabEnabler::OnFrame() {
     nextLook = Time::Now() + 0.5;
     const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
     const Ref<PetsManager> pets = PetsManager::Instance();
-    if ((scenarios && !scenarios->IsTutorialCompleted()) || !pets->IsAllPetsLoaded() || pets->ActivePets().size() < PETS) return;
+    if ((scenarios && !scenarios->IsTutorialCompleted()) || !pets->IsAllPetsLoaded() || pets->CountActivePets() < PETS) return;
     petTab->GetEntity().SetActive(true);
     Destroy(this);
 }

@@ -62,6 +62,6 @@ public:
     FIELDS(petTab)
 
 private:
-    static constexpr size_t PETS = 4;
+    static constexpr int PETS = 4;
     double nextLook = 0;
 };

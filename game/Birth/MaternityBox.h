@@ -10,7 +10,7 @@ class SkipBirthTimerApplyItem final : public InterfaceApplyItem {
 public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     /// Hers: it lies over her. She may get another one meanwhile.
-    std::string interfaceName() const override { return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName(); }
+    const std::string& interfaceName() const override { return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName(); }
 
     Ref<Item> mother;
 };

@@ -56,7 +56,7 @@ void PetInBathBehaviour::Exit() {
     onExit();
 }
 
-std::string PetInBathBehaviour::interfaceName() const { return petItem ? petItem->interfaceName() : bath ? bath->interfaceName() : Name(); }
+const std::string& PetInBathBehaviour::interfaceName() const { return petItem ? petItem->interfaceName() : bath ? bath->interfaceName() : Name(); }
 std::string PetInBathBehaviour::interfaceIcon() const { return petItem ? petItem->interfaceIcon() : bath ? bath->interfaceIcon() : ""; }
 Ref<HandsAnimationSettings> PetInBathBehaviour::ApplyAnimation() { return nullptr; }
 bool PetInBathBehaviour::CanApply(Ref<Item> item) { return IsShampoo(item); }

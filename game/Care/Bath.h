@@ -30,7 +30,7 @@ public:
     void Exit() override;
     Routine Job() override;
 
-    std::string interfaceName() const override;
+    const std::string& interfaceName() const override;
     std::string interfaceIcon() const override;
     const std::type_info& InterfaceType() const override { return typeid(Interactable); }
     bool Active() const override { return running && pet; }

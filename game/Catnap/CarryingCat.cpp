@@ -45,7 +45,8 @@ void RideOnCatnap::Exit() {
         const Vec3 side = carrier.Position() + carrier.Right() * (Random::Value() < 0.5f ? -1.0f : 1.0f);
         condition->SimplePath(Body().Position(), side);
         if (condition->poi) {  // and from there to where it was going, or where a wish has called it meanwhile
-            const std::vector<Vec3> onwards = condition->poi->GetPath(side, nullptr, ai->agentName);
+            std::vector<Vec3> onwards;
+            condition->poi->GetPath(side, nullptr, onwards, ai->agentName);
             condition->path.insert(condition->path.end(), onwards.begin(), onwards.end());
         }
         condition->SetTargetPoints(Body().Position(), side);

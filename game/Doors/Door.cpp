@@ -39,8 +39,9 @@ void Door::DoorData::SetSolid(bool solid) {
 // ---- state ----
 
 void Door::OnCreated() {
-    if (rememberState && SaveHolder::SaveService() && SaveHolder::SaveService()->HasKey(StateKey()))
-        _doorState = std::clamp(SaveHolder::SaveService()->GetInt(StateKey(), 0), -1, 1);
+    stateKey = "DoorState" + doorName;
+    if (rememberState && SaveHolder::SaveService() && SaveHolder::SaveService()->HasKey(stateKey))
+        _doorState = std::clamp(SaveHolder::SaveService()->GetInt(stateKey, 0), -1, 1);
     for (DoorData& leaf : _doors) {
         leaf.Aim(_doorState);
         leaf.Ease(1);
@@ -62,7 +63,7 @@ void Door::ShowObstacle() {
 }
 
 void Door::Apply() {
-    SaveHolder::SaveService()->SetInt(StateKey(), _doorState);
+    SaveHolder::SaveService()->SetInt(stateKey, _doorState);
     for (DoorData& leaf : _doors) leaf.Aim(_doorState);
     ShowObstacle();
 }

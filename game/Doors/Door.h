@@ -60,7 +60,7 @@ public:
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
     bool AnswersAct() const override { return isInteractable; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    std::string interfaceName() const override { return doorName.empty() ? Interactable::interfaceName() : doorName; }
+    const std::string& interfaceName() const override { return doorName.empty() ? Interactable::interfaceName() : doorName; }
     std::string ClosedHeaderKey() const override { return closedHeaderKey; }
     std::string ClosedDescriptionKey() const override { return _closedDescrKey; }
 
@@ -88,7 +88,7 @@ public:
 
 private:
     void ShowObstacle();
-    std::string StateKey() const { return "DoorState" + doorName; }
     float SideOf(Vec3 point) const { return glm::dot(GetEntity().Forward(), point - GetEntity().Position()) >= 0 ? 1.0f : -1.0f; }
     std::vector<Ref<Entity>> busyWaitPoints;
+    std::string stateKey;  // of the saved game
 };

@@ -42,12 +42,12 @@ void AutoOpener::EnterTrigger(Ref<Collider> zone, Ref<Collider> who) {
 
 void AutoOpener::ExitTrigger(Ref<Collider> zone, Ref<Collider> who) {
     if (!Counts(who)) return;
-    std::vector<Ref<Entity>>& users = zone == trigger1 ? users1 : users2;
+    RecycledList<Ref<Entity>>& users = zone == trigger1 ? users1 : users2;
     const auto found = std::find(users.begin(), users.end(), who->EntityRef());
     if (found != users.end()) users.erase(found);
 }
 
-void AutoOpener::DropGone(std::vector<Ref<Entity>>& users) {
+void AutoOpener::DropGone(RecycledList<Ref<Entity>>& users) {
     std::erase_if(users, [](const Ref<Entity>& user) { return !user || !user->Active(); });
 }
 

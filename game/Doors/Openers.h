@@ -36,10 +36,10 @@ public:
 private:
     bool Counts(const Ref<Collider>& who) const;
     /// Somebody picked up, put away or destroyed inside a zone never leaves it.
-    static void DropGone(std::vector<Ref<Entity>>& users);
+    static void DropGone(RecycledList<Ref<Entity>>& users);
     bool blocked = false;
     int openSide = 0;
-    std::vector<Ref<Entity>> users1, users2;
+    RecycledList<Ref<Entity>> users1, users2;
 };
 
 /// Lids, drawers and cupboards.
@@ -64,7 +64,7 @@ public:
     /// Every leaf begins to move to where it belongs now.
     void Apply();
     void Apply(Ref<Item>, Ref<IItemHolder>) override { Switch(); }
-    std::string interfaceName() const override { return opened ? closeKey : openKey; }
+    const std::string& interfaceName() const override { return opened ? closeKey : openKey; }
     void OnCreated() override;
     void OnFrame() override;
 

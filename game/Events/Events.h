@@ -101,17 +101,17 @@ private:
     }
     template <class... Args> static auto Make() {
         if constexpr (sizeof...(Args) == 0)
-            return std::make_shared<Event<>>();
+            return std::allocate_shared<Event<>>(RecycledFor<Event<>>());
         else
-            return Typed{&typeid(void (*)(Args...)), std::make_shared<Event<Args...>>()};
+            return Typed{&typeid(void (*)(Args...)), std::allocate_shared<Event<Args...>>(RecycledFor<Event<Args...>>())};
     }
     template <class... Args> static void Note(Key key, const char* what) {
         const std::string arity = sizeof...(Args) ? "<" + std::to_string(sizeof...(Args)) + ">" : "";
         Log::Info("<Events>: event" + arity + " \"" + EnumName(key) + "\" \u2014 " + what);
     }
 
-    static inline std::map<Key, Typed> events;
-    static inline std::map<Key, std::shared_ptr<Event<>>> eventsBare;
+    static inline RecycledMap<Key, Typed> events;
+    static inline RecycledMap<Key, std::shared_ptr<Event<>>> eventsBare;
 };
 
 }  // namespace DesignAssistanceSystem::Events

@@ -14,6 +14,8 @@ void InteractableFinder::OnStart() {
     itemHolder = SceneObject::Find<IItemHolder>("Player");
     layers = ~0u;
     for (const std::string& layer : ignoredLayers) layers &= ~(1u << Layers::Index(layer));
+    for (auto* list : {&foundInteractables, &foundInteractablesTemp}) list->reserve(USUALLY_IN_VIEW);
+    ranks.reserve(USUALLY_IN_VIEW);
 }
 
 bool InteractableFinder::IsFocusedOn(Ref<Entity> entity) const {

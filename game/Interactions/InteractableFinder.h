@@ -28,6 +28,8 @@ public:
     static inline float BigSphereCastRadius = 0.2f;  // when the small one finds nothing
     static inline bool IsBigCastActive = true;
 
+    static constexpr size_t USUALLY_IN_VIEW = 16;  // for these there is room from the start
+
     Ref<IInteractable> currentInteractable() const override { return focus; }
     /// Ranked: what can be acted on now first, then by priority.
     const std::vector<Ref<IInteractable>>& GetAllFound() const { return foundInteractables; }

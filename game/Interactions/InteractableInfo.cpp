@@ -41,7 +41,11 @@ void InteractableInfo::OnFrame() {
     if (!(active == prevInterface)) place = 0;
     prevInterface = active;
     nextCheck = Time::RealNow() + CHECK_AGAIN;
-    const std::string name = prevInterface ? prevInterface->interfaceName() : "";
+    static const std::string nothing;
+    const std::string& name = prevInterface ? prevInterface->interfaceName() : nothing;
+    if (name == prevName && Translations::Current() == prevLanguage) return;
+    prevName = name;
+    prevLanguage = Translations::Current();
     const std::string text = name.empty() ? "" : Translations::Get(name, name);
     if (text == prevText) return;
     prevText = text;

@@ -36,7 +36,7 @@ private:
     static constexpr float FARTHEST = 6;         // metres: of pets further away one sees no face
     static constexpr double CHECK_AGAIN = 0.2;   // seconds: a lid's name changes with it
     static inline Ref<InteractableInfo> instance;
-    std::string prevText;
+    std::string prevName, prevLanguage, prevText;
     double nextCheck = 0;
     Ref<IInteractable> prevInterface;
     int place = 0;  // over the thing, on it, under it

@@ -8,7 +8,12 @@ REGISTER(Game::Scripts::Interactions::InteractableProvider, Interactable)
 REGISTER(Game::Scripts::Interactions::InteractableProviderNewName, Game::Scripts::Interactions::InteractableProvider)
 REGISTER(Game::Scripts::Interactions::InteractableProviderOverride, InterfaceApplyItem)
 
-std::string InteractableProviderOverride::interfaceName() const {
+const std::string& InteractableProvider::interfaceName() const {
+    static const std::string nobody;
+    return Target() ? Target()->interfaceName() : nobody;
+}
+
+const std::string& InteractableProviderOverride::interfaceName() const {
     const bool showsTarget = !interactAfterThis && interactable && interactableNameOverride.empty();
     return showsTarget ? interactable->interfaceName() : interactableNameOverride;
 }

@@ -9,7 +9,7 @@ namespace Game::Scripts::Interactions {
 /// Forwards everything to its target. Without one no ability works on it.
 class InteractableProvider : public Interactable {
 public:
-    std::string interfaceName() const override { return Target() ? Target()->interfaceName() : ""; }
+    const std::string& interfaceName() const override;
     std::string interfaceIcon() const override { return Target() ? Target()->interfaceIcon() : _interactionIcon; }
     bool Active() const override { return Enabled() && Target() && Target()->Active(); }
     Ref<IInteractable> Interface() override { return Target() ? Target() : Ref<IInteractable>(this); }
@@ -26,7 +26,7 @@ protected:
 /// Under a name of its own. No scene has one: each target says its own name.
 class InteractableProviderNewName final : public InteractableProvider {
 public:
-    std::string interfaceName() const override { return _interfaceName; }
+    const std::string& interfaceName() const override { return _interfaceName; }
 
     std::string _interfaceName;
     FIELDS(_interfaceName)
@@ -36,7 +36,7 @@ public:
 /// one yet: nothing stands before a device.
 class InteractableProviderOverride final : public InterfaceApplyItem {
 public:
-    std::string interfaceName() const override;
+    const std::string& interfaceName() const override;
     bool Active() const override;
     Ref<IInteractable> Interface() override;
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }

@@ -18,6 +18,7 @@ void InteractionCommunicator::Info() const {
 
 void InteractionCommunicator::OnStart() {
     abilities = GetSortedAbilities();
+    interactables.reserve(InteractableFinder::USUALLY_IN_VIEW);
     if (finder) finder->onInteractablesChanged.Add(this, &InteractionCommunicator::Remember);
 }
 

@@ -13,7 +13,7 @@ class IInteractable {
 public:
     virtual ~IInteractable() = default;
     /// What the player reads; also a text term.
-    virtual std::string interfaceName() const = 0;
+    virtual const std::string& interfaceName() const = 0;
     /// Rank among those that cannot be acted on now; higher first.
     virtual int priority() const = 0;
     /// The kind that an ability must be made for.

@@ -6,7 +6,7 @@ namespace Quarlo::Interactions {
 /// Base of the things in the house: items, devices, doors.
 class Interactable : public Component, public IInteractable {
 public:
-    std::string interfaceName() const override { return interactableName.empty() ? Name() : interactableName; }
+    const std::string& interfaceName() const override { return interactableName.empty() ? Name() : interactableName; }
     int priority() const override { return _priority; }
     const std::type_info& InterfaceType() const override { return typeid(Interactable); }
     bool Active() const override { return Enabled(); }

@@ -17,7 +17,7 @@ public:
     /// What it hangs on while held.
     enum class HoldParent { Root = 0, Pivot = 1, LeftHand = 2, RightHand = 3, LeftHandIKTarget = 4, RightHandIKTarget = 5 };
 
-    std::string interfaceName() const override { return itemName.empty() ? Name() : itemName; }
+    const std::string& interfaceName() const override { return itemName.empty() ? Name() : itemName; }
     bool Active() const override { return Enabled() && !busy; }
     bool IsPet() const { return _interactiveItemType == InteractiveItemType::Pet; }
     /// False for what only seems to be held.

@@ -11,6 +11,7 @@ static const std::string SLOT_SPEEDS[] = {"Speed0", "Speed1", "Speed2"};
 void AnimatorController::OnCreated() {
     if (!anim) anim = Get<Animator>();
     if (!anim) return;
+    info.reserve(64);  // it is written with every clip
     anim->onStateEnter.Add(this, &AnimatorController::StateChanged);
     anim->onRootMotion.Add(this, &AnimatorController::AnimatorMoved);
 }
@@ -83,7 +84,7 @@ void AnimatorController::Play(const std::vector<Ref<Animation>>& animations) {
 void AnimatorController::StepQueue() {
     if (queue.empty() || currentStateInd != lastSlot || animationNormalizedTime() < exitTime) return;
     const Waiting next = queue.front();
-    queue.pop_front();
+    queue.erase(queue.begin());
     exitTime = CHAIN_EXIT;
     PlayClip(next.clip, false, next.speed, 0);
 }

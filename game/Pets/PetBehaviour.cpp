@@ -84,6 +84,11 @@ Routine PetBehaviour::Look(Vec3 direction) {
 
 // ---- what a pet's behaviours know together ----
 
+PetBehaviourCondition::PetBehaviourCondition() {
+    for (std::vector<Vec3>* way : {&path, &storedPath, &rawPath}) way->reserve(Navigation::USUAL_CORNERS);
+    subpoints.reserve(Navigation::USUAL_CORNERS);
+}
+
 Vec3 PetBehaviourCondition::PetPosition() const { return ai->GetEntity().Position(); }
 
 void PetBehaviourCondition::StartPath() {
@@ -105,14 +110,14 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
         prevTargetPoint = PetPosition();
     } else {
         newPoi->Occupy(self);
-        path = newPoi->GetPath(PetPosition(), start, agentName, isLogged, &subpoints);
+        newPoi->GetPath(PetPosition(), start, path, agentName, isLogged, &subpoints);
         StartPath();
     }
     // Without a way it would take itself for arrived, and glide there through the walls.
     const Vec3 nextStop = !path.empty() ? path.front() : newPoi->GetEntity().Position();
     if (glm::distance(nextStop, PetPosition()) > 1 && !IsHeld()) {
         Log::Error(ai.Get(), "Can not find path to " + (newPoi ? newPoi->Name() : std::string("nowhere")));
-        if (newPoi) newPoi->GetPath(PetPosition(), start, agentName, true);  // says why
+        if (newPoi) newPoi->GetPath(PetPosition(), start, path, agentName, true);  // says why
         SetTeleporting(true);
     }
 }
@@ -132,7 +137,7 @@ void PetBehaviourCondition::FindWayFromHere(const std::string& agentName) {
 
 void PetBehaviourCondition::RecalculatePath(const std::string& agentName) {
     if (!poi) return;
-    path = poi->GetPath(PetPosition(), nullptr, agentName, false, &subpoints);
+    poi->GetPath(PetPosition(), nullptr, path, agentName, false, &subpoints);
     StartPath();
 }
 

@@ -13,6 +13,7 @@ class FirstPersonController;
 
 class PetBehaviourCondition {
 public:
+    PetBehaviourCondition();
     /// Leaves the old point, takes the new one (or none) and finds the way to it. A way that begins
     /// somewhere else asks for a teleport.
     void SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char* setFrom, bool log, const std::string& agentName);

@@ -201,6 +201,9 @@ std::vector<Ref<Pet>> PetsManager::GetAllPets() const {
 std::vector<Ref<Pet>> PetsManager::ActivePets() const {
     return PetsThat(pets, [](const Pet& pet) { return pet.GetEntity().Active(); });
 }
+int PetsManager::CountActivePets() const {
+    return int(std::count_if(pets.begin(), pets.end(), [](const Ref<Pet>& pet) { return pet && pet->GetEntity().Active(); }));
+}
 std::vector<Ref<Pet>> PetsManager::WardrobePets() const {
     return PetsThat(pets, [](const Pet& pet) {
         const Ref<IWardrobePetVisual> clothes = pet.WardrobePetVisual();

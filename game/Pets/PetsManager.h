@@ -58,6 +58,7 @@ public:
     Ref<Pet> GetPetBySkinId(const std::string& skinID) const;
     std::vector<Ref<Pet>> GetAllPets() const;
     std::vector<Ref<Pet>> ActivePets() const;
+    int CountActivePets() const;
     /// Those that can be dressed.
     std::vector<Ref<Pet>> WardrobePets() const;
     /// The house's place for a pet of that skin; null when it has none.

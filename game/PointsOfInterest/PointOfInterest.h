@@ -37,8 +37,8 @@ public:
     /// Over the floor and up or down the chains; empty when there is none. `fromPoint` is where the
     /// walker stands already, if it does. With `log` it says why there is none;
     /// `subpoints` gets the node at each point of the way, none for those on the open floor.
-    std::vector<Vec3> GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName = {}, bool log = false,
-                              std::vector<Ref<SubPoint>>* subpoints = nullptr) const;
+    void GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Vec3>& path, const std::string& agentName = {}, bool log = false,
+                 std::vector<Ref<SubPoint>>* subpoints = nullptr) const;
     /// Over the floor only, without needless corners.
     static bool NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, const std::string& agentName = {});
     /// All corners of the last way over the floor that was found.
@@ -71,7 +71,7 @@ public:
            dontAddInAllPool)
 
 private:
-    static std::vector<Ref<SubPoint>> ChainToFloor(const Ref<SubPoint>& from);
+    static bool ChainToFloor(const Ref<SubPoint>& from, std::vector<Ref<SubPoint>>& chain);
     static inline std::vector<Vec3> rawCorners;
     Ref<Object> occupant;
 };

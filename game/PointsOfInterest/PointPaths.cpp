@@ -17,6 +17,7 @@ bool PointOfInterest::NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoi
     if (Navigation::FindPath(from, to, pathPoints, agent) == PathStatus::None &&
         (agent.empty() || Navigation::FindPath(from, to, pathPoints) == PathStatus::None))
         return false;
+    rawCorners.reserve(pathPoints.capacity());
     rawCorners = pathPoints;
     SimplifyPathWithRaycast(pathPoints, agent);
     return true;
@@ -74,55 +75,56 @@ bool PointOfInterest::FindLevel(const Ref<SubPoint>& from, int level, std::vecto
     return false;
 }
 
-/// From a high node down to its node on the floor; empty when nothing leads down.
-std::vector<Ref<SubPoint>> PointOfInterest::ChainToFloor(const Ref<SubPoint>& from) {
-    std::vector<Ref<SubPoint>> chain{from};
-    return FindLevel(from, 0, chain) ? chain : std::vector<Ref<SubPoint>>();
+/// From a high node down to its node on the floor; false, and no chain, when nothing leads down.
+bool PointOfInterest::ChainToFloor(const Ref<SubPoint>& from, std::vector<Ref<SubPoint>>& chain) {
+    chain.reserve(Navigation::USUAL_CORNERS);
+    chain.assign(1, from);
+    if (FindLevel(from, 0, chain)) return true;
+    chain.clear();
+    return false;
 }
 
-std::vector<Vec3> PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, const std::string& agentName, bool log,
-                                           std::vector<Ref<SubPoint>>* subpoints) const {
+void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Vec3>& path, const std::string& agentName, bool log,
+                              std::vector<Ref<SubPoint>>* subpoints) const {
+    static std::vector<Vec3> leg;  // these keep their memory: somebody always sets out
+    static std::vector<Ref<SubPoint>> down, up;
+    path.clear();
+    down.clear();
+    up.clear();
     if (subpoints) subpoints->clear();
     const int startLevel = fromPoint ? fromPoint->level : LevelOf(from);
     const Vec3 target = GetEntity().Position();
-    std::vector<Vec3> path, leg;
-    std::vector<Ref<SubPoint>> down, up;
     if (log) {
         Log::Info(this, Format("Get path from {0} {1} to {2}", from, fromPoint ? fromPoint->Name() : "null", Name()));
         Log::Info(this, Format("Level {0} {1}", startLevel, HeightAreasManager::FloorHeight(from)));
     }
     const auto notFound = [&] {
         if (log) Log::Info(this, "[POI] Not found " + Name());
-        return std::vector<Vec3>();
     };
 
     if (startLevel > 0) {
         Ref<SubPoint> start = fromPoint ? fromPoint : ClosestSubpoint(from, startLevel);
         if (!start && level == 0) start = ClosestSubpoint(from, -1);
-        if (!start) {
-            Log::Error(this, "[POI] Can not find start point of level " + std::to_string(startLevel));
-            return path;
-        }
-        down = start->level == 0 ? std::vector<Ref<SubPoint>>{start} : ChainToFloor(start);
-        if (down.empty()) return notFound();
+        if (!start) return Log::Error(this, "[POI] Can not find start point of level " + std::to_string(startLevel));
+        if (start->level == 0)
+            down.push_back(start);
+        else if (!ChainToFloor(start, down))
+            return notFound();
     }
-    if (level > 0) {
-        up = ChainToFloor(const_cast<PointOfInterest*>(this));
-        if (up.empty()) return notFound();
-    }
+    if (level > 0 && !ChainToFloor(const_cast<PointOfInterest*>(this), up)) return notFound();
+
     const Vec3 floorStart = down.empty() ? from : down.back()->GetEntity().Position();
     const Vec3 floorEnd = up.empty() ? target : up.back()->GetEntity().Position();
     for (const Ref<SubPoint>& node : down) path.push_back(node->GetEntity().Position());
     if (NavMeshPath(floorStart, floorEnd, leg, agentName)) path.insert(path.end(), leg.begin(), leg.end());
     for (size_t i = up.size(); i-- > 0;) path.push_back(up[i]->GetEntity().Position());
-
-    std::vector<Ref<SubPoint>> nodes(path.size());
-    std::copy(down.begin(), down.end(), nodes.begin());
-    std::copy(up.rbegin(), up.rend(), nodes.end() - long(up.size()));
+    if (subpoints) {
+        subpoints->resize(path.size());
+        std::copy(down.begin(), down.end(), subpoints->begin());
+        std::copy(up.rbegin(), up.rend(), subpoints->end() - long(up.size()));
+    }
     if (!path.empty() && glm::distance(path.front(), from) > 1 && NavMeshPath(from, path.front(), leg, agentName)) {
         path.insert(path.begin(), leg.begin(), leg.end());
-        nodes.insert(nodes.begin(), leg.size(), nullptr);
+        if (subpoints) subpoints->insert(subpoints->begin(), leg.size(), nullptr);
     }
-    if (subpoints) *subpoints = std::move(nodes);
-    return path;
 }

@@ -6,7 +6,7 @@
 namespace Game::SaveServiceSystem {
 
 /// Keeps what was written since the last commit, by type, over the platform's preferences store.
-class PrefsSaveService final : public ISaveService {
+class PrefsSaveService : public ISaveService {
 public:
     void Save(bool ignoreEnabled = false) override;
     void Load() override {}  // the store is read as values are asked for

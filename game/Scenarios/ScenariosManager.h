@@ -38,8 +38,8 @@ public:
     std::vector<Ref<Scenario>> scenarios;
     FIELDS(log, scenarios)
 
-    static constexpr const char* tutorialCompletedSavePrefix = "tutorial_scenario_completed";  // int
-    static constexpr const char* tutorialHasProgressionSaveKey = "tutoria_has_progression";    // int
+    static inline const std::string tutorialCompletedSavePrefix = "tutorial_scenario_completed";  // int
+    static inline const std::string tutorialHasProgressionSaveKey = "tutoria_has_progression";    // int
 
 protected:
     void Initialize() override;

@@ -6,7 +6,7 @@
 /// A film. Played, it comes back to its place when nobody looks.
 class TVDisc final : public Item {
 public:
-    std::string interfaceName() const override { return discName.empty() ? Item::interfaceName() : discName; }
+    const std::string& interfaceName() const override { return discName.empty() ? Item::interfaceName() : discName; }
     void OnStart() override;
 
     bool isDesired = false, isUsed = false;

@@ -57,7 +57,7 @@ public:
     Event<> OnActivated, OnSatisfied, OnDone;
 
     // ---- the player's side: see WishTarget ----
-    std::string interfaceName() const override { return Name(); }
+    const std::string& interfaceName() const override { return Name(); }
     std::string interfaceIcon() const override { return _interfaceIcon; }
     bool Active() const override { return Enabled(); }
     bool CanApply(Ref<Item> item) override { return item && IsActive(); }

@@ -81,6 +81,7 @@ Routine RavidoduzsNPCManager::Circulate() {
     Stopwatch slice;
     for (;;) {
         distant.clear();
+        distant.reserve(spawnedNPCs.size());
         int nearby = 0;
         for (size_t i = 0; i < spawnedNPCs.size(); ++i) {
             if (IsTimeUp(slice)) co_await NextFrame();

@@ -65,7 +65,7 @@ private:
 
     std::vector<Ref<RavidoduzNPC>> spawnedNPCs;  // never fewer while the park is there
     std::vector<Ref<RavidoduzNPC>> distant;
-    std::vector<std::pair<size_t, size_t>> pairs;
+    RecycledList<std::pair<size_t, size_t>> pairs;
     Nicknames nicknames;
     Circulation circulation;
     LikeCooldowns justLiked;

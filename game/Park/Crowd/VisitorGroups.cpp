@@ -10,7 +10,7 @@ static void SetLeader(const Ref<Ravidoduz>& who, const Ref<Ravidoduz>& leader) {
     if (visitor && visitor->moveToLeader) visitor->moveToLeader->SetLeader(leader);
 }
 /// Whom it looks at while it stands; none for the player.
-static std::vector<Ref<Ravidoduz>>* FollowersOf(const Ref<Ravidoduz>& leader) {
+static RecycledList<Ref<Ravidoduz>>* FollowersOf(const Ref<Ravidoduz>& leader) {
     const Ref<RavidoduzNPC> visitor = VisitorOf(leader);
     return visitor && visitor->idle ? &visitor->idle->followers : nullptr;
 }
@@ -62,7 +62,7 @@ void RavidoduzsGroup::DestroyGroup() {
 
 void VisitorGroups::CreateGroup(RavidoduzsGroup::Members list, float time) {
     if (list.size() < 2 || std::any_of(list.begin(), list.end(), [&](const Ref<Ravidoduz>& one) { return IsGrouped(one); })) return;
-    const Group group = std::make_shared<RavidoduzsGroup>();
+    const Group group = std::allocate_shared<RavidoduzsGroup>(RecycledFor<RavidoduzsGroup>());
     for (const Ref<Ravidoduz>& one : list) ravidoduzsInGroup[one] = group;
     group->Create(std::move(list));
     group->timer = time;

@@ -8,7 +8,7 @@
 
 class RavidoduzsGroup {
 public:
-    using Members = std::vector<Ref<Ravidoduz>>;
+    using Members = RecycledList<Ref<Ravidoduz>>;
 
     void Create(Members list);
     void AddToGroup(const Ref<Ravidoduz>& ravidoduz);
@@ -44,10 +44,10 @@ public:
     void DissolveAll();
 
     bool IsGrouped(const Ref<Ravidoduz>& ravidoduz) const { return ravidoduzsInGroup.contains(ravidoduz); }
-    const std::vector<Group>& Formed() const { return formedGroups; }
+    const RecycledList<Group>& Formed() const { return formedGroups; }
 
 private:
     void Dissolve(const Group& group);
-    std::vector<Group> formedGroups;
-    std::map<Ref<Ravidoduz>, Group> ravidoduzsInGroup;
+    RecycledList<Group> formedGroups;
+    RecycledMap<Ref<Ravidoduz>, Group> ravidoduzsInGroup;
 };

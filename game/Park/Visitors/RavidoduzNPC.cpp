@@ -5,6 +5,7 @@ REGISTER(RavidoduzNPC, Ravidoduz)
 void RavidoduzNPC::Init() {
     if (condition) return;
     condition = std::make_shared<RavidoduzBehaviour::Condition>();
+    condition->path.reserve(Navigation::USUAL_CORNERS);
     condition->owner = this;
     condition->ownerTransform = EntityRef();
     const std::vector<Ref<RavidoduzBehaviour>> own = GetAllInChildren<RavidoduzBehaviour>(true);

@@ -45,7 +45,7 @@ public:
     bool dontMove() const { return path.empty(); }
 
     bool IsValid() const override { return IsFollowing(); }
-    void Init() override { baseSpeed = moveSpeed; }
+    void Init() override { baseSpeed = moveSpeed, path.reserve(Navigation::USUAL_CORNERS); }
     void Enter() override;
     Routine Job() override;
     void DrawDebug(DebugPen& pen) const override;
@@ -82,7 +82,7 @@ public:
     void Exit() override;
     Routine Job() override;
 
-    std::vector<Ref<Ravidoduz>> followers;  // while it leads a group
+    RecycledList<Ref<Ravidoduz>> followers;  // while it leads a group
     Ref<QB_Emoji> emojiBehaviour;
     Ref<QB_MoveToLeader> moveToLeaderBehaviour;
     FIELDS(emojiBehaviour, moveToLeaderBehaviour)

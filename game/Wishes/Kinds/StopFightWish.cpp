@@ -12,7 +12,7 @@
 class StopFightWishBehaviour final : public FightingWish, public ISprayed {
 public:
     bool IsAllowed() const override {
-        return !AbTestVarioqubLoader::Instance()->GetTutorialIsShort() || int(PetsManager::Instance()->ActivePets().size()) >= minPetsCountForActive;
+        return !AbTestVarioqubLoader::Instance()->GetTutorialIsShort() || PetsManager::Instance()->CountActivePets() >= minPetsCountForActive;
     }
     void Run(Ref<PointOfInterest> forcedPoi) override {
         const auto isFreeFloor = [this](const PointOfInterest& point) {

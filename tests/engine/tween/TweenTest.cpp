@@ -76,7 +76,7 @@ TEST(Sequence, RunsItsPartsInOrderAndAgainInEveryRound) {
     std::string order;
     const auto note = [&order](char c) { return Callback<>(nullptr, [&order, c] { order += c; }); };
     Sequence sequence;
-    sequence.Append(Tween::Share(nullptr, 0.2f, {}).Then(note('a'))).Join(Tween::Share(nullptr, 0.1f, {}).Then(note('b'))).Wait(0.2f).Call(note('c'));
+    sequence.Append(Tween::Share(nullptr, 0.2f, [](float) {}).Then(note('a'))).Join(Tween::Share(nullptr, 0.1f, [](float) {}).Then(note('b'))).Wait(0.2f).Call(note('c'));
     sequence.Repeat(2).Then(note('!'));
     world.Run(0.3);
     EXPECT_EQ(order, "ba");

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <set>
+#include <tuple>
+
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Window.h"
@@ -8,6 +11,8 @@
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Player/FirstPersonController.h"
+#include "game/Saving/PrefsSaveService.h"
+#include "game/Saving/SaveHolder.h"
 #include "game/Views/UIManager.h"
 #include "tests/Allocations.h"
 #include "tests/PlayWorld.h"
@@ -15,26 +20,69 @@
 
 using Quarlo::Core::UIManager;
 
-static int QuietFramesOf(PlayWorld& game, int frames) {
-    int quiet = 0;
-    for (int i = 0; i < frames; ++i) {
-        const long before = AllocationCount();
-        game.Frames(1);
-        quiet += AllocationCount() == before;
+namespace {
+
+/// Tells what is saved anew: what was written since the last commit already needs no room.
+struct WatchedSaves final : Game::SaveServiceSystem::PrefsSaveService {
+    int news = 0;
+
+    /// In place of the game's own.
+    static std::shared_ptr<WatchedSaves> Install() {
+        const auto watched = std::make_shared<WatchedSaves>();
+        SaveHolder::SaveService()->Save(true);
+        watched->OnBeforeSave = SaveHolder::SaveService()->OnBeforeSave;
+        SaveHolder::SetSaveService(watched);
+        return watched;
     }
-    return quiet;
+    void Save(bool ignoreEnabled) override {
+        PrefsSaveService::Save(ignoreEnabled);
+        written.clear();
+        ++news;
+    }
+    void SetString(const std::string& key, const std::string& value) override { Note(key), PrefsSaveService::SetString(key, value); }
+    void SetInt(const std::string& key, int value) override { Note(key), PrefsSaveService::SetInt(key, value); }
+    void SetFloat(const std::string& key, float value) override { Note(key), PrefsSaveService::SetFloat(key, value); }
+
+private:
+    void Note(const std::string& key) { news += written.insert(key).second; }
+    std::set<std::string> written;
+};
+
+/// Runs so many frames and expects that the quiet ones allocate nothing. A frame is quiet unless something appears, goes or
+/// is switched on or off, the log tells something, something is saved anew, or a model or picture is seen for the first time;
+/// and the one after it, in which starts what has appeared. Whatever a pet or visitor does by itself is quiet.
+void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn = false) {
+    int happenings = 0, allocating = 0;
+    std::string callers;
+    bool isQuiet = false;
+    for (int i = 0; i < frames; ++i) {
+        const bool wasQuiet = std::exchange(isQuiet, false);
+        const auto happened = [&] { return std::tuple(Entity::TreeVersion(), game.log.size(), saves.news, Renderer::counts.firstSeen, isDrawn && !Renderer::Get().IsScreenWhole()); };
+        const auto before = happened();
+        WatchAllocations();
+        game.Frames(1);
+        const std::string found = WatchedAllocation();
+        isQuiet = happened() == before && !std::get<4>(before);
+        happenings += !isQuiet;
+        if (!isQuiet || !wasQuiet || found.empty()) continue;
+        ++allocating;
+        callers += found + "\n";
+    }
+    EXPECT_EQ(Recycled::IS_ON ? allocating : 0, 0) << "who does it is told by\n" << callers;
+    EXPECT_LT(happenings, frames / 20) << "what happens is rare, or all this would say nothing";
 }
 
 /// The same with drawing, after the models in view are built.
-static int QuietPicturesOf(PlayWorld& game, int frames) {
+void ExpectQuietPictures(PlayWorld& game, WatchedSaves& saves) {
     const Window window({.width = 160, .height = 90, .isHidden = true});
     game.Frames(60);
     EXPECT_TRUE(game.RunUntil(60, [] { return Renderer::Get().IsScreenWhole(); }));
-    return QuietFramesOf(game, frames);
+    ExpectQuiet(game, saves, 200, true);
 }
 
-/// A pet that begins something else may allocate; pets that walk, sit and sleep may not, nor anything that runs in every
-/// frame or every second: 1200 frames are 20 seconds, so what comes back each second would be found 20 times.
+}  // namespace
+
+/// Nine pets live on, the park's visitors too: they walk, sit, sleep, and begin something else all the time.
 TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     Preferences::Open("");
     Preferences::SetInt(StringConstants::NUM_OPENED_PETS, 7);
@@ -56,21 +104,23 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
         if (!body->IsKinematic() && !body->IsSleeping()) awake += body->GetEntity().Path() + " ";
     EXPECT_EQ(awake, "") << "what lies still costs nothing";
 
+    const std::shared_ptr<WatchedSaves> saves = WatchedSaves::Install();
     const double start = Time::Now();
-    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 95 / 100);
+    ExpectQuiet(game, *saves, 1200);
     EXPECT_NEAR(Time::Now() - start, 20, 0.5) << "an open window would stop the clock, and nothing would be measured";
 
-    EXPECT_GT(QuietPicturesOf(game, 200), 200 * 9 / 10);
+    ExpectQuietPictures(game, *saves);
 
     const SceneLoadRef leave = Scenes::Unload("house"), arrive = Scenes::Load("park", false);
     ASSERT_TRUE(game.RunUntil(20, [&] { return leave->Done() && arrive->Done(); }));
     game.Run(5);
-    EXPECT_GT(QuietFramesOf(game, 1200), 1200 * 9 / 10) << "in the park, where visitors change their minds more often";
-    EXPECT_GT(QuietPicturesOf(game, 200), 200 * 85 / 100);
+    ExpectQuiet(game, *saves, 1200);
+    ExpectQuietPictures(game, *saves);
 }
 
 /// A new player, before something that can be used and something that an advert unlocks.
 TEST_F(RunningGame, AllocatesNothingWhileThePlayerLooksAtSomething) {
+    const std::shared_ptr<WatchedSaves> saves = WatchedSaves::Install();
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     for (const char* name : {"tv", "aquarium"}) {
         SCOPED_TRACE(name);
@@ -78,6 +128,6 @@ TEST_F(RunningGame, AllocatesNothingWhileThePlayerLooksAtSomething) {
         const Vec3 before = thing->Position() + thing->Forward() * 1.1f;
         player->LockPosition(Vec3(before.x, 0, before.z), -thing->Forward(), 1.2f, 30, false);
         world->Run(3);
-        EXPECT_GT(QuietFramesOf(*world, 200), 150);
+        ExpectQuiet(*world, *saves, 200);
     }
 }
