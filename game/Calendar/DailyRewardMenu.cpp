@@ -53,13 +53,16 @@ void DailyRewardMenu::Show(Turn turn) {
     const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
     for (size_t i = 0; i < dayBadgeWithoutRavidoduzs.size() && int(i) < calendar->GetRewardsCount(); ++i)
         dayBadgeWithoutRavidoduzs[i]->SetDay(int(i) + 1, calendar->GetRewards()[i]->Title());
-    if (!isFreeRewardClaimed) {
-        IsTodayRewardReady = calendar->IsTodayRewardReady();
-        IsRewardReady = calendar->TryGetNextRewardIndex(readyRewardIndex);
-        btnClaim->GetEntity().SetActive(IsRewardReady && IsTodayRewardReady);
-        if (adButton) adButton->GetEntity().SetActive(IsRewardReady && !IsTodayRewardReady);
-    }
+    if (!isFreeRewardClaimed) SeeWhatIsReady();
     Refresh();
+}
+
+void DailyRewardMenu::SeeWhatIsReady() {
+    const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
+    IsTodayRewardReady = calendar->IsTodayRewardReady();
+    IsRewardReady = calendar->TryGetNextRewardIndex(readyRewardIndex);
+    btnClaim->GetEntity().SetActive(IsRewardReady && IsTodayRewardReady);
+    if (adButton) adButton->GetEntity().SetActive(IsRewardReady && !IsTodayRewardReady);
 }
 
 /// Somewhere else just now, or busy: it comes back in a quiet moment.
@@ -90,7 +93,10 @@ void DailyRewardMenu::Refresh() {
 }
 
 void DailyRewardMenu::Claim(bool force) {
-    if (!DailyRewardsManager::Instance()->TryClaim(readyRewardIndex, force)) return;
+    if (!DailyRewardsManager::Instance()->TryClaim(readyRewardIndex, force)) {
+        SeeWhatIsReady();  // the clock was set back while the window was open
+        return Refresh();
+    }
     isFreeRewardClaimed = true;
     NextStep();
 }

@@ -28,6 +28,7 @@ public:
     void Show(Turn turn) override;
 
 private:
+    void SeeWhatIsReady();
     void Refresh();
     void Claim(bool force);
     void ClaimToday() { Claim(false); }

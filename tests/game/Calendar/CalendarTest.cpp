@@ -52,3 +52,17 @@ TEST_F(CalendarWindow, CanBeSeenAndLeftWhenEveryDayIsTaken) {
     window->GoBack();
     EXPECT_FALSE(views->IsShowingSomething());
 }
+
+TEST_F(CalendarWindow, OffersTheNextDayWhenTheClockWasSetBackUnderIt) {
+    const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
+    ASSERT_TRUE(calendar->TryClaim(0, false));
+    Calendar::Shift(TimeSpan::Days(1));
+    DailyRewardMenu::Open();
+    world->Run(3);  // the tickets land first
+    const Ref<Entity> window = UIManager::Instance()->GetView<DailyRewardMenu>()->EntityRef();
+    ASSERT_TRUE(window->FindDeep("btnClaim")->Active());
+    Calendar::Shift(TimeSpan::Days(-1));
+    window->FindDeep("btnClaim")->Get<Button>()->Click();
+    EXPECT_FALSE(calendar->IsRewardClaimed(1));
+    EXPECT_TRUE(!window->FindDeep("btnClaim")->Active() && window->FindDeep("adButton")->Active()) << "no button without an answer";
+}

@@ -58,6 +58,12 @@ TEST_F(Deliveries, AreThereAfterARestartAndOthersForgotten) {
     Reload();
     ASSERT_EQ(manager->ActiveDeliveries().size(), 1u);
     EXPECT_TRUE(manager->Get("Reward5"));
+
+    Send("Reward3", 0);
+    Calendar::Shift(TimeSpan::Days(-1));
+    Reload();
+    EXPECT_TRUE(manager->Get("Reward3")->delivered()) << "what was there does not leave again with the clock";
+    Calendar::Shift(TimeSpan::Days(1));
 }
 
 TEST_F(Deliveries, ACardShowsWhatItsPetIsDoing) {
