@@ -215,10 +215,7 @@ void LocationFullMenu::PlaceIsFull(PlaceID place) {
 
 /// Whoever has gone to the park meanwhile hears it at home, where something can be done about it.
 Routine LocationFullMenu::TellAtHome(Ref<LocationFullMenu> menu, PlaceID place) {
-    const auto isBusy = [] {
-        const Ref<UIManager> views = UIManager::Instance();
-        return views->ShownHud() != HudScene::House || SceneManager2::IsPanelUp() || views->IsShowingSomething();
-    };
+    const auto isBusy = [] { return !SceneManager2::IsHouseSeen() || UIManager::Instance()->IsShowingSomething(); };
     AWAIT(Seconds(menu->secondsLater));
     while (isBusy()) AWAIT(NextFrame());
     if (menu) menu->SetPetsArchivePlaceIDStatus(place);

@@ -12,6 +12,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/Saved.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
@@ -141,7 +142,7 @@ void DeliveryManager::ShowArrived(Ref<Delivery> delivery) const {
     if (!GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu)) return;
     const Ref<UIManager> views = UIManager::Instance();
     const Ref<FlyingCoins> icons = FlyingCoins::Instance();
-    if (views->IsShowingSomething() || (icons && icons->IsThereFlying())) return;  // it is asked for once, when it can come
+    if (SceneManager2::IsPanelUp() || views->IsShowingSomething() || (icons && icons->IsThereFlying())) return;  // it is asked for once, when it can come
     const Ref<DeliveryMenu> menu = views->GetView<DeliveryMenu>();
     if (!menu) return;
     menu->SetDelivery(delivery);

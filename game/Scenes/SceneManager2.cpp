@@ -87,6 +87,8 @@ bool SceneManager2::IsPanelUp() {
     return loading && loading->panel && loading->panel->Active();
 }
 
+bool SceneManager2::IsHouseSeen() { return UIManager::Instance()->ShownHud() == HudScene::House && !IsPanelUp(); }
+
 /// A house whose walls come one by one is no sight; but better that than a panel that stays.
 Routine SceneManager2::LiftPanel() {
     constexpr double PATIENCE = 3;

@@ -38,6 +38,8 @@ public:
     void PanelOff();
     /// The panel covers the screen: nobody would see what comes now.
     static bool IsPanelUp();
+    /// The player is at home and sees it: for windows that come by themselves and belong there.
+    static bool IsHouseSeen();
     /// What the bar shows.
     float visibleProgress() const { return startProgress + (endProgress - startProgress) * run.Progress(); }
 

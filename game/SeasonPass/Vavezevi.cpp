@@ -4,6 +4,7 @@
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/Sound/SoundManager.h"
 #include "game/Tables/DatabasesManager.h"
 #include "game/Views/UIManager.h"
@@ -209,7 +210,8 @@ void Vavezevi::ReachMark() {
     if (!nextMark || nextMark->State() != MarkState::NotReached || float(nextMark->Score()) - line.ShowScore() >= 1) return;
     const Ref<VavezeviMark> reached = nextMark;
     // The end has a window of its own, which waits for its turn.
-    if (dynamic_cast<const FinishMark*>(reached.Get()) && (levelUpRequested || levelUpMenu->GetEntity().Active())) return;
+    const bool isTurn = !levelUpRequested && !levelUpMenu->GetEntity().Active() && SceneManager2::IsHouseSeen();
+    if (dynamic_cast<const FinishMark*>(reached.Get()) && !isTurn) return;
     SoundManager::Instance()->PlayUiSound(AudioClipID::davaroz_new_reward);
     ApplymarkState(reached, MarkState::Reached);
     onNewMarkReached();

@@ -6,6 +6,7 @@
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Effects/FlyingCoins.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/Views/UIManager.h"
 
 REGISTER(Game::Scripts::Davaroz::VavezeviEndless, Menu)
@@ -96,7 +97,8 @@ Routine VavezeviEndless::CelebrateLater(int firstLevel) {
     const auto isBusy = [this] {
         const Ref<ISeasonPass> road = ISeasonPass::instance;
         const Ref<FlyingCoins> icons = FlyingCoins::Instance();
-        return GetEntity().Active() || (icons && icons->IsThereFlying()) || UIManager::Instance()->IsShowingSomething() || (road && (road->IsScoreProcess() || road->LevelUpRequested()));
+        return GetEntity().Active() || !SceneManager2::IsHouseSeen() || (icons && icons->IsThereFlying()) || UIManager::Instance()->IsShowingSomething() ||
+               (road && (road->IsScoreProcess() || road->LevelUpRequested()));
     };
     while (isBusy()) AWAIT(NextFrame());
     int level = firstLevel;

@@ -38,7 +38,7 @@ void Vavezevi::RequestLevelUp() {
         ShowLevelUp();
     }
     // The last heart has landed, and the player is back from the park.
-    if (isLevelUpWaiting && !AreIconsFlying() && !SceneManager2::IsPanelUp()) ShowRewardUI();
+    if (isLevelUpWaiting && !AreIconsFlying() && SceneManager2::IsHouseSeen()) ShowRewardUI();
 }
 
 void Vavezevi::ShowLevelUp() {

@@ -31,8 +31,6 @@ const WardrobeItem* RandomForAnAdvert() {
     return locked.empty() ? nullptr : locked[size_t(Random::Range(0, std::max(1, int(locked.size()) - 1)))];
 }
 
-bool IsHouseSeen() { return UIManager::Instance()->ShownHud() == HudScene::House && !SceneManager2::IsPanelUp(); }
-
 }  // namespace
 
 void GetDecorationPopupController::OnStart() { StartRoutine(Begin()); }
@@ -47,7 +45,7 @@ Routine GetDecorationPopupController::Begin() {
     // Asked before the house can be seen: whoever learns to walk today is not interrupted as soon as they can.
     const bool isNewPlayer = !KnowsTheControls();
     const auto isRoadLaid = [this] { return !progression->Marks().empty(); };  // else the presents on it would be missed
-    while (!IsHouseSeen() || !isRoadLaid()) AWAIT(NextFrame());
+    while (!SceneManager2::IsHouseSeen() || !isRoadLaid()) AWAIT(NextFrame());
     if (isNewPlayer || TutorialManager::Instance()->IsTutorialActive()) {
         currentWardrobeItem = DecorationChoice::MissedOnTheRoad();  // nothing else could be seen: the window stays closed
         SetInventoryButtonStatus(currentWardrobeItem && KnowsTheControls());
@@ -100,7 +98,7 @@ void GetDecorationPopupController::OnPause(bool paused) {
     }
     const std::optional<DateTime> since = std::exchange(leftAt, std::nullopt);
     if (!since || !KnowsTheControls() || IsOpenDeliveryWindow() || (TimeManager::UtcNow() - *since).TotalSeconds() <= _appOpenTimerMinCheck) return;
-    if (!IsHouseSeen()) return;  // in the park, or on the way there
+    if (!SceneManager2::IsHouseSeen()) return;  // in the park, or on the way there
     currentWardrobeItem = RandomForAnAdvert();
     if (!currentWardrobeItem) currentWardrobeItem = DecorationChoice::MissedOnTheRoad();
     SetInventoryButtonStatus(currentWardrobeItem);

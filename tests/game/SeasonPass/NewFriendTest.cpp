@@ -3,6 +3,7 @@
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/SeasonPass/Vavezevi.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
@@ -101,6 +102,20 @@ TEST_F(NewFriend, ShowsItselfAgainWhenTheNextOneCameInBetween) {
     const std::string first = shownCoat();
     ASSERT_NO_FATAL_FAILURE(welcome(12));
     EXPECT_EQ(shownCoat(), first);
+}
+
+TEST_F(NewFriend, WaitsAtHomeForWhoHasLeftForThePark) {
+    const Ref<Entity> panel = SceneManager2::Instance()->panel;
+    const Ref<UIManager> views = UIManager::Instance();
+    GameController::Instance()->AddScore(5);
+    panel->SetActive(true);  // the ring closes on the way
+    ASSERT_TRUE(world->RunUntil(10, [] { return GameController::Instance()->progressionUI->PrevLevel() == 1; }));
+    views->ShowHudOf(HudScene::Park);
+    panel->SetActive(false);
+    world->Run(2);
+    EXPECT_EQ(Window(), "");
+    views->ShowHudOf(HudScene::House);
+    EXPECT_TRUE(WaitFor("LevelUpMenu"));
 }
 
 TEST_F(NewFriend, TheLineGoesOnOverAGiftThatThePlayerHasAlready) {
