@@ -209,8 +209,9 @@ void Vavezevi::RunLine() {
 void Vavezevi::ReachMark() {
     if (!nextMark || nextMark->State() != MarkState::NotReached || float(nextMark->Score()) - line.ShowScore() >= 1) return;
     const Ref<VavezeviMark> reached = nextMark;
-    // The end has a window of its own, which waits for its turn.
-    const bool isTurn = !levelUpRequested && !levelUpMenu->GetEntity().Active() && SceneManager2::IsHouseSeen();
+    // The end has windows of its own, which wait for their turn: they would close what the player is doing.
+    const Ref<View> view = UIManager::Instance()->CurrentView();
+    const bool isTurn = !levelUpRequested && SceneManager2::IsHouseSeen() && (!view || view == this);
     if (dynamic_cast<const FinishMark*>(reached.Get()) && !isTurn) return;
     SoundManager::Instance()->PlayUiSound(AudioClipID::davaroz_new_reward);
     ApplymarkState(reached, MarkState::Reached);
