@@ -87,13 +87,18 @@ void VavezeviEndless::OnScoreAdded() {
     if (GetEntity().Active() && !barAnimation.Running()) barAnimation = StartRoutine(PlayProgressAnimation(int(placedScore)));
 }
 
-void VavezeviEndless::LevelReachedHandler(int previousLevel, int currentLevel) {
-    const int last = std::max(previousLevel, progression->LevelMax());
-    if (currentLevel > last) StartTask(this, CelebrateLater(last + 1));
+void VavezeviEndless::LevelReachedHandler(int, int currentLevel) {
+    if (currentLevel > progression->LevelMax()) StartTask(this, CelebrateLater());
+}
+
+int VavezeviEndless::NextToCelebrate() {
+    int level = std::max(Preferences::GetInt(LAST_REWARD_LEVEL, -1), progression->LevelMax() + 1);
+    while (level <= progression->Level() && pets.IsHandedOut(level)) ++level;
+    return level;
 }
 
 /// The road's own windows come first. What was celebrated meanwhile is not celebrated again.
-Routine VavezeviEndless::CelebrateLater(int firstLevel) {
+Routine VavezeviEndless::CelebrateLater() {
     const auto isBusy = [this] {
         const Ref<ISeasonPass> road = ISeasonPass::instance;
         const Ref<FlyingCoins> icons = FlyingCoins::Instance();
@@ -101,15 +106,7 @@ Routine VavezeviEndless::CelebrateLater(int firstLevel) {
                (road && (road->IsScoreProcess() || road->LevelUpRequested()));
     };
     while (isBusy()) AWAIT(NextFrame());
-    int level = firstLevel;
-    while (level <= progression->Level() && pets.IsHandedOut(level)) ++level;
-    if (level > progression->Level()) co_return;
-    UIManager::Instance()->Show<VavezeviEndless>(false);
-    while (!GetEntity().Active()) AWAIT(NextFrame());
-    const int start = progression->GetLevelScore(level);
-    SetStartScreen(start - 1);
-    barAnimation.Stop();
-    barAnimation = StartRoutine(PlayProgressAnimation(start - 1));
+    if (NextToCelebrate() <= progression->Level()) UIManager::Instance()->Show<VavezeviEndless>(false);
 }
 
 Routine VavezeviEndless::PlayProgressAnimation(int fromScore) {
@@ -179,7 +176,14 @@ void VavezeviEndless::BonusClaimed() {
 
 void VavezeviEndless::OnEnabled() {
     if (touchBlock) touchBlock->SetActive(false);  // it was left while the row came to rest
-    if (progression) SetStartScreen(progression->Score());
+    if (!progression) return;
+    const int next = NextToCelebrate();
+    if (next > progression->Level()) return SetStartScreen(progression->Score());
+    // New levels, or the rest of those between which another window has come.
+    const int start = progression->GetLevelScore(next) - 1;
+    SetStartScreen(start);
+    barAnimation.Stop();
+    barAnimation = StartRoutine(PlayProgressAnimation(start));
 }
 
 int VavezeviEndless::LevelFor(int ofScore) const {

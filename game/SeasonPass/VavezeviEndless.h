@@ -53,7 +53,9 @@ private:
     void Deliver(int level);
     void OnScoreAdded();
     void LevelReachedHandler(int previousLevel, int currentLevel);
-    Routine CelebrateLater(int firstLevel);
+    Routine CelebrateLater();
+    /// Beyond the player's level when all friends have come.
+    int NextToCelebrate();
     Routine PlayProgressAnimation(int fromScore);
     Routine Celebrate(Ref<PetMark> mark);
     void Leave();

@@ -1,11 +1,16 @@
 #include <set>
 
 #include "engine/platform/Preferences.h"
+#include "engine/ui/Interface.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Economy/LevelScore.h"
+#include "game/Menus/SettingsWindowController.h"
+#include "game/Rewards/RewardsManager.h"
+#include "game/Scenes/GameController.h"
 #include "game/SeasonPass/EndlessPets.h"
 #include "game/SeasonPass/Vavezevi.h"
-#include "game/Scenes/GameController.h"
+#include "game/SeasonPass/VavezeviEndless.h"
+#include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
 #include "tests/game/RunningGame.h"
 
@@ -59,4 +64,27 @@ TEST_F(EndlessRoad, HandsOutItsFirstPetsWhenTheGameEndedBeforeAnyWasSeen) {
     SaveHolder::SaveService()->Save(true);
     Start();
     for (int beyond : {1, 2}) EXPECT_TRUE(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(progression->LevelMax() + beyond))) << beyond;
+}
+
+TEST_F(EndlessRoad, GoesOnToTheNextFriendWhenAnotherWindowCameBetweenThem) {
+    const std::shared_ptr<Progression> progression = GameController::Instance()->Progression();
+    const int last = progression->LevelMax();
+    for (const Ref<Reward>& reward : RewardsManager::Instance()->AllItems()) RewardsManager::Instance()->RewardClaimed(reward->id());
+    for (int room = 0; room < 9; ++room) SaveHolder::SaveService()->SetInt("NewRoomShowed" + std::to_string(room), 1);
+    progression->AddScore(progression->GetLevelScore(last));
+    SaveHolder::SaveService()->Save(true);
+    Start();
+
+    const Ref<UIManager> views = UIManager::Instance();
+    GameController::Instance()->AddScore(60);  // three levels
+    const auto isComing = [last](int beyond) { return bool(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(last + beyond))); };
+    const auto take = [&] {
+        const Ref<Entity> button = Interface::Find("buttonGet");
+        if (views->IsShowing<LevelUpMenu>() && button) button->Get<Button>()->Click();
+    };
+    ASSERT_TRUE(world->RunUntil(20, [&] { return take(), isComing(1) && views->IsShowing<VavezeviEndless>(); }));
+    views->Show<SettingsWindowController>();
+    world->Run(2);
+    views->GoBack();
+    EXPECT_TRUE(world->RunUntil(20, [&] { return take(), isComing(2) && isComing(3); }));
 }
