@@ -61,6 +61,7 @@ void VavezeviEndless::SubscribeProgression() {
     progression->OnScoreAdded.Add(this, &VavezeviEndless::OnScoreAdded);
     gameController->progressionUI->OnTargetReached.Add(this, &VavezeviEndless::LevelReachedHandler);
     RestoreProgress();
+    LevelReachedHandler(0, progression->Level());  // the game may have ended as it was reached
 }
 
 /// Whoever left the game between a level and its pet gets the pet now.

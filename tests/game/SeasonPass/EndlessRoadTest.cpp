@@ -66,16 +66,29 @@ TEST_F(EndlessRoad, HandsOutItsFirstPetsWhenTheGameEndedBeforeAnyWasSeen) {
     for (int beyond : {1, 2}) EXPECT_TRUE(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(progression->LevelMax() + beyond))) << beyond;
 }
 
-TEST_F(EndlessRoad, GoesOnToTheNextFriendWhenAnotherWindowCameBetweenThem) {
+/// The next start begins so many levels beyond the road, with all friends up to there but `missing`.
+static void ReachBeyondTheRoad(int levels, int missing = 0) {
     const std::shared_ptr<Progression> progression = GameController::Instance()->Progression();
-    const int last = progression->LevelMax();
-    for (const Ref<Reward>& reward : RewardsManager::Instance()->AllItems()) RewardsManager::Instance()->RewardClaimed(reward->id());
+    const auto claim = [](const std::string& id) { RewardsManager::Instance()->RewardClaimed(id); };
+    for (const Ref<Reward>& reward : RewardsManager::Instance()->AllItems()) claim(reward->id());
+    for (int i = 1; i <= levels - missing; ++i) claim("VavezeviRewardLevel" + std::to_string(progression->LevelMax() + i));
     for (int room = 0; room < 9; ++room) SaveHolder::SaveService()->SetInt("NewRoomShowed" + std::to_string(room), 1);
-    progression->AddScore(progression->GetLevelScore(last));
+    progression->AddScore(progression->GetLevelScore(progression->LevelMax() + levels));
+    Preferences::SetInt("LastEndlessVavezeviRewardLevel", progression->Level() - missing);
     SaveHolder::SaveService()->Save(true);
-    Start();
+}
 
+TEST_F(EndlessRoad, CelebratesTheLevelWithWhichTheGameEnded) {
+    ReachBeyondTheRoad(9, 1);
+    Start();
+    EXPECT_TRUE(world->RunUntil(20, [] { return UIManager::Instance()->IsShowing<LevelUpMenu>(); }));
+}
+
+TEST_F(EndlessRoad, GoesOnToTheNextFriendWhenAnotherWindowCameBetweenThem) {
+    ReachBeyondTheRoad(0);
+    Start();
     const Ref<UIManager> views = UIManager::Instance();
+    const int last = GameController::Instance()->Progression()->LevelMax();
     GameController::Instance()->AddScore(60);  // three levels
     const auto isComing = [last](int beyond) { return bool(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(last + beyond))); };
     const auto take = [&] {
