@@ -53,6 +53,7 @@ void DailyRewardMenu::Show(Turn turn) {
     const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
     for (size_t i = 0; i < dayBadgeWithoutRavidoduzs.size() && int(i) < calendar->GetRewardsCount(); ++i)
         dayBadgeWithoutRavidoduzs[i]->SetDay(int(i) + 1, calendar->GetRewards()[i]->Title());
+    if (calendar->IsTodayRewardReady()) isFreeRewardClaimed = RewardState = false;  // midnight has passed since the last claim
     if (!isFreeRewardClaimed) SeeWhatIsReady();
     Refresh();
 }

@@ -42,7 +42,7 @@ private:
     Ref<AdButton> adButton;
     Ref<Label> claimLocalization;
     int readyRewardIndex = 0;
-    // Until the game ends: what was taken in this window.
+    // Until the day ends: what was taken in this window.
     bool isFreeRewardClaimed = false, IsTodayRewardReady = false, IsRewardReady = false, RewardState = false;
 };
 
