@@ -251,3 +251,13 @@ TEST_F(EveryWish, RacersLeapOverTheHurdles) {
     EXPECT_EQ(through, 0);
     EXPECT_EQ(over, 4);
 }
+
+TEST_F(EveryWish, WhoWatchedARaceInThePawsMayRunTheNext) {
+    const Ref<RaceWishSettings> start = Scenes::Find<RaceWishSettings>();
+    const Ref<Item> watching = pet->Get<Item>();
+    const Ref<Pet> racer = PetsManager::Instance()->GetPetBySkinId("name_pet1");
+    start->Apply(racer->Get<Item>(), nullptr);
+    EXPECT_FALSE(start->CanApply(watching));
+    ASSERT_TRUE(Play(60, [&] { return !racer->Get<WishBehaviour>(); }));
+    EXPECT_TRUE(start->CanApply(watching));
+}
