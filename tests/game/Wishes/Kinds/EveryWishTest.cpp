@@ -261,3 +261,21 @@ TEST_F(EveryWish, WhoWatchedARaceInThePawsMayRunTheNext) {
     ASSERT_TRUE(Play(60, [&] { return !racer->Get<WishBehaviour>(); }));
     EXPECT_TRUE(start->CanApply(watching));
 }
+
+TEST_F(EveryWish, OnlyPlainCoatsAreRuffledUntilTheyAreBrushed) {
+    const char* const skins[] = {"name_cat1", "unique_pet1", "unique_pet2"};
+    const char* const own[] = {"", "longhair", "big"};
+    const char* const ruffled[] = {"longhair", "longhair", "big"};
+    for (int i = 0; i < 3; ++i) {
+        if (i > 0) PetsManager::Instance()->CreateNewPet(skins[i], "", false, PetBoxType::None, EnPetSpawnType::FLOOR);
+        Play(1);
+        pet = PetsManager::Instance()->GetPetBySkinId(skins[i]);
+        const Ref<WishBehaviour> wish = Start("HairbrushWish");
+        ASSERT_TRUE(Play(60, [&] { return wish && wish->IsActive(); })) << skins[i];
+        EXPECT_EQ(pet->Body()->variant, ruffled[i]);
+        wish->score = 0;  // a new level would hold the player
+        wish->Satisfied();
+        Play(20, [&] { return !wish; });
+        EXPECT_EQ(pet->Body()->variant, own[i]);
+    }
+}
