@@ -279,3 +279,26 @@ TEST_F(EveryWish, OnlyPlainCoatsAreRuffledUntilTheyAreBrushed) {
         EXPECT_EQ(pet->Body()->variant, own[i]);
     }
 }
+
+TEST_F(EveryWish, WhoeverTakesThePlayerFromAMealKeepsThem) {
+    const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Ref<Item> treat = Scenes::Find<Yummy>();
+    const Ref<WishBehaviour> wish = Start("YummyWish");
+    ASSERT_TRUE(Play(60, [&] { return wish && wish->IsActive(); }));
+    paws->PlaceItem(treat);
+    paws->Take(treat);
+    paws->InteractWith(Ref<IInteractable>(wish.Get()));
+    Play(0.5);
+    ASSERT_FALSE(player->canMove());
+
+    const Vec3 basket(8, 0, 15);  // there a kitten is born
+    player->LockPosition(basket, FORWARD, 0.8f, 25, false);
+    paws->LeaveCurrentItem();
+    Play(2);
+    const float eyes = player->cameraPivot->LocalPosition().y;
+    EXPECT_NEAR(eyes, 0.8f, 0.05f) << "still before the basket";
+    player->LockPosition({}, {}, {}, {}, true);
+    Play(0.1);
+    EXPECT_TRUE(player->canMove());
+}
