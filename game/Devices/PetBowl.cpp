@@ -35,13 +35,13 @@ void ServingBowl::ClearServing() {
     if (Serving()) Serving()->SetActive(false);
 }
 
-void ServingBowl::HideServing() {
-    if (isBegun) ClearServing();
+void ServingBowl::HideServing(int meal) {
+    if (isBegun && meal == meals) ClearServing();
 }
 
 void ServingBowl::OnDisabled() {
     changeLevelAnimation.Stop();
-    HideServing();
+    HideServing(meals);
 }
 
 void ServingBowl::OnDataLoading() {
@@ -103,10 +103,11 @@ Routine ServingBowl::TakeBackWhenBrokenOff(Ref<IItemHolder> holder) {
     if (std::exchange(isPouring, false)) ClearServing();
 }
 
-void ServingBowl::Begin(bool isHeard, AudioClipID refillSound) {
+int ServingBowl::Begin(bool isHeard, AudioClipID refillSound) {
     isReady = false;
     isBegun = true;
     StartRoutine(Consume(isHeard, refillSound));
+    return ++meals;
 }
 
 Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
@@ -140,7 +141,7 @@ void PetBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
     if (IsMeant(item)) Served();
 }
 
-void PetBowl::StartEating() { Begin(true, AudioClipID::autorefill_cat_food); }
+int PetBowl::StartEating() { return Begin(true, AudioClipID::autorefill_cat_food); }
 
 // ---- water ----
 
@@ -165,4 +166,4 @@ void PetWaterBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
     dynamic_cast<WaterBottle&>(*item).Empty();
 }
 
-void PetWaterBowl::StartDrinking() { Begin(false, AudioClipID::water_refill); }
+int PetWaterBowl::StartDrinking() { return Begin(false, AudioClipID::water_refill); }

@@ -8,8 +8,8 @@ class ServingBowl : public AutomatedDevice {
 public:
     bool CanApply(Ref<Item> item) override;
     void OnDisabled() override;
-    /// The pet has eaten or drunk, or left in the middle. What no pet has begun stays.
-    void HideServing();
+    /// The pet has eaten or drunk, or left in the middle of that meal. What it has not begun stays: another may be at it.
+    void HideServing(int meal);
 
     // Set in the scene.
     float autoReloadDelay = 7;      // from the pet's meal to the next serving
@@ -30,8 +30,8 @@ protected:
     void UpdateAutomatedDeviceVisual(bool instantly) override;
     /// Fills the store, or the bowl. False when the store was full.
     bool Refill(Ref<IItemHolder> holder);
-    /// A pet begins with what is served.
-    void Begin(bool isHeard, AudioClipID refillSound);
+    /// A pet begins with what is served. The number of its meal.
+    int Begin(bool isHeard, AudioClipID refillSound);
     /// The player's paws have finished; a waiting pet may begin in the same frame.
     void Served() { isReady = true, isPouring = false; }
 
@@ -45,13 +45,14 @@ private:
     Routine TakeBackWhenBrokenOff(Ref<IItemHolder> holder);
     Tween changeLevelAnimation, beingPoured, beingEaten;
     bool isPouring = false, isBegun = false;
+    int meals = 0;
 };
 
 class PetBowl final : public ServingBowl {
 public:
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    void StartEating();
+    int StartEating();
 
     Ref<Entity> food, foodInDevice;
     float foodInDeviceScaleEnd = 1.2f;
@@ -69,7 +70,7 @@ class PetWaterBowl final : public ServingBowl {
 public:
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    void StartDrinking();
+    int StartDrinking();
 
     Ref<Entity> water, waterInDevice;
     float waterInDeviceScaleEnd = 1.2f;

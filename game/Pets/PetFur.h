@@ -6,14 +6,19 @@
 class PetFur final : public Component {
 public:
     void OnEnabled() override {
-        if (body && body->variant.empty()) body->SetModel(body->model, shaggy);
+        if (!body || !body->variant.empty()) return;
+        body->SetModel(body->model, shaggy);
+        isRuffled = true;
     }
     void OnDisabled() override {
-        if (body && body->variant == shaggy && !Application::Quitting()) body->SetModel(body->model);
+        if (std::exchange(isRuffled, false) && body && !Application::Quitting()) body->SetModel(body->model);
     }
 
     // Set in the template.
     Ref<ModelRenderer> body;
     std::string shaggy = "longhair";  // variant of the body's model
     FIELDS(body, shaggy)
+
+private:
+    bool isRuffled = false;
 };

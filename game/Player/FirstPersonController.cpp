@@ -76,6 +76,7 @@ void FirstPersonController::LockPosition(std::optional<Vec3> pos, std::optional<
         rotationX = std::clamp(held, -lookXLimit, lookXLimit);
         lookedAt = std::clamp(glm::degrees(std::atan(std::tan(glm::radians(held)) + rise / REACH)), -lookXLimit, lookXLimit);
     }
+    ++locksMade;
     lockedPos = pos;
     lockedLook = look ? std::optional(LookRotation(*look)) : std::nullopt;
     lockedHeight = Vec3(0, height.value_or(pivotHeight), 0);

@@ -23,6 +23,8 @@ public:
     void ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height,
                         std::optional<float> tilt, bool colliderState, std::function<bool()> stoper = {});
     void StopControlPlayer();
+    /// Goes up whenever somebody takes the body over or lets it go: whoever had it before sees that others lead it now.
+    int LocksMade() const { return locksMade; }
     bool canMove() const { return !movement || movement->IsActionAllowed(); }
 
     // The last values received.
@@ -61,6 +63,7 @@ private:
     Vec3 moveDirection{0};
     float rotationX = 0, pivotHeight = 0;
     bool isControlled = false;  // by ControllPlayer
+    int locksMade = 0;
     std::optional<Vec3> lockedPos, lockedHeight;
     Ref<Entity> lockedPosTr;
     std::optional<Quat> lockedLook, lockedTilt;

@@ -212,6 +212,7 @@ bool StayingBehaviour::IsValid(PetBehaviourCondition& blackboard) {
         poiSetted = true;
         blackboard.SetPointOfInterest(myPoi, this, "Stay", false, ai->agentName);
         if (myPoi && glm::distance(Body().Position(), myPoi->GetEntity().Position()) < 0.25f) blackboard.path.clear();
+        if (!pet->IsGrounded()) blackboard.pathIsValid = false;  // called off a swing: its way begins on the ground
     }
     return running || blackboard.path.empty();
 }

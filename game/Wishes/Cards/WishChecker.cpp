@@ -38,7 +38,8 @@ bool WishChecker::HoldsPet() {
 }
 
 void WishChecker::OnFrame() {
-    if (!wish || (!birthOfPetView && !(box && box->GetEntity().Active()))) return Destroy(this);
+    // The card itself, not what it lies in: all cards are out of sight while a kitten is born, and come back.
+    if (!wish || (!birthOfPetView && !(box && box->GetEntity().ActiveSelf()))) return Destroy(this);
     waitingStep = WaitedStep(waitingStep);
     if (!wish->IsActive() && !wish->WasActivated) return;
     if (box) wasSatisfied = wasSatisfied || wish->State() == WishBehaviourState::Satisfied;

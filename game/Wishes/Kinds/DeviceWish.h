@@ -29,10 +29,10 @@ template <class Bowl> class BowlWish : public DeviceWish<Bowl> {
 public:
     void Exit() override {
         DeviceWish<Bowl>::Exit();
-        if (this->device) this->device->HideServing();
+        if (this->device) this->device->HideServing(meal);
     }
     void OnAnimationEvent(const std::string& event) override {
-        if (event == "Eat" && this->device) this->device->HideServing();
+        if (event == "Eat" && this->device) this->device->HideServing(meal);
     }
     Routine WishJob() override {
         if (walkAnim && this->device) {
@@ -45,6 +45,9 @@ public:
     std::string noseName = "nose";
     Ref<AnimationsContainer> walkAnim;  // none: it eats where it stands
     FIELDS(noseName, walkAnim)
+
+protected:
+    int meal = 0;  // that it has begun
 
 private:
     /// A small pet steps faster, and eats near the rim: its body would not fit otherwise.

@@ -6,7 +6,7 @@
 /// Thirsty: the bottle is filled at the sink and poured into the water bowl.
 class PetDrinkWishBehaviour final : public BowlWish<PetWaterBowl> {
 protected:
-    void Use() override { device->StartDrinking(); }
+    void Use() override { meal = device->StartDrinking(); }
 };
 
 class PetDrinkChecker final : public WishChecker {

@@ -6,7 +6,7 @@
 /// Hungry: somebody must fill the food bowl.
 class PetFoodWishBehaviour final : public BowlWish<PetBowl> {
 protected:
-    void Use() override { device->StartEating(); }
+    void Use() override { meal = device->StartEating(); }
 };
 
 class PetFoodChecker final : public HoldingChecker<PetFood> {};

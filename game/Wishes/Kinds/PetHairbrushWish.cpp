@@ -53,14 +53,9 @@ protected:
 
 private:
     static bool IsBrush(const Ref<Item>& item) { return dynamic_cast<Hairbrush*>(item.Get()); }
-    /// Long, ragged hair in place of its own.
     void ShowFur(bool shown) {
         const Ref<Pet> self = Get<Pet>();
-        const Ref<ModelRenderer> body = self ? self->Body() : nullptr;
-        if (!body || shown == isRagged) return;
-        isRagged = shown;
-        if (shown) ownVariant = body->variant;
-        body->SetModel(body->model, shown ? "longhair" : ownVariant);
+        if (self && self->fur) self->fur->SetActive(shown);
     }
     Stand PlayerStand() const {
         const Ref<FirstPersonController> body = SceneObject::Find<FirstPersonController>("Player");
@@ -75,8 +70,6 @@ private:
     }
 
     bool wait = false;  // for the brush
-    bool isRagged = false;
-    std::string ownVariant;
     Ref<Item> hairbrush;
 };
 

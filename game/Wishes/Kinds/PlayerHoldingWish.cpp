@@ -37,13 +37,14 @@ void PlayerHoldingWish::HoldPlayer(Stand stand) {
         if (action) action->AddForbidder(Ref<Object>(this));
     stand.position.y = player->GetEntity().Position().y;
     player->LockPosition(stand.position, stand.look, stand.eyeHeight, stand.tilt, false);
+    lockOfMine = player->LocksMade();
     watching.Stop();
     watching = StartTask(this, WatchPlayer());
 }
 
 Routine PlayerHoldingWish::WatchPlayer() {
     float pushed = 0;
-    while (IsActive() && player) {
+    while (IsActive() && HasPlayer()) {
         const Ref<MobileFPCInput> sticks = player->GetInChildren<MobileFPCInput>();
         const bool isPushing = sticks && (sticks->movement() > 0 || sticks->rotation() > 0);
         pushed = isPushing ? pushed + Time::Delta() : 0;
@@ -61,7 +62,8 @@ void PlayerHoldingWish::ReleasePlayer() {
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation})
         if (action) action->RemoveForbidder(Ref<Object>(this));
-    std::exchange(player, nullptr)->LockPosition({}, {}, {}, {}, true);
+    if (HasPlayer()) player->LockPosition({}, {}, {}, {}, true);
+    player = nullptr;
 }
 
 void PlayerHoldingWish::OnDestroyed() {

@@ -30,6 +30,9 @@ private:
     Routine WatchPlayer();
     static constexpr float SECONDS_TO_LEAVE = 1;
     static constexpr float PLAYER_RADIUS = 0.3f;  // metres
+    /// Nobody else leads the player meanwhile, as when a kitten is born beside them.
+    bool HasPlayer() const { return player && player->LocksMade() == lockOfMine; }
     Ref<FirstPersonController> player;
+    int lockOfMine = 0;
     RoutineHandle watching;
 };

@@ -58,15 +58,18 @@ TEST(PetBowl, FoodSinksWhileItIsEatenAndTheNextServingIsWhole) {
         bowl->Apply(bag, &paws);
     };
     serve();
-    bowl->StartEating();
+    const int first = bowl->StartEating();
     world.Run(2.2);
     EXPECT_TRUE(bowl->food->ActiveSelf());
     EXPECT_LT(bowl->food->LocalScale().y, 0.7f);
-    bowl->HideServing();  // the pet was called away
+    bowl->HideServing(first);  // the pet was called away
     serve();
     world.Run(3);
     EXPECT_TRUE(bowl->food->ActiveSelf()) << "the first meal's end is not the second one's";
     EXPECT_FLOAT_EQ(bowl->food->LocalScale().y, 1);
+    bowl->StartEating();
+    bowl->HideServing(first);  // it is glad until now, while another pet already eats
+    EXPECT_TRUE(bowl->food->ActiveSelf());
 }
 
 TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
@@ -89,10 +92,10 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     bowl->TryGetReady();
     world.Frames(2);
     ASSERT_TRUE(bowl->IsReady() || (world.Run(1.2), bowl->TryGetReady(), world.Frames(2), bowl->IsReady()));
-    bowl->StartEating();
+    const int meal = bowl->StartEating();
     world.Run(9);
     EXPECT_EQ(bowl->ChargesLeft(), 0);
-    bowl->HideServing();  // the pet leaves only now
+    bowl->HideServing(meal);  // the pet leaves only now
     EXPECT_TRUE(bowl->devicePurchased->FindChild("Food")->Active()) << "the next serving is not this pet's";
     bowl->TryGetReady();
     world.Run(1.2);

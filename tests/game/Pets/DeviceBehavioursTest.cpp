@@ -52,15 +52,26 @@ TEST(DeviceBehaviours, PetThatIsCalledOutOfTheWaterSwimsAshoreFirst) {
 }
 
 TEST(DeviceBehaviours, PetThatIsCalledFromTheSwingGoesStraightThere) {
-    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"template": "pets/name_cat1", "name": "Marmalade", "position": [20, 0.1, 28]}]})");
-    const Ref<Entity> pet = world.Find("Marmalade"), goal = world.Find("free-yard-1");
-    world.Frames(2);
-    const Ref<Swing> swing = world.Find<Swing>();
-    swing->Apply(pet->Get<Item>(), nullptr);
-    world.Run(1);
-    pet->Get<PetAI>()->Condition()->SetPointOfInterest(goal->Get<PointOfInterest>(), swing->onSwingBehaviour, "test", false, "Cat");
-    ASSERT_TRUE(world.RunUntil(30, [&] { return pet->Position().y < 0.05f; }));
-    EXPECT_TRUE(world.RunUntil(22, [&] { return glm::distance(pet->Position(), goal->Position()) < 0.2f; })) << "it climbs down from the next sofa first";
+    for (const bool isToStay : {false, true}) {  // for a wish, or to lie down in the basket
+        GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"template": "pets/name_cat1", "name": "Marmalade", "position": [20, 0.1, 28]}]})");
+        const Ref<Entity> pet = world.Find("Marmalade"), goal = world.Find("free-yard-1");
+        const Ref<PetAI> mind = pet->Get<PetAI>();
+        world.Frames(2);
+        const Ref<Swing> swing = world.Find<Swing>();
+        swing->Apply(pet->Get<Item>(), nullptr);
+        world.Run(1);
+        if (isToStay) {
+            const Ref<StayingBehaviour> lying = goal->Add<PregnantLayingBehaviour>();
+            lying->_priority = 8;
+            lying->myPoi = goal->Get<PointOfInterest>();
+            mind->AddBehavior(lying);
+        } else {
+            mind->Condition()->SetPointOfInterest(goal->Get<PointOfInterest>(), swing->onSwingBehaviour, "test", false, "Cat");
+        }
+        ASSERT_TRUE(world.RunUntil(30, [&] { return pet->Position().y < 0.05f; }));
+        EXPECT_TRUE(world.RunUntil(22, [&] { return glm::distance(pet->Position(), goal->Position()) < 0.2f; }))
+            << isToStay << ": it climbs down from the next sofa first";
+    }
 }
 
 TEST(DeviceBehaviours, PetThatIsCarriedOutOfTheWaterSwimsNoFarther) {

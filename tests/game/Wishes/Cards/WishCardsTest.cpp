@@ -132,6 +132,18 @@ TEST(WishCards, ACardThatChangesHandsWithinAFrameIsOpen) {
     EXPECT_EQ(world.Ticks(world.Find<WishBox>()), "...");
 }
 
+TEST(WishCards, GoOnTickingAfterTheyWereOutOfSight) {
+    CardWorld world;
+    const Ref<Wish> wish = world.Begin("A");
+    world.Frames(2);
+    world.Find("List")->SetActive(false);  // a kitten is born
+    world.Frames(2);
+    world.Find("List")->SetActive(true);
+    world.Behaviour(wish).step = 1;
+    world.Frames(1);
+    EXPECT_EQ(world.Ticks(world.Find<WishBox>()), "x..");
+}
+
 TEST(WishChecker, TellsAStorysPanelOfItsSteps) {
     CardWorld world;
     const Ref<Story> story = world.Find("B")->Add<Story>();

@@ -251,3 +251,54 @@ TEST_F(EveryWish, RacersLeapOverTheHurdles) {
     EXPECT_EQ(through, 0);
     EXPECT_EQ(over, 4);
 }
+
+TEST_F(EveryWish, WhoWatchedARaceInThePawsMayRunTheNext) {
+    const Ref<RaceWishSettings> start = Scenes::Find<RaceWishSettings>();
+    const Ref<Item> watching = pet->Get<Item>();
+    const Ref<Pet> racer = PetsManager::Instance()->GetPetBySkinId("name_pet1");
+    start->Apply(racer->Get<Item>(), nullptr);
+    EXPECT_FALSE(start->CanApply(watching));
+    ASSERT_TRUE(Play(60, [&] { return !racer->Get<WishBehaviour>(); }));
+    EXPECT_TRUE(start->CanApply(watching));
+}
+
+TEST_F(EveryWish, OnlyPlainCoatsAreRuffledUntilTheyAreBrushed) {
+    const char* const skins[] = {"name_cat1", "unique_pet1", "unique_pet2"};
+    const char* const own[] = {"", "longhair", "big"};
+    const char* const ruffled[] = {"longhair", "longhair", "big"};
+    for (int i = 0; i < 3; ++i) {
+        if (i > 0) PetsManager::Instance()->CreateNewPet(skins[i], "", false, PetBoxType::None, EnPetSpawnType::FLOOR);
+        Play(1);
+        pet = PetsManager::Instance()->GetPetBySkinId(skins[i]);
+        const Ref<WishBehaviour> wish = Start("HairbrushWish");
+        ASSERT_TRUE(Play(60, [&] { return wish && wish->IsActive(); })) << skins[i];
+        EXPECT_EQ(pet->Body()->variant, ruffled[i]);
+        wish->score = 0;  // a new level would hold the player
+        wish->Satisfied();
+        Play(20, [&] { return !wish; });
+        EXPECT_EQ(pet->Body()->variant, own[i]);
+    }
+}
+
+TEST_F(EveryWish, WhoeverTakesThePlayerFromAMealKeepsThem) {
+    const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Ref<Item> treat = Scenes::Find<Yummy>();
+    const Ref<WishBehaviour> wish = Start("YummyWish");
+    ASSERT_TRUE(Play(60, [&] { return wish && wish->IsActive(); }));
+    paws->PlaceItem(treat);
+    paws->Take(treat);
+    paws->InteractWith(Ref<IInteractable>(wish.Get()));
+    Play(0.5);
+    ASSERT_FALSE(player->canMove());
+
+    const Vec3 basket(8, 0, 15);  // there a kitten is born
+    player->LockPosition(basket, FORWARD, 0.8f, 25, false);
+    paws->LeaveCurrentItem();
+    Play(2);
+    const float eyes = player->cameraPivot->LocalPosition().y;
+    EXPECT_NEAR(eyes, 0.8f, 0.05f) << "still before the basket";
+    player->LockPosition({}, {}, {}, {}, true);
+    Play(0.1);
+    EXPECT_TRUE(player->canMove());
+}
