@@ -112,6 +112,7 @@ void RavidoduzsNPCManager::CirculateOne(const Ref<RavidoduzNPC>& npc) {
     if (!VisitorWay::Ground(wanted, place) || !circulation.CanBeTeleportTo(wanted)) return;
     npc->FreePoint();
     npc->PutAt(place, body.Rotation());
+    npc->FindWayAnew();
     circulation.Add(npc.Get()->Id(), wanted);
 }
 

@@ -204,6 +204,25 @@ TEST(Crowd, KeepsThePlayerCompanyAlsoAfterARaceOrRide) {
     }
 }
 
+TEST(Crowd, WhoTurnsUpElsewhereFindsItsWayFromThere) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
+        {"name": "Hedge", "position": [0, 0, -14], "components": [{"type": "BoxCollider", "size": [16, 6, 1]}, {"type": "NavigationObstacle"}]},
+        {"name": "Bench", "position": [0, 0, -18], "components": [{"type": "PointOfInterest"}]},
+        {"template": "park/ParkPlayer", "name": "Player"}, {"name": "Afar", "position": [0, 0, -60]},
+        {"name": "Crowd", "components": [{"type": "RavidoduzsNPCManager", "npcTemplate": "template:park/Visitor", "numNPCs": 1, "player": "Player",
+            "playerCamera": "Player", "spawnPoints": ["Afar"]}]}]})");
+    world.Frames(1);
+    const Ref<RavidoduzsNPCManager> crowd = RavidoduzsNPCManager::Current();
+    const Ref<Entity> visitor = crowd->GetSpawnedNPCs().front()->EntityRef();
+    crowd->StopCirculation();
+    crowd->StopGrouping();
+    ASSERT_TRUE(world.RunUntil(60, [&] { return visitor->Position().z > -58; })) << "it sets out for the bench";
+    crowd->StartCirculation();
+    ASSERT_TRUE(world.RunUntil(5, [&] { return visitor->Position().z > -12; })) << "the hedge stands between them now";
+    EXPECT_TRUE(world.RunUntil(40, [&] { return glm::distance(visitor->Position(), world.Find("Bench")->Position()) < 1; }));
+}
+
 TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {
     Nicknames names;
     std::vector<int> borne;
