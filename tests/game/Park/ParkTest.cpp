@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
+#include "game/Effects/FlyingCoins.h"
 #include "game/Park/AnimatorControllerTP.h"
 #include "game/Park/Competitions/Race.h"
 #include "game/Park/Crowd/RavidoduzsNPCManager.h"
@@ -119,7 +120,8 @@ TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     GameWorld world(R"({"entities": [
         {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]},
-        {"name": "Views", "children": [{"name": "NewLevel", "active": false, "components": [{"type": "Menu", "viewID": "LevelUpRavidoduz"}]}]},
+        {"name": "Views", "children": [{"name": "NewLevel", "active": false, "components": [{"type": "Menu", "viewID": "LevelUpRavidoduz"}]},
+            {"name": "NextRace", "active": false, "components": [{"type": "Menu", "viewID": "NextRace"}]}]},
         {"name": "Likes", "components": [{"type": "LikesManager", "likesRecoveryTimeSec": "LikesRecoverySeconds", "maxLikes": "MaxLikes", "likesSpend": "LikesSpend",
             "startCompetition": "startCompetition", "progressPoints": ["ParkLevel0", "ParkLevel1", "ParkLevel2"]}]}]})");
     world.Frames(1);
@@ -134,6 +136,20 @@ TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     UIManager::Instance()->GoBack();
     world.Run(0.5);
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "once";
+
+    // The prize still flies to the counter when the player asks for the next race, which both windows wait for.
+    const Ref<Entity> coin = Entity::New("Coin");
+    FlyingCoins::Instance()->Run({.num = 2, .sample = coin, .from = coin, .to = coin});
+    likes->AddScore(10);
+    world.Run(0.5);
+    UIManager::Instance()->Show<Menu>(true, "NextRace");
+    ASSERT_TRUE(world.RunUntil(5, [] { return UIManager::Instance()->IsShowing<Menu>("NextRace"); }));
+    world.Run(0.5);
+    likes->startCompetition->AddForbidder(likes.Get());
+    UIManager::Instance()->GoBack();
+    world.Run(0.5);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "the race has begun";
+    likes->startCompetition->RemoveForbidder(likes.Get());
 }
 
 TEST(Crowd, NobodyVanishesInTheMiddleOfAFarewell) {
