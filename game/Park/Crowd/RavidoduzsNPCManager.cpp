@@ -184,6 +184,7 @@ Routine RavidoduzsNPCManager::Despawn() {
             npc->emoji->emojiAnimations = npcEmojies;
         } else if (npc && !spawnPoints.empty()) {
             npc->PutAt(CollectionExtensions::GetRandom(spawnPoints));
+            npc->FindWayAnew();
             RandomizeCharacter(npc);
             npc->stupid->ForceActivate();
         }
