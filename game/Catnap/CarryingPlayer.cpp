@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Catnap/ButtonCatnapSwitcher.h"
@@ -136,7 +135,8 @@ void CarryingPlayer::StepAside() const {
 }
 
 void CarryingPlayer::OnFrame() {
-    if (isCarryingActive && Input::Released("Dismount")) StartDismount();
+    const bool wantsOff = dismount.IsReleased();
+    if (isCarryingActive && wantsOff) StartDismount();
 }
 
 void CarryingPlayer::OnDisabled() {

@@ -4,6 +4,7 @@
 #include "game/Catnap/CatnapBehaviours.h"
 #include "game/Items/HandsAnimationSettings.h"
 #include "game/Player/FirstPersonController.h"
+#include "game/Views/WorldButton.h"
 
 class ButtonCatnapSwitcher;
 class PlayerAnimatorController;
@@ -57,6 +58,7 @@ private:
     Vec2 ownCapsule{0};
     RoutineHandle mounting;
     bool isCarryingActive = false;
+    WorldButton dismount{"Dismount"};
 };
 
 /// What the creature shows under its rider.

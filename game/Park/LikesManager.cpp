@@ -7,6 +7,7 @@
 #include "game/Common/SceneObject.h"
 #include "game/Economy/ProgressionUI.h"
 #include "game/Economy/WalletsManager.h"
+#include "game/Effects/FlyingCoins.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Park/LikesInfo.h"
@@ -90,12 +91,16 @@ void LikesManager::AddLikes(int likes) {
 
 void LikesManager::Progression_onNextLevelReached(int level, int) {
     hasNewLevel = true;
-    CelebrateLevel();
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_profile_level_up", std::to_string(level));
 }
 
+/// Another window may wait for the same coins to land: a race would begin in it, and this one would come back there.
 void LikesManager::CelebrateLevel() {
-    if (startCompetition && !startCompetition->IsActionAllowed()) return;
+    constexpr int CALM = 3;  // frames
+    const bool isBusy = (startCompetition && !startCompetition->IsActionAllowed()) || UIManager::Instance()->IsShowingSomething() ||
+                        FlyingCoins::Instance()->IsThereFlying();
+    calmFrames = isBusy ? 0 : calmFrames + 1;
+    if (calmFrames < CALM) return;
     hasNewLevel = false;
     UIManager::Instance()->Show<Menu>(true, "LevelUpRavidoduz");
 }

@@ -40,6 +40,7 @@ private:
     std::unique_ptr<Recovery> recovery;
     std::shared_ptr<Progression> progression;
     bool hasNewLevel = false;  // that was not celebrated yet
+    int calmFrames = 0;
 };
 
 /// Flags come back by themselves, too.

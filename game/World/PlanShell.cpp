@@ -260,6 +260,13 @@ Node Shell::Terrain() const {
             }
             AddChild(entity, std::move(side));
         }
+        for (int i = 0; i < SIDES / 2 && land["kind"].AsString() == "water"; ++i) {  // from shore to shore: no floor to be put on
+            const Vec3 out = FromEuler({0, 360.0f * float(i) / SIDES, 0}) * FORWARD, shore(out.x * size.x / 2, 0, out.z * size.z / 2);
+            Node bottom = EntityAt("Bottom", Vec3(0), ToEuler(LookRotation(shore)).y);
+            AddBox(bottom, {size.x * 0.105f, 0.6f, 2 * glm::length(shore)});
+            AddComponent(bottom, "NavigationObstacle");
+            AddChild(entity, std::move(bottom));
+        }
         AddChild(group, std::move(entity));
     }
     return group;

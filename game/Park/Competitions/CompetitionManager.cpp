@@ -311,6 +311,7 @@ void CompetitionManager::Decide() {
     constexpr float MESSAGE_SECONDS = 3;
     phase = Phase::Done;
     doneTimer = MESSAGE_SECONDS;
+    WriteResults();  // from now on the prize waits, also for who leaves before it is shown
     ShowWarning(false);
     FreeNPCs();
 }
@@ -343,13 +344,18 @@ void CompetitionManager::ShowEndMenu() {
         if (const Ref<Thumbstick> held = SceneObject::Find<Thumbstick>(stick)) held->Release();
     if (!endRaceMenu) return FinishGame();
     endRaceMenu->Show();
+    Utils::SendAnalytics("qr_competitions>qr_race_info>qr_race_place>qr_race_place_" + std::to_string(WriteResults()));
+}
+
+int CompetitionManager::WriteResults() {
+    Rank(racers);
     int place = 0;
-    for (size_t i = 0; i < racers.size(); ++i) {
+    for (size_t i = 0; i < racers.size() && endRaceMenu; ++i) {
         const bool isPlayer = racers[i].racer == player;
         endRaceMenu->SetResults(int(i), racers[i].racer ? racers[i].racer->LocalizedName() : "", isPlayer);
         if (isPlayer) place = int(i) + 1;
     }
-    Utils::SendAnalytics("qr_competitions>qr_race_info>qr_race_place>qr_race_place_" + std::to_string(place));
+    return place;
 }
 
 void CompetitionManager::FinishGame() {

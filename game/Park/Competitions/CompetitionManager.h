@@ -89,6 +89,8 @@ protected:
 
 private:
     void MenuClosed();
+    /// The answer is the player's place, from 1 on.
+    int WriteResults();
     std::vector<Ref<Ravidoduz>> ChooseRacers() const;
     void PutOnStart(const std::vector<Ref<Ravidoduz>>& chosen);
     void Generate();

@@ -112,6 +112,7 @@ void RavidoduzsNPCManager::CirculateOne(const Ref<RavidoduzNPC>& npc) {
     if (!VisitorWay::Ground(wanted, place) || !circulation.CanBeTeleportTo(wanted)) return;
     npc->FreePoint();
     npc->PutAt(place, body.Rotation());
+    npc->FindWayAnew();
     circulation.Add(npc.Get()->Id(), wanted);
 }
 
@@ -183,6 +184,7 @@ Routine RavidoduzsNPCManager::Despawn() {
             npc->emoji->emojiAnimations = npcEmojies;
         } else if (npc && !spawnPoints.empty()) {
             npc->PutAt(CollectionExtensions::GetRandom(spawnPoints));
+            npc->FindWayAnew();
             RandomizeCharacter(npc);
             npc->stupid->ForceActivate();
         }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/input/Input.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/Utils.h"
 #include "game/Park/Crowd/RavidoduzsNPCManager.h"
@@ -127,7 +126,8 @@ void SocialActivity::Activated() {
 }
 
 void SocialActivity::OnFrame() {
-    if (active && Input::Released("StopSocialActivity")) CancelActivity();
+    const bool wantsOff = stop.IsReleased();
+    if (active && wantsOff) CancelActivity();
     OnUpdate();
     if (whileUsed && whileUsed->ActiveSelf() == IsFreeSocialActivity()) whileUsed->SetActive(!IsFreeSocialActivity());
 }

@@ -7,6 +7,7 @@
 #include "game/Actions/GameAction.h"
 #include "game/Park/CameraControllerTP.h"
 #include "game/Park/Rides/SocialActivityPlace.h"
+#include "game/Views/WorldButton.h"
 
 namespace Hearthlings::SocialActivity {
 
@@ -67,6 +68,7 @@ private:
 
     int nextCompletePoint = 0;
     bool active = false;  // the player sits here
+    WorldButton stop{"StopSocialActivity"};
 };
 
 /// Once round the island.

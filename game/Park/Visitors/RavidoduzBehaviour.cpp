@@ -10,6 +10,12 @@ void RavidoduzBehaviour::Condition::FreeTargetPoint() {
     targetPoint = nullptr;
 }
 
+void RavidoduzBehaviour::Condition::FindWayAnew() {
+    if (path.empty()) return;
+    const Vec3 goal = path.back();
+    if (!VisitorWay::Find(ownerTransform->Position(), goal, path)) path.assign(1, goal);
+}
+
 Vec3 RavidoduzBehaviour::DirectionTo(Vec3 point) const {
     const Vec3 to = point - Body().Position();
     return Normalized(AlongGround(to));

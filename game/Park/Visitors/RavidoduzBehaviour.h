@@ -18,6 +18,8 @@ public:
         bool pathDone = false;             // a walk has come to its end
 
         void FreeTargetPoint();
+        /// Leads to the same place from where the visitor stands now: it has been elsewhere, or was put there.
+        void FindWayAnew();
     };
 
     virtual int priority() const { return _priority; }

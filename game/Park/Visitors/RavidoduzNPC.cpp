@@ -29,6 +29,11 @@ void RavidoduzNPC::SetBehaviour(Ref<RavidoduzBehaviour> behaviour) {
     behaviourMachine->SetState(behaviour);
 }
 
+void RavidoduzNPC::FindWayAnew() {
+    condition->FindWayAnew();
+    if (moveToLeader && moveToLeader->IsFollowing()) moveToLeader->CreatePath();
+}
+
 bool RavidoduzNPC::StandsAbout() const {
     return currentBehaviour && (currentBehaviour == stupid || currentBehaviour == idle || (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
 }

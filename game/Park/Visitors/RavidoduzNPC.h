@@ -11,6 +11,8 @@ public:
     /// At once, or as soon as it lands.
     void Jump() { jumpTimer = JUMP_PATIENCE; }
     void FreePoint() { condition->FreeTargetPoint(); }
+    /// After it was put elsewhere on its way: straight on there may be the pond.
+    void FindWayAnew();
     /// Stands for a while beside others, so that it may like them.
     bool StandsAbout() const;
     void DrawDebug(DebugPen& pen) const {

@@ -48,6 +48,7 @@ void QB_Move::Exit() {
 }
 
 Routine QB_Move::Job() {
+    condition->FindWayAnew();  // after a race, a ride or a farewell
     while (!condition->path.empty()) {
         co_await NextFrame();
         MoveLogic(condition->path);

@@ -39,6 +39,8 @@ class QB_MoveToLeader final : public QB_Move {
 public:
     /// None: it is free again.
     void SetLeader(Ref<Ravidoduz> newLeader);
+    /// To its place beside the leader, from where it stands now.
+    void CreatePath();
     Ref<Ravidoduz> Leader() const { return leader; }
     bool IsFollowing() const { return bool(leader); }
     /// It stands beside its leader.
@@ -55,7 +57,6 @@ public:
     FIELDS(maxSpeed, emojiBehaviour)
 
 private:
-    void CreatePath();
     void Stand();
     void Walk();
     void OnLeaderPlayEmoji(Ref<Ravidoduz>);

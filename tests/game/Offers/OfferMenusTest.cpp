@@ -7,6 +7,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Offers/OffersManager.h"
 #include "game/Offers/OutfitOfferMenu.h"
+#include "game/Park/Competitions/StartRaceMenu.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Shop/IAP.h"
 #include "game/Views/UIManager.h"
@@ -113,7 +114,20 @@ TEST_F(OfferMenusTest, NoOfferComesIntoARace) {
         for (int advert = 0; advert < 2; ++advert) Ads::Provider().OnAdCompleted(AdType::Interstitial, "inter_trigger_wish_complete");
     }));
     Ads::AddNoAdsReasons(NoAdsReason::Iap);
-    EXPECT_TRUE(comesAfter([] { Corvale::AdBreak::AdBreak::InactivityTimers().CountdownTimer().OnEnd(); }));
+    const auto becomesDue = [] { Corvale::AdBreak::AdBreak::InactivityTimers().CountdownTimer().OnEnd(); };
+    EXPECT_TRUE(comesAfter(becomesDue));
+
+    // While the player reads what the race is about.
+    UIManager::Instance()->Show<StartRaceMenu>();
+    becomesDue();
+    world->Run(3);
+    adverts->AddForbidder("race");
+    UIManager::Instance()->GoBack();
+    world->Run(3);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
+    adverts->RemoveForbidder("race");
+    world->Run(3);
+    EXPECT_TRUE(UIManager::Instance()->IsShowingSomething());
 }
 
 TEST_F(OfferMenusTest, WhoSeesNoAdvertsIsOfferedSomethingAfterAWish) {

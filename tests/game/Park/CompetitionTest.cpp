@@ -103,3 +103,14 @@ TEST(RaceResults, KeepThePrizeOfWhoseGameEndedBeforeItWasTaken) {
         EXPECT_EQ(coins(), before + float(results->rewardTable[0]->val));
     }
 }
+
+TEST(RaceResults, KeepThePrizeOfWhoLeavesWhileTheFinishIsCelebrated) {
+    RaceWorld world;
+    world.Initialize(*CurrencyManager::Instance());
+    world.race->endRaceMenu = CloneOf(Templates::Load("ui/RaceResultMenu")->Get<RaceResultMenu>());
+    const float before = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin);
+    world.Finish(world.player);
+    world.Destroy("Race");
+    RaceResultMenu::GiveWaitingPrize();
+    EXPECT_GT(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), before);
+}

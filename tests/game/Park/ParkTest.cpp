@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
+#include "game/Effects/FlyingCoins.h"
 #include "game/Park/AnimatorControllerTP.h"
 #include "game/Park/Competitions/Race.h"
 #include "game/Park/Crowd/RavidoduzsNPCManager.h"
@@ -119,7 +120,8 @@ TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     GameWorld world(R"({"entities": [
         {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]},
-        {"name": "Views", "children": [{"name": "NewLevel", "active": false, "components": [{"type": "Menu", "viewID": "LevelUpRavidoduz"}]}]},
+        {"name": "Views", "children": [{"name": "NewLevel", "active": false, "components": [{"type": "Menu", "viewID": "LevelUpRavidoduz"}]},
+            {"name": "NextRace", "active": false, "components": [{"type": "Menu", "viewID": "NextRace"}]}]},
         {"name": "Likes", "components": [{"type": "LikesManager", "likesRecoveryTimeSec": "LikesRecoverySeconds", "maxLikes": "MaxLikes", "likesSpend": "LikesSpend",
             "startCompetition": "startCompetition", "progressPoints": ["ParkLevel0", "ParkLevel1", "ParkLevel2"]}]}]})");
     world.Frames(1);
@@ -134,6 +136,20 @@ TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     UIManager::Instance()->GoBack();
     world.Run(0.5);
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "once";
+
+    // The prize still flies to the counter when the player asks for the next race, which both windows wait for.
+    const Ref<Entity> coin = Entity::New("Coin");
+    FlyingCoins::Instance()->Run({.num = 2, .sample = coin, .from = coin, .to = coin});
+    likes->AddScore(10);
+    world.Run(0.5);
+    UIManager::Instance()->Show<Menu>(true, "NextRace");
+    ASSERT_TRUE(world.RunUntil(5, [] { return UIManager::Instance()->IsShowing<Menu>("NextRace"); }));
+    world.Run(0.5);
+    likes->startCompetition->AddForbidder(likes.Get());
+    UIManager::Instance()->GoBack();
+    world.Run(0.5);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "the race has begun";
+    likes->startCompetition->RemoveForbidder(likes.Get());
 }
 
 TEST(Crowd, NobodyVanishesInTheMiddleOfAFarewell) {
@@ -202,6 +218,25 @@ TEST(Crowd, KeepsThePlayerCompanyAlsoAfterARaceOrRide) {
         visitor->moveToLeader->SetLeader(nullptr);
         EXPECT_TRUE(world.RunUntil(60, isWithin(1, world.Find("Bench")))) << "who is free again goes its own ways";
     }
+}
+
+TEST(Crowd, WhoTurnsUpElsewhereFindsItsWayFromThere) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
+        {"name": "Hedge", "position": [0, 0, -14], "components": [{"type": "BoxCollider", "size": [16, 6, 1]}, {"type": "NavigationObstacle"}]},
+        {"name": "Bench", "position": [0, 0, -18], "components": [{"type": "PointOfInterest"}]},
+        {"template": "park/ParkPlayer", "name": "Player"}, {"name": "Afar", "position": [0, 0, -60]},
+        {"name": "Crowd", "components": [{"type": "RavidoduzsNPCManager", "npcTemplate": "template:park/Visitor", "numNPCs": 1, "player": "Player",
+            "playerCamera": "Player", "spawnPoints": ["Afar"]}]}]})");
+    world.Frames(1);
+    const Ref<RavidoduzsNPCManager> crowd = RavidoduzsNPCManager::Current();
+    const Ref<Entity> visitor = crowd->GetSpawnedNPCs().front()->EntityRef();
+    crowd->StopCirculation();
+    crowd->StopGrouping();
+    ASSERT_TRUE(world.RunUntil(60, [&] { return visitor->Position().z > -58; })) << "it sets out for the bench";
+    crowd->StartCirculation();
+    ASSERT_TRUE(world.RunUntil(5, [&] { return visitor->Position().z > -12; })) << "the hedge stands between them now";
+    EXPECT_TRUE(world.RunUntil(40, [&] { return glm::distance(visitor->Position(), world.Find("Bench")->Position()) < 1; }));
 }
 
 TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {

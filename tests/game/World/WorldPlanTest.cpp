@@ -74,6 +74,9 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
         CastHit top;
         const Vec3 place = Vec3(-28, 5, 28) + FromEuler({0, float(turn), 0}) * FORWARD * 4.3f;
         EXPECT_TRUE(Physics::RayCast(place, -UP, 9, top) && top.point.y > 2.9f) << "the hill has a hole at " << turn;
+        Vec3 floor;
+        const Vec3 swimmer = Vec3(29, 0, 13) + FromEuler({0, float(turn), 0}) * FORWARD * 10.0f;
+        EXPECT_FALSE(Navigation::NearestPoint(swimmer, 1, floor, "Humanoid")) << "who turns up in the pond cannot get out at " << turn;
     }
 }
 
