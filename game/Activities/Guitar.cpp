@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/input/Input.h"
 #include "engine/tween/Tween.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/SceneObject.h"
@@ -127,8 +126,8 @@ void Guitar::OnFrame() {
     if (phase != Phase::Playing) return;
     playTime -= Time::Delta();
     timer = input && (input->movement() > 0 || input->rotation() > 0) ? timer + Time::Delta() : 0;
-    const bool isLeaving = Input::Released("Throw") || Input::Released("Act") || Input::Released("Put") || timer >= 1;
-    if (playTime <= 0 || isLeaving) StopMusic();
+    const auto isStopped = std::count_if(std::begin(stops), std::end(stops), [](WorldButton& button) { return button.IsReleased(); });  // each wants to be asked
+    if (playTime <= 0 || isStopped || timer >= 1) StopMusic();
 }
 
 void Guitar::StopMusic() {

@@ -6,6 +6,7 @@
 #include "game/Player/FirstPersonController.h"
 #include "game/Player/MobileFPCInput.h"
 #include "game/Sound/SecondaryMusic.h"
+#include "game/Views/WorldButton.h"
 
 class Wish;
 
@@ -73,5 +74,6 @@ private:
     Ref<IGuitarWish> wishedPet;
     SecondaryMusic music;
     int musicId = -1;
+    WorldButton stops[3] = {WorldButton("Throw"), WorldButton("Act"), WorldButton("Put")};
     float timer = 0, playTime = 0;  // seconds of pushing a stick, and until the song ends
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/input/Input.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/StringConstants.h"
@@ -82,6 +81,8 @@ void RewardActivity::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     SendAnalytics();
     active = true;
     brakeTimer = 0;
+    brakes.clear();
+    for (const std::string& button : brakeButtons) brakes.emplace_back(button.c_str());
     SetForbids(true);
     OnActivate(item, holder);
     onApply(item);
@@ -116,7 +117,7 @@ bool RewardActivity::IsPushing() const {
 
 void RewardActivity::OnFrame() {
     if (!active) return;
-    if (std::any_of(brakeButtons.begin(), brakeButtons.end(), [](const std::string& button) { return Input::Released(button); })) Brake();
+    if (std::count_if(brakes.begin(), brakes.end(), [](WorldButton& button) { return button.IsReleased(); })) Brake();  // each wants to be asked
     brakeTimer = IsPushing() ? brakeTimer + Time::Delta() : 0;
     if (brakeTimer >= brakeTime) Brake();
 }

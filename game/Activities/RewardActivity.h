@@ -4,6 +4,7 @@
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Player/FirstPersonController.h"
 #include "game/Player/MobileFPCInput.h"
+#include "game/Views/WorldButton.h"
 
 /// Something to do in the house that is unlocked once, for an advert or a ticket, and then used at will. While it is
 /// in use it may hold the player: pushing a thumbstick, or one of its buttons, ends it.
@@ -70,4 +71,5 @@ private:
     Ref<Item> applyedItem;
     Ref<IItemHolder> playerHolder;
     float brakeTimer = 0;
+    std::vector<WorldButton> brakes;  // of this time
 };
