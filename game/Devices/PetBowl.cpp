@@ -120,6 +120,7 @@ Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
     }
     if (!IsAutomatedMode()) co_return;
     AWAIT(Seconds(autoReloadDelay));
+    if (Serving()->ActiveSelf() && !isBegun) co_return;  // somebody has filled it meanwhile
     if (!IsEmpty()) ShowServing();
     PlayAt(IsEmpty() ? AudioClipID::auto_no_charges : refillSound, *this);
     SetChargesLeft(ChargesLeft() - 1);

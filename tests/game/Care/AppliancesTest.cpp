@@ -4,6 +4,7 @@
 #include "game/Care/CareItems.h"
 #include "game/Care/SaunaBench.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/Hands/PawsWorld.h"
 #include "tests/game/TestPaws.h"
 
 TEST(Appliances, SwitchThemselvesOffAndCanBeSwitchedOffEarlier) {
@@ -41,6 +42,21 @@ TEST(Scoop, PutsItsBagBackWhenItIsDroppedHalfWay) {
     EXPECT_TRUE(scoop->poop->ActiveSelf() && scoop->bag->GetEntity().ActiveSelf());
     scoop->Dropped(Vec3(0));
     EXPECT_FALSE(scoop->poop->ActiveSelf() || scoop->bag->GetEntity().ActiveSelf());
+}
+
+TEST(Scoop, HasABagOfTheSameSizeEveryTime) {
+    PawsWorld world;
+    const Ref<Entity> thing = Entity::New("Scoop");
+    const Ref<Scoop> scoop = thing->Add<Scoop>();
+    scoop->sizeInHands = 0.6f;
+    scoop->bag = Entity::New("Bag", thing)->Add<Item>();
+    world.paws->Take(scoop);
+    for (int use = 0; use < 3; ++use) {
+        scoop->OnAnimationEvent("TakeBag");
+        EXPECT_TRUE(scoop->bag->GetEntity().IsBelow(world.paws->GetEntity()) && !scoop->bag->GetEntity().IsBelow(*thing));
+        EXPECT_NEAR(scoop->bag->GetEntity().Scale().x, 0.6f, 1e-3) << "use " << use;
+        scoop->OnAnimationEvent("RemoveBag");
+    }
 }
 
 TEST(SaunaBench, TakesAPetOutOfThePaws) {

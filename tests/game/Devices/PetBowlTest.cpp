@@ -107,6 +107,23 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     EXPECT_EQ(bowl->ChargesLeft(), 3) << "read back at the next start";
 }
 
+TEST(PetBowl, AnAutomaticOneThatWasFilledAfterAMealNeedsNoServingOfItsOwn) {
+    GameWorld world(DEVICES);
+    const Ref<PetBowl> bowl = world.Find<PetBowl>("Bowl");
+    bowl->deviceID = "FilledFeeder";  // what is bought stays bought for the whole run
+    AutomatedDevice::Activate(bowl->deviceID);
+    world.Run(0.7);
+    bowl->StartInteraction(world.Find<Item>("Bag"), nullptr);
+    world.Run(1.2);
+    bowl->StartEating();
+    world.Run(4);
+    bowl->StartInteraction(world.Find<Item>("Bag"), nullptr);
+    world.Run(1.2);
+    ASSERT_EQ(bowl->ChargesLeft(), 4) << "one is served already";
+    world.Run(5);
+    EXPECT_EQ(bowl->ChargesLeft(), 4);
+}
+
 TEST(PetTray, ACleanTrayIsReadyAgainWhenThePetWasCalledAway) {
     GameWorld world(DEVICES);
     const Ref<PetTray> tray = world.Find<PetTray>("Tray");
