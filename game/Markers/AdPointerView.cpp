@@ -34,10 +34,9 @@ void AdPointerView::OnDisabled() {
 }
 
 void AdPointerView::RefreshTickets() {
-    const int balance = int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket));
-    if (ticketLabel) ticketLabel->text = std::to_string(balance);
-    if (adIcon) adIcon->SetActive(balance == 0);
-    if (ticketIcon) ticketIcon->SetActive(balance > 0 && isShowingTickets);
+    const bool hasTickets = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket) >= 1;
+    if (adIcon) adIcon->SetActive(!hasTickets);
+    if (ticketIcon) ticketIcon->SetActive(hasTickets && isShowingTickets);
 }
 
 // ---- mark and offer ----
