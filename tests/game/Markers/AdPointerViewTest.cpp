@@ -87,4 +87,9 @@ TEST(AdPointerView, StandsAboveTheNameThatIsReadOverTheSameThing) {
     name->position.x += 200;  // it names another thing
     world.Run(0.5);
     EXPECT_EQ(sign->motion.move.y, 0);
+
+    world.Find("Laser")->SetPosition({0, 1.8f, 4});  // so high that only its tip would be on the screen
+    world.Run(0.5);
+    EXPECT_LT(sign->position.y, 720);
+    EXPECT_FLOAT_EQ(sign->position.y + sign->motion.move.y + 92, 720);
 }
