@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/Label.h"
+#include "engine/ui/WorldSprite.h"
 #include "game/Activities/TabletWork.h"
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Pets/Behaviours/DeviceBehaviours.h"
@@ -33,7 +33,7 @@ public:
     Ref<StringIntData> accumulationSpeedData;  // hearts an hour
     float maxTime = 120, maxTimeIAP = 240;     // minutes after which it is full
     bool isIAP = false;
-    Ref<Label> lblReward;            // on its screen
+    Ref<WorldSprite> lblReward;      // on its screen
     float delayToSetPet = 2;         // seconds before it looks for a pet
     FIELDS(isActive, placePoint, playTabBehaviour, playAnim, accumulationSpeedData, maxTime, maxTimeIAP, isIAP, lblReward, delayToSetPet)
     void Check(ContentCheck& check) const override { check.Needs(accumulationSpeedData, "accumulationSpeedData"); }

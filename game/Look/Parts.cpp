@@ -272,14 +272,15 @@ void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::stri
     const Theme& theme = Colors();
     const float turn = angle * 3.14159265f / 180;
     const Vec2 out{-std::sin(turn), std::cos(turn)}, side{out.y, -out.x};
-    const auto tail = [&](float tip, float half, Color color) {
-        const Vec2 foot = center + out * (radius * 0.82f);
-        painter.Triangle(foot - side * half, center + out * (radius + tip), foot + side * half, color);
+    const float share = std::min(radius / 46, 1.0f);  // small ones have a small tail, or it would not fit their ring
+    const auto tail = [&](float from, float tip, float half, Color color) {
+        const Vec2 foot = center + out * from;
+        painter.Triangle(foot - side * half * share, center + out * (radius + tip * share), foot + side * half * share, color);
     };
     Shade(painter, Area::Around(center, 2 * radius, 2 * radius), radius, 12, 5, 0.16f);
-    tail(18, 15, border);
+    tail(radius * 0.82f, 18, 15, border);
     painter.Circle(center, radius, border);
-    tail(11, 11, theme.white);
+    tail((radius - 5) * 0.9f, 11, 11, theme.white);
     painter.Circle(center, radius - 5, theme.white);
     painter.Picture(Area::Around(center, radius * 1.52f, radius * 1.52f), picture);
 }

@@ -1,5 +1,8 @@
 #include "game/Markers/AdPointerView.h"
 
+#include <algorithm>
+
+#include "engine/ui/Interface.h"
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Markers/PlainPointerViews.h"
 #include "game/Player/AutoTargeting.h"
@@ -34,10 +37,9 @@ void AdPointerView::OnDisabled() {
 }
 
 void AdPointerView::RefreshTickets() {
-    const int balance = int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket));
-    if (ticketLabel) ticketLabel->text = std::to_string(balance);
-    if (adIcon) adIcon->SetActive(balance == 0);
-    if (ticketIcon) ticketIcon->SetActive(balance > 0 && isShowingTickets);
+    const bool hasTickets = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket) >= 1;
+    if (adIcon) adIcon->SetActive(!hasTickets);
+    if (ticketIcon) ticketIcon->SetActive(hasTickets && isShowingTickets);
 }
 
 // ---- mark and offer ----
@@ -72,7 +74,10 @@ void AdPointerView::Swap(bool toOffer) {
 void AdPointerView::OnLateFrame() {
     const Ref<Element> element = Get<Element>();
     if (!element) return;
-    raised = MoveTowards(raised, Quarlo::Interactions::InteractableInfo::RoomForName(*element, SIZE), 500 * Time::RealDelta());
+    // Names stay lower than the place at the screen's upper edge, so the offer is free of them there.
+    const float free = ScreenSize::Get().y / Interface::Unit() - element->position.y;
+    const float room = Quarlo::Interactions::InteractableInfo::RoomForName(*element, SIZE);
+    raised = MoveTowards(raised, free > 0 ? std::min(room, free - SIZE.y) : room, 500 * Time::RealDelta());
     element->motion.move = {0, raised};
 }
 

@@ -21,5 +21,11 @@ public:
 
 private:
     Vec3 PlaceNow() const;
+    /// Canvases lie over the world: from the next room they would hang on the wall.
+    bool IsBehindWall(Vec3 eye);
+
+    static constexpr double LOOK_AGAIN = 0.2;  // seconds
+    double nextLook = 0;
+    bool isBehindWall = false;
     Vec3 originalScale{1}, startPosition{0};
 };

@@ -16,7 +16,11 @@ void VavezeviMark::Init(int newScore, int newCurrScore, Ref<Reward> newReward) {
     reward = newReward;
     id = reward ? reward->id() : "";
     Entity& card = GetEntity();
-    if (const Ref<Entity> picture = card.FindChild("icon")) icon = picture->Get<Image>();
+    if (const Ref<Entity> picture = card.FindChild("icon"); picture && !icon) {
+        icon = picture->Get<Image>();
+        iconSize = picture->Get<Element>()->size;
+        iconHeight = picture->Get<Element>()->position.y;
+    }
     if (const Ref<Entity> button = card.FindChild("button")) btnClaim = button->Get<Button>();
     if (const Ref<Entity> number = card.FindChild("score")) number->Get<Label>()->text = std::to_string(score);
     if (btnClaim) {
@@ -82,10 +86,15 @@ void VavezeviMark::Show(CardState cardState, const std::string& label) {
         number->Get<Image>()->color = cardState == CardState::Locked ? theme.Find("#E9D6C6") : theme.heart;
 }
 
-/// Above the button, when there is one.
+/// Above the button, when there is one; then the picture makes room for both.
 void VavezeviMark::PlaceTitle(bool hasButton) const {
     const Ref<Entity> title = GetEntity().FindChild("title");
     if (title) title->Get<Element>()->position.y = (hasButton ? 69.0f : 27.0f) - Get<Element>()->Size().y;
+    if (!icon) return;
+    const float share = hasButton ? 0.8f : 1;
+    const Ref<Element> picture = icon->Get<Element>();
+    picture->size = iconSize * share;
+    picture->position.y = iconHeight * share;
 }
 
 void VavezeviMark::ShowPicture(const std::string& picture) {

@@ -96,5 +96,7 @@ protected:
 private:
     void WriteTexts() { OnTranslate(); }
     int prevScore = -1, prevState = -1;
+    Vec2 iconSize{0};  // as the window has it
+    float iconHeight = 0;
 };
 DESCRIBE_ENUM(VavezeviMark::MarkState, NotReached, Reached, CanBeClaimed, Claimed, Delivery, Delivered, CanBeRewarded, Rewarded, Done)

@@ -207,6 +207,24 @@ TEST(DrawStage, WhatTheEyesCarrySinksIntoNothing) {
     ScreenSize::Pretend({1280, 720});
 }
 
+TEST(DrawStage, WhatTheEyesCarryCastsNoShadow) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Eye", "components": [{"type": "CameraView"}]},
+      {"name": "Held", "position": [0, 0, 0.6], "components": [{"type": "ModelRenderer", "model": "treat"}]}]})");
+    ScreenSize::Pretend({160, 90});
+    const auto casters = [&] {
+        const int64_t before = Renderer::counts.shadowCasters;
+        TakeScreenshot(testing::TempDir() + "housecat_shadow.png");
+        world.Frames(1);
+        return Renderer::counts.shadowCasters - before;
+    };
+    EXPECT_GT(casters(), 0);
+    world.Find("Held")->SetParent(world.Find("Eye"));
+    EXPECT_EQ(casters(), 0);
+    CloseScreenshotWindow();
+    ScreenSize::Pretend({1280, 720});
+}
+
 TEST(DrawStage, WaterStaysVisibleInsideAnOutline) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},

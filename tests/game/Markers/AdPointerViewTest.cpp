@@ -47,7 +47,6 @@ TEST(AdPointerView, AsksForWhatThePlayerHasAndForNothingWhileItCostsNothing) {
     EXPECT_EQ(world.Seen(view), "mainMarker adIcon ");
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 3);
     EXPECT_EQ(world.Seen(view), "mainMarker ticketIcon ");
-    EXPECT_EQ(view->ticketLabel->text, "3");
     world.manager->SetUnlocked(world.Find("Guitar"), true);
     EXPECT_EQ(world.Seen(view), "timerContainer ");
 
@@ -88,4 +87,9 @@ TEST(AdPointerView, StandsAboveTheNameThatIsReadOverTheSameThing) {
     name->position.x += 200;  // it names another thing
     world.Run(0.5);
     EXPECT_EQ(sign->motion.move.y, 0);
+
+    world.Find("Laser")->SetPosition({0, 1.8f, 4});  // so high that only its tip would be on the screen
+    world.Run(0.5);
+    EXPECT_LT(sign->position.y, 720);
+    EXPECT_FLOAT_EQ(sign->position.y + sign->motion.move.y + 92, 720);
 }
