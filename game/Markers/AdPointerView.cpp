@@ -37,9 +37,10 @@ void AdPointerView::OnDisabled() {
 }
 
 void AdPointerView::RefreshTickets() {
-    const bool hasTickets = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket) >= 1;
-    if (adIcon) adIcon->SetActive(!hasTickets);
-    if (ticketIcon) ticketIcon->SetActive(hasTickets && isShowingTickets);
+    const int balance = int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket));
+    if (ticketLabel) ticketLabel->text = std::to_string(balance);
+    if (adIcon) adIcon->SetActive(balance == 0);
+    if (ticketIcon) ticketIcon->SetActive(balance > 0 && isShowingTickets);
 }
 
 // ---- mark and offer ----

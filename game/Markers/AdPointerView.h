@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Label.h"
 #include "game/Economy/TicketWatch.h"
 #include "game/Interactions/InteractableFinder.h"
 #include "game/Markers/IMarker.h"
@@ -31,10 +32,10 @@ public:
 
     // Set in the template.
     Ref<WorldToCanvas> worldToCanvas;  // the one beside it when empty
-    Ref<Entity> mainMarker, timerContainer, adContainer, adIcon;
-    Ref<Entity> ticketIcon;  // without a number: how many the player has reads like a price
+    Ref<Entity> mainMarker, timerContainer, adContainer, adIcon, ticketIcon;
+    Ref<Label> ticketLabel;
     float showAnimationTime = 0.2f;  // seconds of the change between mark and offer
-    FIELDS(worldToCanvas, mainMarker, timerContainer, adContainer, adIcon, ticketIcon, showAnimationTime)
+    FIELDS(worldToCanvas, mainMarker, timerContainer, adContainer, adIcon, ticketIcon, ticketLabel, showAnimationTime)
     void Check(ContentCheck& check) const override;
 
 private:

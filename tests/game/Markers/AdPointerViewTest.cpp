@@ -47,6 +47,7 @@ TEST(AdPointerView, AsksForWhatThePlayerHasAndForNothingWhileItCostsNothing) {
     EXPECT_EQ(world.Seen(view), "mainMarker adIcon ");
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 3);
     EXPECT_EQ(world.Seen(view), "mainMarker ticketIcon ");
+    EXPECT_EQ(view->ticketLabel->text, "3");
     world.manager->SetUnlocked(world.Find("Guitar"), true);
     EXPECT_EQ(world.Seen(view), "timerContainer ");
 
