@@ -1,6 +1,5 @@
 #include "game/Deliveries/PetOnHands.h"
 
-#include "game/Actions/GameActionsManager.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(Game::Scripts::Cat::PetOnHands)
@@ -10,8 +9,7 @@ namespace Game::Scripts::Cat {
 bool PetOnHands::SetPetOnHands(Ref<Pet> pet) {
     const Ref<Item> item = pet->Get<Item>();
     if (existAfterSpawnPoint) pet->GetEntity().SetPosition(existAfterSpawnPoint->Position());
-    const bool mayTake = GameActionsManager::Allowed(&GameActionsManager::interactions) && GameActionsManager::Allowed(&GameActionsManager::takeItem, item);
-    if (!item || !mayTake) return false;
+    if (!item) return false;
     takeItemAbility->LeaveCurrentItem();  // also what they were just reaching for, when the new level came
     takeItemAbility->InteractWith(item);
     glitter.Stop();

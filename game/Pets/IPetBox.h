@@ -15,6 +15,6 @@ public:
 class IPetHands {
 public:
     virtual ~IPetHands() = default;
-    /// False when that is no pet to be carried, or when the paws may take nothing now, as on a ride.
+    /// False when that is no pet to be carried.
     virtual bool SetPetOnHands(Ref<Pet> pet) = 0;
 };

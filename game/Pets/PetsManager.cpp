@@ -132,7 +132,7 @@ void PetsManager::CreateNewPet(const std::string& skinID, const std::string& pet
     if (!pet) return;
     if (spawnType == EnPetSpawnType::HANDS) {
         const Ref<IPetHands> paws = SceneObject::Find<IPetHands>("Player");
-        if (!paws || !paws->SetPetOnHands(pet)) return CreateBox(pet, petBoxType == PetBoxType::None ? PetBoxType::DefaultBox : petBoxType);
+        if (!paws || !paws->SetPetOnHands(pet)) return;
         SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + id, 1);
     } else if (spawnType == EnPetSpawnType::BOX && petBoxType != PetBoxType::None) {
         return CreateBox(pet, petBoxType);  // announced when it is opened
