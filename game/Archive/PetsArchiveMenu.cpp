@@ -69,7 +69,9 @@ void PetsArchiveMenu::ShowWhoLivesWhere() {
 
 /// One that was paid for may come late, and another has left for it: what was moved so far no longer fits.
 void PetsArchiveMenu::PetCame() {
-    if (GetEntity().Active()) ShowWhoLivesWhere();
+    if (!GetEntity().Active()) return;
+    if (dragged) dragged->dnd->HandleRelease();  // its card may be another pet's now
+    ShowWhoLivesWhere();
 }
 
 void PetsArchiveMenu::Hide(Turn turn) {

@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/input/PointerQueue.h"
+#include "game/Archive/PetsArchiveMenu.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
+#include "tests/game/RunningGame.h"
 
 namespace {
 
@@ -94,4 +98,31 @@ TEST(PetsArchive, NewFacesAreSeenOnce) {
     world.archive->SetAllPetsVisible();
     world.Load();
     EXPECT_TRUE(world.archive->IsAllPetsSeen());
+}
+
+using PetsHouse = RunningGame;
+
+TEST_F(PetsHouse, MovesNobodyElseWhenThePetThatIsDraggedHasToLeave) {
+    const Ref<PetsArchive> places = PetsArchive::Instance();
+    int next = 1;
+    const auto arrive = [&next] {
+        PetsManager::Instance()->CreateNewPet("name_pet" + std::to_string(next++), "", false, PetBoxType::None, EnPetSpawnType::FLOOR);
+    };
+    while (!places->IsPlaceFull(PlaceID::House)) arrive();
+    const Ref<PetsArchiveMenu> menu = UIManager::Instance()->GetView<PetsArchiveMenu>();
+    menu->Open();
+    world->Frames(30);
+    const auto point = [&](PointerHappening::Kind kind, const Component& at) {
+        PointerQueue::Add({kind, 0, at.Get<Element>()->ScreenCenter(), {}});
+        world->Frames(2);
+    };
+    const Ref<ArchiveCard> first = menu->house->GetInChildren<ArchiveCard>();
+    const Ref<Pet> leaving = first->Pet();
+    point(PointerHappening::Down, *first);
+    point(PointerHappening::Move, *menu->houseArea);
+    ASSERT_TRUE(first->dnd->IsDragging());
+    arrive();
+    point(PointerHappening::Move, *menu->archiveArea);
+    point(PointerHappening::Up, *menu->archiveArea);
+    EXPECT_EQ(menu->archive->Ids(), std::vector<std::string>{leaving->Id()});
 }
