@@ -39,9 +39,8 @@ void Door::DoorData::SetSolid(bool solid) {
 // ---- state ----
 
 void Door::OnCreated() {
-    stateKey = "DoorState" + doorName;
-    if (rememberState && SaveHolder::SaveService() && SaveHolder::SaveService()->HasKey(stateKey))
-        _doorState = std::clamp(SaveHolder::SaveService()->GetInt(stateKey, 0), -1, 1);
+    if (rememberState && SaveHolder::SaveService() && SaveHolder::SaveService()->HasKey(StateKey()))
+        _doorState = std::clamp(SaveHolder::SaveService()->GetInt(StateKey(), 0), -1, 1);
     for (DoorData& leaf : _doors) {
         leaf.Aim(_doorState);
         leaf.Ease(1);
@@ -58,12 +57,17 @@ void Door::OnFrame() {
     }
 }
 
+const std::string& Door::StateKey() {
+    if (stateKey.empty()) stateKey = "DoorState" + doorName;
+    return stateKey;
+}
+
 void Door::ShowObstacle() {
     if (nmObstacle) nmObstacle->SetEnabled(isOpened());
 }
 
 void Door::Apply() {
-    SaveHolder::SaveService()->SetInt(stateKey, _doorState);
+    SaveHolder::SaveService()->SetInt(StateKey(), _doorState);
     for (DoorData& leaf : _doors) leaf.Aim(_doorState);
     ShowObstacle();
 }

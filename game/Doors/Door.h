@@ -88,7 +88,9 @@ public:
 
 private:
     void ShowObstacle();
+    /// Of the saved game. Doors are also moved before they are seen for the first time.
+    const std::string& StateKey();
     float SideOf(Vec3 point) const { return glm::dot(GetEntity().Forward(), point - GetEntity().Position()) >= 0 ? 1.0f : -1.0f; }
     std::vector<Ref<Entity>> busyWaitPoints;
-    std::string stateKey;  // of the saved game
+    std::string stateKey;
 };

@@ -55,6 +55,12 @@ TEST(Door, ALockedOneOnlyTellsThatItWasTried) {
     EXPECT_EQ(door->GetState(), 1);
 }
 
+TEST(Door, OneThatWasNeverSeenKeepsItsStateUnderItsName) {
+    GameWorld world(R"({"entities": [{"name": "Guests", "active": false, "components": [{"type": "Door", "doorName": "guests"}]}]})");
+    world.Find("Guests")->Get<Door>()->SetStateForce(1);
+    EXPECT_EQ(SaveHolder::SaveService()->GetInt("DoorStateguests", 0), 1);
+}
+
 TEST(Door, HandsOutTheNearestFreeSpotOnTheWaitersSide) {
     GameWorld world(DOOR);
     const Ref<Door> door = world.Find<Door>("Door");
