@@ -126,8 +126,7 @@ void Guitar::OnFrame() {
     if (phase != Phase::Playing) return;
     playTime -= Time::Delta();
     timer = input && (input->movement() > 0 || input->rotation() > 0) ? timer + Time::Delta() : 0;
-    const auto isStopped = std::count_if(std::begin(stops), std::end(stops), [](WorldButton& button) { return button.IsReleased(); });  // each wants to be asked
-    if (playTime <= 0 || isStopped || timer >= 1) StopMusic();
+    if (IsAnyReleased(stops) || playTime <= 0 || timer >= 1) StopMusic();
 }
 
 void Guitar::StopMusic() {

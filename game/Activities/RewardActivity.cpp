@@ -1,7 +1,5 @@
 #include "game/Activities/RewardActivity.h"
 
-#include <algorithm>
-
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/StringConstants.h"
@@ -117,7 +115,7 @@ bool RewardActivity::IsPushing() const {
 
 void RewardActivity::OnFrame() {
     if (!active) return;
-    if (std::count_if(brakes.begin(), brakes.end(), [](WorldButton& button) { return button.IsReleased(); })) Brake();  // each wants to be asked
+    if (IsAnyReleased(brakes)) Brake();
     brakeTimer = IsPushing() ? brakeTimer + Time::Delta() : 0;
     if (brakeTimer >= brakeTime) Brake();
 }

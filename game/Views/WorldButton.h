@@ -29,3 +29,10 @@ private:
     const char* name;
     bool wasDown = false, wasHeld = false, isIgnored = false;
 };
+
+/// Whether one of them is released. Each is asked, or the others would miss their press.
+template <class Buttons> bool IsAnyReleased(Buttons& buttons) {
+    bool isAny = false;
+    for (WorldButton& button : buttons) isAny |= button.IsReleased();
+    return isAny;
+}
