@@ -24,7 +24,6 @@ public:
     /// Once, by its window.
     void Initialize();
     void SetActiveCharactersClass(const std::string& characterClass);
-    /// Begins with the first pet.
     void SetVisible(bool isVisible);
     /// What was only tried on is gone.
     void ReturnUiPetsItemsToDefault();
