@@ -4,6 +4,8 @@
 
 #include "engine/platform/Translations.h"
 #include "game/Common/StringConstants.h"
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/Saved.h"
 #include "game/Sound/SoundManager.h"
@@ -73,9 +75,20 @@ void WardrobeCharacterInteractionPanel::Initialize() {
     backwardButton->onClick.Add(this, &WardrobeCharacterInteractionPanel::OnScrollBackwardButton);
     forwardButton->onClick.Add(this, &WardrobeCharacterInteractionPanel::OnScrollForwardButton);
     Translations::OnChanged().Add(this, &WardrobeCharacterInteractionPanel::ReLocalize);
+    Events<GameEvents>::AddListener(GameEvents::PetArchived, this, &WardrobeCharacterInteractionPanel::PetLeft);
 }
 
-void WardrobeCharacterInteractionPanel::OnDestroyed() { Translations::OnChanged().RemoveAll(this, &WardrobeCharacterInteractionPanel::ReLocalize); }
+void WardrobeCharacterInteractionPanel::OnDestroyed() {
+    Translations::OnChanged().RemoveAll(this, &WardrobeCharacterInteractionPanel::ReLocalize);
+    Events<GameEvents>::RemoveListener(GameEvents::PetArchived, this, &WardrobeCharacterInteractionPanel::PetLeft);
+}
+
+/// One that was paid for may come late, and take the place of the one that is being dressed.
+void WardrobeCharacterInteractionPanel::PetLeft(Ref<Pet> pet) {
+    if (!GetEntity().Active() || inFront != pet) return;
+    SetVisible(true);
+    OnChangePet();
+}
 
 void WardrobeCharacterInteractionPanel::ReLocalize() { informationPanel->ReLocalize(); }
 
@@ -108,8 +121,9 @@ void WardrobeCharacterInteractionPanel::SetVisible(bool isVisible) {
         if (IVisualDataProvider::parkPlayer) player->SetCharacterVisual(IVisualDataProvider::parkPlayer, true);
         return;
     }
-    informationPanel->SetUiCharacter(CurrentPet());
-    Show(data->current, CurrentPet(), true);
+    inFront = CurrentPet();
+    informationPanel->SetUiCharacter(inFront);
+    Show(data->current, inFront, true);
     if (data->isSingleCharacter) return;
     Show(data->last, PetAt(-1), false);
     Show(data->next, PetAt(1), false);

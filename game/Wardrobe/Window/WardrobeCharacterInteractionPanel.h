@@ -66,6 +66,7 @@ private:
     void Scroll(int step);
     void ScrollCompleted(int step);
     void ReLocalize();
+    void PetLeft(Ref<Pet> pet);
 
     Sequence swipeSequence;
     bool isSwipeProcess = false;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "game/Events/Events.h"
+#include "game/Events/GameEvents.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Wardrobe/Window/WardrobeCharacterInteractionPanel.h"
 #include "game/Wardrobe/Window/WardrobeItemsControlPanel.h"
@@ -63,6 +65,16 @@ TEST(WardrobeWindow, StaysWithItsPetWhenAnotherGoesOnHoliday) {
     PetsManager::Instance()->GetAllPets()[0]->SetPetActiveStatus(false);
     world.panel->SetVisible(true);  // the player is back from the shop
     EXPECT_EQ(world.panel->CurrentCharacterId(), dressed);
+}
+
+TEST(WardrobeWindow, ShowsWhomItDressesWhenItsPetGoesOnHoliday) {
+    PetsOnStage world;
+    world.panel->Initialize();
+    const Ref<Pet> leaving = world.panel->CurrentPet();
+    leaving->SetPetActiveStatus(false);
+    Events<GameEvents>::Invoke(GameEvents::PetArchived, leaving);
+    ASSERT_NE(world.panel->CurrentPet(), leaving);
+    EXPECT_EQ(Scenes::Find<CharacterInteractionVisualData>()->current->model->coat, world.panel->CurrentPet()->GetMaterials());
 }
 
 TEST(WardrobeWindow, LetsANewPetComeForwardWhenItArrivesMeanwhile) {
