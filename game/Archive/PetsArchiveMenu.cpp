@@ -217,7 +217,7 @@ void LocationFullMenu::PlaceIsFull(PlaceID place) {
 
 /// Whoever has gone to the park meanwhile hears it at home, where something can be done about it.
 Routine LocationFullMenu::TellAtHome(Ref<LocationFullMenu> menu, PlaceID place) {
-    const auto isBusy = [] { return !SceneManager2::IsHouseSeen() || UIManager::Instance()->IsShowingSomething(); };
+    const auto isBusy = [] { return !SceneManager2::IsHouseSeen() || SceneManager2::IsScreenBusy(); };
     AWAIT(Seconds(menu->secondsLater));
     while (isBusy()) AWAIT(NextFrame());
     if (menu) menu->SetPetsArchivePlaceIDStatus(place);

@@ -7,7 +7,6 @@
 #include "game/Common/StringConstants.h"
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Economy/TimeManager.h"
-#include "game/Effects/FlyingCoins.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Rewards/RewardsManager.h"
@@ -140,11 +139,9 @@ void DeliveryManager::OnFrame() {
 void DeliveryManager::ShowArrived(Ref<Delivery> delivery) const {
     if (GameStateManager::Instance()->currentState() != StringConstants::GameStateName) return;
     if (!GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu)) return;
-    const Ref<UIManager> views = UIManager::Instance();
-    const Ref<FlyingCoins> icons = FlyingCoins::Instance();
-    if (SceneManager2::IsPanelUp() || views->IsShowingSomething() || (icons && icons->IsThereFlying())) return;  // it is asked for once, when it can come
-    const Ref<DeliveryMenu> menu = views->GetView<DeliveryMenu>();
+    if (SceneManager2::IsScreenBusy()) return;  // it is asked for once, when it can come
+    const Ref<DeliveryMenu> menu = UIManager::Instance()->GetView<DeliveryMenu>();
     if (!menu) return;
     menu->SetDelivery(delivery);
-    views->Show<DeliveryMenu>();
+    UIManager::Instance()->Show<DeliveryMenu>();
 }

@@ -7,10 +7,10 @@
 #include "game/Common/SceneObject.h"
 #include "game/Economy/ProgressionUI.h"
 #include "game/Economy/WalletsManager.h"
-#include "game/Effects/FlyingCoins.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Park/LikesInfo.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -97,8 +97,7 @@ void LikesManager::Progression_onNextLevelReached(int level, int) {
 /// Another window may wait for the same coins to land: a race would begin in it, and this one would come back there.
 void LikesManager::CelebrateLevel() {
     constexpr int CALM = 3;  // frames
-    const bool isBusy = (startCompetition && !startCompetition->IsActionAllowed()) || UIManager::Instance()->IsShowingSomething() ||
-                        FlyingCoins::Instance()->IsThereFlying();
+    const bool isBusy = SceneManager2::IsScreenBusy() || (startCompetition && !startCompetition->IsActionAllowed());
     calmFrames = isBusy ? 0 : calmFrames + 1;
     if (calmFrames < CALM) return;
     hasNewLevel = false;

@@ -40,6 +40,8 @@ public:
     static bool IsPanelUp();
     /// The player is at home and sees it: for windows that come by themselves and belong there.
     static bool IsHouseSeen();
+    /// No moment for a window that comes by itself: the loading panel, another window or flying rewards are there.
+    static bool IsScreenBusy();
     /// What the bar shows.
     float visibleProgress() const { return startProgress + (endProgress - startProgress) * run.Progress(); }
 

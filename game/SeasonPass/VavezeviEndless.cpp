@@ -4,7 +4,6 @@
 #include "game/Common/CollectionExtensions.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Deliveries/DeliveryMenu.h"
-#include "game/Effects/FlyingCoins.h"
 #include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneManager2.h"
 #include "game/Views/UIManager.h"
@@ -102,9 +101,7 @@ int VavezeviEndless::NextToCelebrate() {
 Routine VavezeviEndless::CelebrateLater() {
     const auto isBusy = [this] {
         const Ref<ISeasonPass> road = ISeasonPass::instance;
-        const Ref<FlyingCoins> icons = FlyingCoins::Instance();
-        return GetEntity().Active() || !SceneManager2::IsHouseSeen() || (icons && icons->IsThereFlying()) || UIManager::Instance()->IsShowingSomething() ||
-               (road && (road->IsScoreProcess() || road->LevelUpRequested()));
+        return !SceneManager2::IsHouseSeen() || SceneManager2::IsScreenBusy() || (road && (road->IsScoreProcess() || road->LevelUpRequested()));
     };
     while (isBusy()) AWAIT(NextFrame());
     if (NextToCelebrate() <= progression->Level()) UIManager::Instance()->Show<VavezeviEndless>(false);

@@ -6,14 +6,13 @@
 #include "engine/tween/Tween.h"
 #include "game/Common/SceneObject.h"
 #include "game/Economy/TimeManager.h"
-#include "game/Effects/FlyingCoins.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Hud/PlayerDamageVFX.h"
 #include "game/Saving/Saved.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/Sound/UniquePetsAudio.h"
-#include "game/Views/UIManager.h"
 #include "game/Wishes/Wish.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -115,9 +114,7 @@ Routine UniquePetOfferViewChanger::StartActiveState() {
     timeSpend = 0;
     AWAIT(Seconds(0.5));
     // Not into something else that the player looks at or listens to.
-    while (GameController::Instance()->GamePaused() || UIManager::Instance()->IsShowingSomething() || FlyingCoins::Instance()->IsThereFlying() ||
-           SoundManager::Instance()->HasSecondaryMusic())
-        AWAIT(NextFrame());
+    while (GameController::Instance()->GamePaused() || SceneManager2::IsScreenBusy() || SoundManager::Instance()->HasSecondaryMusic()) AWAIT(NextFrame());
     AWAIT(Seconds(0.1));
     pointView->SetMode(UniquePetOfferView::ViewMode::ACTIVE);
     AWAIT(Seconds(pointConfig->activeStateTime));
