@@ -91,8 +91,7 @@ bool SceneManager2::IsPanelUp() {
 bool SceneManager2::IsHouseSeen() { return UIManager::Instance()->ShownHud() == HudScene::House && !IsPanelUp(); }
 
 bool SceneManager2::IsScreenBusy() {
-    const Ref<FlyingCoins> rewards = FlyingCoins::Instance();
-    return IsPanelUp() || UIManager::Instance()->IsShowingSomething() || (rewards && rewards->IsThereFlying());
+    return IsPanelUp() || UIManager::Instance()->IsShowingSomething() || FlyingCoins::Instance()->IsThereFlying();
 }
 
 /// A house whose walls come one by one is no sight; but better that than a panel that stays.

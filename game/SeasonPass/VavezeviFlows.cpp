@@ -10,11 +10,6 @@
 #include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
 
-static bool AreIconsFlying() {
-    const Ref<FlyingCoins> icons = FlyingCoins::Instance();
-    return icons && icons->IsThereFlying();
-}
-
 // ---- a new level ----
 
 bool Vavezevi::CanshowLevelUp() const {
@@ -38,7 +33,7 @@ void Vavezevi::RequestLevelUp() {
         ShowLevelUp();
     }
     // The last heart has landed, and the player is back from the park.
-    if (isLevelUpWaiting && !AreIconsFlying() && SceneManager2::IsHouseSeen()) ShowRewardUI();
+    if (isLevelUpWaiting && !FlyingCoins::Instance()->IsThereFlying() && SceneManager2::IsHouseSeen()) ShowRewardUI();
 }
 
 void Vavezevi::ShowLevelUp() {
