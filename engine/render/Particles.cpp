@@ -209,9 +209,9 @@ void ParticleCloud::StopWhenOver() {
     if (isThrowing && !recipe->loops && time >= duration) Stop();
 }
 
-void ParticleCloud::Collect(std::vector<const Figure*>& list) const {
+void ParticleCloud::Collect(std::vector<const Figure*>& floating, std::vector<const Figure*>& falling) const {
     for (const Particle& particle : particles)
-        if (particle.kind && particle.age > 0) list.push_back(&particle.figure);
+        if (particle.kind && particle.age > 0) (particle.kind->gravity > 0 ? falling : floating).push_back(&particle.figure);
 }
 
 }  // namespace engine

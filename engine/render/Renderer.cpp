@@ -434,7 +434,7 @@ void Renderer::DropUnused() {
     if (!theRenderer) return;
     std::vector<const Figure*> figures;
     for (ModelRenderer* renderer : ModelRenderer::Shown()) figures.push_back(&renderer->Figure());
-    for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(figures);
+    for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(figures, figures);
     GlModels::Looks looks;
     for (const Figure* figure : figures)
         if (!figure->IsEmpty()) looks.emplace(&figure->Source(), figure->Coat());

@@ -33,7 +33,8 @@ void DrawScene() {
     const Ref<CameraView> eyes = CameraView::Main();
     const auto listFor = [&](const Component& thing) -> std::vector<const Figure*>& { return eyes && thing.GetEntity().IsBelow(eyes->GetEntity()) ? carried : figures; };
     for (ModelRenderer* renderer : ModelRenderer::Shown()) listFor(*renderer).push_back(&renderer->Figure());
-    for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(listFor(*effect));
+    // What falls from the paws leaves them: crumbs end in the bowl, not before it.
+    for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(listFor(*effect), figures);
     figures.insert(figures.end(), carried.begin(), carried.end());
 
     const bool isPicture = !screenshotWishes.empty();

@@ -156,7 +156,7 @@ TEST(ParticleCloud, IsFoundAsIfItHadBeenSeenAllTheTime) {
     for (ParticleCloud* cloud : {&seen, &found}) cloud->Play(*FindParticles("hearts"));
     const auto countOf = [](const ParticleCloud& cloud) {
         std::vector<const Figure*> figures;
-        cloud.Collect(figures);
+        cloud.Collect(figures, figures);
         return int(figures.size());
     };
     for (int i = 0; i < 42; ++i) {
@@ -203,6 +203,29 @@ TEST(DrawStage, WhatTheEyesCarrySinksIntoNothing) {
     const uint8_t *middle = &picture.pixels[(45 * 160 + 80) * 4], *corner = &picture.pixels[(5 * 160 + 5) * 4];
     EXPECT_GT(middle[0], middle[1] + 10) << "rosy, though the lawn is nearer";
     EXPECT_GT(corner[1], corner[0] + 10) << "green round about";
+    CloseScreenshotWindow();
+    ScreenSize::Pretend({1280, 720});
+}
+
+TEST(DrawStage, WhatFallsFromThePawsVanishesInTheWorld) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Hedge", "position": [0, 0, 0.3], "components": [{"type": "FlatPiece", "model": "kit_lawn", "size": [1, 1], "turn": [-90, 0, 0]}]},
+      {"name": "Eye", "components": [{"type": "CameraView", "fieldOfView": 40}], "children": [
+        {"name": "Papers", "position": [0, -0.1, 0.6], "components": [{"type": "ParticleEffect", "effect": "box_open"}]}]}]})");
+    ScreenSize::Pretend({160, 90});
+    const auto isSeen = [&] {
+        TakeScreenshot(testing::TempDir() + "housecat_falling.png");
+        const Window* window = Window::Current();
+        world.Frames(1);
+        const Picture picture = window->Read();
+        for (size_t i = 0; i < picture.pixels.size(); i += 4)
+            if (picture.pixels[i] > picture.pixels[i + 1] + 20) return true;
+        return false;
+    };
+    world.Frames(3);
+    EXPECT_FALSE(isSeen()) << "behind the lawn";
+    world.Find("Hedge")->SetActive(false);
+    EXPECT_TRUE(isSeen());
     CloseScreenshotWindow();
     ScreenSize::Pretend({1280, 720});
 }
