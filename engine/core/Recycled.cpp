@@ -45,7 +45,7 @@ void* Recycled::operator new(size_t size) {
 
 void Recycled::operator delete(void* block, size_t size) {
     assert(IsGameThread());
-    if (!IsRecycled(size)) return ::operator delete(block);
+    if (!IsRecycled(size)) return ::operator delete(block, size);
     FreeBlock*& first = freeBlocks[StepsOf(size) - 1];
     first = new (block) FreeBlock{first};
 }
