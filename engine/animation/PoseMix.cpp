@@ -70,7 +70,7 @@ void PoseMix::Add(const AnimationClip& clip, float time, float weight, bool whol
 
 void PoseMix::End(const Callback<>& writeLater) {
     std::swap(added, layers);
-    if (movesEntities)
+    if (movesEntities || !writeLater)
         Write();
     else if (model)
         model->PoseLater(writeLater);

@@ -22,6 +22,7 @@ public:
     /// `whole`: parts that the clip does not mention go to rest; otherwise they stay as they are.
     void Add(const AnimationClip& clip, float time, float weight, bool whole);
     /// Entities are moved at once. A model is left until somebody looks at it: then `writeLater`, which calls Write().
+    /// Without that it is moved at once, too.
     void End(const Callback<>& writeLater);
     void Write();
 

@@ -44,5 +44,5 @@ void LayerTracks::Advance(float seconds) {
         const float left = track->isFading ? 1 - Clamp01(track->faded / track->fade) : 1;
         mix.Add(*track->clip, std::min(track->time, track->clip->length), track->weight * left, index == 0);
     }
-    mix.Write();
+    mix.End(nullptr);
 }

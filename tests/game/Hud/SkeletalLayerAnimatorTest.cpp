@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/render/ModelRenderer.h"
 #include "tests/PlayWorld.h"
 
 namespace {
@@ -74,4 +75,12 @@ TEST(SkeletalLayerAnimator, AClipCanBeFollowedByTheNextOne) {
     world.player->Play("a", false, {world.player.Get(), [&] { world.player->Play("b", true, count); }});
     world.Run(1);
     EXPECT_GT(passes, 5) << "the end of the first took the second away";
+}
+
+TEST(SkeletalLayerAnimator, MovesTheFigure) {
+    SequenceWorld world;
+    ASSERT_TRUE(world.player->Play("cat/walk", true));
+    world.Run(0.2);
+    const auto& nodes = world.Find<ModelRenderer>("Figure")->Pose().nodes;
+    EXPECT_TRUE(std::any_of(nodes.begin(), nodes.end(), [](const ModelPose::Node& node) { return node.turn != Vec3(0); }));
 }
