@@ -97,7 +97,22 @@ TEST(ParticleEffect, EndsByItselfWithoutAWindow) {
     EXPECT_TRUE(world.RunUntil(1, [&] { return !tap->IsPlaying(); }));
 }
 
-TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
+/// What the cameras draw, without a display.
+struct SmallScreen : testing::Test {
+    void TearDown() override {
+        CloseScreenshotWindow();
+        ScreenSize::Pretend({1280, 720});
+    }
+    static Picture See(PlayWorld& world) {
+        ScreenSize::Pretend({160, 90});
+        TakeScreenshot(testing::TempDir() + "housecat_seen.png");
+        const Window* window = Window::Current();
+        world.Frames(1);
+        return window->Read();
+    }
+};
+
+TEST_F(SmallScreen, ScreenshotShowsWhatStandsBeforeTheCamera) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 0.3, -1.2], "components": [{"type": "CameraView", "fieldOfView": 40}]},
       {"name": "Ball", "position": [0, 0.2, 0], "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [0.6, 0.6], "turn": [-90, 0, 0]}]},
@@ -121,11 +136,9 @@ TEST(DrawStage, ScreenshotShowsWhatStandsBeforeTheCamera) {
     const uint8_t *middle = &picture.pixels[(45 * 160 + 80) * 4], *corner = &picture.pixels[(5 * 160 + 5) * 4];
     EXPECT_GT(middle[0], middle[2] + 30) << "a rosy carpet";
     EXPECT_GT(corner[2], corner[0] + 20) << "before a blue sky";
-    CloseScreenshotWindow();
-    ScreenSize::Pretend({1280, 720});
 }
 
-TEST(DrawStage, CamerasDrawOverEachOtherAndIntoPictures) {
+TEST_F(SmallScreen, CamerasDrawOverEachOtherAndIntoPictures) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 0, -2], "components": [{"type": "CameraView", "fieldOfView": 40, "hidden": ["UI"]}]},
       {"name": "SecondEye", "position": [0, 0, -2], "components": [{"type": "CameraView", "fieldOfView": 40, "order": 1, "layers": ["UI"], "isBackgroundClear": true}]},
@@ -134,11 +147,7 @@ TEST(DrawStage, CamerasDrawOverEachOtherAndIntoPictures) {
       {"name": "Television", "position": [-0.6, 0, 0], "rotation": [0, 180, 0], "components": [{"type": "WorldSprite", "picture": "camera_Film", "size": [0.5, 0.5]}]},
       {"name": "Behind", "position": [0.6, 0, 3], "layer": "UI", "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [1.5, 1], "turn": [-90, 0, 0]}]},
       {"name": "Wall", "position": [0.6, 0, 1], "rotation": [0, 180, 0], "components": [{"type": "WorldSprite", "color": "#0000FF", "size": [0.8, 2]}]}]})");
-    ScreenSize::Pretend({160, 90});
-    TakeScreenshot(testing::TempDir() + "housecat_cameras.png");
-    const Window* window = Window::Current();
-    world.Frames(1);
-    const Picture picture = window->Read();
+    const Picture picture = See(world);
     const auto isRosyAt = [&](int x, int y) {
         const uint8_t* pixel = &picture.pixels[size_t(y * 160 + x) * 4];
         return pixel[0] > pixel[2] + 30;
@@ -147,8 +156,6 @@ TEST(DrawStage, CamerasDrawOverEachOtherAndIntoPictures) {
     EXPECT_TRUE(isRosyAt(96, 45)) << "the second camera's things lie over the first one's, however far they are";
     EXPECT_FALSE(isRosyAt(96, 20)) << "and leave them visible round about";
     EXPECT_FALSE(isRosyAt(80, 10));
-    CloseScreenshotWindow();
-    ScreenSize::Pretend({1280, 720});
 }
 
 TEST(ParticleCloud, IsFoundAsIfItHadBeenSeenAllTheTime) {
@@ -170,54 +177,38 @@ TEST(ParticleCloud, IsFoundAsIfItHadBeenSeenAllTheTime) {
     EXPECT_EQ(countOf(found), 0) << "what was in the air when somebody last looked";
 }
 
-TEST(DrawStage, AFadingModelLetsTheBackgroundThrough) {
+TEST_F(SmallScreen, AFadingModelLetsTheBackgroundThrough) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
       {"name": "Mat", "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [4, 4]}]}]})");
-    ScreenSize::Pretend({160, 90});
     const auto redIn = [&](float transparency) {
         world.Find<FlatPiece>("Mat")->SetFloat("_Transparency", transparency);
-        TakeScreenshot(testing::TempDir() + "housecat_fading.png");
-        const Window* window = Window::Current();
-        world.Frames(1);
-        return int(window->Read().pixels[(45 * 160 + 80) * 4]);
+        return int(See(world).pixels[(45 * 160 + 80) * 4]);
     };
     redIn(0);  // the model is built now
     const int solid = redIn(0), half = redIn(0.5f), gone = redIn(1);
     EXPECT_GT(solid, gone + 20) << "a rosy carpet before a blue sky";
     EXPECT_NEAR(half, (solid + gone) / 2, 4);
-    CloseScreenshotWindow();
-    ScreenSize::Pretend({1280, 720});
 }
 
-TEST(DrawStage, WhatTheEyesCarrySinksIntoNothing) {
+TEST_F(SmallScreen, WhatTheEyesCarrySinksIntoNothing) {
     PlayWorld world(R"({"entities": [
       {"name": "Hedge", "position": [0, 0, 0.3], "components": [{"type": "FlatPiece", "model": "kit_lawn", "size": [1, 1], "turn": [-90, 0, 0]}]},
       {"name": "Eye", "components": [{"type": "CameraView", "fieldOfView": 40}], "children": [
         {"name": "Held", "position": [0, 0, 0.6], "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [0.2, 0.2], "turn": [-90, 0, 0]}]}]}]})");
-    ScreenSize::Pretend({160, 90});
-    TakeScreenshot(testing::TempDir() + "housecat_carried.png");
-    const Window* window = Window::Current();
-    world.Frames(1);
-    const Picture picture = window->Read();
+    const Picture picture = See(world);
     const uint8_t *middle = &picture.pixels[(45 * 160 + 80) * 4], *corner = &picture.pixels[(5 * 160 + 5) * 4];
     EXPECT_GT(middle[0], middle[1] + 10) << "rosy, though the lawn is nearer";
     EXPECT_GT(corner[1], corner[0] + 10) << "green round about";
-    CloseScreenshotWindow();
-    ScreenSize::Pretend({1280, 720});
 }
 
-TEST(DrawStage, WhatFallsFromThePawsVanishesInTheWorld) {
+TEST_F(SmallScreen, WhatFallsFromThePawsVanishesInTheWorld) {
     PlayWorld world(R"({"entities": [
       {"name": "Hedge", "position": [0, 0, 0.3], "components": [{"type": "FlatPiece", "model": "kit_lawn", "size": [1, 1], "turn": [-90, 0, 0]}]},
       {"name": "Eye", "components": [{"type": "CameraView", "fieldOfView": 40}], "children": [
         {"name": "Papers", "position": [0, -0.1, 0.6], "components": [{"type": "ParticleEffect", "effect": "box_open"}]}]}]})");
-    ScreenSize::Pretend({160, 90});
     const auto isSeen = [&] {
-        TakeScreenshot(testing::TempDir() + "housecat_falling.png");
-        const Window* window = Window::Current();
-        world.Frames(1);
-        const Picture picture = window->Read();
+        const Picture picture = See(world);
         for (size_t i = 0; i < picture.pixels.size(); i += 4)
             if (picture.pixels[i] > picture.pixels[i + 1] + 20) return true;
         return false;
@@ -226,29 +217,23 @@ TEST(DrawStage, WhatFallsFromThePawsVanishesInTheWorld) {
     EXPECT_FALSE(isSeen()) << "behind the lawn";
     world.Find("Hedge")->SetActive(false);
     EXPECT_TRUE(isSeen());
-    CloseScreenshotWindow();
-    ScreenSize::Pretend({1280, 720});
 }
 
-TEST(DrawStage, WhatTheEyesCarryCastsNoShadow) {
+TEST_F(SmallScreen, WhatTheEyesCarryCastsNoShadow) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "components": [{"type": "CameraView"}]},
       {"name": "Held", "position": [0, 0, 0.6], "components": [{"type": "ModelRenderer", "model": "treat"}]}]})");
-    ScreenSize::Pretend({160, 90});
     const auto casters = [&] {
         const int64_t before = Renderer::counts.shadowCasters;
-        TakeScreenshot(testing::TempDir() + "housecat_shadow.png");
-        world.Frames(1);
+        See(world);
         return Renderer::counts.shadowCasters - before;
     };
     EXPECT_GT(casters(), 0);
     world.Find("Held")->SetParent(world.Find("Eye"));
     EXPECT_EQ(casters(), 0);
-    CloseScreenshotWindow();
-    ScreenSize::Pretend({1280, 720});
 }
 
-TEST(DrawStage, WaterStaysVisibleInsideAnOutline) {
+TEST_F(SmallScreen, WaterStaysVisibleInsideAnOutline) {
     PlayWorld world(R"({"entities": [
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
       {"name": "Pool", "components": [{"type": "ModelRenderer", "model": "pool"}]}]})");
@@ -266,8 +251,6 @@ TEST(DrawStage, WaterStaysVisibleInsideAnOutline) {
     const Vec3 plain = middle();
     world.Find<ModelRenderer>("Pool")->ShowOutline(Color(1, 1, 0, 1));
     EXPECT_LT(glm::distance(middle(), plain), 12) << "as blue as before";
-    CloseScreenshotWindow();
-    ScreenSize::Pretend({1280, 720});
 }
 
 }  // namespace
