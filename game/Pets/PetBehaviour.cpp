@@ -117,7 +117,7 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
     const Vec3 nextStop = !path.empty() ? path.front() : newPoi->GetEntity().Position();
     if (glm::distance(nextStop, PetPosition()) > 1 && !IsHeld()) {
         Log::Error(ai.Get(), "Can not find path to " + (newPoi ? newPoi->Name() : std::string("nowhere")));
-        if (newPoi) newPoi->GetPath(PetPosition(), start, path, agentName, true);  // says why
+        if (std::vector<Vec3> unused; newPoi) newPoi->GetPath(PetPosition(), start, unused, agentName, true);  // says why
         SetTeleporting(true);
     }
 }
