@@ -9,7 +9,8 @@
 class SkipBirthTimerApplyItem final : public InterfaceApplyItem {
 public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    /// Hers: it lies over her. She may get another one meanwhile.
+    /// The mother, over whom it lies. She may get another name meanwhile.
+    const IInteractable& Named() const override { return mother ? mother->Named() : InterfaceApplyItem::Named(); }
     const std::string& interfaceName() const override { return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName(); }
 
     Ref<Item> mother;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/AdService.h"
 #include "engine/platform/Translations.h"
@@ -75,23 +74,14 @@ int InteractableInfo::Covers(Vec2 place, Vec2 size, const CameraView& camera) {
 void InteractableInfo::OnLateFrame() {
     const Ref<Element> element = panel && prevInterface ? panel->Get<Element>() : nullptr;
     const Ref<CameraView> camera = CameraView::Main();
-    const Component* thing = prevInterface ? dynamic_cast<const Component*>(ObjectOf(prevInterface.Get())) : nullptr;
+    const Component* thing = prevInterface ? dynamic_cast<const Component*>(&prevInterface->Named()) : nullptr;
     if (!element || !camera || !thing) return;
     const Ref<ModelRenderer> model = thing->GetInChildren<ModelRenderer>();
     LookBounds bounds = model ? model->WorldBounds() : LookBounds();
-    bool isRoundPet = false;
-    if (bounds.IsEmpty()) {  // nothing to see, but paws reach it
-        const Ref<Collider> reach = thing->Get<Collider>();
-        const Bounds box = reach ? reach->WorldBounds() : Bounds{thing->GetEntity().Position(), thing->GetEntity().Position()};
-        bounds.low = box.min, bounds.high = box.max;
-        isRoundPet = reach && box.max.y < camera->GetEntity().Position().y - 1;  // such as the clock round her who lies in the basket
-    }
+    if (bounds.IsEmpty()) bounds.low = bounds.high = thing->GetEntity().Position();
     const float unit = Interface::Unit();
     const Vec2 top = Vec2(camera->ToScreen({bounds.Center().x, bounds.high.y, bounds.Center().z})) / unit;
     Vec2 bottom = Vec2(camera->ToScreen({bounds.Center().x, bounds.low.y, bounds.Center().z})) / unit;
-    if (isRoundPet)
-        for (const float x : {bounds.low.x, bounds.high.x})
-            for (const float z : {bounds.low.z, bounds.high.z}) bottom.y = std::min(bottom.y, camera->ToScreen({x, bounds.high.y, z}).y / unit);
     // Over a pet hangs what it wishes, so its name stands below it: also below the face of one that lies down or is seen from above.
     const bool isPet = thing->Get<Item>() && thing->Get<Item>()->IsPet();
     if (isPet && model && model->FindNode("Head") >= 0) {
@@ -99,7 +89,7 @@ void InteractableInfo::OnLateFrame() {
         bottom.y = std::min(bottom.y, camera->ToScreen(model->NodePosition("Head") - camera->GetEntity().Up() * radius).y / unit);
     }
     const Vec2 places[] = {Kept(top + Vec2(0, GAP)), Kept({top.x, std::max(bottom.y - GAP, top.y - 2 * GAP)}), Kept({top.x, bottom.y - GAP})};
-    if (isPet || isRoundPet) {
+    if (isPet) {
         place = 2;
     } else if (int least = Covers(places[place] * unit, element->Size() * unit, *camera)) {
         for (int i = 0; i < 3; ++i)

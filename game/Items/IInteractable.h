@@ -14,6 +14,8 @@ public:
     virtual ~IInteractable() = default;
     /// What the player reads; also a text term.
     virtual const std::string& interfaceName() const = 0;
+    /// Whose name that is: it stands beside that one.
+    virtual const IInteractable& Named() const { return *this; }
     /// Rank among those that cannot be acted on now; higher first.
     virtual int priority() const = 0;
     /// The kind that an ability must be made for.
