@@ -17,7 +17,8 @@ public:
     // Set in the scene.
     int order = 0;           // higher ones lie above
     bool isInWorld = false;  // stands where its entity stands and looks along its forward
-    FIELDS(order, isInWorld)
+    bool coversView = true;  // false: signs over what stands in the view; the mouse that looks round passes over them
+    FIELDS(order, isInWorld, coversView)
 
     /// Every one that is on, lowest first.
     static const std::vector<Canvas*>& All();

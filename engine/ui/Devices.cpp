@@ -184,8 +184,7 @@ void MoveDevices() {
         heard = window;
     }
     if (Input::Pressed("CaptureMouse")) Input::CaptureMouse(!Input::IsMouseCaptured());
-    // A window over the view needs the pointer, even if the view had caught it.
-    const bool isRelative = window && Input::IsMouseCaptured() && !Interface::TopAt(ScreenSize::Get() / 2.0f);
+    const bool isRelative = window && Input::IsMouseCaptured() && !Interface::IsViewCovered();
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
         devices.isRelative = isRelative;

@@ -229,6 +229,14 @@ Ref<Entity> Interface::TopAt(Vec2 point) {
     return found.empty() ? nullptr : found.front();
 }
 
+bool Interface::IsViewCovered() {
+    const std::vector<Ref<Entity>>& found = ElementsAt(ScreenSize::Get() / 2.0f);
+    return std::any_of(found.begin(), found.end(), [](const Ref<Entity>& one) {
+        const Ref<Canvas> canvas = Canvas::RootOf(*one);
+        return canvas->coversView && !canvas->isInWorld;
+    });
+}
+
 static bool IsFadedOut(const Entity& entity) {
     const Ref<Opacity> group = entity.Get<Opacity>();
     return group && group->Enabled() && group->alpha <= 0;

@@ -22,6 +22,8 @@ struct Interface {
     static const std::vector<Ref<Entity>>& ElementsAt(Vec2 point);
     /// Null when there is nothing to touch.
     static Ref<Entity> TopAt(Vec2 point);
+    /// A window lies over the middle of the view: a mouse that looks round has to become a pointer again.
+    static bool IsViewCovered();
     /// The visible element of that name, or path such as "GuitarMenu/btnGetAd"; the topmost one of several.
     static Ref<Entity> Find(std::string_view nameOrPath);
     /// False while something above it is switched off or refuses.

@@ -110,6 +110,14 @@ TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
     EXPECT_EQ(*above, 2);
 }
 
+TEST_F(InterfaceTest, AMouseThatLooksRoundPassesOverSignsAndStopsAtWindows) {
+    Show(R"({"name": "Window", "components": [{"type": "Element", "size": [300, 200]}, {"type": "Image"}]})");
+    EXPECT_TRUE(Interface::IsViewCovered());
+    Scenes::FindEntity("Screen")->Get<Canvas>()->coversView = false;
+    EXPECT_FALSE(Interface::IsViewCovered());
+    EXPECT_TRUE(Interface::TopAt({640, 360})) << "a free mouse can tap it";
+}
+
 TEST_F(InterfaceTest, AReleaseReachesWhoWasPressedEvenWhenItIsGoneFromTheScreen) {
     Show(R"({"name": "Movement", "components": [{"type": "Element", "size": [176, 176]}, {"type": "Thumbstick"}]})");
     const Ref<Thumbstick> stick = The<Thumbstick>("Movement");
