@@ -30,10 +30,6 @@ private:
 /// Lets activities glimmer from a certain number of fulfilled wishes on, counted over all runs.
 class RewardActivityHighlightEnabler final : public Component {
 public:
-    /// One more is fulfilled.
-    void CountWish();
-    METHODS(CountWish)
-
     void OnStart() override;
     void OnDestroyed() override;
 
@@ -42,5 +38,6 @@ public:
 
 private:
     static constexpr const char* COUNT_KEY = "highlight_completed_wishes_count";  // in the preferences
+    void CountWish();
     bool IsReached() const;
 };

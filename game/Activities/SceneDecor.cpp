@@ -52,7 +52,6 @@ void SceneDecor::OnStart() {
                                  .GetRewardIcon = [this] { return GetBubbleIcon(); }});
     RefreshLooks();
     RefreshMarker();
-    RewardActivityHighlight::OnFeatureEnabled.Add(this, &SceneDecor::OnFeatureEnabled);
     Events<SceneDecorEvents>::AddListener(SceneDecorEvents::SceneDecorUnlocked, this, &SceneDecor::OnUnlocked);
     Events<SceneDecorEvents>::AddListener(SceneDecorEvents::SceneDecorUpgraded, this, &SceneDecor::OnUpgraded);
 }
@@ -63,7 +62,6 @@ void SceneDecor::OnDisabled() {
 }
 
 void SceneDecor::OnDestroyed() {
-    RewardActivityHighlight::OnFeatureEnabled.RemoveAll(this, &SceneDecor::OnFeatureEnabled);
     Events<SceneDecorEvents>::RemoveListener(SceneDecorEvents::SceneDecorUnlocked, this, &SceneDecor::OnUnlocked);
     Events<SceneDecorEvents>::RemoveListener(SceneDecorEvents::SceneDecorUpgraded, this, &SceneDecor::OnUpgraded);
 }
@@ -112,8 +110,8 @@ void SceneDecor::RefreshLooks() {
 }
 
 void SceneDecor::RefreshMarker() {
-    if (IsOffered())
-        markerIndication.SwitchStrategy(indicationType);
-    else
+    if (IsAllUpgradesUnlocked())
         markerIndication.Clear();
+    else
+        markerIndication.SwitchStrategy(indicationType);
 }

@@ -24,8 +24,8 @@ private:
 /// A broken piece of the house that is mended once and then grows, one upgrade after the other.
 class SceneDecor final : public InterfaceApplyItem {
 public:
-    bool Active() const override { return Enabled() && IsOffered(); }
-    bool CanApply(Ref<Item> item) override { return !item && IsOffered(); }
+    bool Active() const override { return Enabled() && !IsAllUpgradesUnlocked(); }
+    bool CanApply(Ref<Item> item) override { return !item && !IsAllUpgradesUnlocked(); }
     bool CanInteract(Ref<Item> item) override { return !item; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     bool IsUnlocked() const;
@@ -53,9 +53,6 @@ public:
     void Check(ContentCheck& check) const override { check.That(!decorId.empty(), "decorId is missing: what is mended is saved under it"); }
 
 private:
-    /// Not before it glimmers: a paw that touches it in passing would open a window that nobody understands yet.
-    bool IsOffered() const { return !IsAllUpgradesUnlocked() && (isOpenByDefault || RewardActivityHighlight::IsFeatureEnabled()); }
-    void OnFeatureEnabled(bool) { RefreshMarker(); }
     void OnUnlocked(std::string id);
     void OnUpgraded(std::string id);
     void Watched(bool success);

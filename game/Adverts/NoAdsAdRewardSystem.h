@@ -47,7 +47,7 @@ private:
     Routine Watch();
     void TimeOver();
     void EndIfTurnedBack();
-    void ShowButton(bool isShown) const;
+    void HideButton();
 
     std::unique_ptr<Corvale::Realtime::RealtimeTimer> timer;
     int neededWatchAdForEnableNoAdsCountMax = 5;

@@ -95,7 +95,7 @@ void NoAdsOfferButton::OnCreated() {
     if (button) button->onClick.Add(this, &NoAdsOfferButton::TryButton);
 }
 void NoAdsOfferButton::OnEnabled() {
-    if (Ads::HasAnyNoAdsReason() || !IsShopOpen() || InterstitialAds::WatchedSoFar() == 0) Hide();
+    if (Ads::HasAnyNoAdsReason() || !IsShopOpen()) Hide();
 }
 void NoAdsOfferButton::TryButton() {
     if (const Ref<NoAdsMenu> menu = UIManager::Instance()->GetView<NoAdsMenu>("NoAdsMenu")) menu->ButtonBuy();

@@ -67,8 +67,7 @@ public:
     void Check(ContentCheck& check) const override;
 };
 
-/// Buys a game without adverts at its present price, wherever it stands; gone while there are none, none has come
-/// yet, or there is no connection.
+/// Buys a game without adverts at its present price, wherever it stands; gone while there are none, or no connection.
 class NoAdsOfferButton final : public Component {
 public:
     void OnCreated() override;

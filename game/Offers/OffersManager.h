@@ -34,7 +34,7 @@ private:
     void OnAdBreakCountdownTimerEnd();
     void OnInactivityCountdownTimerEnd();
     void OnWishSatisfied();
-    Routine ShowInPeace();
+    Routine ShowWhenFree();
     Routine ShowAfterWish();
 
     Module::General::CircularCollection<Ref<Menu>> offersAfterInterCycle, offersAfterHasNoAdsCycle;

@@ -8,7 +8,6 @@
 #include "game/Adverts/InterstitialAds.h"
 #include "game/Common/StringConstants.h"
 #include "game/Saving/Saved.h"
-#include "game/Scenes/GameController.h"
 #include "game/Shop/IAPService.h"
 #include "game/Views/UIManager.h"
 #include "services/master/ads/Ads.h"
@@ -25,7 +24,6 @@ REGISTER(UrlButton)
 REGISTER(BackgroundImageMover)
 
 static Saved<int> WasBoughtOnce() { return {StringConstants::KEY_IAP_IS_BOUGHT}; }
-static Saved<bool> WasLookedAt() { return {"SubscribeMenuSeen"}; }
 static Saved<int> HadFirstSession() { return {StringConstants::KEY_SUBSCRIBE_FIRST_SESSION}; }
 
 // ---- "Welcome to the club!" ----
@@ -108,7 +106,6 @@ void SubscribeMenu::Show(Turn turn) {
     _subscribeSuccessMenu->GetEntity().SetActive(false);  // not when it leaves: it would be seen once more
     SoundingMenu::Show(turn);
     ConfigureText();
-    WasLookedAt().Set(true);
     static constexpr const char* reports[][2] = {{"subscription_not_specified", "show_sub_not_specified"}, {"subscription_on_start", "show_sub_start"},
                                                  {"subscription_banner", "show_sub_banner"}, {"subscription_button", "show_sub_button"}};
     const auto& [placement, what] = reports[int(LastSubscriptionTimeType)];
@@ -148,15 +145,12 @@ void NoAdsSubscribeMenuLocalization::OnEnabled() {
 
 // ---- the ways there ----
 
-void SubscribeNotifyBtn::OnCreated() { Get<Button>()->onClick.Add(this, &SubscribeNotifyBtn::Clicked); }
-
-void SubscribeNotifyBtn::OnEnabled() {
-    constexpr int FROM_LEVEL = 3;  // with the first friend, wardrobe and pets' house have news: that is enough for one day
-    const Ref<GameController> game = GameController::Present();
-    const auto progress = game ? game->Progression() : nullptr;
-    Get<Button>()->badge = progress && progress->Level() + 1 >= FROM_LEVEL && !WasLookedAt().Get() ? "!" : "";
-    Hop();
+void SubscribeNotifyBtn::OnCreated() {
+    const Ref<Button> button = Get<Button>();
+    button->badge = "!";
+    button->onClick.Add(this, &SubscribeNotifyBtn::Clicked);
 }
+void SubscribeNotifyBtn::OnEnabled() { Hop(); }
 void SubscribeNotifyBtn::OnDisabled() {
     animation.Stop();
     Get<Element>()->motion = {};

@@ -66,7 +66,7 @@ public:
     void Check(ContentCheck& check) const override { check.Needs(valueTickets, "valueTickets"); }
 };
 
-/// The crown in the HUD: hops and pulses now and then, and wears a mark until the player has seen its window.
+/// The crown in the HUD: hops and pulses now and then, and wears a mark until the first tap.
 class SubscribeNotifyBtn final : public Component {
 public:
     void OnCreated() override;

@@ -11,8 +11,6 @@ TEST_F(RunningGame, ADecorationThatComesBackIsMarkedAgain) {
         const std::vector<Ref<AdPointerView>> marks = Scenes::FindAll<AdPointerView>();
         return std::any_of(marks.begin(), marks.end(), [&](const Ref<AdPointerView>& mark) { return mark->GetWorldToCanvas()->target == aquarium; });
     };
-    EXPECT_FALSE(isMarked()) << "the first wishes come first";
-    RewardActivityHighlight::SetEnabled(true);
     EXPECT_TRUE(isMarked());
     aquarium->SetActive(false);
     EXPECT_FALSE(isMarked());
@@ -22,8 +20,6 @@ TEST_F(RunningGame, ADecorationThatComesBackIsMarkedAgain) {
 
 TEST_F(RunningGame, ADecorationCostsNothingWhileThePlayerLooksAtIt) {
     const Ref<SceneDecor> aquarium = Scenes::Find<SceneDecor>();
-    EXPECT_FALSE(aquarium->Active() || aquarium->CanApply(nullptr)) << "a new player's paw touches it in passing";
-    RewardActivityHighlight::SetEnabled(true);
     EXPECT_TRUE(aquarium->Active() && aquarium->CanApply(nullptr));
     const long before = AllocationCount();
     for (int frame = 0; frame < 10; ++frame) aquarium->Active(), aquarium->CanApply(nullptr);

@@ -96,7 +96,6 @@ TEST_F(OfferMenusTest, OutfitsComeInTurnAndOnlyThoseThatTheClosetLacks) {
 
 TEST_F(OfferMenusTest, NoOfferComesIntoARace) {
     ASSERT_TRUE(world->RunUntil(10, [] { return Corvale::IAP::API::IsInitialized(); }));
-    InterstitialAds::Instance()->peace = 1;
     const Ref<GameAction> adverts = GameActionsManager::Instance()->showAds;
     const auto comesAfter = [&](const std::function<void()>& occasion) {
         adverts->AddForbidder("race");
