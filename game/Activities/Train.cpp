@@ -23,7 +23,7 @@ void Train::OnStart() {
     if (track.Length() > 0) Place(track, 0, 0);
 }
 
-static float LengthOf(const Ref<AudioClip>& clip) { return clip ? clip->length : 0; }
+static float LengthOf(const Ref<AudioClip>& clip) { return clip ? clip->Length() : 0; }
 
 // ---- who rides ----
 

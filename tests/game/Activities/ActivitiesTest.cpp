@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/audio/Audio.h"
 #include "game/Activities/ActivityShop.h"
 #include "game/Activities/BoomBox.h"
 #include "game/Activities/RewardActivity.h"
@@ -174,4 +175,20 @@ TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {
     Saved<int>(StringConstants::ACTIVITY_ACTIVE + train->activityName).Set(1);
     EXPECT_TRUE(ride(nullptr));
     EXPECT_FALSE(ride(PetsManager::Instance()->ActivePets().front()->Get<Item>()));
+}
+
+TEST_F(RunningGame, TheTrainSetsOffBeforeItRattlesAndBrakesBeforeItStands) {
+    const Ref<Train> train = Scenes::Find<Train>();
+    Saved<int>(StringConstants::ACTIVITY_ACTIVE + train->activityName).Set(1);
+    const auto isHeard = [](const char* name) {
+        return std::ranges::any_of(Audio::Playing(), [&](const Playback* sound) { return sound->Clip() && sound->Clip()->name == name; });
+    };
+    train->Apply(nullptr, nullptr);
+    world->Run(1);
+    EXPECT_TRUE(isHeard("train_start"));
+    EXPECT_FALSE(isHeard("train_loop")) << "both at once";
+    EXPECT_TRUE(world->RunUntil(10, [&] { return isHeard("train_loop"); }));
+    EXPECT_TRUE(world->RunUntil(40, [&] { return isHeard("train_stop") || train->Active(); }));
+    EXPECT_TRUE(isHeard("train_stop"));
+    EXPECT_FALSE(isHeard("train_loop"));
 }
