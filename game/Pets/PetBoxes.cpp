@@ -17,7 +17,6 @@ void PetsManager::CreateBox(Ref<Pet> pet, PetBoxType type) {
     pet->SetPetActiveStatus(false);
     if (!boxesPlaces.empty() && boxesPlaces.front()) box->Box()->SetPlace(boxesPlaces.front()->Position(), boxesPlaces.front()->Rotation());
     box->pet = pet;
-    box->Box()->SetActive(false);
     boxes.push_back(box);
     if (boxes.size() == 1 && boxOpenTimer <= 0) ShowNextBox();
 }
