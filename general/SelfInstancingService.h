@@ -44,6 +44,9 @@ public:
     /// OnLaunch in the next frame.
     void Launch() { StartTask(this, DeferredLaunch()); }
 
+protected:
+    SelfInstancingService() = default;  // itself it is none
+
 private:
     Routine DeferredLaunch();
     static inline std::vector<std::string> preloadLogs;  // a text for each service that could not be made

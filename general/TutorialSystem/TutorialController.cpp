@@ -33,22 +33,21 @@ void TutorialSequencer::Play() {
 }
 
 void TutorialSequencer::Stop() {
-    if (!isPlaying) return;
-    if (!stages.empty() && stages.front()) stages.front()->Deinitialize();
-    routine.Stop();
-    isPlaying = false;
+    if (!std::exchange(isPlaying, false)) return;
     ++timesStopped;
+    if (const Ref<TutorialStage> ended = std::exchange(current, nullptr)) ended->Deinitialize();
+    routine.Stop();
 }
 
 Routine TutorialSequencer::PlayStages() {
     const int before = timesStopped;  // a stage may break its own tutorial off
     for (; !stages.empty(); stages.pop_front()) {
-        const Ref<TutorialStage> stage = stages.front();
+        const Ref<TutorialStage> stage = current = stages.front();
         if (!stage) continue;
         stage->Initialize(tutorialBehavior);
         while (timesStopped == before && stage->OnUpdate() == StageState::Running) AWAIT(NextFrame());
+        if (std::exchange(current, nullptr)) stage->Deinitialize();
         if (timesStopped != before) co_return;
-        stage->Deinitialize();
     }
     isPlaying = false;
     OnSequenceDone();

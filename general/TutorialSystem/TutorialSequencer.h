@@ -24,6 +24,7 @@ private:
 
     Ref<TutorialBehavior> tutorialBehavior;
     std::deque<Ref<TutorialStage>> stages;
+    Ref<TutorialStage> current;  // begun and not ended yet
     RoutineHandle routine;
     bool isPlaying = false;
     int timesStopped = 0;

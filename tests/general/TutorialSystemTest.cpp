@@ -18,7 +18,10 @@ public:
 class TestStage final : public TutorialStage {
 public:
     void OnInitialized() override { ++begun; }
-    void Deinitialize() override { ++ended; }
+    void Deinitialize() override {
+        ++ended;
+        if (givesUpAtEnd) std::exchange(givesUpAtEnd, nullptr)->Stop();
+    }
     StageState OnUpdate() override {
         if (!givesUp) return Result;
         std::exchange(givesUp, nullptr)->Stop();
@@ -26,7 +29,7 @@ public:
     }
     void End(StageState how) { Result = how; }
     int begun = 0, ended = 0;
-    Ref<TestTutorial> givesUp;  // a tutorial that it breaks off when it is asked next
+    Ref<TestTutorial> givesUp, givesUpAtEnd;  // a tutorial that it breaks off when it is asked next, or when it ends
 };
 REGISTER(TestStage, TutorialStage)
 REGISTER(TestTutorial, TutorialBehavior)
@@ -97,4 +100,11 @@ TEST(TutorialSystem, AStageMayBreakItsOwnTutorialOff) {
     }
     tutorial->Begin();
     EXPECT_EQ(first->begun, 2) << "from the beginning";
+    first->givesUpAtEnd = tutorial;
+    first->End(StageState::Success);
+    world.Frames(2);
+    EXPECT_EQ(first->ended, 2);
+    EXPECT_EQ(second->begun, 0);
+    tutorial->Begin();
+    EXPECT_EQ(first->begun, 3) << "from the beginning";
 }
