@@ -18,7 +18,6 @@ void Spot::Appear(Vec3 position, Quat rotation, bool randomRot) {
 
 void Spot::Live() {
     _inProcess = false;
-    _liveTween.Stop();  // shown again, it stays for its whole time again
     if (_liveTime > 0) _liveTween = CallLaterReal(this, _liveTime, Callback<>(this, &Spot::Disappear));
 }
 

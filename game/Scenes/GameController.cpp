@@ -92,7 +92,7 @@ void GameController::OnDestroyed() {
 void GameController::AddScore(int score, const Flight& flight) {
     progressionUI->pause = true;
     progression->AddScore(score);
-    constexpr int mostIcons = 20;
+    constexpr int mostIcons = 20;  // of a large pack: more would run into one long worm
     Fly(std::min(score, mostIcons), flight, flyingCoinTemplate, flyTo);
     ScheduleManager::Instance()->Schedule(this, 0.75f, {this, &GameController::ReleaseLevelBar}, true);
 }
