@@ -194,7 +194,6 @@ void Vavezevi::OnFrame() {
     RunLine();
     ReachMark();
     RequestLevelUp();
-    if (IsCelebrating()) lastCelebrated = Time::RealNow();
     ShowLine();
     MoveDeliveries();
     UpdateMarks();

@@ -33,7 +33,7 @@ public:
     bool IsScoreProcess() const override { return line.IsRunning(); }
     /// Also while the ring still closes.
     bool LevelUpRequested() const override { return levelUpRequested || (nextPet && nextPet->State() == MarkState::Reached); }
-    /// Adverts: none from the heart that brings a new friend until that one has moved in.
+    /// Adverts: none from the heart that brings a new friend until its window is closed.
     bool IsAllowed(Ref<Object>) override;
     /// Hearts for an advert.
     void BonusClaimed();
@@ -157,8 +157,6 @@ private:
     int updatedScore = -1;                 // for which the marks look right
     bool marksDirty = true, marksCreated = false;
     bool levelUpRequested = false, isLevelUpWaiting = false, levelUp = false, showRewardButton = true;
-    double lastCelebrated = -JOY_SECONDS;
-    static constexpr double JOY_SECONDS = 60;  // real ones: the friend gets a name and comes out of its box
 
     std::vector<VavezeviDelivery> deliveries;
     std::vector<Ref<Delivery>> unprocessedDeliveries;  // until they set out

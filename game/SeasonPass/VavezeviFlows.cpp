@@ -24,7 +24,7 @@ bool Vavezevi::IsCelebrating() const {
     return isDue || LevelUpRequested() || levelUpMenu->GetEntity().Active();
 }
 
-bool Vavezevi::IsAllowed(Ref<Object>) { return !IsCelebrating() && Time::RealNow() >= lastCelebrated + JOY_SECONDS; }
+bool Vavezevi::IsAllowed(Ref<Object>) { return !IsCelebrating(); }
 
 void Vavezevi::RequestLevelUp() {
     if (!levelUpRequested && nextPet && nextPet->State() == MarkState::Reached && CanshowLevelUp()) {
