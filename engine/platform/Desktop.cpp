@@ -8,9 +8,13 @@
 
 namespace engine {
 
-void ConnectToDesktop() {
+bool IsDesktopThere() {
     const char* driver = SDL_GetCurrentVideoDriver();
-    if (!driver || !std::strcmp(driver, "offscreen") || !std::strcmp(driver, "dummy")) return;
+    return driver && std::strcmp(driver, "offscreen") != 0 && std::strcmp(driver, "dummy") != 0;
+}
+
+void ConnectToDesktop() {
+    if (!IsDesktopThere()) return;
     Browser::OpenWith([](const std::string& address) { SDL_OpenURL(address.c_str()); });
     Clipboard::Connect(
         [] {

@@ -6,5 +6,7 @@ namespace engine {
 /// a window is shown. Without a display nothing happens.
 void ConnectToDesktop();
 void DisconnectFromDesktop();
+/// False where windows are drawn for nobody: the display could not be opened.
+bool IsDesktopThere();
 
 }  // namespace engine
