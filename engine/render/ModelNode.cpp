@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/content/Content.h"
 #include "engine/render/ModelRenderer.h"
 #include "engine/scene/Frame.h"
 
@@ -26,6 +27,12 @@ ModelRenderer* ModelNode::Model() const {
     // Its own entity may show a model too: the thing that is held.
     const Ref<Entity> parent = GetEntity().Parent();
     return parent ? parent->GetInParents<ModelRenderer>().Get() : nullptr;
+}
+
+void ModelNode::Check(ContentCheck& check) const {
+    const ModelRenderer* model = Model();
+    const Recipe* recipe = model ? FindRecipe(model->model, model->variant) : nullptr;
+    check.That(!recipe || recipe->Find(node) >= 0, "model '" + (model ? model->model : "") + "' has no node '" + node + "'");
 }
 
 void ModelNode::OnCreated() {

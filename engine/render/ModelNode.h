@@ -24,6 +24,8 @@ public:
     Mode mode = Mode::Follow;
     FIELDS(node, mode)
 
+    void Check(ContentCheck& check) const override;
+
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
