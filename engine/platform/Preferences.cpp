@@ -26,19 +26,28 @@ struct PreferenceStore::Database {
 
     bool Run(const char* sql) const { return sqlite3_exec(file, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
     std::string Fault() const { return file ? sqlite3_errmsg(file) : "out of memory"; }
+    /// Or holds something else than our table.
     bool IsDamaged() const {
         const int code = sqlite3_errcode(file) & 0xff;
-        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
+        return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR || code == SQLITE_TOOBIG;
     }
 
     static int Prepare(sqlite3* file, const char* sql, sqlite3_stmt** statement) {
         return sqlite3_prepare_v3(file, sql, -1, SQLITE_PREPARE_PERSISTENT, statement, nullptr);
     }
 
+    /// Only what a file holds counts, not what it would compute: somebody else may have made it, and a view can be endless.
+    bool OpenFile(const std::string& path, int flags) {
+        if (sqlite3_open_v2(path.c_str(), &file, flags, nullptr) != SQLITE_OK) return false;
+        for (const int computing : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW, SQLITE_DBCONFIG_TRUSTED_SCHEMA})
+            sqlite3_db_config(file, computing, 0, nullptr);
+        sqlite3_limit(file, SQLITE_LIMIT_LENGTH, 10'000'000);  // bytes of one value; ours are far smaller
+        return true;
+    }
+
     /// False with the reason in Fault().
     bool Open(const std::string& path) {
-        if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr) != SQLITE_OK)
-            return false;
+        if (!OpenFile(path, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE)) return false;
         sqlite3_busy_timeout(file, 2000);  // a second window on the same folder
         return Run("PRAGMA journal_mode=WAL") && Run("PRAGMA synchronous=NORMAL") &&
                Run("CREATE TABLE IF NOT EXISTS prefs(key TEXT PRIMARY KEY, value) WITHOUT ROWID") &&
@@ -54,8 +63,7 @@ struct PreferenceStore::Database {
         const auto readAs = [&](const std::string& name, int flags) {
             Database opened;
             // Alone, it needs no further file beside the saved one.
-            return sqlite3_open_v2(name.c_str(), &opened.file, SQLITE_OPEN_READONLY | flags, nullptr) == SQLITE_OK &&
-                   opened.Run("PRAGMA locking_mode=EXCLUSIVE") && opened.Read(into);
+            return opened.OpenFile(name, SQLITE_OPEN_READONLY | flags) && opened.Run("PRAGMA locking_mode=EXCLUSIVE") && opened.Read(into);
         };
         if (readAs(path, 0)) return true;
         // After a clean end there is no journal, and where none can be made the file must be called unchangeable.

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -66,6 +67,26 @@ TEST(Preferences, ADamagedFileIsSetAsideAndTheGameGoesOn) {
     store.SetInt("level", 1);
     EXPECT_TRUE(store.Commit());
     EXPECT_TRUE(std::filesystem::exists(folder.File("prefs.db.damaged1")));
+}
+
+TEST(Preferences, AStrangersFileComputesNothing) {
+    const TemporaryFolder folder;
+    const auto make = [&](const std::string& name, const char* sql) {
+        sqlite3* file = nullptr;
+        sqlite3_open(folder.File(name).c_str(), &file);
+        ASSERT_EQ(sqlite3_exec(file, sql, nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(file);
+    };
+    make("view.db", "CREATE VIEW prefs(key, value) AS SELECT 'hearts', 999");
+    EXPECT_FALSE(PreferenceStore(folder.File("view.db")).Has("hearts"));
+    EXPECT_TRUE(PreferenceStore(folder.File("view.db")).IsDurable()) << "set aside, and a new one begun";
+
+    make("trigger.db", "CREATE TABLE prefs(key TEXT PRIMARY KEY, value) WITHOUT ROWID;"
+                       "CREATE TRIGGER t AFTER INSERT ON prefs BEGIN DELETE FROM prefs; END");
+    PreferenceStore store(folder.File("trigger.db"));
+    store.SetInt("hearts", 3);
+    ASSERT_TRUE(store.Commit());
+    EXPECT_EQ(PreferenceStore(folder.File("trigger.db")).GetInt("hearts"), 3);
 }
 
 TEST(Preferences, PlaysOnWhereNothingCanBeWritten) {
