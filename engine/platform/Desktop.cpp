@@ -2,9 +2,13 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <cstring>
 
+#include "engine/core/Log.h"
 #include "engine/platform/Outside.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/Frame.h"
 
 namespace engine {
 
@@ -13,8 +17,24 @@ bool IsDesktopThere() {
     return driver && std::strcmp(driver, "offscreen") != 0 && std::strcmp(driver, "dummy") != 0;
 }
 
+/// The X server ended below the game, as at a logout. Its library would now leave the program in the middle of a frame.
+static int SaveAndLeave(struct _XDisplay*) {
+    Application::SetPaused(true);  // as when the window is put away: the game saves
+    Preferences::Commit();
+    Log::Info("[Platform] the display has gone: saved, and ended");
+    std::_Exit(1);
+}
+
+static void SaveWhenDisplayGoes() {
+    using Handler = int (*)(struct _XDisplay*);
+    void* const library = SDL_LoadObject("libX11.so.6");
+    void* const found = library ? SDL_LoadFunction(library, "XSetIOErrorHandler") : nullptr;
+    if (found) reinterpret_cast<Handler (*)(Handler)>(found)(&SaveAndLeave);
+}
+
 void ConnectToDesktop() {
     if (!IsDesktopThere()) return;
+    if (!std::strcmp(SDL_GetCurrentVideoDriver(), "x11")) SaveWhenDisplayGoes();
     Browser::OpenWith([](const std::string& address) { SDL_OpenURL(address.c_str()); });
     Clipboard::Connect(
         [] {
