@@ -35,18 +35,16 @@ void AppInfo::Identify(std::string productName, std::string identifier, std::str
     identity.version = std::move(version);
 }
 
-bool AppInfo::UseSaveFolder(const std::string& folder) {
-    if (folder.empty()) {
-        AppIdentity::Get().saveFolder.clear();
-        return true;
-    }
+void AppInfo::UseSaveFolder(const std::string& folder) {
+    AppIdentity::Get().saveFolder.clear();
+    if (folder.empty()) return;
     std::error_code fault;
     std::filesystem::create_directories(folder, fault);
     // What stands in a folder that cannot be written is read all the same.
-    const bool isThere = std::filesystem::is_directory(folder, fault);
-    AppIdentity::Get().saveFolder = isThere ? folder : "";
-    if (!isThere) Log::Error("[Platform] cannot make the save folder " + folder + ": playing on, nothing will be saved");
-    return isThere && access(folder.c_str(), W_OK) == 0;
+    if (std::filesystem::is_directory(folder, fault))
+        AppIdentity::Get().saveFolder = folder;
+    else
+        Log::Error("[Platform] cannot make the save folder " + folder + ": playing on, nothing will be saved");
 }
 
 std::string AppInfo::DefaultSaveFolder() {

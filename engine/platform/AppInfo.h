@@ -15,9 +15,8 @@ struct AppInfo {
 
     /// Where saves, logs and records live; empty while nothing is kept (tests).
     static const std::string& SaveFolder();
-    /// Creates the folder; empty: keep nothing. False, said in the log, when it cannot be written: the game plays without
-    /// saving.
-    static bool UseSaveFolder(const std::string& folder);
+    /// Creates the folder; empty: keep nothing. Where that fails the log says so, and the game plays without saving.
+    static void UseSaveFolder(const std::string& folder);
     /// By the desktop's convention.
     static std::string DefaultSaveFolder();
     /// A file of the save folder; empty while nothing is kept.

@@ -25,8 +25,7 @@ static void EndSoundsOfScene(const std::string&) {
 }
 
 void Platform::Start(const Options& options) {
-    if (!options.keepsNothing)
-        AppInfo::UseSaveFolder(options.saveFolder.empty() ? AppInfo::DefaultSaveFolder() : options.saveFolder);
+    AppInfo::UseSaveFolder(options.saveFolder);
     Preferences::Open(AppInfo::SavePath("preferences.db"));
     Translations::Load();
     DeepLinks::SetLaunchAddress(options.launchAddress);

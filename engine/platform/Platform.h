@@ -7,8 +7,7 @@ namespace engine {
 
 struct Platform {
     struct Options {
-        std::string saveFolder;        // empty: by the desktop's convention
-        bool keepsNothing = false;     // no folder at all (tests)
+        std::string saveFolder;        // empty: nothing is kept (tests)
         bool headless = false;         // nobody watches: silent, online, adverts and dialogs answer themselves
         std::string launchAddress;     // of the link that opened the game
         std::string notificationData;  // of the reminder that opened it

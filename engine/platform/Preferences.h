@@ -41,8 +41,8 @@ public:
     /// What was committed so far survives a power cut from now on. Slow: for what the player paid for.
     bool Secure();
 
-    /// False when the values live in memory only.
-    bool IsDurable() const { return database != nullptr; }
+    /// False while nothing can be written: the values live in memory only.
+    bool IsDurable() const { return database && !saidItFailed; }
 
 private:
     using Value = std::variant<int64_t, double, std::string>;

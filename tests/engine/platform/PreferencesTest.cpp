@@ -108,20 +108,26 @@ TEST(Preferences, AFullDiskCostsOnlyWhatComesAfterIt) {
     const pid_t child = fork();
     if (child == 0) {
         signal(SIGXFSZ, SIG_IGN);
-        rlimit limit{};
-        getrlimit(RLIMIT_FSIZE, &limit);
-        limit.rlim_cur = 16;
-        setrlimit(RLIMIT_FSIZE, &limit);
+        const auto letFilesGrowTo = [](rlim_t size) {
+            rlimit limit{};
+            getrlimit(RLIMIT_FSIZE, &limit);
+            limit.rlim_cur = std::min(size, limit.rlim_max);
+            setrlimit(RLIMIT_FSIZE, &limit);
+        };
+        letFilesGrowTo(16);
         PreferenceStore store(folder.File("prefs.db"));
-        const bool isRead = store.GetInt("hearts") == 120 && !store.IsDurable();
-        store.SetInt("hearts", 121);
-        const bool isRefused = !store.Commit();
-        limit.rlim_cur = limit.rlim_max;
-        setrlimit(RLIMIT_FSIZE, &limit);
-        _exit(isRead && isRefused && store.Commit() ? 0 : 1 + isRead + 2 * isRefused);
+        if (store.GetInt("hearts") != 120 || store.IsDurable()) _exit(1);
+        for (const int hearts : {121, 122}) {  // full from the start, and again during play
+            letFilesGrowTo(16);
+            store.SetInt("hearts", hearts);
+            if (store.Commit() || store.IsDurable()) _exit(hearts);
+            letFilesGrowTo(RLIM_INFINITY);
+            if (!store.Commit() || !store.IsDurable()) _exit(hearts);
+        }
+        _exit(0);
     }
     int status = -1;
     waitpid(child, &status, 0);
     EXPECT_EQ(WEXITSTATUS(status), 0);
-    EXPECT_EQ(PreferenceStore(folder.File("prefs.db")).GetInt("hearts"), 121);
+    EXPECT_EQ(PreferenceStore(folder.File("prefs.db")).GetInt("hearts"), 122);
 }
