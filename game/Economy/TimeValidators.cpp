@@ -1,11 +1,12 @@
 #include "game/Economy/TimeValidators.h"
 
 #include "engine/platform/Web.h"
+#include "services/common/Network.h"
 
 namespace Corvale::Realtime {
 
 NtpTimeValidator::NtpTimeValidator() {
-    if (!Web::IsPretended()) ntpServers = {"pool.ntp.org"};
+    if (!Web::IsPretended()) ntpServers = Assets::Settings<Corvale::Master::ServiceHosts>()->timeServers;
 }
 
 DateTime NtpTimeValidator::ValidDateTimeNow() {

@@ -35,7 +35,7 @@ class NtpTimeValidator final : public ITimeValidator {
 public:
     /// Host names, each perhaps with ":port".
     explicit NtpTimeValidator(std::vector<std::string> ntpServers) : ntpServers(std::move(ntpServers)) {}
-    /// The usual ones. Where scripts and tests stand in for the network, nobody is asked.
+    /// Those of `ServiceHosts`. Where scripts and tests stand in for the network, nobody is asked.
     NtpTimeValidator();
 
     bool IsValidationAvailable() const override { return isAvailable; }

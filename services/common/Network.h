@@ -14,13 +14,14 @@ private:
 
 namespace Corvale::Master {
 
-/// The addresses the packages ask on the network. Without a host nothing is ever sent.
+/// The addresses the game asks on the network. Without a host nothing is ever sent.
 class ServiceHosts final : public Asset {
 public:
-    std::string connectivityProbe;        // "https://host": answers /generate_204
-    std::vector<std::string> rateTables;  // mirrors, tried in order: /v1/currencies/usd.json
-    std::string storePages;               // shows /store/apps/details?id=
-    FIELDS(connectivityProbe, rateTables, storePages)
+    std::string connectivityProbe;         // "https://host": answers /generate_204
+    std::vector<std::string> rateTables;   // mirrors, tried in order: /v1/currencies/usd.json
+    std::string storePages;                // shows /store/apps/details?id=
+    std::vector<std::string> timeServers;  // "host" or "host:port", by NTP
+    FIELDS(connectivityProbe, rateTables, storePages, timeServers)
 };
 
 }  // namespace Corvale::Master
