@@ -57,6 +57,9 @@ TEST(Race, EndsWithThePlayerOrTheLastVisitor) {
     world.Finish(world.Visitor(0));
     world.Finish(world.Visitor(1));
     EXPECT_FALSE(world.race->IsRunning());
+    std::vector<RacerData> again = world.race->Racers();
+    CompetitionManager::Rank(again);
+    EXPECT_EQ(again[0].racer, world.Visitor(0)) << "the first one through wins, however often places are counted";
     EXPECT_EQ(world.PlaceOf(world.player), 3);
 }
 
