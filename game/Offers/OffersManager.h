@@ -34,6 +34,7 @@ private:
     void OnAdBreakCountdownTimerEnd();
     void OnInactivityCountdownTimerEnd();
     void OnWishSatisfied();
+    bool MayOneCome();
     Routine ShowWhenFree();
     Routine ShowAfterWish();
 
