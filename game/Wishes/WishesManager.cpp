@@ -169,7 +169,7 @@ void WishesManager::SetWish() {
         return;
     }
     if (std::erase_if(characters, [](const CharacterSettings& entry) { return !entry.character; }) > 0)
-        Log::Error(this, "NullReferenceException: a character went without leaving the roster");
+        Log::Error(this, "[Wishes] a character went away without UnregisterCharacter: forgotten all the same");
     batch->RemoveGone();
     if (!batch->MayAdd(NumScheduledWishes())) return;
     for (size_t i = 0; i < characters.size(); ++i) {
