@@ -21,7 +21,7 @@ void CheckTargets(const WishTutorial& lesson, const std::string& file, const std
     known.push_back("Pet");
     for (const Tutorial::Step& step : lesson.steps) {
         if (step.targetID.empty() || step.targetProviderObject || Contains(known, step.targetID)) continue;
-        ContentCheck(file, 0, lesson.tutorialName).Error("nothing is called '" + step.targetID + "' for the paw to point at" + DidYouMean(step.targetID, known));
+        ContentCheck(file, 0, lesson.tutorialName).Error("nothing is called '" + step.targetID + "' for the paw to point at; a TutorialElement in the thing's template gives it that name" + DidYouMean(step.targetID, known));
     }
 }
 
