@@ -54,7 +54,7 @@ public:
     void OnLaunch() override;
     void OnFrame() override;
 
-    // Set by who makes the panel.
+    // Set by whoever makes the panel.
     Ref<Entity> menuVisualRoot, overlayVisualRoot;
 
 private:

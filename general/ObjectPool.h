@@ -14,7 +14,7 @@ struct IResettable {
 };
 
 /// Copies of things that come and go often. A copy is switched on when it is handed out; whoever has done with it
-/// returns it, and the next who asks for the same original gets it. An absent `parent` puts it at the top level.
+/// returns it, and the next one to ask for the same original gets it. An absent `parent` puts it at the top level.
 class ObjectPool final : public ServiceSingleton<ObjectPool> {
 public:
     /// Below the parent, at the world's origin, as large as its original.

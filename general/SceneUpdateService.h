@@ -38,7 +38,7 @@ struct ISceneUpdateService {
     virtual void RemoveUpdatableObject(const Ref<IUpdatable>& value) = 0;
 };
 
-/// Steps many things from one place, in the order in which they came. Who is added or removed during a frame counts
+/// Steps many things from one place, in the order in which they came. What is added or removed during a frame counts
 /// from the end of its late step, so the list never changes while it is walked.
 class SceneUpdateService final : public Component, public ISceneUpdateService {
 public:

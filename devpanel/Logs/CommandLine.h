@@ -6,7 +6,7 @@
 
 namespace Probeway::DevPanel {
 
-/// What somebody types who writes commands of scripts: completion, help, and the way back to earlier lines.
+/// Where script commands are typed: completion, help, and the way back to earlier lines.
 class CommandLine {
 public:
     explicit CommandLine(int historySize) : commandHistory(historySize) {}

@@ -23,7 +23,7 @@ std::string NameOfCall(const std::string& symbol) {
     return status == 0 ? name.get() : mangled;
 }
 
-/// From who logged up to the program's beginning.
+/// From the one who logged up to the program's beginning.
 std::string CallersOfLog() {
     void* frames[48];
     const int count = backtrace(frames, 48);

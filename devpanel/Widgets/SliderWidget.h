@@ -8,7 +8,7 @@ template <class Number> class RangeWidget : public Widget {
 public:
     Event<Number> OnValueChanged;
     Number Value() const { return value; }
-    /// Held within the bounds, and cut towards zero when it is to be whole; who listens hears of a change.
+    /// Held within the bounds, and cut towards zero when it is to be whole; listeners hear of a change.
     void SetValue(float wanted);
     void SetValueWithoutNotify(float wanted);
     void SetRange(Number min, Number max);

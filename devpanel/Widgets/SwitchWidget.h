@@ -11,7 +11,7 @@ public:
 
     Event<bool> OnValueChanged;
     bool Value() const { return isOn; }
-    /// Who listens hears of it, also when it was so already.
+    /// Listeners hear of it, even when it was so already.
     void SetValue(bool value);
     void SetValueWithoutNotify(bool value) { isOn = value; }
     void Toggle() { SetValue(!isOn); }

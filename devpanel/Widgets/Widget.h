@@ -5,7 +5,7 @@
 
 namespace Probeway::DevPanel {
 
-/// A control of the panel: it holds a value and tells who listens; devpanel/Drawing shows it. It is stepped while it
+/// A control of the panel: it holds a value and tells its listeners; devpanel/Drawing shows it. It is stepped while it
 /// can be seen.
 class Widget : public Component, public Module::General::IUpdatable {
 public:

@@ -20,7 +20,7 @@ struct PointerEvent {
 };
 
 // What a component implements to hear of pointers over its element. An event goes to the topmost element and
-// from there up to the first parent that listens. A release always reaches who heard of the press.
+// from there up to the first parent that listens. A release always reaches whoever heard of the press.
 struct IPointerDown {
     virtual ~IPointerDown() = default;
     virtual void OnPointerDown(PointerEvent& event) = 0;

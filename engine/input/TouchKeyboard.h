@@ -9,7 +9,7 @@ namespace engine {
 /// always at hand, as on a desktop, it is the player's typing.
 class TouchKeyboard {
 public:
-    /// The keyboard now writes here and no longer to who had it before. `limit` in characters, 0 for none.
+    /// The keyboard now writes here and no longer to whoever had it before. `limit` in characters, 0 for none.
     static std::shared_ptr<TouchKeyboard> Open(std::string text, int limit = 0);
     /// Null when nobody writes.
     static std::shared_ptr<TouchKeyboard> Current();
@@ -20,7 +20,7 @@ public:
     int limit = 0;
     bool isDone = false;  // confirmed with the return key
 
-    // ---- for who reads the keys ----
+    // ---- for whoever reads the keys ----
     static void Type(std::string_view letters);
     static void Erase();
     static void Confirm();

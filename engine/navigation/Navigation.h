@@ -68,7 +68,7 @@ public:
 
 /// Marks the solid colliders at and below its entity as in the way: walls, furniture. Their tops are
 /// never walked on. Switching it, or its entity, off frees the floor again; so does moving it away.
-/// Doors carry none: who walks opens them. For what stands; a thing that moves all the time costs too much.
+/// Doors carry none: whoever walks opens them. For what stands; a thing that moves all the time costs too much.
 class NavigationObstacle final : public Component {
 public:
     void OnEnabled() override;

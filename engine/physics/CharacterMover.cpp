@@ -21,7 +21,7 @@ bool IsCarried(const PhysicsShape& shape, const PhysicsShape& self) {
     return shape.owner && self.owner && shape.owner->GetEntity().IsBelow(self.owner->GetEntity());
 }
 
-/// Who lets others pass is passed in turn: one of the two would be held up by a thing that drives on regardless.
+/// Whoever lets others pass is passed in turn: one of the two would be held up by a thing that drives on regardless.
 bool LetsPass(const PhysicsShape& other, const PhysicsShape& self) {
     const auto* body = other.isCharacter ? As<CharacterBody>(other.owner) : nullptr;
     return body && body->WalksThrough(self.Layer());

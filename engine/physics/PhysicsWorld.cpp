@@ -162,7 +162,7 @@ void PhysicsWorld::RefreshObstacle(PhysicsShape& shape) {
         shape.obstacle = nullptr;
         return;
     }
-    if (!shape.obstacle) shape.obstacle = new PhysicsShape::Obstacle;  // who grows keeps it, frame by frame
+    if (!shape.obstacle) shape.obstacle = new PhysicsShape::Obstacle;  // one that grows keeps it, frame by frame
     shape.obstacle->shape = MakeBulletShape(shape.solid);
     btCollisionObject& object = shape.obstacle->object;
     object.setCollisionShape(shape.obstacle->shape.get());

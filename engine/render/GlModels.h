@@ -47,7 +47,7 @@ public:
     /// Null while the mesh is still being built; with `wait` it is built before this returns.
     const GlModel* Find(const Recipe& recipe, const ColorSet* coat, Detail detail, bool wait);
     using Looks = std::set<std::pair<const Recipe*, const ColorSet*>>;
-    /// Deletes all others. Who asks for one again waits until it is built anew.
+    /// Deletes all others. Whoever asks for one again waits until it is built anew.
     void KeepOnly(const Looks& looks);
 
 private:

@@ -34,7 +34,7 @@ public:
     /// nobody looks at is not drawn.
     bool TakeAsked(std::string_view name);
 
-    /// Forgets what nobody has looked at in this frame or the last. Who asks for it again gets it a little later.
+    /// Forgets what nobody has looked at in this frame or the last. Whoever asks for it again gets it a little later.
     static void DropUnused();
 
     /// Where the picture of that name is drawn, by a camera or by others; made at the first call, and empty.

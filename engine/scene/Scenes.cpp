@@ -157,7 +157,7 @@ Scene* Scenes::Open(const Node& root, const std::string& file, const std::string
 void Scenes::Close(std::vector<Scene*> closing) {
     World& world = World::Get();
     const auto hasThings = [](const Scene* scene) { return !scene->roots.empty(); };
-    // Again for what destroyed callbacks have made. Who always makes another one does not hold up the game.
+    // Again for what destroyed callbacks have made. One that always makes another thing must not hold up the game.
     for (int round = 0; round < 10 && std::any_of(closing.begin(), closing.end(), hasThings); ++round) {
         for (Scene* scene : closing)
             for (Entity* entity : scene->roots) world.Doom(entity);

@@ -68,7 +68,7 @@ void PressPointer(TrackedPointer& pointer) {
     pointer.pressTarget = ListenerFrom<IPointerDown>(event.over);
     pointer.clickTarget = ListenerFrom<IPointerClick>(event.over);
     pointer.dragTarget = ListenerFrom<IDrag>(event.over);
-    // Who hears only of releases hears of this one.
+    // An element that hears only of releases hears of this one.
     const Ref<Entity> target = pointer.pressTarget;
     if (!target) pointer.pressTarget = ListenerFrom<IPointerUp>(event.over);
     TellPointer(target, &IPointerDown::OnPointerDown, event);

@@ -31,7 +31,7 @@ void Guitar::OnDestroyed() {
 bool Guitar::IsWished() const { return WishesManager::Instance()->WishIsActive("GuitarWish"); }
 void Guitar::OnWishesChanged(Ref<Wish>) {
     highlight.SetIntensiveHighlight(IsWished());
-    // Who sees no adverts may play it now.
+    // A player who sees no adverts may play it now.
     if (IsLocked() && IAdMarkers::instance && Corvale::Master::Ads::HasAnyNoAdsReason()) IAdMarkers::instance->SetUnlocked(EntityRef(), IsWished());
 }
 
@@ -43,7 +43,7 @@ bool Guitar::CanApply(Ref<Item> item) {
 }
 
 void Guitar::Apply(Ref<Item> item, Ref<IItemHolder>) {
-    // Who sees no adverts plays for a pet that wishes it, and the guitar stays locked.
+    // A player who sees no adverts plays for a pet that wishes it, and the guitar stays locked.
     if (!IsUnlocked() && !(Corvale::Master::Ads::HasAnyNoAdsReason() && IsWished())) return AskToUnlock(item);
     if (phase != Phase::Rest || item) return;
     if (!player) player = SceneObject::Find<FirstPersonController>("Player");

@@ -36,7 +36,7 @@ public:
     // Set in the scene.
     Ref<Entity> playPoint;                  // where the player stands while it plays
     float height = 1.1f, tilt = 37;         // of its eyes, metres and degrees down
-    std::vector<Ref<Entity>> catsPositions;  // seats of the listeners, the first for who wished it
+    std::vector<Ref<Entity>> catsPositions;  // seats of the listeners, the first for the pet that wished it
     float interactionAngleKoef = 0.7f;      // how far round it can be taken
     Ref<HandsAnimationSettings> takeAnimation, playAnimation, returnAnimation;
     Ref<Entity> guitar, inPaws;             // on its stand, and as the player holds it

@@ -26,7 +26,7 @@ void GymDummy::Pair(Ref<PlayAnimationAbility> newPlayer, PlayAnimationAbility::P
     settings = {prepare, idle};
     punchCounter = 0;
     breaking.Stop();
-    breaking = CallLater(this, breakDuration, Callback<>(this, &GymDummy::Break));  // who only raises the guard
+    breaking = CallLater(this, breakDuration, Callback<>(this, &GymDummy::Break));  // for a player who only raises the guard
 }
 
 Ref<HandsAnimationSettings> GymDummy::GetPunchHandsAnimationSettings() {

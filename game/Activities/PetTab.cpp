@@ -51,7 +51,7 @@ void PetTab::OnFrame() {
     if (reward() == prevReward) return;
     prevReward = reward();
     if (lblReward) lblReward->text = std::to_string(prevReward);
-    SaveReward();  // and not who works: after a start the pet is still on its way, and counts as at work
+    SaveReward();  // but not which pet works: after a start the pet is still on its way, and counts as at work
 }
 
 // ---- who works ----

@@ -28,7 +28,7 @@ public:
     // Set in the scene.
     bool isActive = false;           // in use in this scene
     Ref<PointOfInterest> placePoint;  // the seat
-    Ref<PetTabBehaviour> playTabBehaviour;  // lent to who works
+    Ref<PetTabBehaviour> playTabBehaviour;  // lent to the pet that works
     Ref<Animation> playAnim;
     Ref<StringIntData> accumulationSpeedData;  // hearts an hour
     float maxTime = 120, maxTimeIAP = 240;     // minutes after which it is full

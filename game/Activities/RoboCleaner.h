@@ -40,7 +40,7 @@ public:
     Ref<Entity> dust;                   // is sucked in while it drives; may be absent
     Ref<Entity> cleaningPath;           // its track; the last point is its home
     Ref<Entity> placePoint;
-    Ref<Wish> wishTemplate;             // of who rides
+    Ref<Wish> wishTemplate;             // of the pet that rides
     Ref<AudioClip> activeSoundId = AudioClip::Named("vacuumcleaner_loop");  // while it drives
     FIELDS(controller, speed, brushes, sweep, dust, cleaningPath, placePoint, wishTemplate, activeSoundId)
     void Check(ContentCheck& check) const override;

@@ -8,7 +8,7 @@ struct UnlockOffer {
     std::string analyticsKey;
     int tickets = 1;
 
-    /// Lets the player pay. Who closes the window or the advert answers nothing, so nobody may wait for it.
+    /// Lets the player pay. A player who closes the window or the advert answers nothing, so nobody may wait for it.
     /// `onPaid` is a method: the window keeps only one for each activity.
     void Ask(Callback<bool> onPaid) const;
     /// Closes the window when it is still open.

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Element.h"
 
-/// A frame of the game behind the banner advert, with a cross. It does not close the banner itself: it asks who would like to
+/// A frame of the game behind the banner advert, with a cross. It does not close the banner itself: it asks whether somebody would like to
 /// be rid of it. Stands on an entity that stays on.
 class BannerBG final : public Component {
 public:

@@ -32,7 +32,7 @@ public:
     FIELDS(dnd, _passEvents, image, _petNameText, statusText, _markerImage, statusObject)
 
 private:
-    /// Who expects or nurses a kitten stays where it is.
+    /// A pet that expects or nurses a kitten stays where it is.
     void SetStateByStatus();
     void BeginDrag();
     void Drop();

@@ -109,7 +109,7 @@ PetsArchive::PlaceID PetsArchive::GetSpawnPetPlaceID(const std::string& petID) {
     return place->placeID;
 }
 
-// Who expects or nurses a kitten stays; with nobody else about, the place holds one more.
+// A pet that expects or nurses a kitten stays; with nobody else about, the place holds one more.
 void PetsArchive::MakeRoom(Place& place) {
     const std::string* leaving = FindFirst(place.Pets(), [](const std::string& id) {
         const Ref<Pet> pet = PetsManager::Instance()->GetPet(id);

@@ -162,7 +162,7 @@ void PetsArchiveMenu::MovePets() const {
             places->Replace(id, row._placeId);
         }
     };
-    // Who came while the window was open keeps its place, behind the others.
+    // A pet that came while the window was open keeps its place, behind the others.
     const auto sort = [&](const PlaceUI& row) {
         std::vector<std::string> ids = row.Ids();
         for (const std::string& id : places->GetPlace(row._placeId)->Pets()) AddOnce(ids, id);

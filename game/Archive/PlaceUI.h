@@ -23,7 +23,7 @@ public:
     void UpdateDraggableStatus();
     /// It glows while it would take what is dragged.
     void SetGlowing(bool isGlowing);
-    /// A list that scrolls lends its cards only to who holds them still for a moment.
+    /// A list that scrolls lends its cards only to a finger that holds them still for a moment.
     void SetDragOnHold(bool isOnHold);
     /// Says why a card may not leave.
     void OnBreakDragAction();

@@ -279,7 +279,7 @@ void ChildbirthCutsceneStateBehaviour::OnStateExit() {
 
 void PrepareKitten::OnStateEnter() {
     if (!kittenActivator->TryActivateKitten(blackboard, Callback<>(this, &PrepareKitten::OnKittenActivated), isInMaternityBox)) OnKittenActivated();
-    // Who jumps to this chapter finds it still in the basket, from where it could not walk to its tasks.
+    // Whoever jumps to this chapter finds it still in the basket, from where it could not walk to its tasks.
     if (const Ref<MaternityBox> box = isInMaternityBox ? nullptr : SceneObject::Find<MaternityBox>()) box->FreeKitten(KittenActivator::GetKitten(*blackboard));
     const Ref<BirthOfPetView> view = BirthOfPetView::Find();
     if (!view) return;

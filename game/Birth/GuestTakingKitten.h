@@ -3,7 +3,7 @@
 #include "engine/render/ParticleEffect.h"
 #include "game/Items/InterfaceApplyItem.h"
 
-/// Who comes for the kitten and waits at the door. A press asks where it shall live.
+/// The guest who comes for the kitten and waits at the door. A press asks where it shall live.
 class GuestTakingKitten final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item>) override { return isInteractable; }

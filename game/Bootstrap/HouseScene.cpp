@@ -106,7 +106,7 @@ void HouseScene::GoToPark() {
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})
         if (action) action->AddForbidder(std::string(locker));
-    UIManager::Instance()->Hide<DeliveryMenu>();  // who arrived just now is welcomed at home
+    UIManager::Instance()->Hide<DeliveryMenu>();  // a pet that has just arrived is welcomed at home
 }
 
 void HouseScene::OnDestroyed() {

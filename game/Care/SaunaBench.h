@@ -12,7 +12,7 @@ public:
     FIELDS(_sitFrostPenguinPoint)
 };
 
-/// Who waits for the spray: pets that fight.
+/// Something that waits for the spray: a pet that fights.
 class ISprayed {
 public:
     virtual ~ISprayed() = default;

@@ -38,7 +38,7 @@ Routine CatnapAppear::Summon(Callback<> onCatSpawn) {
     MoveLever(leverPlace, leverTurn);
 }
 
-/// Who has just pulled the lever often stands right there: then a little farther on.
+/// Whoever has just pulled the lever often stands right there: then a little farther on.
 Vec3 CatnapAppear::FreePlace(const Entity& wanted) const {
     constexpr float ROOM = 1.8f, STEP = 0.6f;  // metres
     const Ref<Entity> player = SceneObject::Find<Entity>("Player");

@@ -48,7 +48,7 @@ void CatnapBehaviour::SetSpiralEyes(bool on) {
 
 // ---- strolling ----
 
-/// Who has just played with it still stands before its face, and would be walked over.
+/// Whoever has just played with it still stands before its face, and would be walked over.
 static bool LeadsOverPlayer(Vec3 here, Vec3 goal) {
     constexpr float NEAR = 3, WIDTH = 1.2f;  // metres: with its ears it needs so much to either side
     const Ref<Entity> player = SceneObject::Find<Entity>("Player");

@@ -1,5 +1,5 @@
 #pragma once
-// Who throws things at the creature makes it angry: it runs through the yard until that is over.
+// Whoever throws things at the creature makes it angry: it runs through the yard until that is over.
 
 #include "engine/physics/RigidBody.h"
 #include "game/Catnap/CarryingCat.h"

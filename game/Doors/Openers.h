@@ -4,7 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "game/Doors/Door.h"
 
-/// Passes on who meets its trigger.
+/// Reports who meets its trigger.
 class TriggerContactRelay final : public Component, public ITriggerListener {
 public:
     using TriggerContactEvent = Event<Ref<Collider>, Ref<Collider>>;  // its own and the other one

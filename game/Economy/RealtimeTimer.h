@@ -29,7 +29,7 @@ public:
     void Complete(bool ignoreTimeValidation);
     /// Only while it runs.
     void AddTime(float seconds);
-    /// Follows the frames no longer and forgets who listened for its end.
+    /// Follows the frames no longer and forgets those who listened for its end.
     void Deinitialize();
 
     /// Compares the clock with the trusted time, at once or with an answer that counts from a later frame on.

@@ -44,7 +44,7 @@ void InteractableFinder::FoundInteractableObjects(Vec3 from, Vec3 direction) {
     Rank();
 }
 
-/// Furniture is made of plain boxes, as wide as the whole of it: they must not hide who sits on it or between them.
+/// Furniture is made of plain boxes, as wide as the whole of it: they must not hide whoever sits on it or between them.
 static bool SitsOn(const Entity& pet, const Entity& furniture) {
     std::optional<Bounds> whole;
     for (Component* component : furniture.Components())

@@ -29,7 +29,7 @@ public:
     virtual void OnInteract(IInteractAbility& ability) = 0;
     virtual void OnFocusGet() = 0;
     virtual void OnFocusLost() = 0;
-    /// Whether the action button does something to it. Who is only looked at is neither lit up nor named.
+    /// Whether the action button does something to it. What is only looked at is neither lit up nor named.
     virtual bool AnswersAct() const { return true; }
 };
 

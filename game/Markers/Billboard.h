@@ -66,7 +66,7 @@ private:
     void PutAtEdge(Vec2 screen, Vec2 size, float tail);
 
     static constexpr float CLOSE = 3;            // metres: nearer signs take no more of the screen, so that the pet is seen
-    /// As high over its pet as the shift says, but on the screen: who looks down on a pet sees its face, too.
+    /// As high over its pet as the shift says, but on the screen: a player who looks down on a pet sees its face, too.
     Vec3 OverHead() const;
     Vec3 HigherOnScreen(Vec3 place, float pixels) const;
     /// Rises over the bubbles of pets that sit before its own.

@@ -10,7 +10,7 @@
 #include "game/Pets/Signpost.h"
 
 /// Marks things for the player, whoever asks, and runs the tutorials that do. Everything has at most one marker of a
-/// kind: who points at the same thing a second time gets the first one as it is.
+/// kind: whoever points at the same thing a second time gets the first one as it is.
 class TutorialManager final : public AbstractSingleton<TutorialManager>, public ISignpost, public IAdMarkers {
 public:
     /// A set of pictures with a name, for what the player should do with a thing.

@@ -23,7 +23,7 @@ public:
 
     // Set in the scene.
     std::string placement;
-    bool mustTriggerInterOnClose = false;  // who says no sees an advert instead
+    bool mustTriggerInterOnClose = false;  // a player who says no sees an advert instead
     bool hidesBanner = true;
     FIELDS(placement, mustTriggerInterOnClose, hidesBanner)
 };

@@ -95,7 +95,7 @@ void NotEnoughZudorirodurMenu::Show(Turn turn) {
 
 void NotEnoughZudorirodurMenu::OpenShop() {
     GoBack();
-    // Who has come from the wardrobe is done there: the shop would otherwise lead back to it.
+    // A player who has come from the wardrobe is done there: the shop would otherwise lead back to it.
     const Ref<View> behind = UIManager::Instance()->CurrentView();
     if (behind && behind->viewID == "WardrobeMenu") UIManager::Instance()->GoBack();
     if (Wallet::openShopAt) Wallet::openShopAt(CurrencyType::Coin);

@@ -5,7 +5,7 @@
 
 class Character;
 
-/// Who hands out wishes; the wishes implement it.
+/// Hands out wishes; the wishes implement it.
 class IWishRoster {
 public:
     virtual ~IWishRoster() = default;

@@ -21,7 +21,7 @@ public:
     /// To the present point, from where the pet is now.
     void RecalculatePath(const std::string& agentName);
     void RecalculatePath(Vec3 target);
-    /// The same for who has been let go somewhere: without a way it teleports, without a point it chooses anew.
+    /// The same for a pet that has been let go somewhere: without a way it teleports, without a point it chooses anew.
     void FindWayFromHere(const std::string& agentName);
     void SimplePath(Vec3 from, Vec3 to) { path = {from, to}; }
     void NavmeshPath(Vec3 from, Vec3 to) { PointOfInterest::NavMeshPath(from, to, path); }

@@ -97,7 +97,7 @@ Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID,
     else
         pets.push_back(pet);
     initialPositions[pet] = pet->GetEntity().Position();
-    // At first it sits and looks who comes; and they do not all set out at once.
+    // At first it sits and looks to see who comes; and they do not all set out at once.
     if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->Condition()->idleTimer = Random::Range(4.0f, 12.0f);
     Events<GameEvents>::Invoke(GameEvents::OnPetSpawned, pet);
     return pet;

@@ -68,6 +68,6 @@ private:
     Ref<Entity> lockedPosTr;
     std::optional<Quat> lockedLook, lockedTilt;
     std::optional<float> lookedAt;        // degrees down, until the player looks elsewhere
-    static constexpr float REACH = 0.8f;  // metres to who was held
+    static constexpr float REACH = 0.8f;  // metres to the pet that was held
     static constexpr float STILL = 0.01f;  // of the look axes: an earlier push dies away softly
 };

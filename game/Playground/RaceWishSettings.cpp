@@ -8,7 +8,7 @@
 REGISTER(RaceWishSettings, InterfaceApplyItem)
 
 bool RaceWishSettings::CanApply(Ref<Item> item) {
-    if (!(item == prevItem) || !prevItemRes) {  // who was refused during a race may run the next one
+    if (!(item == prevItem) || !prevItemRes) {  // a pet that was refused during a race may run the next one
         prevItem = item;
         prevItemRes = item && item->IsPet() && !secondWish;
     }

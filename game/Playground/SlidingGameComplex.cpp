@@ -14,7 +14,7 @@ void SlidingGameComplex::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     Entity& pet = item->GetEntity();
     pet.SetParent(nullptr);
     wish = pet.Get<ISlideWish>();
-    // Who does not want to slide is set down at its foot.
+    // A pet that does not want to slide is set down at its foot.
     const Ref<Entity> place = wish || !_endSlidingPoint ? _startSlidingPoint : _endSlidingPoint;
     pet.SetPlace(place->Position(), place->Rotation());
     if (wish) wish->AtSlide(this);

@@ -4,7 +4,7 @@
 #include "game/PointsOfInterest/PetPath.h"
 #include "game/PointsOfInterest/SubPoint.h"
 
-/// Ways for the chase: round the corners in wide curves, as somebody runs who has no time to turn.
+/// Ways for the chase: round the corners in wide curves, as run by somebody who has no time to turn.
 class NavigationManager final : public AbstractSingleton<NavigationManager> {
 public:
     /// Empty when there is none; corners only when `numSplinePoints` is below 3. Without an agent, for pets.

@@ -27,7 +27,7 @@ public:
     static void SetSaveService(std::shared_ptr<ISaveService> service) { saveService = std::move(service); }
     void Init();
 
-    /// Once a minute: who never hides the window must not lose an evening to a crash.
+    /// Once a minute: a player who never hides the window must not lose an evening to a crash.
     void OnFrame() override;
 
 private:

@@ -27,7 +27,7 @@ public:
     /// A scene that is not on the build list, by its file: {"try/player.scene"}. The bar runs once while it is read and
     /// once more until it may be seen.
     void LoadScene(const Module::General::AssetReference& scene, const Way& way);
-    /// House and park take turns beside the core scene. Who has left a scene cannot leave it again.
+    /// House and park take turns beside the core scene. A scene that was left cannot be left again.
     void SwapScenes(int leaveInd, int enterInd);
 
     /// Runs the bar for anything that takes its time. `provider` knows the real progress, `allowActivation` whether it may

@@ -22,7 +22,7 @@ void UniquePetAudioController::OnZoneTriggerEnter(Ref<Collider> other) {
     if (!player || !other || other->EntityRef() != player) return;
     const Ref<UniquePetsAudio> voices = UniquePetsAudio::Instance();
     if (!std::exchange(isZoneEnterFirstTime, false)) return voices->PlayZoneEnterRepeat(getPetId());
-    // Who looks at it hears its own melody; who has it in the back only hears somebody.
+    // A player who looks at it hears its own melody; one with the back to it only hears that somebody is there.
     const Ref<Entity> camera = SceneObject::Find<Entity>("PlayerCamera");
     const bool isBehind = camera && glm::dot(Normalized(camera->Position() - GetEntity().Position()), camera->Forward()) >= 0.5f;
     isBehind ? voices->PlayZoneEnterFirst() : voices->PlayZoneEnterFirstLook(getPetId());

@@ -106,7 +106,7 @@ void LaserPointerWrapper::WishDone(Ref<Wish> wish) {
     highlight.SetIntensiveHighlight(false);
     if (!Ads::HasAnyNoAdsReason()) return;
     if (!laserPointer->holder) return Thrown();
-    laserPointer->onThrow.Add(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));  // who holds it keeps it until then
+    laserPointer->onThrow.Add(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));  // whoever holds it keeps it until then
 }
 
 void LaserPointerWrapper::Thrown() {

@@ -4,7 +4,7 @@
 #include "game/Toys/LaserPointer.h"
 
 /// The lock on the laser pointer: until it is unlocked the paws reach this in place of the toy. Goes for good with the unlock.
-/// Who sees no adverts may borrow the pointer while a pet wishes for it.
+/// A player who sees no adverts may borrow the pointer while a pet wishes for it.
 class LaserPointerWrapper final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item> item) override { return !item; }

@@ -25,7 +25,7 @@ public:
     bool createCopy = false;          // a copy is dragged, and stays where it is dropped
     bool invokeEventsOnCopy = false;  // which then also raises the events
     bool dragStartsOnTap = false;
-    bool dragStartOnHold = false;     // only who holds it still for a moment may drag it
+    bool dragStartOnHold = false;     // only a finger that holds it still for a moment may drag it
     SceneEvent<> onBeginDrag, onDrop, onClick, onHold;
     FIELDS(canBeDragged, createCopy, invokeEventsOnCopy, dragStartsOnTap, dragStartOnHold, onBeginDrag, onDrop, onClick, onHold)
 

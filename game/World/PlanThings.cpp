@@ -78,7 +78,7 @@ Things::Things(const Node& plan) : plan(plan) {
     CheckNames();
 }
 
-/// Who asks for a thing by its id finds the first that is called so, or nothing.
+/// Whoever asks for a thing by its id finds the first that is called so, or nothing.
 void Things::CheckNames() {
     std::map<std::string, int> lines;
     const auto forEach = [this](const auto& look) {

@@ -86,7 +86,7 @@ TEST_F(AdBreakTest, ATouchKeepsTheInactivityAwayButNotItsCountdown) {
     Input::Reset();
 }
 
-TEST_F(AdBreakTest, WhoHasNoAdsIsLeftAloneUnlessTheSettingsSayOtherwise) {
+TEST_F(AdBreakTest, WhoeverHasNoAdsIsLeftAloneUnlessTheSettingsSayOtherwise) {
     Start();
     world.Run(5);
     Ads::AddNoAdsReasons(NoAds::Bought);

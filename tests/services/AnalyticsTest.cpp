@@ -42,7 +42,7 @@ TEST_F(AnalyticsTest, EachProviderTreatsEarlyCallsInItsOwnWay) {
     EXPECT_EQ(Count("AppMetrica", "organic"), 1);
 }
 
-TEST_F(AnalyticsTest, WhoCameByAnAdvertIsReportedWithIt) {
+TEST_F(AnalyticsTest, WhoeverCameByAnAdvertIsReportedWithIt) {
     AnalyticsService::SetAttribution({{"ad_network", "kittygram"}});
     Start();
     world.Run(1);
@@ -65,7 +65,7 @@ TEST_F(AnalyticsTest, AServiceThatCannotStartIsToldNothing) {
     EXPECT_EQ(Count("Firebase", "early"), 0);
 }
 
-TEST_F(AnalyticsTest, ACallReachesWhoIsNamedAndEnabled) {
+TEST_F(AnalyticsTest, ACallReachesWhoeverIsNamedAndEnabled) {
     AnalyticsSettings settings;
     settings.EnabledProviders = AnalyticsProviderTypes::AllExcept(Provider::Tenjin);
     Start(settings);

@@ -65,7 +65,7 @@ std::vector<Ref<Ravidoduz>> CompetitionManager::ChooseRacers() const {
     constexpr size_t MOST = 5;
     const Ref<RavidoduzsNPCManager> crowd = RavidoduzsNPCManager::Current();
     std::vector<Ref<RavidoduzNPC>> candidates = crowd ? crowd->GetSpawnedNPCs() : std::vector<Ref<RavidoduzNPC>>();
-    // Who sits somewhere must be let go first.
+    // Whoever sits somewhere must be let go first.
     std::erase_if(candidates, [](const Ref<RavidoduzNPC>& npc) { return !npc || (npc->social && npc->social->Busy() && !npc->social->Deactivate()); });
     Utils::Shuffle(candidates);
     const size_t field = std::min(slots.size(), MOST);
@@ -311,7 +311,7 @@ void CompetitionManager::Decide() {
     constexpr float MESSAGE_SECONDS = 3;
     phase = Phase::Done;
     doneTimer = MESSAGE_SECONDS;
-    WriteResults();  // from now on the prize waits, also for who leaves before it is shown
+    WriteResults();  // from now on the prize waits, also for a player who leaves before it is shown
     ShowWarning(false);
     FreeNPCs();
 }

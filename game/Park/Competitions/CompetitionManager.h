@@ -60,7 +60,7 @@ public:
     std::string analyticsKeyVal, analyticsKey = "qr_meta_activities";
     std::string interruptAnalKey = "qr_competitions>qr_race_info>qr_race_leave";
     std::vector<Ref<Collider>> competitionZones;
-    Ref<AnimationClip> readyClip, cheerClip;  // on the start line; of who is through
+    Ref<AnimationClip> readyClip, cheerClip;  // on the start line; of whoever is through
     Ref<RaceResultMenu> endRaceMenu;
     FIELDS(player, cameraController, center, radius, numCheckpoints, checkpointTemplate, posiblePlacePoints, slots, visitorSpeed, canvas, blackBack, doneMessage,
            lblCountdown, lblWarning, lblInterrupted, playerMovement, startCompetition, titleKey, descrKey, icon, coundownSFX, mainThemeSFX, collectSFX,

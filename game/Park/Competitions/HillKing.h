@@ -2,7 +2,7 @@
 #include "game/Markers/Billboard.h"
 #include "game/Park/Competitions/CompetitionManager.h"
 
-/// Who touches the crown first wins, and wears it for a while.
+/// Whoever touches the crown first wins, and wears it for a while.
 class RavidoduzsHillKingManager final : public CompetitionManager {
 public:
     // Set in the scene.

@@ -4,7 +4,7 @@
 #include "game/Tables/TableValues.h"
 #include "game/Views/Menu.h"
 
-/// Takes the entry fee of a competition: a flag or, from who has none, coins. An advert brings new flags.
+/// Takes the entry fee of a competition: a flag or, from a player who has none, coins. An advert brings new flags.
 class StartRaceMenu final : public SoundingMenu {
 public:
     /// What it asks for.

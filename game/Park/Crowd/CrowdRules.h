@@ -46,7 +46,7 @@ private:
     std::vector<CirculateData> justCirculated;
 };
 
-/// Who has just liked somebody and rests from that.
+/// Knows who has just liked somebody and rests from that.
 class LikeCooldowns {
 public:
     bool Has(ObjectId visitor) const;

@@ -43,7 +43,7 @@ public:
            placement, analyticsKeyVal, analyticsKey, sitClip, whileUsed)
 
 protected:
-    /// Whether who leaves looks away from it: the camera goes behind the player then.
+    /// Whether a player who gets off looks away from it: the camera then goes behind them.
     virtual bool turnTheCharacterAwayFromActivity() const { return false; }
     virtual void OnUpdate() {}
     virtual void OnFinished() {}

@@ -13,7 +13,7 @@ public:
     bool IsEqualTo(const Ref<Ravidoduz>& who) const { return ravidoduz && ravidoduz == who; }
 
     // Set in the scene.
-    Ref<Entity> interactPlace;  // who sits moves with it; itself when empty
+    Ref<Entity> interactPlace;  // whoever sits there moves with it; itself when empty
     EffectsSystem::EffectType appearEffectType = EffectsSystem::EffectType::BoxOpen;
     FIELDS(interactPlace, appearEffectType)
 

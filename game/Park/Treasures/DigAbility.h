@@ -8,7 +8,7 @@
 /// The player digs until the treasure is out, and does nothing else meanwhile.
 class DigAbility final : public InteractAbility {
 public:
-    /// Not for who sits in a ride or waits at a start line.
+    /// Not for a player who sits in a ride or waits at a start line.
     bool CanUse(Ref<IInteractable> interactable) override {
         return !_running && (!moveAction || moveAction->IsActionAllowed()) && InteractAbility::CanUse(interactable);
     }

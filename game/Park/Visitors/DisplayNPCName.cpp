@@ -30,7 +30,7 @@ void DisplayNPCName::OnFrame() {
 }
 
 bool DisplayNPCName::HasRoom() const {
-    // Who has given way comes back only when there is room to spare: people breathe.
+    // A name that has given way comes back only when there is room to spare: people breathe.
     const Vec2 spare = (high - low) * (isSeen ? 0.0f : 0.1f);
     return std::none_of(names.begin(), names.end(), [&](const DisplayNPCName* other) {
         return other->isSeen && other->distance < distance && glm::all(glm::lessThan(other->low, high + spare)) &&

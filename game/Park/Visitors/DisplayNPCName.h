@@ -4,7 +4,7 @@
 #include "game/Markers/Billboard.h"
 #include "game/Park/Ravidoduz.h"
 
-/// A name over a head. Follows who bears it, and the player's language. Where friends stand close together, only the nearest
+/// A name over a head. Follows its bearer, and the player's language. Where friends stand close together, only the nearest
 /// names are seen: all of them would run into one line.
 class DisplayNPCName final : public Component {
 public:

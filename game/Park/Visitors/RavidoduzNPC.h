@@ -5,7 +5,7 @@
 /// A visitor of the park: does whatever matters most to it, falls and hops.
 class RavidoduzNPC final : public Ravidoduz {
 public:
-    /// Gets it ready before its first frame, for who wants something of it already.
+    /// Gets it ready before its first frame, for anyone who needs it that early.
     void Init();
     void SetBehaviour(Ref<RavidoduzBehaviour> behaviour);
     /// At once, or as soon as it lands.

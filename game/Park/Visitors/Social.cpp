@@ -60,7 +60,7 @@ Routine QB_Like::Job() {
         Body().SetRotation(BlendTurn(Body().Rotation(), wanted, 10 * Time::Delta()));
         if (DegreesBetween(Body().Rotation(), wanted) < 3) {
             const Ref<Ravidoduz> liked = target;
-            target = nullptr;  // first: who is liked may like back
+            target = nullptr;  // first: whoever is liked may like back
             condition->owner->Like(liked);
         }
         co_await NextFrame();

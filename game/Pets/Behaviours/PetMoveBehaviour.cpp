@@ -84,7 +84,7 @@ bool PetMoveBehaviour::Arrive() {
     return false;
 }
 
-/// Who turns too early walks into the corner, or along the wrong side of a railing.
+/// Whoever turns too early walks into the corner, or along the wrong side of a railing.
 bool PetMoveBehaviour::IsRound(Vec3 next) const {
     const Vec3 here = Body().Position();
     return PointOfInterest::LevelOf(next) > 0 || PointOfInterest::LevelOf(here) > 0 || CanWalkStraight(here, next);

@@ -62,7 +62,7 @@ public:
     virtual bool IsFrozen() const = 0;
 };
 
-/// A warm place: who comes in frozen begins to thaw.
+/// A warm place: whoever comes in frozen begins to thaw.
 class UnfreezeArea final : public Component, public ITriggerListener {
 public:
     void OnTriggerEnter(Collider& other) override;

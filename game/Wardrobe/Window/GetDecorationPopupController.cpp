@@ -88,7 +88,7 @@ void GetDecorationPopupController::OnItemOpened(std::string wardrobeItemId) {
     if (!currentWardrobeItem || currentWardrobeItem->Id == wardrobeItemId) ChooseAnew();
 }
 
-// Who comes back is offered something for an advert first.
+// A player who comes back is offered something for an advert first.
 void GetDecorationPopupController::OnPause(bool paused) {
     if (paused) {
         leftAt = TimeManager::UtcNow();

@@ -26,7 +26,7 @@ public:
 
     void Initialize() override;
     void Show(Turn turn) override;
-    /// With the same pet, tab and thing: who was away for coins finds it still on.
+    /// With the same pet, tab and thing: a player who was away for coins finds it still on.
     void ReShow(Turn turn) override;
     void Hide(Turn turn) override;
 

@@ -39,7 +39,7 @@ public:
     }
     Routine WaitAtPoint() override {
         AWAIT(ActivationJob());
-        // Who waits for a light that was put away would wait for ever: then the chase is over as it begins.
+        // A pet that waits for a light that was put away would wait for ever: then the chase is over as it begins.
         for (float away = 0; IsActive() && pointer && pointer->IsOn() && away < attackTimer && !IsPointerNearPet(satisfyRadius); away += Time::Delta()) {
             if (!StandsOnFloor()) condition->SetTeleporting(true);
             AWAIT(NextFrame());

@@ -22,7 +22,7 @@ protected:
     void GiveBack() override { scaleXZ = scaleY = 1; }
 
 private:
-    static constexpr float LONGEST_LAP = 60;  // seconds; who hangs somewhere gives up
+    static constexpr float LONGEST_LAP = 60;  // seconds; a pet that is stuck gives up
     static constexpr float RUN_UP = 0.15f;    // metres behind the point before a hurdle
     Routine Jump(Ref<JumpParameters> hurdle);
     Ref<Waypoints> waypoints;

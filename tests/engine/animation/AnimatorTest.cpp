@@ -102,7 +102,7 @@ TEST(Animator, AStateOfNegativeSpeedRunsFromItsEndAndIsLeftAtItsStart) {
     EXPECT_TRUE(paws->IsIn("Idle"));
 }
 
-TEST(Animator, WhoHearsOfAnEndMayPlaySomethingElse) {
+TEST(Animator, WhoeverHearsOfAnEndMayPlaySomethingElse) {
     MakePawsGraph();
     PlayWorld world(PAWS);
     const Ref<Animator> paws = world.Find<Animator>("Paws");

@@ -118,7 +118,7 @@ TEST_F(InterfaceTest, AMouseThatLooksRoundPassesOverSignsAndStopsAtWindows) {
     EXPECT_TRUE(Interface::TopAt({640, 360})) << "a free mouse can tap it";
 }
 
-TEST_F(InterfaceTest, AReleaseReachesWhoWasPressedEvenWhenItIsGoneFromTheScreen) {
+TEST_F(InterfaceTest, AReleaseReachesWhatWasPressedEvenWhenItIsGoneFromTheScreen) {
     Show(R"({"name": "Movement", "components": [{"type": "Element", "size": [176, 176]}, {"type": "Thumbstick"}]})");
     const Ref<Thumbstick> stick = The<Thumbstick>("Movement");
     int lifted = 0;

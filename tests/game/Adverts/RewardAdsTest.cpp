@@ -44,7 +44,7 @@ TEST_F(RewardAdsTest, WaitsAMomentForAnAdvertThatIsStillLoading) {
     world->Run(1);
     RewardAds::Instance()->ForceCloseWindow();
     world->Run(2);
-    EXPECT_EQ(heard, "") << "who closes the window wants no answer";
+    EXPECT_EQ(heard, "") << "whoever closes the window wants no answer";
     RewardAds::ShowRewardedWithWindow(hear, "try");
     world->Run(2.5);
     EXPECT_EQ(heard, "none ");

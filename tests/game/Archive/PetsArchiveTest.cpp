@@ -67,7 +67,7 @@ TEST(PetsArchive, WhoeverLivedThereLongestMakesRoom) {
 
     world.manager->GetPetBySkinId("name_cat2")->SetStatus<PregnantPetStatus>();
     world.Arrive("name_pet4");
-    EXPECT_EQ(world.Living(PlaceID::House), "cat2 pet2 pet3 pet4") << "who expects a kitten stays";
+    EXPECT_EQ(world.Living(PlaceID::House), "cat2 pet2 pet3 pet4") << "a pet that expects a kitten stays";
     EXPECT_EQ(world.timesFull, 2);
     world.Arrive("name_pet22");
     EXPECT_EQ(world.Living(PlaceID::Subscription), "pet22") << "a guest of the club takes nobody's place";

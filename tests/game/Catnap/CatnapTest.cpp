@@ -117,7 +117,7 @@ TEST(Catnap, IsAngryAboutWhateverFliesAtIt) {
     }
 }
 
-TEST(Catnap, StrollsRoundWhoStandsBeforeIt) {
+TEST(Catnap, StrollsRoundWhoeverStandsBeforeIt) {
     Lawn lawn;
     const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
     const Ref<Entity> player = lawn.Find("Player"), creature = lawn.Creature()->EntityRef();

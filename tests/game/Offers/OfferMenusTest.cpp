@@ -129,7 +129,7 @@ TEST_F(OfferMenusTest, NoOfferComesIntoARace) {
     EXPECT_TRUE(UIManager::Instance()->IsShowingSomething());
 }
 
-TEST_F(OfferMenusTest, WhoSeesNoAdvertsIsOfferedSomethingAfterAWish) {
+TEST_F(OfferMenusTest, WhoeverSeesNoAdvertsIsOfferedSomethingAfterAWish) {
     ASSERT_TRUE(world->RunUntil(10, [] { return Corvale::IAP::API::IsInitialized(); }));
     Ads::AddNoAdsReasons(NoAdsReason::Iap);
     Corvale::AdBreak::AdBreak::AdBreakTimers().CountdownTimer().OnEnd();

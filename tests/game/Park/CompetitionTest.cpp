@@ -77,7 +77,7 @@ TEST(Race, LeavesTheParkInOrderHoweverItEnds) {
              world.RunUntil(12, [&] { return world.Logged("Interrupt"); });
              world.Finish(world.player);
              world.Run(5);
-             EXPECT_FALSE(world.Find("Done")->ActiveSelf()) << "who gave up does not win";
+             EXPECT_FALSE(world.Find("Done")->ActiveSelf()) << "a player who gave up does not win";
          }},
         {"the player goes home", [](RaceWorld& world) { world.Destroy("Race"), world.Frames(2); }},
     };
@@ -93,7 +93,7 @@ TEST(Race, LeavesTheParkInOrderHoweverItEnds) {
     }
 }
 
-TEST(RaceResults, KeepThePrizeOfWhoseGameEndedBeforeItWasTaken) {
+TEST(RaceResults, KeepThePrizeOfAPlayerWhoseGameEndedBeforeItWasTaken) {
     GameWorld world(R"({"entities": [{"name": "Purse", "components": [{"type": "CurrencyManager"}]}, {"template": "ui/RaceResultMenu", "name": "Results"}]})");
     world.Initialize(*world.Find<CurrencyManager>("Purse"));
     const Ref<RaceResultMenu> results = world.Find<RaceResultMenu>("Results");
@@ -107,7 +107,7 @@ TEST(RaceResults, KeepThePrizeOfWhoseGameEndedBeforeItWasTaken) {
     }
 }
 
-TEST(RaceResults, KeepThePrizeOfWhoLeavesWhileTheFinishIsCelebrated) {
+TEST(RaceResults, KeepThePrizeOfWhoeverLeavesWhileTheFinishIsCelebrated) {
     RaceWorld world;
     world.Initialize(*CurrencyManager::Instance());
     world.race->endRaceMenu = CloneOf(Templates::Load("ui/RaceResultMenu")->Get<RaceResultMenu>());

@@ -64,10 +64,10 @@ TEST(Hopping, RisesHigherFromHopToHop) {
     EXPECT_NEAR(hop(), 2.3f, 0.15f);
     EXPECT_NEAR(hop(), 3.6f, 0.2f);
     world.Run(0.5);
-    EXPECT_NEAR(hop(), 1.6f, 0.1f) << "who rests begins anew";
+    EXPECT_NEAR(hop(), 1.6f, 0.1f) << "whoever rests begins anew";
 }
 
-TEST(Digging, IsNotForWhoIsHeldElsewhere) {
+TEST(Digging, IsNotForWhoeverIsHeldElsewhere) {
     GameWorld world(R"({"entities": [{"template": "park/ParkPlayer", "name": "Player"}, {"template": "park/Treasure", "name": "Mound"}]})");
     const Ref<DigAbility> digging = world.Find<DigAbility>("Player");
     const Ref<Treasure> mound = world.Find<Treasure>("Mound");
@@ -111,7 +111,7 @@ TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
     const Quat heading = player->Rotation();
     EXPECT_GT(degreesRound(), 30);
     world.Run(4);
-    EXPECT_LT(DegreesBetween(player->Rotation(), heading), 5) << "who runs straight on must not be led in a curve";
+    EXPECT_LT(DegreesBetween(player->Rotation(), heading), 5) << "whoever runs straight on must not be led in a curve";
     Input::SetStick("Movement", {0, 0}, InputSource::Pad);
     world.Run(4);
     EXPECT_LT(degreesRound(), 5);
@@ -210,17 +210,17 @@ TEST(Crowd, KeepsThePlayerCompanyAlsoAfterARaceOrRide) {
         };
         row.whatWasBefore(world);
         visitor->PutAt({0, 0, -60}, NO_TURN);
-        EXPECT_TRUE(world.RunUntil(5, isWithin(12, player))) << "who is far behind turns up again";
+        EXPECT_TRUE(world.RunUntil(5, isWithin(12, player))) << "a friend far behind turns up again";
 
         visitor->PutAt({0, 0, 25}, NO_TURN);
         visitor->moveToLeader->SetLeader(player->Get<Ravidoduz>());
-        EXPECT_TRUE(world.RunUntil(20, isWithin(4, player))) << "who is led by the player comes along";
+        EXPECT_TRUE(world.RunUntil(20, isWithin(4, player))) << "a friend led by the player comes along";
         visitor->moveToLeader->SetLeader(nullptr);
-        EXPECT_TRUE(world.RunUntil(60, isWithin(1, world.Find("Bench")))) << "who is free again goes its own ways";
+        EXPECT_TRUE(world.RunUntil(60, isWithin(1, world.Find("Bench")))) << "a friend who is free again goes its own way";
     }
 }
 
-TEST(Crowd, WhoTurnsUpElsewhereFindsItsWayFromThere) {
+TEST(Crowd, WhoeverTurnsUpElsewhereFindsItsWayFromThere) {
     GameWorld world(R"({"entities": [
         {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
         {"name": "Hedge", "position": [0, 0, -14], "components": [{"type": "BoxCollider", "size": [16, 6, 1]}, {"type": "NavigationObstacle"}]},
@@ -247,7 +247,7 @@ TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {
         EXPECT_TRUE(name >= 1 && name <= Nicknames::COUNT && !Contains(borne, name)) << name;
         borne.push_back(name);
     }
-    EXPECT_NE(names.Draw(borne.front()), borne.front()) << "who comes back is somebody else";
+    EXPECT_NE(names.Draw(borne.front()), borne.front()) << "whoever comes back is somebody else";
 
     for (int i = 0; i < 50; ++i) {
         EXPECT_EQ(GenerateNumLikes({{1, {3, 3}}}), 3);

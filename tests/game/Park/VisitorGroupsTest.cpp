@@ -36,7 +36,7 @@ struct Crowd {
 
 }  // namespace
 
-TEST(VisitorGroups, FollowWhoLeadsWhateverHappens) {
+TEST(VisitorGroups, FollowTheLeaderWhateverHappens) {
     Crowd crowd;
     crowd.groups.CreateGroup({crowd.Who("Ann"), crowd.Who("Ben")}, 30);
     EXPECT_EQ(crowd.Following(), "Ben>Ann ");

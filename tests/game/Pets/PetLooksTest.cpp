@@ -65,5 +65,5 @@ TEST(PetLooks, PetAtRestLooksAtThePlayerBeforeItNowAndThen) {
     EXPECT_TRUE(world.RunUntil(12, [&] { return headTurn() < 10; })) << "it looks elsewhere, too";
     player->SetPosition(pet->PointToWorld({0.2f, 0, -1}));
     world.Run(1);
-    for (int i = 0; i < 20; ++i, world.Run(0.5)) EXPECT_LT(std::abs(headTurn()), 15) << "who stands behind it is not seen";
+    for (int i = 0; i < 20; ++i, world.Run(0.5)) EXPECT_LT(std::abs(headTurn()), 15) << "whoever stands behind it is not seen";
 }

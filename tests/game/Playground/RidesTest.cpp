@@ -32,7 +32,7 @@ TEST_F(RunningGame, NoRideBeginsThatWouldNeverEnd) {
     EXPECT_TRUE(takes(*board));
 }
 
-TEST_F(RunningGame, WhoSkatesLooksWhereItRolls) {
+TEST_F(RunningGame, WhoeverSkatesLooksWhereItRolls) {
     const Ref<Item> pet = PetsManager::Instance()->ActivePets().front()->Get<Item>();
     const Ref<SkateBoard> board = Scenes::Find<SkateBoard>();
     for (const char* ride : {"first", "second"}) {

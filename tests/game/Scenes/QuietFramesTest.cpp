@@ -68,7 +68,7 @@ void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn 
         ++allocating;
         callers += found + "\n";
     }
-    EXPECT_EQ(Recycled::IS_ON ? allocating : 0, 0) << "who does it is told by\n" << callers;
+    EXPECT_EQ(Recycled::IS_ON ? allocating : 0, 0) << "these calls do it:\n" << callers;
     EXPECT_LT(happenings, frames / 20) << "what happens is rare, or all this would say nothing";
 }
 

@@ -95,7 +95,7 @@ TEST(WholeGame, HeartsRaiseLevelsAndSurviveARestart) {
     EXPECT_FALSE(Preferences::Has(GameController::HEARTS_DEFERRED_RECEIPT));
 }
 
-TEST(WholeGame, WaitsForWhoTurnedToAnotherWindowWhileItLoaded) {
+TEST(WholeGame, WaitsForWhoeverTurnedToAnotherWindowWhileItLoaded) {
     Preferences::Open("");
     WholeGame game(true);
     EXPECT_EQ(Time::Scale(), 0);
@@ -143,7 +143,7 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
 }
 
-TEST(WholeGame, WhoReturnsAfterAPromisedWishFindsItWaiting) {
+TEST(WholeGame, WhoeverReturnsAfterAPromisedWishFindsItWaiting) {
     Preferences::Open("");
     Preferences::SetString("WishPushTimes", "0;" + (Calendar::Now() - TimeSpan::Hours(1)).Text());
     Preferences::SetString("FirstWishesPreparer:WishesTemplates",
@@ -183,7 +183,7 @@ TEST(WholeGame, AnAdvertWatchedInARestIsPaidOnce) {
     EXPECT_TRUE(IsSeen("LevelUpMenu")) << "five hearts bring a new friend";
 }
 
-TEST(WholeGame, TellsWhoKnowsTheParkOnceThatItCloses) {
+TEST(WholeGame, TellsWhoeverKnowsTheParkOnceThatItCloses) {
     struct Row {
         const char* name;
         int score;

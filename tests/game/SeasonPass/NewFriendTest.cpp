@@ -104,7 +104,7 @@ TEST_F(NewFriend, ShowsItselfAgainWhenTheNextOneCameInBetween) {
     EXPECT_EQ(shownCoat(), first);
 }
 
-TEST_F(NewFriend, WaitsAtHomeForWhoHasLeftForThePark) {
+TEST_F(NewFriend, WaitsAtHomeForWhoeverHasLeftForThePark) {
     const Ref<Entity> panel = SceneManager2::Instance()->panel;
     const Ref<UIManager> views = UIManager::Instance();
     GameController::Instance()->AddScore(5);

@@ -138,7 +138,7 @@ TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
     const auto isOnSale = [](const char* card) { return UIManager::Instance()->GetView<IapShop>()->CardOf(card)->IsShown(); };
     isStoreOffline = true;
     Start();
-    EXPECT_FALSE(isOnSale("NoADs")) << "who has no adverts by another product needs none of this";
+    EXPECT_FALSE(isOnSale("NoADs")) << "a player without adverts by another product needs none of this";
     EXPECT_TRUE(isOnSale("AutomationWater"));
 
     const auto play = [&](int seconds) {

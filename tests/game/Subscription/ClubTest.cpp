@@ -148,7 +148,7 @@ TEST_F(ClubTest, HoldsOfflineAndPaysItsLastDaysAfterTheEnd) {
     EXPECT_EQ(TakeBonus(), 0) << "settled";
 }
 
-TEST_F(ClubTest, WhoLeavesTheTicketsIsOfferedThemAtTheNextStartAndNotWithEachConnection) {
+TEST_F(ClubTest, WhoeverLeavesTheTicketsIsOfferedThemAtTheNextStartAndNotWithEachConnection) {
     Join(ShopProductNames::PremiumPack);
     const auto isOffered = [] {
         if (UIManager::Instance()->IsShowing<SubscribeDailyBonusMenu>()) return true;

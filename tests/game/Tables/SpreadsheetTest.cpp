@@ -54,7 +54,7 @@ public:
 
 REGISTER(Scale)
 
-TEST(StringIntData, HandsItsValueToWhoReadsIt) {
+TEST(StringIntData, HandsItsValueToWhoeverReadsIt) {
     PlayWorld world(R"({"entities": [{"name": "Scale", "components": [{"type": "Scale"}]}]})");
     const Ref<StringIntData> row = Assets::Make<StringIntData>("try_weight");
     row->valKey = "weight";

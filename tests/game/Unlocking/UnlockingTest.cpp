@@ -80,7 +80,7 @@ TEST_F(UnlockingTest, WhatWasPaidForIsThereHoweverTheRunEnds) {
     EXPECT_EQ(waiting(), before - 2);
 }
 
-TEST_F(UnlockingTest, WhoSeesNoAdvertsBorrowsTheLaserForEachWish) {
+TEST_F(UnlockingTest, WhoeverSeesNoAdvertsBorrowsTheLaserForEachWish) {
     Corvale::Master::Ads::AddNoAdsReasons(NoAdsReason::Iap);
     const Ref<LaserPointer> laser = Scenes::Find<LaserPointer>();
     const Ref<Wish> wish = Clone(Templates::Load("wishes/LaserPointerWish"))->Get<Wish>();

@@ -76,7 +76,7 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
         EXPECT_TRUE(Physics::RayCast(place, -UP, 9, top) && top.point.y > 2.9f) << "the hill has a hole at " << turn;
         Vec3 floor;
         const Vec3 swimmer = Vec3(29, 0, 13) + FromEuler({0, float(turn), 0}) * FORWARD * 10.0f;
-        EXPECT_FALSE(Navigation::NearestPoint(swimmer, 1, floor, "Humanoid")) << "who turns up in the pond cannot get out at " << turn;
+        EXPECT_FALSE(Navigation::NearestPoint(swimmer, 1, floor, "Humanoid")) << "whoever turns up in the pond cannot get out at " << turn;
     }
 }
 

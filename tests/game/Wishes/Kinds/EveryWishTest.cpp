@@ -124,7 +124,7 @@ TEST_F(EveryWish, NobodyWaitsForALightThatWasPutAway) {
     EXPECT_EQ(Leftovers(), "");
 }
 
-TEST_F(EveryWish, ATreatStaysWithWhoFetchedTheNextOneWhileThePetChewed) {
+TEST_F(EveryWish, ATreatStaysWithWhoeverFetchedTheNextOneWhileThePetChewed) {
     const Ref<WishBehaviour> wish = Start("YummyWish");
     Play(30, [&] { return !wish || wish->IsActive(); });
     ASSERT_TRUE(wish);
@@ -252,7 +252,7 @@ TEST_F(EveryWish, RacersLeapOverTheHurdles) {
     EXPECT_EQ(over, 4);
 }
 
-TEST_F(EveryWish, WhoWatchedARaceInThePawsMayRunTheNext) {
+TEST_F(EveryWish, WhoeverWatchedARaceInThePawsMayRunTheNext) {
     const Ref<RaceWishSettings> start = Scenes::Find<RaceWishSettings>();
     const Ref<Item> watching = pet->Get<Item>();
     const Ref<Pet> racer = PetsManager::Instance()->GetPetBySkinId("name_pet1");
