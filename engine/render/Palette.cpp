@@ -53,7 +53,7 @@ Palette::Palette() {
     for (const auto& [name, m] : file["materials"].Entries())
         materials.push_back({name, m["wrap"].AsFloat(), m["gloss"].AsFloat(), m["shine"].AsFloat(20),
                              m["sheen"].AsFloat(), m["rim"].AsFloat(), m["glow"].AsFloat(),
-                             m["alpha"].AsFloat(1), m["kind"].AsInt() == 1});
+                             m["alpha"].AsFloat(1), m["kind"].AsInt() == 1, m["edge"].AsBool(true)});
     if (materials.empty()) {
         Content::Report("look/palette.json", file["materials"].line, "the palette has no materials");
         materials.emplace_back();
