@@ -34,17 +34,20 @@ void WorldSprite::Paint(const std::string& name) {
     painter->Place({});
     if (color.a > 0) painter->Fill(whole, corner * SPRITE_PIXELS, color);
     if (!picture.empty()) painter->Picture(whole, picture);
-    if (!text.empty()) painter->Text({width / 2, SPRITE_PIXELS / 2}, text, {.size = textSize * SPRITE_PIXELS, .color = textColor});
+    if (!text.empty())
+        painter->Text({width / 2, SPRITE_PIXELS / 2}, text,
+                      {.size = textSize * SPRITE_PIXELS, .color = textColor, .outline = outline * SPRITE_PIXELS, .outlineColor = outlineColor});
     painter->End();
     ShowOnFramebuffer(*painter, target.framebuffer, target.width, target.height);
-    painted = {picture, text, size.x / size.y, textSize, corner, color, textColor};
+    painted = {picture, text, size.x / size.y, textSize, outline, corner, color, textColor, outlineColor};
     ++painting;
 }
 
 ShotSprite WorldSprite::TakeShot() {
     const std::string name = "sprite_" + std::to_string(Id().slot);
-    const bool isSame = std::tie(picture, text, textSize, corner, color, textColor) ==
-                            std::tie(painted.picture, painted.text, painted.textSize, painted.corner, painted.color, painted.textColor) &&
+    const bool isSame = std::tie(picture, text, textSize, outline, corner, color, textColor, outlineColor) ==
+                            std::tie(painted.picture, painted.text, painted.textSize, painted.outline, painted.corner, painted.color,
+                                     painted.textColor, painted.outlineColor) &&
                         painted.ratio == size.x / size.y;
     const bool isLive = picture.starts_with("camera_");
     // The texture goes with its window.

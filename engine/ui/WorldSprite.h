@@ -22,10 +22,12 @@ public:
     Color color{0, 0, 0, 0};      // behind picture and text; clear: nothing
     Color textColor;
     float textSize = 0.25f;       // share of the height
+    float outline = 0;            // round the letters, share of the height
+    Color outlineColor;
     float corner = 0;             // radius, share of the height
     float opacity = 1;
     bool facesCamera = false;
-    FIELDS(picture, text, size, color, textColor, textSize, corner, opacity, facesCamera)
+    FIELDS(picture, text, size, color, textColor, textSize, outline, outlineColor, corner, opacity, facesCamera)
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -35,8 +37,8 @@ private:
 
     struct Painted {  // what the texture shows
         std::string picture, text;
-        float ratio = 0, textSize = 0, corner = 0;
-        Color color, textColor;
+        float ratio = 0, textSize = 0, outline = 0, corner = 0;
+        Color color, textColor, outlineColor;
     } painted;
     int painting = 0;  // how often
 };

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/render/CameraView.h"
+#include "engine/tween/Tween.h"
 #include "game/Affection/AffectionManager.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Effects/FlyingCoins.h"
@@ -26,11 +28,21 @@ void Treasure::ApplyState(int s) {
 
 int Treasure::StageAt(float health, int stages) { return stages - 1 - int(health * float(stages)); }
 
+/// A mound looks the same from all sides, the chest in it does not.
+void Treasure::FaceCamera() {
+    const Ref<CameraView> camera = CameraView::Main();
+    const Vec3 towards = camera ? AlongGround(camera->GetEntity().Position() - GetEntity().Position()) : Vec3(0);
+    if (glm::length(towards) > 0.1f) GetEntity().SetRotation(LookRotation(towards));
+}
+
 Routine Treasure::Dig(float speed, Callback<> onDone) {
     while (health > 0) {
         health -= speed * Time::Delta();
         const int stage = StageAt(std::max(health, 0.0f), int(states.size()));
-        if (stage != state && stage >= 0) ApplyState(stage);
+        if (stage != state && stage >= 0) {
+            if (state == 0) FaceCamera();
+            ApplyState(stage);
+        }
         co_await NextFrame();
     }
     if (const Ref<TreasureManager> manager = TreasureManager::Current()) manager->TreasureCollected(this);
@@ -64,10 +76,19 @@ void TreasureManager::PlaceTreasure(const Ref<Treasure>& treasure) {
     treasure->spawnPoint = spot;
 }
 
+void TreasureManager::LeaveOpened(const Entity& treasure) const {
+    constexpr float SHOWN = 2.6f, SHRINKING = 0.3f;  // seconds
+    if (!openedTemplate) return;
+    const Ref<Entity> chest = Clone(openedTemplate, treasure.Position(), treasure.Rotation());
+    Tween::Scale(chest, Vec3(0), SHRINKING).With(Ease::InBack).After(SHOWN);
+    DestroyLater(chest, SHOWN + SHRINKING);
+}
+
 void TreasureManager::TreasureCollected(const Ref<Treasure>& treasure) {
     using namespace Corvale::Master;
     constexpr float OVER_THE_DIGGER = 1.3f;  // metres
     const Ref<Entity> oldSpot = treasure->spawnPoint;  // still taken: it never comes back to where it was
+    LeaveOpened(treasure->GetEntity());
     PlaceTreasure(treasure);
     treasure->Init();
     if (oldSpot) spawnPoints.push_back(oldSpot);

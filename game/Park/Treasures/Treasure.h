@@ -33,6 +33,7 @@ public:
 
 private:
     Routine Dig(float speed, Callback<> onDone);
+    void FaceCamera();
     float health = 1;
     int state = 0;
 };
@@ -46,11 +47,12 @@ public:
 
     // Set in the scene.
     Ref<Treasure> treasureTemplate;
+    Ref<Entity> openedTemplate;            // stands beside the finder for a moment; may be absent
     std::vector<Ref<Entity>> spawnPoints;  // those that are free
     int maxTreasures = 6;
     Ref<StringIntData> minReward, maxReward;  // coins
     std::string coinSprite = "coin";
-    FIELDS(treasureTemplate, spawnPoints, maxTreasures, minReward, maxReward, coinSprite)
+    FIELDS(treasureTemplate, openedTemplate, spawnPoints, maxTreasures, minReward, maxReward, coinSprite)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -59,6 +61,8 @@ protected:
 private:
     void Generate();
     void PlaceTreasure(const Ref<Treasure>& treasure);
+    /// The treasure itself is hidden elsewhere at once.
+    void LeaveOpened(const Entity& treasure) const;
     int GetReward() const { return Random::Range(minReward->val, maxReward->val + 1); }
 
     std::vector<Ref<Treasure>> spawnedTreasures;
