@@ -30,8 +30,8 @@ Piece WideCard(const WindowFile& window, const Node& form, Vec2 size) {
     Piece card(form["name"].AsString());
     card.Hang(Vec2(0), Vec2(0), size).With("Panel", {{"look", "Row"}, {"isTouchTarget", false}});
     card.Add(Piece("icon").At({10, (size.y - picture) / 2, picture, picture}).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
-    card.Add(text("title", 22, {picture + 20, 18, width, 32}));
-    card.Add(text("note", 16, {picture + 20, 50, width, size.y - 62}).Change("Label", "isOnTop", true).Change("Label", "color", HexOf(theme.textSoft)));
+    card.Add(text("title", 22, {picture + 20, 30, width, 32}));
+    card.Add(text("note", 16, {picture + 20, 62, width, size.y - 74}).Change("Label", "isOnTop", true).Change("Label", "color", HexOf(theme.textSoft)));
     for (const Node& one : form["buttons"].Items()) card.Add(WindowButton(window, one, 60).At({size.x - button - 14, (size.y - 60) / 2, button, 60}));
     return card;
 }
@@ -65,7 +65,7 @@ Piece BuildStageWindow(const WindowFile& window) {
     }
 
     const int columns = file["columns"].AsInt(3);
-    const Vec2 size(590, 508), cell = columns == 1 ? Vec2(550, 150) : Vec2(166, 206);
+    const Vec2 size(590, 508), cell = columns == 1 ? Vec2(550, 136) : Vec2(166, 206);  // three wide ones are seen at once
     Piece panel("Panel");
     panel.Hang({1, 0.5f}, {-24 - size.x / 2, BANNER_ROOM + (size.y - 720) / 2}, size).With("Panel", {{"look", "Window"}});
     AddTabs(panel, window, 29, 104);
@@ -78,8 +78,9 @@ Piece BuildStageWindow(const WindowFile& window) {
         .With("ScrollArea", {{"content", "./Cards"}});
     Piece cards("Cards");
     const float side = (size.x - 28 - float(columns) * cell.x - float(columns - 1) * 16) / 2;
+    const float above = columns == 1 ? 20 : 36, below = columns == 1 ? 20 : 16;
     cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
-        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", columns}, {"padding", NodeOf(Vec4(side, 36, side, 16))}, {"alignment", NodeOf(Vec2(0, 1))}})
+        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", columns}, {"padding", NodeOf(Vec4(side, above, side, below))}, {"alignment", NodeOf(Vec2(0, 1))}})
         .With("SizeFitter")
         .With("Arrival", {{"isOneByOne", true}});
     // Further lists in the same place, one for each tab; code fills them and shows one.
