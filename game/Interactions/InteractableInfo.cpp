@@ -84,12 +84,14 @@ void InteractableInfo::OnLateFrame() {
     Vec2 bottom = Vec2(camera->ToScreen({bounds.Center().x, bounds.low.y, bounds.Center().z})) / unit;
     // Over a pet hangs what it wishes, so its name stands below it: also below the face of one that lies down or is seen from above.
     const bool isPet = thing->Get<Item>() && thing->Get<Item>()->IsPet();
-    if (isPet && model && model->FindNode("Head") >= 0) {
+    const bool hasFace = model && model->FindNode("Head") >= 0;
+    if (hasFace) {
         const float radius = std::min(bounds.Size().x, bounds.Size().z) / 2;  // nothing of a pet is wider than its head
         bottom.y = std::min(bottom.y, camera->ToScreen(model->NodePosition("Head") - camera->GetEntity().Up() * radius).y / unit);
     }
     const Vec2 places[] = {Kept(top + Vec2(0, GAP)), Kept({top.x, std::max(bottom.y - GAP, top.y - 2 * GAP)}), Kept({top.x, bottom.y - GAP})};
-    if (isPet) {
+    const bool isTooTall = hasFace && places[0].y < top.y + GAP;  // the name would slip down on its eyes
+    if (isPet || isTooTall) {
         place = 2;
     } else if (int least = Covers(places[place] * unit, element->Size() * unit, *camera)) {
         for (int i = 0; i < 3; ++i)
