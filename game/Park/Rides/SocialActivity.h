@@ -32,6 +32,7 @@ public:
     Ref<GameAction> playerMovement, playEmoji, startCompetition;
     std::vector<Ref<Entity>> completeInteractPoints;  // where people get off, in turn
     int minimalActiveNPCCount = 1;
+    float shortestStay = 0;  // of visitors who come along, in seconds: nobody gets off in the middle of a lake
     Ref<CameraControllerTP> cameraController;
     float cameraAside = 0;     // from where it looks at the player: 0 from behind, 180 into the face
     float cameraFarther = 1;   // how many times as far away as usual: a large ride is seen whole
@@ -39,8 +40,8 @@ public:
     std::string analyticsKeyVal, analyticsKey = "qr_meta_activities";
     Ref<AnimationClip> sitClip;  // how everybody sits; may be absent
     Ref<Entity> whileUsed;       // seen and heard while anybody sits here; may be absent
-    FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount, cameraController, cameraAside, cameraFarther,
-           placement, analyticsKeyVal, analyticsKey, sitClip, whileUsed)
+    FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount, shortestStay, cameraController, cameraAside,
+           cameraFarther, placement, analyticsKeyVal, analyticsKey, sitClip, whileUsed)
 
 protected:
     /// Whether a player who gets off looks away from it: the camera then goes behind them.

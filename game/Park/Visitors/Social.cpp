@@ -167,7 +167,7 @@ void QB_Race::DrawDebug(DebugPen& pen) const {
 
 void QB_SocialActivity::ForceSet(Ref<Hearthlings::SocialActivity::SocialActivity> activity,
                                  Ref<Hearthlings::SocialActivity::SocialActivityPlace> socialActivityPlace) {
-    interactSocialActivityDuration = Random::Range(minimalActiveNPCDelay, maximumActiveNPCDelay);
+    interactSocialActivityDuration = std::max(Random::Range(minimalActiveNPCDelay, maximumActiveNPCDelay), activity->shortestStay);
     condition->path.clear();
     condition->pathDone = false;
     socialActivity = activity;
