@@ -72,13 +72,13 @@ Routine CatnapMeeting::Meet() {
     isWaiting = true;
     while (isWaiting) AWAIT(NextFrame());
     const Entity& creature = GetInParents<CatnapAI>()->GetEntity();
-    const Vec3 start = player->GetEntity().Position();
+    const Vec3 start = player->GetEntity().Position(), toCreature = AlongGround(creature.Position() - start);
     const std::optional<float> height = eyeHeight > 0 ? std::optional(eyeHeight) : std::nullopt;
     player->LockPosition(creature.PointToWorld(place), -creature.Forward(), height, tilt, false);
     if (_handsAnimation) paws->PlayClip(_handsAnimation->clip, _handsAnimation->hand);
     AWAIT(Seconds(_duration));
     if (_handsAnimation) paws->ResetHands();
-    if (player) player->LockPosition(start, std::nullopt, std::nullopt, 0.0f, false);  // and eyes up, to its face
+    if (player) player->LockPosition(start, toCreature, std::nullopt, 0.0f, false);  // and eyes up, to its face
     AWAIT(Seconds(_delayBackToPosition));
     Finish();
 }
