@@ -189,8 +189,7 @@ void MoveDevices() {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
         devices.isRelative = isRelative;
     }
-    const Vec2 push = devices.mouseMove * Controls().mouseLook;
-    Input::SetStick("Look", glm::clamp(push, Vec2(-3), Vec2(3)), InputSource::Mouse);
+    Input::SetStick("Look", devices.mouseMove * Controls().mouseLook, InputSource::Mouse);
     devices.mouseMove = Vec2(0);
 }
 

@@ -120,3 +120,27 @@ TEST(Devices, TheWheelTurnsWhereTheMouseIsByNow) {
     ASSERT_EQ(happened.size(), 2u);
     EXPECT_EQ(happened[1].position, happened[0].position) << "both came in one frame";
 }
+
+TEST(Devices, AFastMouseTurnsTheViewAsFarAsASlowOne) {
+    Input::Reset();
+    SDL_Event button{};
+    button.type = SDL_MOUSEBUTTONDOWN;
+    button.button.button = SDL_BUTTON_RIGHT;
+    HearDevice(&button);
+    const auto turnBy = [](int way, int frames) {
+        float turned = 0;
+        for (int i = 0; i < frames; ++i) {
+            SDL_Event move{};
+            move.type = SDL_MOUSEMOTION;
+            move.motion.xrel = way / frames;
+            HearDevice(&move);
+            Frame::Run(Frame::LENGTH);
+            turned += Input::Stick("Look").x;
+        }
+        return turned;
+    };
+    EXPECT_NEAR(turnBy(600, 1), turnBy(600, 60), 0.01f) << "also where a frame takes long";
+    button.type = SDL_MOUSEBUTTONUP;
+    HearDevice(&button);
+    Input::Reset();
+}
