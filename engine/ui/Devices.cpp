@@ -103,13 +103,17 @@ void RefreshAxes() {
         Input::SetAxis(axis.name, float(isDown(axis.more)) - float(isDown(axis.less)), InputSource::Keyboard);
 }
 
+void LiftMouse() {
+    if (std::exchange(devices.isMouseDown, false)) PointerQueue::Add({PointerHappening::Up, 0, Input::PointerPosition(), {}});
+}
+
 void ReleaseEverything() {
     for (const int key : devices.keysDown) SetBound(Controls().keys, key, false, InputSource::Keyboard);
     devices.keysDown.clear();
     RefreshAxes();
     for (const ControlBinding& binding : Controls().mouse) SetBound(Controls().mouse, binding.code, false, InputSource::Mouse);
     devices.isMouseLooking = false;
-    if (std::exchange(devices.isMouseDown, false)) PointerQueue::Add({PointerHappening::Up, 0, Input::PointerPosition(), {}});
+    LiftMouse();
 }
 
 void HearKey(const SDL_KeyboardEvent& event) {
@@ -188,6 +192,7 @@ void MoveDevices() {
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
         devices.isRelative = isRelative;
+        if (isRelative) LiftMouse();  // it points no longer: a stick that it dragged would go on turning the view
     }
     Input::SetStick("Look", devices.mouseMove * Controls().mouseLook, InputSource::Mouse);
     devices.mouseMove = Vec2(0);
