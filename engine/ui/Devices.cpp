@@ -177,6 +177,14 @@ void HearPadAxis(const SDL_ControllerAxisEvent& event) {
     Input::SetStick("Look", devices.padLook, InputSource::Pad);
 }
 
+// A hidden pointer strays; it comes back where the eyes are.
+void ShowPointerInTheMiddle() {
+    SDL_Window* window = SDL_GetKeyboardFocus();
+    int width = 0, height = 0;
+    if (window) SDL_GetWindowSize(window, &width, &height);
+    if (window) SDL_WarpMouseInWindow(window, width / 2, height / 2);
+}
+
 // Once a frame: the mouse's way since the last one becomes a push of the look stick.
 void MoveDevices() {
     static const Window* heard = nullptr;
@@ -192,7 +200,10 @@ void MoveDevices() {
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
         devices.isRelative = isRelative;
-        if (isRelative) LiftMouse();  // it points no longer: a stick that it dragged would go on turning the view
+        if (isRelative)
+            LiftMouse();  // it points no longer: a stick that it dragged would go on turning the view
+        else
+            ShowPointerInTheMiddle();
     }
     Input::SetStick("Look", devices.mouseMove * Controls().mouseLook, InputSource::Mouse);
     devices.mouseMove = Vec2(0);
