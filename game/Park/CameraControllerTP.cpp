@@ -111,8 +111,11 @@ void CameraControllerTPInput::OnFrame() {
     const float share = Clamp01(10 * Time::Delta());
     lookX = Blend(lookX, look.x, share);
     lookY = Blend(lookY, look.y, share);
+    // Nobody lets go of a captured mouse; a window only borrows it.
+    const Ref<GameAction>& rotation = cameraController->rotation;
+    if (!rotation || rotation->IsActionAllowed()) hasMouse = Input::IsMouseCaptured();
     // Mouse and pad push the stick without a finger on it.
-    Tell((lookJoystic && lookJoystic->IsPressed()) || look != Vec2(0));
+    Tell((lookJoystic && lookJoystic->IsPressed()) || look != Vec2(0) || hasMouse);
 }
 
 void CameraControllerTPInput::OnDisabled() {

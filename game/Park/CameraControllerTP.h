@@ -1,6 +1,6 @@
 #pragma once
 // The park's camera: it goes round the player at a fixed distance, turned by the look stick. When that is let go
-// and the player stands, it swings back.
+// and the player stands, it swings back; not while the mouse is captured.
 
 #include "engine/ui/Thumbstick.h"
 #include "game/Actions/GameAction.h"
@@ -70,4 +70,5 @@ public:
 private:
     void Tell(bool isTouched);
     float lookX = 0, lookY = 0;
+    bool hasMouse = false;
 };

@@ -113,6 +113,10 @@ TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
     world.Run(4);
     EXPECT_LT(DegreesBetween(player->Rotation(), heading), 5) << "whoever runs straight on must not be led in a curve";
     Input::SetStick("Movement", {0, 0}, InputSource::Pad);
+    Input::CaptureMouse(true);
+    world.Run(4);
+    EXPECT_GT(degreesRound(), 30) << "whoever looks round with the mouse wants to go on seeing that";
+    Input::CaptureMouse(false);
     world.Run(4);
     EXPECT_LT(degreesRound(), 5);
 }
