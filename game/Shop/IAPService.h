@@ -20,6 +20,8 @@ struct IAPService {
     /// As a scene does, without asking what of it is owned.
     static void AddProducts(const std::vector<Ref<IProduct>>& products);
 
+    /// Since when it is known what is sold, and what the player owns.
+    static bool HasOpened() { return controller && controller->WasInitialized(); }
     /// Registered, and the shop is open.
     static bool IsProductValid(Corvale::IAP::ShopProductNames name);
     static std::string GetProductPrice(Corvale::IAP::ShopProductNames name);

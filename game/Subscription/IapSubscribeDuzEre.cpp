@@ -93,7 +93,6 @@ void IapSubscribeDuzEre::LaunchDailyReward() {
 Routine SubscribeReminder::InitializeAsync() {
     IsShownOnStart = false;
     const Saved<DateTime> first("FirstLaunchDate");
-    API::AddOnIapReadyCallback({this, &SubscribeReminder::StoreAnswered});
     if (first.Exists())
         StartTask(this, ShowInAQuietMoment());
     else
@@ -106,14 +105,14 @@ Routine SubscribeReminder::ShowInAQuietMoment() {
     const auto isQuiet = [this] {
         const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
         return GameStateManager::Instance()->IsInitialized() && GameStateManager::Instance()->currentState() == StringConstants::GAME_STATE_GAME &&
-               !SceneManager2::IsScreenBusy() &&
+               SceneManager2::IsHouseSeen() && !SceneManager2::IsScreenBusy() &&  // nor in the park
                GameActionsManager::Allowed(&GameActionsManager::showAds, this) &&  // not during a new player's first wishes
                (!scenarios || (scenarios->IsTutorialCompleted() && !scenarios->IsAnyScenarioActive()));
     };
     while (!isQuiet()) AWAIT(RealSeconds(1));
     AWAIT(RealSeconds(_delayToShowMenu));
     const double patienceEnds = Time::RealNow() + 10;
-    while (!hasStoreAnswered && Time::RealNow() < patienceEnds) AWAIT(RealSeconds(0.5));
+    while (!IAPService::HasOpened() && Time::RealNow() < patienceEnds) AWAIT(RealSeconds(0.5));
     while (!isQuiet()) AWAIT(RealSeconds(1));
     const bool isMember = Ads::HasNoAdsReasons(NoAdsReason::Subscription) || PremiumOfferDailyReward::IsPremiumPurchased();
     if (isMember || !isAllowed || !API::IsInitialized()) co_return;  // nobody could join without a connection

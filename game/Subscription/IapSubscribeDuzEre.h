@@ -33,7 +33,7 @@ private:
     RoutineHandle end;
 };
 
-/// Invites a new player once, some minutes after the start, when nothing else is going on.
+/// Invites once at every start but the first, when nothing else is going on.
 class SubscribeReminder final : public Component, public IBootstrapService {
 public:
     static inline bool IsShownOnStart = false;
@@ -48,6 +48,5 @@ public:
 
 private:
     Routine ShowInAQuietMoment();
-    void StoreAnswered() { hasStoreAnswered = true; }
-    bool isInitialized = false, hasStoreAnswered = false, isAllowed = true;
+    bool isInitialized = false, isAllowed = true;
 };

@@ -5,6 +5,7 @@
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/SeasonPass/Vavezevi.h"
+#include "game/Subscription/IapSubscribeDuzEre.h"
 #include "game/Views/UIManager.h"
 #include "tests/game/RunningGame.h"
 
@@ -22,6 +23,7 @@ TEST_F(DeliveryCards, AreThereAgainAfterARestart) {
     send("Reward5", true);
     SaveHolder::SaveService()->Save(true);
     Start();
+    Scenes::Find<SubscribeReminder>()->DontInvite();
     world->Run(1);
     EXPECT_NE(cardOf("Reward1").find("02"), std::string::npos) << cardOf("Reward1") << ": an hour and two minutes";
     EXPECT_EQ(cardOf("Reward5"), "no card") << "a silent one";
