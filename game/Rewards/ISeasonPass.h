@@ -18,6 +18,8 @@ public:
     /// A new level waits to be celebrated.
     virtual bool LevelUpRequested() const = 0;
     virtual void Close() = 0;
+    /// Its own windows are due, and come before those that nobody asked for.
+    static bool IsBusy() { return instance && (instance->IsScoreProcess() || instance->LevelUpRequested()); }
     virtual void AddDelivery(Ref<Delivery> delivery) = 0;
 
     Event<> onMarksCreated;          // it is there

@@ -99,11 +99,7 @@ int VavezeviEndless::NextToCelebrate() {
 
 /// The road's own windows come first. What was celebrated meanwhile is not celebrated again.
 Routine VavezeviEndless::CelebrateLater() {
-    const auto isBusy = [this] {
-        const Ref<ISeasonPass> road = ISeasonPass::instance;
-        return !SceneManager2::IsHouseSeen() || SceneManager2::IsScreenBusy() || (road && (road->IsScoreProcess() || road->LevelUpRequested()));
-    };
-    while (isBusy()) AWAIT(NextFrame());
+    while (!SceneManager2::IsHouseSeen() || SceneManager2::IsScreenBusy() || ISeasonPass::IsBusy()) AWAIT(NextFrame());
     if (NextToCelebrate() <= progression->Level()) UIManager::Instance()->Show<VavezeviEndless>(false);
 }
 
