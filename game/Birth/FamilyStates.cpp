@@ -203,10 +203,11 @@ static Routine PlayBirthMusic() {
     SoundManager::ReturnMusic(&melody);
 }
 
-static const std::vector<Ref<GameAction>> PlayerActions() {
+/// The player looks on, and no advert covers the newborn.
+static const std::vector<Ref<GameAction>> HeldActions() {
     const Ref<GameActionsManager> actions = GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
     if (!actions) return {};
-    return {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions};
+    return {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions, actions->showAds};
 }
 
 void ChildbirthCutsceneStateBehaviour::LockPlayer() {
@@ -215,14 +216,14 @@ void ChildbirthCutsceneStateBehaviour::LockPlayer() {
     const Ref<Entity> spot = SceneObject::Find<Entity>("ChildbirthViewPoint");
     if (player && spot) player->LockPosition(spot->Position(), spot->Forward(), eyeHeight, tilt, false);
     if (const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player")) paws->LeaveCurrentItem();  // it would hide the kitten
-    for (const Ref<GameAction>& action : PlayerActions())
+    for (const Ref<GameAction>& action : HeldActions())
         if (action) action->AddForbidder(Ref<Object>(this));
 }
 
 void ChildbirthCutsceneStateBehaviour::ReleasePlayer() {
     if (!std::exchange(isHolding, false) || Application::Quitting()) return;
     ShowHud(true);
-    for (const Ref<GameAction>& action : PlayerActions())
+    for (const Ref<GameAction>& action : HeldActions())
         if (action) action->RemoveForbidder(Ref<Object>(this));
     if (player) player->LockPosition({}, {}, {}, {}, true);
     player = nullptr;

@@ -80,7 +80,9 @@ TEST_F(KittenStory, WaitsAgainWithABirthThatWasCutShort) {
     for (const double seconds : {0.2, 2.0, 4.0}) {  // drawn to her, watching, with the kitten there
         SCOPED_TRACE(seconds);
         comeNear();
+        EXPECT_TRUE(GameActionsManager::Allowed(&GameActionsManager::showAds));
         ASSERT_TRUE(Reaches("Childbirth", "Cutscene", 5));
+        EXPECT_FALSE(GameActionsManager::Allowed(&GameActionsManager::showAds)) << "an advert would cover the newborn";
         world->Run(seconds);
         Begin();
         ASSERT_TRUE(Reaches("Childbirth", "Trigger"));
