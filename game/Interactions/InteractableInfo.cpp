@@ -90,7 +90,7 @@ void InteractableInfo::OnLateFrame() {
         bottom.y = std::min(bottom.y, camera->ToScreen(model->NodePosition("Head") - camera->GetEntity().Up() * radius).y / unit);
     }
     const Vec2 places[] = {Kept(top + Vec2(0, GAP)), Kept({top.x, std::max(bottom.y - GAP, top.y - 2 * GAP)}), Kept({top.x, bottom.y - GAP})};
-    const bool isTooTall = hasFace && places[0].y < top.y + GAP;  // the name would slip down on its eyes
+    const bool isTooTall = hasFace && (place == 2 || places[0].y < top.y + GAP);  // the name would slip down on its eyes
     if (isPet || isTooTall) {
         place = 2;
     } else if (int least = Covers(places[place] * unit, element->Size() * unit, *camera)) {
