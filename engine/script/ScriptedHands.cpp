@@ -14,6 +14,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/WindowMotion.h"
 
 namespace engine {
 
@@ -22,6 +23,7 @@ namespace {
 struct Gesture {
     Vec2 from, to;
     float seconds = 0, passed = -1;  // before the finger goes down: -1
+    bool isAimed = false;            // at something that the player has read
 };
 
 struct HandsState {
@@ -38,6 +40,7 @@ void MoveHands() {
     if (hands.gestures.empty()) return;
     Gesture& gesture = hands.gestures.front();
     if (gesture.passed < 0) {
+        if (gesture.isAimed && WindowMotion::IsTooNewFor(Interface::TopAt(gesture.from), gesture.from)) return;
         PointerQueue::Add({PointerHappening::Move, 0, gesture.from, {}});
         PointerQueue::Add({PointerHappening::Down, 0, gesture.from, {}});
         gesture.passed = 0;
@@ -114,7 +117,7 @@ bool ScriptedHands::Click(std::string_view nameOrPath, std::string* whyNot) {
         Ref<Entity> listener = top;
         while (listener && !TakesClicks(*listener)) listener = listener->Parent();
         if (listener == entity) {
-            Hands().gestures.push_back({point, point});
+            Hands().gestures.push_back({.from = point, .to = point, .isAimed = true});
             return true;
         }
         if (!cover) cover = top;

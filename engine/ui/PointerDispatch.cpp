@@ -7,6 +7,7 @@
 #include "engine/scene/Frame.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/TellPointer.h"
+#include "engine/ui/WindowMotion.h"
 
 namespace engine {
 
@@ -65,12 +66,13 @@ void PressPointer(TrackedPointer& pointer) {
     event.pressPosition = event.position;
     event.isDragging = false;
     event.pressed = event.over;
-    pointer.pressTarget = ListenerFrom<IPointerDown>(event.over);
-    pointer.clickTarget = ListenerFrom<IPointerClick>(event.over);
-    pointer.dragTarget = ListenerFrom<IDrag>(event.over);
+    const Ref<Entity> aim = WindowMotion::IsTooNewFor(event.over, event.position) ? nullptr : event.over;
+    pointer.pressTarget = ListenerFrom<IPointerDown>(aim);
+    pointer.clickTarget = ListenerFrom<IPointerClick>(aim);
+    pointer.dragTarget = ListenerFrom<IDrag>(aim);
     // An element that hears only of releases hears of this one.
     const Ref<Entity> target = pointer.pressTarget;
-    if (!target) pointer.pressTarget = ListenerFrom<IPointerUp>(event.over);
+    if (!target) pointer.pressTarget = ListenerFrom<IPointerUp>(aim);
     TellPointer(target, &IPointerDown::OnPointerDown, event);
 }
 

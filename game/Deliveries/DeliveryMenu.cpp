@@ -1,6 +1,7 @@
 #include "game/Deliveries/DeliveryMenu.h"
 
 #include "engine/platform/Translations.h"
+#include "engine/ui/WindowMotion.h"
 #include "game/Adverts/RewardAds.h"
 #include "game/Adverts/TicketsManager.h"
 #include "game/Common/Utils.h"
@@ -193,7 +194,11 @@ void DeliveryMenu::Claim() {
     }
     DeliveryManager::Instance()->Remove(currentDelivery);
     SaveHolder::SaveService()->Save();  // the pet is there and its delivery gone: both or none
-    if (!arrived.empty()) return SetDelivery(arrived.front());
+    if (!arrived.empty()) {
+        SetDelivery(arrived.front());
+        if (const Ref<WindowMotion> motion = Get<WindowMotion>()) motion->Renew();  // who taps twice has not seen this one
+        return;
+    }
     UIManager::Instance()->RemoveFromHistory(this);
     GoBack();
     Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("inter_trigger_close_new_pet_window"));

@@ -80,6 +80,29 @@ TEST_F(InterfaceTest, ElementsHangOnTheirParentsByAnchors) {
     EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(1300, 0));
 }
 
+TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
+    Show(R"(
+        {"name": "Door", "components": [{"type": "Element", "position": [300, 0], "size": [200, 80]}, {"type": "Button"}]},
+        {"name": "Window", "active": false, "components": [{"type": "Element", "size": [900, 500]}, {"type": "WindowMotion"}],
+         "children": [{"name": "Pay", "components": [{"type": "Element", "size": [200, 80]}, {"type": "Button"}]}]})");
+    const auto paid = ClicksOn("Pay");
+    const Ref<Entity> window = Scenes::FindEntity("Window");
+    The<Button>("Door")->onClick.Add(Callback<>(window.Get(), [&] { window->SetActive(true); }));
+    const auto tap = [](Vec2 place) { ScriptedHands::Tap(place), Frames(3); };
+
+    window->SetActive(true);  // by itself
+    tap({640, 360});
+    EXPECT_EQ(*paid, 0);
+    Frames(30);
+    tap({640, 360});
+    EXPECT_EQ(*paid, 1);
+
+    window->SetActive(false);
+    tap({940, 360});
+    tap({640, 360});
+    EXPECT_EQ(*paid, 2) << "who opened it knows what comes";
+}
+
 TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
     Show(R"(
         {"name": "Below", "components": [{"type": "Element", "size": [200, 80]}, {"type": "Button"}]},
