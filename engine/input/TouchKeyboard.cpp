@@ -1,5 +1,7 @@
 #include "engine/input/TouchKeyboard.h"
 
+#include <utility>
+
 #include "engine/core/Text.h"
 
 namespace engine {
@@ -30,6 +32,7 @@ void TouchKeyboard::Close() {
 void TouchKeyboard::Type(std::string_view letters) {
     const std::shared_ptr<TouchKeyboard> keyboard = Current();
     if (!keyboard) return;
+    if (std::exchange(keyboard->isSelected, false)) keyboard->text.clear();
     for (const char letter : letters)
         if (static_cast<unsigned char>(letter) >= ' ') keyboard->text += letter;
     if (keyboard->limit > 0) keyboard->text = Utf8Cut(keyboard->text, keyboard->limit);
@@ -37,7 +40,7 @@ void TouchKeyboard::Type(std::string_view letters) {
 
 void TouchKeyboard::Erase() {
     if (const std::shared_ptr<TouchKeyboard> keyboard = Current())
-        keyboard->text = Utf8Cut(keyboard->text, Utf8Length(keyboard->text) - 1);
+        keyboard->text = std::exchange(keyboard->isSelected, false) ? "" : Utf8Cut(keyboard->text, Utf8Length(keyboard->text) - 1);
 }
 
 void TouchKeyboard::Confirm() {

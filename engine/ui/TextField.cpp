@@ -19,6 +19,7 @@ void TextField::SetText(const std::string& newText, bool isSilent) {
 void TextField::Focus() {
     if (!interactable || IsFocused()) return;
     keyboard = TouchKeyboard::Open(text, limit);
+    keyboard->isSelected = !text.empty();
     focusedAt = Time::RealNow();
 }
 

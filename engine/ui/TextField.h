@@ -9,7 +9,8 @@
 
 namespace engine {
 
-/// One line that the player writes. A tap gives it the focus and opens the keyboard.
+/// One line that the player writes. A tap gives it the focus and opens the keyboard; what stood there is selected until the
+/// next tap.
 class TextField final : public Graphic, public IPointerClick {
 public:
     /// Raised with the new text.
@@ -21,9 +22,10 @@ public:
     void Focus();
     void Unfocus();
     bool IsFocused() const { return keyboard && keyboard->IsOpen(); }
+    bool IsSelected() const { return IsFocused() && keyboard->isSelected; }
 
     void Paint(Painter& painter, Area area) override;
-    void OnPointerClick(PointerEvent&) override { Focus(); }
+    void OnPointerClick(PointerEvent&) override { IsFocused() ? void(keyboard->isSelected = false) : Focus(); }
     void OnFrame() override;
     void OnDisabled() override { Unfocus(); }
 

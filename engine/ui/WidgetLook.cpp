@@ -63,9 +63,10 @@ void WidgetLook::PaintTextField(Painter& painter, Area area, const TextField& fi
     painter.Stroke(area, 4, field.IsFocused() ? PLAIN_INK : PLAIN_LOW, 2);
     painter.Clip(area.Inset(2));
     const bool isHint = field.text.empty() && !field.IsFocused();
+    if (field.IsSelected()) painter.Fill({area.x + 8, area.Center().y - 12, TextWidth(field.text, PLAIN_TEXT) + 4, 24}, 0, PLAIN_LOW);
     painter.Text({area.x + 10, area.Center().y}, isHint ? field.hint : field.text,
                  {.size = PLAIN_TEXT, .color = isHint ? PLAIN_LOW : PLAIN_INK, .align = TextAlign::Left});
-    if (field.IsFocused() && isCaretSeen) painter.Fill({area.x + 12 + TextWidth(field.text, PLAIN_TEXT), area.Center().y - 12, 2, 24}, 0, PLAIN_INK);
+    if (field.IsFocused() && !field.IsSelected() && isCaretSeen) painter.Fill({area.x + 12 + TextWidth(field.text, PLAIN_TEXT), area.Center().y - 12, 2, 24}, 0, PLAIN_INK);
     painter.Unclip();
 }
 

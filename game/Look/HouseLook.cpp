@@ -33,7 +33,7 @@ public:
     }
 
     void PaintTextField(Painter& painter, Area area, const TextField& field, bool isCaretSeen) const override {
-        parts::TextField(painter, area, field.text, field.hint, field.IsFocused(), isCaretSeen);
+        parts::TextField(painter, area, field.text, field.hint, field.IsFocused(), field.IsSelected(), isCaretSeen);
     }
 
     void PaintThumbstick(Painter& painter, Area area, const Thumbstick& stick, Vec2 knob) const override {

@@ -231,7 +231,7 @@ void Switch(Painter& painter, Area area, float value) {
 }
 
 void TextField(Painter& painter, Area area, std::string_view text, std::string_view hint, bool isFocused,
-               bool isCaretSeen) {
+               bool isSelected, bool isCaretSeen) {
     const Theme& theme = Colors();
     painter.Fill(area, 18, theme.white);
     painter.Stroke(area, 18, isFocused ? theme.Wish(3) : theme.line, 4);
@@ -240,11 +240,12 @@ void TextField(Painter& painter, Area area, std::string_view text, std::string_v
     const float width = TextWidth(text, 24), room = area.w - 44;
     const float x = area.x + 22 + std::min(0.0f, room - width);
     const float middle = area.Center().y;
+    if (isSelected) painter.Fill({x - 4, middle - 17, width + 8, 34}, 8, Faded(theme.Wish(3), 0.3f));
     if (!text.empty())
         painter.Text({x, middle}, text, {.size = 24, .color = theme.text, .align = TextAlign::Left});
     else if (!isFocused)
         painter.Text({x, middle}, hint, {.size = 24, .color = theme.textSoft, .align = TextAlign::Left});
-    if (isFocused && isCaretSeen) painter.Fill({x + width + 3, middle - 15, 3, 30}, 1.5f, theme.Wish(3));
+    if (isFocused && !isSelected && isCaretSeen) painter.Fill({x + width + 3, middle - 15, 3, 30}, 1.5f, theme.Wish(3));
     painter.Unclip();
 }
 

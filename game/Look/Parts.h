@@ -52,7 +52,7 @@ void Bar(Painter& painter, Area area, float value, Color color);
 /// `value` runs from 0 (off) to 1 (on).
 void Switch(Painter& painter, Area area, float value);
 void TextField(Painter& painter, Area area, std::string_view text, std::string_view hint, bool isFocused,
-               bool isCaretSeen);
+               bool isSelected, bool isCaretSeen);
 
 /// A pill over the world with one line of text.
 void Pill(Painter& painter, Area area, std::string_view text, float textSize);

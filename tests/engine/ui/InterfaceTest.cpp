@@ -231,9 +231,12 @@ TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
     ScriptedHands::Type("x");
     ScriptedHands::Tap({640, 360});
     Frames(3);
+    ScriptedHands::Type("Ба");
+    Frames(1);
+    EXPECT_EQ(The<TextField>("PetName")->text, "Ба") << "the old text was selected";
     ScriptedHands::Type("лочка");
     Frames(1);
-    EXPECT_EQ(The<TextField>("PetName")->text, "Miлочк");
+    EXPECT_EQ(The<TextField>("PetName")->text, "Балочк");
 }
 
 TEST_F(InterfaceTest, APointerEntersWithAllParentsAndLeavesWhatIsNotUnderIt) {
