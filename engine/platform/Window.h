@@ -44,6 +44,7 @@ public:
 
     int Width() const;
     int Height() const;
+    void ToggleFullScreen();
     /// Whether what is typed comes here.
     bool HasFocus() const;
     /// False while it is minimised or hidden.

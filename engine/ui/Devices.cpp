@@ -21,6 +21,8 @@ namespace engine {
 
 namespace {
 
+constexpr int WITH_ALT = SDL_NUM_SCANCODES;  // on top of a key's code
+
 struct ControlBinding {
     int code;  // of the key or button
     std::vector<std::string> buttons;
@@ -39,7 +41,7 @@ struct ControlMap {
     ControlMap() {
         Node file;
         if (!Content::Read("input/controls.json", file)) return;
-        Bind(file["keys"], keys, [](const std::string& name) { return int(SDL_GetScancodeFromName(name.c_str())); }, SDL_SCANCODE_UNKNOWN);
+        Bind(file["keys"], keys, CodeOfKeys, SDL_SCANCODE_UNKNOWN);
         Bind(file["mouse"], mouse, [](const std::string& name) { return name == "left" ? SDL_BUTTON_LEFT : name == "middle" ? SDL_BUTTON_MIDDLE : 0; }, 0);
         Bind(file["pad"], pad, [](const std::string& name) { return int(SDL_GameControllerGetButtonFromString(name.c_str())); }, SDL_CONTROLLER_BUTTON_INVALID);
         for (const auto& [name, ends] : file["axes"].Entries()) {
@@ -52,6 +54,11 @@ struct ControlMap {
         if (keys.empty() || axes.empty()) Content::Report("input/controls.json", file.line, "without \"keys\" and \"axes\" nobody can play with a keyboard");
     }
 
+    static int CodeOfKeys(const std::string& name) {
+        const bool isWithAlt = name.starts_with("Alt+");
+        const int code = SDL_GetScancodeFromName(name.c_str() + (isWithAlt ? 4 : 0));
+        return code == SDL_SCANCODE_UNKNOWN || !isWithAlt ? code : code + WITH_ALT;
+    }
     static int KeyCode(const Node& key) {
         const int code = SDL_GetScancodeFromName(key.AsString().c_str());
         if (code == SDL_SCANCODE_UNKNOWN) Content::Report("input/controls.json", key.line, "no key is called '" + key.AsString() + "'");
@@ -108,7 +115,7 @@ void LiftMouse() {
 }
 
 void ReleaseEverything() {
-    for (const int key : devices.keysDown) SetBound(Controls().keys, key, false, InputSource::Keyboard);
+    for (const ControlBinding& binding : Controls().keys) SetBound(Controls().keys, binding.code, false, InputSource::Keyboard);
     devices.keysDown.clear();
     RefreshAxes();
     for (const ControlBinding& binding : Controls().mouse) SetBound(Controls().mouse, binding.code, false, InputSource::Mouse);
@@ -129,7 +136,9 @@ void HearKey(const SDL_KeyboardEvent& event) {
     std::erase(devices.keysDown, key);
     if (isDown) devices.keysDown.push_back(key);
     RefreshAxes();
-    SetBound(Controls().keys, key, isDown, InputSource::Keyboard);
+    const bool isWithAlt = (event.keysym.mod & KMOD_ALT) != 0;
+    if (!isDown || isWithAlt) SetBound(Controls().keys, key + WITH_ALT, isDown, InputSource::Keyboard);
+    if (!isDown || !isWithAlt) SetBound(Controls().keys, key, isDown, InputSource::Keyboard);
 }
 
 Vec2 PixelsOfMouse(int x, int y) {
@@ -196,6 +205,7 @@ void MoveDevices() {
         heard = window;
     }
     if (Input::Pressed("CaptureMouse")) Input::CaptureMouse(!Input::IsMouseCaptured());
+    if (window && Input::Pressed("FullScreen")) window->ToggleFullScreen();
     const bool isRelative = window && Input::IsMouseCaptured() && !Interface::IsViewCovered();
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
