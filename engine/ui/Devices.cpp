@@ -121,6 +121,7 @@ void ReleaseEverything() {
     for (const ControlBinding& binding : Controls().mouse) SetBound(Controls().mouse, binding.code, false, InputSource::Mouse);
     devices.isMouseLooking = false;
     LiftMouse();
+    Input::Cancel("Point", InputSource::Mouse);
 }
 
 void HearKey(const SDL_KeyboardEvent& event) {
@@ -150,10 +151,11 @@ Vec2 PixelsOfMouse(int x, int y) {
 void HearMouseButton(const SDL_MouseButtonEvent& event) {
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button == SDL_BUTTON_RIGHT) devices.isMouseLooking = isDown;
-    if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
+    if (event.button == SDL_BUTTON_LEFT && (devices.isMouseDown || !devices.isRelative)) {
         devices.isMouseDown = isDown;
         PointerQueue::Add({isDown ? PointerHappening::Down : PointerHappening::Up, 0, PixelsOfMouse(event.x, event.y), {}});
-        if (isDown) return;
+        if (isDown) return Input::Press("Point", InputSource::Mouse);
+        Input::Release("Point", InputSource::Mouse);
     }
     SetBound(Controls().mouse, event.button, isDown, InputSource::Mouse);
 }

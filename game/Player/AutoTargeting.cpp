@@ -98,6 +98,7 @@ void AutoTargeting::Tap() {
             return;  // it hides what lies behind it
         }
         if (hit.distance > maxDist) continue;
+        tappedIn = Time::FrameCount();
         targetObject->SetPosition(hit.point);
         target = targetObject;
         isExternalTarget = isFollowing = false;

@@ -20,6 +20,8 @@ public:
     /// Whether the thing is near and clear enough to be tapped. False without a player.
     static bool IsCanAutoTarget(Ref<Entity> interactable, float maxDistanceMultiplier = 1);
     Ref<Entity> Target() const { return target; }
+    /// In this frame the player has tapped a thing that can be used.
+    static bool HasTapped() { return tappedIn == Time::FrameCount(); }
 
     /// With the target: the turn has ended; a stick has broken it off.
     Event<Ref<Entity>> onFoucused, onBreak;
@@ -54,6 +56,7 @@ private:
     static constexpr float SEEN_BELOW = 0.16f;  // the middle of the picture, in hundreds of degrees
     static constexpr float LANDING_SECONDS = 0.7f;
     static inline Ref<AutoTargeting> _instance;
+    static inline int64_t tappedIn = -1;  // frame
     Ref<Entity> target, targetObject;  // what it turns to; the marker that lies where the tap has hit
     bool isFollowing = false;  // a pet that was set down: only lowers the view, until the pet is in the picture
     bool isExternalTarget = false, skipThisTap = false, dropButton = false, interacted = false;

@@ -2,6 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "game/Actions/GameActionsManager.h"
+#include "game/Common/Utils.h"
+#include "game/Player/AutoTargeting.h"
 
 REGISTER(Joystics)
 
@@ -19,6 +21,13 @@ void Joystics::SetLock(bool value) {
     // A window wants a pointer.
     if (value) wasMouseCaptured = Input::IsMouseCaptured();
     if (wasMouseCaptured) Input::CaptureMouse(!value);
+}
+
+/// By now a thing of the world has taken the tap that was meant for it.
+void Joystics::OnLateFrame() {
+    if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
+    if (!Input::Released("Point") || !std::exchange(isViewPressed, false) || AutoTargeting::HasTapped()) return;
+    if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);
 }
 
 void Joystics::SetSoftLock(bool value) {

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
+#include "engine/input/PointerQueue.h"
+#include "engine/render/CameraView.h"
 #include "game/Scenes/Joystics.h"
 #include "tests/game/GameWorld.h"
 
@@ -24,4 +27,21 @@ TEST(Joystics, ASoftLockWaitsUntilTheFingerLifts) {
     sticks->SetSoftLock(false);  // before it lifts
     movement->OnPointerUp(finger);
     EXPECT_TRUE(movement->isTouchTarget && look->isTouchTarget);
+}
+
+TEST(Joystics, AClickOnNothingCapturesTheMouse) {
+    GameWorld world(R"({"entities": [{"name": "Joystics", "components": [{"type": "Joystics"}]},
+      {"name": "Screen", "components": [{"type": "Canvas"}], "children": [
+        {"name": "Card", "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"}]}]}]})");
+    const auto click = [&](Vec2 place) {
+        PointerQueue::Add({PointerHappening::Move, 0, place, {}});
+        Input::Press("Point", InputSource::Mouse);
+        world.Frames(2);
+        Input::Release("Point", InputSource::Mouse);
+        world.Frames(2);
+        return Input::IsMouseCaptured();
+    };
+    EXPECT_FALSE(click(ScreenSize::Get() / 2.0f)) << "on the card";
+    EXPECT_TRUE(click(Vec2(10)));
+    Input::Reset();
 }
