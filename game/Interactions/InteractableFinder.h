@@ -63,6 +63,7 @@ public:
 
 private:
     void FoundInteractableObjects(Vec3 from, Vec3 direction);
+    void FindReceiverBeside(Vec3 from, Vec3 direction);
     bool TryFillInteractables(Vec3 from, Vec3 direction, float radius);
     bool IsInPlainSight(Vec3 from, const Collider& thing) const;
     static bool SameLists(const std::vector<Ref<IInteractable>>& one, const std::vector<Ref<IInteractable>>& other);
@@ -75,7 +76,7 @@ private:
     std::array<CastHit, 100> hits;
     int hitCount = 0;
     uint32_t layers = 0;
-    std::vector<Ref<IInteractable>> foundInteractables, foundInteractablesTemp;
+    std::vector<Ref<IInteractable>> foundInteractables, foundInteractablesTemp, aimedAt;
     std::vector<std::pair<bool, int>> ranks;  // of `foundInteractables`: can be acted on now, priority
     bool listChanegd = false;
 };

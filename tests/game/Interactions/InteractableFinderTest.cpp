@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "game/Interactions/InteractableButton.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -31,7 +32,13 @@ public:
     Ref<InteractableFinder> finder;
 };
 
+struct EmptyBowl final : InterfaceApplyItem {
+    bool CanApply(Ref<Item> item) override { return bool(item); }
+};
+
 }  // namespace
+
+REGISTER(EmptyBowl, InterfaceApplyItem)
 
 TEST(InteractableFinder, SeesThroughRegionsButNotThroughWalls) {
     struct Row { const char* name; const char* layer; bool isTrigger; const char* focus; };
@@ -95,6 +102,17 @@ TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
     Destroy(near->EntityRef());
     Destroy(far->EntityRef());
     EXPECT_EQ(world.Focus(), "");
+}
+
+TEST(InteractableFinder, OffersWhatIsHeldToWhomItIsMeantFor) {
+    ViewWorld world;
+    world.Put("Box", 2)->Add<InteractableButton>();  // for bare paws
+    const Ref<Entity> bowl = world.Put("Bowl", 2);
+    bowl->SetPosition(bowl->Position() + RIGHT * 0.3f);
+    bowl->Add<EmptyBowl>();
+    EXPECT_EQ(world.Focus(), "Box");
+    world.paws->Take(world.PutItem("Food", 9));
+    EXPECT_EQ(world.Focus(), "Bowl") << "beside the middle of the view";
 }
 
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
