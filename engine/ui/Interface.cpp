@@ -182,6 +182,13 @@ private:
     Painter& painter;
 };
 
+bool CanBeTouched(const Entity& entity) {
+    return std::any_of(entity.Components().begin(), entity.Components().end(), [](Component* component) {
+        const Graphic* graphic = As<Graphic>(component);
+        return graphic && graphic->Enabled() && graphic->isTouchTarget;
+    });
+}
+
 class TouchWalk final : public InterfaceWalk {
 public:
     TouchWalk(Vec2 place, std::vector<Ref<Entity>>& found) : point(place.x, view.size.y - place.y), found(found) {}
@@ -190,20 +197,28 @@ private:
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
         if (std::abs(glm::determinant(placing.matrix)) < 1e-9f) return false;  // flat on the screen
         const Vec2 inside = Placing{glm::inverse(placing.matrix)} * point;
-        if (from.isTouchTarget && area.Contains(inside)) {
-            for (Component* component : entity.Components()) {
-                const Graphic* graphic = As<Graphic>(component);
-                if (!graphic || !graphic->Enabled() || !graphic->isTouchTarget) continue;
-                found.push_back(&entity);
-                break;
-            }
-        }
+        if (from.isTouchTarget && area.Contains(inside) && CanBeTouched(entity)) found.push_back(&entity);
         const Mask* mask = MaskOf(entity);
         return !mask || MaskedArea(*mask, area).Contains(inside);
     }
 
     Vec2 point;
     std::vector<Ref<Entity>>& found;
+};
+
+class CoverWalk final : public InterfaceWalk {
+public:
+    CoverWalk(Vec2 low, Vec2 high) : low(low.x, view.size.y - high.y), high(high.x, view.size.y - low.y) {}
+    bool isCovered = false;
+
+private:
+    bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
+        const Vec2 one = placing * Vec2(0), other = placing * Vec2(area.w, area.h);
+        const bool isThere = glm::all(glm::lessThan(glm::min(one, other), high)) && glm::all(glm::greaterThan(glm::max(one, other), low));
+        isCovered = isCovered || (isThere && from.isTouchTarget && CanBeTouched(entity));
+        return !isCovered && (isThere || !MaskOf(entity));
+    }
+    Vec2 low, high;
 };
 
 }  // namespace
@@ -229,12 +244,15 @@ Ref<Entity> Interface::TopAt(Vec2 point) {
     return found.empty() ? nullptr : found.front();
 }
 
-bool Interface::IsViewCovered() {
-    const std::vector<Ref<Entity>>& found = ElementsAt(ScreenSize::Get() / 2.0f);
-    return std::any_of(found.begin(), found.end(), [](const Ref<Entity>& one) {
-        const Ref<Canvas> canvas = Canvas::RootOf(*one);
-        return canvas->coversView && !canvas->isInWorld;
-    });
+bool Interface::IsViewCovered() { return IsCovered(ScreenSize::Get() / 2.0f, ScreenSize::Get() / 2.0f); }
+
+bool Interface::IsCovered(Vec2 low, Vec2 high) {
+    CoverWalk walk(low, high);
+    for (Canvas* canvas : Canvas::All()) {
+        const Ref<Canvas> root = Canvas::RootOf(canvas->GetEntity());
+        if (root->coversView && !root->isInWorld && !walk.isCovered) walk.Go(*canvas);
+    }
+    return walk.isCovered;
 }
 
 static bool IsFadedOut(const Entity& entity) {

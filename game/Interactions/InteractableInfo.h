@@ -26,7 +26,8 @@ public:
 
 private:
     static bool IsActingOffered();
-    /// What a name would hide there: 2 is a bubble, which often holds a face, 1 a pet, 0 neither. In pixels.
+    /// What a name would hide there: 2 is a bubble, which often holds a face, or a card that would hide it; 1 a pet, 0 neither.
+    /// In pixels.
     static int Covers(Vec2 place, Vec2 size, const CameraView& camera);
     /// Within the part of the screen that is free for it.
     static Vec2 Kept(Vec2 place);
