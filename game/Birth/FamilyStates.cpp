@@ -73,7 +73,7 @@ template <class Status> void PrepareMotherStateBehaviour::HandleStatus(const Ref
         return OnLay();
     }
     layingBehaviour->OnLay.Add(this, &PrepareMotherStateBehaviour::OnLay);
-    if (ISignpost::instance) ISignpost::instance->PointAt(mother->EntityRef(), UP);
+    if (ISignpost::instance) ISignpost::instance->PointAt(mother->EntityRef(), UP, mother->icon);
 }
 
 bool PrepareMotherStateBehaviour::TryAssignMother() {

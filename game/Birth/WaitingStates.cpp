@@ -178,7 +178,7 @@ void AwaitChildbirthTriggerEnterStateBehaviour::OnStateEnter() {
     }
     const Ref<Pet> pet = PetsManager::Instance()->GetPet(blackboard->GetString(BirthKeys::PREGNANT_CAT));
     mother = pet ? pet->EntityRef() : nullptr;
-    if (mother && ISignpost::instance) ISignpost::instance->PointAt(mother, UP);
+    if (mother && ISignpost::instance) ISignpost::instance->PointAt(mother, UP, pet->icon);
     AwaitTriggerEnterStateBehaviour::OnStateEnter();
 }
 

@@ -27,7 +27,7 @@ public:
     bool AnimationMarkerHasInCat(Ref<Entity> target) const { return bool(animationMarkers.Of(target)); }
     /// One points at something beside the target in that part of the screen; pixels.
     bool HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 high) const;
-    void PointAt(Ref<Entity> thing, Vec3 shift) override { CreateAnimationMarker(thing, shift, {}, false, true); }
+    void PointAt(Ref<Entity> thing, Vec3 shift, const std::string& picture) override { CreateAnimationMarker(thing, shift, {picture}, false, true); }
     void Unpoint(Ref<Entity> thing) override { UnpointAnimationObject(thing, false); }
 
     // ---- what an advert or tickets unlock ----

@@ -1,4 +1,5 @@
 // The boxes in which new pets wait for the player.
+#include "engine/render/ModelRenderer.h"
 #include "game/Common/StringConstants.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -28,7 +29,8 @@ void PetsManager::ShowNextBox() const {
 }
 
 void PetsManager::ShowBoxIndicator(const Ref<IPetBox>& box) const {
-    if (ISignpost::instance) ISignpost::instance->PointAt(box->Box(), {0, 0.7f, 0});
+    const Ref<ModelRenderer> look = box->Box()->Get<ModelRenderer>();
+    if (ISignpost::instance) ISignpost::instance->PointAt(box->Box(), {0, 0.7f, 0}, look ? look->model : "box");
 }
 
 void PetsManager::BoxOpened() {
