@@ -111,7 +111,9 @@ void RefreshAxes() {
 }
 
 void LiftMouse() {
-    if (std::exchange(devices.isMouseDown, false)) PointerQueue::Add({PointerHappening::Up, 0, Input::PointerPosition(), {}});
+    if (!std::exchange(devices.isMouseDown, false)) return;
+    PointerQueue::Add({PointerHappening::Up, 0, Input::PointerPosition(), {}});
+    Input::Cancel("Point", InputSource::Mouse);
 }
 
 void ReleaseEverything() {
@@ -121,7 +123,6 @@ void ReleaseEverything() {
     for (const ControlBinding& binding : Controls().mouse) SetBound(Controls().mouse, binding.code, false, InputSource::Mouse);
     devices.isMouseLooking = false;
     LiftMouse();
-    Input::Cancel("Point", InputSource::Mouse);
 }
 
 void HearKey(const SDL_KeyboardEvent& event) {
@@ -151,7 +152,7 @@ Vec2 PixelsOfMouse(int x, int y) {
 void HearMouseButton(const SDL_MouseButtonEvent& event) {
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button == SDL_BUTTON_RIGHT) devices.isMouseLooking = isDown;
-    if (event.button == SDL_BUTTON_LEFT && (devices.isMouseDown || !devices.isRelative)) {
+    if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
         devices.isMouseDown = isDown;
         PointerQueue::Add({isDown ? PointerHappening::Down : PointerHappening::Up, 0, PixelsOfMouse(event.x, event.y), {}});
         if (isDown) return Input::Press("Point", InputSource::Mouse);
