@@ -23,7 +23,6 @@ using Corvale::Master::AdTypes;
 REGISTER(InterstitialAds)
 
 static constexpr const char* SESSION_COUNT_KEY = "sessionCount";  // in the preferences store, from the first run on
-static constexpr const char* WATCHED_KEY = "AdsWatched";
 static constexpr const char* AD_BREAK_PLACEMENT = "inter_ad_break";
 
 Routine InterstitialAds::InitializeAsync() {
@@ -59,7 +58,6 @@ void InterstitialAds::OnDisabled() {
 
 // ---- how often ----
 
-int InterstitialAds::WatchedSoFar() { return SaveHolder::SaveService()->GetInt(WATCHED_KEY, 0); }
 bool InterstitialAds::IsFirstSession() const { return !Preferences::Has(SESSION_COUNT_KEY); }
 
 /// A new player has more time until the first advert.
@@ -217,7 +215,7 @@ void InterstitialAds::TrackAdsWatchedInt() {
     report("tj_ads_success_int");
     ResetTimers();
 
-    const int watched = count(WATCHED_KEY);
+    const int watched = count("AdsWatched");
     if (watched <= 12 || watched == 15 || watched == 17 || watched == 20 || watched == 25)
         report("tj_ads_wathed_" + std::to_string(watched) + "_times");
     report("tj_ads_success");

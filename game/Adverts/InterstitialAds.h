@@ -32,8 +32,6 @@ public:
     /// A warning is up, or its advert waits until all windows are closed.
     bool IsAnyCountdownActive() const { return isAnyCountdownActive; }
     bool IsFirstSession() const;
-    /// Adverts that nobody asked for, in all runs.
-    static int WatchedSoFar();
     bool IsCanShowAdBreak() const;
     bool IsCanShowInactivity() const;
     /// Online, but there is no advert yet.
