@@ -196,7 +196,7 @@ void DeliveryMenu::Claim() {
     SaveHolder::SaveService()->Save();  // the pet is there and its delivery gone: both or none
     if (!arrived.empty()) {
         SetDelivery(arrived.front());
-        if (const Ref<WindowMotion> motion = Get<WindowMotion>()) motion->Renew();  // who taps twice has not seen this one
+        if (const Ref<WindowMotion> motion = Get<WindowMotion>()) motion->Renew();  // whoever taps twice has not seen this one
         return;
     }
     UIManager::Instance()->RemoveFromHistory(this);

@@ -100,7 +100,7 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     window->SetActive(false);
     tap({940, 360});
     tap({640, 360});
-    EXPECT_EQ(*paid, 2) << "who opened it knows what comes";
+    EXPECT_EQ(*paid, 2) << "whoever opened it knows what comes";
 }
 
 TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
