@@ -37,11 +37,13 @@ private:
     static constexpr float FREE_SIDE = 0.25f;    // of the screen: further out lie the cards and the buttons
     static constexpr float FARTHEST = 6;         // metres: of pets further away one sees no face
     static constexpr double CHECK_AGAIN = 0.2;   // seconds: a lid's name changes with it
+    static constexpr int64_t LOOKS_EVERY = 6;    // frames: what lies over the view is much to go through
     static inline Ref<InteractableInfo> instance;
     std::string prevName, prevLanguage, prevText;
     double nextCheck = 0;
     Ref<IInteractable> prevInterface;
-    int place = 0;  // over the thing, on it, under it
+    int place = 0;         // over the thing, on it, under it
+    int64_t nextLook = 0;  // frame, for a better place
 };
 
 }  // namespace Quarlo::Interactions
