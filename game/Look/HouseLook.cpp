@@ -1,4 +1,5 @@
 // How the interface's widgets look in this game.
+#include "engine/input/Input.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Tab.h"
 #include "engine/ui/TextField.h"
@@ -37,6 +38,7 @@ public:
     }
 
     void PaintThumbstick(Painter& painter, Area area, const Thumbstick& stick, Vec2 knob) const override {
+        if (Input::IsMouseCaptured() && !stick.IsPressed()) return;  // a player who looks round with the mouse walks with keys
         parts::Stick(painter, area.Center(), knob, stick.IsPressed(), stick.sign);
     }
 };
