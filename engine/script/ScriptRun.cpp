@@ -112,7 +112,10 @@ void ScriptRun::RunLine(const ScriptLine& written) {
     for (std::string& word : current.words)
         if (const auto known = word.starts_with('$') ? remembered.find(word.substr(1)) : remembered.end(); known != remembered.end()) word = known->second;
     const ScriptLine line = current;
-    if (isTracing) Log::Info("[Script] " + NumberText(std::round(Time::Now() * 10) / 10) + " " + Join(line.words, " "));
+    if (isTracing) {
+        Log::Info("[Script] " + NumberText(std::round(Time::Now() * 10) / 10) + " " + Join(line.words, " "));
+        log.pop_back();  // `if log "..."` must not find itself
+    }
     ForgetCheckedLog(line.words[0]);
     isTrying = line.words[0] == "try";
     if (isTrying) {

@@ -79,6 +79,7 @@ TEST(ScriptRun, CallsWhatAButtonCouldCall) {
 
 TEST(ScriptRun, LogIsReadSinceTheLastCheck) {
     EXPECT_EQ(Play("say one\nsay two\nexpect log two\nexpect log one\nsay three\nexpect not log one\nexpect log three"), "");
+    EXPECT_NE(Play("trace on\nexpect log one"), "") << "the traced line found itself";
 }
 
 TEST(ScriptRun, WhatWouldNeverEndIsRefused) {
