@@ -2,6 +2,7 @@
 #include "engine/script/ScriptWords.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/platform/AdService.h"
 #include "services/ad-break/AdBreak.h"
@@ -45,9 +46,11 @@ std::vector<double> interruptions;
     }));
     return true;
 }();
-SCRIPT_READING("interruptions SECONDS", [](const Words& words) {  // within the last ones
-    const double since = Time::RealNow() - ScriptNumber(words[1]);
-    return Node(int(std::count_if(interruptions.begin(), interruptions.end(), [&](double then) { return then >= since; })));
+SCRIPT_READING("interruptions", [](const Words&) { return Node(int(interruptions.size())); })
+SCRIPT_READING("undisturbed", [](const Words&) {  // the shortest time before one of them, in real seconds
+    double shortest = Time::RealNow(), last = 0;
+    for (const double then : interruptions) shortest = std::min(shortest, then - std::exchange(last, then));
+    return Node(shortest);
 })
 
 SCRIPT_READING("answered", [](const Words&) { return Node(serviceAnswer); })
