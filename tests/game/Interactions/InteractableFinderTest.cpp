@@ -73,7 +73,8 @@ TEST(InteractableFinder, SeesPetsThatSitOnFurniture) {
 TEST(InteractableFinder, ReachesThingsBesideTheViewOverTheShelfTheyLieOn) {
     ViewWorld world;
     const Vec3 eye = world.Find("PlayerCamera")->Position();
-    world.Put("Wall", 2.5f)->Get<BoxCollider>()->SetBox(Vec3(0), {4, 4, 0.1f});
+    const Ref<Entity> wall = world.Put("Wall", 2.5f);
+    wall->Get<BoxCollider>()->SetBox(Vec3(0), {4, 4, 0.1f});
     const Ref<Entity> shelf = world.Put("Shelf", 2);
     shelf->Get<BoxCollider>()->SetBox({0, -0.2f, 0}, {1, 0.1f, 0.8f});  // its edge comes first
     const Ref<Item> shampoo = world.PutItem("Shampoo", 2);
@@ -82,6 +83,9 @@ TEST(InteractableFinder, ReachesThingsBesideTheViewOverTheShelfTheyLieOn) {
     EXPECT_EQ(world.Focus(), "Shampoo");
     lies({0.25f, 0, 3});
     EXPECT_EQ(world.Focus(), "") << "behind the wall";
+    wall->SetActive(false);
+    lies({0, -0.2f, 2.6f});
+    EXPECT_EQ(world.Focus(), "Shampoo") << "half hidden by the shelf's far edge";
 }
 
 TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
