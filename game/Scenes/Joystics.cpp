@@ -23,10 +23,12 @@ void Joystics::SetLock(bool value) {
     if (wasMouseCaptured) Input::CaptureMouse(!value);
 }
 
-/// By now a thing of the world has taken the tap that was meant for it.
+/// By now a thing of the world has taken the tap that was meant for it. Who cannot walk to it yet, as in the first lesson,
+/// only wants to look round.
 void Joystics::OnLateFrame() {
     if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
-    if (!Input::Released("Point") || !std::exchange(isViewPressed, false) || AutoTargeting::HasTapped()) return;
+    if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
+    if (AutoTargeting::HasTapped() && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;
     if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);
 }
 
