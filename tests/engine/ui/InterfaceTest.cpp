@@ -98,6 +98,12 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     EXPECT_EQ(*paid, 1);
 
     window->SetActive(false);
+    window->SetActive(true);
+    Time::PassInBackground(1);  // a long frame
+    tap({640, 360});
+    EXPECT_EQ(*paid, 1) << "it has not been drawn yet";
+
+    window->SetActive(false);
     tap({940, 360});
     tap({640, 360});
     EXPECT_EQ(*paid, 2) << "whoever opened it knows what comes";
