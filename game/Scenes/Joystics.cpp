@@ -26,7 +26,9 @@ void Joystics::SetLock(bool value) {
 /// By now a thing of the world has taken the tap that was meant for it. Who cannot walk to it yet, as in the first lesson,
 /// only wants to look round.
 void Joystics::OnLateFrame() {
-    if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
+    // A touchpad presses and lifts within one frame: what was pressed may have closed its window already.
+    const bool wasInWindow = std::exchange(wasLocked, isLocked);
+    if (Input::Pressed("Point")) isViewPressed = !wasInWindow && !Utils::IsBlockedByUI();
     if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
     if (AutoTargeting::HasTapped() && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;
     if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);

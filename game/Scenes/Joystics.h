@@ -24,5 +24,6 @@ private:
     void LookLifted() { LockLifted(look, &Joystics::LookLifted); }
     void LockLifted(const Ref<Thumbstick>& stick, void (Joystics::*onLifted)());
 
-    bool isLocked = false, wasMouseCaptured = false, isViewPressed = false;
+    bool isLocked = false, wasLocked = false;  // the latter: in the frame before
+    bool wasMouseCaptured = false, isViewPressed = false;
 };
