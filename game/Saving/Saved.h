@@ -19,22 +19,26 @@ public:
     T Get() const {
         const auto saves = SaveHolder::SaveService();
         if (!saves) return defaultValue;
+        // clang-format off
         if constexpr (std::is_same_v<T, bool>) return saves->GetInt(key, defaultValue) != 0;
         else if constexpr (std::is_integral_v<T>) return saves->GetInt(key, defaultValue);
         else if constexpr (std::is_floating_point_v<T>) return saves->GetFloat(key, defaultValue);
         else if constexpr (std::is_same_v<T, std::string>) return saves->GetString(key, defaultValue);
         else return FromText(saves->GetString(key, ""));
+        // clang-format on
     }
 
     void Set(const T& value) const {
         const auto saves = SaveHolder::SaveService();
         if (!saves) return;
+        // clang-format off
         if constexpr (std::is_integral_v<T>) saves->SetInt(key, value);
         else if constexpr (std::is_floating_point_v<T>) saves->SetFloat(key, value);
         else if constexpr (std::is_same_v<T, std::string>) saves->SetString(key, value);
         else if constexpr (std::is_same_v<T, DateTime>) saves->SetString(key, value.Text());
         else if constexpr (DescribedEnum<T>) saves->SetString(key, std::string(EnumName(value)));
         else saves->SetString(key, ToJson(value));
+        // clang-format on
     }
 
     bool Exists() const {

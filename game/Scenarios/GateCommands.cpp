@@ -15,7 +15,8 @@ using Gate = Ref<GameAction> GameActionsManager::*;
 
 void SetGate(Gate which, bool isOpen) {
     const Ref<GameAction> action = (*GameActionsManager::Instance()).*which;
-    if (action) isOpen ? action->RemoveForbidder(std::string(Scenario::forbidder)) : action->AddForbidder(std::string(Scenario::forbidder));
+    const std::string story = Scenario::forbidder;
+    if (action) isOpen ? action->RemoveForbidder(story) : action->AddForbidder(story);
 }
 void SetWishes(bool isEnabled) {
     SetGate(&GameActionsManager::activateWish, isEnabled);

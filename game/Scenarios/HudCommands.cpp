@@ -19,7 +19,8 @@ const std::vector<HudMaskCommand::Switch>& HudMaskCommand::Switches() {
         {"VavezeviProgress", &M::_vavezevi}, {"StopSocialActivity", &M::_stopSocialActivity}, {"Put", &M::_put},
         {"Movement", &M::_movement}, {"Rotation", &M::_rotation}, {"Shop", &M::_shop}, {"WalletTickets", &M::_walletTickets},
         {"Settings", &M::_settings}, {"WishesList", &M::_wishesList}, {"SocialMedia", &M::_socialMedia},
-        {"CrossPromo", &M::_crossPromo}, {"Dot", &M::_dot}};
+        {"CrossPromo", &M::_crossPromo}, {"Dot", &M::_dot},
+    };
     return inOrder;
 }
 
@@ -31,7 +32,8 @@ void SetUIInteractableMaskCommand::Execute() {
     for (const Switch& one : Switches())
         if (one.flag != &HudMaskCommand::_vavezevi) UIManager::Instance()->SetButtonInteractable(one.buttonName, this->*one.flag);
     const Ref<GameAction> gate = GameActionsManager::Instance()->lockVavezeviButton;
-    if (gate) _vavezevi ? gate->RemoveForbidder(std::string(Scenario::forbidder)) : gate->AddForbidder(std::string(Scenario::forbidder));
+    const std::string story = Scenario::forbidder;
+    if (gate) _vavezevi ? gate->RemoveForbidder(story) : gate->AddForbidder(story);
 }
 
 }  // namespace Purrwick::Scenarios

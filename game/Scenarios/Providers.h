@@ -60,7 +60,8 @@ private:
     std::vector<Ref<TVDisc>> discs;
 };
 
-/// Something that is shown while the player only watches. Its animator plays it; the clip calls `SetCompleted` at its end.
+/// Something that is shown while the player only watches.
+/// Its animator plays it; the clip calls `SetCompleted` at its end.
 class Cutscene final : public Component {
 public:
     void SetCompleted() { IsCompleted = true; }

@@ -57,7 +57,8 @@ public:
 
     // Set in the scene.
     Ref<ProgressionUI> progressionUI;
-    Ref<Entity> flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate;  // their own places are the usual starts
+    // Their own places are the usual starts.
+    Ref<Entity> flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate;
     Ref<Entity> flyTo, flyToTicket, flyToWardrobeItem;
     Ref<Entity> flyParent;
     Ref<StringIntData> wishBadgesReward;  // how many badges `AddBadges` brings

@@ -3,7 +3,8 @@
 
 namespace Game::Scripts::Davaroz {
 
-/// The road that has let a new level be celebrated, and hears what becomes of the pet. No reward stands for the present one.
+/// The road that has let a new level be celebrated, and hears what becomes of the pet.
+/// No reward stands for the present one.
 class IVavezevi {
 public:
     virtual ~IVavezevi() = default;

@@ -160,7 +160,8 @@ void LevelUpMenu::ShowCardAbove() const {
     if (const Ref<Entity> time = picture->FindChild("chip")) time->SetActive(false);
     const Ref<Opacity> glass = picture->Add<Opacity>();
     glass->isTouchTarget = false;
-    Tween::To(glass, &Opacity::alpha, 0, 0.3f).After(1.4f).OnRealTime().Then({picture.Get(), [gone = picture] { Destroy(gone); }});
+    const Callback<> leave(picture.Get(), [picture] { Destroy(picture); });
+    Tween::To(glass, &Opacity::alpha, 0, 0.3f).After(1.4f).OnRealTime().Then(leave);
 }
 
 /// Shrinks away on the last steps.

@@ -85,7 +85,10 @@ void PetMark::Paid() { state == MarkState::CanBeRewarded ? onClaimAdWatched(this
 void PetMark::OnAccelerated() {
     if (!animatedText) return;
     animatedText->SetActive(true);
-    CallLaterReal(this, 1, {this, [text = animatedText] { if (text) text->SetActive(false); }});
+    const auto hide = [text = animatedText] {
+        if (text) text->SetActive(false);
+    };
+    CallLaterReal(this, 1, {this, hide});
 }
 
 }  // namespace Game::Scripts::Davaroz

@@ -7,7 +7,8 @@ RoadLine::RoadLine(const std::vector<int>& markScores) { scores.insert(scores.en
 float RoadLine::GetBarPos(float score) const {
     if (score <= 0 || MarkCount() < 1) return 0;
     if (score >= float(scores.back())) return 1;
-    const size_t next = size_t(std::upper_bound(scores.begin(), scores.end(), score, [](float s, int mark) { return s < float(mark); }) - scores.begin());
+    const auto isBefore = [](float s, int mark) { return s < float(mark); };
+    const size_t next = size_t(std::upper_bound(scores.begin(), scores.end(), score, isBefore) - scores.begin());
     const float before = float(scores[next - 1]), share = (score - before) / (float(scores[next]) - before);
     return (share + float(next - 1)) / float(MarkCount());
 }

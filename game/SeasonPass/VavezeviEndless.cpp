@@ -13,7 +13,8 @@ REGISTER(Game::Scripts::Davaroz::VavezeviEndlessSubscriber)
 
 namespace Game::Scripts::Davaroz {
 
-static constexpr const char* LAST_REWARD_LEVEL = "LastEndlessVavezeviRewardLevel";  // in the preferences store; -1: none yet
+/// In the preferences store; -1: none yet.
+static constexpr const char* LAST_REWARD_LEVEL = "LastEndlessVavezeviRewardLevel";
 
 void VavezeviEndless::Check(ContentCheck& check) const {
     check.Needs(gameController, "gameController");
@@ -144,7 +145,8 @@ void VavezeviEndless::HidePet(Ref<PetReward>) {
 }
 
 void VavezeviEndless::PetClaimed(Ref<PetReward> petReward) {
-    const Ref<PetReward> pet = petReward ? petReward : currentMarker ? dynamic_cast<PetReward*>(currentMarker->RewardOf().Get()) : nullptr;
+    Ref<PetReward> pet = petReward;
+    if (!pet && currentMarker) pet = dynamic_cast<PetReward*>(currentMarker->RewardOf().Get());
     if (!pet || DeliveryManager::Instance()->Get(pet->id())) return;
     const Ref<Delivery> delivery = DeliveryManager::Instance()->Create(pet, Reward::deliveryTimeSeconds, false, false);
     const Ref<DeliveryMenu> menu = UIManager::Instance()->GetView<DeliveryMenu>();
@@ -215,8 +217,10 @@ void VavezeviEndless::UpdateMarks(int shownScore) {
         poolMarkers.push_back(markers[i]);
         markers.erase(markers.begin() + long(i));
     }
-    for (const int score : scores)
-        if (std::none_of(markers.begin(), markers.end(), [&](const Ref<PetMark>& mark) { return mark->Score() == score; })) CreateMarker(score);
+    for (const int score : scores) {
+        const auto isItsMark = [&](const Ref<PetMark>& mark) { return mark->Score() == score; };
+        if (std::none_of(markers.begin(), markers.end(), isItsMark)) CreateMarker(score);
+    }
     const PetMark* next = nullptr;
     for (const Ref<PetMark>& mark : markers)
         if (mark->Score() > shownScore && (!next || mark->Score() < next->Score())) next = mark.Get();

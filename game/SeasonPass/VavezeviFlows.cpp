@@ -37,7 +37,8 @@ void Vavezevi::RequestLevelUp() {
 }
 
 void Vavezevi::ShowLevelUp() {
-    MyDebug::Log("[Vavezevi] Show level up " + (currReward ? std::to_string(Reward::deliveryTimeSeconds) : std::string("null")), this);
+    const std::string seconds = currReward ? std::to_string(Reward::deliveryTimeSeconds) : "null";
+    MyDebug::Log("[Vavezevi] Show level up " + seconds, this);
     if (!currReward) return;
     levelUpRequested = isLevelUpWaiting = true;
 }

@@ -2,7 +2,7 @@
 #include "game/Shop/IAP.h"
 #include "game/Shop/ShopItemCard.h"
 
-/// A product with a card in the shop, which is called like it: the card sells it, shows its price, and leaves when it is owned.
+/// A product with a card in the shop, called like it: the card sells it, shows its price, and leaves when it is owned.
 class IapCardConnection : public IAP {
 public:
     void OnCreated() override;

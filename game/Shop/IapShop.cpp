@@ -192,9 +192,8 @@ void IapShop::GlideTo(Ref<ShopItemCard> card) {
     wanted = card;
     glideEnd = to;
     const float seconds = std::max(std::abs(to - from) * std::max(beyond, 0.0f) / moveUpSpeed, 0.01f);
-    glide = Tween::Share(scrollRect.Get(), seconds, [area = scrollRect, from, to](float share) { area->ScrollTo({0, from + (to - from) * share}); })
-                .With(moveUpEase)
-                .OnRealTime();
+    const auto scroll = [area = scrollRect, from, to](float share) { area->ScrollTo({0, from + (to - from) * share}); };
+    glide = Tween::Share(scrollRect.Get(), seconds, scroll).With(moveUpEase).OnRealTime();
     Scrolled();  // it may be there already
 }
 

@@ -21,7 +21,8 @@ REGISTER(IAPNoAds)
 void IapHearts::GiveOnce() { PurchaseCards::Instance()->ShowHeartsPurchase(Face(), BoughtCount()); }
 
 void IapTickets::GiveOnce() {
-    WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, false);  // they jump when the tickets land
+    // They jump when the tickets land.
+    WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, false);
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, float(BoughtCount()));
 }
 void IapTickets::Announce(bool) { PurchaseCards::Instance()->ShowTicketsPurchase(Face(), FlyItemCount); }

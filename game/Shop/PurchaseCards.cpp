@@ -27,7 +27,8 @@ void PanelSuccessPurchased::Show(const CardFace& face) {
 }
 
 void PanelSuccessPurchased::PlayHide() {
-    Tween::Scale(EntityRef(), Vec3(0), HIDE_SECONDS).With(Ease::InBack).OnRealTime().Then(Callback<>(this, [this] { Destroy(EntityRef()); }));
+    const Callback<> leave(this, [this] { Destroy(EntityRef()); });
+    Tween::Scale(EntityRef(), Vec3(0), HIDE_SECONDS).With(Ease::InBack).OnRealTime().Then(leave);
 }
 
 // ---- all of them ----

@@ -2,7 +2,8 @@
 #include "game/Shop/IHaveButtonBuy.h"
 #include "game/Shop/Products.h"
 
-/// A product that is sold at several prices, one after the other. Which one holds is remembered; a SegmentChanger moves on.
+/// A product that is sold at several prices, one after the other.
+/// Which one holds is remembered; a SegmentChanger moves on.
 class SegmentationIAP : public IAP {
 public:
     void SetSegment(int index);

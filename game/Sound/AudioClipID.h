@@ -4,6 +4,7 @@
 namespace Quarlo::Audio {
 
 // Every sound that code plays. The name of a value is the name of its clip in content/sounds.
+// clang-format off
 #define AUDIO_CLIPS(ID) \
     ID(autorefill_cat_food) ID(auto_clean_poop) ID(auto_no_charges) ID(bath_water) ID(button) ID(button_locked) \
     ID(buying_product) ID(catnap_angry) ID(catnap_dissolved) ID(catnap_gas) ID(catnap_hypno) \
@@ -25,6 +26,7 @@ namespace Quarlo::Audio {
     ID(open_first_aid) ID(pick_pills) ID(timer_off) ID(unlock_maternity_box) ID(kitty_born) ID(capybara_taken) \
     ID(capybara_ragewish) ID(capybara_calling_cute) ID(capybara_calling_common) ID(capybara_calling_agressive) \
     ID(capybara_on_hand) ID(dog_eating) ID(raccoon_fight) ID(trash_raccoon)
+// clang-format on
 
 #define VALUE(name) name,
 enum class AudioClipID { AUDIO_CLIPS(VALUE) };

@@ -104,9 +104,11 @@ Routine SubscribeReminder::InitializeAsync() {
 Routine SubscribeReminder::ShowInAQuietMoment() {
     const auto isQuiet = [this] {
         const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
-        return GameStateManager::Instance()->IsInitialized() && GameStateManager::Instance()->currentState() == StringConstants::GAME_STATE_GAME &&
-               SceneManager2::IsHouseSeen() && !SceneManager2::IsScreenBusy() &&  // nor in the park
-               GameActionsManager::Allowed(&GameActionsManager::showAds, this) &&  // not during a new player's first wishes
+        const Ref<GameStateManager> states = GameStateManager::Instance();
+        // Neither in the park nor during a new player's first wishes.
+        return states->IsInitialized() && states->currentState() == StringConstants::GAME_STATE_GAME &&
+               SceneManager2::IsHouseSeen() && !SceneManager2::IsScreenBusy() &&
+               GameActionsManager::Allowed(&GameActionsManager::showAds, this) &&
                (!scenarios || (scenarios->IsTutorialCompleted() && !scenarios->IsAnyScenarioActive()));
     };
     while (!isQuiet()) AWAIT(RealSeconds(1));

@@ -5,7 +5,8 @@
 #include "game/Subscription/SubscribeDailyReward.h"
 #include "game/Subscription/SubscribeMenu.h"
 
-/// The House Club: a special cat, no adverts, and tickets for every day of a week. It holds until its saved end, also offline.
+/// The House Club: a special cat, no adverts, and tickets for every day of a week.
+/// It holds until its saved end, also offline.
 class IapSubscribeDuzEre final : public IAP {
 public:
     void OnCreated() override;

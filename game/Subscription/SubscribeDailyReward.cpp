@@ -72,7 +72,8 @@ int PremiumOfferDailyReward::CalculateDaysForClaim() const {
         return 0;
     }
     const DateTime today = TimeManager::UtcNow().Date();
-    const DateTime purchased = Saved<DateTime>(PremiumDate().Key(), today + TimeSpan::Days(1)).Get();  // unreadable: no free days
+    // Unreadable: no free days.
+    const DateTime purchased = Saved<DateTime>(PremiumDate().Key(), today + TimeSpan::Days(1)).Get();
     const int passed = std::max((today - purchased.Date()).DaysPart(), 0);
     const int claimed = std::max(PremiumClaimed().Get(), -1);
     const int waiting = purchased > TimeManager::UtcNow() ? 0 : std::max(passed - claimed, 0);

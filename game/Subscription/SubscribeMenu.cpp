@@ -165,7 +165,8 @@ void SubscribeNotifyBtn::Clicked() {
 void SubscribeNotifyBtn::Hop() {
     constexpr float seconds = 0.6f;
     const auto move = [element = Get<Element>(), height = hop, length = seconds / repeatInterval](float share) {
-        const float up = std::sin(std::max(0.0f, 1 - (1 - share) / length) * 3.1415927f);  // at the end of each interval
+        // At the end of each interval.
+        const float up = std::sin(std::max(0.0f, 1 - (1 - share) / length) * 3.1415927f);
         element->motion.move = {0, height * up};
         element->motion.scale = 1 + 0.06f * up;
     };

@@ -48,7 +48,8 @@ CSVReader::Cell CsvValue(std::string text) {
     int whole = 0;
     float broken = 0;
     if (IsWhole(text, whole)) return whole;
-    const bool looksLikeNumber = text.find_first_not_of("+-.0123456789eE") == std::string::npos;  // "nan" is a word here
+    // "nan" is a word here.
+    const bool looksLikeNumber = text.find_first_not_of("+-.0123456789eE") == std::string::npos;
     if (looksLikeNumber && IsWhole(text, broken)) return broken;
     return text;
 }

@@ -6,11 +6,14 @@
 
 namespace Lumenfold::Database {
 
+// clang-format off
 enum class ItemColumn {
-    Id, Description, Name, PriceReal, PriceSoft, PriceHard, Type, Shop, Localization, IsLockedOnStart, Dropdown, Dropdown2, Dropdown3,
-    Checkbox, Checkbox2, Checkbox3, Count, Order, ValueFloat, ValueFloat2, ValueFloat3, Model, ValueBool, ValueBool2, ValueBool3, Ignore,
+    Id, Description, Name, PriceReal, PriceSoft, PriceHard, Type, Shop, Localization, IsLockedOnStart,
+    Dropdown, Dropdown2, Dropdown3, Checkbox, Checkbox2, Checkbox3, Count, Order,
+    ValueFloat, ValueFloat2, ValueFloat3, Model, ValueBool, ValueBool2, ValueBool3, Ignore,
     Icon, Icon2, Icon3, String, String2, String3
 };
+// clang-format on
 DESCRIBE_ENUM(ItemColumn, Id, Description, Name, PriceReal, PriceSoft, PriceHard, Type, Shop, Localization, IsLockedOnStart, Dropdown,
               Dropdown2, Dropdown3, Checkbox, Checkbox2, Checkbox3, Count, Order, ValueFloat, ValueFloat2, ValueFloat3, Model, ValueBool,
               ValueBool2, ValueBool3, Ignore, Icon, Icon2, Icon3, String, String2, String3)

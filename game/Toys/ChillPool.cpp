@@ -25,7 +25,8 @@ void ChillPool::Fly(Entity& toy) {
     constexpr float seconds = 0.5f, arc = 0.3f;
     flown = std::min(flown + Time::Delta() / seconds, 1.0f);
     toy.SetPosition(AlongArc(thrownFrom, points.front(), arc, flown));
-    if (flown == 1) EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::WaterSplash, points.front());
+    using EffectsSystem::EffectsManager, EffectsSystem::EffectType;
+    if (flown == 1) EffectsManager::Instance()->ActivateEffect(EffectType::WaterSplash, points.front());
 }
 
 void ChillPool::OnFrame() {

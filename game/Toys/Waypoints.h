@@ -13,7 +13,8 @@ public:
 /// A round track: its children are the points.
 class Waypoints final : public Component {
 public:
-    /// The point to run to from there: the nearest one, or the next when that is passed. Without points `position` itself.
+    /// The point to run to from there: the nearest one, or the next when that is passed.
+    /// Without points `position` itself.
     Vec3 Next(Ref<Entity>& point, Vec3 position) const;
 
     void OnCreated() override;

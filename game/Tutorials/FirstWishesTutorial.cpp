@@ -119,7 +119,10 @@ void FirstWishesTutorial::OnScoresClaimed(Ref<WishBox>) {
 }
 
 void FirstWishesTutorial::OnCharacterRegistered(Ref<Character> character) {
-    if (startPoints.empty()) return WishesManager::Instance()->onCharacterRegistered.RemoveAll(this, &FirstWishesTutorial::OnCharacterRegistered);
+    if (startPoints.empty()) {
+        const Ref<WishesManager> wishes = WishesManager::Instance();
+        return wishes->onCharacterRegistered.RemoveAll(this, &FirstWishesTutorial::OnCharacterRegistered);
+    }
     const Ref<Entity> point = startPoints.front();
     startPoints.erase(startPoints.begin());
     if (point) character->GetEntity().SetPlace(point->Position(), point->Rotation());

@@ -122,7 +122,8 @@ class LaserPointerWishTutorial final : public KindTutorial {
     Ref<Entity> Find(const std::string& target) override { return target == "LaserPointer" ? The<LaserPointer>() : Unknown(target); }
 };
 
-/// "Pet" is the opponent: whoever is nearest to the player and wishes nothing. While all wish something, one of them is helped first.
+/// "Pet" is the opponent: whoever is nearest to the player and wishes nothing.
+/// While all wish something, one of them is helped first.
 class RaceTutorial final : public WishTutorial {
     Ref<Entity> GetTarget(const std::string& target) override {
         return target != "Pet" ? WishTutorial::GetTarget(target) : secondPet ? secondPet->EntityRef() : nullptr;

@@ -1,4 +1,5 @@
-// What a kind of wish needs beside its class, asked before a player misses it: its card would show terms, the paw nothing.
+// What a kind of wish needs beside its class, asked before a player misses it: else its card would show terms, and the
+// paw would point at nothing.
 #include "engine/Prelude.h"
 #include "engine/platform/Translations.h"
 #include "engine/scene/SceneBuilder.h"

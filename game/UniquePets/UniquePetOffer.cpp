@@ -63,7 +63,10 @@ void UniquePetOfferView::NextPassiveScreen() {
 void UniquePetOfferView::Shake() const {
     constexpr float HOP = 0.07f, TILT = 9, BELL = 7;
     const float swing = mode == ViewMode::ACTIVE ? float(std::sin(Time::Now() * 10 * 6.2831853)) : 0;
-    if (receiver) receiver->SetLocalPosition({0, 1.15f + HOP * std::abs(swing), 0}), receiver->SetLocalEuler({0, 0, TILT * swing});
+    if (receiver) {
+        receiver->SetLocalPosition({0, 1.15f + HOP * std::abs(swing), 0});
+        receiver->SetLocalEuler({0, 0, TILT * swing});
+    }
     if (bell) bell->SetLocalEuler({0, 0, -BELL * swing});
 }
 

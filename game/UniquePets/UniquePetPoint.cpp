@@ -152,7 +152,8 @@ void RandomPetPoint::RefreshDecorations() {
 }
 
 void RandomPetPoint::OnPointBought() {
-    constexpr double SECONDS_ALONE = 3;  // so that the one that has moved in is looked at first
+    // So that the one that has moved in is looked at first.
+    constexpr double SECONDS_ALONE = 3;
     if (currentPoint && currentPoint->IsActive()) return;  // another one of the group
     DisableCurrentPoint();
     if (!isEnabled) return;

@@ -18,8 +18,9 @@ public:
 class UniquePetPointConfig final : public Asset {
 public:
     bool isDevelopMode = false;  // nothing is sold; the attempt is only seen
-    float interactionRadius = 0.5f, viewRadius = 0.5f, soundRadius = 1;  // metres
     int weight = 1;              // in its group
+    // Metres.
+    float interactionRadius = 0.5f, viewRadius = 0.5f, soundRadius = 1;
     FIELDS(isDevelopMode, interactionRadius, viewRadius, soundRadius, weight)
     void Check(ContentCheck& check) const override { check.AtLeast(weight, 1, "weight"); }
 };

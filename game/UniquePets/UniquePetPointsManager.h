@@ -5,7 +5,7 @@
 #include "game/UniquePets/UniquePetOffer.h"
 #include "game/UniquePets/UniquePetPoint.h"
 
-/// Sets up the places of the special cats at every visit of the house, and opens them when the player has enough hearts.
+/// Sets up the places of the special cats at every visit of the house, and opens them when the player has the hearts.
 class UniquePetPointsManager final : public Component, public IBootstrapService {
 public:
     bool IsInitialized() const override { return isInitialized; }

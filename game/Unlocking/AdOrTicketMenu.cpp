@@ -38,7 +38,7 @@ void AdOrTicketMenu::UpdateButtons() {
     btnGetAd->GetEntity().SetActive(!HasTickets());
 }
 
-void AdOrTicketMenu::Tapped() { !btnGetTicket && HasTickets() ? ActivateForTickets() : ActivateForAd(); }
+void AdOrTicketMenu::Tapped() { btnGetTicket || !HasTickets() ? ActivateForAd() : ActivateForTickets(); }
 
 void AdOrTicketMenu::ActivateForAd() {
     uiSoundWindowComponent.ButtonTapSoundPlay();

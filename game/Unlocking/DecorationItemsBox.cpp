@@ -106,7 +106,8 @@ Routine DecorationItemsReward::BringTheNext() {
     TryActivateBox();
 }
 
-/// Wherever the last one was opened, there is nothing left to put into a box. One that is just opening leaves by itself.
+/// Wherever the last one was opened, there is nothing left to put into a box.
+/// One that is just opening leaves by itself.
 void DecorationItemsReward::ItemOpened() {
     if (!DecorationItemsBox::IsNeedActivateBox() && !_decorationItemsBox->IsOpening()) _decorationItemsBox->Deactivate();
 }

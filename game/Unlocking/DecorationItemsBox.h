@@ -27,7 +27,8 @@ public:
     Ref<ParticleEffect> vfx, vfxSpawn;  // when it opens, and when it comes
     Ref<Collider> col;                  // found on the entity when absent
     Ref<NavigationObstacle> nmo;        // pets walk round it
-    std::string _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage;  // how its coming is reported
+    // How its coming is reported.
+    std::string _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage;
     float _delayToOpen = 0.4f, _delayToDeactivate = 1.2f;  // seconds from the first movement of the lid
     FIELDS(anim, closedClip, openClip, vfx, vfxSpawn, col, nmo, _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage, _delayToOpen, _delayToDeactivate)
 

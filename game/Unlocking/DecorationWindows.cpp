@@ -76,7 +76,10 @@ void DecorationItemsMenu::Show(Turn turn) {
         if (!item) item = DecorationChoice::AnyLockedByAd();
     }
     RewardActivityMenu::Show(turn);
-    if (!face.Show(item)) return CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack)), void();  // an advert for nothing would be unfair
+    if (!face.Show(item)) {  // an advert for nothing would be unfair
+        CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack));
+        return;
+    }
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"rewarded_box_window_open", item->Id}});
 }
 

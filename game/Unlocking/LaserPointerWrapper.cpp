@@ -95,7 +95,8 @@ void LaserPointerWrapper::GiveTo(Ref<IItemHolder> to) {
 void LaserPointerWrapper::WishActivated(Ref<Wish> wish) {
     if (!IsLaserWish(wish)) return;
     highlight.SetIntensiveHighlight(true);
-    laserPointer->onThrow.RemoveAll(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));  // it may still be held from the last wish
+    // It may still be held from the last wish.
+    laserPointer->onThrow.RemoveAll(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));
     if (!Ads::HasAnyNoAdsReason()) return;
     SetLocked(false);
     UpdateVisual(true);
@@ -106,7 +107,8 @@ void LaserPointerWrapper::WishDone(Ref<Wish> wish) {
     highlight.SetIntensiveHighlight(false);
     if (!Ads::HasAnyNoAdsReason()) return;
     if (!laserPointer->holder) return Thrown();
-    laserPointer->onThrow.Add(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));  // whoever holds it keeps it until then
+    // Whoever holds it keeps it until then.
+    laserPointer->onThrow.Add(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));
 }
 
 void LaserPointerWrapper::Thrown() {

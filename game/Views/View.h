@@ -3,7 +3,8 @@
 
 namespace Quarlo::Core {
 
-/// A screen of the game: a window, a menu. Lives switched off below the UIManager's root, which alone shows and hides it.
+/// A screen of the game: a window, a menu. Lives switched off below the root of the UIManager, which alone shows
+/// and hides it.
 class View : public Component {
 public:
     /// Nobody but the UIManager has one to give: so nobody else can show or hide a view.

@@ -161,8 +161,8 @@ Routine WishBehaviour::StartAnswer() {
     if (!answer || !answer->clip || !controller) co_return;
     const int before = controller->currentStateInd;
     controller->Play(answer);
-    for (float waited = 0; waited < LONGEST_BLEND && (controller->currentStateInd == before || controller->IsInTransition()); waited += Time::Delta())
-        AWAIT(NextFrame());
+    const auto isBlending = [this, before] { return controller->currentStateInd == before || controller->IsInTransition(); };
+    for (float waited = 0; waited < LONGEST_BLEND && isBlending(); waited += Time::Delta()) AWAIT(NextFrame());
     applyRootMotion = true;
 }
 

@@ -7,7 +7,8 @@ namespace plan {
 
 namespace {
 
-constexpr float FLOOR_THICKNESS = 0.2f, WALL_OVERLAP = 0.1f;  // floors meet in the middle of the walls between them
+// Floors meet in the middle of the walls between them.
+constexpr float FLOOR_THICKNESS = 0.2f, WALL_OVERLAP = 0.1f;
 constexpr float HIGHER_THAN_HOPS = 8;  // metres
 
 Node HoleNode(Vec2 low, Vec2 high) {
@@ -260,7 +261,8 @@ Node Shell::Terrain() const {
             }
             AddChild(entity, std::move(side));
         }
-        for (int i = 0; i < SIDES / 2 && land["kind"].AsString() == "water"; ++i) {  // from shore to shore: no floor to be put on
+        // From shore to shore: no floor to be put on.
+        for (int i = 0; i < SIDES / 2 && land["kind"].AsString() == "water"; ++i) {
             const Vec3 out = FromEuler({0, 360.0f * float(i) / SIDES, 0}) * FORWARD, shore(out.x * size.x / 2, 0, out.z * size.z / 2);
             Node bottom = EntityAt("Bottom", Vec3(0), ToEuler(LookRotation(shore)).y);
             AddBox(bottom, {size.x * 0.105f, 0.6f, 2 * glm::length(shore)});

@@ -31,8 +31,9 @@ void ExpandWorldPlan(const Node& entry, const std::string& file, std::vector<Nod
     if (!Content::Read(entry["file"].AsString(), plan) || !IsOfThisWorld(plan, entry["file"].AsString())) return;
     const plan::Shell shell(plan);
     const plan::Things things(plan);
-    for (Node& group : std::vector<Node>{shell.Rooms(), shell.Walls(), shell.Stairs(), shell.Terrain(), things.Doors(), things.Objects(), things.Items(),
-                                         things.Decor(), things.Points(), things.PointAreas(), things.Places(), things.HeightAreas(), things.Zones(), things.Tracks(), things.RoomKeys()})
+    std::vector<Node> groups{shell.Rooms(), shell.Walls(), shell.Stairs(), shell.Terrain(), things.Doors(), things.Objects(), things.Items(),
+                             things.Decor(), things.Points(), things.PointAreas(), things.Places(), things.HeightAreas(), things.Zones(), things.Tracks(), things.RoomKeys()};
+    for (Node& group : groups)
         if (group.Has("children") || group.Has("components")) entities.push_back(std::move(group));
 
     for (const auto& [line, message] : things.Faults()) Content::Report(entry["file"].AsString(), line, message);

@@ -44,10 +44,12 @@ Routine GetDecorationPopupController::Begin() {
 
     // Asked before the house can be seen: whoever learns to walk today is not interrupted as soon as they can.
     const bool isNewPlayer = !KnowsTheControls();
-    const auto isRoadLaid = [this] { return !progression->Marks().empty(); };  // else the presents on it would be missed
+    // Else the presents on it would be missed.
+    const auto isRoadLaid = [this] { return !progression->Marks().empty(); };
     while (!SceneManager2::IsHouseSeen() || !isRoadLaid()) AWAIT(NextFrame());
     if (isNewPlayer || TutorialManager::Instance()->IsTutorialActive()) {
-        currentWardrobeItem = DecorationChoice::MissedOnTheRoad();  // nothing else could be seen: the window stays closed
+        // Nothing else could be seen: the window stays closed.
+        currentWardrobeItem = DecorationChoice::MissedOnTheRoad();
         SetInventoryButtonStatus(currentWardrobeItem && KnowsTheControls());
         co_return;
     }

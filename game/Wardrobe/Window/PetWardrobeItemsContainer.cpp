@@ -37,10 +37,12 @@ struct StatusLook {
     const char* text;
 };
 
+bool HasTicket() { return CurrencyManager::Instance()->IsCurrencyEnough(CurrencyType::Ticket, 1); }
+
 StatusLook LookOf(Status status) {
     switch (status) {
         case Status::Equipped: return {CardState::Worn, "", ""};
-        case Status::Ad: return {CurrencyManager::Instance()->IsCurrencyEnough(CurrencyType::Ticket, 1) ? CardState::Ticket : CardState::Ad, "", ""};
+        case Status::Ad: return {HasTicket() ? CardState::Ticket : CardState::Ad, "", ""};
         case Status::Opened: return {CardState::Own, "WardrobeMenu/equipButton", "Wear"};
         case Status::LockedByZudorirodur: return {CardState::Coin, "", ""};
         case Status::LockedByKittypass: return {CardState::Locked, "Wardrobe/road", "Hearts road"};
@@ -157,7 +159,8 @@ void PetWardrobeItemsContainer::UpdateButtonsStatuses(const std::string& equippe
 void PetWardrobeItemsContainer::Sort() {
     static constexpr Status order[] = {Status::Equipped,     Status::Opened,              Status::Ad,
                                        Status::LockedByZudorirodur, Status::LockedByShop, Status::LockedByDailyReward,
-                                       Status::LockedByKittypass,   Status::LockedByPremium, Status::LockedByOffer};
+                                       Status::LockedByKittypass,   Status::LockedByPremium, Status::LockedByOffer,
+    };
     int place = 0;
     for (const Ref<WardrobeItemButton>& button : buttons)
         if (button->IsEmpty()) button->GetEntity().SetSiblingIndex(place++);

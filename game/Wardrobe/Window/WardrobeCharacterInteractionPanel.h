@@ -7,7 +7,8 @@
 #include "game/Wardrobe/Window/WardrobePetInformationPanel.h"
 #include "general/SerializableDictionary.h"
 
-/// The doubles of one class of characters and the places between which they move. A class with one character has one of each.
+/// The doubles of one class of characters and the places between which they move.
+/// A class with one character has one of each.
 class CharacterInteractionVisualData final : public Component {
 public:
     Ref<Entity> uiCharactersPanel;  // all of it

@@ -57,8 +57,11 @@ void WardrobeItemsControlPanel::PlayButtonsAnimation(WardrobeItemType opened) {
         tab->SetItemTypeTextVisibility(shareRow);
     }
     if (shareRow || !GetEntity().Active()) return Arrange(from, to, 1);
-    buttonsAnimationSequence = Tween::Share(this, animationDuration, [this, from, to](float share) { Arrange(from, to, share); }).With(Ease::Linear).OnRealTime();
-    if (open) buttonsAnimationSequence.Then({open->wardrobePopupButton.Get(), [tab = open->wardrobePopupButton] { tab->SetItemTypeTextVisibility(true); }});
+    const auto arrange = [this, from, to](float share) { Arrange(from, to, share); };
+    buttonsAnimationSequence = Tween::Share(this, animationDuration, arrange).With(Ease::Linear).OnRealTime();
+    if (!open) return;
+    const Ref<WardrobePopupButtonVisual> tab = open->wardrobePopupButton;
+    buttonsAnimationSequence.Then({tab.Get(), [tab] { tab->SetItemTypeTextVisibility(true); }});
 }
 
 void WardrobeItemsControlPanel::OnDisabled() { buttonsAnimationSequence.Finish(); }

@@ -36,8 +36,9 @@ public:
     Ref<Entity> itemButton;  // all cards are copies of it
     Ref<StringIntData> zudorirodurCost;  // coins for one thing
     std::string petItemGetAdPlacement = "rew_cat_customization_screen", playerCharacterItemGetAdPlacement = "rew_qr_customization_screen";
-    Module::General::SerializableDictionary<std::string, AnalyticsKeys> analyticsKeys;                     // by class
-    Module::General::SerializableDictionary<std::string, WardrobeItemType> defaultWardrobeItemsCategory;  // by class: what is opened first
+    // By class. The second says what is opened first.
+    Module::General::SerializableDictionary<std::string, AnalyticsKeys> analyticsKeys;
+    Module::General::SerializableDictionary<std::string, WardrobeItemType> defaultWardrobeItemsCategory;
     FIELDS(wardrobeCharacterInteractionPanel, wardrobeItemsControlPanel, itemButton, zudorirodurCost, petItemGetAdPlacement,
            playerCharacterItemGetAdPlacement, analyticsKeys, defaultWardrobeItemsCategory)
     void Check(ContentCheck& check) const override;

@@ -48,7 +48,7 @@ public:
     /// Fills with the wish's colour, while its hearts fly.
     void ShowClaim();
 
-    /// Folded up, it offers that many hearts until the player takes them with a tap; `onClick` follows when they are out.
+    /// Folded up, it offers that many hearts until the player taps it; `onClick` follows when they are out.
     void CanBeClaimed(int scores);
     bool canBeClaimed = false;
     bool Animating = false;  // takes no taps meanwhile

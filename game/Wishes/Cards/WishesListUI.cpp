@@ -142,7 +142,8 @@ void WishesListUI::Return(Ref<WishBox> box) {
     StopChecking(*card);  // the next wish may have this card before the old one is over
     cards.erase(cards.begin() + (card - cards.data()));
     boxesPool.push_back(box);
-    Tween::Scale(box->EntityRef(), Vec3(0), timeToHide).Then(Callback<>(this, [box] { box->GetEntity().SetActive(false); }));
+    const Callback<> putAway(this, [box] { box->GetEntity().SetActive(false); });
+    Tween::Scale(box->EntityRef(), Vec3(0), timeToHide).Then(putAway);
     const Card* next = FindFirst(cards, [this](const Card& one) { return !one.IsSettled() && IsGuided(one); });
     if (!next) next = FindFirst(cards, [](const Card& one) { return !one.IsSettled(); });
     const bool isOneOpen = FindFirst(cards, [](const Card& one) { return !one.IsSettled() && one.box->Unfolded(); });
@@ -207,9 +208,10 @@ void WishesListUI::Arrange(bool isSmooth) {
             element->position = place;
             return;
         }
-        Tween::Share(box.Get(), MOVE_SECONDS, [element, from = element->position, place](float share) {
+        const auto move = [element, from = element->position, place](float share) {
             element->position = from + (place - from) * share;
-        }).With(Ease::OutCubic).OnRealTime();
+        };
+        Tween::Share(box.Get(), MOVE_SECONDS, move).With(Ease::OutCubic).OnRealTime();
     };
     float top = 0;
     for (const Card& card : cards) {

@@ -32,7 +32,8 @@ public:
         WishBehaviour::Enter();
         if (!running) return;
         StayHere();
-        chase.runAnim = anim, chase.jumpAnim = jumpAnim, chase.turnLeftAnim = turnLeftAnim, chase.turnRightAnim = turnRightAnim;
+        chase.runAnim = anim, chase.jumpAnim = jumpAnim;
+        chase.turnLeftAnim = turnLeftAnim, chase.turnRightAnim = turnRightAnim;
         chase.skeletonType = skeletonType;
         chase.Start(ai);
         PlayWishSound(defaultRepeatAudioClipIDS);
@@ -40,7 +41,8 @@ public:
     Routine WaitAtPoint() override {
         AWAIT(ActivationJob());
         // A pet that waits for a light that was put away would wait for ever: then the chase is over as it begins.
-        for (float away = 0; IsActive() && pointer && pointer->IsOn() && away < attackTimer && !IsPointerNearPet(satisfyRadius); away += Time::Delta()) {
+        const auto isWaiting = [this] { return IsActive() && pointer && pointer->IsOn() && !IsPointerNearPet(satisfyRadius); };
+        for (float away = 0; away < attackTimer && isWaiting(); away += Time::Delta()) {
             if (!StandsOnFloor()) condition->SetTeleporting(true);
             AWAIT(NextFrame());
         }
@@ -86,7 +88,8 @@ public:
     float satisfyRadius = 2, detectionRadius = 4;  // metres from the dot: to begin, and to go on
     float jumpStuckDiff = 0.1f;
     float attackTimer = 5;  // seconds
-    Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim, grabLaser;  // `anim` is its run
+    // `anim` is its run.
+    Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim, grabLaser;
     FIELDS(satisfyRadius, detectionRadius, jumpStuckDiff, attackTimer, jumpAnim, turnLeftAnim, turnRightAnim, grabLaser)
 
 protected:

@@ -30,8 +30,9 @@ public:
 
     Ref<AnimationsContainer> massageAnim;        // the pet's
     Ref<HandsAnimationSettings> massageAnimation;  // the paws'
-    Module::General::SerializableDictionary<SkeletonType, float> playerHeight;  // of the eyes
-    float controlPlayerHeight = 1.35f;           // for all others
+    // Of the eyes; the second one for all pets that the first does not know.
+    Module::General::SerializableDictionary<SkeletonType, float> playerHeight;
+    float controlPlayerHeight = 1.35f;
     FIELDS(massageAnim, massageAnimation, playerHeight, controlPlayerHeight)
     void Check(ContentCheck& check) const override {
         WishBehaviour::Check(check);

@@ -2,7 +2,8 @@
 #include "game/Playground/RaceWishSettings.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Runs a lap against another pet. The first one waits at the flag; the second one is brought, and nobody hears of its part.
+/// Runs a lap against another pet. The first one waits at the flag; the second one is brought, and
+/// nobody hears of its part.
 class PetRaceWishBehaviour final : public WishBehaviour, public IRacer {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override;

@@ -14,7 +14,8 @@ public:
     void Enter() override {
         WishBehaviour::Enter();
         if (!running) return;
-        chase.runAnim = anim, chase.jumpAnim = jumpAnim, chase.turnLeftAnim = turnLeftAnim, chase.turnRightAnim = turnRightAnim;
+        chase.runAnim = anim, chase.jumpAnim = jumpAnim;
+        chase.turnLeftAnim = turnLeftAnim, chase.turnRightAnim = turnRightAnim;
         chase.skeletonType = skeletonType;
         chase.isGoal = [this](const PointOfInterest& point) {
             return point.level == 0 && glm::distance(point.GetEntity().Position(), GetEntity().Position()) >= FARTHER_THAN;

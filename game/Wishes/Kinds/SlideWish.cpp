@@ -41,7 +41,8 @@ private:
             const float length = glm::length(way);
             for (float gone = 0; gone < length && length > 0; gone += slideSpeed * Time::Delta()) {
                 Body().SetPosition(path[i - 1] + way * Clamp01(gone / length));
-                Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(way), 10 * Time::Delta()));  // it leans with the slope
+                // It leans with the slope.
+                Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(way), 10 * Time::Delta()));
                 AWAIT(NextFrame());
             }
         }

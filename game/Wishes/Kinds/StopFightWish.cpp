@@ -63,8 +63,9 @@ public:
     Ref<Entity> fightFxTemplate;  // the cloud, with a PlayerTrigger
     float fightDistance = 0.5f;   // between the two, metres
     float detectionTick = 0.5f;   // seconds between two looks whether both are there
-    float jumpAnimationDuration = 1, fightFxDelay = 0.3f;  // from the leap until they vanish, and until the cloud is there
-    float damageFxDuration = 0.5f, damageFxDelay = 1.5f;   // together: how often the player is scratched
+    float jumpAnimationDuration = 1;  // from the leap until they vanish
+    float fightFxDelay = 0.3f;        // and until the cloud is there
+    float damageFxDuration = 0.5f, damageFxDelay = 1.5f;  // together: how often the player is scratched
     float _repeatWishSoundDuration = 30;
     Ref<AnimationsContainer> jumpAnimation, runAnim;  // into the fight and away from it
     std::string triggerLocKey = "Interactive_Items/wish_pet_fight";
@@ -133,7 +134,8 @@ private:
         trigger->SetInteractableName(triggerLocKey);
         trigger->SetStopFightWish(this);
         waterSprayTrigger = target;
-        for (float timer = 0; !isSprayApplied && IsActive() && aggressor && aggressor->GetEntity().Active(); timer -= Time::Delta()) {
+        const auto goesOn = [this] { return !isSprayApplied && IsActive() && aggressor && aggressor->GetEntity().Active(); };
+        for (float timer = 0; goesOn(); timer -= Time::Delta()) {
             if (timer <= 0) {
                 SoundManager::Instance()->PlaySound(AudioClipID::raccoon_fight, false, fightFx);
                 timer = _repeatWishSoundDuration;

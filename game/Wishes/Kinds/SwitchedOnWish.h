@@ -1,7 +1,8 @@
 #pragma once
 #include "game/Wishes/WishBehaviour.h"
 
-/// The pet waits at a device until somebody switches that on, and enjoys it while it runs. The first of the house serves.
+/// The pet waits at a device until somebody switches that on, and enjoys it while it runs.
+/// The first of the house serves.
 template <class Device> class SwitchedOnWish : public WishBehaviour {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
