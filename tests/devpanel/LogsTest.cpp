@@ -116,5 +116,6 @@ TEST(LogsWidget, TakesLinesOfEveryThreadAndCommands) {
 
     Log::Error("it hurts");
     world.Frames(2);
-    EXPECT_NE(console->logs.Row(console->logs.RowCount() - 1).record.stackTrace.find("LogsWidget_TakesLinesOfEveryThreadAndCommands"), std::string::npos);
+    const std::string trace = console->logs.Row(console->logs.RowCount() - 1).record.stackTrace;
+    EXPECT_NE(trace.find("LogsWidget_TakesLinesOfEveryThreadAndCommands"), std::string::npos);
 }

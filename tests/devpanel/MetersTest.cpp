@@ -77,7 +77,8 @@ TEST(Overlays, ComeBackWhereTheyWereAndBeginAnewWhenThatIsDamaged) {
     Preferences::SetString("SystemMetricWidget", "{broken");
     {
         PanelWorld world;
-        world.Play("panel set \"Enable Performance\" on\npanel set \"Overlay FPS/Size\" 2.5\npanel set \"Overlay FPS/Drag\" on\npanel close");
+        world.Play("panel set \"Enable Performance\" on\npanel set \"Overlay FPS/Size\" 2.5\n"
+                   "panel set \"Overlay FPS/Drag\" on\npanel close");
         world.Play("drag 1000 690 700 390 0.1");  // its corner to the middle
     }
     const Data saved = OverlaySaveData<Data>::Load("SystemMetricWidget")->Get();

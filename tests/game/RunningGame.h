@@ -8,6 +8,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/StoreService.h"
 #include "engine/platform/Web.h"
+#include "game/Shop/IAPService.h"
 #include "game/States/GameStateManager.h"
 #include "game/Wardrobe/Window/GetDecorationPopupController.h"
 #include "services/common/EngineEvents.h"
@@ -52,6 +53,9 @@ struct RunningGame : testing::Test {
         ASSERT_TRUE(Application::Start("boot"));
         OfferNoPresent(*world);
         ASSERT_TRUE(world->RunUntil(20, [] { return GameStateManager::Instance()->currentState() == "Game"; }));
+    }
+    bool WaitForPrice(Corvale::IAP::ShopProductNames product) {
+        return world->RunUntil(10, [=] { return IAPService::GetProductPrice(product) != IAPService::NO_PRICE; });
     }
     void Stop() {
         Preferences::Open("");  // a killed game saves no more

@@ -77,7 +77,8 @@ TEST(SelfInstancingService, WhatItMadeOutlivesTheScene) {
 }
 
 TEST(SelfInstancingService, CopiesATemplateWhereThereIsOne) {
-    PlayWorld world(R"({"entities": [{"name": "Original", "active": false, "components": [{"type": "PaperLamp"}], "children": [{"name": "Bulb"}]}]})");
+    PlayWorld world(R"({"entities": [{"name": "Original", "active": false, "components": [{"type": "PaperLamp"}],
+        "children": [{"name": "Bulb"}]}]})");
     const Ref<lamps::PaperLamp> bare = SelfInstancingService::CreateSelfInstance<lamps::PaperLamp>();
     EXPECT_TRUE(bare->IsEmptyObject());
     Destroy(bare->EntityRef());

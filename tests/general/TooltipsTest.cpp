@@ -8,7 +8,8 @@
 namespace Tips = Module::General::Tooltips;
 
 TEST(Tooltips, LieOnTheSideOfTheirTargetThatTheyAreHeldBy) {
-    PlayWorld world(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}, {"type": "Element"}], "children": [
+    PlayWorld world(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}, {"type": "Element"}],
+        "children": [
         {"name": "Target", "components": [{"type": "Element", "position": [30, 20], "size": [100, 100]}]}]}]})");
     const Ref<Tips::Tooltips> service = Entity::New("Tooltips")->Add<Tips::Tooltips>();
     service->Initialize();

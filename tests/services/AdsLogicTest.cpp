@@ -72,7 +72,7 @@ TEST_F(AdsLogicTest, EachWayOfAskingLeavesItsOwnCooldown) {
         {"skipped rewards leave the cooldown alone", Reward, 0, true, true, false, false, "", "yes", 10},
         {"an interstitial stands in", RewardWithFallback, InterReady, true, false, false, false, "inter ", "yes", 45},
         {"in fallback mode it always may", Reward, InterReady, true, false, false, true, "inter ", "yes", 45},
-        {"a fallback without anything still restarts it", RewardWithFallback, 0, true, false, false, false, "", "no", 45},
+        {"a fallback with nothing still restarts it", RewardWithFallback, 0, true, false, false, false, "", "no", 45},
     };
     settings.InterCooldownAfterReward = 45;
     for (const Row& row : rows) {

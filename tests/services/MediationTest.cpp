@@ -17,9 +17,8 @@ struct MediationTest : testing::Test {
 
     void Start() {
         Ads::Initialize(ServiceWorld::WorkingAds());
-        Ads::AddCompletedCallback(AdTypes::All, Callback<const std::string&>(nullptr, [this](const std::string& placement) {
-            heard += "completed:" + placement + " ";
-        }));
+        const auto note = [this](const std::string& placement) { heard += "completed:" + placement + " "; };
+        Ads::AddCompletedCallback(AdTypes::All, Callback<const std::string&>(nullptr, note));
         ASSERT_TRUE(world.RunUntil(20, [] { return Ads::Provider().IsAdReady(AdType::Rewarded); }));
     }
 };

@@ -135,7 +135,8 @@ TEST(Animator, PosesAreLaidOverEachOtherAndReturnToRest) {
 }
 
 TEST(Animator, ALoopingWalkMovesEvenlyAcrossItsEnd) {
-    PlayWorld world(R"({"entities": [{"name": "Cat", "rotation": [0, 90, 0], "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "Animator", "clip": "cat/walk"}]}]})");
+    PlayWorld world(R"({"entities": [{"name": "Cat", "rotation": [0, 90, 0],
+        "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "Animator", "clip": "cat/walk"}]}]})");
     const Ref<Animator> cat = world.Find<Animator>("Cat");
     Vec3 way(0);
     cat->onRootMotion.Add(Callback<const RootMotion&>(cat.Get(), [&](const RootMotion& motion) { way += motion.delta; }));
@@ -162,7 +163,8 @@ TEST(Animator, ClipsMoveDescribedFieldsOfEveryKind) {
 }
 
 TEST(ArmReach, BringsHandsToTheirTargetsByWeight) {
-    PlayWorld world(R"({"entities": [{"name": "Paws", "rotation": [10, 40, 0], "components": [{"type": "ModelRenderer", "model": "hands"},
+    PlayWorld world(R"({"entities": [{"name": "Paws", "rotation": [10, 40, 0],
+        "components": [{"type": "ModelRenderer", "model": "hands"},
         {"type": "ArmReach", "right": {"arm": "ArmR", "hand": "HandR", "target": "Cup"}}],
          "children": [{"name": "Held", "components": [{"type": "ModelNode", "node": "HandR"}]}]},
         {"name": "Cup", "position": [0.4, -0.1, 0.5], "rotation": [0, 90, 30]}]})");

@@ -36,7 +36,8 @@ REGISTER(ActWatcher)
 
 TEST(Input, EveryReaderSeesAnEdgeForExactlyOneFrame) {
     Input::Reset();
-    Scenes::LoadText(R"({"entities": [{"name": "A", "components": [{"type": "ActWatcher"}]}, {"name": "B", "components": [{"type": "ActWatcher"}]}]})");
+    Scenes::LoadText(R"({"entities": [{"name": "A", "components": [{"type": "ActWatcher"}]},
+        {"name": "B", "components": [{"type": "ActWatcher"}]}]})");
     Frame::Run(Frame::LENGTH);
     ActWatcher::seen.clear();
     ActWatcher::start = Time::FrameCount();

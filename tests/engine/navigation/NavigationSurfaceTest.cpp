@@ -47,7 +47,7 @@ TEST(NavigationSurface, FindsWaysThroughTheHouse) {
         {"across the open floor", {-7, 0, -3}, {-7, 0, 3}, PathStatus::Complete, {-7, 0, 3}, 6},
         {"round the table", {-6, 0, 0}, {-2, 0, 0}, PathStatus::Complete, {-2, 0, 0}, 5.1f},
         {"through the doorway", {-2, 0, -3}, {2, 0, -3}, PathStatus::Complete, {2, 0, -3}, 6.9f},
-        {"to the top of the table, as near as it gets", {-7, 0, 0}, {-4.6f, 0.8f, 0}, PathStatus::Complete, {-5.2f, 0, 0}, 1.8f},
+        {"onto the table, as near as it gets", {-7, 0, 0}, {-4.6f, 0.8f, 0}, PathStatus::Complete, {-5.2f, 0, 0}, 1.8f},
         {"from far outside", {-7, 0, 20}, {-4, 0, 3}, PathStatus::None, {}, 0},
     };
     std::vector<Vec3> corners;

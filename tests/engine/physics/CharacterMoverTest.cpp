@@ -64,25 +64,33 @@ TEST(CharacterMover, WalksTheHouse) {
         Vec3 arrives;
         bool staysOnGround = true;
     };
+    // clang-format off
     const Row rows[] = {
         {"over the open floor", [](TryWalk&) {}, {0, 0, 2}, 2, {0, 0, 4}},
         {"up to a wall", [](TryWalk& t) { t.AddBox({0, 0, 3}, {10, 3, 0.2f}); }, {0, 0, 2}, 4, {0, 0, 2.9f - 0.26f}},
         {"along a wall", [](TryWalk& t) { t.AddBox({0, 0, 0.5f}, {20, 3, 0.2f}); }, {1, 0, 1}, 4, {4, 0, 0.14f}},
-        {"into a corner, and quiet there", [](TryWalk& t) {
-             t.AddBox({0, 0, 2}, {10, 3, 0.2f}), t.AddBox({2, 0, 0}, {0.2f, 3, 10}); }, {2, 0, 1}, 5, {1.64f, 0, 1.64f}},
-        {"through a narrow door", [](TryWalk& t) {
-             t.AddBox({-5.28f, 0, 2}, {10, 3, 0.2f}), t.AddBox({5.28f, 0, 2}, {10, 3, 0.2f}); }, {0, 0, 2}, 2, {0, 0, 4}},
+        {"into a corner, and quiet there",
+         [](TryWalk& t) { t.AddBox({0, 0, 2}, {10, 3, 0.2f}), t.AddBox({2, 0, 0}, {0.2f, 3, 10}); },
+         {2, 0, 1}, 5, {1.64f, 0, 1.64f}},
+        {"through a narrow door",
+         [](TryWalk& t) { t.AddBox({-5.28f, 0, 2}, {10, 3, 0.2f}), t.AddBox({5.28f, 0, 2}, {10, 3, 0.2f}); },
+         {0, 0, 2}, 2, {0, 0, 4}},
         {"onto a step", [](TryWalk& t) { t.AddBox({0, 0, 5}, {10, 0.25f, 8}); }, {0, 0, 2}, 2, {0, 0.25f, 4}},
         {"not onto a bench", [](TryWalk& t) { t.AddBox({0, 0, 5}, {10, 0.4f, 8}); }, {0, 0, 2}, 2, {0, 0, 0.74f}},
-        {"under a low beam it stops", [](TryWalk& t) { t.AddBox({0, 0.9f, 5}, {10, 0.4f, 8}); }, {0, 0, 2}, 2, {0, 0, 0.83f}},
-        {"up ten stairs", [](TryWalk& t) {
-             for (int i = 0; i < 10; ++i) t.AddBox({0, 0, 1 + i * 0.25f + 5}, {2, 0.18f * float(i + 1), 10}); },
+        {"under a low beam it stops",
+         [](TryWalk& t) { t.AddBox({0, 0.9f, 5}, {10, 0.4f, 8}); }, {0, 0, 2}, 2, {0, 0, 0.83f}},
+        {"up ten stairs",
+         [](TryWalk& t) {
+             for (int i = 0; i < 10; ++i) t.AddBox({0, 0, 1 + i * 0.25f + 5}, {2, 0.18f * float(i + 1), 10});
+         },
          {0, 0, 2}, 3, {0, 1.8f, 6}},
-        {"up the ramp of the house", [](TryWalk& t) {
-             t.AddRamp({0, 0, 1}, {0, 2.7f, 5.4f}, 1.1f), t.AddBox({0, 2.5f, 8.4f}, {4, 0.2f, 6}); },
+        {"up the ramp of the house",
+         [](TryWalk& t) { t.AddRamp({0, 0, 1}, {0, 2.7f, 5.4f}, 1.1f), t.AddBox({0, 2.5f, 8.4f}, {4, 0.2f, 6}); },
          {0, 0, 2}, 4, {0, 2.7f, 8}},
-        {"not up a roof of 60 degrees", [](TryWalk& t) { t.AddRamp({0, 0, 1}, {0, 3.464f, 3}, 4); }, {0, 0, 2}, 4, {0, 0, 0.85f}},
+        {"not up a roof of 60 degrees",
+         [](TryWalk& t) { t.AddRamp({0, 0, 1}, {0, 3.464f, 3}, 4); }, {0, 0, 2}, 4, {0, 0, 0.85f}},
     };
+    // clang-format on
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         TryWalk t;

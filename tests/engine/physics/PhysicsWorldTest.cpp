@@ -41,8 +41,9 @@ struct TryWorld {
     }
     std::string Touches() {
         std::string text;
+        using Phase = Touch::Phase;
         for (const Touch& touch : world.Touches())
-            text += touch.phase == Touch::Phase::Enter ? "enter " : touch.phase == Touch::Phase::Stay ? "stay " : "leave ";
+            text += touch.phase == Phase::Enter ? "enter " : touch.phase == Phase::Stay ? "stay " : "leave ";
         return text;
     }
 };
@@ -54,19 +55,21 @@ TEST(PhysicsQuestions, CastsReportWhatTheyMeetAndWhere) {
     PhysicsShape* box = t.AddBox({0, 0, 5}, {2, 2, 2});
     PhysicsShape* ball = t.Add(Solid::Sphere({0, 0, 10}, 1));
     PhysicsShape* capsule = t.Add(Solid::Capsule({0, 0, 15}, UP, 4, 0.5f));
-    struct Row { const char* name; Vec3 from; float radius; float reach; std::vector<std::pair<PhysicsShape*, float>> hits; };
+    // clang-format off
+    struct Row { const char* name; Vec3 from; float radius, reach; std::vector<std::pair<PhysicsShape*, float>> hits; };
     const Row rows[] = {
-        {"ray through all, nearest first",     {0, 0, 0}, 0,    100, {{box, 4}, {ball, 9}, {capsule, 14.5f}}},
-        {"ray that ends before the ball",      {0, 0, 0}, 0,    8,   {{box, 4}}},
-        {"ray from inside the box",            {0, 0, 5}, 0,    100, {{ball, 4}, {capsule, 9.5f}}},
-        {"ray from inside the ball",           {0, 0, 10.5f}, 0, 100, {{capsule, 4}}},
-        {"ray past the box, above the ball",   {0, 1.5f, 0}, 0, 100, {{capsule, 14.5f}}},
-        {"sphere meets the box a radius early", {0, 0, 0}, 0.5f, 5,  {{box, 3.5f}}},
-        {"sphere grazes what a ray misses",    {0, 1.2f, 0}, 0.5f, 5, {{box, 4 - 0.4582576f}}},
-        {"sphere touching at its start",       {0, 1.2f, 5}, 0.5f, 3, {{box, 0}}},
-        {"sphere wholly inside at its start",  {0, 0, 5}, 0.1f, 1,   {{box, 0}}},
-        {"sphere without a way",               {0, 0, 5}, 0.1f, 0,   {{box, 0}}},
+        {"ray through all, nearest first",      {0, 0, 0},     0,    100, {{box, 4}, {ball, 9}, {capsule, 14.5f}}},
+        {"ray that ends before the ball",       {0, 0, 0},     0,    8,   {{box, 4}}},
+        {"ray from inside the box",             {0, 0, 5},     0,    100, {{ball, 4}, {capsule, 9.5f}}},
+        {"ray from inside the ball",            {0, 0, 10.5f}, 0,    100, {{capsule, 4}}},
+        {"ray past the box, above the ball",    {0, 1.5f, 0},  0,    100, {{capsule, 14.5f}}},
+        {"sphere meets the box a radius early", {0, 0, 0},     0.5f, 5,   {{box, 3.5f}}},
+        {"sphere grazes what a ray misses",     {0, 1.2f, 0},  0.5f, 5,   {{box, 4 - 0.4582576f}}},
+        {"sphere touching at its start",        {0, 1.2f, 5},  0.5f, 3,   {{box, 0}}},
+        {"sphere wholly inside at its start",   {0, 0, 5},     0.1f, 1,   {{box, 0}}},
+        {"sphere without a way",                {0, 0, 5},     0.1f, 0,   {{box, 0}}},
     };
+    // clang-format on
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         ShapeHit hits[8];
@@ -118,6 +121,7 @@ TEST(PhysicsQuestions, MasksTriggersSwitchesAndFullBuffers) {
 TEST(PhysicsQuestions, OverlapsOfAllPairsOfShapes) {
     const Quat turned = FromEuler({0, 45, 0});
     const Solid box = Solid::Box({}, {2, 2, 2});
+    // clang-format off
     struct Row { const char* name; Solid other; bool overlaps; };
     const Row rows[] = {
         {"box beside",                     Solid::Box({{2.1f, 0, 0}}, {2, 2, 2}), false},
@@ -129,6 +133,7 @@ TEST(PhysicsQuestions, OverlapsOfAllPairsOfShapes) {
         {"capsule across, ends outside",   Solid::Capsule({0, 0, 0}, RIGHT, 8, 0.1f), true},
         {"capsule past an edge",           Solid::Capsule({1.4f, 0, 1.4f}, UP, 8, 0.5f), false},
     };
+    // clang-format on
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         EXPECT_EQ(box.Overlaps(row.other), row.overlaps);

@@ -86,7 +86,8 @@ TEST(Shot, FramesThingsOfEveryShape) {
 }
 
 TEST(ParticleEffect, EndsByItselfWithoutAWindow) {
-    PlayWorld world(R"({"entities": [{"name": "Splash", "components": [{"type": "ParticleEffect", "effect": "water_splash"}]},
+    PlayWorld world(R"({"entities": [{"name": "Splash",
+      "components": [{"type": "ParticleEffect", "effect": "water_splash"}]},
       {"name": "Tap", "components": [{"type": "ParticleEffect", "effect": "tap_water"}]}]})");
     const Ref<ParticleEffect> splash = world.Find<ParticleEffect>("Splash"), tap = world.Find<ParticleEffect>("Tap");
     world.Frames(2);

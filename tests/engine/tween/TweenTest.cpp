@@ -33,7 +33,8 @@ TEST(Tween, EndsOnceAndNotAtAllWhenStoppedOrItsTargetIsGone) {
         int ends = 0;
         float x = 0;
         const Ref<Entity> box = Entity::New("Box");
-        Tween tween = Tween::Share(box.Get(), 1, [&x](float share) { x = 10 * share; }).Then(Callback<>(nullptr, [&ends] { ++ends; }));
+        const auto move = [&x](float share) { x = 10 * share; };
+        Tween tween = Tween::Share(box.Get(), 1, move).Then(Callback<>(nullptr, [&ends] { ++ends; }));
         world.Run(0.5);
         row.meanwhile(tween, box);
         world.Run(1);
@@ -44,7 +45,8 @@ TEST(Tween, EndsOnceAndNotAtAllWhenStoppedOrItsTargetIsGone) {
 }
 
 TEST(Tween, MovesFieldsFromWhatTheyAreAlsoBeyondTheirEnd) {
-    PlayWorld world(R"({"entities": [{"name": "Sign", "components": [{"type": "Element", "size": [100, 40]}, {"type": "Label", "text": "!"}]}]})");
+    PlayWorld world(R"({"entities": [{"name": "Sign",
+        "components": [{"type": "Element", "size": [100, 40]}, {"type": "Label", "text": "!"}]}]})");
     const Ref<Element> element = world.Find<Element>("Sign");
     const Ref<Label> label = world.Find<Label>("Sign");
     label->color = {1, 0, 0, 1};

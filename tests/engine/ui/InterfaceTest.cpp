@@ -37,7 +37,8 @@ class InterfaceTest : public testing::Test {
 protected:
     void Show(const std::string& entities) {
         ScreenSize::Pretend({1280, 720});
-        Scenes::LoadText(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [)" + entities + "]}]}");
+        const std::string screen = R"({"name": "Screen", "components": [{"type": "Canvas"}], "children": [)";
+        Scenes::LoadText(R"({"entities": [)" + screen + entities + "]}]}");
         Frames(1);
     }
     void TearDown() override {
@@ -168,7 +169,8 @@ TEST_F(InterfaceTest, AReleaseReachesWhatWasPressedEvenWhenItIsGoneFromTheScreen
 }
 
 TEST_F(InterfaceTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
-    Show(R"({"name": "List", "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"}, {"type": "Mask"},
+    Show(R"({"name": "List",
+             "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"}, {"type": "Mask"},
              {"type": "ScrollArea", "content": "./Content"}],
          "children": [{"name": "Content", "components": [{"type": "Element", "anchorMin": [0.5, 1], "anchorMax": [0.5, 1], "pivot": [0.5, 1], "size": [200, 100]},
              {"type": "Group", "direction": "Column", "spacing": [0, 20]}, {"type": "SizeFitter"}],
@@ -183,8 +185,9 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
     Frames(6);
     const float drawn = The<Element>("First")->ScreenCenter().y;
     Frames(90);
-    EXPECT_LT(drawn, 360);  // drawn beyond its start
-    EXPECT_NEAR(The<Element>("First")->ScreenCenter().y, 370, 0.01f);  // and back again
+    // Drawn beyond its start, and back again.
+    EXPECT_LT(drawn, 360);
+    EXPECT_NEAR(The<Element>("First")->ScreenCenter().y, 370, 0.01f);
     EXPECT_EQ(*first, 0);
 
     std::string why;
@@ -198,7 +201,9 @@ TEST_F(InterfaceTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
 }
 
 TEST_F(InterfaceTest, AnEventCanBeHandedOn) {
-    Show(R"({"name": "List", "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"}, {"type": "ScrollArea", "content": "./Content"}],
+    Show(R"({"name": "List",
+             "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"},
+             {"type": "ScrollArea", "content": "./Content"}],
              "children": [{"name": "Content", "components": [{"type": "Element", "anchorMin": [0.5, 1], "anchorMax": [0.5, 1], "pivot": [0.5, 1], "size": [200, 1000]}]}]},
             {"name": "Handle", "components": [{"type": "Element", "position": [400, 0]}, {"type": "DragRelay"}]})");
     The<DragRelay>("Handle")->to = Scenes::FindEntity("List");
@@ -233,7 +238,8 @@ TEST_F(InterfaceTest, ScriptsAreToldWhyAClickCannotBe) {
 }
 
 TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
-    Show(R"({"name": "PetName", "components": [{"type": "Element", "size": [300, 60]}, {"type": "TextField", "text": "Mi", "limit": 6}]})");
+    Show(R"({"name": "PetName",
+        "components": [{"type": "Element", "size": [300, 60]}, {"type": "TextField", "text": "Mi", "limit": 6}]})");
     ScriptedHands::Type("x");
     ScriptedHands::Tap({640, 360});
     Frames(3);
@@ -246,7 +252,9 @@ TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
 }
 
 TEST_F(InterfaceTest, APointerEntersWithAllParentsAndLeavesWhatIsNotUnderIt) {
-    Show(R"({"name": "Panel", "components": [{"type": "Element", "size": [400, 400]}, {"type": "Image"}, {"type": "PointerTrigger"}], "children": [
+    Show(R"({"name": "Panel",
+              "components": [{"type": "Element", "size": [400, 400]}, {"type": "Image"}, {"type": "PointerTrigger"}],
+              "children": [
               {"name": "Left", "components": [{"type": "Element", "position": [-100, 0]}, {"type": "Image"}, {"type": "PointerTrigger"}]},
               {"name": "Right", "components": [{"type": "Element", "position": [100, 0]}, {"type": "Image"}, {"type": "PointerTrigger"}]}]})");
     std::string heard;
@@ -286,7 +294,8 @@ TEST_F(InterfaceTest, SwitchesAndSlidersFollowTheFingerAndSayWhatChanged) {
 }
 
 TEST_F(InterfaceTest, WhatIsFadedMaskedOrLetThroughIsNotTouched) {
-    Show(R"({"name": "Group", "components": [{"type": "Element", "size": [600, 400]}, {"type": "Opacity"}], "children": [
+    Show(R"({"name": "Group", "components": [{"type": "Element", "size": [600, 400]}, {"type": "Opacity"}],
+              "children": [
               {"name": "Window", "components": [{"type": "Element", "size": [100, 100]}, {"type": "Mask", "padding": [20, 0, 0, 0]}], "children": [
                 {"name": "Wide", "components": [{"type": "Element", "size": [400, 60]}, {"type": "Button"}]}]},
               {"name": "Own", "components": [{"type": "Element", "position": [200, 0]}, {"type": "Button"}, {"type": "Opacity", "ignoresParents": true}]},
@@ -335,20 +344,28 @@ TEST_F(InterfaceTest, GroupsPutTheirMembersInOrder) {
         {"name": "B", "components": [{"type": "Element", "size": [60, 30], "pivot": [0, 0]}]},
         {"name": "C", "components": [{"type": "Element", "size": [20, 10]}]}])";
     // Middles of A, B and C from the lower left corner of a group of 200 x 100.
-    const struct Row {
+    struct Row {
         const char* name;
         const char* group;
         Vec2 a, b, c;
-    } rows[] = {
-        {"row", R"("spacing": [10, 0])", {50, 50}, {110, 50}, {160, 50}},
-        {"row from the right", R"("spacing": [10, 0], "isReversed": true, "alignment": [1, 1])", {180, 90}, {120, 85}, {70, 95}},
-        {"column within its padding", R"("direction": "Column", "alignment": [0, 1], "padding": [5, 0, 0, 8])", {25, 82}, {35, 57}, {15, 37}},
-        {"column shared out evenly", R"("direction": "Column", "fillsWidth": true, "fillsHeight": true)", {100, 83.333f}, {100, 45}, {100, 11.667f}},
-        {"grid", R"("direction": "Grid", "cell": [50, 30], "columns": 2, "alignment": [0, 1])", {25, 85}, {75, 85}, {25, 55}},
     };
+    // clang-format off
+    const Row rows[] = {
+        {"row", R"("spacing": [10, 0])", {50, 50}, {110, 50}, {160, 50}},
+        {"row from the right", R"("spacing": [10, 0], "isReversed": true, "alignment": [1, 1])",
+         {180, 90}, {120, 85}, {70, 95}},
+        {"column within its padding", R"("direction": "Column", "alignment": [0, 1], "padding": [5, 0, 0, 8])",
+         {25, 82}, {35, 57}, {15, 37}},
+        {"column shared out evenly", R"("direction": "Column", "fillsWidth": true, "fillsHeight": true)",
+         {100, 83.333f}, {100, 45}, {100, 11.667f}},
+        {"grid", R"("direction": "Grid", "cell": [50, 30], "columns": 2, "alignment": [0, 1])",
+         {25, 85}, {75, 85}, {25, 55}},
+    };
+    // clang-format on
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
-        Show(std::string(R"({"name": "Members", "components": [{"type": "Element", "size": [200, 100]}, {"type": "Group", )") + row.group + "}], " + members + "}");
+        const std::string group = R"({"type": "Group", )" + std::string(row.group) + "}";
+        Show(R"({"name": "Members", "components": [{"type": "Element", "size": [200, 100]}, )" + group + "], " + members + "}");
         const Vec2 corner(540, 310);
         const auto middleOf = [&](const char* name) { return The<Element>(name)->ScreenCenter() - corner; };
         for (const auto& [name, wanted] : {std::pair("A", row.a), std::pair("B", row.b), std::pair("C", row.c)})

@@ -103,7 +103,7 @@ TEST_F(InterstitialAdsTest, ABreakThatFindsNoAdvertAnyMoreDoesNotSilenceTheNextO
 }
 
 TEST_F(InterstitialAdsTest, WhoeverPaysHasTheFullTimeAgainAndIsWarnedOfTheNextOne) {
-    ASSERT_TRUE(world->RunUntil(10, [] { return IAPService::GetProductPrice(ShopProductNames::TicketsPack1) != IAPService::NO_PRICE; }));
+    ASSERT_TRUE(WaitForPrice(ShopProductNames::TicketsPack1));
     AdBreak::StartAdBreakCountdown();
     world->Run(1);
     IAPService::InitiatePurchase(ShopProductNames::TicketsPack1);

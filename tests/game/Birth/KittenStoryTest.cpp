@@ -186,7 +186,10 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
 TEST_F(KittenStory, GivesNoKittenWhatTheOneBeforeHad) {
     world->Run(1);
     const auto kitten = [&] { return KittenActivator::GetKitten(Memory()); };
-    const auto hat = [&] { return WardrobeManager::Instance()->GetWardrobeManagerData(kitten()->Id(), "Cat").ItemKey[WardrobeItemType::Hat]; };
+    const auto hat = [&] {
+        WardrobeManagerData worn = WardrobeManager::Instance()->GetWardrobeManagerData(kitten()->Id(), "Cat");
+        return worn.ItemKey[WardrobeItemType::Hat];
+    };
     Story()->ChangeRootState(std::string("GiveAway"));
     ASSERT_TRUE(Reaches("GiveAway", "Guest"));
     const std::string born = kitten()->LocalizedName();

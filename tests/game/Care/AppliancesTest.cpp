@@ -31,7 +31,8 @@ TEST(Appliances, SwitchThemselvesOffAndCanBeSwitchedOffEarlier) {
 }
 
 TEST(Scoop, PutsItsBagBackWhenItIsDroppedHalfWay) {
-    GameWorld world(R"({"entities": [{"name": "Scoop", "components": [{"type": "Scoop", "poop": "./Poop", "bag": "./Bag@Item", "tray": "Tray"}],
+    GameWorld world(R"({"entities": [{"name": "Scoop",
+      "components": [{"type": "Scoop", "poop": "./Poop", "bag": "./Bag@Item", "tray": "Tray"}],
       "children": [{"name": "Poop", "active": false}, {"name": "Bag", "active": false, "components": [{"type": "Item"}]}]},
       {"name": "Tray", "components": [{"type": "PetTray", "poo": "./Poo"}], "children": [{"name": "Poo"}]}]})");
     world.Frames(1);

@@ -68,7 +68,8 @@ TEST_F(Deliveries, AreThereAfterARestartAndOthersForgotten) {
 
 TEST_F(Deliveries, ACardShowsWhatItsPetIsDoing) {
     PlayWorld* scene = &world;
-    Scenes::LoadText(R"({"entities": [{"name": "Card", "components": [{"type": "PetCard", "catIcon": "Card/icon", "catName": "Card/name", "lblLevel": "Card/level",
+    Scenes::LoadText(R"({"entities": [{"name": "Card",
+        "components": [{"type": "PetCard", "catIcon": "Card/icon", "catName": "Card/name", "lblLevel": "Card/level",
         "lblWillOpen": "Card/opens", "lblTime": "Card/time", "lblReduceTime": "Card/less", "btnClaim": "Card/claim",
         "onCatKnown": ["Card/name", "Card/icon"], "onCatUnknown": ["Card/opens", "Card/icon"], "onDelivery": ["Card/time"]}],
       "children": [{"name": "icon", "components": [{"type": "Image"}]}, {"name": "name", "components": [{"type": "Label"}]},

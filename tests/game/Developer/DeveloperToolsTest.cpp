@@ -8,7 +8,8 @@
 #include "tests/game/GameWorld.h"
 
 TEST(POILevelChecker, FindsPointsOffTheirFloorAndNoneInTheHouse) {
-    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"name": "Checker", "components": [{"type": "POILevelChecker"}]}]})");
+    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+        {"name": "Checker", "components": [{"type": "POILevelChecker"}]}]})");
     world.Frames(1);
     EXPECT_EQ(world.Find<POILevelChecker>()->CheckLevels(), 0);
     const Ref<Entity> floating = Entity::New("Floating");
@@ -26,7 +27,8 @@ TEST(ReturnToPositionSetup, LeavesAloneWhatFindsHomeAlready) {
 }
 
 TEST(SimulateButtonPress, PressesTwiceASecondAndLetsGo) {
-    GameWorld world(R"({"entities": [{"name": "Finger", "components": [{"type": "SimulateButtonPress", "buttonName": "Act"}]}]})");
+    GameWorld world(R"({"entities": [{"name": "Finger",
+        "components": [{"type": "SimulateButtonPress", "buttonName": "Act"}]}]})");
     int presses = 0, held = 0;
     constexpr int FRAMES = 120;
     for (int i = 0; i < FRAMES; ++i) {

@@ -56,7 +56,8 @@ TEST(Door, ALockedOneOnlyTellsThatItWasTried) {
 }
 
 TEST(Door, OneThatWasNeverSeenKeepsItsStateUnderItsName) {
-    GameWorld world(R"({"entities": [{"name": "Guests", "active": false, "components": [{"type": "Door", "doorName": "guests"}]}]})");
+    GameWorld world(R"({"entities": [{"name": "Guests", "active": false,
+        "components": [{"type": "Door", "doorName": "guests"}]}]})");
     world.Find("Guests")->Get<Door>()->SetStateForce(1);
     EXPECT_EQ(SaveHolder::SaveService()->GetInt("DoorStateguests", 0), 1);
 }
@@ -92,7 +93,8 @@ TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
     for (const float from : {14.1f, 16.1f}) {  // from the hall, from the bath
         SCOPED_TRACE(from);
         const float way = from < 15 ? 1.0f : -1.0f;
-        GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"template": "player/Player"}]})");
+        GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+            {"template": "player/Player"}]})");
         Input::Reset();
         const Ref<Entity> player = world.Find("Player");
         const Ref<Door> door = world.Find<Door>("door-bath");

@@ -42,7 +42,8 @@ TEST(Currency, ADamagedRecordIsKeptUntilTheFirstChange) {
 }
 
 TEST(Wallets, AFrozenCounterWaitsForTheFlyingReward) {
-    GameWorld world(R"({"entities": [{"name": "Tickets", "components": [{"type": "Counter"}, {"type": "Wallet", "currencyType": "Ticket"}]}]})");
+    GameWorld world(R"({"entities": [{"name": "Tickets",
+        "components": [{"type": "Counter"}, {"type": "Wallet", "currencyType": "Ticket"}]}]})");
     world.Initialize(*CurrencyManager::Instance());
     world.Initialize(*WalletsManager::Instance());
     world.Frames(1);

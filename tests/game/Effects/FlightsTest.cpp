@@ -6,7 +6,8 @@
 namespace Flights = Lumenfold::EffectsSystem;
 
 TEST(EffectFlights, EffectsByIdEndByThemselvesAndAreForgotten) {
-    GameWorld world(R"({"entities": [{"name": "Flights", "components": [{"type": "Lumenfold.EffectsSystem.EffectsManager", "EffectTemplates": [
+    GameWorld world(R"({"entities": [{"name": "Flights",
+      "components": [{"type": "Lumenfold.EffectsSystem.EffectsManager", "EffectTemplates": [
       {"type": "Cloud", "view": "template:effects/vfx/Cloud"}, {"type": "WaterDrop", "view": "template:effects/vfx/WaterDrop"}]}]},
       {"name": "Tub", "position": [1, 2, 3]}]})");
     const Ref<Flights::EffectsManager> manager = Flights::EffectsManager::Instance();

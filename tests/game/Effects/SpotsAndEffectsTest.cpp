@@ -7,7 +7,8 @@
 using namespace EffectsSystem;
 
 TEST(Effects, FinishedOnesAreShownAgainAndBusyOnesLeftAlone) {
-    GameWorld world(R"({"entities": [{"name": "Effects", "components": [{"type": "EffectsSystem.EffectsManager", "_effectsData": "EffectsData"}]}]})");
+    GameWorld world(R"({"entities": [{"name": "Effects",
+        "components": [{"type": "EffectsSystem.EffectsManager", "_effectsData": "EffectsData"}]}]})");
     const Ref<EffectsSystem::EffectsManager> effects = world.Find<EffectsSystem::EffectsManager>();
     EXPECT_FALSE(effects->ActivateEffect(EffectType::WaterSplash, Vec3(0))) << "not started yet";
     world.Initialize(*effects);
@@ -23,7 +24,8 @@ TEST(Effects, FinishedOnesAreShownAgainAndBusyOnesLeftAlone) {
 }
 
 TEST(Spots, GrowDryUpAndReturnToTheirPlace) {
-    GameWorld world(R"({"entities": [{"name": "Pet"}, {"name": "Effects", "components": [{"type": "EffectsSystem.EffectsManager", "_effectsData": "EffectsData"}]}]})");
+    GameWorld world(R"({"entities": [{"name": "Pet"}, {"name": "Effects",
+        "components": [{"type": "EffectsSystem.EffectsManager", "_effectsData": "EffectsData"}]}]})");
     const Ref<EffectsSystem::EffectsManager> effects = world.Find<EffectsSystem::EffectsManager>();
     world.Initialize(*effects);
     const Ref<Spot> puddle = effects->SpotAppear(SpotType::Water, {1, 0, 0});
@@ -46,7 +48,8 @@ TEST(Spots, GrowDryUpAndReturnToTheirPlace) {
 }
 
 TEST(Spots, DoNotLieInTheNextPlaceToo) {
-    GameWorld world(R"({"entities": [{"name": "Effects", "components": [{"type": "EffectsSystem.EffectsManager", "_effectsData": "EffectsData"}]}]})");
+    GameWorld world(R"({"entities": [{"name": "Effects",
+        "components": [{"type": "EffectsSystem.EffectsManager", "_effectsData": "EffectsData"}]}]})");
     const Ref<EffectsSystem::EffectsManager> effects = world.Find<EffectsSystem::EffectsManager>();
     world.Initialize(*effects);
     Scenes::LoadText(R"({"entities": []})", "house");

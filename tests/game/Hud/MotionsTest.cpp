@@ -6,7 +6,8 @@
 #include "tests/PlayWorld.h"
 
 TEST(LerpRT, CarriesItsElementsFromMarkToMark) {
-    PlayWorld world(R"({"entities": [{"name": "Hud", "components": [{"type": "Canvas"}, {"type": "Element", "size": [800, 400]}], "children": [
+    PlayWorld world(R"({"entities": [{"name": "Hud",
+      "components": [{"type": "Canvas"}, {"type": "Element", "size": [800, 400]}], "children": [
       {"name": "From", "components": [{"type": "Element", "position": [-100, 0]}]}, {"name": "To", "components": [{"type": "Element", "position": [100, 50]}]},
       {"name": "Wheel", "components": [{"type": "Element"}]},
       {"name": "Truck", "components": [{"type": "Element"}, {"type": "LerpRT", "rt": "Truck@Element", "rts": ["Wheel@Element"], "startPos": "From@Element", "targetPos": "To@Element"}]}]}]})");

@@ -9,7 +9,9 @@ namespace {
 
 /// Clips "a" to "e" of a tenth of a second each, for a model that stands there.
 struct SequenceWorld : PlayWorld {
-    SequenceWorld() : PlayWorld(R"({"entities": [{"name": "Figure", "components": [{"type": "ModelRenderer", "model": "cat", "coat": "milk"}, {"type": "SkeletalLayerAnimator"}]}]})") {}
+    SequenceWorld() : PlayWorld(R"({"entities": [{"name": "Figure",
+        "components": [{"type": "ModelRenderer", "model": "cat", "coat": "milk"},
+        {"type": "SkeletalLayerAnimator"}]}]})") {}
     Ref<SkeletalAnimationSettings> Settings(int clips, bool loop, int from = -1, int to = -1) {
         Assets::Forget();
         for (const char* name : {"a", "b", "c", "d", "e"}) Assets::Make<AnimationClip>(name)->length = 0.1f;

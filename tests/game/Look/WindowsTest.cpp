@@ -41,7 +41,8 @@ protected:
     void Open(const std::string& name, const std::string& text) {
         std::ofstream(folder.File("ui/windows/" + name + ".window")) << text;
         const int errors = Content::ErrorCount();
-        Scenes::LoadText(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [{"template": "Window:)" + name + R"("}]}]})");
+        const std::string screen = R"({"name": "Screen", "components": [{"type": "Canvas"}], "children": [)";
+        Scenes::LoadText(R"({"entities": [)" + screen + R"({"template": "Window:)" + name + R"("}]}]})");
         EXPECT_EQ(Content::ErrorCount(), errors);
         for (int i = 0; i < 30; ++i) Frame::Run(Frame::LENGTH);
     }
@@ -52,7 +53,8 @@ protected:
 }  // namespace
 
 TEST_F(WindowsTest, EveryNamedThingIsFoundAndCanBeTouched) {
-    Open("Small", R"({"kind": "small", "title": ["Hello", "caption"], "picture": ["bowl", "reward"], "text": "Well done",
+    Open("Small", R"({"kind": "small", "title": ["Hello", "caption"], "picture": ["bowl", "reward"],
+                     "text": "Well done",
                      "switches": [["Music", "musicButton"]], "buttons": [["go", "Take", "", "btnTake"], ["plain", "Later", "", "btnLater"]]})");
     for (const char* name : {"musicButton", "btnTake", "btnLater", "Close"}) {
         std::string why;
@@ -74,7 +76,8 @@ TEST_F(WindowsTest, EveryNamedThingIsFoundAndCanBeTouched) {
 }
 
 TEST_F(WindowsTest, ACardShowsWhatItsStateNeeds) {
-    Open("Shop", R"({"kind": "grid", "title": "Shop", "cards": [{"name": "hat", "icon": "hat_bow", "title": "Bow", "state": "coin", "label": "100"}]})");
+    Open("Shop", R"({"kind": "grid", "title": "Shop",
+        "cards": [{"name": "hat", "icon": "hat_bow", "title": "Bow", "state": "coin", "label": "100"}]})");
     const Ref<Card> card = Interface::Find("hat")->Get<Card>();
     EXPECT_TRUE(Interface::Find("hat/button"));
     EXPECT_FALSE(Interface::Find("hat/label"));
@@ -99,7 +102,8 @@ TEST_F(WindowsTest, AStageIsTurnedByDraggingItsPicture) {
 TEST_F(WindowsTest, ThePlayerStandsAtTheEndOfTheLine) {
     std::string marks;
     for (int i = 0; i < 20; ++i) marks += std::string(i ? "," : "") + R"({"name": "mark)" + std::to_string(i) + R"(", "icon": "key", "title": "Key", "score": "1"})";
-    Open("Road", R"({"kind": "track", "title": "Road", "you": [11, "you"], "pet": "face_milk", "score": ["14", "lblScore"], "marks": [)" + marks + "]}");
+    const std::string road = R"({"kind": "track", "title": "Road", "you": [11, "you"], "pet": "face_milk", )";
+    Open("Road", road + R"("score": ["14", "lblScore"], "marks": [)" + marks + "]}");
     const auto middleOf = [](const char* part) { return Interface::Find(part)->Get<Element>()->ScreenCenter().x; };
     EXPECT_NEAR(middleOf("you"), middleOf("mark10"), 1) << "the eleventh mark";
     Interface::Find("Track")->Get<Track>()->value = 3.5f;
@@ -109,7 +113,8 @@ TEST_F(WindowsTest, ThePlayerStandsAtTheEndOfTheLine) {
 
 TEST_F(WindowsTest, AButtonOfAnUnknownKindIsReported) {
     const int errors = Content::ErrorCount();
-    Scenes::LoadText(R"({"entities": [{"name": "Pay", "components": [{"type": "Element"}, {"type": "Button", "kind": "Gold"}]}]})");
+    Scenes::LoadText(R"({"entities": [{"name": "Pay",
+        "components": [{"type": "Element"}, {"type": "Button", "kind": "Gold"}]}]})");
     EXPECT_EQ(Content::ErrorCount(), errors + 1);
 }
 
@@ -122,7 +127,8 @@ TEST(Windows, AllOfTheGameCanBeBuilt) {
 }
 
 TEST_F(WindowsTest, AListReusesItsCardsAndSaysWhichWasTapped) {
-    Open("Pets", R"({"kind": "grid", "title": "Pets", "rows": [{"name": "home", "title": ["At home", "homeTitle"], "cell": [100, 120],
+    Open("Pets", R"({"kind": "grid", "title": "Pets",
+                    "rows": [{"name": "home", "title": ["At home", "homeTitle"], "cell": [100, 120],
                     "cards": [{"name": "pet", "icon": "bowl", "title": ["", "petName"]}]}]})");
     const Ref<Entity> cards = Interface::Find("home/list/cards");
     const Ref<CardList> list = cards->Add<CardList>();

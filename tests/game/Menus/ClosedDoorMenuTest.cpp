@@ -5,7 +5,8 @@
 #include "tests/game/GameWorld.h"
 
 TEST(ClosedDoorMenu, ANumberStandsBetweenTwoMessages) {
-    GameWorld world(R"({"entities": [{"template": "Window:ClosedRoomMenu", "components": [{"type": "ClosedDoorMenu"}]}]})");
+    GameWorld world(R"({"entities": [{"template": "Window:ClosedRoomMenu",
+        "components": [{"type": "ClosedDoorMenu"}]}]})");
     const Ref<ClosedDoorMenu> menu = world.Find<ClosedDoorMenu>();
     const auto shown = [&] {
         std::string all;

@@ -16,12 +16,14 @@ TEST(CrossPromoMenu, CardsShareTheScreenWithAMarginAndNeverGrow) {
                 {"name": "First", "components": [{"type": "Element"}]}, {"name": "Second", "components": [{"type": "Element"}]}]}]}]}]})");
     const Ref<UIManager> views = UIManager::Instance();
     const Ref<CrossPromoMenu> menu = world.Find<CrossPromoMenu>("Menu");
+    // clang-format off
     struct Row { const char* name; float width, scale; };
     const Row rows[] = {
         {"just enough room", 1188, 1},
         {"a narrow screen",  900,  700.0f / 988},
         {"a wide one",       1600, 1},
     };
+    // clang-format on
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         menu->parent->SetSize({row.width, 500});

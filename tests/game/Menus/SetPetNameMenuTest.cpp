@@ -5,7 +5,8 @@
 #include "tests/game/GameWorld.h"
 
 TEST(SetPetNameMenu, ANameCostsATicketAndMustBeANewOne) {
-    GameWorld world(R"({"entities": [{"template": "Window:SetPetNameMenu", "active": false, "components": [{"type": "SetPetNameMenu"}]}]})");
+    GameWorld world(R"({"entities": [{"template": "Window:SetPetNameMenu", "active": false,
+        "components": [{"type": "SetPetNameMenu"}]}]})");
     world.Initialize(*CurrencyManager::Instance());
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 2);
     const Ref<SetPetNameMenu> menu = world.Find<SetPetNameMenu>("SetPetNameMenu");

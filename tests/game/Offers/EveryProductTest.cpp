@@ -27,12 +27,16 @@ std::ostream& operator<<(std::ostream& out, const Belongings& all) {
     return out << all.tickets << " tickets, " << all.hearts << " hearts, " << all.wearables << " to wear, " << all.pets << " pets";
 }
 
+bool IsShopOpen() {
+    return API::IsInitialized() && IAPService::GetProductPrice(ShopProductNames::NoADs) != IAPService::NO_PRICE;
+}
+
 using EveryProduct = RunningGame;
 
 }  // namespace
 
 TEST_F(EveryProduct, ComesOnceAndIsSavedOnlyWithItsOrder) {
-    ASSERT_TRUE(world->RunUntil(10, [] { return API::IsInitialized() && IAPService::GetProductPrice(ShopProductNames::NoADs) != IAPService::NO_PRICE; }));
+    ASSERT_TRUE(world->RunUntil(10, IsShopOpen));
     const Belongings atFirst = Belongings::Now();
     for (const EnumEntry& entry : EnumEntries<ShopProductNames>()) {
         SCOPED_TRACE(std::string(entry.name));
@@ -56,9 +60,7 @@ TEST_F(EveryProduct, ComesOnceAndIsSavedOnlyWithItsOrder) {
 }
 
 TEST_F(EveryProduct, IsGivenOnceWheneverTheGameIsKilledAfterThePayment) {
-    const auto waitForShop = [&] {
-        ASSERT_TRUE(world->RunUntil(12, [] { return API::IsInitialized() && IAPService::GetProductPrice(ShopProductNames::NoADs) != IAPService::NO_PRICE; }));
-    };
+    const auto waitForShop = [&] { ASSERT_TRUE(world->RunUntil(12, IsShopOpen)); };
     using Name = ShopProductNames;
     struct Row { Name product; int tickets = 0, hearts = 0, wearables = 0, pets = 0; };
     const Row rows[] = {{Name::TicketsPack1, 10}, {Name::TicketsPack2, 30}, {Name::TicketsPack3, 100}, {Name::AutomationFood}, {Name::AutomationWater},

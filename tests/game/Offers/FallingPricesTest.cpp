@@ -37,7 +37,7 @@ TEST_F(FallingPricesTest, ThePriceOfPeaceFallsWithEachNewDayOnWhichItIsOffered) 
 }
 
 TEST_F(FallingPricesTest, EachDaysFirstCallFromTheTelephoneMakesTheCatsCheaper) {
-    ASSERT_TRUE(world->RunUntil(10, [&] { return IAPService::GetProductPrice(ShopProductNames::MemeCatsPack) != IAPService::NO_PRICE; }));
+    ASSERT_TRUE(WaitForPrice(ShopProductNames::MemeCatsPack));
     const auto call = [&] {
         IUniquePetsPack::instance->BuyPack();
         const StoreListing* asked = StoreService::Dialog();
@@ -55,7 +55,7 @@ TEST_F(FallingPricesTest, EachDaysFirstCallFromTheTelephoneMakesTheCatsCheaper) 
 }
 
 TEST_F(FallingPricesTest, ASaleIsReportedAtThePriceThatWasPaidThoughItMakesTheNextOneCheaper) {
-    ASSERT_TRUE(world->RunUntil(10, [&] { return IAPService::GetProductPrice(ShopProductNames::MemeCatsPack) != IAPService::NO_PRICE; }));
+    ASSERT_TRUE(WaitForPrice(ShopProductNames::MemeCatsPack));
     UIManager::Instance()->Show<InappOfferMenu>(true, "MemeCatsOffer");
     world->Frames(2);
     Interface::Find("buttonBuy")->Get<Button>()->Click();

@@ -52,11 +52,13 @@ TEST_F(OfferMenusTest, NobodyIsOfferedWhatTheyHave) {
 }
 
 TEST_F(OfferMenusTest, EveryOfferOfTheSettingsHasItsWindow) {
-    const Ref<Corvale::Offers::OffersSettings> settings = Assets::Load<Corvale::Offers::OffersSettings>(Corvale::Offers::OffersSettings::AssetName);
+    using Corvale::Offers::OffersSettings;
+    const Ref<OffersSettings> settings = Assets::Load<OffersSettings>(OffersSettings::AssetName);
     for (const auto& config : settings->configs)
         for (const auto* cycle : {&config.IAPOffersCycle, &config.RewardOffersCycle})
             for (const std::string& id : *cycle) {
-                const Ref<Menu> window = UIManager::Instance()->GetView<Menu>(id);  // another one when there is none of that id
+                // Another one when there is none of that id.
+                const Ref<Menu> window = UIManager::Instance()->GetView<Menu>(id);
                 EXPECT_TRUE(window->viewID == id && dynamic_cast<IOffer*>(window.Get())) << id;
             }
 }

@@ -94,7 +94,8 @@ TEST(Race, LeavesTheParkInOrderHoweverItEnds) {
 }
 
 TEST(RaceResults, KeepThePrizeOfAPlayerWhoseGameEndedBeforeItWasTaken) {
-    GameWorld world(R"({"entities": [{"name": "Purse", "components": [{"type": "CurrencyManager"}]}, {"template": "ui/RaceResultMenu", "name": "Results"}]})");
+    GameWorld world(R"({"entities": [{"name": "Purse", "components": [{"type": "CurrencyManager"}]},
+        {"template": "ui/RaceResultMenu", "name": "Results"}]})");
     world.Initialize(*world.Find<CurrencyManager>("Purse"));
     const Ref<RaceResultMenu> results = world.Find<RaceResultMenu>("Results");
     const auto coins = [] { return CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin); };

@@ -24,7 +24,8 @@ TEST(EmojiWheel, FindsTheWedgeUnderTheFinger) {
 }
 
 TEST(EmojiWheel, ForgetsAFingerThatLayThereWhenAnotherWindowCame) {
-    GameWorld world(R"({"entities": [{"name": "Views", "components": [{"type": "Canvas"}], "children": [{"template": "ui/EmojiWheelMenu", "active": false,
+    GameWorld world(R"({"entities": [{"name": "Views", "components": [{"type": "Canvas"}],
+        "children": [{"template": "ui/EmojiWheelMenu", "active": false,
         "components": [{"type": "Element", "size": [1280, 720]}, {"type": "EmojiWheelMenu", "segmentShift": 0, "angleShift": 250}]}]}]})");
     SaveHolder::SaveService()->SetInt("NumOpenedEmojies", 1);
     SaveHolder::SaveService()->SetInt("OpenedEmojiInd0", 0);
@@ -68,7 +69,8 @@ TEST(Hopping, RisesHigherFromHopToHop) {
 }
 
 TEST(Digging, IsNotForWhoeverIsHeldElsewhere) {
-    GameWorld world(R"({"entities": [{"template": "park/ParkPlayer", "name": "Player"}, {"template": "park/Treasure", "name": "Mound"}]})");
+    GameWorld world(R"({"entities": [{"template": "park/ParkPlayer", "name": "Player"},
+        {"template": "park/Treasure", "name": "Mound"}]})");
     const Ref<DigAbility> digging = world.Find<DigAbility>("Player");
     const Ref<Treasure> mound = world.Find<Treasure>("Mound");
     EXPECT_TRUE(digging->CanUse(mound));

@@ -5,16 +5,18 @@
 #include "tests/game/GameWorld.h"
 
 TEST(Recovery, BringsOneUnitAPeriodUpToTheLimit) {
+    // clang-format off
     struct Row { const char* name; float balance; double secondsAway; int after; bool goesOn; };
     const Row rows[] = {
-        {"too early",                            3, 299, 3, true},
-        {"one period",                           3, 300, 4, true},
-        {"a long absence counts as one period",  3, 3000, 4, true},
-        {"the last one ends it",                 9, 300, 10, false},
-        {"with all of them there is nothing due", 10, 300, 10, false},
-        {"a gift above the limit stays",         15, 300, 15, false},
-        {"a clock that was set back",            3, -5000, 3, true},
+        {"too early",                             3,  299,   3,  true},
+        {"one period",                            3,  300,   4,  true},
+        {"a long absence counts as one period",   3,  3000,  4,  true},
+        {"the last one ends it",                  9,  300,   10, false},
+        {"with all of them there is nothing due", 10, 300,   10, false},
+        {"a gift above the limit stays",          15, 300,   15, false},
+        {"a clock that was set back",             3,  -5000, 3,  true},
     };
+    // clang-format on
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         GameWorld world;

@@ -41,7 +41,8 @@ TEST(DeviceBehaviours, PetInThePoolSwimsToTheNearestWayOut) {
 }
 
 TEST(DeviceBehaviours, PetThatIsCalledOutOfTheWaterSwimsAshoreFirst) {
-    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"template": "pets/name_cat1", "name": "Marmalade", "position": [20, 0.1, 31.2]}]})");
+    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+        {"template": "pets/name_cat1", "name": "Marmalade", "position": [20, 0.1, 31.2]}]})");
     const Ref<PetAI> mind = world.Find<PetAI>("Marmalade");
     ASSERT_TRUE(world.RunUntil(5, [&] { return mind->HasBehavior<SwimmPoolBehaviour>(); }));
     world.Run(1);
@@ -53,7 +54,8 @@ TEST(DeviceBehaviours, PetThatIsCalledOutOfTheWaterSwimsAshoreFirst) {
 
 TEST(DeviceBehaviours, PetThatIsCalledFromTheSwingGoesStraightThere) {
     for (const bool isToStay : {false, true}) {  // for a wish, or to lie down in the basket
-        GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}, {"template": "pets/name_cat1", "name": "Marmalade", "position": [20, 0.1, 28]}]})");
+        GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+            {"template": "pets/name_cat1", "name": "Marmalade", "position": [20, 0.1, 28]}]})");
         const Ref<Entity> pet = world.Find("Marmalade"), goal = world.Find("free-yard-1");
         const Ref<PetAI> mind = pet->Get<PetAI>();
         world.Frames(2);

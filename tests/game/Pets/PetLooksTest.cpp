@@ -10,7 +10,8 @@ TEST(PetLooks, PetsAreEitherCleanOrDirtyAfterASecond) {
     } cases[] = {{0, 0}, {0.29f, 0}, {0.3f, 1}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.authored);
-        GameWorld world(R"({"entities": [{"name": "Pet", "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "DirtyScript"}]}]})");
+        GameWorld world(R"({"entities": [{"name": "Pet",
+            "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "DirtyScript"}]}]})");
         const Ref<DirtyScript> dirt = world.Find<DirtyScript>("Pet");
         dirt->_dirty = one.authored;
         world.Run(1.1);
@@ -20,7 +21,8 @@ TEST(PetLooks, PetsAreEitherCleanOrDirtyAfterASecond) {
 }
 
 TEST(PetLooks, IceGrowsAndMeltsAndIsGoneWithItsPet) {
-    GameWorld world(R"({"entities": [{"name": "Pet", "components": [{"type": "FrostPetScript", "_iceCubeTransform": "./Ice"}], "children": [{"name": "Ice"}]}]})");
+    GameWorld world(R"({"entities": [{"name": "Pet",
+        "components": [{"type": "FrostPetScript", "_iceCubeTransform": "./Ice"}], "children": [{"name": "Ice"}]}]})");
     const Ref<FrostPetScript> frost = world.Find<FrostPetScript>("Pet");
     const Ref<Entity> ice = frost->_iceCubeTransform;
     world.Frames(1);
@@ -38,7 +40,8 @@ TEST(PetLooks, IceGrowsAndMeltsAndIsGoneWithItsPet) {
 }
 
 TEST(PetLooks, TeleportGlowsOnceAndLeavesNothingBehind) {
-    GameWorld world(R"({"entities": [{"name": "Pet", "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "CharacterFXController"}]}]})");
+    GameWorld world(R"({"entities": [{"name": "Pet",
+        "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "CharacterFXController"}]}]})");
     const Ref<ModelRenderer> body = world.Find<ModelRenderer>("Pet");
     const Ref<CharacterFXController> effects = world.Find<CharacterFXController>("Pet");
     effects->PlayTeleportEffect(1, 1);

@@ -6,12 +6,14 @@
 
 namespace {
 
-/// The last place that a detector found, if any.
-template <class Detector> std::optional<Vec3> Found(const char* surroundings) {
-    GameWorld world(std::string(R"({"entities": [
+/// The last place that a detector found, if any, beside a box.
+template <class Detector> std::optional<Vec3> Found(const std::string& position, const std::string& size) {
+    const std::string box =
+        R"({"position": )" + position + R"(, "components": [{"type": "BoxCollider", "size": )" + size + "}]}";
+    GameWorld world(R"({"entities": [)" + box + R"(,
         {"name": "Pet", "position": [0, 1, 0], "components": [
             {"type": "StepDownDetector", "raycastPoint": "./Nose", "groundPoint": "."}, {"type": "StepUpDetector", "raycastPoint": "./Nose"}],
-         "children": [{"name": "Nose", "position": [0, 0.1, 0.4]}]}, )") + surroundings + "]}");
+         "children": [{"name": "Nose", "position": [0, 0.1, 0.4]}]}]})");
     std::optional<Vec3> found;
     world.Find<Detector>("Pet")->onFound.Add(Callback<Vec3>(nullptr, [&](Vec3 place) { found = place; }));
     world.Run(0.1);
@@ -21,18 +23,18 @@ template <class Detector> std::optional<Vec3> Found(const char* surroundings) {
 }  // namespace
 
 TEST(StepDetectors, KnowWhereTheFloorEnds) {
-    EXPECT_FALSE(Found<StepDownDetector>(R"({"position": [0, 0.5, 0], "components": [{"type": "BoxCollider", "size": [4, 1, 4]}]})")) << "level ground";
-    const auto below = Found<StepDownDetector>(R"({"position": [0, -0.5, 0], "components": [{"type": "BoxCollider", "size": [4, 1, 4]}]})");
+    EXPECT_FALSE(Found<StepDownDetector>("[0, 0.5, 0]", "[4, 1, 4]")) << "level ground";
+    const auto below = Found<StepDownDetector>("[0, -0.5, 0]", "[4, 1, 4]");
     ASSERT_TRUE(below);
     EXPECT_NEAR(below->y, 0, 0.02);
-    const auto deep = Found<StepDownDetector>(R"({"position": [0, -9, 0], "components": [{"type": "BoxCollider", "size": [4, 1, 4]}]})");
+    const auto deep = Found<StepDownDetector>("[0, -9, 0]", "[4, 1, 4]");
     ASSERT_TRUE(deep);
     EXPECT_NEAR(deep->y, -0.9, 0.02);
 }
 
 TEST(StepDetectors, FindTheEdgeThatAPetCanClimb) {
-    const auto edge = Found<StepUpDetector>(R"({"position": [0, 0.75, 1.5], "components": [{"type": "BoxCollider", "size": [6, 1.5, 1]}]})");
+    const auto edge = Found<StepUpDetector>("[0, 0.75, 1.5]", "[6, 1.5, 1]");
     ASSERT_TRUE(edge);
     EXPECT_NEAR(edge->y, 1.5, 0.02);
-    EXPECT_FALSE(Found<StepUpDetector>(R"({"position": [0, 5, 1.5], "components": [{"type": "BoxCollider", "size": [6, 10, 1]}]})")) << "too high";
+    EXPECT_FALSE(Found<StepUpDetector>("[0, 5, 1.5]", "[6, 10, 1]")) << "too high";
 }

@@ -27,7 +27,8 @@ TEST(Scenarios, KnowWhetherTheTutorialIsOver) {
 }
 
 TEST(Hud, ShowsWhatItsSceneHasAUseForAndWhatAStoryLeaves) {
-    GameWorld world(R"({"entities": [{"name": "Views"}, {"name": "Act"}, {"name": "Wheel"}, {"name": "Like"}, {"name": "Settings"},
+    GameWorld world(R"({"entities": [{"name": "Views"}, {"name": "Act"}, {"name": "Wheel"}, {"name": "Like"},
+      {"name": "Settings"},
       {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views", "buttons": [
         {"buttonName": "Act", "button": "Act", "shownIn": "House"}, {"buttonName": "Wheel", "button": "Wheel", "shownIn": "Park"},
         {"buttonName": "Like", "button": "Like", "shownIn": "Nowhere"}, {"buttonName": "Settings", "button": "Settings"}]}]}]})");

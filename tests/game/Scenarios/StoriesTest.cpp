@@ -96,7 +96,8 @@ TEST(Stories, TriggersAreCombinedAndTimed) {
 }
 
 TEST(Stories, GoOnWhereTheGameWasLeft) {
-    const auto story = [] { return Assets::Load<Scenario>("story"); };  // content/try: wait, take the food, hold it, end
+    // content/try: wait, take the food, hold it, end.
+    const auto story = [] { return Assets::Load<Scenario>("story"); };
     StoryWorld world;
     ScenariosManager::Disabled = false;
     SaveHolder::SaveService()->SetInt("tutorial_scenario_completed", 1);

@@ -27,7 +27,8 @@ private:
 TEST(SceneFlow, LeavesAStateThroughItsLinks) {
     GameWorld world;
     std::string diary;
-    const auto day = std::make_shared<DiaryState>("day", diary), dusk = std::make_shared<DiaryState>("dusk", diary), night = std::make_shared<DiaryState>("night", diary);
+    const auto state = [&](const char* name) { return std::make_shared<DiaryState>(name, diary); };
+    const auto day = state("day"), dusk = state("dusk"), night = state("night");
     const Ref<GameEvent> owl = Assets::Make<GameEvent>("Owl");
     day->AddLink(std::make_shared<Link>(dusk));
     dusk->AddLink(std::make_shared<EventLink>(owl, night));

@@ -50,7 +50,7 @@ private:
 
 /// Runs so many frames and expects that the quiet ones allocate nothing. A frame is quiet unless something appears, goes or
 /// is switched on or off, the log tells something, something is saved anew, or a model or picture is seen for the first time;
-/// and the one after it, in which starts what has appeared. Whatever a pet or visitor does by itself is quiet.
+/// and the one after it, in which starts what has appeared. What pets and visitors do is quiet.
 void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn = false) {
     int happenings = 0, allocating = 0;
     std::string callers;

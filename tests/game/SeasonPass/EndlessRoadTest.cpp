@@ -14,6 +14,11 @@
 #include "tests/game/GameWorld.h"
 #include "tests/game/RunningGame.h"
 
+/// The friend of that level is on its way.
+static bool IsComing(int level) {
+    return bool(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(level)));
+}
+
 TEST(EndlessPets, NoneComesTwiceInARowAndEachKeepsItsLevel) {
     GameWorld world(R"({"entities": [
       {"name": "Tables", "components": [{"type": "DatabasesManager", "vavezeviDatabaseWithoutRavidoduzs": "asset:VavezeviDatabase", "petsDatabase": "PetsDatabase"}]}]})");
@@ -47,15 +52,14 @@ TEST_F(EndlessRoad, HandsOutWhatWasMissedWhenTheGameEnded) {
     SaveHolder::SaveService()->Save(true);
     Preferences::Commit();
     Start();
-    const auto isComing = [](int level) { return bool(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(level))); };
-    EXPECT_TRUE(isComing(41) && isComing(43));
-    EXPECT_FALSE(isComing(42)) << "the player has that one";
-    EXPECT_FALSE(isComing(40) || isComing(44));
+    EXPECT_TRUE(IsComing(41) && IsComing(43));
+    EXPECT_FALSE(IsComing(42)) << "the player has that one";
+    EXPECT_FALSE(IsComing(40) || IsComing(44));
     EXPECT_EQ(Preferences::GetInt("LastEndlessVavezeviRewardLevel"), 44);
 
     SaveHolder::SaveService()->Save(true);
     Start();
-    EXPECT_TRUE(isComing(41)) << "what was drawn for a level is found again by its name";
+    EXPECT_TRUE(IsComing(41)) << "what was drawn for a level is found again by its name";
 }
 
 TEST_F(EndlessRoad, HandsOutItsFirstPetsWhenTheGameEndedBeforeAnyWasSeen) {
@@ -63,7 +67,7 @@ TEST_F(EndlessRoad, HandsOutItsFirstPetsWhenTheGameEndedBeforeAnyWasSeen) {
     progression->AddScore(progression->GetLevelScore(progression->LevelMax() + 2));
     SaveHolder::SaveService()->Save(true);
     Start();
-    for (int beyond : {1, 2}) EXPECT_TRUE(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(progression->LevelMax() + beyond))) << beyond;
+    for (int beyond : {1, 2}) EXPECT_TRUE(IsComing(progression->LevelMax() + beyond)) << beyond;
 }
 
 /// The next start begins so many levels beyond the road, with all friends up to there but `missing`.
@@ -90,7 +94,7 @@ TEST_F(EndlessRoad, GoesOnToTheNextFriendWhenAnotherWindowCameBetweenThem) {
     const Ref<UIManager> views = UIManager::Instance();
     const int last = GameController::Instance()->Progression()->LevelMax();
     GameController::Instance()->AddScore(60);  // three levels
-    const auto isComing = [last](int beyond) { return bool(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(last + beyond))); };
+    const auto isComing = [last](int beyond) { return IsComing(last + beyond); };
     const auto take = [&] {
         const Ref<Entity> button = Interface::Find("buttonGet");
         if (views->IsShowing<LevelUpMenu>() && button) button->Get<Button>()->Click();

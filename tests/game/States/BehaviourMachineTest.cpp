@@ -33,7 +33,8 @@ struct Restless : BehaviourState {
 };
 REGISTER(Restless)
 
-const char* const CAT = R"({"entities": [{"name": "Cat", "components": [{"type": "BehaviourMachine"}, {"type": "Nap"}, {"type": "Restless"}]}]})";
+const char* const CAT = R"({"entities": [{"name": "Cat",
+    "components": [{"type": "BehaviourMachine"}, {"type": "Nap"}, {"type": "Restless"}]}]})";
 }  // namespace
 
 TEST(BehaviourMachine, StepsOnlyTheInnermostAndIsIdleAfterwards) {

@@ -22,7 +22,9 @@ struct Chronicler : StateBehaviour {
 };
 REGISTER(Chronicler, StateBehaviour)
 
-const char* const STORY = R"({"entities": [ { "name": "Story", "components": [ { "type": "HierarchicalFSM", "saveKey": "Tale", "defaultState": "./States/Begin", "statesRoot": "./States" } ],
+const char* const STORY = R"({"entities": [ { "name": "Story",
+  "components": [ { "type": "HierarchicalFSM", "saveKey": "Tale", "defaultState": "./States/Begin",
+  "statesRoot": "./States" } ],
   "children": [ { "name": "States", "children": [
     { "name": "Begin", "components": [
         { "type": "HFSM.State", "transitions": [".@StateTransition"], "behaviours": [".@Chronicler"] }, { "type": "StateTransition", "TargetState": "End" }, { "type": "Chronicler" } ],

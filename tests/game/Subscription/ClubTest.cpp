@@ -46,7 +46,7 @@ struct ClubTest : RunningGame {
         shifted = shifted + TimeSpan::Days(days);
     }
     void Join(ShopProductNames membership = ShopProductNames::Subscribe) {
-        ASSERT_TRUE(world->RunUntil(10, [=] { return IAPService::GetProductPrice(membership) != IAPService::NO_PRICE; }));
+        ASSERT_TRUE(WaitForPrice(membership));
         IAPService::InitiatePurchase(membership);
         StoreService::AnswerDialog(true);
         world->Frames(3);

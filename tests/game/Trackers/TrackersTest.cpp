@@ -8,7 +8,10 @@
 
 TEST(TrackingService, ForgetsADaysTotalAlsoWhenTheGameIsKilled) {
     GameWorld world;
-    const auto startOfGame = [] { TrackingService::AddTracker("played").AddTimer().AddPeriodicSave().AddDailyReset(), TrackingService::Initialize(); };
+    const auto startOfGame = [] {
+        TrackingService::AddTracker("played").AddTimer().AddPeriodicSave().AddDailyReset();
+        TrackingService::Initialize();
+    };
     startOfGame();
     TrackingService::Update(61);  // past the periodic save
     startOfGame();

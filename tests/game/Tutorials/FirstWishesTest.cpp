@@ -8,7 +8,8 @@ namespace {
 
 /// Four kinds of wishes, of which a new player gets C and then A first.
 struct NewPlayersWorld : WishWorld {
-    explicit NewPlayersWorld(int pets) : WishWorld(pets, R"(, {"name": "Actions", "components": [{"type": "GameActionsManager", "activateWish": "activateWish", "showAds": "showAds",
+    explicit NewPlayersWorld(int pets) : WishWorld(pets, R"(, {"name": "Actions",
+        "components": [{"type": "GameActionsManager", "activateWish": "activateWish", "showAds": "showAds",
         "showDeilyRewards": "showDeilyRewards", "showRewardActivities": "showRewardActivities"}]},
         {"name": "FirstWishes", "components": [{"type": "FirstWishesTutorial", "firstWishes": ["C", "A"], "tutorOptions": "WishesManagerOptions", "maxWishes": 3}]})") {}
     /// The kinds that are active now.

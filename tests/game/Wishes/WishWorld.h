@@ -27,14 +27,19 @@ struct WishWorld : GameWorld {
         Initialize(*manager);
     }
     static std::string Scene(int pets, const std::string& more) {
-        std::string scene = R"({"entities": [{"name": "Manager", "components": [{"type": "WishesManager", "wishesList": ["A", "B", "C", "D"], "openDoorWish": "template:wishes/OpenDoorWish",
+        std::string scene = R"({"entities": [{"name": "Manager", "components": [{"type": "WishesManager",
+            "wishesList": ["A", "B", "C", "D"], "openDoorWish": "template:wishes/OpenDoorWish",
             "wishViews": [{"color": "#FF0000"}, {"color": "#00FF00"}, {"color": "#0000FF"}]}]})";
         const char* kinds[] = {"TestWishBehaviour", "OtherTestWishBehaviour", "ThirdTestWishBehaviour", "FourthTestWishBehaviour"};
         for (int i = 0; i < 4; ++i)
-            scene += Format(R"(, {{"name": "{0}", "active": false, "components": [{{"type": "{1}", "wishId": "{0}", "wishAnalyticsName": "{0}"}},
+            scene += Format(R"(, {{"name": "{0}", "active": false, "components": [
+                {{"type": "{1}", "wishId": "{0}", "wishAnalyticsName": "{0}"}},
                 {{"type": "Wish", "wishName": "{0}", "wishBehaviour": "{0}@{1}"}}]}},
                 {{"name": "Place{0}", "components": [{{"type": "PointOfInterest", "behaviour": "{0}@{1}"}}]}})", std::string(1, char('A' + i)), kinds[i]);
-        for (int i = 0; i < pets; ++i) scene += Format(R"(, {{"name": "Pet{0}", "components": [{{"type": "CharacterBody"}}, {{"type": "Item"}}, {{"type": "BehaviourMachine"}}, {{"type": "PetController"}}, {{"type": "Pet"}}, {{"type": "PetAI"}}]}})", i);
+        for (int i = 0; i < pets; ++i)
+            scene += Format(R"(, {{"name": "Pet{0}", "components": [
+                {{"type": "CharacterBody"}}, {{"type": "Item"}}, {{"type": "BehaviourMachine"}},
+                {{"type": "PetController"}}, {{"type": "Pet"}}, {{"type": "PetAI"}}]}})", i);
         return scene + more + "]}";
     }
     /// How many pets have an active wish.
