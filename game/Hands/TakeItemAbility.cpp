@@ -52,15 +52,15 @@ void TakeItemAbility::StartTake(Ref<Item> item) {
     const Ref<Settings> animation = item->takeAnim ? item->takeAnim : takeAnimation;
     if (animation && animation->type == Settings::Type::Generic && animation->clip)
         MyDebug::LogError("Play takeaitem anim " + animation->clip->name, this);
-    PlayHands(animation, animation ? animation->speed : 1, item,
-              {{"Take", Callback<>(this, [this] {
-                    if (takingItem) PullIntoPaws(takingItem);
-                })},
-               {"Done", Callback<>(this, [this] {
-                    animController->ResetHands();
-                    DoTake();
-                    Animating = false;
-                })}});
+    const Callback<> pull(this, [this] {
+        if (takingItem) PullIntoPaws(takingItem);
+    });
+    const Callback<> done(this, [this] {
+        animController->ResetHands();
+        DoTake();
+        Animating = false;
+    });
+    PlayHands(animation, animation ? animation->speed : 1, item, {{"Take", pull}, {"Done", done}});
 }
 
 void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
@@ -108,7 +108,8 @@ void TakeItemAbility::PlaceItem(Ref<Item> item) {
         if (thing && parent) thing->SetParent(parent);
     };
     const Parent parent = item->holdParent;
-    const Ref<Entity> holders[] = {rootTransform, pivotTransform, leftHandTransform, rightHandTransform, leftHandIK, rightHandIK};
+    const Ref<Entity> holders[] = {rootTransform, pivotTransform, leftHandTransform, rightHandTransform, leftHandIK, rightHandIK,
+    };
     if (parent == Parent::Root) {
         under(leftHandIK, rootTransform);
         under(rightHandIK, rootTransform);
@@ -229,13 +230,12 @@ void TakeItemAbility::Put() {
     const Ref<Settings> animation = currentItem->putAnim;
     if (animation->type == Settings::Type::Generic)
         CallLater(this, GenericPutAnimActionDelay, Callback<>(this, [this] { DoPut(true); }));
-    PlayHands(animation, 1, currentItem,
-              {{"Putted", Callback<>(this, [this] { StartRoutine(PutAtEndOfFrame()); })},
-               {"Done", Callback<>(this, [this] {
-                    DoPut(true);  // nothing is left to put when its event came first
-                    FinishAnimation();
-                })}},
-              GenericPutAnimCrossTime);
+    const Callback<> putted(this, [this] { StartRoutine(PutAtEndOfFrame()); });
+    const Callback<> done(this, [this] {
+        DoPut(true);  // nothing is left to put when its event came first
+        FinishAnimation();
+    });
+    PlayHands(animation, 1, currentItem, {{"Putted", putted}, {"Done", done}}, GenericPutAnimCrossTime);
 }
 
 Routine TakeItemAbility::PutAtEndOfFrame() {
@@ -273,15 +273,15 @@ void TakeItemAbility::Throw(float speed, bool triggerEvent) {
         Animating = false;
         DoThrow(speed, triggerEvent);
     };
-    PlayHands(currentItem->throwAnim, 2, currentItem,
-              {{"Throw", Callback<>(this, [this, letGo] {
-                    letGo();
-                    Animating = true;
-                })},
-               {"Done", Callback<>(this, [this, letGo] {
-                    letGo();
-                    FinishAnimation();
-                })}});
+    const Callback<> thrown(this, [this, letGo] {
+        letGo();
+        Animating = true;
+    });
+    const Callback<> done(this, [this, letGo] {
+        letGo();
+        FinishAnimation();
+    });
+    PlayHands(currentItem->throwAnim, 2, currentItem, {{"Throw", thrown}, {"Done", done}});
 }
 
 void TakeItemAbility::DoThrow(float speed, bool triggerEvent) {
