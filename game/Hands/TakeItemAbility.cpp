@@ -21,10 +21,11 @@ void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> 
     }
     clipOfMine = 0;
     // A simple clip only tells its end. Without any clip the end comes at once, so that nobody waits for ever.
-    anim->Play(animation ? animation->clip : Ref<AnimationClip>(), crossTime, Callback<>(this, [callbacks] {
-                   for (const PlayerAnimatorController::Callback& entry : callbacks)
-                       if (entry.name == "Done") entry.callback();
-               }));
+    const Callback<> done(this, [callbacks] {
+        for (const PlayerAnimatorController::Callback& entry : callbacks)
+            if (entry.name == "Done") entry.callback();
+    });
+    anim->Play(animation ? animation->clip : Ref<AnimationClip>(), crossTime, done);
 }
 
 bool TakeItemAbility::CanUse(Ref<IInteractable> interactable) {
@@ -165,16 +166,19 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     }
     PlayerAnimatorController::Callbacks callbacks;
     const Ref<Settings> keys = byItem ? itemAnim : targetAnim;
-    for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>())
-        callbacks.push_back({key, Callback<>(this, [this, target, canApply, key] {
-                                 if (canApply && target) target->ApplyProcess(currentItem, this, key);
-                             })});
-    callbacks.push_back({"Done", Callback<>(this, [this, target, canApply] {
-                             const int played = animController->ClipsStarted();
-                             FinishApply(target, canApply);
-                             // What was applied may have started a clip of its own, such as the guitar's.
-                             if (animController->ClipsStarted() == played) animController->ResetHands();
-                         })});
+    for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>()) {
+        const Callback<> process(this, [this, target, canApply, key] {
+            if (canApply && target) target->ApplyProcess(currentItem, this, key);
+        });
+        callbacks.push_back({key, process});
+    }
+    const Callback<> done(this, [this, target, canApply] {
+        const int played = animController->ClipsStarted();
+        FinishApply(target, canApply);
+        // What was applied may have started a clip of its own, such as the guitar's.
+        if (animController->ClipsStarted() == played) animController->ResetHands();
+    });
+    callbacks.push_back({"Done", done});
     PlayHands(animation, 1, currentItem, std::move(callbacks));
     return true;
 }
@@ -198,15 +202,18 @@ bool TakeItemAbility::Use() {
     const Ref<IUsable> kept = usable;
     PlayerAnimatorController::Callbacks callbacks;
     if (currentItem->applyAnim)
-        for (const std::string& key : currentItem->applyAnim->addedAnimationEventKeys)
-            callbacks.push_back({key, Callback<>(this, [kept, key] {
-                                     if (kept) kept->UseProcess(key);
-                                 })});
-    callbacks.push_back({"Done", Callback<>(this, [this, kept] {
-                             Animating = false;
-                             animController->ResetHands();
-                             if (kept) kept->Use();
-                         })});
+        for (const std::string& key : currentItem->applyAnim->addedAnimationEventKeys) {
+            const Callback<> process(this, [kept, key] {
+                if (kept) kept->UseProcess(key);
+            });
+            callbacks.push_back({key, process});
+        }
+    const Callback<> done(this, [this, kept] {
+        Animating = false;
+        animController->ResetHands();
+        if (kept) kept->Use();
+    });
+    callbacks.push_back({"Done", done});
     PlayHands(currentItem->applyAnim ? currentItem->applyAnim : applyAnimation, 1, currentItem, std::move(callbacks));
     return true;
 }
