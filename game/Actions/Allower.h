@@ -1,7 +1,8 @@
 #pragma once
 #include "game/Actions/GameActionsManager.h"
 
-/// Always allows. With somebody who is asked, an action no longer rests on its default: it is allowed unless others forbid.
+/// Always allows. With somebody who is asked, an action no longer rests on its default:
+/// it is allowed unless others forbid.
 class Allower final : public Component, public IForbidder {
 public:
     bool IsAllowed(Ref<Object>) override { return true; }

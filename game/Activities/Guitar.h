@@ -40,7 +40,7 @@ public:
     float interactionAngleKoef = 0.7f;      // how far round it can be taken
     Ref<HandsAnimationSettings> takeAnimation, playAnimation, returnAnimation;
     Ref<Entity> guitar, inPaws;             // on its stand, and as the player holds it
-    Vec3 guitarPositionDown{0}, guitarPositionUp{0}, guitarRotationDown{0};  // in the paws: out of view, and while it is played
+    Vec3 guitarPositionDown{0}, guitarPositionUp{0}, guitarRotationDown{0};  // in the paws: out of view, and played
     float guitarTakeDuration = 1, guitarReturnDuration = 1;                  // seconds
     Ref<AnimationsContainer> catAnimation;
     float gameMusicVolume = 0.5f, fadeVolumeDuration = 0.2f;

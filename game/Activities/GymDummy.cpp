@@ -26,7 +26,8 @@ void GymDummy::Pair(Ref<PlayAnimationAbility> newPlayer, PlayAnimationAbility::P
     settings = {prepare, idle};
     punchCounter = 0;
     breaking.Stop();
-    breaking = CallLater(this, breakDuration, Callback<>(this, &GymDummy::Break));  // for a player who only raises the guard
+    // For a player who only raises the guard.
+    breaking = CallLater(this, breakDuration, Callback<>(this, &GymDummy::Break));
 }
 
 Ref<HandsAnimationSettings> GymDummy::GetPunchHandsAnimationSettings() {

@@ -9,8 +9,8 @@
 
 class PetTab;
 
-/// What the pet at the tablet has earned: to be collected once, or three times for an advert or a ticket. It also greets a
-/// player who comes back.
+/// What the pet at the tablet has earned: to be collected once, or three times for an advert or a ticket.
+/// It also greets a player who comes back.
 class PetTabMenu final : public SoundingMenu {
 public:
     /// The next time it opens it greets.

@@ -95,7 +95,11 @@ void RewardActivity::SetForbids(bool on) {
     const Ref<GameActionsManager> actions = GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
     if (!actions) return;
     const std::pair<bool, Ref<GameAction>> forbids[] = {
-        {forbidMovement, actions->playerMovement}, {forbidRotation, actions->playerRotation}, {forbidTake, actions->takeItem}, {forbidActing, actions->interactions}};
+        {forbidMovement, actions->playerMovement},
+        {forbidRotation, actions->playerRotation},
+        {forbidTake, actions->takeItem},
+        {forbidActing, actions->interactions},
+    };
     for (const auto& [isWanted, action] : forbids) {
         if (!action) continue;
         if (!on)

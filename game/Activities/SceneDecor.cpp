@@ -69,7 +69,8 @@ void SceneDecor::OnDestroyed() {
 void SceneDecor::Apply(Ref<Item> item, Ref<IItemHolder>) {
     if (!CanApply(item)) return;
     const std::string& window = IsUnlocked() || isOpenByDefault ? upgradeViewId : unlockViewId;
-    if (IActivityShop::instance && IActivityShop::instance->ShowUnlockWindow(window, {})) return;  // it tells everybody what is bought
+    // That window tells everybody what is bought.
+    if (IActivityShop::instance && IActivityShop::instance->ShowUnlockWindow(window, {})) return;
     RewardAds::ShowRewardedWithWindow(Callback<bool>(this, &SceneDecor::Watched), placement);
 }
 
@@ -100,7 +101,8 @@ void SceneDecor::RefreshLooks() {
     const bool isUnlocked = IsUnlocked();
     // What belongs to several looks is hidden before it is shown.
     const std::pair<const std::vector<Ref<Entity>>&, bool> looks[] = {
-        {lockedRenderers, !isUnlocked}, {unlockedRenderers, isUnlocked && !isComplete}, {fullUnlockedRenderers, isUnlocked && isComplete}};
+        {lockedRenderers, !isUnlocked}, {unlockedRenderers, isUnlocked && !isComplete}, {fullUnlockedRenderers, isUnlocked && isComplete},
+    };
     for (const bool shown : {false, true})
         for (const auto& [parts, isNow] : looks)
             if (isNow == shown)

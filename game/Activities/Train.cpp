@@ -70,9 +70,10 @@ void Train::Run() {
 void Train::Smoke() {
     if (smoke) smoke->SetActive(true);
     smoking.Stop();
-    smoking = CallLater(this, 2.5f, Callback<>(this, [this] {
-                            if (smoke) smoke->SetActive(false);
-                        }));
+    const Callback<> cease(this, [this] {
+        if (smoke) smoke->SetActive(false);
+    });
+    smoking = CallLater(this, 2.5f, cease);
     SoundManager::Instance()->PlaySound(beepSoud, false, EntityRef());
 }
 

@@ -3,8 +3,9 @@
 #include "game/Economy/TicketWatch.h"
 #include "services/master/analytics/Analytics.h"
 
-/// Gives something for an advert or, as soon as the player has enough tickets, for tickets. Stands on a button or on a card
-/// of a window, and changes its face with the balance: blue with a television, or gold with a ticket and the price.
+/// Gives something for an advert or, as soon as the player has enough tickets, for tickets.
+/// Stands on a button or on a card of a window, and changes its face with the balance:
+/// blue with a television, or gold with a ticket and the price.
 ///
 ///     const Ref<AdButton> button = AdButton::On(*this, "adButton", "rew_road_hearts");  // in Initialize
 ///     button->OnClick().Add(this, &RoadMenu::GiveHearts);                               // it is paid

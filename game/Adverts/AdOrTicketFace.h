@@ -2,7 +2,8 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Button.h"
 
-/// How a button or a card looks that takes an advert or tickets: blue with a television, or gold with a ticket and the price.
+/// How a button or a card looks that takes an advert or tickets:
+/// blue with a television, or gold with a ticket and the price.
 class AdOrTicketFace {
 public:
     /// With `keepsText` only colour and picture change.

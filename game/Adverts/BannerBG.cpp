@@ -7,6 +7,7 @@
 #include "services/master/ads/Ads.h"
 
 using Corvale::Master::Ads;
+using Lumenfold::Schedule::ScheduleManager;
 
 REGISTER(BannerBG)
 
@@ -39,5 +40,5 @@ void BannerBG::SetEnableButtonClose(bool value) {
 }
 
 /// A frame later: another window may be taking its place.
-void BannerBG::ViewsChanged() { Lumenfold::Schedule::ScheduleManager::Instance()->ScheduleNextFrame(this, {this, &BannerBG::RefreshButton}); }
+void BannerBG::ViewsChanged() { ScheduleManager::Instance()->ScheduleNextFrame(this, {this, &BannerBG::RefreshButton}); }
 void BannerBG::RefreshButton() { buttonClose->GetEntity().SetActive(isEnableButtonClose && !UIManager::Instance()->IsShowingSomething()); }

@@ -3,8 +3,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Element.h"
 
-/// A frame of the game behind the banner advert, with a cross. The cross does not close the banner: it asks whether the player
-/// would like to be rid of all adverts. Stands on an entity that stays on.
+/// A frame of the game behind the banner advert, with a cross. The cross does not close the banner:
+/// it asks whether the player would like to be rid of all adverts. Stands on an entity that stays on.
 class BannerBG final : public Component {
 public:
     void OnBannerState(bool state);

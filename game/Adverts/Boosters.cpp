@@ -11,6 +11,8 @@
 #include "game/Scenes/GameController.h"
 #include "services/master/analytics/Analytics.h"
 
+using Lumenfold::Schedule::ScheduleManager;
+
 REGISTER(Booster)
 REGISTER(PlusScoreBooster, Booster)
 REGISTER(BoosterContainerVisual)
@@ -74,7 +76,7 @@ void BoostersManager::HideBooster(bool immediately) {
 
 void BoostersManager::ActivateBooster() {
     constexpr float forOneTap = 1;
-    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, forOneTap, {this, &BoostersManager::OfferAgain}, true);
+    ScheduleManager::Instance()->Schedule(this, forOneTap, {this, &BoostersManager::OfferAgain}, true);
     RewardAds::ShowRewardedWithWindow({this, &BoostersManager::AdvertShown}, BOOSTER_PLACEMENT);
 }
 

@@ -21,7 +21,8 @@ public:
     void OnFrame() override;
 
     std::string placement = "inter_inactivity";
-    std::string analyticsEventName = "meta_activities", analyticsEventValue = "inactivity_popup_show";  // sent when it opens
+    // Sent when it opens.
+    std::string analyticsEventName = "meta_activities", analyticsEventValue = "inactivity_popup_show";
     FIELDS(placement, analyticsEventName, analyticsEventValue)
 
 private:

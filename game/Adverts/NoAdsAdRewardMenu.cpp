@@ -126,7 +126,10 @@ void NoAdsAdRewardMenu::StepPaid() {
     Log::Info(this, "[AB] OnShowAdButton");
     closeButton->interactable = false;
     uiSoundWindowComponent.ButtonTapSoundPlay();
-    watchAdButton->LastButtonType == AdButton::ButtonType::Ticket ? noAdsRewardSystem->IncreaseAdWatchCountWTickets() : noAdsRewardSystem->IncreaseAdWatchCountWAds();
+    if (watchAdButton->LastButtonType == AdButton::ButtonType::Ticket)
+        noAdsRewardSystem->IncreaseAdWatchCountWTickets();
+    else
+        noAdsRewardSystem->IncreaseAdWatchCountWAds();
     const int done = noAdsRewardSystem->Count();
     // Behind the last step there is nothing left to pay for: the window goes before the button can be tapped again.
     watchAdButton->delay = noAdsRewardSystem->NeedActivateNoAds() ? progressSliderDuration + 2 * CELEBRATION_SECONDS : LOCK_SECONDS;

@@ -33,7 +33,9 @@ void NoAdsAdRewardSystem::Check(ContentCheck& check) const {
 
 Routine NoAdsAdRewardSystem::InitializeAsync() {
     InitializeInstance();
-    neededWatchAdForEnableNoAdsCountMax = std::max(useCountAbTest ? ABTestsManager::Instance()->GetVal<int>(StringConstants::AB_TEST_KEY, maxAdCount) : maxAdCount, 2);
+    int wanted = maxAdCount;
+    if (useCountAbTest) wanted = ABTestsManager::Instance()->GetVal<int>(StringConstants::AB_TEST_KEY, maxAdCount);
+    neededWatchAdForEnableNoAdsCountMax = std::max(wanted, 2);
     noAdsAdRewardButton->Initialize(this);
     noAdsAdRewardMenu->Initialize(this);
     if (Ads::HasAnyNoAdsReason()) {
@@ -118,7 +120,8 @@ void NoAdsAdRewardSystem::RemoveTimerNoAds(bool showBanner) {
     timer->Stop();
     timer->Deinitialize();
     // It may be the one that is calling.
-    CallLater(this, 0, Callback<>(this, [this, over = std::shared_ptr<RealtimeTimer>(std::move(timer))]() mutable { over.reset(); }));
+    const auto forget = [this, over = std::shared_ptr<RealtimeTimer>(std::move(timer))]() mutable { over.reset(); };
+    CallLater(this, 0, Callback<>(this, forget));
 }
 
 Routine NoAdsAdRewardSystem::Watch() {

@@ -6,8 +6,8 @@
 class NoAdsAdRewardButton;
 class NoAdsAdRewardMenu;
 
-/// A few adverts or tickets earn some hours without any. They run on the wall clock, also while the game is closed; whoever
-/// has no adverts for another reason needs none of this.
+/// A few adverts or tickets earn some hours without any. They run on the wall clock, also while the game is closed;
+/// whoever has no adverts for another reason needs none of this.
 class NoAdsAdRewardSystem final : public AbstractSingleton<NoAdsAdRewardSystem>, public IBootstrapService {
 public:
     /// One step, for a ticket when there is one, else for an advert. False when neither was to be had.

@@ -26,10 +26,11 @@ void Menus::AdLoadingMenu::OnEnabled() {
 void Menus::AdLoadingMenu::Cancel() { RewardAds::Instance()->ForceCloseWindow(); }
 
 Callback<bool> Managers::RewardAds::Kept(const Callback<bool>& callback) {
-    return {callback.Owner(), [callback](bool isRewarded) {
-                callback(isRewarded);
-                if (isRewarded) SaveHolder::SaveService()->Save(true);
-            }};
+    const auto keep = [callback](bool isRewarded) {
+        callback(isRewarded);
+        if (isRewarded) SaveHolder::SaveService()->Save(true);
+    };
+    return {callback.Owner(), keep};
 }
 
 void Managers::RewardAds::ShowRewardedWithWindow(Callback<bool> callback, const std::string& placement, bool showFakeAd) {

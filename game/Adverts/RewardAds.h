@@ -35,7 +35,8 @@ public:
     /// True once the reward is earned, false when there is no advert to show. An advert that is closed early and a
     /// window that is closed answer nothing.
     static void ShowRewardedWithWindow(Callback<bool> callback, const std::string& placement, bool showFakeAd = false);
-    /// For an advert that somebody shows in another way: what it gave is saved from then on, whatever happens to this run.
+    /// For an advert that somebody shows in another way:
+    /// what it gave is saved from then on, whatever happens to this run.
     static Callback<bool> Kept(const Callback<bool>& callback);
     /// The player does not want to wait.
     void ForceCloseWindow();

@@ -12,6 +12,8 @@
 #include "game/Wishes/Wish.h"
 #include "general/ObjectPool.h"
 
+using Lumenfold::Schedule::ScheduleManager;
+
 REGISTER(AffectionManager)
 
 Routine AffectionManager::InitializeAsync() {
@@ -67,7 +69,7 @@ void AffectionManager::ChangeAffection(Ref<Pet> pet, float delta) {
     if (!pet || !Knows(pet)) return;
     pet->affection = Clamp01(pet->affection + delta);
     const bool isGlad = delta > 0;
-    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, EMOJI_DELAY, Callback<>(this, [this, pet, isGlad] { PlayEmoji(pet, isGlad); }));
+    ScheduleManager::Instance()->Schedule(this, EMOJI_DELAY, Callback<>(this, [this, pet, isGlad] { PlayEmoji(pet, isGlad); }));
 }
 
 static Ref<Pet> PetOf(const Ref<Wish>& wish) { return wish ? wish->Get<Pet>() : nullptr; }

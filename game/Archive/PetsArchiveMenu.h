@@ -3,8 +3,8 @@
 #include "game/Views/Menu.h"
 #include "general/SerializableDictionary.h"
 
-/// The pets' house: who lives at home, and who is on holiday. The player drags portraits from row to row, or taps them; pets
-/// move only when the window is left by its button.
+/// The pets' house: who lives at home, and who is on holiday. The player drags portraits from row to row, or taps them;
+/// pets move only when the window is left by its button.
 class PetsArchiveMenu final : public Menu {
 public:
     void Open();

@@ -9,7 +9,7 @@
 
 /// Names in the story's memory. All are forgotten when the next kitten is expected.
 struct BirthKeys {
-    static constexpr const char* KITTEN_INDEX = "kitten_index";            // int from 1; also in the preferences, where it only grows
+    static constexpr const char* KITTEN_INDEX = "kitten_index";            // int from 1; in the preferences it only grows
     static constexpr const char* SCORES_FOR_START = "scores_for_start";    // int: hearts since the last kitten left
     static constexpr const char* PREGNANT_CAT = "pregnant_cat";            // id of the mother
     static constexpr const char* CLEAR_BLACKBOARD = "clear_blackboard";    // bool: the next kitten is another one

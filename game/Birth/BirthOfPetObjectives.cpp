@@ -42,21 +42,28 @@ Ref<Objective> BirthOfPetObjectives::Draw(EObjective kind, int current, int most
         std::copy_if(all.begin(), all.end(), std::back_inserter(found), test);
         return found;
     };
-    if (UseForcedObjectives)
-        if (const std::vector<Ref<Objective>> forced = those([](const Ref<Objective>& one) { return one->IsForced; }); !forced.empty()) return forced.front();
-    std::vector<Ref<Objective>> left = those([&](const Ref<Objective>& one) { return IsPossible(*one) && !hfsm->Blackboard()->GetBool(BirthKeys::Used(one->id)); });
-    if (left.empty()) left = those([](const Ref<Objective>& one) { return IsPossible(*one); });  // each has been done once
+    if (UseForcedObjectives) {
+        const std::vector<Ref<Objective>> forced = those([](const Ref<Objective>& one) { return one->IsForced; });
+        if (!forced.empty()) return forced.front();
+    }
+    std::vector<Ref<Objective>> left = those([&](const Ref<Objective>& one) {
+        return IsPossible(*one) && !hfsm->Blackboard()->GetBool(BirthKeys::Used(one->id));
+    });
+    // Each has been done once.
+    if (left.empty()) left = those([](const Ref<Objective>& one) { return IsPossible(*one); });
     if (left.empty()) return nullptr;
     const int remaining = most - current;
     if (kind == EObjective::FreeKitten && remaining > 0) {
-        const auto rage = std::find_if(left.begin(), left.end(), [](const Ref<Objective>& one) { return one->BehaviourTemplate()->IsRage(); });
+        const auto isRage = [](const Ref<Objective>& one) { return one->BehaviourTemplate()->IsRage(); };
+        const auto rage = std::find_if(left.begin(), left.end(), isRage);
         if (rage != left.end() && (remaining == 2 || Random::Range(0, 100) < 50)) return *rage;
     }
     return CollectionExtensions::GetRandomItem(left);
 }
 
 BirthOfPetObjectives::Answer BirthOfPetObjectives::Start(EObjective kind, int current, int most, Ref<Objective>& started) {
-    const Ref<Pet> pet = PetsManager::Instance()->GetPet(hfsm->Blackboard()->GetString(kind == EObjective::Mother ? BirthKeys::PREGNANT_CAT : BirthKeys::KITTEN));
+    const char* const who = kind == EObjective::Mother ? BirthKeys::PREGNANT_CAT : BirthKeys::KITTEN;
+    const Ref<Pet> pet = PetsManager::Instance()->GetPet(hfsm->Blackboard()->GetString(who));
     if (!pet || !pet->GetEntity().Active()) return Answer::NotNow;
     started = Draw(kind, current, most);
     if (!started) return Answer::NothingToDo;

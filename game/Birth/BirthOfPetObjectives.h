@@ -8,12 +8,13 @@
 enum class EObjective { Mother, Kitten, FreeKitten };
 DESCRIBE_ENUM(EObjective, Mother, Kitten, FreeKitten)
 
-/// Draws the tasks of the kitten's story: none twice for the same kitten, as long as there are others. While one runs it
-/// leads the player to it, and pays for it.
+/// Draws the tasks of the kitten's story: none twice for the same kitten, as long as there are others.
+/// While one runs it leads the player to it, and pays for it.
 class BirthOfPetObjectives final : public Component {
 public:
     enum class Answer { Started, NothingToDo, NotNow };
-    /// What could be drawn for a stage in which `current` of `most` tasks are done. None when there are no tasks at all.
+    /// What could be drawn for a stage in which `current` of `most` tasks are done.
+    /// None when there are no tasks at all.
     Ref<Objective> Draw(EObjective kind, int current, int most) const;
     /// Starts one; `started` gets it. NotNow: its place is taken, or the pet is away; try again later.
     Answer Start(EObjective kind, int current, int most, Ref<Objective>& started);

@@ -135,7 +135,7 @@ void ReplaceLostMotherStateBehaviour::OnStateTick(float) {
 void RandomObjectiveStateBehaviour::OnStateEnter() {
     transitionToAwait->SetValid(false);
     transitionToNextStage->SetValid(false);
-    if (Count() >= objectivesCount) return transitionToNextStage->SetValid(true);  // the game ended right after the last one
+    if (Count() >= objectivesCount) return transitionToNextStage->SetValid(true);  // the game ended after the last
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Show();
     StartObjective();
 }
@@ -215,7 +215,8 @@ void ChildbirthCutsceneStateBehaviour::LockPlayer() {
     player = SceneObject::Find<FirstPersonController>("Player");
     const Ref<Entity> spot = SceneObject::Find<Entity>("ChildbirthViewPoint");
     if (player && spot) player->LockPosition(spot->Position(), spot->Forward(), eyeHeight, tilt, false);
-    if (const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player")) paws->LeaveCurrentItem();  // it would hide the kitten
+    // What it holds would hide the kitten.
+    if (const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player")) paws->LeaveCurrentItem();
     for (const Ref<GameAction>& action : HeldActions())
         if (action) action->AddForbidder(Ref<Object>(this));
 }
@@ -262,7 +263,8 @@ void ChildbirthCutsceneStateBehaviour::OnStateTick(float deltaTime) {
     kittenAppearTimer += deltaTime;
     if (kittenAppearTimer < delayBeforeKittenAppear) return;
     isKittenAppeared = true;
-    if (!kittenActivator->TryActivateKitten(blackboard, Callback<>(this, &ChildbirthCutsceneStateBehaviour::OnKittenActivated), true)) OnKittenActivated();
+    const Callback<> activated(this, &ChildbirthCutsceneStateBehaviour::OnKittenActivated);
+    if (!kittenActivator->TryActivateKitten(blackboard, activated, true)) OnKittenActivated();
 }
 
 void ChildbirthCutsceneStateBehaviour::OnKittenActivated() {
@@ -279,7 +281,8 @@ void ChildbirthCutsceneStateBehaviour::OnStateExit() {
 // ---- the kitten ----
 
 void PrepareKitten::OnStateEnter() {
-    if (!kittenActivator->TryActivateKitten(blackboard, Callback<>(this, &PrepareKitten::OnKittenActivated), isInMaternityBox)) OnKittenActivated();
+    const Callback<> activated(this, &PrepareKitten::OnKittenActivated);
+    if (!kittenActivator->TryActivateKitten(blackboard, activated, isInMaternityBox)) OnKittenActivated();
     // Whoever jumps to this chapter finds it still in the basket, from where it could not walk to its tasks.
     if (const Ref<MaternityBox> box = isInMaternityBox ? nullptr : SceneObject::Find<MaternityBox>()) box->FreeKitten(KittenActivator::GetKitten(*blackboard));
     const Ref<BirthOfPetView> view = BirthOfPetView::Find();

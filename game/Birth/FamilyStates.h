@@ -10,8 +10,8 @@
 class FirstPersonController;
 class Wish;
 
-/// Finds a mother, leads the player to her and waits until she lies in the basket. After the birth the same for the time
-/// with her kitten.
+/// Finds a mother, leads the player to her and waits until she lies in the basket.
+/// After the birth the same for the time with her kitten.
 class PrepareMotherStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;

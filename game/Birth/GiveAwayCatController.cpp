@@ -35,7 +35,8 @@ void GiveAwayCatView::LocalizeText() {
     const std::pair<const char*, const char*> texts[] = {
         {"titleText", SELECT_NEW_HOME_KEY}, {"shelterText", SHELTER_KEY}, {"familyText", FAMILY_KEY}, {"kittyIslandText", KITTY_ISLAND_KEY},
         {"shelterDescriptionText", SHELTER_DISCRIPTION_KEY}, {"familyDescriptionText", FAMILY_DISCRIPTION_KEY},
-        {"kittyIslandDescriptionText", KITTY_DISCRIPTION_ISLAND_KEY}};
+        {"kittyIslandDescriptionText", KITTY_DISCRIPTION_ISLAND_KEY},
+    };
     for (const auto& [name, key] : texts)
         if (const Ref<Label> label = Part<Label>(name)) label->text = Translations::Get(key, key);
     for (const char* name : {"defaultGiveAwayButton", "iapGiveAwayButtonAfterBuy"})
@@ -115,5 +116,7 @@ void KittenVisualViewer::SetMaterials(const std::string& coat) {
     if (kittenVisualModel) kittenVisualModel->SetCoat(coat);
 }
 void KittenVisualViewer::Rotate() {
-    if (kittenVisualModel) kittenVisualModel->GetEntity().SetLocalRotation(kittenVisualModel->GetEntity().LocalRotation() * FromAxis(UP, transformRotateSpeed * ANGLE * Time::RealDelta()));
+    if (!kittenVisualModel) return;
+    Entity& kitten = kittenVisualModel->GetEntity();
+    kitten.SetLocalRotation(kitten.LocalRotation() * FromAxis(UP, transformRotateSpeed * ANGLE * Time::RealDelta()));
 }

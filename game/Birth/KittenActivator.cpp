@@ -42,7 +42,8 @@ bool KittenActivator::TryActivateKitten(std::shared_ptr<Blackboard> memory, Call
     complete = std::move(onComplete);
     laysItDown = isInMaternityBox;
     if (placing.Running() || PetsManager::Instance()->GetPet(kitten->id())) return false;
-    Events<GameEvents>::AddListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);  // it may come within the call
+    // Before the call, in which it may come already.
+    Events<GameEvents>::AddListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
     if (petActivator->TryActivate(kitten->id(), kitten->SkinId())) return true;
     Events<GameEvents>::RemoveListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
     return false;

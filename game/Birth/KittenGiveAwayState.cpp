@@ -37,7 +37,8 @@ void KittenGiveAwayStateBehaviour::OnStateEnter() {
 
 void KittenGiveAwayStateBehaviour::Listen(bool on) {
     const Ref<GiveAwayCatController> homes = GiveAwayCatController::HasInstance() || on ? GiveAwayCatController::Instance() : nullptr;
-    const Callback<> chosen(this, &KittenGiveAwayStateBehaviour::Done), opened(this, &KittenGiveAwayStateBehaviour::OnDoorSwitch);
+    const Callback<> chosen(this, &KittenGiveAwayStateBehaviour::Done);
+    const Callback<> opened(this, &KittenGiveAwayStateBehaviour::OnDoorSwitch);
     const Callback<bool> unlocked(this, &KittenGiveAwayStateBehaviour::OnRealDoorDisableState);
     for (const Ref<Door>& door : {realDoor, fakeDoor})
         if (door) door->OnSwitch.RemoveAll(opened);

@@ -7,8 +7,8 @@
 
 class TakeItemAbility;
 
-/// Somebody knocks and takes the kitten to its new home. A locked door does not matter: its double opens, and an obstacle
-/// keeps the player inside.
+/// Somebody knocks and takes the kitten to its new home. A locked door does not matter:
+/// its double opens, and an obstacle keeps the player inside.
 class KittenGiveAwayStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;

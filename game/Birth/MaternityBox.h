@@ -48,7 +48,8 @@ public:
     Ref<PointOfInterest> poi, kittenPoi;  // their places
     Ref<PregnantLayingBehaviour> layingBehaviour;
     Ref<KittenLayingBehaviour> kittenLayingBehaviour;
-    Ref<AnimationsContainer> playAnimation, careAnimation, kittenAnimation;  // expecting, and with the kitten before her
+    Ref<AnimationsContainer> playAnimation, careAnimation;  // expecting, and with the kitten before her
+    Ref<AnimationsContainer> kittenAnimation;
     Ref<WorldTimerView> timerView;
     Ref<SkipBirthTimerApplyItem> skipBirthTimerApplyItem;  // there while the clock is
     Ref<Entity> decorations;                               // there once it is open; may be absent

@@ -65,7 +65,8 @@ public:
     void OfferToSkip() override { offer.Ask(Callback<bool>(this, &AwaitTimerStateBehaviour::SkipTimer)); }
     void WithdrawOffer() override { offer.CloseWindow(); }
     void SkipTimer(bool success);
-    /// When it ends: as saved, or `seconds` from now when that cannot be, because the text is damaged or the clock set back.
+    /// When it ends: as saved, or `seconds` from now when that cannot be,
+    /// because the text is damaged or the clock set back.
     static DateTime EndOf(const std::string& saved, DateTime now, float seconds);
 
     Ref<HFSM::HierarchicalFSM> hfsm;

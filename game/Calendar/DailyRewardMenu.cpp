@@ -46,14 +46,14 @@ void DailyRewardMenu::Initialize() {
 
 void DailyRewardMenu::Show(Turn turn) {
     if (!GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards)) {
-        Lumenfold::Schedule::ScheduleManager::Instance()->ScheduleNextFrame(this, Callback<>(&DailyRewardMenu::ShowLater));
+        Lumenfold::Schedule::ScheduleManager::Instance()->ScheduleNextFrame(this, &DailyRewardMenu::ShowLater);
         return;
     }
     SoundingMenu::Show(turn);
     const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
     for (size_t i = 0; i < dayBadgeWithoutRavidoduzs.size() && int(i) < calendar->GetRewardsCount(); ++i)
         dayBadgeWithoutRavidoduzs[i]->SetDay(int(i) + 1, calendar->GetRewards()[i]->Title());
-    if (calendar->IsTodayRewardReady()) isFreeRewardClaimed = RewardState = false;  // midnight has passed since the last claim
+    if (calendar->IsTodayRewardReady()) isFreeRewardClaimed = RewardState = false;  // midnight has passed
     if (!isFreeRewardClaimed) SeeWhatIsReady();
     Refresh();
 }

@@ -20,7 +20,8 @@ private:
     void Show(CardState state, bool isToday);
 };
 
-/// A gift every day: seven cards, and today's is golden. Once that is taken, the next day can be had for an advert or a ticket.
+/// A gift every day: seven cards, and today's is golden.
+/// Once that is taken, the next day can be had for an advert or a ticket.
 class DailyRewardMenu final : public SoundingMenu {
 public:
     static void Open();

@@ -5,8 +5,8 @@
 
 namespace DailyRewards {
 
-/// Knows which day of the calendar is due: one a day, in order, and none twice. Opens its window in a quiet moment after the
-/// start.
+/// Knows which day of the calendar is due: one a day, in order, and none twice.
+/// Opens its window in a quiet moment after the start.
 class DailyRewardsManager final : public AbstractSingleton<DailyRewardsManager>, public IBootstrapService {
 public:
     /// A gift that is due lets the window come.
@@ -28,7 +28,7 @@ public:
     // Set in the scene.
     std::string prefsKey = "DailyRewardsManager";
     std::vector<Ref<DailyReward>> RewardsWithoutRavidoduzs;  // the first day first
-    int scoreToOpen = 10;                                    // hearts of a new player before it comes for the first time
+    int scoreToOpen = 10;                                    // hearts of a new player before it first comes
     FIELDS(prefsKey, RewardsWithoutRavidoduzs, scoreToOpen)
 
 private:

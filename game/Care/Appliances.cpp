@@ -134,7 +134,8 @@ void FirstAidKit::OnFrame() {
     GuardInside();
     HoldInside();
     if (!door) return;
-    door->SetLocalRotation(TurnTowards(door->LocalRotation(), FromEuler(isOpened ? openedDoorRotation : closedDoorRotation), rotationSpeed * Time::Delta()));
+    const Quat goal = FromEuler(isOpened ? openedDoorRotation : closedDoorRotation);
+    door->SetLocalRotation(TurnTowards(door->LocalRotation(), goal, rotationSpeed * Time::Delta()));
 }
 
 // ---- trash bin ----

@@ -3,8 +3,8 @@
 #include "engine/tween/Tween.h"
 #include "game/Catnap/CatnapAI.h"
 
-/// The chair's machinery: a lever tips, gas puffs out, the toy shakes and is gone, and the creature stands there. Later the
-/// other way round.
+/// The chair's machinery: a lever tips, gas puffs out, the toy shakes and is gone,
+/// and the creature stands there. Later the other way round.
 class CatnapAppear final : public Component {
 public:
     void Appear(Callback<> onCatSpawn);

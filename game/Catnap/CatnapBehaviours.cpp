@@ -52,7 +52,8 @@ void CatnapBehaviour::SetSpiralEyes(bool on) {
 static bool LeadsOverPlayer(Vec3 here, Vec3 goal) {
     constexpr float NEAR = 3, WIDTH = 1.2f;  // metres: with its ears it needs so much to either side
     const Ref<Entity> player = SceneObject::Find<Entity>("Player");
-    const Vec3 way = player ? AlongGround(player->Position() - here) : Vec3(NEAR), dir = Normalized(AlongGround(goal - here));
+    const Vec3 way = player ? AlongGround(player->Position() - here) : Vec3(NEAR);
+    const Vec3 dir = Normalized(AlongGround(goal - here));
     const float ahead = glm::dot(way, dir);
     return ahead > 0 && glm::length(way) < NEAR && glm::length(way - dir * ahead) < WIDTH;
 }
@@ -69,7 +70,10 @@ void ChooserPointCatnapBehaviour::SetCondition(const std::shared_ptr<PetBehaviou
                    (allowedLevels.empty() || Contains(allowedLevels, one.level));
         };
         const Vec3 here = Body().Position();
-        point = PointOfInterest::GetRandom([&](const PointOfInterest& one) { return isFree(one) && !LeadsOverPlayer(here, one.GetEntity().Position()); }, false);
+        const auto isAside = [&](const PointOfInterest& one) {
+            return isFree(one) && !LeadsOverPlayer(here, one.GetEntity().Position());
+        };
+        point = PointOfInterest::GetRandom(isAside, false);
         if (!point) point = PointOfInterest::GetRandom(isFree, false);
     }
     condition->SetPointOfInterest(point, setter, "CPB", false, ai->agentName);

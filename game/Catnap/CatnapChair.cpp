@@ -11,7 +11,8 @@ void CatnapChair::OnStart() {
     highlight.SetActive(true);
     const Ref<UIManager> views = UIManager::HasInstance() ? UIManager::Instance() : nullptr;
     prolongationMenu = views ? views->GetView<RewardActivityMenu>(_prolongationActivityName) : nullptr;
-    if (prolongationMenu && prolongationMenu->viewID != _prolongationActivityName) prolongationMenu = nullptr;  // any other one is none
+    // Any other one is none.
+    if (prolongationMenu && prolongationMenu->viewID != _prolongationActivityName) prolongationMenu = nullptr;
     if (!prolongationMenu) Log::Info(this, "Menu '" + _prolongationActivityName + "' not exist");
     if (_catnapTimer->ShouldResumeTimer()) return ActivateCatnap();
     if (!activated) return;

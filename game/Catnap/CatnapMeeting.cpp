@@ -40,7 +40,8 @@ void CatnapMeeting::Forbid(bool on) {
         {ActionOf(&GameActionsManager::playerMovement), this}, {ActionOf(&GameActionsManager::playerRotation), this},
         {ActionOf(&GameActionsManager::lockInterface), this}, {ActionOf(&GameActionsManager::applyItem), this},
         {ActionOf(&GameActionsManager::interactions), this},  // neither name nor bright edge on its face
-        {ForbiddenWithTool(), tool}};
+        {ForbiddenWithTool(), tool},
+    };
     for (const auto& [action, who] : forbids) {
         if (!action || !who) continue;
         if (on)
@@ -58,7 +59,10 @@ void CatnapMeeting::Activate(Ref<Item> item, Ref<IItemHolder> holder) {
     paws = who->GetInChildren<PlayerAnimatorController>(true);
     taker = dynamic_cast<TakeItemAbility*>(ObjectOf(holder.Get()));
     tool = item;
-    if (!player || !paws || !taker || !IsTool(*item)) return Log::Error(this, Format("Cant get - {0}", !player ? "FirstPersonController" : !paws ? "PlayerAnimatorController" : "TakeItemAbility"));
+    if (!player || !paws || !taker || !IsTool(*item)) {
+        const char* missing = !player ? "FirstPersonController" : !paws ? "PlayerAnimatorController" : "TakeItemAbility";
+        return Log::Error(this, Format("Cant get - {0}", missing));
+    }
     isActive = true;
     if (_carryingCat) _carryingCat->SetPauseTimer(true);
     Applied(who->Position());

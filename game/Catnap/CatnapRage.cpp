@@ -81,7 +81,10 @@ void CatnapRageBehaviour::Enter() {
     chase.agent = ai->agentName;
     chase.skeletonType = skeletonType;
     chase.goalSeconds = _delayToChangeDirection;
-    chase.runAnim = anim, chase.jumpAnim = jumpAnim, chase.turnLeftAnim = turnLeftAnim, chase.turnRightAnim = turnRightAnim;
+    chase.runAnim = anim;
+    chase.jumpAnim = jumpAnim;
+    chase.turnLeftAnim = turnLeftAnim;
+    chase.turnRightAnim = turnRightAnim;
     chase.isGoal = [this](const PointOfInterest& point) {
         return Contains(point.RelevantEntityes, EntityType::Catnap) && point.level == 0 && glm::distance(point.GetEntity().Position(), Body().Position()) >= AWAY;
     };

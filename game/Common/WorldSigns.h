@@ -5,7 +5,8 @@
 #include "engine/render/CameraView.h"
 #include "engine/ui/Element.h"
 
-/// The bubbles that hang over pets and beside the telephone now. Names of things keep clear of them and of the faces below.
+/// The bubbles that hang over pets and beside the telephone now.
+/// Names of things keep clear of them and of the faces below.
 class WorldSigns {
 public:
     /// `pet`: who looks out under it; may be absent.

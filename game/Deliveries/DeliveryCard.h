@@ -30,7 +30,8 @@ private:
     bool isDelivered = false;
 };
 
-/// The row of these cards: as wide as two, and scrolled when there are more. Stands beside it, for an empty row is switched off.
+/// The row of these cards: as wide as two, and scrolled when there are more.
+/// Stands beside it, for an empty row is switched off.
 class DeliveryScroll final : public Component {
 public:
     void OnFrame() override;

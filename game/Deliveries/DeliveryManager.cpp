@@ -57,7 +57,8 @@ void DeliveryManager::LoadDeliveries() {
         DateTime due = saved.time.Get();
         const float wholeTime = std::clamp(saved.initialTimeSec.Get(), 0.0f, longest);
         if (due == DateTime{}) due = TimeManager::UtcNow() + TimeSpan::Seconds(secondsWithoutTime);
-        if (saved.initialTimeSec.Exists()) due = std::min(due, TimeManager::UtcNow() + TimeSpan::Seconds(wholeTime));  // the clock was ahead
+        // The clock may have been ahead.
+        if (saved.initialTimeSec.Exists()) due = std::min(due, TimeManager::UtcNow() + TimeSpan::Seconds(wholeTime));
         deliveries.push_back(std::make_unique<Delivery>(reward, due, wholeTime));
         deliveries.back()->silent = saved.silent.Get() == 1;
     }

@@ -5,7 +5,8 @@
 #include "game/Common/IBootstrapService.h"
 #include "game/Deliveries/Delivery.h"
 
-/// Knows all that is on its way, also after a restart, and opens the window of what has arrived as soon as the player is free.
+/// Knows all that is on its way, also after a restart, and opens the window of what has
+/// arrived as soon as the player is free.
 class DeliveryManager final : public AbstractSingleton<DeliveryManager>, public IBootstrapService {
 public:
     /// It waits for `SetPaused(false)`. Without a card when `silent`.

@@ -21,6 +21,7 @@
 #include "services/master/analytics/Analytics.h"
 
 using namespace Corvale::Master;
+using Lumenfold::Schedule::ScheduleManager;
 
 REGISTER(DeliveryMenu, Menu)
 
@@ -33,7 +34,8 @@ void DeliveryMenu::Initialize() {
     btnGetAd = Part<Button>("btnGetAd");
     btnGetTicket = Part<Button>("btnGetTicket");
     const std::pair<const char*, Ref<Entity>*> parts[] = {{"panelDelivery", &panelDelivery}, {"panelTimerSubPanel", &panelTimerSubPanel},
-        {"panelNotEnoughAd", &panelNotEnoughAd}, {"Close", &btnClose}, {"animatedText", &animatedText}};
+        {"panelNotEnoughAd", &panelNotEnoughAd}, {"Close", &btnClose}, {"animatedText", &animatedText},
+    };
     for (const auto& [name, part] : parts) *part = GetEntity().FindDeep(name);
     panelReward = {GetEntity().FindDeep("Buttons"), GetEntity().FindDeep("btnRename")};
     OnClick("btnGetAd", &DeliveryMenu::AccelerateForWatchAd);
@@ -257,7 +259,7 @@ void DeliveryMenu::AccelerateDelivery() {
     DeliveryManager::Instance()->DoAccelerate(currentDelivery, reduceTime);
     ShowAcceleration();  // until that is over the window does not turn to the pet
     SetRewardButtons(false);
-    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, 1, {this, &DeliveryMenu::UnLockRewardButtons}, true);
+    ScheduleManager::Instance()->Schedule(this, 1, {this, &DeliveryMenu::UnLockRewardButtons}, true);
 }
 
 Routine DeliveryMenu::AnimateAcceleration() {

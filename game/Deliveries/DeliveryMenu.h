@@ -8,8 +8,8 @@
 
 class SetPetNameMenu;
 
-/// The window of one delivery: how long it takes, and the pet's name and welcome once it is there. Keeps the cards of all
-/// deliveries in the HUD.
+/// The window of one delivery: how long it takes, and the pet's name and welcome once it is there.
+/// Keeps the cards of all deliveries in the HUD.
 class DeliveryMenu final : public Menu {
 public:
     void SetDelivery(Ref<Delivery> delivery);

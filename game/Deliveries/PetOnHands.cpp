@@ -20,8 +20,10 @@ bool PetOnHands::SetPetOnHands(Ref<Pet> pet) {
 Routine PetOnHands::SpawnVfx() {
     AWAIT(Seconds(secondsDelayToVfx));
     const Ref<Entity> pivot = takeItemAbility->pivotTransform;
-    if (spawnOnHandsVfx && pivot)
-        DestroyLater(Clone(spawnOnHandsVfx, pivot->Position() + pivot->Forward() * distanceFromItemPosition, pivot->Rotation(), pivot), 3);
+    if (spawnOnHandsVfx && pivot) {
+        const Vec3 place = pivot->Position() + pivot->Forward() * distanceFromItemPosition;
+        DestroyLater(Clone(spawnOnHandsVfx, place, pivot->Rotation(), pivot), 3);
+    }
     AWAIT(Seconds(delayForSounds));
     SoundManager::Instance()->PlaySound(AudioClipID::lootbox_waiting_idle, false, EntityRef());
 }

@@ -9,12 +9,13 @@ void PetStage::Show(const PetReward& reward, bool withBox) {
     const bool isSold = info && info->IsIap;
     if (box) box->SetActive(withBox && !isSold);
     if (superBox) superBox->SetActive(withBox && isSold);
-    Assets::Settings<AssetsReferences>()->Load<Pet>(reward.SkinId(), {this, [this](Ref<Pet> original) {
+    const auto dress = [this](Ref<Pet> original) {
         const Ref<ModelRenderer> body = original ? original->Body() : nullptr;
         if (!body) return;
         pet->SetModel(body->model, body->variant);
         pet->SetCoat(body->coat);
-    }});
+    };
+    Assets::Settings<AssetsReferences>()->Load<Pet>(reward.SkinId(), {this, dress});
     OnEnabled();
 }
 

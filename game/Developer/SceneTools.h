@@ -28,7 +28,8 @@ public:
     int CheckLevels();
     METHODS(CheckLevels)
 
-    std::vector<Ref<FloorHeightProvider>> heightAreas;  // the first that knows a place counts; none: what the game goes by
+    /// The first that knows a place counts; none: what the game goes by.
+    std::vector<Ref<FloorHeightProvider>> heightAreas;
     FIELDS(heightAreas)
 };
 

@@ -8,7 +8,8 @@ class ServingBowl : public AutomatedDevice {
 public:
     bool CanApply(Ref<Item> item) override;
     void OnDisabled() override;
-    /// The pet has eaten or drunk, or left in the middle of that meal. What it has not begun stays: another may be at it.
+    /// The pet has eaten or drunk, or left in the middle of that meal.
+    /// What it has not begun stays: another may be at it.
     void HideServing(int meal);
 
     // Set in the scene.

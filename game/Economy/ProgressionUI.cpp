@@ -103,8 +103,9 @@ void ProgressionUI::RefreshLevelNumber() {
 
 void ProgressionUI::OnFrame() {
     if (log) {
-        MyDebug::Log(Format("Update {0} {1} {2} {3}", bool(progression), pause, progression && progression->IsLevelMax(),
-                            progression && progression->IsLimitLevel()), this);
+        const bool isMax = progression && progression->IsLevelMax();
+        const bool isLimit = progression && progression->IsLimitLevel();
+        MyDebug::Log(Format("Update {0} {1} {2} {3}", bool(progression), pause, isMax, isLimit), this);
     }
     if (!progression) return;
     if (progression->Score() != prevScore) WriteScore();

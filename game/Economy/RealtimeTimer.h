@@ -7,10 +7,11 @@
 
 namespace Corvale::Realtime {
 
-/// A countdown on the wall clock: it goes on while the game is closed, and a device clock that was turned forward does not
-/// end it early.
+/// A countdown on the wall clock: it goes on while the game is closed,
+/// and a device clock that was turned forward does not end it early.
 ///
-///     timer = std::make_unique<RealtimeTimer>(RealtimeService::Instance(), "NoAds", std::make_shared<NtpTimeValidator>());
+///     const auto trusted = std::make_shared<NtpTimeValidator>();
+///     timer = std::make_unique<RealtimeTimer>(RealtimeService::Instance(), "NoAds", trusted);
 ///     timer->OnTimeOver.Add(this, &NoAdsPeriod::End);
 ///     timer->IsTimerActive() ? timer->Initialize() : timer->Start(3600);
 ///

@@ -4,8 +4,8 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Element.h"
 
-/// Lets everything right below its element fall: rain that comes back above, paper that sinks out of sight. On the clock that
-/// pauses do not stop.
+/// Lets everything right below its element fall: rain that comes back above, paper that sinks out of sight.
+/// On the clock that pauses do not stop.
 class FallingThings final : public Component {
 public:
     void OnEnabled() override;

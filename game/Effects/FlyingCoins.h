@@ -44,11 +44,11 @@ private:
 class FlyingCoinsManager final : public AbstractSingleton<FlyingCoinsManager> {
 public:
     void Fly(int n, Ref<Entity> icon, Ref<Entity> target, Ref<Entity> from, Callback<> onFinish = {});
-    void FlyHearts(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingHeartTemplate, heartsTarget, center, std::move(onFinish)); }
-    void FlyTickets(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingTicketTemplate, ticketsTarget, center, std::move(onFinish)); }
-    void FlyCoins(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingCoinTemplate, coinsTarget, center, std::move(onFinish)); }
-    void FlyLikes(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingLikeTemplate, likesTarget, center, std::move(onFinish)); }
-    void FlyBadges(Callback<> onFinish = {}) { Fly(NUM_ICONS, flyingBadgeTemplate, badgesTarget, center, std::move(onFinish)); }
+    void FlyHearts(Callback<> onFinish = {}) { FlyFromCenter(flyingHeartTemplate, heartsTarget, onFinish); }
+    void FlyTickets(Callback<> onFinish = {}) { FlyFromCenter(flyingTicketTemplate, ticketsTarget, onFinish); }
+    void FlyCoins(Callback<> onFinish = {}) { FlyFromCenter(flyingCoinTemplate, coinsTarget, onFinish); }
+    void FlyLikes(Callback<> onFinish = {}) { FlyFromCenter(flyingLikeTemplate, likesTarget, onFinish); }
+    void FlyBadges(Callback<> onFinish = {}) { FlyFromCenter(flyingBadgeTemplate, badgesTarget, onFinish); }
 
     // Set in the scene.
     Ref<Entity> flyingHeartTemplate, flyingTicketTemplate, flyingCoinTemplate, flyingLikeTemplate, flyingBadgeTemplate;
@@ -61,4 +61,7 @@ public:
 
 private:
     static constexpr int NUM_ICONS = 10;
+    void FlyFromCenter(Ref<Entity> icon, Ref<Entity> target, Callback<> onFinish) {
+        Fly(NUM_ICONS, icon, target, center, std::move(onFinish));
+    }
 };

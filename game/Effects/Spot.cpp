@@ -37,7 +37,8 @@ void Spot::Grow(float from, float to, float seconds, Callback<> onDone) {
     Show(seconds > 0 ? from : to);
     if (seconds <= 0) return onDone();
     _inProcess = true;
-    growth = Tween::Share(this, seconds, [this, from, to](float share) { Show(Blend(from, to, share)); }).Then(std::move(onDone));
+    const auto grow = [this, from, to](float share) { Show(Blend(from, to, share)); };
+    growth = Tween::Share(this, seconds, grow).Then(std::move(onDone));
 }
 
 void Spot::Show(float share) {

@@ -28,10 +28,12 @@ bool PlayAnimationAbility::InteractWith(Ref<IInteractable> interactable) {
         return true;
     }
     PlayerAnimatorController::Callbacks callbacks;
-    for (const std::string& key : info.animation->addedAnimationEventKeys)
-        callbacks.push_back({key, Callback<>(this, [target, key] {
-                                 if (target) target->ApplyAnimationEvent(key);
-                             })});
+    for (const std::string& key : info.animation->addedAnimationEventKeys) {
+        const Callback<> hear(this, [target, key] {
+            if (target) target->ApplyAnimationEvent(key);
+        });
+        callbacks.push_back({key, hear});
+    }
     callbacks.push_back({DoneAnimationEventKey, Callback<>(this, [this, target] { FinishAnimation(target); })});
     animController->PlayClip(info.animation->clip, info.animation->hand, 1, nullptr, std::move(callbacks));
     return true;

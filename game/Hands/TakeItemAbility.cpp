@@ -21,10 +21,11 @@ void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> 
     }
     clipOfMine = 0;
     // A simple clip only tells its end. Without any clip the end comes at once, so that nobody waits for ever.
-    anim->Play(animation ? animation->clip : Ref<AnimationClip>(), crossTime, Callback<>(this, [callbacks] {
-                   for (const PlayerAnimatorController::Callback& entry : callbacks)
-                       if (entry.name == "Done") entry.callback();
-               }));
+    const Callback<> done(this, [callbacks] {
+        for (const PlayerAnimatorController::Callback& entry : callbacks)
+            if (entry.name == "Done") entry.callback();
+    });
+    anim->Play(animation ? animation->clip : Ref<AnimationClip>(), crossTime, done);
 }
 
 bool TakeItemAbility::CanUse(Ref<IInteractable> interactable) {
@@ -52,15 +53,15 @@ void TakeItemAbility::StartTake(Ref<Item> item) {
     const Ref<Settings> animation = item->takeAnim ? item->takeAnim : takeAnimation;
     if (animation && animation->type == Settings::Type::Generic && animation->clip)
         MyDebug::LogError("Play takeaitem anim " + animation->clip->name, this);
-    PlayHands(animation, animation ? animation->speed : 1, item,
-              {{"Take", Callback<>(this, [this] {
-                    if (takingItem) PullIntoPaws(takingItem);
-                })},
-               {"Done", Callback<>(this, [this] {
-                    animController->ResetHands();
-                    DoTake();
-                    Animating = false;
-                })}});
+    const Callback<> pull(this, [this] {
+        if (takingItem) PullIntoPaws(takingItem);
+    });
+    const Callback<> done(this, [this] {
+        animController->ResetHands();
+        DoTake();
+        Animating = false;
+    });
+    PlayHands(animation, animation ? animation->speed : 1, item, {{"Take", pull}, {"Done", done}});
 }
 
 void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
@@ -108,7 +109,8 @@ void TakeItemAbility::PlaceItem(Ref<Item> item) {
         if (thing && parent) thing->SetParent(parent);
     };
     const Parent parent = item->holdParent;
-    const Ref<Entity> holders[] = {rootTransform, pivotTransform, leftHandTransform, rightHandTransform, leftHandIK, rightHandIK};
+    const Ref<Entity> holders[] = {rootTransform, pivotTransform, leftHandTransform, rightHandTransform, leftHandIK, rightHandIK,
+    };
     if (parent == Parent::Root) {
         under(leftHandIK, rootTransform);
         under(rightHandIK, rootTransform);
@@ -164,16 +166,19 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     }
     PlayerAnimatorController::Callbacks callbacks;
     const Ref<Settings> keys = byItem ? itemAnim : targetAnim;
-    for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>())
-        callbacks.push_back({key, Callback<>(this, [this, target, canApply, key] {
-                                 if (canApply && target) target->ApplyProcess(currentItem, this, key);
-                             })});
-    callbacks.push_back({"Done", Callback<>(this, [this, target, canApply] {
-                             const int played = animController->ClipsStarted();
-                             FinishApply(target, canApply);
-                             // What was applied may have started a clip of its own, such as the guitar's.
-                             if (animController->ClipsStarted() == played) animController->ResetHands();
-                         })});
+    for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>()) {
+        const Callback<> process(this, [this, target, canApply, key] {
+            if (canApply && target) target->ApplyProcess(currentItem, this, key);
+        });
+        callbacks.push_back({key, process});
+    }
+    const Callback<> done(this, [this, target, canApply] {
+        const int played = animController->ClipsStarted();
+        FinishApply(target, canApply);
+        // What was applied may have started a clip of its own, such as the guitar's.
+        if (animController->ClipsStarted() == played) animController->ResetHands();
+    });
+    callbacks.push_back({"Done", done});
     PlayHands(animation, 1, currentItem, std::move(callbacks));
     return true;
 }
@@ -197,15 +202,18 @@ bool TakeItemAbility::Use() {
     const Ref<IUsable> kept = usable;
     PlayerAnimatorController::Callbacks callbacks;
     if (currentItem->applyAnim)
-        for (const std::string& key : currentItem->applyAnim->addedAnimationEventKeys)
-            callbacks.push_back({key, Callback<>(this, [kept, key] {
-                                     if (kept) kept->UseProcess(key);
-                                 })});
-    callbacks.push_back({"Done", Callback<>(this, [this, kept] {
-                             Animating = false;
-                             animController->ResetHands();
-                             if (kept) kept->Use();
-                         })});
+        for (const std::string& key : currentItem->applyAnim->addedAnimationEventKeys) {
+            const Callback<> process(this, [kept, key] {
+                if (kept) kept->UseProcess(key);
+            });
+            callbacks.push_back({key, process});
+        }
+    const Callback<> done(this, [this, kept] {
+        Animating = false;
+        animController->ResetHands();
+        if (kept) kept->Use();
+    });
+    callbacks.push_back({"Done", done});
     PlayHands(currentItem->applyAnim ? currentItem->applyAnim : applyAnimation, 1, currentItem, std::move(callbacks));
     return true;
 }
@@ -229,13 +237,12 @@ void TakeItemAbility::Put() {
     const Ref<Settings> animation = currentItem->putAnim;
     if (animation->type == Settings::Type::Generic)
         CallLater(this, GenericPutAnimActionDelay, Callback<>(this, [this] { DoPut(true); }));
-    PlayHands(animation, 1, currentItem,
-              {{"Putted", Callback<>(this, [this] { StartRoutine(PutAtEndOfFrame()); })},
-               {"Done", Callback<>(this, [this] {
-                    DoPut(true);  // nothing is left to put when its event came first
-                    FinishAnimation();
-                })}},
-              GenericPutAnimCrossTime);
+    const Callback<> putted(this, [this] { StartRoutine(PutAtEndOfFrame()); });
+    const Callback<> done(this, [this] {
+        DoPut(true);  // nothing is left to put when its event came first
+        FinishAnimation();
+    });
+    PlayHands(animation, 1, currentItem, {{"Putted", putted}, {"Done", done}}, GenericPutAnimCrossTime);
 }
 
 Routine TakeItemAbility::PutAtEndOfFrame() {
@@ -273,15 +280,15 @@ void TakeItemAbility::Throw(float speed, bool triggerEvent) {
         Animating = false;
         DoThrow(speed, triggerEvent);
     };
-    PlayHands(currentItem->throwAnim, 2, currentItem,
-              {{"Throw", Callback<>(this, [this, letGo] {
-                    letGo();
-                    Animating = true;
-                })},
-               {"Done", Callback<>(this, [this, letGo] {
-                    letGo();
-                    FinishAnimation();
-                })}});
+    const Callback<> thrown(this, [this, letGo] {
+        letGo();
+        Animating = true;
+    });
+    const Callback<> done(this, [this, letGo] {
+        letGo();
+        FinishAnimation();
+    });
+    PlayHands(currentItem->throwAnim, 2, currentItem, {{"Throw", thrown}, {"Done", done}});
 }
 
 void TakeItemAbility::DoThrow(float speed, bool triggerEvent) {

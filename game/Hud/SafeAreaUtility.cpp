@@ -39,7 +39,8 @@ SCRIPT_COMMAND("cutout WHERE", [](engine::ScriptRun& run, const std::vector<std:
     const engine::Vec2 size = engine::ScreenSize::Get();
     const Utility::Rect screen{0, 0, size.x, size.y};
     const std::map<std::string, Utility::Rect> ways{{"top", Utility::ApplyCutoutTop(screen)}, {"bottom", Utility::ApplyCutoutBottom(screen)},
-        {"both", Utility::ApplyCutoutDouble(screen)}, {"sides", Utility::ApplyCutoutIPhoneX(screen)}};
+        {"both", Utility::ApplyCutoutDouble(screen)}, {"sides", Utility::ApplyCutoutIPhoneX(screen)},
+    };
     const auto found = ways.find(words[1]);
     if (found == ways.end()) return run.Fail("a cutout is top, bottom, both or sides, not " + words[1]);
     const Utility::Rect& free = found->second;

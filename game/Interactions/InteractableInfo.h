@@ -9,8 +9,8 @@ namespace Quarlo::Interactions {
 /// Names what the action button would act on, right over the thing; lower when a pet's face or bubble is there.
 class InteractableInfo final : public Component {
 public:
-    /// For signs over things: how far up one of that size, which stands on the place of `sign`, is free of the name that
-    /// is read there. Zero where they do not meet.
+    /// For signs over things: how far up one of that size, which stands on the place of `sign`,
+    /// is free of the name that is read there. Zero where they do not meet.
     static float RoomForName(const Element& sign, Vec2 size);
 
     void OnCreated() override { instance = this; }
@@ -26,8 +26,8 @@ public:
 
 private:
     static bool IsActingOffered();
-    /// What a name would hide there: 2 is a bubble, which often holds a face, or a card that would hide it; 1 a pet, 0 neither.
-    /// In pixels.
+    /// What a name would hide there: 2 is a bubble, which often holds a face,
+    /// or a card that would hide it; 1 a pet, 0 neither. In pixels.
     static int Covers(Vec2 place, Vec2 size, const CameraView& camera);
     /// Within the part of the screen that is free for it.
     static Vec2 Kept(Vec2 place);

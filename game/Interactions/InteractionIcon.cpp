@@ -57,7 +57,8 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
     const bool appropriate = anyTarget([&](IInterfaceApplyItem& target) { return target.IsAppropriateItem(held); });
     if (!held) return appropriate || CanTake() ? Answer::Action : Answer::Nothing;
     if (!appropriate) return Answer::Refusal;
-    return anyTarget([&](IInterfaceApplyItem& target) { return target.CanApply(held); }) ? Answer::Action : Answer::Nothing;
+    const bool canApply = anyTarget([&](IInterfaceApplyItem& target) { return target.CanApply(held); });
+    return canApply ? Answer::Action : Answer::Nothing;
 }
 
 void InteractionIcon::SetIconState(Answer answer) {

@@ -84,7 +84,7 @@ protected:
 private:
     static constexpr int MINIMAL_VELOCITY_FOR_CHECK = 2;  // metres a second from which a landing is heard
     static constexpr int TIME_TO_DISABLE_COLLISION = 5;   // seconds in which a thrown item passes through the player
-    static constexpr float _velocityMagnitudeCheckValue = 0.7f;  // below this part of its last speed it has hit something
+    static constexpr float _velocityMagnitudeCheckValue = 0.7f;  // of its last speed: slower, it has hit something
     // What analytics hears of a pick-up: the event, its value for pets, and its parameter for things.
     static constexpr const char* _pickUpKeyMessage = "pick_up";
     static constexpr const char* _pickUpCatKeyMessage = "pick_up_pet";

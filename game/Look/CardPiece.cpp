@@ -3,6 +3,12 @@
 #include <algorithm>
 #include <cctype>
 
+Piece CardIcon(const Node& form, Area area) {
+    Piece icon("icon");
+    icon.At(area).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}});
+    return icon;
+}
+
 Piece CardPiece(const WindowFile& window, const Node& form, Vec2 size, float iconShare) {
     const std::string element = form["name"].AsString();
     const bool isTitleFilled = form["title"].IsList();  // [text, name]: by code
@@ -16,7 +22,7 @@ Piece CardPiece(const WindowFile& window, const Node& form, Vec2 size, float ico
     const float height = state == "Get" ? 50 : 40;  // of the button: whatever costs nothing may be larger
     const float icon = std::min(size.x, size.y) * iconShare;
     const float iconY = !hasTitle || !hasButton ? std::max(size.y * 0.40f, icon / 2 + 6) : size.y * 0.41f;
-    card.Add(Piece("icon").At(Area::Around({size.x / 2, iconY}, icon, icon)).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
+    card.Add(CardIcon(form, Area::Around({size.x / 2, iconY}, icon, icon)));
     if (hasTitle) {
         Piece text(isTitleFilled ? WindowFile::NameIn(form["title"]) : "title");
         text.At({8, size.y - (hasButton ? height + 43 : 41.0f), size.x - 16, 28}).With("Label", {{"text", title}, {"size", 18}, {"smallestSize", 12}, {"isOneLine", true}});

@@ -38,7 +38,8 @@ public:
     }
 
     void PaintThumbstick(Painter& painter, Area area, const Thumbstick& stick, Vec2 knob) const override {
-        if (Input::IsMouseCaptured() && !stick.IsPressed()) return;  // a player who looks round with the mouse walks with keys
+        // A player who looks round with the mouse walks with keys.
+        if (Input::IsMouseCaptured() && !stick.IsPressed()) return;
         parts::Stick(painter, area.Center(), knob, stick.IsPressed(), stick.sign);
     }
 };

@@ -96,7 +96,8 @@ void Button(Painter& painter, Area area, const ButtonLook& look) {
         painter.Text(textAt, look.text, {.size = textSize, .color = theme.text});
     } else {
         const Color color = Faded(theme.white, isOff ? 0.75f : 1);
-        painter.Text(textAt, look.text, OutlinedText(textSize, color, std::max(textSize * 0.075f, 1.8f), Faded(colors.lip, isOff ? 0.6f : 1)));
+        const Color lip = Faded(colors.lip, isOff ? 0.6f : 1);
+        painter.Text(textAt, look.text, OutlinedText(textSize, color, std::max(textSize * 0.075f, 1.8f), lip));
     }
     if (pictureSize > 0)
         painter.Picture(Area::Around({left + pictureSize / 2, face.Center().y}, pictureSize, pictureSize), look.picture,

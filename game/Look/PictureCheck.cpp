@@ -1,4 +1,5 @@
-// A misspelt picture leaves a bubble or button empty, and is only noticed where something is drawn. So its name is asked for here.
+// A misspelt picture leaves a bubble or button empty, and is only noticed where something is
+// drawn. So its name is asked for here.
 #include "engine/Prelude.h"
 #include "engine/render/Photo.h"
 #include "engine/scene/SceneBuilder.h"
@@ -19,7 +20,8 @@ bool IsPicture(const std::string& name) {
 
 void CheckPicture(const std::string& file, const Node& written) {
     const std::string& name = written.AsString();
-    if (name.empty() || name[0] == '.' || Contains(name, '/') || IsPicture(name)) return;  // with dots and slashes it is a part of the scene
+    // With dots and slashes it is a part of the scene.
+    if (name.empty() || name[0] == '.' || Contains(name, '/') || IsPicture(name)) return;
     std::vector<std::string> known = RecipeNames();
     for (std::string& model : known)
         if (model.starts_with("icon_")) model.erase(0, 5);

@@ -39,11 +39,13 @@ Theme::Theme() {
     }
     for (int i = 0; i < 5; ++i) wishes[i] = Find("wish" + std::to_string(i + 1));
     const std::pair<Color*, const char*> common[] = {
-        {&ink, "ink"},         {&text, "text"},          {&textSoft, "text_soft"}, {&white, "white"},
-        {&panel, "panel"},     {&panelLow, "panel_low"}, {&panelLip, "panel_lip"}, {&card, "card"},
-        {&cardRow, "card_row"}, {&line, "line"},         {&hud, "hud"},            {&lock, "lock"},
-        {&title, "title"},     {&titleTop, "title_hi"},  {&titleLip, "title_lip"}, {&ear, "ear_in"},
-        {&alert, "alert"},     {&ray, "ray"},            {&heart, "heart"},        {&ticket, "ticket"},
+        // clang-format off
+        {&ink, "ink"},          {&text, "text"},          {&textSoft, "text_soft"}, {&white, "white"},
+        {&panel, "panel"},      {&panelLow, "panel_low"}, {&panelLip, "panel_lip"}, {&card, "card"},
+        {&cardRow, "card_row"}, {&line, "line"},          {&hud, "hud"},            {&lock, "lock"},
+        {&title, "title"},      {&titleTop, "title_hi"},  {&titleLip, "title_lip"}, {&ear, "ear_in"},
+        {&alert, "alert"},      {&ray, "ray"},            {&heart, "heart"},        {&ticket, "ticket"},
+        // clang-format on
     };
     for (const auto& [color, name] : common) *color = Find(name);
 }

@@ -51,20 +51,22 @@ Piece Line(const WindowFile& window, const Node& form) {
 Piece Choices(const WindowFile& window) {
     Piece grid("Choices");
     const Theme& theme = Theme::Get();
+    const Vec2 cell(238, 60);
     grid.Hang(MIDDLE, Vec2(0), {492, 60})
-        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(Vec2(238, 60))}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", 2}})
+        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16))}, {"columns", 2}})
         .With("SizeFitter");
     for (const Node& form : window.file["choices"].Items()) {
         Piece choice(form[1].AsString());
-        choice.Hang(MIDDLE, Vec2(0), {238, 60}).With("Button", {{"kind", "Plain"}, {"text", form[0].AsString()}});
+        choice.Hang(MIDDLE, Vec2(0), cell).With("Button", {{"kind", "Plain"}, {"text", form[0].AsString()}});
         choice.Add(Piece("tick").Hang({1, 1}, {-8, -6}, {30, 30}).With("Panel", {{"look", "Tick"}, {"color", HexOf(theme.white)}, {"isTouchTarget", false}}).Hidden());
         grid.Add(choice);
     }
     return grid;
 }
 
-/// A heading over cards in one line, which scrolls sideways when they do not fit; without a heading they stand in the middle:
-/// { "name", "title": [text, name], "cell": [width, height], "cards": [...] }. The cards lie below "NAME/list/cards".
+/// A heading over cards in one line, which scrolls sideways when they do not fit;
+/// without a heading they stand in the middle. The cards lie below "NAME/list/cards". Of a form
+/// { "name", "title": [text, name], "cell": [width, height], "cards": [...] }.
 Piece CardRow(const WindowFile& window, const Node& form, float width, float height) {
     const WindowFile words(form, window.name);
     const float heading = form.Has("title") ? 40.0f : 0.0f;
@@ -76,10 +78,9 @@ Piece CardRow(const WindowFile& window, const Node& form, float width, float hei
         .With("Image", {{"color", "#FFFFFF00"}})
         .With("Mask")
         .With("ScrollArea", {{"content", "./cards"}, {"isHorizontal", true}, {"isVertical", false}});
-    Piece cards("cards");
-    cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))}, {"anchorMax", NodeOf(Vec2(0, 1))}, {"pivot", NodeOf(Vec2(0, 0.5f))}, {"size", NodeOf(Vec2(100, 0))}})
-        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(12, 0))}, {"padding", NodeOf(Vec4(22, 0, 22, 0))}, {"alignment", NodeOf(Vec2(heading > 0 ? 0 : 0.5f, 0.5f))}})
-        .With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}, {"least", NodeOf(Vec2(width, 0))}});
+    Piece cards = RowContent("cards", 100);
+    cards.With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(12, 0))}, {"padding", NodeOf(Vec4(22, 0, 22, 0))}, {"alignment", NodeOf(Vec2(heading > 0 ? 0 : 0.5f, 0.5f))}});
+    cards.With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}, {"least", NodeOf(Vec2(width, 0))}});
     for (const Node& card : form["cards"].Items()) cards.Add(CardPiece(window, card, cell, 0.66f));
     return row.Add(list.Add(cards));
 }
@@ -87,14 +88,16 @@ Piece CardRow(const WindowFile& window, const Node& form, float width, float hei
 Piece BuildSmallWindow(const WindowFile& window) {
     const Node& file = window.file;
     Piece panel = WindowPanel({580, 300});
-    panel.With("Group", {{"direction", "Column"}, {"padding", NodeOf(Vec4(44, 34, 44, 58))}, {"spacing", NodeOf(Vec2(0, 12))}, {"fitsHeight", true}, {"fillsWidth", true}})
-        .With("SizeFitter");
+    panel.With("Group", {{"direction", "Column"}, {"padding", NodeOf(Vec4(44, 34, 44, 58))}, {"spacing", NodeOf(Vec2(0, 12))}, {"fitsHeight", true}, {"fillsWidth", true}});
+    panel.With("SizeFitter");
 
     if (file.Has("picture")) {
         Piece place("PicturePlace");
         place.Hang(MIDDLE, Vec2(0), {150, 150});
         place.Add(Piece("Rays").Hang(MIDDLE, Vec2(0), {280, 280}).With("Panel", {{"look", "Rays"}, {"isTouchTarget", false}}));
-        panel.Add(place.Add(window.Picture(file["picture"], 150, 4).With("Arrival", {{"seconds", 0.45}, {"from", NodeOf(Vec2(0))}, {"fromScale", 0}, {"overshoot", 0.15}})));
+        Piece picture = window.Picture(file["picture"], 150, 4);
+        picture.With("Arrival", {{"seconds", 0.45}, {"from", NodeOf(Vec2(0))}, {"fromScale", 0}, {"overshoot", 0.15}});
+        panel.Add(place.Add(picture));
     }
     if (file.Has("field")) {
         Piece field(file["field"][1].AsString());
@@ -107,8 +110,7 @@ Piece BuildSmallWindow(const WindowFile& window) {
     if (file.Has("bar")) {  // [value, name]
         Piece place("BarPlace");
         place.Hang(MIDDLE, Vec2(0), {492, 28});
-        place.Add(Piece(file["bar"][1].AsString()).Hang(MIDDLE, Vec2(0), {440, 20}).With("Panel", {{"look", "Bar"}, {"value", file["bar"][0]}, {"color", HexOf(Theme::Get().heart)}, {"isTouchTarget", false}}));
-        panel.Add(place);
+        panel.Add(place.Add(HeartBar(file["bar"], MIDDLE, Vec2(0), {440, 20})));
     }
     for (const Node& form : file["lines"].Items()) panel.Add(Line(window, form));
     if (file.Has("note")) panel.Add(window.Text("note", 18).Hang(MIDDLE, Vec2(0), {492, 24}));
@@ -129,10 +131,14 @@ Piece BuildOfferWindow(const WindowFile& window) {
 
     Piece stage("Stage");
     const Vec2 stageSize(372, 456);
+    const std::string above = HexOf(theme.Find("offer_a")), below = HexOf(theme.Find("offer_b"));
     stage.At({22, 22, stageSize.x, stageSize.y})
-        .With("Image", {{"color", HexOf(theme.Find("offer_a"))}, {"colorBelow", HexOf(theme.Find("offer_b"))}, {"radius", 22}})
+        .With("Image", {{"color", above}, {"colorBelow", below}, {"radius", 22}})
         .With("Mask");
-    stage.Add(Piece("Rays").Hang(MIDDLE, Vec2(0), {640, 640}).With("Panel", {{"look", "Rays"}, {"color", HexOf(Faded(theme.white, 0.28f))}, {"isTouchTarget", false}}));
+    Piece rays("Rays");
+    rays.Hang(MIDDLE, Vec2(0), {640, 640})
+        .With("Panel", {{"look", "Rays"}, {"color", HexOf(Faded(theme.white, 0.28f))}, {"isTouchTarget", false}});
+    stage.Add(rays);
     for (const Node& form : file["pictures"].Items()) {  // [model, x, y, size, name], x and y as shares of the stage
         const float size = form[3].AsFloat(200);
         Piece picture(form[4].AsString());
@@ -185,7 +191,10 @@ Piece BuildGridWindow(const WindowFile& window) {
 
     if (const std::vector<Node>& rows = file["rows"].Items(); !rows.empty()) {
         const float width = size.x - 28, height = (size.y - top - 14) / float(rows.size());
-        for (size_t i = 0; i < rows.size(); ++i) panel.Add(CardRow(window, rows[i], width, height - 12).At({14, top + height * float(i), width, height - 12}));
+        for (size_t i = 0; i < rows.size(); ++i) {
+            const Area area{14, top + height * float(i), width, height - 12};
+            panel.Add(CardRow(window, rows[i], area.w, area.h).At(area));
+        }
         if (file.Has("button")) panel.Add(WindowButton(window, file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));
         AddCounters(panel, window, {-73, 34});
         return WindowRoot(window, false).Add(panel.Add(CloseButton()));
@@ -196,12 +205,10 @@ Piece BuildGridWindow(const WindowFile& window) {
         .With("Image", {{"color", "#FFFFFF00"}})
         .With("Mask")
         .With("ScrollArea", {{"content", "./Cards"}});
-    Piece cards("Cards");
+    Piece cards = ListContent("Cards");
     const float side = (size.x - 28 - 5 * cell.x - 4 * 18) / 2;
-    cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
-        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(18, 18))}, {"columns", 5}, {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))}, {"alignment", NodeOf(Vec2(file.Has("height") ? 0.5f : 0.0f, 1))}})
-        .With("SizeFitter")
-        .With("Arrival", {{"isOneByOne", true}});
+    cards.With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(18, 18))}, {"columns", 5}, {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))}, {"alignment", NodeOf(Vec2(file.Has("height") ? 0.5f : 0.0f, 1))}});
+    cards.With("SizeFitter").With("Arrival", {{"isOneByOne", true}});
     for (const Node& form : file["cards"].Items()) cards.Add(CardPiece(window, form, cell, 0.66f));
     panel.Add(list.Add(cards));
     if (file.Has("button")) panel.Add(WindowButton(window, file["button"], 68).Hang({0.5f, 0}, {0, 54}, {300, 68}));

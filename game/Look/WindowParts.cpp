@@ -30,7 +30,8 @@ Piece WindowTitle(const WindowFile& window) {
 
 Piece WindowButton(const WindowFile& window, const Node& form, float height) {
     const std::string kind = form[0].AsString(), text = form[1].AsString();
-    if (!form.IsList() || form.Size() != 4) Content::Report("ui/windows/" + window.name + ".window", form.line, "a button is [kind, text, picture, name]");
+    if (!form.IsList() || form.Size() != 4)
+        Content::Report("ui/windows/" + window.name + ".window", form.line, "a button is [kind, text, picture, name]");
     std::string kindName = kind.empty() ? "Plain" : kind;
     kindName[0] = char(std::toupper(kindName[0]));
     Piece button(WindowFile::NameIn(form));
@@ -49,6 +50,26 @@ Piece BackButton() {
     Piece back("Close");
     back.Hang({0, 1}, {56, -56}, {60, 60}).With("Button", {{"shape", "Round"}, {"kind", "Plain"}, {"picture", "sign_back"}});
     return back;
+}
+
+Piece ListContent(const std::string& name) {
+    Piece content(name);
+    content.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}});
+    return content;
+}
+
+Piece RowContent(const std::string& name, float width) {
+    Piece content(name);
+    content.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))}, {"anchorMax", NodeOf(Vec2(0, 1))}, {"pivot", NodeOf(Vec2(0, 0.5f))}, {"size", NodeOf(Vec2(width, 0))}});
+    return content;
+}
+
+Piece HeartBar(const Node& form, Vec2 anchor, Vec2 middle, Vec2 size) {
+    const std::string color = HexOf(Theme::Get().heart);
+    Piece bar(form[1].AsString());
+    bar.Hang(anchor, middle, size)
+        .With("Panel", {{"look", "Bar"}, {"value", form[0]}, {"color", color}, {"isTouchTarget", false}});
+    return bar;
 }
 
 void AddCounters(Piece& parent, const WindowFile& window, Vec2 rightEnd) {

@@ -11,6 +11,12 @@ Piece WindowTitle(const WindowFile& window);
 Piece WindowButton(const WindowFile& window, const Node& form, float height);
 Piece CloseButton();
 Piece BackButton();
+/// What a scrolled list holds: as wide as the list, and longer below.
+Piece ListContent(const std::string& name);
+/// As tall as the list, and longer to the right.
+Piece RowContent(const std::string& name, float width);
+/// A bar of hearts, of a form [value, name].
+Piece HeartBar(const Node& form, Vec2 anchor, Vec2 middle, Vec2 size);
 /// The file's "counters" side by side from right to left; `rightEnd` is measured from the parent's upper right corner.
 void AddCounters(Piece& parent, const WindowFile& window, Vec2 rightEnd);
 /// The file's "tabs", standing on the parent's upper edge.

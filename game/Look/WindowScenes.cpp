@@ -19,7 +19,16 @@ Piece PageTitle(const WindowFile& window) {
     return title;
 }
 
-// One below the other: picture, name and note, and at the right what can be done about it. Of several buttons one is seen.
+// What the camera of that picture sees; the colours stay where there is none.
+Piece Preview(const WindowFile& window, const char* color, const char* colorBelow) {
+    const std::string picture = window.file["preview"].AsString("camera_" + window.name);
+    Piece preview("Preview");
+    preview.Fill().With("Image", {{"picture", picture}, {"color", color}, {"colorBelow", colorBelow}});
+    return preview;
+}
+
+// One below the other: picture, name and note, and at the right what can be done
+// about it. Of several buttons one is seen.
 Piece WideCard(const WindowFile& window, const Node& form, Vec2 size) {
     const Theme& theme = Theme::Get();
     constexpr float picture = 104, button = 150;
@@ -29,7 +38,7 @@ Piece WideCard(const WindowFile& window, const Node& form, Vec2 size) {
     };
     Piece card(form["name"].AsString());
     card.Hang(Vec2(0), Vec2(0), size).With("Panel", {{"look", "Row"}, {"isTouchTarget", false}});
-    card.Add(Piece("icon").At({10, (size.y - picture) / 2, picture, picture}).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
+    card.Add(CardIcon(form, {10, (size.y - picture) / 2, picture, picture}));
     card.Add(text("title", 22, {picture + 20, 30, width, 32}));
     card.Add(text("note", 16, {picture + 20, 62, width, size.y - 74}).Change("Label", "isOnTop", true).Change("Label", "color", HexOf(theme.textSoft)));
     for (const Node& one : form["buttons"].Items()) card.Add(WindowButton(window, one, 60).At({size.x - button - 14, (size.y - 60) / 2, button, 60}));
@@ -40,8 +49,7 @@ Piece BuildStageWindow(const WindowFile& window) {
     const Theme& theme = Theme::Get();
     const Node& file = window.file;
     Piece root = WindowRoot(window, true);
-    // What the camera of that picture sees; the colours stay where there is none.
-    root.Add(Piece("Preview").Fill().With("Image", {{"picture", file["preview"].AsString("camera_" + window.name)}, {"color", "#EBB3CE"}, {"colorBelow", "#DDB4E2"}}).With("TurnByDrag"));
+    root.Add(Preview(window, "#EBB3CE", "#DDB4E2").With("TurnByDrag"));
     root.Add(BackButton()).Add(PageTitle(window));
     AddCounters(root, window, {-24, -56});
 
@@ -58,14 +66,14 @@ Piece BuildStageWindow(const WindowFile& window) {
         root.Add(plate);
     }
     if (file.Has("love")) {
-        Piece bar(file["love"][1].AsString());
-        bar.Hang({0.263f, 0}, {11, 75}, {190, 16}).With("Panel", {{"look", "Bar"}, {"value", file["love"][0]}, {"color", HexOf(theme.heart)}, {"isTouchTarget", false}});
+        Piece bar = HeartBar(file["love"], {0.263f, 0}, {11, 75}, {190, 16});
         bar.Add(Piece("heart").Hang({0, 0.5f}, {-20, 0}, {40, 40}).With("Image", {{"picture", "heart"}, {"edge", 2.5}, {"isTouchTarget", false}}));
         root.Add(bar);
     }
 
     const int columns = file["columns"].AsInt(3);
-    const Vec2 size(590, 508), cell = columns == 1 ? Vec2(550, 136) : Vec2(166, 206);  // three wide ones are seen at once
+    const Vec2 size(590, 508);
+    const Vec2 cell = columns == 1 ? Vec2(550, 136) : Vec2(166, 206);  // three wide ones are seen at once
     Piece panel("Panel");
     panel.Hang({1, 0.5f}, {-24 - size.x / 2, BANNER_ROOM + (size.y - 720) / 2}, size).With("Panel", {{"look", "Window"}});
     AddTabs(panel, window, 29, 104);
@@ -76,13 +84,11 @@ Piece BuildStageWindow(const WindowFile& window) {
         .With("Image", {{"color", "#FFFFFF00"}})
         .With("Mask", {{"fade", hasButton ? 32 : 0}, {"fadeColor", HexOf(Blend(theme.panel, theme.panelLow, 0.8f))}})
         .With("ScrollArea", {{"content", "./Cards"}});
-    Piece cards("Cards");
+    Piece cards = ListContent("Cards");
     const float side = (size.x - 28 - float(columns) * cell.x - float(columns - 1) * 16) / 2;
     const float above = columns == 1 ? 20 : 36, below = columns == 1 ? 20 : 16;
-    cards.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}})
-        .With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", columns}, {"padding", NodeOf(Vec4(side, above, side, below))}, {"alignment", NodeOf(Vec2(0, 1))}})
-        .With("SizeFitter")
-        .With("Arrival", {{"isOneByOne", true}});
+    cards.With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(16, 16))}, {"columns", columns}, {"padding", NodeOf(Vec4(side, above, side, below))}, {"alignment", NodeOf(Vec2(0, 1))}});
+    cards.With("SizeFitter").With("Arrival", {{"isOneByOne", true}});
     // Further lists in the same place, one for each tab; code fills them and shows one.
     for (const Node& called : file["lists"].Items()) {
         Piece further(list);
@@ -109,16 +115,16 @@ Piece BuildTrackWindow(const WindowFile& window) {
     const std::vector<Node>& marks = file["marks"].Items();
 
     Piece root = WindowRoot(window, true);
-    root.Add(Piece("Preview").Fill().With("Image", {{"picture", file["preview"].AsString("camera_" + window.name)}, {"color", "#BFE6F2"}, {"colorBelow", "#A9D98C"}}));
+    root.Add(Preview(window, "#BFE6F2", "#A9D98C"));
     Piece list("List");
     list.Fill().With("Image", {{"color", "#FFFFFF00"}}).With("ScrollArea", {{"content", "./Marks"}, {"isHorizontal", true}, {"isVertical", false}});
-    Piece road("Marks");
-    road.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))}, {"anchorMax", NodeOf(Vec2(0, 1))}, {"pivot", NodeOf(Vec2(0, 0.5f))}, {"size", NodeOf(Vec2(step * float(marks.size()) + 40, 0))}});
+    Piece road = RowContent("Marks", step * float(marks.size()) + 40);
 
     const std::string player = file["you"][1].AsString("you");
+    const Vec2 left(0, line), right(1, line);
     Piece track("Track");
-    track.With("Element", {{"anchorMin", NodeOf(Vec2(0, line))}, {"anchorMax", NodeOf(Vec2(1, line))}, {"size", NodeOf(Vec2(0, 32))}})
-        .With("Track", {{"value", file["you"][0]}, {"step", step}, {"player", "./" + player}, {"isTouchTarget", false}});
+    track.With("Element", {{"anchorMin", NodeOf(left)}, {"anchorMax", NodeOf(right)}, {"size", NodeOf(Vec2(0, 32))}});
+    track.With("Track", {{"value", file["you"][0]}, {"step", step}, {"player", "./" + player}, {"isTouchTarget", false}});
     track.Add(Piece(player)
                   .Hang({0, 0.5f}, {0, -78}, {76, 76})
                   .With("Panel", {{"look", "Portrait"}, {"picture", file["pet"].IsList() ? file["pet"][0] : file["pet"]}, {"color", HexOf(theme.white)}})
@@ -135,7 +141,13 @@ Piece BuildTrackWindow(const WindowFile& window) {
         const Vec2 size = isBig ? Vec2(206, 236) : Vec2(172, 196);
         const std::string state = form["state"].AsString("locked");
         const float x = step * (float(i) + 0.5f);
-        if (state == "get") cards.Add(Piece("rays").Hang({0, line}, {x, 58 + size.y / 2}, {460, 460}).With("Panel", {{"look", "Rays"}, {"color", HexOf(Faded(theme.white, 0.6f))}, {"isTouchTarget", false}}));
+        if (state == "get") {
+            const std::string color = HexOf(Faded(theme.white, 0.6f));
+            Piece rays("rays");
+            rays.Hang({0, line}, {x, 58 + size.y / 2}, {460, 460})
+                .With("Panel", {{"look", "Rays"}, {"color", color}, {"isTouchTarget", false}});
+            cards.Add(rays);
+        }
         Node described = form;
         described.Set("state", state);
         Piece card = CardPiece(window, described, size, isBig ? 0.9f : 0.74f);
@@ -164,7 +176,7 @@ Piece PosterCard(const WindowFile& window, const Node& form, float anchor) {
     const std::string name = form["name"].AsString();
     Piece card(name);
     card.Hang({anchor, 0.5f}, Vec2(0), size).With("Panel", {{"look", "Card"}});
-    card.Add(Piece("icon").At(Area::Around({size.x / 2, 158}, 270, 270)).With("Image", {{"picture", form["icon"].AsString()}, {"isTouchTarget", false}}));
+    card.Add(CardIcon(form, Area::Around({size.x / 2, 158}, 270, 270)));
     Piece title("title");
     title.At({16, 308, size.x - 32, 48}).With("Label", {{"text", form["title"].AsString()}, {"size", 34}, {"smallestSize", 20}, {"isOneLine", true}});
     window.Translate(title, name, form["title"].AsString());
@@ -175,8 +187,11 @@ Piece BuildPosterWindow(const WindowFile& window) {
     const Theme& theme = Theme::Get();
     const Node& file = window.file;
     Piece root = WindowRoot(window, true);
-    root.Add(Piece("Ground").Fill().With("Image", {{"color", HexOf(Blend(theme.Find("offer_a"), theme.white, 0.5f))}, {"colorBelow", HexOf(Blend(theme.Find("offer_b"), theme.white, 0.35f))}}));
-    root.Add(Piece("Prints").Fill().With("Panel", {{"look", "Prints"}, {"color", HexOf(Faded(theme.white, 0.35f))}, {"isTouchTarget", false}}));
+    const std::string above = HexOf(Blend(theme.Find("offer_a"), theme.white, 0.5f));
+    const std::string below = HexOf(Blend(theme.Find("offer_b"), theme.white, 0.35f));
+    const std::string prints = HexOf(Faded(theme.white, 0.35f));
+    root.Add(Piece("Ground").Fill().With("Image", {{"color", above}, {"colorBelow", below}}));
+    root.Add(Piece("Prints").Fill().With("Panel", {{"look", "Prints"}, {"color", prints}, {"isTouchTarget", false}}));
     const std::vector<Node>& forms = file["cards"].Items();
     Piece cards("Cards");
     cards.Fill({0, 14, 0, 0});

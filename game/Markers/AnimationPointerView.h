@@ -11,7 +11,8 @@ class AnimationPointerView final : public Component, public IMarker {
 public:
     Ref<WorldToCanvas> GetWorldToCanvas() override { return worldToCanvas; }
     Ref<Entity> TargetForPointer() const { return worldToCanvas ? worldToCanvas->target : nullptr; }
-    /// It taps in that part of the screen, or would if it stood above its thing's name. Pixels; never at the screen's edge.
+    /// It taps in that part of the screen, or would if it stood above its thing's name.
+    /// Pixels; never at the screen's edge.
     bool IsIn(Vec2 low, Vec2 high) const;
     /// Its own pictures when the list is empty. `useButton`: it can be tapped from now on.
     void SetSprites(const std::vector<std::string>& addedSprites, bool useButton);

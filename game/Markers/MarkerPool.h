@@ -10,7 +10,8 @@ public:
     /// What points at the target now; none when it was sent away by somebody else.
     Ref<View> Of(const Ref<Entity>& target) const {
         const auto found = pointed.find(target);
-        return found != pointed.end() && found->second && found->second->GetEntity().ActiveSelf() ? found->second : nullptr;
+        const bool isShown = found != pointed.end() && found->second && found->second->GetEntity().ActiveSelf();
+        return isShown ? found->second : nullptr;
     }
     /// A free one, or a copy of the template.
     Ref<View> Take(const Ref<View>& model, const Ref<Entity>& parent) {

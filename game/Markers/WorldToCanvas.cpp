@@ -115,7 +115,8 @@ void WorldToCanvas::HideObject() {
 void WorldToCanvas::ShowObject() {
     if (isAnimationHide) {
         Tween::StopAllOf(&GetEntity());
-        Tween::Scale(EntityRef(), Vec3(CalculateScale()), hideAnimationTime).Then(Callback<>(this, [this] { isBlockScale = false; }));
+        const Callback<> shown(this, [this] { isBlockScale = false; });
+        Tween::Scale(EntityRef(), Vec3(CalculateScale()), hideAnimationTime).Then(shown);
     }
     SetOpacity(1);
 }

@@ -143,8 +143,10 @@ void CrossPromoMenu::Show(Turn turn) {
     const int count = int(promos.size());
     for (const PromoSettings& promo : promos) {
         if (!promo.card) continue;
-        promo.card->GetEntity().SetLocalScale(Vec3(std::min(1.0f, (parent->Size().x - margin) / (cardWidth * float(count)))));
-        tweens.push_back(CallLaterReal(this, float(promo.durationOffsetAnimatorPlayTime), {this, [card = promo.card] { HopPicture(card->GetEntity().FindChild("icon")); }}));
+        const float fitting = (parent->Size().x - margin) / (cardWidth * float(count));
+        promo.card->GetEntity().SetLocalScale(Vec3(std::min(1.0f, fitting)));
+        const auto hop = [card = promo.card] { HopPicture(card->GetEntity().FindChild("icon")); };
+        tweens.push_back(CallLaterReal(this, float(promo.durationOffsetAnimatorPlayTime), {this, hop}));
     }
     currPromo = count > 0 ? Random::Range(0, count) : -1;
     if (currPromo >= 0) image->picture = promos[size_t(currPromo)].image;

@@ -10,6 +10,7 @@
 
 using Corvale::Master::Analytics;
 using Corvale::Master::AnalyticsProviderType;
+using Lumenfold::Schedule::ScheduleManager;
 
 REGISTER(SetPetNameMenu, Menu)
 
@@ -18,7 +19,8 @@ void SetPetNameMenu::Initialize() {
     caution = Part<Label>("caution");
     btnChange = Part<Button>("btnChange");
     const std::pair<const char*, Ref<Button>*> optional[] = {
-        {"btnChangeAds", &btnChangeAds}, {"btnChangeTickets", &btnChangeTickets}, {"btnOpenKeyboard", &btnOpenKeyboard}};
+        {"btnChangeAds", &btnChangeAds}, {"btnChangeTickets", &btnChangeTickets}, {"btnOpenKeyboard", &btnOpenKeyboard},
+    };
     for (const auto& [name, button] : optional)
         if (const Ref<Entity> found = GetEntity().FindDeep(name)) *button = found->Get<Button>();
     if (petName) petName->onChanged.Add(this, &SetPetNameMenu::ValidatePetName);
@@ -90,7 +92,7 @@ void SetPetNameMenu::DoApplyName() {
     uiSoundWindowComponent.WindowCloseSoundPlay();
     GoBack();
     LockRewardButtons();  // a second tap shall not pay again
-    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, 1, {this, &SetPetNameMenu::UnLockRewardButtons}, true);
+    ScheduleManager::Instance()->Schedule(this, 1, {this, &SetPetNameMenu::UnLockRewardButtons}, true);
     Events<GameEvents>::Invoke(GameEvents::OnPetNameChanged, id);
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Brings the game's own data up to date: what the player's pets imply of the season pass counts as claimed. Stands above
-/// the managers in its scene, because they read what it writes.
+/// Brings the game's own data up to date: what the player's pets imply of the season pass counts as claimed.
+/// Stands above the managers in its scene, because they read what it writes.
 class UpdateManager final : public Component {
 public:
     void OnCreated() override;

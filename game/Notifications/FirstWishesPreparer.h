@@ -24,10 +24,12 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
+    /// By wish id.
     std::map<std::string, WishType> wishesInPush{{"CatFoodWish", WishType::CatFoodWish},
                                                  {"SleepWish", WishType::SleepWish},
                                                  {"WashWish", WishType::WashWish},
-                                                 {"StopFightWish", WishType::StopFightWish}};  // by wish id
+                                                 {"StopFightWish", WishType::StopFightWish},
+    };
     Ref<PushTimeSaver> pushTimeSaver;
     Ref<PushNotificationSettings> pushNotificationSettings;
     bool isLogEnabled = false;

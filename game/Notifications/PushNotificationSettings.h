@@ -22,7 +22,8 @@ public:
     float DelayToNextCommonWish = 3;  // seconds between the waiting wish and the next one
 
     bool isWishPushEnabled = true;
-    Module::General::SerializableDictionary<WishType, WishPushSetting> wishPushSettings;  // kinds without one are silent
+    /// Kinds without one are silent.
+    Module::General::SerializableDictionary<WishType, WishPushSetting> wishPushSettings;
     int MaxCharCountInPetName = 10;
     int DaysRepeat = 30;
     FIELDS(FirstPushDelay, MaxMinutesToMerge, MaxWishPushesPerDay, DelayToNextCommonWish, isWishPushEnabled, wishPushSettings,

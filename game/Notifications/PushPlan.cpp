@@ -61,9 +61,13 @@ PushPlan PushPlan::Parse(const std::string& text) {
 }
 
 int PushPlan::PassedWishIndex(DateTime now) const {
-    return int(std::ranges::count_if(times, [&](const PushTimeContainer& push) { return push.type == PushType::Wish && push.Time <= now; })) - 1;
+    const auto hasPassed = [&](const PushTimeContainer& push) { return push.type == PushType::Wish && push.Time <= now; };
+    return int(std::ranges::count_if(times, hasPassed)) - 1;
 }
 
 int PushPlan::CountPassedToday(DateTime now) const {
-    return int(std::ranges::count_if(times, [&](const PushTimeContainer& push) { return push.Time.Date() == now.Date() && push.Time <= now; }));
+    const auto hasPassed = [&](const PushTimeContainer& push) {
+        return push.Time.Date() == now.Date() && push.Time <= now;
+    };
+    return int(std::ranges::count_if(times, hasPassed));
 }

@@ -13,7 +13,8 @@ struct PushTimeContainer {
     engine::DateTime Time;  // local
 };
 
-/// At which moments a pet would remind the player: soon after it left, and each late morning and evening. In order of time.
+/// At which moments a pet would remind the player:
+/// soon after it left, and each late morning and evening. In order of time.
 class PushPlan {
 public:
     struct Rhythm {

@@ -28,8 +28,8 @@ public:
     FIELDS(placement, mustTriggerInterOnClose, hidesBanner)
 };
 
-/// A pack of pets. Those with a game without adverts are for players who have not bought that; the others for players who
-/// see none for any reason.
+/// A pack of pets. Those with a game without adverts are for players who have not bought that;
+/// the others for players who see none for any reason.
 class InappOfferMenu final : public OfferMenu {
 public:
     bool CanShowAsOffer() const override;

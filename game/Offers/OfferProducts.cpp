@@ -29,7 +29,8 @@ void IAPSegmentationNoAds::Announce(bool isNew) {
 }
 
 void IAPSegmentawtionNoAdsBonus::GiveOnce() {
-    WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, false);  // they jump when the tickets land
+    // They jump when the tickets land.
+    WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, false);
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, float(numberOfTickets));
     if (!wardrobeItem.empty()) WardrobeManager::Instance()->SetItemStatus(wardrobeItem, WardrobeItemStatus::Opened);
 }

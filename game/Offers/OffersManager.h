@@ -6,8 +6,8 @@
 
 class Wish;
 
-/// Decides when an offer comes by itself: after every few adverts that followed something the player did, at times in place of
-/// one, and, for players who see none, after a wish.
+/// Decides when an offer comes by itself: after every few adverts that followed something the player did,
+/// at times in place of one, and, for players who see none, after a wish.
 class OffersManager final : public AbstractSingleton<OffersManager>, public IBootstrapService, public IAdBreakOffers {
 public:
     /// False for what is no offer.
@@ -25,7 +25,8 @@ public:
 
     // Set in the scene.
     Ref<BannerBG> bannerBg;
-    int firstTimeIntersForAfterInterOffer = 2, intersForAfterInterOffer = 3;  // adverts before the first offer of a run, and between later ones
+    int firstTimeIntersForAfterInterOffer = 2;                      // adverts before the first offer of a run
+    int intersForAfterInterOffer = 3;                               // and between later ones
     std::vector<Ref<Menu>> offersAfterInters, offersAfterHasNoAds;  // the second for players without adverts
     FIELDS(bannerBg, firstTimeIntersForAfterInterOffer, intersForAfterInterOffer, offersAfterInters, offersAfterHasNoAds)
 

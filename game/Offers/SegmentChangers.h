@@ -2,7 +2,8 @@
 #include "game/Offers/OfferProducts.h"
 #include "game/Shop/ItemsHandler.h"
 
-/// Moves to the next price at most once a day, with the first showing of an offer. The very first one only remembers the day.
+/// Moves to the next price at most once a day, with the first showing of an offer.
+/// The very first one only remembers the day.
 class DailySegmentChanger : public SegmentChanger {
 public:
     Corvale::IAP::ShopProductNames IapProductName() const override { return iap->IapProductName(); }
@@ -30,7 +31,8 @@ protected:
     void SetNextSegment() override;
 };
 
-/// A call from the telephone counts as a showing. Each cat that the player buys makes the rest cheaper, too, and at once.
+/// A call from the telephone counts as a showing.
+/// Each cat that the player buys makes the rest cheaper, too, and at once.
 class MemeCatsSegmentChanger final : public DailySegmentChanger {
 public:
     void Init() override;

@@ -3,7 +3,8 @@
 #include "game/Park/Ravidoduz.h"
 #include "game/Park/ThirdPersonController.h"
 
-/// What the player's body shows while it is steered: strides, jumps, and an emoji that ends as soon as the player walks on.
+/// What the player's body shows while it is steered:
+/// strides, jumps, and an emoji that ends as soon as the player walks on.
 class AnimatorControllerTP final : public Component {
 public:
     void StateChanged(Ref<AnimatorState> state) { _currentState = state; }
@@ -42,7 +43,7 @@ public:
 
     // Set in the scene.
     Ref<ThirdPersonController> tpc;
-    std::vector<float> hoppingMultipliers{1.2f, 1.5f};  // of the take-off speed: second jump, third ...; the last one stays
+    std::vector<float> hoppingMultipliers{1.2f, 1.5f};  // of the take-off speed: second jump, third ...
     float coolDown = 0.25f;                             // seconds on the ground that keep the chain alive
     FIELDS(tpc, hoppingMultipliers, coolDown)
     void Check(ContentCheck& check) const override {

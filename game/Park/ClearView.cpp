@@ -34,8 +34,9 @@ void ClearView::Between(const Ref<ModelRenderer>& model) {
 
 void ClearView::Find() {
     static const uint32_t SOLID = ~Layers::Mask({"Player", "Pets", "PlayerBarrier"});
-    constexpr float CHEST = 1, HEAD = 1.5f, BODY = 0.2f;  // metres; the cast is slimmer than the body, which may touch what stands beside it
-    constexpr float CROWN = 2.5f;            // the farthest that a tree reaches out over its trunk, which alone is solid
+    // Metres. The cast is slimmer than the body, which may touch what stands beside it.
+    constexpr float CHEST = 1, HEAD = 1.5f, BODY = 0.2f;
+    constexpr float CROWN = 2.5f;  // the farthest that a tree reaches out over its trunk, which alone is solid
     const Ref<CameraView> view = Get<CameraView>();
     if (!view || !view->follows) return;
     const Vec3 from = view->follows->Position() + UP * CHEST, way = GetEntity().Position() - from;

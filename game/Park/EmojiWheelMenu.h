@@ -1,6 +1,6 @@
 #pragma once
-// Nine emojis in a ring. The finger slides over them and plays the one that it leaves. All are locked at first; an advert or a
-// ticket opens one by chance.
+// Nine emojis in a ring. The finger slides over them and plays the one that it leaves.
+// All are locked at first; an advert or a ticket opens one by chance.
 
 #include "engine/audio/AudioClip.h"
 #include "engine/ui/Element.h"

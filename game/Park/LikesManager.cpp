@@ -43,8 +43,8 @@ void LikesManager::Initialize() {
     std::vector<int> thresholds;
     for (const Ref<StringIntData>& point : progressPoints) thresholds.push_back(point->val);
     const int levels = int(thresholds.size());
-    progression = std::make_shared<Progression>(StringConstants::RAVIDODUZ_PROGRESSION_KEY, std::make_shared<ListLevelScore>(10, std::move(thresholds)),
-                                                levels, true, false);
+    const auto scores = std::make_shared<ListLevelScore>(10, std::move(thresholds));
+    progression = std::make_shared<Progression>(StringConstants::RAVIDODUZ_PROGRESSION_KEY, scores, levels, true, false);
     progression->OnNextLevelReached.Add(this, &LikesManager::Progression_onNextLevelReached);
     SwitchProgress(true);
     if (const Ref<Entity> ring = SceneObject::Find<Entity>(PARK_PROGRESS))
@@ -86,7 +86,8 @@ void LikesManager::Like(Ref<Ravidoduz> from, Ref<Ravidoduz> to) {
 }
 
 void LikesManager::AddLikes(int likes) {
-    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Likes, float(std::min(likes, recovery->Most() - recovery->Balance())));
+    const int added = std::min(likes, recovery->Most() - recovery->Balance());
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Likes, float(added));
 }
 
 void LikesManager::Progression_onNextLevelReached(int level, int) {

@@ -24,7 +24,7 @@ public:
     Ref<Ravidoduz> player;
     std::string likeSprite = "like";
     Ref<StringIntData> likesRecoveryTimeSec, maxLikes, likesSpend;
-    Ref<GameAction> startCompetition;                // forbidden in races and on rides: a new level is celebrated after them
+    Ref<GameAction> startCompetition;                // a new level waits while it is forbidden: in races, on rides
     std::vector<Ref<StringIntData>> progressPoints;  // score at which each level begins
     FIELDS(player, likeSprite, likesRecoveryTimeSec, maxLikes, likesSpend, startCompetition, progressPoints)
     void Check(ContentCheck& check) const override;

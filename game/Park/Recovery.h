@@ -4,8 +4,8 @@
 #include "game/Economy/CurrencyManager.h"
 #include "game/Saving/Saved.h"
 
-/// A currency that comes back by itself, one unit a period, up to a limit. The period runs on while the game is closed; a
-/// longer absence brings one unit all the same.
+/// A currency that comes back by itself, one unit a period, up to a limit. The period runs on while the game is closed;
+/// a longer absence brings one unit all the same.
 class Recovery {
 public:
     Recovery(std::string stampKey, CurrencyType currency, int seconds, int most);

@@ -5,8 +5,8 @@
 #include "game/Wardrobe/Looks/Outfit.h"
 #include "general/SerializableDictionary.h"
 
-/// Gives a visitor one thing of a kind out of the wardrobe. The first visitor of an installation wears the golden mask, so
-/// that every player has seen it.
+/// Gives a visitor one thing of a kind out of the wardrobe.
+/// The first visitor of an installation wears the golden mask, so that every player has seen it.
 class WardrobeRavidoduzRandomizer final : public Component {
 public:
     void LoadRandomWardrobeItems();

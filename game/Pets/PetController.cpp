@@ -10,7 +10,8 @@ void PetController::OnCreated() {
     if (!animatorController) return;
     animatorController->onAnimatorMove.Add(this, &PetController::AnimatorMoved);
     const Ref<Animator> animator = animatorController->GetEntity().Get<Animator>();
-    if (animator) animator->onClipEvent.Add(Callback<const std::string&>(this, [this](const std::string& event) { OnAnimationEvent(event); }));
+    const auto hear = [this](const std::string& event) { OnAnimationEvent(event); };
+    if (animator) animator->onClipEvent.Add(Callback<const std::string&>(this, hear));
 }
 
 void PetController::SetBehaviour(Ref<PetBehaviour> behaviour) {

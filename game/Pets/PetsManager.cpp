@@ -24,7 +24,8 @@ Routine PetsManager::InitializeAsync() {
 
 // ---- the roster ----
 
-/// Saved pets never leave: whatever their count says, all that are there come, and one that cannot be does not hold up the start.
+/// Saved pets never leave: whatever their count says, all that are there come,
+/// and one that cannot be does not hold up the start.
 static int CountSlots(const char* countKey, const std::string& slotKey) {
     constexpr int widestGap = 100;  // of slots that were damaged, or never had a skin of their own
     ISaveService& saves = *SaveHolder::SaveService();
@@ -202,7 +203,8 @@ std::vector<Ref<Pet>> PetsManager::ActivePets() const {
     return PetsThat(pets, [](const Pet& pet) { return pet.GetEntity().Active(); });
 }
 int PetsManager::CountActivePets() const {
-    return int(std::count_if(pets.begin(), pets.end(), [](const Ref<Pet>& pet) { return pet && pet->GetEntity().Active(); }));
+    const auto isActive = [](const Ref<Pet>& pet) { return pet && pet->GetEntity().Active(); };
+    return int(std::count_if(pets.begin(), pets.end(), isActive));
 }
 std::vector<Ref<Pet>> PetsManager::WardrobePets() const {
     return PetsThat(pets, [](const Pet& pet) {

@@ -5,8 +5,8 @@
 class ISignpost {
 public:
     virtual ~ISignpost() = default;
-    /// A sign lies over it, `shift` from its place, and holds to the screen's edge. Its picture tells it from the white paw,
-    /// which leads through a wish meanwhile.
+    /// A sign lies over it, `shift` from its place, and holds to the screen's edge.
+    /// Its picture tells it from the white paw, which leads through a wish meanwhile.
     virtual void PointAt(Ref<Entity> thing, Vec3 shift, const std::string& picture) = 0;
     virtual void Unpoint(Ref<Entity> thing) = 0;
 

@@ -34,7 +34,10 @@ void PoolMattress::Activate() {
     drive.reach = minDistanceStep;
     drive.Start(Splines::MakeSpline(points, int(points.size()) * perPoint, false), GetEntity().Rotation(), homeRot);
     isMoving = true;
-    CallLater(this, soundDelay, Callback<>(this, [this] { SoundManager::Instance()->PlaySound(AudioClipID::pool_wish_start, false, EntityRef()); }));
+    const auto splash = [this] {
+        SoundManager::Instance()->PlaySound(AudioClipID::pool_wish_start, false, EntityRef());
+    };
+    CallLater(this, soundDelay, Callback<>(this, splash));
 }
 
 void PoolMattress::OnFrame() {

@@ -11,8 +11,9 @@ REGISTER(Teeterboard, InterfaceApplyItem)
 void Teeterboard::OnStart() {
     for (const Ref<PointOfInterest>& point : _places) {
         if (!point || seats.empty()) continue;
+        const Vec3 place = point->GetEntity().Position();
         const auto isNearer = [&](const Ref<Entity>& one, const Ref<Entity>& other) {
-            return glm::distance(one->Position(), point->GetEntity().Position()) < glm::distance(other->Position(), point->GetEntity().Position());
+            return glm::distance(one->Position(), place) < glm::distance(other->Position(), place);
         };
         places.push_back({._teeterboardPOI = point, .seat = *std::min_element(seats.begin(), seats.end(), isNearer)});
     }

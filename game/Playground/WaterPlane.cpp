@@ -18,7 +18,8 @@ void WaterPlane::OnTriggerEnter(Collider& other) {
     }
     EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::WaterSplash, surface);
     const Ref<Pet> pet = item->Get<Pet>();
-    const bool isWading = pet && pet->SkeletonType == SkeletonType::Catnap;  // too large to swim, and with a mind of its own
+    // Too large to swim, and with a mind of its own.
+    const bool isWading = pet && pet->SkeletonType == SkeletonType::Catnap;
     if (!mind || isWading || item->Get<SwimmPoolBehaviour>() || mind->Condition()->teleporting()) return;
     const Ref<SwimmPoolBehaviour> swimming = item->GetEntity().Add<SwimmPoolBehaviour>();
     swimming->swimAnim = swimAnim;

@@ -72,7 +72,12 @@ static Ref<PointOfInterest> PickUnlikeLast(Points& list, const Ref<BehaviourStat
         Ref<PointOfInterest> point;
         int count = 0;
     };
-    static std::map<ObjectId, Used, decltype([](ObjectId a, ObjectId b) { return std::pair(a.slot, a.generation) < std::pair(b.slot, b.generation); })> numUsed;
+    struct BySlot {
+        bool operator()(ObjectId a, ObjectId b) const {
+            return std::pair(a.slot, a.generation) < std::pair(b.slot, b.generation);
+        }
+    };
+    static std::map<ObjectId, Used, BySlot> numUsed;
     const Ref<PointOfInterest> picked = CollectionExtensions::GetRandomItem(list);
     Used& used = numUsed[key.Id()];
     if (!(used.point == picked)) used = {picked, 0};

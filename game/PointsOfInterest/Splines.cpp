@@ -13,8 +13,7 @@ float CurvatureAt(const SplinePiece& piece, float t) {
     return length < 1e-6f ? 0 : (speed.x * turn.z - turn.x * speed.z) / (length * length * length);
 }
 
-template <class Value, class Sample>
-void SampleSpline(const std::vector<Vec3>& points, int segments, bool loop, std::vector<Value>& samples, const Sample& sample) {
+void SampleSpline(const std::vector<Vec3>& points, int segments, bool loop, auto& samples, const auto& sample) {
     samples.clear();
     if (points.empty()) return;
     if (points.size() < 2) return Log::Error("MakeSpline needs at least 2 spline points");

@@ -3,7 +3,8 @@
 
 /// Smooth curves through points: centripetal, so that they neither overshoot nor loop.
 struct Splines {
-    /// `segments` + 1 points of the curve, each piece with the same share of them. Nothing, with an error, for a single point.
+    /// `segments` + 1 points of the curve, each piece with the same share of them.
+    /// Nothing, with an error, for a single point.
     static std::vector<Vec3> MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop);
     /// The same into a list that the caller keeps, so that nothing is allocated.
     static void MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop, std::vector<Vec3>& curve);

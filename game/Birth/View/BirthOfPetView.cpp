@@ -42,9 +42,8 @@ void BirthOfPetView::Show() {
 
 void BirthOfPetView::Hide() {
     movement.Stop();
-    movement = Tween::Share(this, HIDE_SECONDS, [this](float share) {
-                   Rectangle().motion = {.scale = 1 - 0.5f * share, .opacity = 1 - share};
-               }).OnRealTime();
+    const auto shrink = [this](float share) { Rectangle().motion = {.scale = 1 - 0.5f * share, .opacity = 1 - share}; };
+    movement = Tween::Share(this, HIDE_SECONDS, shrink).OnRealTime();
 }
 
 void BirthOfPetView::Idle() {
@@ -55,18 +54,18 @@ void BirthOfPetView::Idle() {
 void BirthOfPetView::Alarm() {
     constexpr float ring = 0.5f, swing = 6;  // seconds; units to either side
     movement.Stop();
-    movement = Tween::Share(this, ring, [this](float share) {
-                   Rectangle().motion.move = {swing * std::sin(share * 8 * 3.14159f) * (1 - share), 0};
-               }).OnRealTime().Repeat(-1);
+    const auto shake = [this](float share) {
+        Rectangle().motion.move = {swing * std::sin(share * 8 * 3.14159f) * (1 - share), 0};
+    };
+    movement = Tween::Share(this, ring, shake).OnRealTime().Repeat(-1);
     SoundManager::Instance()->PlayUiSound(AudioClipID::timer_off);
 }
 
 void BirthOfPetView::Clicked() {
     constexpr float seconds = 0.2f, depth = 10;
     clickTweener.Finish();
-    clickTweener = Tween::Share(this, seconds, [this](float share) {
-                       Rectangle().motion.move = {0, -depth * std::sin(share * 3.14159f)};
-                   }).OnRealTime();
+    const auto dip = [this](float share) { Rectangle().motion.move = {0, -depth * std::sin(share * 3.14159f)}; };
+    clickTweener = Tween::Share(this, seconds, dip).OnRealTime();
     const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
     if (tutorials && objective && objective->Behaviour()) tutorials->StartWishTutorial(objective->Behaviour());
 }
@@ -164,8 +163,11 @@ void BirthOfPetView::ShowGuest() {
 void BirthOfPetView::HideGuestComing() {
     constexpr float away = 400;  // units, beyond the screen's edge
     guestMovement.Stop();
-    guestMovement = Tween::Share(this, HIDE_SECONDS, [this](float share) { guestComingPanel->motion = {.move = {away * share, 0}, .opacity = 1 - share}; })
-                        .OnRealTime().Then(Callback<>(this, &BirthOfPetView::DisableGuestComing));
+    const auto leave = [this](float share) {
+        guestComingPanel->motion = {.move = {away * share, 0}, .opacity = 1 - share};
+    };
+    guestMovement = Tween::Share(this, HIDE_SECONDS, leave).OnRealTime();
+    guestMovement.Then(Callback<>(this, &BirthOfPetView::DisableGuestComing));
 }
 
 void BirthOfPetView::DisableGuestComing() {

@@ -11,8 +11,8 @@ DESCRIBE_ENUM(EHeaderType, DEFAULT, WITH_BAR)
 enum class EHeaderIconType { NONE, EYE, SAD, TIME };
 DESCRIBE_ENUM(EHeaderIconType, NONE, EYE, SAD, TIME)
 
-/// The panel at the edge of the screen that tells the present chapter of the kitten's story. Whoever tells the story says
-/// what stands on it.
+/// The panel at the edge of the screen that tells the present chapter of the kitten's story.
+/// Whoever tells the story says what stands on it.
 class BirthOfPetView final : public Component, public IBirthOfPetView {
 public:
     // ---- coming and going ----

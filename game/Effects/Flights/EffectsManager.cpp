@@ -88,8 +88,8 @@ EffectId EffectsManager::SendToFlyBatch(const FlightBatch& data) {
         if (data.onCreateCallback) data.onCreateCallback(copy, i, launchTime);
         Batch& batch = batches[id];
         batch.copies.push_back(copy);
-        batch.launches.push_back(
-            ScheduleManager::Instance()->Schedule(this, launchTime, Callback<>(this, [this, id, i] { Launch(id, i); }), data.unscaled));
+        const Callback<> launch(this, [this, id, i] { Launch(id, i); });
+        batch.launches.push_back(ScheduleManager::Instance()->Schedule(this, launchTime, launch, data.unscaled));
     }
     return id;
 }
@@ -99,8 +99,9 @@ void EffectsManager::Launch(EffectId id, int index) {
     if (found == batches.end()) return;
     const FlightBatch data = found->second.data;
     const Ref<Entity> copy = found->second.copies[size_t(index)];
-    found->second.started.push_back(SendToFly(copy, data.path, data.flyDuration, Callback<>(this, [this, id, index] { Arrived(id, index); }),
-                                              data.ease, data.targetScale, data.unscaled));
+    const Callback<> arrived(this, [this, id, index] { Arrived(id, index); });
+    found->second.started.push_back(
+        SendToFly(copy, data.path, data.flyDuration, arrived, data.ease, data.targetScale, data.unscaled));
     if (index == data.batchSize - 1) data.onLaunchComplete();
 }
 
@@ -158,7 +159,8 @@ Path EffectsManager::GetApproachPath(Vec3 end, const Entity& relativeTransform, 
     // Where that axis points up, the way is simple.
     const Quat upright = glm::rotation(relativeTransform.Rotation() * (isVerticalFirst ? RIGHT : UP), UP);
     const Vec3 from = upright * relativeTransform.Position(), to = upright * end;
-    Path points{from, {(from.x + to.x) / 2, from.y + upperPointOffset, (from.z + to.z) / 2}, {to.x, (from.y + to.y) / 2, (from.z + to.z) / 2}, to};
+    const Vec3 middle = (from + to) / 2.0f;
+    Path points{from, {middle.x, from.y + upperPointOffset, middle.z}, {to.x, middle.y, middle.z}, to};
     for (Vec3& point : points) point = glm::inverse(upright) * point;
     return Bezier::GetCurved(points, resolution);
 }

@@ -35,7 +35,8 @@ struct FlightBatch {
     Callback<> onLaunchComplete, onFirstItemFlyComplete, onLastItemFlyComplete;
 };
 
-/// Not the one that splashes: `EffectsSystem::EffectsManager` in the folder above shows effects by kind, this one those by id.
+/// Not the one that splashes: `EffectsSystem::EffectsManager` in the folder above shows
+/// effects by kind, this one those by id.
 class EffectsManager final : public AbstractSingleton<EffectsManager> {
 public:
     // ---- flights ----

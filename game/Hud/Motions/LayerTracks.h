@@ -5,7 +5,8 @@
 #include "engine/Prelude.h"
 #include "engine/animation/PoseMix.h"
 
-/// Clips that lie over each other on one figure, each on a track of its own: the higher the number, the later it is laid.
+/// Clips that lie over each other on one figure, each on a track of its own:
+/// the higher the number, the later it is laid.
 class LayerTracks {
 public:
     /// A clip on its track.

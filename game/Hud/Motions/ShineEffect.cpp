@@ -10,11 +10,12 @@ void ShineEffect::StartAnimation() {
     if (!movingObject) return;
     const Ref<Entity> moving = movingObject->EntityRef();
     // One way and the rest of the interval as one movement, so that it can begin anew from where it began.
-    const float crossing = moveDuration / std::max(repeatInterval, moveDuration);
+    const float whole = std::max(repeatInterval, moveDuration), crossing = moveDuration / whole;
     if (!start) start = Vec3(movingObject->position, 0);
-    _animationSequence = Tween::Share(this, std::max(repeatInterval, moveDuration), [moving, from = *start, to = targetPosition, crossing](float share) {
+    const auto cross = [moving, from = *start, to = targetPosition, crossing](float share) {
         if (moving) moving->SetLocalPosition(Blend(from, to, share / crossing));
-    });
+    };
+    _animationSequence = Tween::Share(this, whole, cross);
     _animationSequence.With(Ease::Linear).OnRealTime().Repeat(-1);  // also over a window that stops the clock
 }
 

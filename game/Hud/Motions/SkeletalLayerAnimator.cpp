@@ -45,14 +45,15 @@ SkeletalLayerAnimator::Layer SkeletalLayerAnimator::AddLayer(const std::string& 
     layer->Init(tracks, int(animationsLayers.size()), loop);
     layer->SetOn(true);
     if (!layer->track) return layer;
-    layer->track->Complete.Add({this, [this, key = layer.get(), loop, onFinish] {
+    const auto finished = [this, key = layer.get(), loop, onFinish] {
         onFinish();
         if (loop) return;
         const Layer* const found = FindFirst(animationsLayers, [key](const Layer& one) { return one.get() == key; });
         if (!found) return;
         tracks.Clear((*found)->TrackIndex, 0);
         std::erase_if(animationsLayers, [key](const Layer& one) { return one.get() == key; });
-    }});
+    };
+    layer->track->Complete.Add({this, finished});
     return layer;
 }
 
@@ -65,11 +66,11 @@ bool SkeletalLayerAnimator::Play(const std::string& animation, bool loop, Callba
     animationsLayers.front() = base;
     base->Init(tracks, 0, loop);
     base->SetOn(true);
-    if (base->track)
-        base->track->Complete.Add({this, [this, loop, onFinish] {
-            if (!loop) tracks.Clear(0, 0.2f);
-            onFinish();  // may play the next one
-        }});
+    const auto finished = [this, loop, onFinish] {
+        if (!loop) tracks.Clear(0, 0.2f);
+        onFinish();  // may play the next one
+    };
+    if (base->track) base->track->Complete.Add({this, finished});
     return true;
 }
 
@@ -107,7 +108,7 @@ SkeletalLayerAnimator::Handle SkeletalLayerAnimator::Play(Ref<SkeletalAnimationS
     currSettings = settings;
     busy = true;
     const std::weak_ptr<SkeletalAnimation> weak = handle;
-    handle->exitAction.Add({this, [this, weak] {
+    const auto leave = [this, weak] {
         const Handle running = weak.lock();
         if (!running || running->isOutdated) return;
         const int count = int(running->settings->clips.size());
@@ -118,10 +119,12 @@ SkeletalLayerAnimator::Handle SkeletalLayerAnimator::Play(Ref<SkeletalAnimationS
             StartClip(running);
         else if (count == 1)
             Finish(running);  // else the clip that runs is the last one
-    }});
-    handle->restartAction.Add({this, [this, weak] {
+    };
+    const auto restart = [this, weak] {
         if (const Handle running = weak.lock(); running && !running->isOutdated) StartPhase(running, 0);
-    }});
+    };
+    handle->exitAction.Add({this, leave});
+    handle->restartAction.Add({this, restart});
     tracks.timeScale = settings->speed;
     handle->Restart();
     if (handle->track) return handle;
@@ -139,10 +142,10 @@ void SkeletalLayerAnimator::StartPhase(const Handle& handle, int phase) {
 void SkeletalLayerAnimator::StartClip(const Handle& handle) {
     handle->track = tracks.SetAnimation(0, handle->settings->clips[size_t(handle->current)], false);
     const std::weak_ptr<SkeletalAnimation> weak = handle;
-    if (handle->track)
-        handle->track->Complete.Add({this, [this, weak] {
-            if (const Handle running = weak.lock()) ClipFinished(running);
-        }});
+    const auto finished = [this, weak] {
+        if (const Handle running = weak.lock()) ClipFinished(running);
+    };
+    if (handle->track) handle->track->Complete.Add({this, finished});
 }
 
 void SkeletalLayerAnimator::ClipFinished(const Handle& handle) {

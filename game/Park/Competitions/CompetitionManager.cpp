@@ -208,7 +208,8 @@ void CompetitionManager::Generate() {
         checkpoint->GetEntity().SetActive(true);
         checkpoint->VisibleState(true);
         if (!showMarkers) continue;
-        TutorialManager::Instance()->CreateAnimationMarker(checkpoint->EntityRef(), markerShift, markerSprites, false, true);
+        const Ref<Entity> place = checkpoint->EntityRef();
+        TutorialManager::Instance()->CreateAnimationMarker(place, markerShift, markerSprites, false, true);
         markers.push_back(checkpoint);
     }
 }

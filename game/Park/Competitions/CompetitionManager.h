@@ -1,6 +1,6 @@
 #pragma once
-// What race and king of the hill share: entry, start line, countdown, the zone one must not leave, and putting the park in
-// order afterwards.
+// What race and king of the hill share: entry, start line, countdown, the zone one must not leave,
+// and putting the park in order afterwards.
 
 #include "engine/audio/AudioClip.h"
 #include "game/Actions/GameAction.h"

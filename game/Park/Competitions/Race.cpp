@@ -60,7 +60,8 @@ void RavidoduzsRaceManager::Finish(Ref<Ravidoduz> ravidoduz) {
     if (finishSFX && !(endRaceMenu && endRaceMenu->IsShown())) SoundManager::Instance()->PlaySound(finishSFX);
     Decide();
     if (!isPlayer) ReturnToStart(ravidoduz);
-    const bool isFirst = std::count_if(racers.begin(), racers.end(), [&](const RacerData& one) { return int(one.collected.size()) >= numCheckpoints; }) == 1;
+    const auto hasAll = [&](const RacerData& one) { return int(one.collected.size()) >= numCheckpoints; };
+    const bool isFirst = std::count_if(racers.begin(), racers.end(), hasAll) == 1;
     if (isPlayer && isFirst && cheerClip) ravidoduz->ShowGesture(cheerClip, false, false);
 }
 

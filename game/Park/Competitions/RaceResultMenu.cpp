@@ -65,7 +65,8 @@ void RaceResultMenu::Show() {
     SoundManager::Instance()->PlayUiSound(AudioClipID::window_opened);
 }
 
-// It is no view: nobody else takes keys, sticks and the captured mouse away, and a window that closes above it gives them back.
+// It is no view: nobody else takes keys, sticks and the captured mouse away,
+// and a window that closes above it gives them back.
 
 void RaceResultMenu::OnEnabled() {
     if (playEmoji) playEmoji->AddForbidder(this);

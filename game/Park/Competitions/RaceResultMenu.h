@@ -56,7 +56,8 @@ private:
     int reward = 0;
 };
 
-/// Adds so much of a currency when it is told to. No scene has one: windows pay by themselves, with a sound and flying icons.
+/// Adds so much of a currency when it is told to. No scene has one:
+/// windows pay by themselves, with a sound and flying icons.
 class CurrencyReward final : public Component {
 public:
     void Claim();

@@ -27,10 +27,13 @@ const std::vector<std::string>& RandomNames::GetSyllableSet(const std::string& k
     static const std::map<std::string, std::vector<std::string>> syllableSets{
         {"start", Letters('A')},
         {"middle", Letters('a')},
-        {"end", {"123", "12432", "45664", "4389", "3678", "2671", "23", "1213", "865", "21", "54", "5464", "134", "9604", "4378", "2434", "348", "435"}},
+        // clang-format off
+        {"end", {"123", "12432", "45664", "4389", "3678", "2671", "23", "1213", "865",
+                 "21", "54", "5464", "134", "9604", "4378", "2434", "348", "435"}},
         {"vowels", {"a", "e", "i", "o", "u", "y"}},
         {"consonants", {"b", "c", "ch", "ck", "cz", "d", "dh", "f", "g", "gh", "h", "j", "k", "kh", "l", "m", "n",
                         "p", "ph", "q", "r", "rh", "s", "sh", "t", "th", "ts", "tz", "v", "w", "x", "z", "zh"}},
+        // clang-format on
         {"male", NamesOf("male")},
         {"female", NamesOf("female")},
         {"surnames", NamesOf("surnames")}};
@@ -39,7 +42,10 @@ const std::vector<std::string>& RandomNames::GetSyllableSet(const std::string& k
 
 const std::vector<std::string>& RandomNames::GetRules() {
     static const std::vector<std::string> rules{
-        "%100start%50middle%50vowels%50middle%50consonants%50vowels%50consonants%50middle%20end", "%100male%20end", "%100female%20end"};
+        "%100start%50middle%50vowels%50middle%50consonants%50vowels%50consonants%50middle%20end",
+        "%100male%20end",
+        "%100female%20end",
+    };
     return rules;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Directs the crowd: who comes, who goes, who walks with whom, who likes whom. It only arms what visitors do by themselves.
+// Directs the crowd: who comes, who goes, who walks with whom, who likes whom.
+// It only arms what visitors do by themselves.
 
 #include "engine/core/Stopwatch.h"
 #include "game/Common/AbstractSingleton.h"

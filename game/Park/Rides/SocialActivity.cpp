@@ -90,7 +90,8 @@ void SocialActivity::UnseatAll() {
 
 void SocialActivity::Activate(Ref<Ravidoduz> ravidoduz) {
     if (!TryActivate(ravidoduz, nullptr)) return;
-    if (cameraController) cameraController->Reset(cameraAside, cameraFarther);  // it returns there: elsewhere the ride itself may stand before it
+    // It returns there: elsewhere the ride itself may stand before it.
+    if (cameraController) cameraController->Reset(cameraAside, cameraFarther);
     Recruit();
     Activated();
 }

@@ -4,8 +4,8 @@
 #include "game/Markers/Billboard.h"
 #include "game/Park/Ravidoduz.h"
 
-/// A name over a head. Follows its bearer, and the player's language. Where friends stand close together, only the nearest
-/// names are seen: all of them would run into one line.
+/// A name over a head. Follows its bearer, and the player's language.
+/// Where friends stand close together, only the nearest names are seen: all of them would run into one line.
 class DisplayNPCName final : public Component {
 public:
     void OnStart() override;
@@ -36,8 +36,8 @@ private:
     bool isSeen = false;
 };
 
-/// Stands in the middle of some characters; far below the world while there are none. No scene has one: the groups of the
-/// park come and go.
+/// Stands in the middle of some characters; far below the world while there are none.
+/// No scene has one: the groups of the park come and go.
 class QR_Group final : public Component {
 public:
     void OnFrame() override;

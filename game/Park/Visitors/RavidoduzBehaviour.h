@@ -1,5 +1,6 @@
 #pragma once
-// One thing that a visitor of the park can do. Others never call it: they set one of its fields, and it takes over by itself.
+// One thing that a visitor of the park can do. Others never call it:
+// they set one of its fields, and it takes over by itself.
 
 #include "engine/navigation/Navigation.h"
 #include "game/PointsOfInterest/PointOfInterest.h"

@@ -63,8 +63,9 @@ void SwimmPoolBehaviour::Enter() {
     pet->SetEnabled(false);
     exitPoint = nullptr;
     isSwimming = true;
+    const auto distance = [this](const Ref<Entity>& exit) { return glm::distance(exit->Position(), Body().Position()); };
     for (const Ref<Entity>& one : exitPoints)
-        if (one && (!exitPoint || glm::distance(one->Position(), Body().Position()) < glm::distance(exitPoint->Position(), Body().Position()))) exitPoint = one;
+        if (one && (!exitPoint || distance(one) < distance(exitPoint))) exitPoint = one;
 }
 
 /// The water carries it: up to the surface, however deep it fell.

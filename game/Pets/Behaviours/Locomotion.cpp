@@ -25,13 +25,12 @@ void ChoosePointBehavior::SetCondition(const std::shared_ptr<PetBehaviourConditi
     if (!keeps) {
         setter = this;
         const Ref<Pet> self = Body().Get<Pet>();
-        point = PointOfInterest::GetRandom(
-            [this](const PointOfInterest& one) {
-                const bool isWished = dynamic_cast<IItemWish*>(one.behaviour.Get());  // what a device keeps for pets is free to all
-                return Contains(one.RelevantEntityes, EntityType::Cat) && one.allowRandomSelect && !isWished && one.IsVacant(nullptr) &&
-                       (allowedLevels.empty() || Contains(allowedLevels, one.level));
-            },
-            self && self->IsKitten);
+        const auto isFree = [this](const PointOfInterest& one) {
+            const bool isWished = dynamic_cast<IItemWish*>(one.behaviour.Get());  // what a device keeps is free to all
+            return Contains(one.RelevantEntityes, EntityType::Cat) && one.allowRandomSelect && !isWished &&
+                   one.IsVacant(nullptr) && (allowedLevels.empty() || Contains(allowedLevels, one.level));
+        };
+        point = PointOfInterest::GetRandom(isFree, self && self->IsKitten);
     }
     condition->SetPointOfInterest(point, setter, "ChoosePoint", false, ai->agentName);
     if (condition->path.empty()) condition->SetTeleporting(true);

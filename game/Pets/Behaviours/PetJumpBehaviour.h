@@ -16,7 +16,8 @@ public:
     float jumpStartTime = 0.38f, jumpTouchTime = 0.45f;  // of the clip's length: take-off and touch-down
     float heightThreshold = 0.3f;                        // smallest leap
     bool anotherMode = false;                            // along these curves, whatever way the clip makes
-    Curve curveY{{{0.38f, 0}, {0.6f, 1}}}, curveXZ{{{0.38f, 0}, {0.6f, 1}}};  // share of the leap at a share of the clip
+    // Share of the leap at a share of the clip.
+    Curve curveY{{{0.38f, 0}, {0.6f, 1}}}, curveXZ{{{0.38f, 0}, {0.6f, 1}}};
     FIELDS(jumpUp, jumpStartTime, jumpTouchTime, heightThreshold, anotherMode, curveY, curveXZ)
 
 private:

@@ -57,11 +57,11 @@ Routine PetTeleportBehaviour::Job() {
 
 bool WaitDoorBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     const Ref<Character> self = ai->Get<Character>();
-    if (IWishRoster::instance && self && IWishRoster::instance->HasWish(self)) {  // that says itself what to do about the door
+    if (IWishRoster::instance && self && IWishRoster::instance->HasWish(self)) {  // its wish knows what to do
         LeavePlace();
         return false;
     }
-    if (!(blackboard.poiSetter == Ref<PetBehaviour>(this))) LeavePlace();  // somebody wants it elsewhere, or has carried it off
+    if (!(blackboard.poiSetter == Ref<PetBehaviour>(this))) LeavePlace();  // wanted elsewhere, or carried off
     if (!myPoi) {
         if (!blackboard.currentDoor || !ai->DoorIsObstacle(blackboard.currentDoor->door)) return false;
         StartWaiting(blackboard);
@@ -111,7 +111,7 @@ Routine WaitDoorBehaviour::Job() {
 
 void WaitDoorBehaviour::CorrectFinishOnTeleport() {
     LeavePlace();
-    if (!condition || !(condition->poiSetter == Ref<PetBehaviour>(this))) return;  // somebody wants it elsewhere already
+    if (!condition || !(condition->poiSetter == Ref<PetBehaviour>(this))) return;  // wanted elsewhere already
     condition->poiSetter = nullptr;
     condition->ForgetWay();
     condition->idleTimer = 0;
