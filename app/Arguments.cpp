@@ -82,12 +82,14 @@ std::optional<Arguments> Arguments::Read(const std::vector<std::string>& words, 
         }
         if (!option) {
             const std::string nearest = engine::NearestName(words[i], names);
-            error = "there is no argument '" + words[i] + "'" + (nearest.empty() ? "" : "; did you mean " + nearest + "?");
+            error = "there is no argument '" + words[i] + "'";
+            if (!nearest.empty()) error += "; did you mean " + nearest + "?";
             return std::nullopt;
         }
         const bool hasValue = !option->value || ++i < words.size();
         if (!hasValue || !option->read(arguments, option->value ? words[i] : std::string())) {
-            error = std::string(option->name) + " needs " + option->value + (hasValue ? ", not '" + words[i] + "'" : "");
+            error = std::string(option->name) + " needs " + option->value;
+            if (hasValue) error += ", not '" + words[i] + "'";
             return std::nullopt;
         }
     }

@@ -102,7 +102,8 @@ public:
             Log::Info(std::string("There is no display: the game runs unseen") + (platform.saveFolder.empty() ? " and saves nothing" : "") + ". Ctrl+C ends it.");
         platform.launchAddress = arguments.link;
         platform.notificationData = arguments.notification;
-        Random::Seed(arguments.seed ? *arguments.seed : isHeadless ? 1 : uint64_t(std::chrono::system_clock::now().time_since_epoch().count()));
+        const auto now = std::chrono::system_clock::now().time_since_epoch().count();
+        Random::Seed(arguments.seed.value_or(isHeadless ? 1 : uint64_t(now)));
         if (arguments.date) Calendar::Set(*arguments.date), Calendar::SetUtcOffset({});
         ScreenSize::Pretend({float(arguments.width), float(arguments.height)});
         std::unique_ptr<Window> window;

@@ -16,9 +16,10 @@ constexpr int WIDTH = 1920, HEIGHT = 1080;
 /// the processor. Made for comparing one version with another; a real card may be a third off.
 struct IntegratedGraphics {
     static constexpr double STEPS = 200e9, LOOK_UPS = 12e9, TRIANGLES = 450e6, BYTES = 25e9;  // a second
-    static constexpr double A_LOOK_UP = 8;      // steps
-    static constexpr double OVERLAP = 0.25;     // of the cheaper one of arithmetic and look-ups that does not hide behind the other
-    static constexpr double INTERFACE = 0.7;    // ms
+    /// The share of the cheaper one of arithmetic and look-ups that does not hide behind the other.
+    static constexpr double OVERLAP = 0.25;
+    static constexpr double A_LOOK_UP = 8;    // steps
+    static constexpr double INTERFACE = 0.7;  // ms
 
     static double Shading(PixelTally::Counts pixels) {
         const double steps = (double(pixels.steps) + double(pixels.lookUps) * A_LOOK_UP) / STEPS;
@@ -71,7 +72,8 @@ void GoTo(const std::string& scene) {
     for (int i = 0; i < 600; ++i) Frame::Run(Frame::LENGTH);
 }
 
-/// The time is that of drawing in software. `ms` is the estimate for integrated graphics, of which the others are parts.
+/// The time is that of drawing in software.
+/// `ms` is the estimate for integrated graphics, of which the others are parts.
 void Picture(benchmark::State& state) {
     const View& view = VIEWS[state.range(0)];
     GoTo(view.scene);
@@ -88,10 +90,12 @@ void Picture(benchmark::State& state) {
         Frame::Run(Frame::LENGTH);
         const PixelTally::Counts pixels = tally.Take();
         const RenderCounts& after = Renderer::counts;
-        const int64_t triangles = (after.vertices - before.vertices) / 3, copied = after.copiedBytes - before.copiedBytes;
+        const int64_t triangles = (after.vertices - before.vertices) / 3;
+        const int64_t copied = after.copiedBytes - before.copiedBytes;
 
         using Graphics = IntegratedGraphics;
-        const double shading = Graphics::Shading(pixels), corners = Graphics::Triangles(triangles), copies = Graphics::Copies(copied);
+        const double shading = Graphics::Shading(pixels), corners = Graphics::Triangles(triangles);
+        const double copies = Graphics::Copies(copied);
         state.counters["calls"] = double(after.drawCalls - before.drawCalls);
         state.counters["triangles"] = double(triangles);
         state.counters["shaded"] = double(pixels.shaded) / (WIDTH * HEIGHT);

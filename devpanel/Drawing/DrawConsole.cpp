@@ -165,10 +165,10 @@ void DrawCommandField(LogsWidget& widget) {
     static bool isToGoOn = false;  // one command after another
     if (std::exchange(isToGoOn, false)) ImGui::SetKeyboardFocusHere();
     ImGui::SetNextItemWidth(-1);
-    const bool isDone = ImGui::InputTextWithHint("##command", "Command: the words of scripts; Tab completes", &widget.commandLine.text,
-                                                 ImGuiInputTextFlags_EnterReturnsTrue | ImGuiInputTextFlags_CallbackCompletion |
-                                                     ImGuiInputTextFlags_CallbackHistory | ImGuiInputTextFlags_CallbackAlways,
-                                                 HearCommandField, &widget);
+    constexpr ImGuiInputTextFlags flags = ImGuiInputTextFlags_EnterReturnsTrue | ImGuiInputTextFlags_CallbackCompletion |
+                                          ImGuiInputTextFlags_CallbackHistory | ImGuiInputTextFlags_CallbackAlways;
+    const bool isDone = ImGui::InputTextWithHint("##command", "Command: the words of scripts; Tab completes",
+                                                 &widget.commandLine.text, flags, HearCommandField, &widget);
     if (ImGui::IsItemActive()) PanelContext::Get().Writes();
     if (!isDone) return;
     PanelContext::Get().Later(&widget, [&widget, line = widget.commandLine.text] { widget.Execute(line); });

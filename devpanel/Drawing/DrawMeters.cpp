@@ -15,7 +15,8 @@ namespace Probeway::DevPanel {
 namespace {
 
 constexpr float SMOOTH_FRAME = 1000.0f / 60;  // milliseconds
-constexpr ImU32 GRAPH_BACK = IM_COL32(25, 23, 27, 220), GRAPH_LINE = IM_COL32(128, 255, 0, 255), GRAPH_HINT = IM_COL32(255, 255, 255, 110);
+constexpr ImU32 GRAPH_BACK = IM_COL32(25, 23, 27, 220), GRAPH_LINE = IM_COL32(128, 255, 0, 255);
+constexpr ImU32 GRAPH_HINT = IM_COL32(255, 255, 255, 110);
 
 float MeterUnits(float units) { return units * PanelContext::Get().unit; }
 
@@ -57,9 +58,11 @@ void DrawMeter(ChartWidget& widget) {
     const std::vector<float>& points = widget.Points();
     if (widget.mode != ChartWidget::DrawMode::Height) DrawLine(list, low, size, points, colorOf(widget.lineColor), std::max(widget.lineWidth * size.y, 1.0f));
     if (widget.mode != ChartWidget::DrawMode::Width)
-        for (size_t i = 0; i < points.size(); ++i)
-            list.AddCircleFilled({low.x + size.x * float(i) / float(std::max(points.size() - 1, size_t(1))), low.y + size.y * (1 - points[i])},
-                                 widget.pointRadius * size.y, colorOf(widget.pointColor));
+        for (size_t i = 0; i < points.size(); ++i) {
+            const float x = low.x + size.x * float(i) / float(std::max(points.size() - 1, size_t(1)));
+            const float y = low.y + size.y * (1 - points[i]);
+            list.AddCircleFilled({x, y}, widget.pointRadius * size.y, colorOf(widget.pointColor));
+        }
     const float letters = ImGui::GetFontSize(), left = low.x + letters / 2;
     list.AddText({left, low.y}, IM_COL32_WHITE, widget.maxValue.c_str());
     list.AddText({left, low.y + (size.y - letters) / 2}, IM_COL32_WHITE, widget.midValue.c_str());
@@ -85,7 +88,8 @@ void DrawMeter(ProfilerMemoryBlock& widget) {
     MarkedText(widget.TotalAllocatedText + ", in use " + widget.CurrentUsedText);
     const float share = widget.total > 0 ? float(widget.used) / float(widget.total) : 0;
     const float button = MeterUnits(120);
-    ImGui::ProgressBar(share, {ImGui::GetContentRegionAvail().x - button - ImGui::GetStyle().ItemSpacing.x, MeterUnits(48)}, "");
+    const float bar = ImGui::GetContentRegionAvail().x - button - ImGui::GetStyle().ItemSpacing.x;
+    ImGui::ProgressBar(share, {bar, MeterUnits(48)}, "");
     ImGui::SameLine();
     if (ImGui::Button("Clean up", {button, MeterUnits(48)})) PanelContext::Get().Later(&widget, [&widget] { widget.TriggerCleanup(); });
     RememberMeter(widget);

@@ -33,7 +33,8 @@ void DrawTabs(DevMenu& menu) {
     list.PopClipRect();
     for (int i = 0; i < int(menu.Sections().size()); ++i) {
         ImGui::PushID(i);
-        ImGui::PushStyleColor(ImGuiCol_Button, i == menu.tabControl.SelectedIndex() ? ImVec4(0.30f, 0.45f, 0.60f, 1) : ImVec4(0, 0, 0, 0.2f));
+        const bool isOpen = i == menu.tabControl.SelectedIndex();
+        ImGui::PushStyleColor(ImGuiCol_Button, isOpen ? ImVec4(0.30f, 0.45f, 0.60f, 1) : ImVec4(0, 0, 0, 0.2f));
         if (ImGui::Button(menu.Sections()[size_t(i)]->icon.c_str(), size)) panel.Later(&menu, [&menu, i] { menu.tabControl.Select(i); });
         ImGui::PopStyleColor();
         ImGui::PopID();

@@ -169,7 +169,8 @@ void Draw(TumblerWidget& widget) {
     if (ImGui::InvisibleButton("##", size)) Panel().Later(&widget, [&widget] { widget.Toggle(); });
     RememberPlace(widget);
     const float radius = size.y / 2;
-    const ImVec2 high(low.x + size.x, low.y + size.y), knob((widget.Value() ? high.x - radius : low.x + radius), low.y + radius);
+    const ImVec2 high(low.x + size.x, low.y + size.y);
+    const ImVec2 knob((widget.Value() ? high.x - radius : low.x + radius), low.y + radius);
     ImDrawList& list = *ImGui::GetWindowDrawList();
     list.AddRectFilled(low, high, ImGui::GetColorU32(Im(widget.Value() ? widget.colorOn : widget.colorOff)), radius);
     list.AddCircleFilled(knob, radius * 0.78f, ImGui::GetColorU32(Im(Color(1, 1, 1, 1))));
@@ -177,7 +178,8 @@ void Draw(TumblerWidget& widget) {
 
 void Draw(SwitchWidget& widget) {
     LabelOf(widget);
-    const float arrow = Units(48), field = std::max(ImGui::GetContentRegionAvail().x - 2 * arrow - 2 * ImGui::GetStyle().ItemSpacing.x, arrow);
+    const float arrow = Units(48);
+    const float field = std::max(ImGui::GetContentRegionAvail().x - 2 * arrow - 2 * ImGui::GetStyle().ItemSpacing.x, arrow);
     if (ImGui::Button("\uf053", {arrow, arrow})) Panel().Later(&widget, [&widget] { widget.GoLeft(); });
     ImGui::SameLine();
     ImGui::PushStyleVar(ImGuiStyleVar_ButtonTextAlign, ImVec2(0.5f, 0.5f));
@@ -192,7 +194,9 @@ void Draw(ColorWidget& widget) {
     LabelOf(widget);
     Color color = widget.CurrentColor();
     ImGui::SetNextItemWidth(-1);
-    if (ImGui::ColorEdit4("##", &color.r, ImGuiColorEditFlags_AlphaBar | ImGuiColorEditFlags_AlphaPreview | ImGuiColorEditFlags_NoInputs))
+    constexpr ImGuiColorEditFlags flags =
+        ImGuiColorEditFlags_AlphaBar | ImGuiColorEditFlags_AlphaPreview | ImGuiColorEditFlags_NoInputs;
+    if (ImGui::ColorEdit4("##", &color.r, flags))
         Panel().Later(&widget, [&widget, color] { widget.SetCurrentColor(color); });
     RememberPlace(widget);
 }
@@ -255,7 +259,8 @@ void Draw(HeaderWidget& widget) {
 void Draw(SeparatorWidget& widget) {
     const float height = Units(widget.space / 3), width = ImGui::GetContentRegionAvail().x;
     const ImVec2 low = ImGui::GetCursorScreenPos(), text = ImGui::CalcTextSize(widget.label.c_str());
-    const float begin = std::max((width - text.x) / 2, 0.0f), gap = text.x > 0 ? Units(12) : 0, middle = low.y + height / 2;
+    const float begin = std::max((width - text.x) / 2, 0.0f), gap = text.x > 0 ? Units(12) : 0;
+    const float middle = low.y + height / 2;
     if (widget.isLinesVisible) {
         const ImU32 color = ImGui::GetColorU32(ImGuiCol_Text, 0.5f);
         ImGui::GetWindowDrawList()->AddLine({low.x, middle}, {low.x + begin - gap, middle}, color, Units(1.5f));
@@ -308,8 +313,9 @@ void DrawOverlay(OverlayWidget& widget) {
     widget.place = widget.ScreenPlace();
     if (const ExceptionNotificationWidget* faults = As<ExceptionNotificationWidget>(&widget)) {
         const Vec2 middle = (widget.place.low + widget.place.high) / 2.0f;
+        const float radius = (widget.place.high.y - widget.place.low.y) / 2;
         if (faults->IsIndicatorShown())
-            ImGui::GetForegroundDrawList()->AddCircleFilled({middle.x, middle.y}, (widget.place.high.y - widget.place.low.y) / 2, IM_COL32(230, 30, 30, 255));
+            ImGui::GetForegroundDrawList()->AddCircleFilled({middle.x, middle.y}, radius, IM_COL32(230, 30, 30, 255));
     }
     DrawAs<FramesChartFloatingWidget, SystemMetricWidget>(widget);
 }

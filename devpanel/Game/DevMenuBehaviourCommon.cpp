@@ -113,11 +113,13 @@ void DevMenuBehaviourCommon::ShowClock() {
 void DevMenuBehaviourCommon::AddAdvertControls() {
     using This = DevMenuBehaviourCommon;
     TumblerWidget::Create(Menu(), "Реклама дебаг мод");
-    appOpen = SliderIntWidget::Create(Menu(), "Таймер апп опена", 0, 30, Ads::Settings().AppOpenAdsCooldown,
-                                      Callback<int>(this, [](int seconds) { Ads::Settings().AppOpenAdsCooldown = seconds; }));
+    const Callback<int> setCooldown(this, [](int seconds) { Ads::Settings().AppOpenAdsCooldown = seconds; });
+    const int cooldown = Ads::Settings().AppOpenAdsCooldown;
+    appOpen = SliderIntWidget::Create(Menu(), "Таймер апп опена", 0, 30, cooldown, setCooldown);
     AddButton("Applovin debug", "Show", &This::LogAdverts);
     AddButton("Заполнить таймер планшета", "Заполнить", &This::FillTablet);
-    scoreMultiplier = SliderIntWidget::Create(Menu(), "Множитель очков", 1, 10, 1, Callback<int>(this, [](int factor) { WishesListUI::scoreMult = factor; }));
+    const Callback<int> setMultiplier(this, [](int factor) { WishesListUI::scoreMult = factor; });
+    scoreMultiplier = SliderIntWidget::Create(Menu(), "Множитель очков", 1, 10, 1, setMultiplier);
     AddButton("Adbreak за неактивность", "Запустить", &This::StartInactivity);
     AddButton("Adbreak основной", "Запустить", &This::StartAdBreak);
     AddButton("Принудительно запустить интерстишел", "Запустить", &This::ForceInterstitial);
@@ -177,9 +179,10 @@ void DevMenuBehaviourCommon::AddOfferControls() {
 }
 
 void DevMenuBehaviourCommon::AddWindow(const char* label, const char* viewId) {
-    ButtonWidget::Create(Menu(), label, "Показать", Callback<>(this, [this, viewId] {
+    const Callback<> show(this, [this, viewId] {
         if (Present(windows) && !windows->Show<Quarlo::Core::View>(true, viewId)) LogMissing(viewId);
-    }));
+    });
+    ButtonWidget::Create(Menu(), label, "Показать", show);
 }
 
 void DevMenuBehaviourCommon::ShowNextAfterInterOffer() {

@@ -37,7 +37,10 @@ void DevMenuBehaviourGameProgress::Refresh() {
 void DevMenuBehaviourGameProgress::AddScoreControls() {
     using This = DevMenuBehaviourGameProgress;
     SeparatorWidget::Create(Menu(), "Очки прогрессии");
-    InputWidget::Create(Menu(), "Шаг прогрессии", "Введи числовое значение", "", Callback<const std::string&>(this, &This::SetStep))->labelColor = Color(0, 1, 0, 1);
+    const Callback<const std::string&> setStep(this, &This::SetStep);
+    const Ref<InputWidget> step =
+        InputWidget::Create(Menu(), "Шаг прогрессии", "Введи числовое значение", "", setStep);
+    step->labelColor = Color(0, 1, 0, 1);
     ButtonWidget::Create(Menu(), "", "Добавить очков прогресса", Callback<>(this, &This::AddScore));
     ButtonWidget::Create(Menu(), "", "Добавить 5 билетов", Callback<>(this, &This::AddTickets));
 }
@@ -114,7 +117,8 @@ void DevMenuBehaviourGameProgress::FillCats() {
 }
 
 Ref<DropdownWidget> DevMenuBehaviourGameProgress::NewWishList(Ref<GroupWidget> group) {
-    const Ref<DropdownWidget> list = DropdownWidget::Create(Menu(), "Желание", Callback<int>(this, [this](int index) { wishIndex = index; }), group);
+    const Callback<int> choose(this, [this](int index) { wishIndex = index; });
+    const Ref<DropdownWidget> list = DropdownWidget::Create(Menu(), "Желание", choose, group);
     list->OnOpened.Add(Callback<>(this, [this, list] {
         std::vector<std::string> names;
         if (wishes)
@@ -151,7 +155,8 @@ void DevMenuBehaviourGameProgress::AddWishToPool() {
 // ---- the kitten's story ----
 
 void DevMenuBehaviourGameProgress::AddBirthControls() {
-    const Ref<DropdownWidget> stages = DropdownWidget::Create(Menu(), "Рождение котенка", Callback<int>(this, [this](int index) { birthIndex = index; }));
+    const Callback<int> choose(this, [this](int index) { birthIndex = index; });
+    const Ref<DropdownWidget> stages = DropdownWidget::Create(Menu(), "Рождение котенка", choose);
     stages->OnOpened.Add(Callback<>(this, [this, stages] {
         if (Present(birth)) stages->SetOptions(BirthStages());
     }));
@@ -159,9 +164,10 @@ void DevMenuBehaviourGameProgress::AddBirthControls() {
     AddObjectivesList("Задания мамы", &BirthOfPetObjectives::motherObjectives);
     AddObjectivesList("Задания лежачего котенка", &BirthOfPetObjectives::kittenObjectives);
     AddObjectivesList("Задания ходячего котенка", &BirthOfPetObjectives::freeKittenObjectives);
-    forcedObjectives = TumblerWidget::Create(Menu(), "Использовать предзаданные задания", false, Callback<bool>(this, [this](bool isOn) {
+    const Callback<bool> force(this, [this](bool isOn) {
         if (Present(birth)) birth->UseForcedObjectives = isOn;
-    }));
+    });
+    forcedObjectives = TumblerWidget::Create(Menu(), "Использовать предзаданные задания", false, force);
 }
 
 std::vector<std::string> DevMenuBehaviourGameProgress::BirthStages() const {
@@ -185,8 +191,10 @@ void DevMenuBehaviourGameProgress::AddObjectivesList(const char* label, Objectiv
     list->OnOpened.Add(Callback<>(this, [this, list, objectives] {
         std::vector<std::string> names;
         if (Present(birth))
-            for (const Ref<Objective>& objective : (*birth).*objectives)
-                names.push_back(objective && objective->BehaviourTemplate() ? objective->BehaviourTemplate()->wishId : "");
+            for (const Ref<Objective>& objective : (*birth).*objectives) {
+                const bool hasWish = objective && objective->BehaviourTemplate();
+                names.push_back(hasWish ? objective->BehaviourTemplate()->wishId : "");
+            }
         list->SetOptions(std::move(names));
     }));
     list->OnClosed.Add(Callback<>(this, [this, list, objectives] {

@@ -27,17 +27,31 @@ void DevMenuBehaviourCommon::AddTuningControls() {
     add(putting, "Сила толчка кота по кнопке положить. Сейчас - {0}", BOUNDS, variable(PetThrowedBehaviour::PutVelocity), fixed(0.01f, 10));
     add(putting, "НИже этого градуса толчек равен 0. Сейчас: {0}", BOUNDS, variable(TakeItemAbility::AngleToDetectZeroSpeed), fixed(-89, 89));
 
-    AddWhole({"Выполнить желаний для получения новых.", "Введите int значение. Базовое 2", "Выполнить желаний для получения новых. Сейчас - {0}",
-              [this] { return wishes->Options().CountWishesToUpdate; }, [this](int count) { wishes->Options().SetCountWishesToUpdate(count); }, nullptr}, wishing);
-    AddWhole({"Обязательная выдача ревардного желания после N обычных", "Введите int значение. Базовое 4", "Обязательны выдача ревардного желания через - {0}",
-              [this] { return wishes->Options().CountToRewardWish; }, [this](int count) { wishes->Options().SetCountToRewardWish(count); }, nullptr}, wishing);
+    const Whole wishesToUpdate = {
+        "Выполнить желаний для получения новых.",
+        "Введите int значение. Базовое 2",
+        "Выполнить желаний для получения новых. Сейчас - {0}",
+        [this] { return wishes->Options().CountWishesToUpdate; },
+        [this](int count) { wishes->Options().SetCountWishesToUpdate(count); },
+        nullptr,
+    };
+    AddWhole(wishesToUpdate, wishing);
+    const Whole wishesToReward = {
+        "Обязательная выдача ревардного желания после N обычных",
+        "Введите int значение. Базовое 4",
+        "Обязательны выдача ревардного желания через - {0}",
+        [this] { return wishes->Options().CountToRewardWish; },
+        [this](int count) { wishes->Options().SetCountToRewardWish(count); },
+        nullptr,
+    };
+    AddWhole(wishesToReward, wishing);
 
     add(things, "Размер малого сферкаста игрока. Сейчас - {0}", "Введите float значение. Базовое 0.01", variable(InteractableFinder::SmallSphereCastRadius), fixed(0.01f, 3));
     add(things, "Размер большого сферкаста игрока. Сейчас - {0}", "Введите float значение. Базовое 0.2", variable(InteractableFinder::BigSphereCastRadius), fixed(0.01f, 4));
     add(things, "Скорость разворота к тапу. Сейчас - {0}", "Введите float значение. Базовое 1.5", std::pair([] { return AutoTargeting::RotationSens; }, &AutoTargeting::SetRotationSens), fixed(0.1f, 10));
     add(things, "Дистанция для активации автоповорота. Сейчас - {0}", "Введите float значение. Базовое 2.8", std::pair([] { return AutoTargeting::MaxDistance; }, &AutoTargeting::SetMaxDistance), fixed(0.1f, 10));
-    fastTargeting = TumblerWidget::Create(Menu(), "Быстрый автотаргетинг", AutoTargeting::IsFastInteracting,
-                                          Callback<bool>(this, [](bool isFast) { AutoTargeting::IsFastInteracting = isFast; }), things);
+    const Callback<bool> setFast(this, [](bool isFast) { AutoTargeting::IsFastInteracting = isFast; });
+    fastTargeting = TumblerWidget::Create(Menu(), "Быстрый автотаргетинг", AutoTargeting::IsFastInteracting, setFast, things);
 }
 
 void DevMenuBehaviourCommon::RefreshTuning() {
@@ -49,7 +63,9 @@ void DevMenuBehaviourCommon::RefreshTuning() {
 
 void DevMenuBehaviourCommon::AddDecimal(Decimal settings, Group group) {
     Decimal* const decimal = decimals.emplace_back(std::make_unique<Decimal>(std::move(settings))).get();
-    decimal->input = InputWidget::Create(Menu(), "", "", "", Callback<const std::string&>(this, [this, decimal](const std::string& text) { EnterDecimal(*decimal, text); }), group);
+    const auto enter = [this, decimal](const std::string& text) { EnterDecimal(*decimal, text); };
+    const Callback<const std::string&> onEntered(this, enter);
+    decimal->input = InputWidget::Create(Menu(), "", "", "", onEntered, group);
     ShowDecimal(*decimal);
 }
 
@@ -74,7 +90,9 @@ void DevMenuBehaviourCommon::EnterDecimal(Decimal& decimal, const std::string& t
 
 void DevMenuBehaviourCommon::AddWhole(Whole settings, Group group) {
     Whole* const whole = wholes.emplace_back(std::make_unique<Whole>(std::move(settings))).get();
-    whole->input = InputWidget::Create(Menu(), whole->label, whole->hint, "", Callback<const std::string&>(this, [this, whole](const std::string& text) { EnterWhole(*whole, text); }), group);
+    const auto enter = [this, whole](const std::string& text) { EnterWhole(*whole, text); };
+    const Callback<const std::string&> onEntered(this, enter);
+    whole->input = InputWidget::Create(Menu(), whole->label, whole->hint, "", onEntered, group);
 }
 
 void DevMenuBehaviourCommon::EnterWhole(Whole& whole, const std::string& text) {

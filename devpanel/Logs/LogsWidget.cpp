@@ -77,7 +77,8 @@ Node LogsWidget::Shown() const { return logs.RowCount() > 0 ? Node(logs.Row(logs
 void LogsWidget::SaveLogsToFile() const {
     const DateTime now = Calendar::Now();
     const std::string name = Format("{0:D2}-{1:D2}-{2}--{3:D2}-{4:D2}-{5:D2}.txt", now.Day(), now.Month(), now.Year(), now.Hour(), now.Minute(), now.Second());
-    const std::string kept = AppInfo::SavePath(name), path = kept.empty() ? (std::filesystem::temp_directory_path() / name).string() : kept;
+    const std::string kept = AppInfo::SavePath(name);
+    const std::string path = kept.empty() ? (std::filesystem::temp_directory_path() / name).string() : kept;
     const std::string fault = AppInfo::ReplaceFile(path, logs.GetAllLogs());
     if (fault.empty())
         Log::Info("Logs saved to: " + path);

@@ -47,7 +47,9 @@ void AnalyticsBehaviour::AddFrameChart() {
     const Ref<GroupWidget> group = GroupWidget::Create(Menu(), "Performance", false);
     const Ref<TumblerWidget> floating = TumblerWidget::Create(Menu(), "Floating:", framesChartSaveData->Get().IsActive, {}, group);
     framesChart = FramesChartWidget::Create(Menu(), "Frames Info", group);
-    for (const Ref<Widget>& bar : {Ref<Widget>(Menu().AddWidget<ProfilerMemoryBlock>()), Ref<Widget>(Menu().AddWidget<ProfilerManagedBlock>())}) group->AddNestedWidget({bar});
+    const Ref<Widget> memory = Menu().AddWidget<ProfilerMemoryBlock>();
+    const Ref<Widget> managed = Menu().AddWidget<ProfilerManagedBlock>();
+    for (const Ref<Widget>& bar : {memory, managed}) group->AddNestedWidget({bar});
     if (!Menu().TryAddOverlayWidget(framesChartOverlay)) return;
 
     if (framesChartSaveData->Get().IsFirstSave) {
@@ -57,20 +59,24 @@ void AnalyticsBehaviour::AddFrameChart() {
         framesChartSaveData->Set(&Data::IsFirstSave, false);
     }
     const Data saved = framesChartSaveData->Get();
-    floatingControls.push_back(TumblerWidget::Create(Menu(), "Drag status:", saved.IsDrag, Callback<bool>(this, [this](bool isOn) {
+    const Callback<bool> setDrag(this, [this](bool isOn) {
         framesChartOverlay->SetDragStatus(isOn);
         framesChartSaveData->Set(&Data::IsDrag, isOn);
-    }), group));
+    });
+    floatingControls.push_back(TumblerWidget::Create(Menu(), "Drag status:", saved.IsDrag, setDrag, group));
     framesChartOverlay->SetDragStatus(saved.IsDrag);
     framesChartOverlay->SetPosition({saved.Position.x, saved.Position.y});
     framesChartOverlay->OnWidgetDrag.Add(Callback<Vec3>(this, [this](Vec3 at) { framesChartSaveData->Set(&Data::Position, {at.x, at.y, at.z}); }));
-    const Ref<SliderWidget> size = SliderWidget::Create(Menu(), "Size", MIN_SIZE_FACTOR, MAX_SIZE_FACTOR, saved.SizeFactor, Callback<float>(this, [this](float factor) {
+    const Callback<float> setSize(this, [this](float factor) {
         framesChartOverlay->SetScale(factor);
         framesChartSaveData->Set(&Data::SizeFactor, factor);
-    }), group);
+    });
+    const Ref<SliderWidget> size =
+        SliderWidget::Create(Menu(), "Size", MIN_SIZE_FACTOR, MAX_SIZE_FACTOR, saved.SizeFactor, setSize, group);
     framesChartOverlay->SetScale(size->Value());
     floatingControls.push_back(size);
-    floatingControls.push_back(ButtonWidget::Create(Menu(), "", "Reset Position", Callback<>(this, &AnalyticsBehaviour::ResetChartPosition), group));
+    const Callback<> reset(this, &AnalyticsBehaviour::ResetChartPosition);
+    floatingControls.push_back(ButtonWidget::Create(Menu(), "", "Reset Position", reset, group));
     floating->SetValueWithoutNotify(saved.IsActive);
     floating->OnValueChanged.Add(this, &AnalyticsBehaviour::SetFloating);
     SetFloating(saved.IsActive);
@@ -102,7 +108,8 @@ void AnalyticsBehaviour::AddStatistics() {
 void AnalyticsBehaviour::RefreshStatistics() {
     if (!statistics->IsActive() || Time::RealNow() < nextUpdate) return;
     nextUpdate = Time::RealNow() + double(STATS_UPDATE_RATE);
-    statistics->text = StandardSystemInformationService::InfoBlockToString(StandardSystemInformationService::GetStatisticsSet(), TITLE_COLOR, TICK, CROSS);
+    using Service = StandardSystemInformationService;
+    statistics->text = Service::InfoBlockToString(Service::GetStatisticsSet(), TITLE_COLOR, TICK, CROSS);
 }
 
 // ---- the line in the corner ----
@@ -116,27 +123,33 @@ void AnalyticsBehaviour::AddSystemMetric() {
         systemMetricSaveData->Set(&Data::IsFirstSave, false);
     }
     const Data saved = systemMetricSaveData->Get();
-    const Ref<SliderWidget> rate = SliderWidget::Create(Menu(), "Update Frequency", 0.001f, 1, saved.UpdateRate, Callback<float>(this, [this](float seconds) {
+    const Callback<float> setRate(this, [this](float seconds) {
         systemMetricWidget->SetUpdateRate(seconds);
         systemMetricSaveData->Set(&Data::UpdateRate, seconds);
-    }));
+    });
+    const Ref<SliderWidget> rate =
+        SliderWidget::Create(Menu(), "Update Frequency", 0.001f, 1, saved.UpdateRate, setRate);
     systemMetricWidget->SetUpdateRate(rate->Value());
-    const Ref<SliderWidget> size = SliderWidget::Create(Menu(), "Size", MIN_SIZE_FACTOR, MAX_SIZE_FACTOR, saved.SizeFactor, Callback<float>(this, [this](float factor) {
+    const Callback<float> setSize(this, [this](float factor) {
         systemMetricWidget->SetScale(factor);
         systemMetricSaveData->Set(&Data::SizeFactor, factor);
-    }));
+    });
+    const Ref<SliderWidget> size =
+        SliderWidget::Create(Menu(), "Size", MIN_SIZE_FACTOR, MAX_SIZE_FACTOR, saved.SizeFactor, setSize);
     systemMetricWidget->SetScale(size->Value());
-    const Ref<TumblerWidget> drag = TumblerWidget::Create(Menu(), "Drag status:", saved.IsDrag, Callback<bool>(this, [this](bool isOn) {
+    const Callback<bool> setDrag(this, [this](bool isOn) {
         systemMetricWidget->SetDragStatus(isOn);
         systemMetricSaveData->Set(&Data::IsDrag, isOn);
-    }));
+    });
+    const Ref<TumblerWidget> drag = TumblerWidget::Create(Menu(), "Drag status:", saved.IsDrag, setDrag);
     systemMetricWidget->SetDragStatus(saved.IsDrag);
     systemMetricWidget->SetPosition({saved.Position.x, saved.Position.y});
     systemMetricWidget->OnWidgetDrag.Add(Callback<Vec3>(this, [this](Vec3 at) { systemMetricSaveData->Set(&Data::Position, {at.x, at.y, at.z}); }));
-    const Ref<TumblerWidget> active = TumblerWidget::Create(Menu(), "Active status:", saved.IsActive, Callback<bool>(this, [this](bool isOn) {
+    const Callback<bool> setActive(this, [this](bool isOn) {
         systemMetricWidget->SetActive(isOn && isMeasuring);
         systemMetricSaveData->Set(&Data::IsActive, isOn);
-    }));
+    });
+    const Ref<TumblerWidget> active = TumblerWidget::Create(Menu(), "Active status:", saved.IsActive, setActive);
     const Ref<ButtonWidget> reset = ButtonWidget::Create(Menu(), "", "Reset Position", Callback<>(this, &AnalyticsBehaviour::ResetMetricPosition));
     GroupWidget::Create(Menu(), "Overlay FPS", true, nullptr, {active, drag, size, rate, reset});
 }

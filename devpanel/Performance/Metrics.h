@@ -57,7 +57,8 @@ public:
     int FpsMedianTotal() const;
 
     CustomPerformanceRecorder<int> Fps{KEEP_DATA_SECONDS, "FPS"};
-    CustomPerformanceRecorder<float> MaxDeltaTimes{KEEP_DATA_SECONDS, "Max Delta Times"};  // the longest frame of each second
+    /// The longest frame of each second.
+    CustomPerformanceRecorder<float> MaxDeltaTimes{KEEP_DATA_SECONDS, "Max Delta Times"};
 
 private:
     void SampleMaxDeltaTime(float delta);

@@ -30,8 +30,8 @@ void PerformanceAnalytics::SetActive(bool isActive) {
 }
 
 void PerformanceAnalytics::Sample() {
-    for (Metrics* group : {static_cast<Metrics*>(&MemoryMetrics), static_cast<Metrics*>(&RenderMetrics), static_cast<Metrics*>(&GPUMetrics),
-                           static_cast<Metrics*>(&CPUMetrics), static_cast<Metrics*>(&FPSMetrics)})
+    Metrics* const groups[] = {&MemoryMetrics, &RenderMetrics, &GPUMetrics, &CPUMetrics, &FPSMetrics};
+    for (Metrics* group : groups)
         if (group->IsValid()) group->Sample();
     frames.Sample();
     OnUpdateFinished.RaiseGuarded();

@@ -99,10 +99,14 @@ StandardSystemInformationService::StandardSystemInformationService() {
                    InfoEntry::Create("System Language", std::string(language ? language : "")), InfoEntry::Create("Platform", std::string("Linux")),
                    InfoEntry::Create("Install Mode", std::string("Developer build")), InfoEntry::Create("Sandbox", std::string("None")),
                    InfoEntry::Create("Compiled", std::string("Yes")), InfoEntry::Create("Application Version", AppInfo::Version())});
-    Add("Display", {InfoEntry::CreateLive("Resolution", [] { return Format("{0}x{1}", int(ScreenSize::Get().x), int(ScreenSize::Get().y)); }),
-                    InfoEntry::CreateLive("DPI", [] { return Window::Current() ? 96 * Window::Current()->PixelsPerPoint().x : 0.0f; }),
+    const auto resolution = [] { return Format("{0}x{1}", int(ScreenSize::Get().x), int(ScreenSize::Get().y)); };
+    const auto dotsPerInch = [] { return Window::Current() ? 96 * Window::Current()->PixelsPerPoint().x : 0.0f; };
+    const auto orientation = [] {
+        return std::string(ScreenSize::Get().x >= ScreenSize::Get().y ? "Landscape" : "Portrait");
+    };
+    Add("Display", {InfoEntry::CreateLive("Resolution", resolution), InfoEntry::CreateLive("DPI", dotsPerInch),
                     InfoEntry::Create("Fullscreen", false), InfoEntry::Create("Fullscreen Mode", std::string("Windowed")),
-                    InfoEntry::CreateLive("Orientation", [] { return std::string(ScreenSize::Get().x >= ScreenSize::Get().y ? "Landscape" : "Portrait"); })});
+                    InfoEntry::CreateLive("Orientation", orientation)});
     const auto sceneBegan = std::make_shared<double>(Time::Now());
     Scenes::OnLoaded().Add(PerformanceAnalytics::Instance().Get(), [sceneBegan] { *sceneBegan = Time::Now(); });
     Add("Runtime", {InfoEntry::CreateLive("Play Time", [] { return float(Time::RealNow()); }),
@@ -161,8 +165,11 @@ StandardSystemInformationService::Rows StandardSystemInformationService::GetStat
     const Ref<PerformanceAnalytics> analytics = PerformanceAnalytics::Instance();
     if (!analytics) return rows;
     const RenderMetrics& render = analytics->RenderMetrics;
-    for (const CustomProfilerRecorder* series : {&render.Batches, &render.Vertices, &render.DrawCalls, &render.ShadowCaster, &render.SetPassCalls})
-        rows.push_back(InfoEntry::CreateLive(series->Name(), [series]() -> InfoEntry::Info { return series->CurrentValue(); }));
+    for (const CustomProfilerRecorder* series :
+         {&render.Batches, &render.Vertices, &render.DrawCalls, &render.ShadowCaster, &render.SetPassCalls}) {
+        const auto value = [series]() -> InfoEntry::Info { return series->CurrentValue(); };
+        rows.push_back(InfoEntry::CreateLive(series->Name(), value));
+    }
     return rows;
 }
 

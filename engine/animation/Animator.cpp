@@ -21,9 +21,11 @@ static std::vector<Animator*>& ActiveAnimators() {
 void AnimatorGraph::Check(ContentCheck& check) const {
     for (const Layer& layer : layers)
         for (const Transition& transition : layer.transitions)
-            for (const std::string& name : {transition.from, transition.to})
-                check.That(name.empty() || std::any_of(layer.states.begin(), layer.states.end(), [&](const State& s) { return s.name == name; }),
+            for (const std::string& name : {transition.from, transition.to}) {
+                const auto isMeant = [&](const State& state) { return state.name == name; };
+                check.That(name.empty() || std::any_of(layer.states.begin(), layer.states.end(), isMeant),
                            "layer '" + layer.name + "' has no state '" + name + "'");
+            }
 }
 
 // ---- life ----
@@ -216,7 +218,8 @@ bool Animator::TryTransitions(int layer) {
         // A state without a clip is over at once: a missing clip never holds anybody up.
         const float passed = SpeedOf(now) < 0 ? 1 - now.position : now.position;
         if (transition.after >= 0 && MainClip(now) && passed < transition.after) continue;
-        if (!std::all_of(transition.when.begin(), transition.when.end(), [&](const auto& condition) { return Holds(condition); })) continue;
+        const auto holds = [&](const auto& condition) { return Holds(condition); };
+        if (!std::all_of(transition.when.begin(), transition.when.end(), holds)) continue;
         EndTriggers(transition);
         Playing next;
         next.state = FindState(transition.to, layer);

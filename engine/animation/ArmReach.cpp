@@ -47,7 +47,8 @@ void ArmReach::Reach(ModelRenderer& model, Arm& reach) {
     Quat turn = from == Vec3(0) || to == Vec3(0) ? NO_TURN : glm::rotation(from, to);
     if (reach.elbow && reach.elbowWeight > 0 && to != Vec3(0)) {
         const Vec3 down = turn * (TurnOf(armNow) * -UP), hint = reach.elbow->Position() - shoulder;
-        const Vec3 flatDown = Normalized(down - to * glm::dot(down, to)), flatHint = Normalized(hint - to * glm::dot(hint, to));
+        const Vec3 flatDown = Normalized(down - to * glm::dot(down, to));
+        const Vec3 flatHint = Normalized(hint - to * glm::dot(hint, to));
         if (flatDown != Vec3(0) && flatHint != Vec3(0)) turn = FromAxis(to, SignedDegrees(flatDown, flatHint, to) * reach.elbowWeight) * turn;
     }
     const Vec3 carry = wanted - (shoulder + turn * (wrist - shoulder));
@@ -59,7 +60,8 @@ void ArmReach::Reach(ModelRenderer& model, Arm& reach) {
     };
     const Mat4 newArm = turned(armNow);
     Mat4 newHand = turned(handNow);
-    const Quat handTurn = TurnOf(newHand), wantedTurn = BlendTurn(handTurn, reach.target->Rotation(), reach.rotationWeight);
+    const Quat handTurn = TurnOf(newHand);
+    const Quat wantedTurn = BlendTurn(handTurn, reach.target->Rotation(), reach.rotationWeight);
     const Mat4 spin = glm::mat4_cast(wantedTurn * glm::conjugate(handTurn));
     const Vec4 place = newHand[3];
     newHand[3] = Vec4(0, 0, 0, 1);

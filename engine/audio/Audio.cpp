@@ -62,8 +62,10 @@ struct AudioMixer {
             if (!playback.voice) return;
         }
         Vec3 direction(0);
-        float loudness = playback.heard * global *
-                         (playback.kind == Playback::Kind::Music ? music : playback.kind == Playback::Kind::Ui ? ui : sound);
+        const float ofItsKind = playback.kind == Playback::Kind::Music ? music
+                                : playback.kind == Playback::Kind::Ui  ? ui
+                                                                       : sound;
+        float loudness = playback.heard * global * ofItsKind;
         if (playback.positional) {
             const Vec3 away = playback.place - earsAt;
             const float distance = glm::length(away);

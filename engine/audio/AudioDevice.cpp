@@ -85,8 +85,8 @@ void AudioDevice::Forget(ObjectId clip) {
 
 void AudioDevice::ForgetAllBut(const std::vector<ObjectId>& clips) {
     std::erase_if(buffers, [&](const auto& one) {
-        const auto& [slot, generation] = one.first;
-        if (std::any_of(clips.begin(), clips.end(), [&](ObjectId clip) { return clip.slot == slot && clip.generation == generation; })) return false;
+        const auto isItsClip = [&](ObjectId clip) { return std::pair(clip.slot, clip.generation) == one.first; };
+        if (std::any_of(clips.begin(), clips.end(), isItsClip)) return false;
         alDeleteBuffers(1, &one.second);
         return true;
     });

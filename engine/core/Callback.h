@@ -16,6 +16,10 @@ bool Guarded(const Object* context, const char* what, const std::function<void()
 /// Logs the exception that is being handled.
 void LogCurrentException(const Object* context, const char* what);
 
+/// What a callback can keep beside functions and methods.
+template <class F>
+concept LambdaObject = std::is_class_v<F>;
+
 /// What all callbacks have in common, whatever they are called with. It is compiled once: callbacks are made in
 /// hundreds of places, and what stands in the templates below is compiled anew for each.
 class AnyCallback {
@@ -62,8 +66,7 @@ public:
     Callback(void (*function)(Args...)) : AnyCallback(function ? new Function(function) : nullptr) {}
 
     /// The lambda falls silent with its owner.
-    template <class F>
-        requires std::is_class_v<F>
+    template <LambdaObject F>
     Callback(const Object* owner, F lambda) : AnyCallback(new Lambda<F>(owner, std::move(lambda))) {}
 
     /// Calls it; nothing happens when it is empty or its object is gone.

@@ -58,8 +58,9 @@ template <class T>
 concept SaysItsType = requires { std::string_view(T::TYPE); };
 
 template <class T>
-    requires(std::is_class_v<T> && HasFields<T> && !std::is_base_of_v<Object, T>)
-struct FieldTraits<T> {
+concept Record = std::is_class_v<T> && HasFields<T> && !std::is_base_of_v<Object, T>;
+
+template <Record T> struct FieldTraits<T> {
     static constexpr const char* kind = "record";
     static void Read(const Node& node, T& value, ReadContext& context) {
         if (!node.IsMap()) return WrongKind(node, kind, context);
@@ -67,7 +68,8 @@ struct FieldTraits<T> {
             // What the text says it is never chooses the type; it must be what belongs here.
             if (node.Has(TYPE_KEY)) {
                 const std::string& found = node[TYPE_KEY].AsString();
-                if (found != T::TYPE) return context.Error(node.line, "expected a record of " + std::string(T::TYPE) + ", found " + found);
+                const std::string expected = "expected a record of " + std::string(T::TYPE);
+                if (found != T::TYPE) return context.Error(node.line, expected + ", found " + found);
                 Node fields = node;
                 fields.Remove(TYPE_KEY);
                 return ReadFields(fields, T::template DescribedFields<T>(), &value, context);
@@ -201,7 +203,8 @@ template <class T> const FieldType* TypeOfField() {
         [](const void* field) { return Traits::Write(*static_cast<const T*>(field)); },
         [](void* to, const void* from, const CopyMap& map) {
             Traits::Copy(*static_cast<T*>(to), *static_cast<const T*>(from), map);
-        }};
+        },
+    };
     return &type;
 }
 

@@ -28,7 +28,8 @@ void Log::Write(LogLevel level, const Object* context, const std::string& text) 
     const std::string line = context ? text + " (" + context->Describe() + ")" : text;
     LogState& log = TheLog();
     const std::lock_guard lock(log.mutex);
-    if (log.console) std::fprintf(stderr, "%s%s\n", level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "", line.c_str());
+    const char* const kind = level == LogLevel::Error ? "error: " : level == LogLevel::Warning ? "warning: " : "";
+    if (log.console) std::fprintf(stderr, "%s%s\n", kind, line.c_str());
     const auto readers = log.readers;  // a reader may leave while it is told
     for (const auto& [handle, reader] : readers) reader(level, line);
 }

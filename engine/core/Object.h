@@ -70,9 +70,13 @@ template <class T> const Object* ObjectOf(const T* pointer) {
         return pointer ? static_cast<const Object*>(dynamic_cast<const void*>(pointer)) : nullptr;
     }
 }
-template <class T> requires(!std::is_const_v<T>) Object* ObjectOf(T* pointer) {
+template <class T> Object* ObjectOf(T* pointer) requires(!std::is_const_v<T>) {
     return const_cast<Object*>(ObjectOf(static_cast<const T*>(pointer)));
 }
+
+/// Another class whose pointers serve as pointers to T.
+template <class U, class T>
+concept OtherWith = !std::is_same_v<U, T> && std::is_convertible_v<U*, T*>;
 
 /// A reference that knows when its object is gone. T may be an interface or not yet complete.
 template <class T> class Ref {
@@ -82,12 +86,8 @@ public:
     Ref(T* object) : pointer(object) {
         if (object) id = ObjectOf(object)->Id();
     }
-    template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(U* object) : Ref(static_cast<T*>(object)) {}
-    template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& other) : pointer(other.Get()), id(other.Id()) {}
+    template <OtherWith<T> U> Ref(U* object) : Ref(static_cast<T*>(object)) {}
+    template <OtherWith<T> U> Ref(const Ref<U>& other) : pointer(other.Get()), id(other.Id()) {}
 
     /// Null once the object is gone.
     T* Get() const { return IsAlive(id) ? pointer : nullptr; }

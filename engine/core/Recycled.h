@@ -1,6 +1,7 @@
 #pragma once
-// Memory for what comes and goes all the time: routines, callbacks, sounds, short lists. What is given back waits for the next
-// one of its size, so that a pet that begins something else asks the system for nothing. Only on the game's own thread.
+// Memory for what comes and goes all the time: routines, callbacks, sounds, short lists. What is given back waits for
+// the next one of its size, so that a pet that begins something else asks the system for nothing.
+// Only on the game's own thread.
 
 #include <cstddef>
 #include <map>

@@ -16,7 +16,8 @@ std::string Grouped(std::string digits) {  // 1234567.5 -> 1,234,567.5
     return digits;
 }
 
-/// Half goes up, as people count: 2.5 shows as 3. (printf would make it 2, and ask the machine's language for the point.)
+/// Half goes up, as people count: 2.5 shows as 3.
+/// (printf would make it 2, and ask the machine's language for the point.)
 std::string Fixed(double value, int decimals) {
     decimals = std::clamp(decimals, 0, 20);
     char text[400];

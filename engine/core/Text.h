@@ -14,12 +14,14 @@ namespace engine {
 /// The number that people read in a float: 0.1, not 0.10000000149.
 double DecimalOf(float value);
 
+/// Whole, decimal, or yes and no.
+template <class T>
+concept PlainNumber = std::is_arithmetic_v<T>;
+
 /// One value that a format can show.
 class TextArg {
 public:
-    template <class T>
-        requires std::is_arithmetic_v<T>
-    TextArg(T value) {
+    template <PlainNumber T> TextArg(T value) {
         if constexpr (std::is_same_v<T, bool>)
             text = value ? "True" : "False";
         else if constexpr (std::is_same_v<T, float>)

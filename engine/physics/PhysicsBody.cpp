@@ -102,7 +102,8 @@ void PhysicsBody::Rebuild() {
     btVector3 inertia(0, 0, 0);
     if (!s.parts.empty()) s.compound.calculateLocalInertia(mass, inertia);
     if (!s.body) {
-        s.body = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(mass, nullptr, &s.compound, inertia));
+        const btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, &s.compound, inertia);
+        s.body = std::make_unique<btRigidBody>(info);
         s.body->setUserPointer(this);
         // Above the speed of one step's fall: a resting body may lose its floor for that long.
         s.body->setSleepingThresholds(0.21f, 0.5f);
@@ -111,8 +112,10 @@ void PhysicsBody::Rebuild() {
     s.body->setDamping(drag, angularDrag);
     s.body->setFriction(friction);
     s.body->setRestitution(bounciness);
-    // Else a ball rolls on for ever. A box would be kept from settling: tilted by a hair, it creeps on and never sleeps.
-    const bool rolls = std::any_of(s.partShapes.begin(), s.partShapes.end(), [](auto* part) { return part->solid.radius > 0; });
+    // Else a ball rolls on for ever.
+    // A box would be kept from settling: tilted by a hair, it creeps on and never sleeps.
+    const auto isRound = [](auto* part) { return part->solid.radius > 0; };
+    const bool rolls = std::any_of(s.partShapes.begin(), s.partShapes.end(), isRound);
     s.body->setRollingFriction(rolls ? 0.01f : 0);
     s.body->setSpinningFriction(rolls ? 0.01f : 0);
     ShowPose();

@@ -177,11 +177,11 @@ void PhysicsWorld::RefreshObstacle(PhysicsShape& shape) {
 void PhysicsWorld::WakeAround(const PhysicsShape& shape) {
     Bounds around = shape.bounds;
     around.Grow(WAKE_REACH);
-    for (const auto& body : bodies)
-        if (!body->kinematic && body.get() != shape.body && std::any_of(body->shapes.begin(), body->shapes.end(), [&](const PhysicsShape* part) {
-                return part->IsOn() && part->bounds.Overlaps(around);
-            }))
-            body->WakeUp();
+    const auto isNear = [&](const PhysicsShape* part) { return part->IsOn() && part->bounds.Overlaps(around); };
+    for (const auto& body : bodies) {
+        if (body->kinematic || body.get() == shape.body) continue;
+        if (std::any_of(body->shapes.begin(), body->shapes.end(), isNear)) body->WakeUp();
+    }
 }
 
 void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
@@ -220,7 +220,8 @@ template <class Meets> void PhysicsWorld::Search(const ShapeFilter& filter, cons
 
 const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds, const ShapeFilter& filter) {
     Search(filter, [volume = VolumeOf(bounds)](const btDbvtVolume& part) { return Intersect(part, volume); });
-    std::erase_if(found, [&](const PhysicsShape* shape) { return !shape->bounds.Overlaps(bounds); });  // the trees leave room
+    // The trees leave room.
+    std::erase_if(found, [&](const PhysicsShape* shape) { return !shape->bounds.Overlaps(bounds); });
     std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
     return found;
 }
@@ -229,7 +230,8 @@ const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 directi
     Vec3 perWay;  // how far the ray goes for one metre along each axis
     for (int i = 0; i < 3; ++i) perWay[i] = 1 / (std::abs(direction[i]) > 1e-9f ? direction[i] : 1e-9f);
     Search(filter, [&](const btDbvtVolume& part) {
-        const Vec3 a = (FromBullet(part.Mins()) - radius - from) * perWay, b = (FromBullet(part.Maxs()) + radius - from) * perWay;
+        const Vec3 a = (FromBullet(part.Mins()) - radius - from) * perWay;
+        const Vec3 b = (FromBullet(part.Maxs()) + radius - from) * perWay;
         const Vec3 in = glm::min(a, b), out = glm::max(a, b);
         return std::max({in.x, in.y, in.z, 0.0f}) <= std::min({out.x, out.y, out.z, maxDistance});
     });
@@ -256,16 +258,18 @@ int PhysicsWorld::Collect(const std::vector<PhysicsShape*>& candidates, std::spa
 
 int PhysicsWorld::RayCast(Vec3 from, Vec3 direction, float maxDistance, const ShapeFilter& filter,
                           std::span<ShapeHit> hits) {
-    return Collect(AlongRay(from, direction, maxDistance, 0, filter), hits, [&](const Solid& solid, SolidHit& hit) {
+    const auto meets = [&](const Solid& solid, SolidHit& hit) {
         return solid.RayCast(from, direction, maxDistance, hit);
-    });
+    };
+    return Collect(AlongRay(from, direction, maxDistance, 0, filter), hits, meets);
 }
 
 int PhysicsWorld::SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, const ShapeFilter& filter,
                              std::span<ShapeHit> hits) {
-    return Collect(AlongRay(from, direction, maxDistance, radius, filter), hits, [&](const Solid& solid, SolidHit& hit) {
+    const auto meets = [&](const Solid& solid, SolidHit& hit) {
         return solid.SphereCast(from, radius, direction, maxDistance, hit);
-    });
+    };
+    return Collect(AlongRay(from, direction, maxDistance, radius, filter), hits, meets);
 }
 
 }  // namespace engine

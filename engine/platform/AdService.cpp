@@ -97,7 +97,11 @@ void AdService::Show(AdFormat format, const std::string& unitId, const std::stri
 
     const bool wasReady = state.ready.erase({format, unitId});
     if (!wasReady || state.screen || state.mood == Mood::Fails) {
-        const AdFault fault{!wasReady ? -24 : state.screen ? -23 : -1, !wasReady ? "not ready" : state.screen ? "another advert is on screen" : "display failed", "test"};
+        AdFault fault{-1, "display failed", "test"};
+        if (!wasReady)
+            fault = {-24, "not ready", "test"};
+        else if (state.screen)
+            fault = {-23, "another advert is on screen", "test"};
         const AdImpression impression = state.Impression(advert);
         state.AnswerAfter(0, [=] { On(format).onDisplayFailed.RaiseGuarded(unitId, fault, impression); });
         return;

@@ -21,7 +21,8 @@ struct AppInfo {
     static std::string DefaultSaveFolder();
     /// A file of the save folder; empty while nothing is kept.
     static std::string SavePath(const std::string& fileName);
-    /// Whoever is killed meanwhile leaves the old file or the new one, never half of it. Answers what went wrong; empty: nothing.
+    /// Whoever is killed meanwhile leaves the old file or the new one, never half of it.
+    /// Answers what went wrong; empty: nothing.
     static std::string ReplaceFile(const std::string& path, const std::string& text);
 };
 

@@ -36,7 +36,8 @@ struct PreferenceStore::Database {
         return sqlite3_prepare_v3(file, sql, -1, SQLITE_PREPARE_PERSISTENT, statement, nullptr);
     }
 
-    /// Only what a file holds counts, not what it would compute: somebody else may have made it, and a view can be endless.
+    /// Only what a file holds counts, not what it would compute:
+    /// somebody else may have made it, and a view can be endless.
     bool OpenFile(const std::string& path, int flags) {
         if (sqlite3_open_v2(path.c_str(), &file, flags, nullptr) != SQLITE_OK) return false;
         for (const int computing : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW, SQLITE_DBCONFIG_TRUSTED_SCHEMA})

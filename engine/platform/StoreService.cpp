@@ -158,7 +158,11 @@ void StoreService::Purchase(const std::string& productId) {
                            return order.productId == productId && order.state == StoreOrder::State::Confirmed;
                        });
     if (!state.connected || !listing || !listing->available || owned || state.dialog || state.mood == Mood::Fails) {
-        state.Refuse(productId, !state.connected ? "not connected" : !listing ? "unknown product" : owned ? "owned already" : "refused");
+        const char* const reason = !state.connected ? "not connected"
+                                   : !listing       ? "unknown product"
+                                   : owned          ? "owned already"
+                                                    : "refused";
+        state.Refuse(productId, reason);
         return;
     }
     state.dialog = listing;

@@ -68,7 +68,8 @@ public:
     void Present();
     Picture Read() const;
 
-    /// Runs when the window goes, while its OpenGL context is still there: give back what you hold on the graphics card.
+    /// Runs when the window goes, while its OpenGL context is still there:
+    /// give back what you hold on the graphics card.
     void AtClosing(std::function<void()> release);
 
 private:

@@ -56,7 +56,8 @@ float CameraView::Aspect() const {
 
 Vec3 CameraView::ToViewport(Vec3 world) const {
     const Vec3 seen = GetEntity().DirectionToLocal(world - GetEntity().Position());
-    const float height = std::tan(glm::radians(fieldOfView) / 2) * std::max(std::abs(seen.z), 1e-4f), width = height * Aspect();
+    const float height = std::tan(glm::radians(fieldOfView) / 2) * std::max(std::abs(seen.z), 1e-4f);
+    const float width = height * Aspect();
     return {0.5f + shift.x + seen.x / (2 * width), 0.5f + shift.y + seen.y / (2 * height), seen.z};
 }
 

@@ -22,7 +22,8 @@ struct ScreenSize {
 /// A camera at its entity, looking along its forward. Its questions are answered without a window too.
 class CameraView final : public Component {
 public:
-    /// The one that fills the screen: of the shown ones without a picture of their own the lowest `order`. May be absent.
+    /// The one that fills the screen: of the shown ones without a picture of their own the lowest `order`.
+    /// May be absent.
     static Ref<CameraView> Main();
 
     /// From the lower left (0, 0) to the upper right (1, 1); z is the distance ahead, below 0 behind the camera.

@@ -38,7 +38,8 @@ void Cover::Outline(Vec3 corner, Vec3 across, Vec3 along, std::vector<Vec2>& int
 }
 
 void Cover::Add(const Sheet& sheet, const Mat4& place) {
-    const Vec3 corner(place * Vec4(sheet.corner, 1)), across(place * Vec4(sheet.across, 0)), along(place * Vec4(sheet.along, 0));
+    const Vec3 corner(place * Vec4(sheet.corner, 1));
+    const Vec3 across(place * Vec4(sheet.across, 0)), along(place * Vec4(sheet.along, 0));
     Outline(corner, across, along, outline);
     if (outline.size() < 3) return;
     holes.clear();
@@ -58,7 +59,8 @@ void Cover::Add(const Sheet& sheet, const Mat4& place) {
     const Vec3 towards = off > 0 ? -front : front;
     planes.emplace_back(towards, -glm::dot(towards, corner));
     const uint16_t index = uint16_t(planes.size() - 1);
-    const float start = glm::dot(front, ahead) / off, perX = glm::dot(front, right) / off, perY = glm::dot(front, up) / off;
+    const float start = glm::dot(front, ahead) / off;
+    const float perX = glm::dot(front, right) / off, perY = glm::dot(front, up) / off;
     const float farthest = -(std::abs(perX) + std::abs(perY)) / 2;
     for (int y = 0; y < HEIGHT; ++y) {
         const float middle = float(y) + 0.5f;
@@ -113,7 +115,8 @@ bool Cover::Hides(const LookBounds& box, int cuts) const {
     }
 
     // The cells that the box touches, and one more all round for those that a sheet fills only in part.
-    const int first = int(std::floor(std::clamp(low, 0.0f, float(HEIGHT)))) - 1, last = int(std::floor(std::clamp(high, -1.0f, HEIGHT - 1.0f))) + 1;
+    const int first = int(std::floor(std::clamp(low, 0.0f, float(HEIGHT)))) - 1;
+    const int last = int(std::floor(std::clamp(high, -1.0f, HEIGHT - 1.0f))) + 1;
     std::array<std::pair<float, float>, HEIGHT + 2> spans;
     for (int y = first; y <= last; ++y) spans[size_t(y + 1)] = {1e9f, -1e9f};
     for (int corner = 0; corner < 8; ++corner)
@@ -122,23 +125,28 @@ bool Cover::Hides(const LookBounds& box, int cuts) const {
             Vec2 from = corners[corner], to = corners[corner | side];
             if (from.y > to.y) std::swap(from, to);
             const float slope = (to.x - from.x) / std::max(to.y - from.y, 1e-4f);
-            for (int y = std::max(first, int(std::floor(std::max(from.y, -2.0f))) - 1); y <= last && float(y) <= to.y + 1; ++y) {
-                const float enters = from.x + slope * (std::clamp(float(y) - 1, from.y, to.y) - from.y), leaves = from.x + slope * (std::clamp(float(y) + 2, from.y, to.y) - from.y);
+            const int top = std::max(first, int(std::floor(std::max(from.y, -2.0f))) - 1);
+            for (int y = top; y <= last && float(y) <= to.y + 1; ++y) {
+                const float enters = from.x + slope * (std::clamp(float(y) - 1, from.y, to.y) - from.y);
+                const float leaves = from.x + slope * (std::clamp(float(y) + 2, from.y, to.y) - from.y);
                 auto& span = spans[size_t(y + 1)];
-                span.first = std::min({span.first, enters, leaves}), span.second = std::max({span.second, enters, leaves});
+                span.first = std::min({span.first, enters, leaves});
+                span.second = std::max({span.second, enters, leaves});
             }
         }
     int known = -1;  // the sheet of the last cell, which is that of most others too
     for (int y = std::max(first, 0); y <= std::min(last, HEIGHT - 1); ++y) {
         const auto [from, to] = spans[size_t(y + 1)];
         const int end = int(std::floor(std::clamp(to, -2.0f, float(WIDTH)))) + 1;
-        for (int x = std::max(int(std::floor(std::clamp(from, 0.0f, float(WIDTH)))) - 1, 0); x <= std::min(end, WIDTH - 1); ++x) {
+        const int start = std::max(int(std::floor(std::clamp(from, 0.0f, float(WIDTH)))) - 1, 0);
+        for (int x = start; x <= std::min(end, WIDTH - 1); ++x) {
             const size_t cell = size_t(y) * WIDTH + size_t(x);
             if (nearness[cell] <= 0) return false;
             if (sheetOf[cell] == known) continue;
             known = sheetOf[cell];
             const Vec4 plane = planes[size_t(known)];
-            const float middle = glm::dot(Vec3(plane), box.Center()) + plane.w, reach = glm::dot(glm::abs(Vec3(plane)), box.Size()) / 2;
+            const float middle = glm::dot(Vec3(plane), box.Center()) + plane.w;
+            const float reach = glm::dot(glm::abs(Vec3(plane)), box.Size()) / 2;
             if (middle - reach > 0) return false;
             if (middle + reach > 0) return isEachPartHidden(std::min(cuts, 3) - 1);  // all that stands on a floor reaches into it
         }

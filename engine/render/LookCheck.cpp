@@ -15,7 +15,8 @@ namespace {
 class LookCheck {
 public:
     void Run() {
-        const Node palette = ReadLookFile("palette.json"), models = ReadLookFile("models.json"), effects = ReadLookFile("effects.json");
+        const Node palette = ReadLookFile("palette.json"), models = ReadLookFile("models.json");
+        const Node effects = ReadLookFile("effects.json");
         for (const auto& [name, color] : palette["colors"].Entries()) colors.push_back(name);
         for (const auto& [name, material] : palette["materials"].Entries()) materials.push_back(name);
         for (const auto& [name, shape] : models["shapes"].Entries()) shapes.push_back(name);
@@ -38,7 +39,8 @@ public:
 
 private:
     static void Unknown(const std::string& file, const Node& at, const std::string& who, const char* what, const std::vector<std::string>& known) {
-        Content::Report(file, at.line, who + ": no " + what + " '" + at.AsString() + "'; nearest: " + NearestName(at.AsString(), known));
+        const std::string nearest = NearestName(at.AsString(), known);
+        Content::Report(file, at.line, who + ": no " + what + " '" + at.AsString() + "'; nearest: " + nearest);
     }
 
     /// What nobody reads is misspelt.

@@ -170,7 +170,8 @@ void ModelRenderer::PaintOver(Color color) {
 }
 
 void ModelRenderer::ApplyProperties() {
-    static const std::string strength = "_OverlayStrength";  // so long that it would take memory in every frame of a glow
+    // So long that it would take memory in every frame of a glow.
+    static const std::string strength = "_OverlayStrength";
     figure.dirt = GetFloat("_DirtAlpha");
     figure.overlay = GetColor("_OverlayColor");
     figure.overlay.a = GetFloat("_UseOverlay") > 0 ? GetFloat(strength) : 0;

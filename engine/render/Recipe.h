@@ -69,8 +69,9 @@ struct Recipe {
     std::string clips, set, slot, wearer;    // set: the only coat it has, or empty
     std::vector<std::string> mounts;         // nodes of the wearer that carry it
     std::vector<std::string> hides, stills;  // nodes of the wearer that are not drawn under it, or stay at rest
-    std::vector<RecipeNode> nodes;                  // parents first
-    std::vector<RecipeNode> fixtures;  // further shapes without a name or a motion of their own, fixed to the first node
+    std::vector<RecipeNode> nodes;           // parents first
+    /// Further shapes without a name or a motion of their own, fixed to the first node.
+    std::vector<RecipeNode> fixtures;
     std::vector<PaintVolume> paint;
     std::vector<Mat4> rest;  // every node's place in the model, scale included
     std::vector<Mat4> fromRest;  // the inverses

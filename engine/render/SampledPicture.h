@@ -21,7 +21,8 @@ public:
 private:
     int width = 0, height = 0, samples = -1;
     unsigned framebuffer = 0, color = 0, depth = 0;
-    unsigned plainFramebuffer = 0, plainColor = 0;  // one sample per pixel: only such a picture can be shown in another size
+    // With one sample per pixel: only such a picture can be shown in another size.
+    unsigned plainFramebuffer = 0, plainColor = 0;
 };
 
 }  // namespace engine

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-/// How the edges of shadows are blurred. Pictures show things so near that the texels of the maps are small beside the blur.
+/// How the edges of shadows are blurred.
+/// Pictures show things so near that the texels of the maps are small beside the blur.
 enum class ShadowGrain { Screen, Picture };
 
 /// A linked program. A tallied one counts for PixelTally.

@@ -107,7 +107,8 @@ void ShadowMap::Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRo
         const Vec4* const rows = &skinRows[size_t(part.node) * 3];
         if (!part.isSolid || (rows[0] == Vec4(0) && rows[1] == Vec4(0))) continue;  // glass, or hidden
         const Mat4 fromRest = toMap * glm::transpose(Mat4(rows[0], rows[1], rows[2], Vec4(0, 0, 0, 1)));
-        const Vec3 half = glm::max(part.box.Size() * 0.5f, Vec3(0.0005f)), middle(fromRest * Vec4(part.box.Center(), 1));
+        const Vec3 half = glm::max(part.box.Size() * 0.5f, Vec3(0.0005f));
+        const Vec3 middle(fromRest * Vec4(part.box.Center(), 1));
         const glm::mat3 sides(Vec3(fromRest[0]) * half.x, Vec3(fromRest[1]) * half.y, Vec3(fromRest[2]) * half.z);
         const Vec3 reach = glm::abs(sides[0]) + glm::abs(sides[1]) + glm::abs(sides[2]);
         low = glm::min(low, Vec2(middle - reach)), high = glm::max(high, Vec2(middle + reach));
@@ -134,7 +135,8 @@ void ShadowMap::Darken(Vec3 middle, const glm::mat3& sides, Vec3 reach) {
                 const Vec3 row = rows[i];
                 const float steep = std::abs(row.z);
                 if (steep < 1e-3f) continue;  // the light runs along this pair
-                const float between = -(row.x * at.x + row.y * at.y) / row.z, room = (1 + (std::abs(row.x) + std::abs(row.y)) * spread) / steep;
+                const float between = -(row.x * at.x + row.y * at.y) / row.z;
+                const float room = (1 + (std::abs(row.x) + std::abs(row.y)) * spread) / steep;
                 enters = std::max(enters, between - room), leaves = std::min(leaves, between + room);
             }
             if (enters > leaves) continue;

@@ -13,7 +13,8 @@ public:
     void Create(int texels);
     void Delete();
 
-    /// The light shines from `towards` on the square of 2 * `reach` round `center`. `blur`: so many metres round a place the map is read.
+    /// The light shines from `towards` on the square of 2 * `reach` round `center`.
+    /// `blur`: so many metres round a place the map is read.
     /// When this changes what Place() tells, things at rest must be drawn anew.
     void Look(Vec3 towards, Vec3 up, Vec3 center, float reach, float blur);
     /// From the world to where it is drawn, -1 to 1.
@@ -24,7 +25,8 @@ public:
     float Blur() const { return blur; }
     /// Times a surface's normal as the map has it, by how much it faces the light: depth gained per share of the map.
     float Steepness() const { return steepness; }
-    /// Ready for drawing the things at rest, and then for the moving ones. Without the former the latter are all there is.
+    /// Ready for drawing the things at rest, and then for the moving ones.
+    /// Without the former the latter are all there is.
     void BeginResting();
     void BeginMoving(bool hasResting);
     /// Tells which places what is being drawn may darken; `skinRows` as Figure::SkinRows().

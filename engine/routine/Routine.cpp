@@ -54,8 +54,9 @@ namespace {
 
 struct RoutineList {
     std::vector<std::shared_ptr<RunningRoutine>> all;  // in the order they were started
-    std::vector<RecycledList<std::weak_ptr<RunningRoutine>>> ofOwner;  // by slot; those that are over leave when room is short
     bool hasGaps = false;                              // some are over
+    // By slot; those that are over leave when room is short.
+    std::vector<RecycledList<std::weak_ptr<RunningRoutine>>> ofOwner;
 };
 RoutineList& Routines() {
     static auto* list = new RoutineList;

@@ -113,7 +113,8 @@ struct Routine::Awaiter {
 template <class W> struct WaitFor {
     bool await_ready() const { return false; }
     void await_suspend(Routine::Handle routine) {
-        routine.promise().root->wait = {[](void* self) { return static_cast<W*>(self)->Over(); }, static_cast<W*>(this), false};
+        const auto isOver = [](void* self) { return static_cast<W*>(self)->Over(); };
+        routine.promise().root->wait = {isOver, static_cast<W*>(this), false};
     }
     void await_resume() const {}
 };

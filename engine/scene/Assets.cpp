@@ -83,7 +83,8 @@ struct AssetContext final : ReadContext {
                 if (const Ref<Entity> entity = Templates::Load(text.substr(9, at == std::string::npos ? at : at - 9))) {
                     fits = component.empty() && reference.assign(entity.Get());
                     for (Component* one : entity->Components())
-                        fits = fits || ((component.empty() || one->Class()->shortName == component) && reference.assign(one));
+                        if (!fits && (component.empty() || one->Class()->shortName == component))
+                            fits = reference.assign(one);
                 }
             } else {
                 const Ref<Asset> asset = Assets::Find(text.starts_with("asset:") ? text.substr(6) : text);

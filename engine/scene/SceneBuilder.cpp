@@ -297,9 +297,11 @@ Entity* SceneBuilder::FindTarget(const std::string& path, Entity* from, Scene& s
 static bool AssignFitting(Entity* entity, const std::string& component, const std::function<bool(Object*)>& assign) {
     if (!entity) return false;
     if (component.empty() && assign(entity)) return true;
-    for (Component* one : entity->Components())
-        if ((component.empty() || (one->Class() && (one->Class()->shortName == component || one->Class()->name == component))) && assign(one))
-            return true;
+    for (Component* one : entity->Components()) {
+        const ClassInfo* info = one->Class();
+        const bool isMeant = component.empty() || (info && (info->shortName == component || info->name == component));
+        if (isMeant && assign(one)) return true;
+    }
     return false;
 }
 

@@ -212,7 +212,8 @@ Ref<Entity> Scenes::FindEntity(std::string_view nameOrPath) {
     const auto below = [&](Entity* entity) -> Ref<Entity> {
         return slash == std::string_view::npos ? Ref<Entity>(entity) : entity->FindChild(nameOrPath.substr(slash + 1));
     };
-    const std::function<Ref<Entity>(const std::vector<Entity*>&, bool)> search = [&](const std::vector<Entity*>& list, bool inactive) -> Ref<Entity> {
+    using Search = std::function<Ref<Entity>(const std::vector<Entity*>&, bool)>;
+    const Search search = [&](const std::vector<Entity*>& list, bool inactive) -> Ref<Entity> {
         for (Entity* entity : list)
             if (entity->name == first && (inactive || entity->Active()))
                 if (const Ref<Entity> found = below(entity)) return found;

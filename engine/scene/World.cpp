@@ -224,7 +224,8 @@ void World::Tick(Component::Tick which) {
                 else
                     component->OnLateFrame();
             } catch (...) {
-                LogCurrentException(component, which == Component::TickFrame ? "frame" : which == Component::TickStep ? "physics step" : "late frame");
+                static const char* const names[] = {"frame", "physics step", "late frame"};
+                LogCurrentException(component, names[ListOf(which)]);
             }
         }
     }
@@ -287,7 +288,10 @@ void World::RunDestructions() {
     const std::vector<Entity*>* swept = nullptr;
     for (Object* object : dead) {
         if (Entity* entity = AsEntity(object)) {
-            if (std::vector<Entity*>* beside = entity->parent ? &entity->parent->children : entity->scene ? &entity->scene->roots : nullptr; beside && beside != swept) {
+            std::vector<Entity*>* const beside = entity->parent  ? &entity->parent->children
+                                                 : entity->scene ? &entity->scene->roots
+                                                                 : nullptr;
+            if (beside && beside != swept) {
                 std::erase_if(*beside, [](const Entity* one) { return one->buried; });  // siblings leave together
                 swept = beside;
             }

@@ -109,8 +109,10 @@ void ScriptRun::Run(const ScriptLine& written) {
 
 void ScriptRun::RunLine(const ScriptLine& written) {
     current = written;
-    for (std::string& word : current.words)
-        if (const auto known = word.starts_with('$') ? remembered.find(word.substr(1)) : remembered.end(); known != remembered.end()) word = known->second;
+    for (std::string& word : current.words) {
+        if (!word.starts_with('$')) continue;
+        if (const auto known = remembered.find(word.substr(1)); known != remembered.end()) word = known->second;
+    }
     const ScriptLine line = current;
     if (isTracing) {
         Log::Info("[Script] " + NumberText(std::round(Time::Now() * 10) / 10) + " " + Join(line.words, " "));

@@ -7,15 +7,16 @@
 namespace engine {
 
 std::vector<std::string> ScriptWordsOf(const std::string& line) {
+    const auto isSpace = [](char letter) { return letter == ' ' || letter == '\t' || letter == '\r'; };
     std::vector<std::string> words;
     for (size_t i = 0; i < line.size();) {
-        if (line[i] == ' ' || line[i] == '\t' || line[i] == '\r') {
+        if (isSpace(line[i])) {
             ++i;
             continue;
         }
         if (line[i] == '#') break;
         std::string word;
-        for (bool quoted = false; i < line.size() && (quoted || (line[i] != ' ' && line[i] != '\t' && line[i] != '\r')); ++i) {
+        for (bool quoted = false; i < line.size() && (quoted || !isSpace(line[i])); ++i) {
             if (line[i] == '"')
                 quoted = !quoted;
             else

@@ -87,7 +87,8 @@ public:
         const float left = glm::length(way);
         const bool isLast = corner + 1 == corners.size();
         if (isLast && left < 0.15f) return true;
-        const float turn = glm::radians(DegreesAside(player.eyes->GetEntity().Forward(), RoundOthers(here, way / std::max(left, 0.01f))));
+        const Vec3 wanted = RoundOthers(here, way / std::max(left, 0.01f));
+        const float turn = glm::radians(DegreesAside(player.eyes->GetEntity().Forward(), wanted));
         // Somebody stands on the very spot: here is good enough.
         if (near > 0 && Time::RealNow() - lastProgress > 1 && glm::distance(goalPlace, here) < near + 1 &&
             IsSeenFrom(player.Eye(), MiddleOf(goal)))
@@ -114,7 +115,8 @@ private:
         if (Navigation::FindPath(here, end, corners, Steering().agent) == PathStatus::None || corners.empty())
             throw std::runtime_error("there is no way to '" + goal->name + "'");
     }
-    /// The nearest place from which the goal is seen at the wanted distance: close up, nobody sees what lies at his feet.
+    /// The nearest place from which the goal is seen at the wanted distance:
+    /// close up, nobody sees what lies at his feet.
     bool FindSpotWithView(Vec3 here) {
         constexpr int DIRECTIONS = 24;
         const Vec3 thing = MiddleOf(goal);
@@ -162,8 +164,10 @@ private:
                 continue;
             const Vec3 right{way.z, 0, -way.x};
             // Once chosen, the side stays: half way round, the other one often looks shorter.
-            const float side = sides.try_emplace(other, SideToPass(here + to, right, glm::dot(right, to) > 0 ? -1.0f : 1.0f)).first->second;
-            const float gap = std::max(distance - player.body->Radius() - other->Radius(), 0.0f);  // at 0 only sideways helps
+            const float nearer = glm::dot(right, to) > 0 ? -1.0f : 1.0f;
+            const float side = sides.try_emplace(other, SideToPass(here + to, right, nearer)).first->second;
+            // At 0 only sideways helps.
+            const float gap = std::max(distance - player.body->Radius() - other->Radius(), 0.0f);
             way = glm::normalize(way * std::min(gap * 4, 1.0f) + right * side * 2.0f * (1 - distance / SEEN + 0.2f));
         }
         return way;

@@ -53,7 +53,8 @@ float Curve::At(float time) const {
     if (points.empty()) return Eased(ease, time);
     if (time <= points.front().x) return points.front().y;
     if (time >= points.back().x) return points.back().y;
-    const size_t next = size_t(std::upper_bound(points.begin(), points.end(), time, [](float t, Vec2 p) { return t < p.x; }) - points.begin());
+    const auto isBefore = [](float t, Vec2 point) { return t < point.x; };
+    const size_t next = size_t(std::upper_bound(points.begin(), points.end(), time, isBefore) - points.begin());
     const Vec2 a = points[next - 1], b = points[next];
     // The slope at a point is that between its neighbours; flat at a turning point, so that nothing overshoots.
     const auto slopeAt = [&](size_t i) {

@@ -9,6 +9,7 @@
 namespace engine {
 
 enum class Ease {
+    // clang-format off
     Linear,
     InSine, OutSine, InOutSine,
     InQuad, OutQuad, InOutQuad,
@@ -16,6 +17,7 @@ enum class Ease {
     InBack, OutBack, InOutBack,
     InBounce, OutBounce,
     OutElastic
+    // clang-format on
 };
 DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InBack, OutBack,
               InOutBack, InBounce, OutBounce, OutElastic)

@@ -131,14 +131,19 @@ Color Tween::Between(const Color& from, const Color& to, float share) {
 }
 
 Tween Tween::Move(Ref<Entity> target, Vec3 position, float seconds) {
-    return Share(target.Get(), seconds, FromNowTo(target, position, [](Entity& e) { return e.Position(); }, [](Entity& e, Vec3 p) { e.SetPosition(p); }));
+    const auto get = [](Entity& entity) { return entity.Position(); };
+    const auto set = [](Entity& entity, Vec3 place) { entity.SetPosition(place); };
+    return Share(target.Get(), seconds, FromNowTo(target, position, get, set));
 }
 Tween Tween::MoveLocal(Ref<Entity> target, Vec3 position, float seconds) {
-    return Share(target.Get(), seconds,
-                  FromNowTo(target, position, [](Entity& e) { return e.LocalPosition(); }, [](Entity& e, Vec3 p) { e.SetLocalPosition(p); }));
+    const auto get = [](Entity& entity) { return entity.LocalPosition(); };
+    const auto set = [](Entity& entity, Vec3 place) { entity.SetLocalPosition(place); };
+    return Share(target.Get(), seconds, FromNowTo(target, position, get, set));
 }
 Tween Tween::Scale(Ref<Entity> target, Vec3 scale, float seconds) {
-    return Share(target.Get(), seconds, FromNowTo(target, scale, [](Entity& e) { return e.LocalScale(); }, [](Entity& e, Vec3 s) { e.SetLocalScale(s); }));
+    const auto get = [](Entity& entity) { return entity.LocalScale(); };
+    const auto set = [](Entity& entity, Vec3 size) { entity.SetLocalScale(size); };
+    return Share(target.Get(), seconds, FromNowTo(target, scale, get, set));
 }
 Tween Tween::TurnLocal(Ref<Entity> target, Quat rotation, float seconds) {
     return Share(target.Get(), seconds, [target, rotation, from = std::optional<Quat>()](float share) mutable {
@@ -150,7 +155,7 @@ Tween Tween::TurnLocal(Ref<Entity> target, Quat rotation, float seconds) {
 Tween Tween::Along(Ref<Entity> target, std::vector<Vec3> path, float seconds) {
     std::vector<float> distances{0};  // from the start to each point
     for (size_t i = 1; i < path.size(); ++i) distances.push_back(distances.back() + glm::distance(path[i - 1], path[i]));
-    return Share(target.Get(), seconds, [target, path = std::move(path), distances = std::move(distances)](float share) {
+    auto follow = [target, path = std::move(path), distances = std::move(distances)](float share) {
         if (path.empty()) return;
         const float wanted = share * distances.back();
         const size_t next = size_t(std::lower_bound(distances.begin(), distances.end(), wanted) - distances.begin());
@@ -158,7 +163,8 @@ Tween Tween::Along(Ref<Entity> target, std::vector<Vec3> path, float seconds) {
         if (next == path.size()) return target->SetPosition(path.back());
         const float leg = distances[next] - distances[next - 1];
         target->SetPosition(Blend(path[next - 1], path[next], leg > 0 ? (wanted - distances[next - 1]) / leg : 1));
-    });
+    };
+    return Share(target.Get(), seconds, std::move(follow));
 }
 
 Tween Tween::PunchScale(Ref<Entity> target, Vec3 by, float seconds, int swings) {

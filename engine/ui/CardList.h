@@ -10,7 +10,9 @@ namespace engine {
 /// A list whose entries come from code: data in, cards out, and a tap says which one. All cards are copies of one, and
 /// are used again; a Group beside this puts them in order.
 ///
-///     cards->Show(int(pets.size()), [&](int place, Entity& card) { ShowText(*card.FindChild("title"), pets[place].name); });
+///     cards->Show(int(pets.size()), [&](int place, Entity& card) {
+///         ShowText(*card.FindChild("title"), pets[place].name);
+///     });
 ///     cards->onTapped.Add(this, &PetsMenu::Choose);
 class CardList final : public Component {
 public:

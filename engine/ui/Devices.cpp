@@ -42,8 +42,8 @@ struct ControlMap {
         Node file;
         if (!Content::Read("input/controls.json", file)) return;
         Bind(file["keys"], keys, CodeOfKeys, SDL_SCANCODE_UNKNOWN);
-        Bind(file["mouse"], mouse, [](const std::string& name) { return name == "left" ? SDL_BUTTON_LEFT : name == "middle" ? SDL_BUTTON_MIDDLE : 0; }, 0);
-        Bind(file["pad"], pad, [](const std::string& name) { return int(SDL_GameControllerGetButtonFromString(name.c_str())); }, SDL_CONTROLLER_BUTTON_INVALID);
+        Bind(file["mouse"], mouse, CodeOfMouse, 0);
+        Bind(file["pad"], pad, CodeOfPad, SDL_CONTROLLER_BUTTON_INVALID);
         for (const auto& [name, ends] : file["axes"].Entries()) {
             ControlAxis axis{name, {}, {}};
             for (const Node& key : ends["less"].Items()) axis.less.push_back(KeyCode(key));
@@ -59,6 +59,10 @@ struct ControlMap {
         const int code = SDL_GetScancodeFromName(name.c_str() + (isWithAlt ? 4 : 0));
         return code == SDL_SCANCODE_UNKNOWN || !isWithAlt ? code : code + WITH_ALT;
     }
+    static int CodeOfMouse(const std::string& name) {
+        return name == "left" ? SDL_BUTTON_LEFT : name == "middle" ? SDL_BUTTON_MIDDLE : 0;
+    }
+    static int CodeOfPad(const std::string& name) { return SDL_GameControllerGetButtonFromString(name.c_str()); }
     static int KeyCode(const Node& key) {
         const int code = SDL_GetScancodeFromName(key.AsString().c_str());
         if (code == SDL_SCANCODE_UNKNOWN) Content::Report("input/controls.json", key.line, "no key is called '" + key.AsString() + "'");

@@ -68,7 +68,8 @@ Vec2 Element::FromScreen(Vec2 pixel) const {
     if (const Ref<CameraView> camera = EyeOn(entity)) {
         const ViewRay ray = camera->RayThroughScreen(pixel);
         const float approach = glm::dot(ray.direction, entity.Forward());
-        if (std::abs(approach) > 1e-5f) place = ray.origin + ray.direction * (glm::dot(entity.Position() - ray.origin, entity.Forward()) / approach);
+        const float ahead = glm::dot(entity.Position() - ray.origin, entity.Forward());
+        if (std::abs(approach) > 1e-5f) place = ray.origin + ray.direction * (ahead / approach);
     }
     return Vec2(entity.PointToLocal(place)) - LowCorner();
 }

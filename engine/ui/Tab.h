@@ -3,7 +3,8 @@
 
 namespace engine {
 
-/// Stands on a panel's upper edge, with a picture and perhaps a text beside it. A tap opens it and closes the tabs beside it.
+/// Stands on a panel's upper edge, with a picture and perhaps a text beside it.
+/// A tap opens it and closes the tabs beside it.
 class Tab final : public Button {
 public:
     Tab() { shape = ButtonShape::Clear; }

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// Calls every component of the entity that listens; false when none does. So whoever hears of a pointer may hand it on:
+/// Calls every component of the entity that listens; false when none does.
+/// So whoever hears of a pointer may hand it on:
 ///
 ///   void Card::OnDrag(PointerEvent& event) { TellPointer(list, &IDrag::OnDrag, event); }
 ///

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// One line that the player writes. A tap gives it the focus and opens the keyboard; what stood there is selected until the
-/// next tap.
+/// One line that the player writes. A tap gives it the focus and opens the keyboard;
+/// what stood there is selected until the next tap.
 class TextField final : public Graphic, public IPointerClick {
 public:
     /// Raised with the new text.

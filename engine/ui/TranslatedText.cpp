@@ -45,13 +45,17 @@ REGISTER(TranslatedText)
 /// The first language's text stands in the window itself; in any other, the player would read it too.
 static void CheckTexts(const std::string& file, const std::string& templateName) {
     const Ref<Entity> root = Templates::Load(templateName);
+    if (!root) return;
     const std::vector<Translations::Language>& languages = Translations::Languages();
-    for (const Ref<TranslatedText>& written : root ? root->GetAllInChildren<TranslatedText>(true) : std::vector<Ref<TranslatedText>>()) {
-        if (const std::string* present = ShownText(written->GetEntity()); present && !present->empty() && *present != written->text)
-            Content::Report(file, 0, "\"" + *present + "\" stays as it is in every language: " + written->term + " translates \"" + written->text + "\"");
+    for (const Ref<TranslatedText>& written : root->GetAllInChildren<TranslatedText>(true)) {
+        const std::string meant = "\"" + written->text + "\"";
+        const std::string* present = ShownText(written->GetEntity());
+        if (present && !present->empty() && *present != written->text)
+            Content::Report(file, 0, "\"" + *present + "\" stays as it is in every language: " + written->term +
+                                         " translates " + meant);
         for (size_t i = 1; i < languages.size(); ++i)
             if (languages[i].enabled && !Translations::InEveryLanguage(written->term).count(languages[i].name))
-                Content::Report(file, 0, "\"" + written->text + "\" has no text in " + languages[i].name + " (" + written->term + ")");
+                Content::Report(file, 0, meant + " has no text in " + languages[i].name + " (" + written->term + ")");
     }
 }
 

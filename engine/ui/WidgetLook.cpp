@@ -20,7 +20,11 @@ const Color PLAIN_PAPER{0.95f, 0.95f, 0.95f, 1}, PLAIN_LOW{0.78f, 0.78f, 0.8f, 1
 void PaintPlain(Painter& painter, Area area, std::string_view text, std::string_view picture, bool isStrong) {
     painter.Fill(area, 8, isStrong ? PLAIN_PAPER : PLAIN_LOW);
     const float side = picture.empty() ? 0 : area.h * 0.7f;
-    if (side > 0) painter.Picture(Area::Around({text.empty() ? area.Center().x : area.x + area.h / 2, area.Center().y}, side, side), picture, 0, picture.starts_with("sign_") ? PLAIN_INK : Color());
+    if (side > 0) {
+        const Vec2 middle(text.empty() ? area.Center().x : area.x + area.h / 2, area.Center().y);
+        const Color tint = picture.starts_with("sign_") ? PLAIN_INK : Color();
+        painter.Picture(Area::Around(middle, side, side), picture, 0, tint);
+    }
     painter.Text(area.Center() + Vec2(side / 2, 0), text, {.size = PLAIN_TEXT, .color = PLAIN_INK});
 }
 

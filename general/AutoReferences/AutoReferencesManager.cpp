@@ -98,9 +98,11 @@ bool AutoReferencesManager::Fill(Object& target, const Field& field) {
 
 void AutoReferencesManager::FillAll() {
     std::erase_if(targetsDictionary, [](const TargetData& target) { return !target.TargetObject; });
-    for (const TargetData& target : std::vector<TargetData>(targetsDictionary))
-        std::erase_if(FindFirst(targetsDictionary, [&](const TargetData& one) { return one.TargetObject == target.TargetObject; })->TargetMembers.FieldInfos,
+    for (const TargetData& target : std::vector<TargetData>(targetsDictionary)) {
+        const auto isSame = [&](const TargetData& one) { return one.TargetObject == target.TargetObject; };
+        std::erase_if(FindFirst(targetsDictionary, isSame)->TargetMembers.FieldInfos,
                       [&](const Field* field) { return !Fill(*target.TargetObject, *field); });
+    }
 }
 
 }  // namespace Module::General::AutoReferences

@@ -66,7 +66,8 @@ void Tooltip::SetPivot(Vec2 newPivot) {
 
 void Tooltip::ReCalculateSize() {
     if (settings.autosize == AutoSizeSettings::Custom) return;
-    const bool fitsBubble = settings.autosize == AutoSizeSettings::RectSize, fitsText = settings.autosize == AutoSizeSettings::TextSize;
+    const bool fitsBubble = settings.autosize == AutoSizeSettings::RectSize;
+    const bool fitsText = settings.autosize == AutoSizeSettings::TextSize;
     if (const Ref<SizeFitter> fitter = Get<SizeFitter>()) fitter->SetEnabled(fitsBubble);
     if (const Ref<Group> group = Get<Group>()) group->fillsWidth = group->fillsHeight = !fitsBubble;
     if (!fitsBubble) rectTransform->SetSize(settings.size);

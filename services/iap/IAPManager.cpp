@@ -191,7 +191,8 @@ void IAPManager::OnProductsFetched(const std::vector<StoreListing>& listings) {
 void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
     isConnected = true;
     const auto count = [&](StoreOrder::State state) {
-        return int(std::count_if(orders.begin(), orders.end(), [&](const StoreOrder& order) { return order.state == state; }));
+        const auto isInState = [&](const StoreOrder& order) { return order.state == state; };
+        return int(std::count_if(orders.begin(), orders.end(), isInState));
     };
     DebugMessage(Format("OnPurchasesFetched called, confirmed:{0}, deffered:{1}, pending:{2}", count(StoreOrder::State::Confirmed),
                         count(StoreOrder::State::Deferred), count(StoreOrder::State::Pending)));
@@ -307,9 +308,12 @@ void IAPManager::MarkDelivered(const std::string& orderId, bool isDelivered) {
 }
 
 void IAPManager::ForgetSettledMarks(const std::vector<StoreOrder>& orders) {
-    for (const std::string& id : std::exchange(marksOfEarlierRuns, {}))
-        if (std::none_of(orders.begin(), orders.end(), [&](const StoreOrder& order) { return order.id == id && order.state == StoreOrder::State::Pending; }))
-            MarkDelivered(id, false);
+    for (const std::string& id : std::exchange(marksOfEarlierRuns, {})) {
+        const auto waits = [&](const StoreOrder& order) {
+            return order.id == id && order.state == StoreOrder::State::Pending;
+        };
+        if (std::none_of(orders.begin(), orders.end(), waits)) MarkDelivered(id, false);
+    }
 }
 
 void IAPManager::OnEntitlement(const std::string& productId, bool owned) {

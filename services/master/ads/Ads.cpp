@@ -83,10 +83,11 @@ void Ads::SetProvider(std::unique_ptr<IAdsProvider> provider) {
     AdsFacade& facade = AdsFacade::Get();
     facade.provider = std::move(provider);
     IAdsProvider& ads = *facade.provider;
-    ads.OnAdStarted.Add(Callback<AdType, const std::string&>(nullptr, [&facade](AdType kind, const std::string& placement) {
+    using AdCallback = Callback<AdType, const std::string&>;
+    ads.OnAdStarted.Add(AdCallback(nullptr, [&facade](AdType kind, const std::string& placement) {
         facade.StartedCallbacks.Raise(kind, placement);
     }));
-    ads.OnAdCompleted.Add(Callback<AdType, const std::string&>(nullptr, [&facade](AdType kind, const std::string& placement) {
+    ads.OnAdCompleted.Add(AdCallback(nullptr, [&facade](AdType kind, const std::string& placement) {
         AdsLogic::OnAdCompleted(facade.settings, facade.state, *facade.provider, kind);
         facade.CompletedCallbacks.Raise(kind, placement);
     }));

@@ -131,8 +131,8 @@ void AdsLogic::ShowAppOpen(const AdsSettings& settings, AdsState& state, IAdsPro
         return Log(settings, "AppOpen not shown. Condition is false");
     if (!provider.IsAdReady(AdType::AppOpen)) return Log(settings, "AppOpen not shown. Is not ready");
     state.PausedByAppOpenOrReward = true;
-    provider.ShowAppOpen(Callback<>(nullptr, [&settings, &state] { Log(settings, Format("App open completed | {0}", state.Text())); }),
-                         settings.AppOpenPlacement);
+    const auto logEnd = [&settings, &state] { Log(settings, Format("App open completed | {0}", state.Text())); };
+    provider.ShowAppOpen(Callback<>(nullptr, logEnd), settings.AppOpenPlacement);
     Log(settings, "AppOpen shown.");
 }
 
@@ -141,9 +141,10 @@ void AdsLogic::ShowBanner(const AdsSettings& settings, AdsState& state, IAdsProv
     const std::string place = placement.empty() ? settings.BannerDefaultPlacement : placement;
     state.ShowBanner = true;
     if (provider.IsAdReady(AdType::Banner)) return provider.ShowBanner(place);
-    provider.LoadAd(AdType::Banner, Callback<>(nullptr, [&state, &provider, place] {
+    const auto show = [&state, &provider, place] {
         if (state.ShowBanner && !state.NoAdsActive()) provider.ShowBanner(place);
-    }));
+    };
+    provider.LoadAd(AdType::Banner, Callback<>(nullptr, show));
 }
 
 void AdsLogic::HideBanner(AdsState& state, IAdsProvider& provider) {

@@ -86,7 +86,8 @@ void AppLovinAds::LoadAd(AdType wanted, Callback<> onComplete) {
     }
 }
 
-/// On the real clock: behind a window the game's own stands still, and whoever waits there for an advert would get none.
+/// On the real clock: behind a window the game's own stands still,
+/// and whoever waits there for an advert would get none.
 Routine AppLovinAds::WaitUntilLoaded(AdType type, Callback<> onComplete) {
     do AWAIT(RealSeconds(1));
     while (!IsAdReady(type));
@@ -152,7 +153,8 @@ void AppLovinAds::ShowInterstitial(Callback<bool> callback, const std::string& p
         callback(true);
         OnAdCompleted.Raise(AdType::Interstitial, placement);
     };
-    unit->Show(shown, [callback] { callback(false); }, GetPlacementForAd(placement));
+    const auto failed = [callback] { callback(false); };
+    unit->Show(shown, failed, GetPlacementForAd(placement));
 }
 
 void AppLovinAds::ShowRewarded(Callback<bool> callback, const std::string& placement) {
@@ -168,7 +170,8 @@ void AppLovinAds::ShowRewarded(Callback<bool> callback, const std::string& place
         if (rewarded) OnAdCompleted.Raise(AdType::Rewarded, placement);
     };
     unit->rewardReceivedCallback = ended;
-    unit->Show(nullptr, [ended] { ended(false); }, GetPlacementForAd(placement));
+    const auto failed = [ended] { ended(false); };
+    unit->Show(nullptr, failed, GetPlacementForAd(placement));
 }
 
 /// The game is muted and stands still behind the house ad. A second request while it is on only joins the

@@ -20,6 +20,9 @@ Node Parameters(std::initializer_list<std::pair<const char*, Node>> entries) {
     for (const auto& [name, value] : entries) map.Set(name, value);
     return map;
 }
+std::string ParametersText(std::initializer_list<std::pair<const char*, Node>> entries) {
+    return Parameters(entries).ToText();
+}
 
 void RunAll(std::deque<std::function<void()>>& actions) {
     while (!actions.empty()) {
@@ -37,13 +40,13 @@ void AppMetricaAnalytics::Initialize(const AnalyticsSettings& settings) {
     isAllowed = Includes(settings.EnabledProviders, Providers::AppMetrica);
     service.StartNow();
     const AppMetricaSettings& own = settings.AppMetrica;
-    service.Report("activated", Parameters({{"CrashReporting", own.CrashReporting},
-                                            {"SessionTimeout", own.SessionTimeout},
-                                            {"LocationTracking", own.LocationTracking},
-                                            {"DataSendingEnabled", own.DataSendingEnabled},
-                                            {"RevenueAutoTrackingEnabled", own.RevenueAutoTrackingEnabled},
-                                            {"Logs", Includes(settings.LoggedProviders, Providers::AppMetrica)},
-                                            {"FirstActivationAsUpdate", !IsFirstLaunch()}}).ToText());
+    service.Report("activated", ParametersText({{"CrashReporting", own.CrashReporting},
+                                                {"SessionTimeout", own.SessionTimeout},
+                                                {"LocationTracking", own.LocationTracking},
+                                                {"DataSendingEnabled", own.DataSendingEnabled},
+                                                {"RevenueAutoTrackingEnabled", own.RevenueAutoTrackingEnabled},
+                                                {"Logs", Includes(settings.LoggedProviders, Providers::AppMetrica)},
+                                                {"FirstActivationAsUpdate", !IsFirstLaunch()}}));
     OnInitialized.Raise();
     isInitialized = true;
 }
@@ -76,12 +79,12 @@ void AppMetricaAnalytics::SendAdRevenue(const std::string&, const AdRevenueData&
         }
         return "other";
     };
-    service.Report("ad revenue", Parameters({{"amount", record.AdRevenue.ToDouble()},
-                                             {"currency", record.Currency},
-                                             {"type", adType()},
-                                             {"network", record.AdNetwork},
-                                             {"unit", record.AdUnitId},
-                                             {"placement", record.Placement}}).ToText());
+    service.Report("ad revenue", ParametersText({{"amount", record.AdRevenue.ToDouble()},
+                                                 {"currency", record.Currency},
+                                                 {"type", adType()},
+                                                 {"network", record.AdNetwork},
+                                                 {"unit", record.AdUnitId},
+                                                 {"placement", record.Placement}}));
     Analytics::Log("Report " + record.Text(), Providers::AppMetrica);
 }
 
@@ -161,12 +164,12 @@ void FirebaseAnalytics::SendEvent(const std::string& eventName, const Node& valu
 }
 void FirebaseAnalytics::SendAdRevenue(const std::string& eventName, const AdRevenueData& record) {
     NowOrLater([this, eventName, record] {
-        service.Report("event " + eventName, Parameters({{"ad_platform", record.AdNetwork},
-                                                         {"ad_source", record.Placement},
-                                                         {"ad_unit_name", record.AdUnitId},
-                                                         {"ad_format", EnumName(record.AdType)},
-                                                         {"value", float(record.AdRevenue.ToDouble())},
-                                                         {"currency", record.Currency}}).ToText());
+        service.Report("event " + eventName, ParametersText({{"ad_platform", record.AdNetwork},
+                                                             {"ad_source", record.Placement},
+                                                             {"ad_unit_name", record.AdUnitId},
+                                                             {"ad_format", EnumName(record.AdType)},
+                                                             {"value", float(record.AdRevenue.ToDouble())},
+                                                             {"currency", record.Currency}}));
     });
 }
 void FirebaseAnalytics::SendIapRevenue(const std::string&, const IapRevenueData&) {
@@ -192,7 +195,7 @@ void TenjinAnalytics::Connect() {
     if (!isAllowed) return;
     conversionValues.emplace(service);
     service.StartNow();
-    service.Report("connected", Parameters({{"store", EnumName(settings.StoreType)}, {"OptInOutUsingCMP", settings.OptInOutUsingCMP}}).ToText());
+    service.Report("connected", ParametersText({{"store", EnumName(settings.StoreType)}, {"OptInOutUsingCMP", settings.OptInOutUsingCMP}}));
     OnConnected();
 }
 
@@ -210,16 +213,16 @@ void TenjinAnalytics::SubscribeImpressions() {
     for (const AdFormat format : {AdFormat::Interstitial, AdFormat::Rewarded, AdFormat::Banner, AdFormat::AppOpen})
         AdService::On(format).onRevenuePaid.Add(Callback<const std::string&, const AdImpression&>(
             this, [this](const std::string&, const AdImpression& advert) {
-                service.Report("impression", Parameters({{"creative_id", advert.creativeId},
-                                                         {"placement", advert.placement},
-                                                         {"format", advert.format},
-                                                         {"country", advert.countryCode},
-                                                         {"ad_revenue_currency", "USD"},
-                                                         {"network_placement", advert.networkPlacement},
-                                                         {"revenue_precision", advert.revenuePrecision},
-                                                         {"ad_unit_id", advert.unitId},
-                                                         {"revenue", advert.revenue},
-                                                         {"network_name", advert.networkName}}).ToText());
+                service.Report("impression", ParametersText({{"creative_id", advert.creativeId},
+                                                             {"placement", advert.placement},
+                                                             {"format", advert.format},
+                                                             {"country", advert.countryCode},
+                                                             {"ad_revenue_currency", "USD"},
+                                                             {"network_placement", advert.networkPlacement},
+                                                             {"revenue_precision", advert.revenuePrecision},
+                                                             {"ad_unit_id", advert.unitId},
+                                                             {"revenue", advert.revenue},
+                                                             {"network_name", advert.networkName}}));
             }));
 }
 
@@ -270,10 +273,10 @@ void TenjinAnalytics::SendAdRevenue(const std::string& eventName, const AdRevenu
 }
 void TenjinAnalytics::SendIapRevenue(const std::string&, const IapRevenueData& data) {
     if (isInitialized)
-        service.Report("transaction", Parameters({{"product", data.ProductID},
-                                                  {"currency", "USD"},
-                                                  {"quantity", data.Quantity},
-                                                  {"unitPrice", data.UsdPrice}}).ToText());
+        service.Report("transaction", ParametersText({{"product", data.ProductID},
+                                                      {"currency", "USD"},
+                                                      {"quantity", data.Quantity},
+                                                      {"unitPrice", data.UsdPrice}}));
 }
 void TenjinAnalytics::SendIapRevenueNonValidated(const std::string&, const IapRevenueData&) {
     Analytics::LogError("NonValidated Iap revenue not implemented for Tenjin yet", Providers::Tenjin);
@@ -306,21 +309,21 @@ void ByteBrewAnalytics::SendEvent(const std::string& eventName, const Node& valu
 void ByteBrewAnalytics::SendAdRevenue(const std::string&, const AdRevenueData& record) {
     if (!Enabled()) return;
     const char* adType = record.AdType == AdType::Rewarded ? "reward" : record.AdType == AdType::Banner ? "banner" : "interstitial";
-    service.Report("ad event", Parameters({{"type", adType},
-                                           {"provider", record.NetworkName},
-                                           {"unit", record.AdUnitIdentifier},
-                                           {"location", record.Placement},
-                                           {"revenue", record.AdRevenue.ToDouble()}}).ToText());
+    service.Report("ad event", ParametersText({{"type", adType},
+                                               {"provider", record.NetworkName},
+                                               {"unit", record.AdUnitIdentifier},
+                                               {"location", record.Placement},
+                                               {"revenue", record.AdRevenue.ToDouble()}}));
 }
 
 void ByteBrewAnalytics::SendIapRevenue(const std::string&, const IapRevenueData& data) {
     if (!Enabled()) return;
     static const char* const categories[] = {"consumable", "nonconsumable", "subscription"};
-    service.Report("purchase", Parameters({{"store", "Google Play Store"},
-                                           {"currency", "USD"},
-                                           {"amount", data.UsdPrice},
-                                           {"item", data.ProductID},
-                                           {"category", categories[int(data.ProductType)]}}).ToText());
+    service.Report("purchase", ParametersText({{"store", "Google Play Store"},
+                                               {"currency", "USD"},
+                                               {"amount", data.UsdPrice},
+                                               {"item", data.ProductID},
+                                               {"category", categories[int(data.ProductType)]}}));
 }
 void ByteBrewAnalytics::SendIapRevenueNonValidated(const std::string&, const IapRevenueData&) {
     Analytics::LogError("NonValidated Iap revenue not implemented for ByteBrew yet", Providers::ByteBrew);
