@@ -31,11 +31,13 @@ const std::vector<Option>& Options() {
     };
     static const std::vector<Option> options = {
         {"--headless", nullptr, [](Arguments& arguments, Text) { return arguments.headless = true; }},
-        {"--frames", "a whole number", [](Arguments& arguments, Text text) {
+        {"--frames", "a whole number",
+         [](Arguments& arguments, Text text) {
              arguments.frames = WholeNumber(text, 0, 2'000'000'000);
              return arguments.frames.has_value();
          }},
-        {"--seconds", "a number", [](Arguments& arguments, Text text) {
+        {"--seconds", "a number",
+         [](Arguments& arguments, Text text) {
              const double seconds = engine::ParseNumber(text, -1);
              arguments.frames = int(std::lround(std::min(seconds * 60, 2e9)));
              return seconds >= 0;
@@ -43,18 +45,21 @@ const std::vector<Option>& Options() {
         {"--scene", "a scene's name or file", keep(&Arguments::scene)},
         {"--script", "a file", keep(&Arguments::script)},
         {"--save-dir", "a folder", keep(&Arguments::saveFolder)},
-        {"--seed", "a whole number", [](Arguments& arguments, Text text) {
+        {"--seed", "a whole number",
+         [](Arguments& arguments, Text text) {
              arguments.seed = WholeNumber<uint64_t>(text, 0, UINT64_MAX);
              return arguments.seed.has_value();
          }},
-        {"--date", "a date such as 2026-12-24T18:00:00", [](Arguments& arguments, Text text) {
+        {"--date", "a date such as 2026-12-24T18:00:00",
+         [](Arguments& arguments, Text text) {
              arguments.date = engine::DateTime::Parse(text);
              return arguments.date.has_value();
          }},
         {"--link", "an address", keep(&Arguments::link)},
         {"--notification", "a reminder's data", keep(&Arguments::notification)},
         {"--screenshot", "a file", keep(&Arguments::screenshot)},
-        {"--size", "a size such as 1280x720", [](Arguments& arguments, Text text) {
+        {"--size", "a size such as 1280x720",
+         [](Arguments& arguments, Text text) {
              const size_t x = text.find('x');
              const auto width = WholeNumber(text.substr(0, x), 16, 16384);
              const auto height = WholeNumber(x == std::string::npos ? "" : text.substr(x + 1), 16, 16384);

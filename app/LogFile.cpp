@@ -7,7 +7,9 @@
 
 LogFile::LogFile() {
     reader = engine::Log::AddReader([this](engine::LogLevel level, const std::string& line) {
-        const char* kind = level == engine::LogLevel::Error ? "error" : level == engine::LogLevel::Warning ? "warning" : "info";
+        const char* kind = level == engine::LogLevel::Error     ? "error"
+                           : level == engine::LogLevel::Warning ? "warning"
+                                                                : "info";
         Write(engine::Calendar::UtcNow().Text() + " " + kind + " " + line + "\n");
     });
 }

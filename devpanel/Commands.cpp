@@ -29,9 +29,10 @@ void PressWidget(ScriptRun& run, const std::string& name) {
     const auto frames = std::make_shared<int>(0);
     run.WaitUntil([&run, widget, name, frames] {
         if (++*frames < 4) return false;
-        const Widget::Place& place = widget->place, &page = PanelForScript().pagePlace;
+        const Widget::Place &place = widget->place, &page = PanelForScript().pagePlace;
         const Vec2 middle = (place.low + place.high) / 2.0f;
-        if (place.IsEmpty() || glm::any(glm::lessThan(middle, page.low)) || glm::any(glm::greaterThan(middle, page.high)))
+        if (place.IsEmpty() || glm::any(glm::lessThan(middle, page.low)) ||
+            glm::any(glm::greaterThan(middle, page.high)))
             return run.Fail("'" + name + "' cannot be seen"), true;
         if (!widget->isInteractable) return run.Fail("'" + name + "' refuses"), true;
         ScriptedHands::Tap(middle / Interface::Unit());
@@ -67,7 +68,8 @@ SCRIPT_COMMAND("panel WHAT [NAME] [VALUE]", [](ScriptRun& run, const std::vector
     }
 })
 SCRIPT_READING("panel [NAME]", [](const std::vector<std::string>& words) {
-    return words.size() > 1 ? FindWidget(PanelForScript(), words[1]).Shown() : Node(PanelForScript().IsOpen() ? "open" : "closed");
+    return words.size() > 1 ? FindWidget(PanelForScript(), words[1]).Shown()
+                            : Node(PanelForScript().IsOpen() ? "open" : "closed");
 })
 
 }  // namespace Probeway::DevPanel

@@ -34,7 +34,8 @@ void DevMenu::InitializeBehaviours() {
     if (!behaviours.empty()) return;
     // The panel's own pages come first, then the game's.
     std::vector<const ClassInfo*> pages = Module::General::Extensions::GetImplementations<DevMenuBehaviour>();
-    std::stable_partition(pages.begin(), pages.end(), [](const ClassInfo* type) { return type->name.starts_with("Probeway"); });
+    std::stable_partition(pages.begin(), pages.end(),
+                          [](const ClassInfo* type) { return type->name.starts_with("Probeway"); });
     for (const ClassInfo* type : pages) {
         // One page that fails, perhaps over a damaged record, does not take the others with it.
         Guarded(this, type->name.c_str(), [&] {
@@ -56,7 +57,8 @@ void DevMenu::SwitchMenuState(bool enabled) {
     menuVisualRoot->SetActive(enabled);
     if (isOpening) references->Renew();
     if (isOpening)
-        for (const std::unique_ptr<DevMenuBehaviour>& page : behaviours) Guarded(page.get(), "page", [&] { page->Refresh(); });
+        for (const std::unique_ptr<DevMenuBehaviour>& page : behaviours)
+            Guarded(page.get(), "page", [&] { page->Refresh(); });
     OnStateChanged.Raise(enabled);
 }
 
@@ -70,7 +72,8 @@ void DevMenu::HandleUserInput() {
     // A short tap may begin and end between two slow frames.
     const auto isHeld = [](const std::string& key) { return Input::Held(key) || Input::Pressed(key); };
     const bool areKeysHeld = settings.useLegacyInputKeys && std::all_of(keys.begin(), keys.end(), isHeld);
-    if (areKeysHeld || (settings.useTouches && Input::PointersDown() >= settings.minTouchesCount)) SwitchMenuState(true);
+    if (areKeysHeld || (settings.useTouches && Input::PointersDown() >= settings.minTouchesCount))
+        SwitchMenuState(true);
 }
 
 // ---- sections ----

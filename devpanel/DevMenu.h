@@ -27,8 +27,12 @@ public:
     void BeginGroup(const std::string& sectionName);
     void EndGroup();
     /// Null when there is no section at all.
-    template <class T> Ref<T> AddWidget(const std::string& label = "") { return static_cast<T*>(AddWidget(ClassOf<T>(), label).Get()); }
-    template <class T> bool TryAddWidget(Ref<T>& widget, const std::string& label = "") { return bool(widget = AddWidget<T>(label)); }
+    template <class T> Ref<T> AddWidget(const std::string& label = "") {
+        return static_cast<T*>(AddWidget(ClassOf<T>(), label).Get());
+    }
+    template <class T> bool TryAddWidget(Ref<T>& widget, const std::string& label = "") {
+        return bool(widget = AddWidget<T>(label));
+    }
     /// It stays on the screen while the panel is closed.
     template <class T> bool TryAddOverlayWidget(Ref<T>& widget) {
         widget = static_cast<T*>(AddOverlayWidget(ClassOf<T>()).Get());
@@ -44,7 +48,7 @@ public:
     TabControl tabControl;
     Ref<Widget> toReveal;  // until it was drawn
     Widget::Place pagePlace;
-    float lowerEdge = 0;   // share of the screen's height that the panel leaves free below
+    float lowerEdge = 0;  // share of the screen's height that the panel leaves free below
 
     // ---- a life ----
     DevMenu();

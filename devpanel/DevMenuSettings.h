@@ -15,8 +15,8 @@ public:
     int minTouchesCount = 4;
     bool useLegacyInputKeys = false;
     std::vector<std::string> pressedLegacyInputKeys = {"Q", "E"};  // named buttons of Input, held together
-    FIELDS(sortingOrder, backgroundColor, topPanelColor, textColor, outlineColor, useTouches, minTouchesCount, useLegacyInputKeys,
-           pressedLegacyInputKeys)
+    FIELDS(sortingOrder, backgroundColor, topPanelColor, textColor, outlineColor, useTouches, minTouchesCount,
+           useLegacyInputKeys, pressedLegacyInputKeys)
 };
 
 }  // namespace Probeway::DevPanel

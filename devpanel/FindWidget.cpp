@@ -17,7 +17,8 @@ std::string NameOfWidget(const Widget& widget) {
     return plain.empty() ? widget.Caption() : plain.substr(0, plain.find('\n'));
 }
 
-void ListWidgets(const std::vector<Ref<Widget>>& widgets, const std::vector<std::string>& above, std::vector<NamedWidget>& found) {
+void ListWidgets(const std::vector<Ref<Widget>>& widgets, const std::vector<std::string>& above,
+                 std::vector<NamedWidget>& found) {
     std::vector<std::string> path = above;
     for (const Ref<Widget>& widget : widgets) {
         if (!widget) continue;
@@ -34,7 +35,9 @@ void ListWidgets(const std::vector<Ref<Widget>>& widgets, const std::vector<std:
 
 /// The steps stand in the path in that order, perhaps with others between; the last one is the widget's own name.
 bool FitsPath(const std::vector<std::string>& path, const std::vector<std::string>& steps, bool isWhole) {
-    const auto fits = [&](const std::string& name, const std::string& step) { return isWhole ? name == step : name.starts_with(step); };
+    const auto fits = [&](const std::string& name, const std::string& step) {
+        return isWhole ? name == step : name.starts_with(step);
+    };
     if (!fits(path.back(), steps.back())) return false;
     size_t step = 0;
     for (size_t i = 0; i + 1 < path.size() && step + 1 < steps.size(); ++i)
@@ -61,7 +64,8 @@ Widget& FindWidget(const DevMenu& menu, const std::string& name) {
         for (const NamedWidget& one : all)
             if (!one.path.back().empty() && FitsPath(one.path, steps, isWhole)) fitting.push_back(&one);
         // A heading is meant only when nothing else is.
-        if (fitting.size() > 1) std::erase_if(fitting, [](const NamedWidget* one) { return bool(one->widget->Get<SeparatorWidget>()); });
+        if (fitting.size() > 1)
+            std::erase_if(fitting, [](const NamedWidget* one) { return bool(one->widget->Get<SeparatorWidget>()); });
         if (fitting.size() == 1) return *fitting.front()->widget;
         if (fitting.empty()) continue;
         std::string paths;

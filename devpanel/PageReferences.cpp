@@ -7,10 +7,11 @@ using namespace Module::General::AutoReferences;
 /// Collects what fields ask for.
 struct WantedTypes final : ReadContext {
     void Error(int, const std::string&) override {}
-    void Resolve(const Node&, const std::type_info& wanted, std::function<bool(Object*)>) override { AddOnce(types, std::type_index(wanted)); }
+    void Resolve(const Node&, const std::type_info& wanted, std::function<bool(Object*)>) override {
+        AddOnce(types, std::type_index(wanted));
+    }
     std::vector<std::type_index> types;
 };
-
 
 void PageReferences::Renew() {
     ContextHandler::Remove(this);

@@ -12,7 +12,8 @@ struct PlannedSection {
     const char *name, *icon;
 };
 constexpr PlannedSection SECTIONS[] = {
-    {"Analytics", "\uf080"}, {"Common", "\uf0ad"}, {"Logs", "\uf03a"}, {"Auto Tests", "\uf046"}, {"GameProgression", "\uf004"},
+    {"Analytics", "\uf080"},  {"Common", "\uf0ad"},          {"Logs", "\uf03a"},
+    {"Auto Tests", "\uf046"}, {"GameProgression", "\uf004"},
 };
 
 Ref<Entity> NewCanvas(const char* name, const Ref<Entity>& parent, int order) {

@@ -7,7 +7,8 @@ namespace Module::General {
 static constexpr std::string_view TEMPLATE = "template:";
 
 bool AssetReference::Exists() const {
-    if (address.starts_with(TEMPLATE)) return Content::Exists("templates/" + address.substr(TEMPLATE.size()) + ".template");
+    if (address.starts_with(TEMPLATE))
+        return Content::Exists("templates/" + address.substr(TEMPLATE.size()) + ".template");
     const std::vector<std::string>& names = Assets::Names();
     return Contains(names, address);
 }

@@ -39,7 +39,9 @@ template <> struct FieldTraits<Module::General::AssetReference> {
         value.address = node.AsString();
     }
     static Node Write(const Module::General::AssetReference& value) { return value.address; }
-    static void Copy(Module::General::AssetReference& to, const Module::General::AssetReference& from, const CopyMap&) { to = from; }
+    static void Copy(Module::General::AssetReference& to, const Module::General::AssetReference& from, const CopyMap&) {
+        to = from;
+    }
 };
 
 }  // namespace engine::detail

@@ -98,7 +98,8 @@ private:
     size_t SlotOf(int index) const {
         if (IsEmpty()) throw std::out_of_range("Cannot access index " + std::to_string(index) + ". Buffer is empty");
         if (index < 0 || index >= count)
-            throw std::out_of_range("Cannot access index " + std::to_string(index) + ". Buffer size is " + std::to_string(count));
+            throw std::out_of_range("Cannot access index " + std::to_string(index) + ". Buffer size is " +
+                                    std::to_string(count));
         return size_t(index < Capacity() - start ? start + index : start + index - Capacity());
     }
     void MustHave(const char* message) const {

@@ -82,7 +82,8 @@ public:
 
 private:
     const T& At(int index) const {
-        if (index < 0 || index >= Count()) throw std::out_of_range("cycling collection: no element " + std::to_string(index));
+        if (index < 0 || index >= Count())
+            throw std::out_of_range("cycling collection: no element " + std::to_string(index));
         return array[size_t(index)];
     }
 
@@ -121,7 +122,9 @@ public:
     }
     void Clear() override { circularCollection->Clear(), Save(); }
     bool Contains(const T& item) const override { return circularCollection->Contains(item); }
-    typename std::vector<T>::const_iterator begin() const override { return std::as_const(*circularCollection).begin(); }
+    typename std::vector<T>::const_iterator begin() const override {
+        return std::as_const(*circularCollection).begin();
+    }
     typename std::vector<T>::const_iterator end() const override { return std::as_const(*circularCollection).end(); }
 
 private:

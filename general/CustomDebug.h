@@ -17,9 +17,15 @@ struct CustomDebug {
     static void LogError(const std::string& message, const engine::Object* context = nullptr) {
         if (Enable) engine::Log::Error(context, message);
     }
-    template <class... Args> static void LogFormat(const char* format, const Args&... args) { Log(engine::Format(format, args...)); }
-    template <class... Args> static void LogWarningFormat(const char* format, const Args&... args) { LogWarning(engine::Format(format, args...)); }
-    template <class... Args> static void LogErrorFormat(const char* format, const Args&... args) { LogError(engine::Format(format, args...)); }
+    template <class... Args> static void LogFormat(const char* format, const Args&... args) {
+        Log(engine::Format(format, args...));
+    }
+    template <class... Args> static void LogWarningFormat(const char* format, const Args&... args) {
+        LogWarning(engine::Format(format, args...));
+    }
+    template <class... Args> static void LogErrorFormat(const char* format, const Args&... args) {
+        LogError(engine::Format(format, args...));
+    }
 };
 
 }  // namespace Module::General

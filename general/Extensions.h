@@ -42,7 +42,8 @@ struct Extensions {
     static float Sqr(float f) { return f * f; }
     static float SqrRt(float f) { return std::sqrt(f); }
     static bool IsApproximately(float a, float b) {
-        return std::abs(b - a) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+        return std::abs(b - a) <
+               std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
     }
     static bool IsApproximatelyZero(float f) { return IsApproximately(f, 0); }
 
@@ -50,12 +51,14 @@ struct Extensions {
     using Types = std::vector<const engine::ClassInfo*>;
     /// Those that can be made, without `baseType` itself.
     static Types GetImplementations(const engine::ClassInfo& baseType) {
-        return GetAllMatchingTypes([&](const engine::ClassInfo& type) { return type.Is(baseType) && &type != &baseType && type.make; });
+        return GetAllMatchingTypes(
+            [&](const engine::ClassInfo& type) { return type.Is(baseType) && &type != &baseType && type.make; });
     }
     template <class Base> static Types GetImplementations() { return GetImplementations(engine::ClassOf<Base>()); }
     /// Abstract ones too.
     static Types GetAllImplementations(const engine::ClassInfo& baseType) {
-        return GetAllMatchingTypes([&](const engine::ClassInfo& type) { return type.Is(baseType) && &type != &baseType; });
+        return GetAllMatchingTypes(
+            [&](const engine::ClassInfo& type) { return type.Is(baseType) && &type != &baseType; });
     }
     /// Those that can be made, `baseType` among them.
     static Types GetAssignableTypes(const engine::ClassInfo& baseType) {

@@ -10,7 +10,8 @@ struct MathUtility {
         if (transitionTime <= 0) return currentTime >= endTime ? 1.0f : 0.0f;
         return engine::Clamp01(1 - (endTime - currentTime) / transitionTime);
     }
-    static float GetInterpolateTime(float endTime, float currentTime, float transitionTime, const engine::Curve& curve) {
+    static float GetInterpolateTime(float endTime, float currentTime, float transitionTime,
+                                    const engine::Curve& curve) {
         return curve.At(GetTimeFactor(endTime, currentTime, transitionTime));
     }
 };

@@ -18,7 +18,9 @@ ObjectPool::PoolCollection& ObjectPool::GetCollection(int id) {
     return found->second;
 }
 
-Ref<Entity> ObjectPool::CreateParentContainer(int id) { return Entity::New("Container " + std::to_string(id), EntityRef()); }
+Ref<Entity> ObjectPool::CreateParentContainer(int id) {
+    return Entity::New("Container " + std::to_string(id), EntityRef());
+}
 
 ObjectPool::PoolContainer ObjectPool::InstantiateCloneContainer(const Ref<Entity>& prototype, int id) {
     const Ref<Entity> clone = Clone(prototype);

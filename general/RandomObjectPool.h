@@ -25,7 +25,8 @@ public:
     /// One without a chance is left out, with a line in the log. The likeliest stand first.
     void AddItem(const T& item, float chance) {
         if (!(chance > 0)) {
-            engine::Log::Info(engine::Format("<b>Element {0} with chance {1} ignored.</b>\n{2}: chance must be > 0.", TextOf(item), chance, "RandomObjectPool"));
+            engine::Log::Info(engine::Format("<b>Element {0} with chance {1} ignored.</b>\n{2}: chance must be > 0.",
+                                             TextOf(item), chance, "RandomObjectPool"));
             return;
         }
         pool.push_back({item, chance});
@@ -44,12 +45,14 @@ public:
 
     /// The first entry of it; others of the same item stay.
     void RemoveItem(const T& item) {
-        const auto found = std::find_if(pool.begin(), pool.end(), [&](const Entry& entry) { return entry.first == item; });
+        const auto found =
+            std::find_if(pool.begin(), pool.end(), [&](const Entry& entry) { return entry.first == item; });
         if (found != pool.end()) pool.erase(found);
     }
     void RemoveRange(const std::vector<T>& items) {
         for (size_t i = 0; i < items.size(); ++i)
-            if (std::find(items.begin(), items.begin() + long(i), items[i]) == items.begin() + long(i)) RemoveItem(items[i]);
+            if (std::find(items.begin(), items.begin() + long(i), items[i]) == items.begin() + long(i))
+                RemoveItem(items[i]);
     }
     void Clear() { pool.clear(); }
 
@@ -89,9 +92,12 @@ public:
     std::vector<std::pair<T, Dispersion>> GetTestDispersion(int iterations) const {
         std::vector<std::pair<T, Dispersion>> result;
         const float total = Total();
-        const auto resultOf = [&](const T& item) { return engine::FindFirst(result, [&](const auto& entry) { return entry.first == item; }); };
+        const auto resultOf = [&](const T& item) {
+            return engine::FindFirst(result, [&](const auto& entry) { return entry.first == item; });
+        };
         for (const auto& [item, chance] : pool) {
-            if (resultOf(item)) throw std::invalid_argument("RandomObjectPool: " + TextOf(item) + " stands in the pool twice");
+            if (resultOf(item))
+                throw std::invalid_argument("RandomObjectPool: " + TextOf(item) + " stands in the pool twice");
             result.push_back({item, {chance, chance / total, 0}});
         }
         T drawn;
@@ -107,7 +113,8 @@ public:
         for (const auto& [item, found] : dispersion) sum += found.chance;
         std::string text = engine::Format("Test:\t{0}\t100%\t", sum) + engine::TextArg(iterations).Show(NUMBER) + "\n";
         for (const auto& [item, found] : dispersion)
-            text += engine::Format("{0}\t{1}\t{2:F2}\t", TextOf(item), found.chance, found.percent * 100) + engine::TextArg(found.count).Show(NUMBER) + "\n";
+            text += engine::Format("{0}\t{1}\t{2:F2}\t", TextOf(item), found.chance, found.percent * 100) +
+                    engine::TextArg(found.count).Show(NUMBER) + "\n";
         return text;
     }
 

@@ -5,7 +5,8 @@ namespace Module::General {
 REGISTER(Module::General::SceneUpdateService)
 
 void SceneUpdateService::AddUpdatableObject(const Ref<IUpdatable>& value) {
-    if (value && !Contains(allUpdatableObjects, value) && !Contains(queueToAddUpdate, value)) queueToAddUpdate.push_back(value);
+    if (value && !Contains(allUpdatableObjects, value) && !Contains(queueToAddUpdate, value))
+        queueToAddUpdate.push_back(value);
 }
 
 void SceneUpdateService::RemoveUpdatableObject(const Ref<IUpdatable>& value) {

@@ -19,7 +19,9 @@ public:
     static void CreateInstances();
     /// The one that a scene already holds, else a new one that survives scene loads. None when the kind wants none.
     static Ref<SelfInstancingService> CreateSelfInstance(const ClassInfo& type);
-    template <class T> static Ref<T> CreateSelfInstance() { return static_cast<T*>(CreateSelfInstance(ClassOf<T>()).Get()); }
+    template <class T> static Ref<T> CreateSelfInstance() {
+        return static_cast<T*>(CreateSelfInstance(ClassOf<T>()).Get());
+    }
     /// A new object, named like the class, with nothing else on it.
     static Ref<Entity> CreateEmpty(const ClassInfo& type);
     /// What services of this class are copied from; may be absent.
@@ -75,7 +77,9 @@ private:
 /// Which services are copied from a template, by the full name of their class.
 class SelfInstancingTemplates final : public ScriptableSingleton<SelfInstancingTemplates> {
 public:
-    bool TryGetValue(const std::string& typeName, Ref<Entity>& original) const { return templatesSet.TryGetValue(typeName, original); }
+    bool TryGetValue(const std::string& typeName, Ref<Entity>& original) const {
+        return templatesSet.TryGetValue(typeName, original);
+    }
     bool ContainsKey(const std::string& typeName) const { return templatesSet.ContainsKey(typeName); }
     void Add(const std::string& typeName, Ref<Entity> original) { templatesSet.Add(typeName, original); }
     void Set(const std::string& typeName, Ref<Entity> original) { templatesSet.Set(typeName, original); }

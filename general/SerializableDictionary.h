@@ -44,7 +44,9 @@ public:
 
     /// A key keeps its first value.
     void Add(TKey key, TValue value) {
-        if (ContainsKey(key)) return engine::Log::Error("ArgumentException: An element with the same key already exists in the dictionary.");
+        if (ContainsKey(key))
+            return engine::Log::Error(
+                "ArgumentException: An element with the same key already exists in the dictionary.");
         Set(std::move(key), std::move(value));
     }
     /// A known key keeps its place in the order.

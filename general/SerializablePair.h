@@ -17,7 +17,8 @@ template <class TKey, class TValue> struct SerializablePair {
 namespace engine::detail {
 
 /// [key, value]
-template <class TKey, class TValue> void ReadKeyAndValue(const Node& node, TKey& key, TValue& value, ReadContext& context) {
+template <class TKey, class TValue>
+void ReadKeyAndValue(const Node& node, TKey& key, TValue& value, ReadContext& context) {
     if (!node.IsList() || node.Size() != 2) return WrongKind(node, "list of a key and a value", context);
     TypeOfField<TKey>()->read(node[size_t(0)], &key, context);
     TypeOfField<TValue>()->read(node[size_t(1)], &value, context);
@@ -33,7 +34,9 @@ template <class TKey, class TValue> struct FieldTraits<Module::General::Utils::S
     using Pair = Module::General::Utils::SerializablePair<TKey, TValue>;
     static constexpr const char* kind = "list of a key and a value";
 
-    static void Read(const Node& node, Pair& pair, ReadContext& context) { ReadKeyAndValue(node, pair.key, pair.value, context); }
+    static void Read(const Node& node, Pair& pair, ReadContext& context) {
+        ReadKeyAndValue(node, pair.key, pair.value, context);
+    }
     static Node Write(const Pair& pair) { return WriteKeyAndValue(pair.key, pair.value); }
     static void Copy(Pair& to, const Pair& from, const CopyMap& map) {
         TypeOfField<TKey>()->copy(&to.key, &from.key, map);

@@ -48,7 +48,8 @@ int VersionHandler::AppVersionToInt(const std::string& version) {
     if (pieces.size() < PIECES) throw std::invalid_argument("version '" + version + "' needs three numbers");
     std::string digits;
     for (size_t i = 0; i < PIECES; ++i) digits += Format("{0:D3}", PieceNumber(pieces[i]));
-    if (digits.find('-') != std::string::npos) throw std::invalid_argument("version '" + version + "' has a negative number");
+    if (digits.find('-') != std::string::npos)
+        throw std::invalid_argument("version '" + version + "' has a negative number");
     return std::stoi(digits);
 }
 
@@ -84,7 +85,8 @@ void VersionHandler::HandleVersion() {
     if (changeInfo.ComparisonResult == VersionComparisonResult::Same) return;
     for (const Ref<IVersionChangeHandler>& handler : VersionChangeHandlers()) {
         if (handler->Comparer() == VersionComparer::None)
-            Log::Error("Game Version Processor <b>" + ObjectOf(handler.Get())->Class()->name + "</b> has <b>None</b> comparer!");
+            Log::Error("Game Version Processor <b>" + ObjectOf(handler.Get())->Class()->name +
+                       "</b> has <b>None</b> comparer!");
         else if (TryCompare(handler->Comparer()))
             handler->Execute(changeInfo);
     }

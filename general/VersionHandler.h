@@ -47,7 +47,9 @@ public:
     static const VersionChangeInfo& ChangeInfo() { return changeInfo; }
     static int CurrentVersionNumber() { return changeInfo.CurrentVersionNumber; }
     static int LastVersionNumber() { return changeInfo.LastVersionNumber; }
-    static const std::vector<Ref<IVersionChangeHandler>>& VersionChangeHandlers() { return VersionHandlerSettings::Instance()->handlers; }
+    static const std::vector<Ref<IVersionChangeHandler>>& VersionChangeHandlers() {
+        return VersionHandlerSettings::Instance()->handlers;
+    }
     static bool TryCompare(VersionComparer comparer);
 
     /// A failing step ends it, and all is tried again at the next start.

@@ -34,7 +34,8 @@ std::string WatchedAllocation() {
     std::ostringstream command;
     command << "addr2line -Cfipe " << std::filesystem::read_symlink("/proc/self/exe").string() << std::hex;
     for (int i = 0; i < watch.depth; ++i)
-        if (const auto* const caller = static_cast<const char*>(watch.callers[i]) - 1; caller >= &__executable_start && caller < &etext)
+        if (const auto* const caller = static_cast<const char*>(watch.callers[i]) - 1;
+            caller >= &__executable_start && caller < &etext)
             command << " 0x" << caller - &__executable_start;
     return command.str();
 }

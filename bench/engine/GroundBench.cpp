@@ -30,7 +30,8 @@ constexpr int MANY = 10000;
 
 void BareVirtualCalls(benchmark::State& state) {
     std::vector<std::unique_ptr<BareCounter>> counters;
-    for (int i = 0; i < MANY; ++i) counters.push_back(i % 2 ? std::make_unique<BareCounter>() : std::make_unique<BareDoubleCounter>());
+    for (int i = 0; i < MANY; ++i)
+        counters.push_back(i % 2 ? std::make_unique<BareCounter>() : std::make_unique<BareDoubleCounter>());
     for (auto _ : state)
         for (const auto& counter : counters) counter->OnFrame();
 }

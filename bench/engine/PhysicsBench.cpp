@@ -18,7 +18,8 @@ struct BenchStorey {
     BenchStorey() {
         Add(Solid::Box({{10, -0.1f, 10}}, {24, 0.2f, 24}), true);
         for (int i = 0; i < 799; ++i) {
-            const Vec3 place(0.35f + float(i % 28) * 0.7f, 0.25f + float(i * 7 % 5) * 0.4f, 0.35f + float(i / 28) * 0.7f);
+            const Vec3 place(0.35f + float(i % 28) * 0.7f, 0.25f + float(i * 7 % 5) * 0.4f,
+                             0.35f + float(i / 28) * 0.7f);
             Add(Solid::Box({place, FromEuler({0, float(i * 31 % 90), 0})}, {0.3f, 0.5f, 0.2f}), false);
         }
     }
@@ -35,12 +36,15 @@ struct BenchStorey {
     }
 };
 
-Vec3 BenchDirection(int i) { return glm::normalize(Vec3(std::sin(float(i) * 0.37f), 0.05f, std::cos(float(i) * 0.37f))); }
+Vec3 BenchDirection(int i) {
+    return glm::normalize(Vec3(std::sin(float(i) * 0.37f), 0.05f, std::cos(float(i) * 0.37f)));
+}
 
 void RayWithAllHits(benchmark::State& state) {
     ShapeHit hits[100];
     int i = 0;
-    for (auto _ : state) benchmark::DoNotOptimize(BenchStorey::Get().world.RayCast({10, 1, 10}, BenchDirection(++i), 30, {}, hits));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(BenchStorey::Get().world.RayCast({10, 1, 10}, BenchDirection(++i), 30, {}, hits));
 }
 BENCHMARK(RayWithAllHits);
 
@@ -48,7 +52,8 @@ void SphereCastOf5Metres(benchmark::State& state) {
     ShapeHit hits[100];
     int i = 0;
     for (auto _ : state)
-        benchmark::DoNotOptimize(BenchStorey::Get().world.SphereCast({10, 1, 10}, 0.2f, BenchDirection(++i), 5, {}, hits));
+        benchmark::DoNotOptimize(
+            BenchStorey::Get().world.SphereCast({10, 1, 10}, 0.2f, BenchDirection(++i), 5, {}, hits));
 }
 BENCHMARK(SphereCastOf5Metres);
 

@@ -34,7 +34,8 @@ void HouseFrame(benchmark::State& state) {
 BENCHMARK(HouseFrame)->Unit(benchmark::kMicrosecond);
 
 void FillTheHouse() {
-    for (const char* skin : {"name_pet1", "name_pet2", "name_pet3", "name_pet4", "name_pet5", "name_pet22", "name_kitten"})
+    for (const char* skin :
+         {"name_pet1", "name_pet2", "name_pet3", "name_pet4", "name_pet5", "name_pet22", "name_kitten"})
         PetsManager::Instance()->CreateNewPet(skin, "Tom", false, PetBoxType::None, EnPetSpawnType::FLOOR);
 }
 
@@ -74,7 +75,8 @@ void BusyHouseFrame(benchmark::State& state) {
         train->Run();
         Frame::Run(Frame::LENGTH);
     }
-    state.counters["clock"] = (Time::Now() - start) / (double(state.iterations()) * Frame::LENGTH);  // 1, or a window stopped it
+    state.counters["clock"] =
+        (Time::Now() - start) / (double(state.iterations()) * Frame::LENGTH);  // 1, or a window stopped it
     state.SetLabel(running + (cleaner->CanApply(nullptr) ? "" : "cleaner ") + (train->Active() ? "" : "train"));
     Application::Shutdown();
 }

@@ -20,7 +20,8 @@ void BringVisitors(int count) {
     crowd->despawnAnimation = old->despawnAnimation;
     crowd->npcEmojies = old->npcEmojies;
     crowd->numNPCs = count;
-    while (int(crowd->spawnPoints.size()) < count) crowd->spawnPoints.push_back(old->spawnPoints[crowd->spawnPoints.size() % old->spawnPoints.size()]);
+    while (int(crowd->spawnPoints.size()) < count)
+        crowd->spawnPoints.push_back(old->spawnPoints[crowd->spawnPoints.size() % old->spawnPoints.size()]);
     Destroy(old->EntityRef());
     Frame::Run(Frame::LENGTH);
     stage->SetActive(true);

@@ -63,7 +63,8 @@ STAGE_HOOK(Stage::Draw, TakeView, -50)
 void GoTo(const std::string& scene) {
     StartTheGame();
     if (scene == "house") {
-        for (const char* skin : {"name_pet1", "name_pet2", "name_pet3", "name_pet4", "name_pet5", "name_pet22", "name_kitten"})
+        for (const char* skin :
+             {"name_pet1", "name_pet2", "name_pet3", "name_pet4", "name_pet5", "name_pet22", "name_kitten"})
             PetsManager::Instance()->CreateNewPet(skin, "Tom", false, PetBoxType::None, EnPetSpawnType::FLOOR);
     } else {
         const SceneLoadRef unload = Scenes::Unload("house"), load = Scenes::Load(scene, false);

@@ -26,9 +26,11 @@ Routine RunnableTest::Job() {
 
 // ---- all at once ----
 
-TestsGroup::TestsGroup(DevPanel::DevMenu& devMenu, std::vector<Ref<RunnableTest>> list) : Runnable(devMenu), tests(std::move(list)) {
+TestsGroup::TestsGroup(DevPanel::DevMenu& devMenu, std::vector<Ref<RunnableTest>> list)
+    : Runnable(devMenu), tests(std::move(list)) {
     for (const Ref<RunnableTest>& test : tests) {
-        test->PrintMessage.Add(Callback<const std::string&>(this, [this](const std::string& message) { Print(message); }));
+        test->PrintMessage.Add(
+            Callback<const std::string&>(this, [this](const std::string& message) { Print(message); }));
         test->OnStateChanged.Add(this, &TestsGroup::UpdateState);
     }
 }
@@ -45,17 +47,20 @@ void TestsGroup::StopAll() {
 
 void TestsGroup::UpdateState() {
     const auto count = [&](TestResult wanted) {
-        return size_t(std::count_if(tests.begin(), tests.end(), [wanted](const Ref<RunnableTest>& test) { return test->Result() == wanted; }));
+        return size_t(std::count_if(tests.begin(), tests.end(),
+                                    [wanted](const Ref<RunnableTest>& test) { return test->Result() == wanted; }));
     };
     if (count(TestResult::InProgress) > 0) return SetState(TestResult::InProgress);
     if (count(TestResult::Failed) > 0) return SetState(TestResult::Failed);
-    if (count(TestResult::Success) > 0 && count(TestResult::Success) + count(TestResult::Stopped) == tests.size()) return SetState(TestResult::Success);
+    if (count(TestResult::Success) > 0 && count(TestResult::Success) + count(TestResult::Stopped) == tests.size())
+        return SetState(TestResult::Success);
     SetState(count(TestResult::NotStarted) == tests.size() ? TestResult::NotStarted : TestResult::Stopped);
 }
 
 // ---- one after another ----
 
-TestsQueue::TestsQueue(DevPanel::DevMenu& devMenu, std::vector<Ref<RunnableTest>> list) : Runnable(devMenu), tests(std::move(list)) {
+TestsQueue::TestsQueue(DevPanel::DevMenu& devMenu, std::vector<Ref<RunnableTest>> list)
+    : Runnable(devMenu), tests(std::move(list)) {
     for (const Ref<RunnableTest>& test : tests) {
         test->OnStateChanged.Add(Callback<>(this, [this, test] { OnTestChanged(test); }));
         test->PrintMessage.Add(Callback<const std::string&>(this, [this, test](const std::string& message) {

@@ -47,13 +47,14 @@ std::string RunnableView::LabelOf(const std::string& name, const std::string& me
 
 // ---- one test ----
 
-Ref<RunnableTestWidget> RunnableTestWidget::Create(DevMenu& devMenu, Ref<RunnableTest> test, Ref<GroupWidget> group, std::optional<bool> autoStart,
-                                                   bool useDefaultColors) {
-    const Ref<RunnableTestWidget> made = CreateWidget<RunnableTestWidget>(devMenu, test->Name, group, [&](RunnableTestWidget& widget) {
-        if (useDefaultColors) widget.ApplyDefaultColors();
-        if (autoStart) test->AutoStart = *autoStart;
-        widget.SetTest(test);
-    });
+Ref<RunnableTestWidget> RunnableTestWidget::Create(DevMenu& devMenu, Ref<RunnableTest> test, Ref<GroupWidget> group,
+                                                   std::optional<bool> autoStart, bool useDefaultColors) {
+    const Ref<RunnableTestWidget> made =
+        CreateWidget<RunnableTestWidget>(devMenu, test->Name, group, [&](RunnableTestWidget& widget) {
+            if (useDefaultColors) widget.ApplyDefaultColors();
+            if (autoStart) test->AutoStart = *autoStart;
+            widget.SetTest(test);
+        });
     if (made && test->AutoStart) test->Run();
     return made;
 }
@@ -71,15 +72,18 @@ void RunnableTestWidget::SetTest(Ref<RunnableTest> newTest) {
     UpdateView();
 }
 
-void RunnableTestWidget::PrintMessage(const std::string& message) { label = RunnableView::LabelOf(test ? test->Name : "", message); }
+void RunnableTestWidget::PrintMessage(const std::string& message) {
+    label = RunnableView::LabelOf(test ? test->Name : "", message);
+}
 void RunnableTestWidget::UpdateView() { view.UpdateView(test.Get(), "No Test!"); }
 void RunnableTestWidget::ClickButton() { RunnableView::ClickButton(test.Get(), *this, "There is no assigned test!"); }
 
 // ---- several ----
 
 template <class Model>
-Ref<TestsWidget<Model>> TestsWidget<Model>::Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group, bool autoStart,
-                                                   bool useDefaultColors, const std::vector<Ref<RunnableTest>>& tests) {
+Ref<TestsWidget<Model>> TestsWidget<Model>::Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group,
+                                                   bool autoStart, bool useDefaultColors,
+                                                   const std::vector<Ref<RunnableTest>>& tests) {
     const Ref<TestsWidget> made = CreateWidget<TestsWidget>(devMenu, label, group, [&](TestsWidget& widget) {
         if (useDefaultColors) widget.ApplyDefaultColors();
         widget.defaultLabel = label;
@@ -87,7 +91,8 @@ Ref<TestsWidget<Model>> TestsWidget<Model>::Create(DevMenu& devMenu, const std::
     if (!made) return nullptr;
     for (size_t i = 0; i < tests.size(); ++i) {
         tests[i]->AutoStart = false;
-        if constexpr (std::is_same_v<Model, AutoTests::TestsQueue>) tests[i]->Name = Format("{0}. {1}", int(i), tests[i]->Name);
+        if constexpr (std::is_same_v<Model, AutoTests::TestsQueue>)
+            tests[i]->Name = Format("{0}. {1}", int(i), tests[i]->Name);
         made->AddNestedWidget({RunnableTestWidget::Create(devMenu, tests[i], nullptr, {}, useDefaultColors)});
     }
     made->model = std::make_unique<Model>(devMenu, tests);

@@ -20,8 +20,9 @@ public:
 
 class RunnableTestWidget final : public Widget {
 public:
-    static Ref<RunnableTestWidget> Create(DevMenu& devMenu, Ref<AutoTests::RunnableTest> test, Ref<GroupWidget> group = nullptr,
-                                          std::optional<bool> autoStart = {}, bool useDefaultColors = false);
+    static Ref<RunnableTestWidget> Create(DevMenu& devMenu, Ref<AutoTests::RunnableTest> test,
+                                          Ref<GroupWidget> group = nullptr, std::optional<bool> autoStart = {},
+                                          bool useDefaultColors = false);
     void SetTest(Ref<AutoTests::RunnableTest> newTest);
     void PrintMessage(const std::string& message);
     void UpdateView();
@@ -40,8 +41,8 @@ private:
 /// A heading with its tests below. `Model` is TestsGroup or TestsQueue.
 template <class Model> class TestsWidget final : public GroupWidget {
 public:
-    static Ref<TestsWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group, bool autoStart, bool useDefaultColors,
-                                   const std::vector<Ref<AutoTests::RunnableTest>>& tests);
+    static Ref<TestsWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group, bool autoStart,
+                                   bool useDefaultColors, const std::vector<Ref<AutoTests::RunnableTest>>& tests);
     static Ref<TestsWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group, bool autoStart,
                                    const std::vector<Ref<AutoTests::RunnableTest>>& tests) {
         return Create(devMenu, label, group, autoStart, false, tests);

@@ -16,7 +16,9 @@ constexpr ImU32 CHOSEN = IM_COL32(77, 115, 153, 255), NOT_CHOSEN = IM_COL32(60, 
 float ConsoleUnits(float units) { return units * PanelContext::Get().unit; }
 
 ImU32 ColorOfKind(LogList::Filter kind) {
-    return kind == LogList::Info ? IM_COL32(235, 235, 235, 255) : kind == LogList::Warning ? IM_COL32(255, 215, 70, 255) : IM_COL32(255, 110, 100, 255);
+    return kind == LogList::Info      ? IM_COL32(235, 235, 235, 255)
+           : kind == LogList::Warning ? IM_COL32(255, 215, 70, 255)
+                                      : IM_COL32(255, 110, 100, 255);
 }
 
 /// True when it was pressed.
@@ -32,7 +34,8 @@ void DrawCounts(LogsWidget& widget, bool areFilters) {
     for (const LogList::Filter kind : {LogList::Info, LogList::Warning, LogList::Error}) {
         const char* name = kind == LogList::Info ? "Info " : kind == LogList::Warning ? "Warning " : "Error ";
         ImGui::SameLine();
-        if (ConsoleButton(name + std::to_string(widget.logs.Received(kind)), areFilters && (widget.logs.LogFilter() & kind), ColorOfKind(kind)))
+        if (ConsoleButton(name + std::to_string(widget.logs.Received(kind)),
+                          areFilters && (widget.logs.LogFilter() & kind), ColorOfKind(kind)))
             PanelContext::Get().Later(&widget, [&widget, kind, areFilters] {
                 widget.selectedRow = -1;
                 areFilters ? widget.logs.ToggleFilter(kind) : widget.ShowLogWindow();
@@ -69,7 +72,9 @@ void DrawButtons(LogsWidget& widget, bool isSearchOnTop) {
 
 // ---- rows ----
 
-std::string_view FirstLineOf(const std::string& text) { return std::string_view(text).substr(0, std::min(text.find('\n'), size_t(400))); }
+std::string_view FirstLineOf(const std::string& text) {
+    return std::string_view(text).substr(0, std::min(text.find('\n'), size_t(400)));
+}
 
 void DrawRow(LogsWidget& widget, int row) {
     const LogList::Entry& entry = widget.logs.Row(row);
@@ -86,7 +91,8 @@ void DrawRow(LogsWidget& widget, int row) {
     if (widget.logs.IsCollapseOn() && entry.count > 1) {
         const std::string count = std::to_string(entry.count);
         const float width = ImGui::CalcTextSize(count.c_str()).x, right = at.x + ImGui::GetContentRegionAvail().x;
-        list.AddRectFilled({right - width - ConsoleUnits(20), at.y + ConsoleUnits(2)}, {right, at.y + ConsoleUnits(28)}, CHOSEN, ConsoleUnits(8));
+        list.AddRectFilled({right - width - ConsoleUnits(20), at.y + ConsoleUnits(2)}, {right, at.y + ConsoleUnits(28)},
+                           CHOSEN, ConsoleUnits(8));
         list.AddText({right - width - ConsoleUnits(10), middle}, IM_COL32_WHITE, count.c_str());
     }
     ImGui::PopID();
@@ -122,7 +128,8 @@ void FollowTheEnd(LogsWidget& widget) {
     if (share >= 0.9999f) return;
     const ImVec2 low = ImGui::GetWindowPos(), size = ImGui::GetWindowSize();
     ImGui::SetCursorScreenPos({low.x + size.x - ConsoleUnits(150), low.y + size.y - ConsoleUnits(60)});
-    if (ConsoleButton("To the end", true)) PanelContext::Get().Later(&widget, [&widget] { widget.selectedRow = -1, widget.SetSnapToBottom(true); });
+    if (ConsoleButton("To the end", true))
+        PanelContext::Get().Later(&widget, [&widget] { widget.selectedRow = -1, widget.SetSnapToBottom(true); });
 }
 
 void DrawList(LogsWidget& widget, float height) {
@@ -152,9 +159,11 @@ int HearCommandField(ImGuiInputTextCallbackData* data) {
         data->DeleteChars(0, data->BufTextLen);
         data->InsertChars(0, line.c_str());
     };
-    if (data->EventFlag == ImGuiInputTextFlags_CallbackCompletion) replace(CommandLine::AutoComplete(std::string(data->Buf, size_t(data->BufTextLen))));
+    if (data->EventFlag == ImGuiInputTextFlags_CallbackCompletion)
+        replace(CommandLine::AutoComplete(std::string(data->Buf, size_t(data->BufTextLen))));
     if (data->EventFlag == ImGuiInputTextFlags_CallbackHistory) {
-        const std::string* line = data->EventKey == ImGuiKey_UpArrow ? widget.commandLine.Older() : widget.commandLine.Newer();
+        const std::string* line =
+            data->EventKey == ImGuiKey_UpArrow ? widget.commandLine.Older() : widget.commandLine.Newer();
         if (line) replace(*line);
     }
     caretOfCommand = data->CursorPos;
@@ -165,8 +174,9 @@ void DrawCommandField(LogsWidget& widget) {
     static bool isToGoOn = false;  // one command after another
     if (std::exchange(isToGoOn, false)) ImGui::SetKeyboardFocusHere();
     ImGui::SetNextItemWidth(-1);
-    constexpr ImGuiInputTextFlags flags = ImGuiInputTextFlags_EnterReturnsTrue | ImGuiInputTextFlags_CallbackCompletion |
-                                          ImGuiInputTextFlags_CallbackHistory | ImGuiInputTextFlags_CallbackAlways;
+    constexpr ImGuiInputTextFlags flags = ImGuiInputTextFlags_EnterReturnsTrue |
+                                          ImGuiInputTextFlags_CallbackCompletion | ImGuiInputTextFlags_CallbackHistory |
+                                          ImGuiInputTextFlags_CallbackAlways;
     const bool isDone = ImGui::InputTextWithHint("##command", "Command: the words of scripts; Tab completes",
                                                  &widget.commandLine.text, flags, HearCommandField, &widget);
     if (ImGui::IsItemActive()) PanelContext::Get().Writes();
@@ -185,13 +195,16 @@ void DrawConsole(LogsWidget& widget) {
         return;
     }
     const float row = ConsoleUnits(48) + ImGui::GetStyle().ItemSpacing.y;
-    const bool isSearchOnTop = ImGui::GetContentRegionAvail().x >= ConsoleUnits(600 + LogsWidget::topSearchbarMinWidth / 3);
+    const bool isSearchOnTop =
+        ImGui::GetContentRegionAvail().x >= ConsoleUnits(600 + LogsWidget::topSearchbarMinWidth / 3);
     const float height = std::max(ImGui::GetContentRegionAvail().y, ConsoleUnits(LogsWidget::minimumHeight / 3));
     DrawButtons(widget, isSearchOnTop);
     std::vector<std::string> suggestions;
-    if (widget.showCommandSuggestions) suggestions = widget.commandLine.Suggestions(widget.commandLine.text, caretOfCommand);
+    if (widget.showCommandSuggestions)
+        suggestions = widget.commandLine.Suggestions(widget.commandLine.text, caretOfCommand);
     const size_t mostShown = 6;
-    const float help = float(std::min(suggestions.size(), mostShown)) * (ImGui::GetTextLineHeight() + ImGui::GetStyle().ItemSpacing.y);
+    const float help =
+        float(std::min(suggestions.size(), mostShown)) * (ImGui::GetTextLineHeight() + ImGui::GetStyle().ItemSpacing.y);
     DrawList(widget, std::max(height - row * (isSearchOnTop ? 2 : 3) - help - ImGui::GetStyle().ItemSpacing.y, row));
     for (size_t i = 0; i < std::min(suggestions.size(), mostShown); ++i) MarkedText(suggestions[i]);
     DrawCommandField(widget);

@@ -24,7 +24,8 @@ float MeterUnits(float units) { return units * PanelContext::Get().unit; }
 void DrawLine(ImDrawList& list, ImVec2 low, ImVec2 size, const std::vector<float>& points, ImU32 color, float width) {
     std::vector<ImVec2> places;
     for (size_t i = 0; i < points.size(); ++i)
-        places.emplace_back(low.x + size.x * float(i) / float(std::max(points.size() - 1, size_t(1))), low.y + size.y * (1 - std::clamp(points[i], 0.0f, 1.0f)));
+        places.emplace_back(low.x + size.x * float(i) / float(std::max(points.size() - 1, size_t(1))),
+                            low.y + size.y * (1 - std::clamp(points[i], 0.0f, 1.0f)));
     list.AddPolyline(places.data(), int(places.size()), color, 0, width);
 }
 
@@ -37,7 +38,8 @@ void DrawFrames(ImDrawList& list, ImVec2 low, ImVec2 size, const FramesReadout& 
     list.AddLine({low.x, smooth}, {low.x + size.x, smooth}, GRAPH_HINT);
     list.AddText(ImGui::GetFont(), letters * 0.8f, {low.x + letters / 2, smooth - letters}, GRAPH_HINT, "16.7 ms");
     DrawLine(list, low, size, shares, GRAPH_LINE, std::max(letters / 12, 1.0f));
-    list.AddText(ImGui::GetFont(), letters, {low.x + letters / 2, low.y + letters / 3}, IM_COL32_WHITE, readout.textFps.c_str());
+    list.AddText(ImGui::GetFont(), letters, {low.x + letters / 2, low.y + letters / 3}, IM_COL32_WHITE,
+                 readout.textFps.c_str());
 }
 
 void RememberMeter(Widget& widget) {
@@ -56,7 +58,8 @@ void DrawMeter(ChartWidget& widget) {
     list.AddRectFilled(low, {low.x + size.x, low.y + size.y}, GRAPH_BACK, MeterUnits(5));
     const auto colorOf = [](const Color& color) { return ImGui::GetColorU32({color.r, color.g, color.b, color.a}); };
     const std::vector<float>& points = widget.Points();
-    if (widget.mode != ChartWidget::DrawMode::Height) DrawLine(list, low, size, points, colorOf(widget.lineColor), std::max(widget.lineWidth * size.y, 1.0f));
+    if (widget.mode != ChartWidget::DrawMode::Height)
+        DrawLine(list, low, size, points, colorOf(widget.lineColor), std::max(widget.lineWidth * size.y, 1.0f));
     if (widget.mode != ChartWidget::DrawMode::Width)
         for (size_t i = 0; i < points.size(); ++i) {
             const float x = low.x + size.x * float(i) / float(std::max(points.size() - 1, size_t(1)));
@@ -91,7 +94,8 @@ void DrawMeter(ProfilerMemoryBlock& widget) {
     const float bar = ImGui::GetContentRegionAvail().x - button - ImGui::GetStyle().ItemSpacing.x;
     ImGui::ProgressBar(share, {bar, MeterUnits(48)}, "");
     ImGui::SameLine();
-    if (ImGui::Button("Clean up", {button, MeterUnits(48)})) PanelContext::Get().Later(&widget, [&widget] { widget.TriggerCleanup(); });
+    if (ImGui::Button("Clean up", {button, MeterUnits(48)}))
+        PanelContext::Get().Later(&widget, [&widget] { widget.TriggerCleanup(); });
     RememberMeter(widget);
 }
 
@@ -104,7 +108,8 @@ void DrawMeter(ProfilerManagedBlock& widget) {
 
 void DrawMeter(FramesChartFloatingWidget& widget) {
     const Vec2 size = widget.place.high - widget.place.low;
-    DrawFrames(*ImGui::GetForegroundDrawList(), {widget.place.low.x, widget.place.low.y}, {size.x, size.y}, widget.readout, size.y * 0.14f);
+    DrawFrames(*ImGui::GetForegroundDrawList(), {widget.place.low.x, widget.place.low.y}, {size.x, size.y},
+               widget.readout, size.y * 0.14f);
 }
 
 void DrawMeter(SystemMetricWidget& widget) {
@@ -112,7 +117,8 @@ void DrawMeter(SystemMetricWidget& widget) {
     const Widget::Place& place = widget.place;
     const float height = place.high.y - place.low.y;
     list.AddRectFilled({place.low.x, place.low.y}, {place.high.x, place.high.y}, IM_COL32(0, 0, 0, 110), height / 6);
-    MarkedTextAt(list, {place.low.x + height / 4, place.low.y + height * 0.15f}, height * 0.7f, widget.textFps + ", " + widget.memoryText);
+    MarkedTextAt(list, {place.low.x + height / 4, place.low.y + height * 0.15f}, height * 0.7f,
+                 widget.textFps + ", " + widget.memoryText);
 }
 
 }  // namespace Probeway::DevPanel

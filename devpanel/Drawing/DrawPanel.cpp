@@ -16,9 +16,10 @@ namespace {
 
 constexpr float TAB_WIDTH = 84, TAB_HEIGHT = 52;  // units of the interface
 constexpr float EDGE_HEIGHT = 22;
-constexpr float LEAST_HEIGHT = 0.05f;             // of the screen
-constexpr ImGuiWindowFlags FIXED = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoSavedSettings |
-                                   ImGuiWindowFlags_NoBringToFrontOnFocus | ImGuiWindowFlags_NoNav;
+constexpr float LEAST_HEIGHT = 0.05f;  // of the screen
+constexpr ImGuiWindowFlags FIXED = ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoMove |
+                                   ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoBringToFrontOnFocus |
+                                   ImGuiWindowFlags_NoNav;
 
 ImVec4 ImOf(const Color& color) { return {color.r, color.g, color.b, color.a}; }
 
@@ -29,13 +30,15 @@ void DrawTabs(DevMenu& menu) {
     const ImVec2 low = ImGui::GetWindowPos();
     const float height = size.y + 2 * ImGui::GetStyle().WindowPadding.y;
     list.PushClipRectFullScreen();
-    list.AddRectFilled(low, {low.x + ImGui::GetWindowWidth(), low.y + height}, ImGui::GetColorU32(ImOf(DevMenuSettings::Instance()->topPanelColor)));
+    list.AddRectFilled(low, {low.x + ImGui::GetWindowWidth(), low.y + height},
+                       ImGui::GetColorU32(ImOf(DevMenuSettings::Instance()->topPanelColor)));
     list.PopClipRect();
     for (int i = 0; i < int(menu.Sections().size()); ++i) {
         ImGui::PushID(i);
         const bool isOpen = i == menu.tabControl.SelectedIndex();
         ImGui::PushStyleColor(ImGuiCol_Button, isOpen ? ImVec4(0.30f, 0.45f, 0.60f, 1) : ImVec4(0, 0, 0, 0.2f));
-        if (ImGui::Button(menu.Sections()[size_t(i)]->icon.c_str(), size)) panel.Later(&menu, [&menu, i] { menu.tabControl.Select(i); });
+        if (ImGui::Button(menu.Sections()[size_t(i)]->icon.c_str(), size))
+            panel.Later(&menu, [&menu, i] { menu.tabControl.Select(i); });
         ImGui::PopStyleColor();
         ImGui::PopID();
         ImGui::SameLine();
@@ -43,7 +46,8 @@ void DrawTabs(DevMenu& menu) {
     const std::string& title = menu.Sections()[size_t(menu.tabControl.SelectedIndex())]->name;
     const ImVec2 at = ImGui::GetCursorScreenPos();
     const float letters = ImGui::GetFontSize() * 1.3f;
-    list.AddText(ImGui::GetFont(), letters, {at.x + letters / 2, at.y + (size.y - letters) / 2}, ImGui::GetColorU32(ImGuiCol_Text), title.c_str());
+    list.AddText(ImGui::GetFont(), letters, {at.x + letters / 2, at.y + (size.y - letters) / 2},
+                 ImGui::GetColorU32(ImGuiCol_Text), title.c_str());
     ImGui::SameLine(ImGui::GetWindowWidth() - size.x - ImGui::GetStyle().WindowPadding.x);
     if (ImGui::Button("\uf00d", size)) panel.Later(&menu, [&menu] { menu.SwitchMenuState(false); });
     ImGui::SetCursorPosY(height + ImGui::GetStyle().ItemSpacing.y);
@@ -67,7 +71,8 @@ void DrawLowerEdge(DevMenu& menu) {
     ImGui::InvisibleButton("edge", {width, height});
     const ImVec2 middle(low.x + width / 2, low.y + height / 2);
     const float half = 40 * PanelContext::Get().unit;
-    ImGui::GetWindowDrawList()->AddLine({middle.x - half, middle.y}, {middle.x + half, middle.y}, ImGui::GetColorU32(ImGuiCol_Text, 0.6f), height / 5);
+    ImGui::GetWindowDrawList()->AddLine({middle.x - half, middle.y}, {middle.x + half, middle.y},
+                                        ImGui::GetColorU32(ImGuiCol_Text, 0.6f), height / 5);
     if (!ImGui::IsItemActive()) return;
     PanelContext::Get().HoldsDrag();
     menu.lowerEdge = std::clamp(1 - ImGui::GetMousePos().y / ScreenSize::Get().y, 0.0f, 1 - LEAST_HEIGHT);
@@ -85,7 +90,8 @@ void DrawMenu(DevMenu& menu) {
     DrawPage(menu);
     DrawLowerEdge(menu);
     ImGui::End();
-    if (const Ref<PanelTouch> background = menu.menuVisualRoot->GetInChildren<PanelTouch>()) background->SetLowerEdge(menu.lowerEdge);
+    if (const Ref<PanelTouch> background = menu.menuVisualRoot->GetInChildren<PanelTouch>())
+        background->SetLowerEdge(menu.lowerEdge);
 }
 
 void DrawDeveloperPanel() {

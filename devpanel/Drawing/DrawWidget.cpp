@@ -43,8 +43,8 @@ void OutlinedText(const std::string& text, const Color& color, float wrapWidth =
     const float baseline = ImGui::GetStyle().FramePadding.y;
     const ImU32 outline = ImGui::GetColorU32(Im(Faded(DevMenuSettings::Instance()->outlineColor, 0.5f)));
     const float wide = std::max(std::round(Units(1)), 1.0f);
-    ImGui::GetWindowDrawList()->AddText(ImGui::GetFont(), ImGui::GetFontSize(), {at.x + wide, at.y + baseline + wide}, outline, text.data(),
-                                        text.data() + text.size(), wrapWidth);
+    ImGui::GetWindowDrawList()->AddText(ImGui::GetFont(), ImGui::GetFontSize(), {at.x + wide, at.y + baseline + wide},
+                                        outline, text.data(), text.data() + text.size(), wrapWidth);
     ImGui::AlignTextToFramePadding();
     ImGui::PushStyleColor(ImGuiCol_Text, Im(color));
     if (wrapWidth > 0) ImGui::PushTextWrapPos(ImGui::GetCursorPosX() + wrapWidth);
@@ -65,7 +65,8 @@ void Draw(ButtonWidget& widget) {
     LabelOf(widget);
     ImGui::PushStyleColor(ImGuiCol_Button, Im(widget.buttonColor));
     ImGui::PushStyleColor(ImGuiCol_Text, Im(widget.captionColor));
-    if (ImGui::Button((widget.caption + "##").c_str(), {0, Units(48)})) Panel().Later(&widget, [&widget] { widget.OnClick.Raise(); });
+    if (ImGui::Button((widget.caption + "##").c_str(), {0, Units(48)}))
+        Panel().Later(&widget, [&widget] { widget.OnClick.Raise(); });
     ImGui::PopStyleColor(2);
     RememberPlace(widget);
 }
@@ -85,12 +86,14 @@ template <class Slider, class Value, class Show> void DrawSlider(Slider& widget,
 }
 void Draw(SliderWidget& widget) {
     DrawSlider(widget, widget.Value(), [&](float& value) {
-        return ImGui::SliderFloat("##", &value, widget.MinValue(), widget.MaxValue(), "%.2f", ImGuiSliderFlags_AlwaysClamp | ImGuiSliderFlags_NoInput);
+        return ImGui::SliderFloat("##", &value, widget.MinValue(), widget.MaxValue(), "%.2f",
+                                  ImGuiSliderFlags_AlwaysClamp | ImGuiSliderFlags_NoInput);
     });
 }
 void Draw(SliderIntWidget& widget) {
     DrawSlider(widget, widget.Value(), [&](int& value) {
-        return ImGui::SliderInt("##", &value, widget.MinValue(), widget.MaxValue(), "%d", ImGuiSliderFlags_AlwaysClamp | ImGuiSliderFlags_NoInput);
+        return ImGui::SliderInt("##", &value, widget.MinValue(), widget.MaxValue(), "%d",
+                                ImGuiSliderFlags_AlwaysClamp | ImGuiSliderFlags_NoInput);
     });
 }
 
@@ -132,7 +135,8 @@ void Draw(TextFieldWidget& widget) {
         if (!widget.label.empty()) OutlinedText(widget.label, widget.labelColor);
         const float size = widget.textSize / 60, room = ImGui::GetContentRegionAvail().x;
         ImGui::SetWindowFontScale(size);
-        if (widget.textBestFit) ImGui::SetWindowFontScale(size * std::min(room / std::max(MarkedTextWidth(widget.text), 1.0f), 1.0f));
+        if (widget.textBestFit)
+            ImGui::SetWindowFontScale(size * std::min(room / std::max(MarkedTextWidth(widget.text), 1.0f), 1.0f));
         MarkedText(widget.text);
         ImGui::SetWindowFontScale(1);
         ImGui::EndGroup();
@@ -144,7 +148,8 @@ void Draw(TextFieldWidget& widget) {
 void Draw(DropdownWidget& widget) {
     LabelOf(widget);
     ImGui::SetNextItemWidth(-1);
-    const bool isOpen = ImGui::BeginCombo("##", widget.SelectedValue().value_or("").c_str(), ImGuiComboFlags_HeightLarge);
+    const bool isOpen =
+        ImGui::BeginCombo("##", widget.SelectedValue().value_or("").c_str(), ImGuiComboFlags_HeightLarge);
     // The list has items of its own, which come later than the field.
     if (!isOpen) RememberPlace(widget);
     if (!isOpen) {
@@ -155,7 +160,8 @@ void Draw(DropdownWidget& widget) {
     for (int i = 0; i < int(widget.Options().size()); ++i) {
         const bool isSelected = i == widget.SelectedIndex();
         ImGui::PushID(i);
-        if (ImGui::Selectable(widget.Options()[size_t(i)].c_str(), isSelected, 0, {0, Units(36)})) Panel().Later(&widget, [&widget, i] { widget.Pick(i); });
+        if (ImGui::Selectable(widget.Options()[size_t(i)].c_str(), isSelected, 0, {0, Units(36)}))
+            Panel().Later(&widget, [&widget, i] { widget.Pick(i); });
         ImGui::PopID();
         if (isSelected && ImGui::IsWindowAppearing() && widget.isOpenedOnSelectedItem) ImGui::SetScrollHereY();
     }
@@ -179,11 +185,13 @@ void Draw(TumblerWidget& widget) {
 void Draw(SwitchWidget& widget) {
     LabelOf(widget);
     const float arrow = Units(48);
-    const float field = std::max(ImGui::GetContentRegionAvail().x - 2 * arrow - 2 * ImGui::GetStyle().ItemSpacing.x, arrow);
+    const float field =
+        std::max(ImGui::GetContentRegionAvail().x - 2 * arrow - 2 * ImGui::GetStyle().ItemSpacing.x, arrow);
     if (ImGui::Button("\uf053", {arrow, arrow})) Panel().Later(&widget, [&widget] { widget.GoLeft(); });
     ImGui::SameLine();
     ImGui::PushStyleVar(ImGuiStyleVar_ButtonTextAlign, ImVec2(0.5f, 0.5f));
-    if (ImGui::Button((widget.SelectedValue().value_or("") + "##option").c_str(), {field, arrow})) Panel().Later(&widget, [&widget] { widget.GoRight(); });
+    if (ImGui::Button((widget.SelectedValue().value_or("") + "##option").c_str(), {field, arrow}))
+        Panel().Later(&widget, [&widget] { widget.GoRight(); });
     ImGui::PopStyleVar();
     RememberPlace(widget);
     ImGui::SameLine();
@@ -205,13 +213,16 @@ void Draw(ColorWidget& widget) {
 template <class Tests> void DrawResult(Tests& widget) {
     const bool isAble = widget.view.toggleLabel != "Error";
     if (!isAble) ImGui::BeginDisabled();
-    if (ImGui::Button((widget.view.caption + "##run").c_str(), {Units(90), Units(48)})) Panel().Later(&widget, [&widget] { widget.ClickButton(); });
+    if (ImGui::Button((widget.view.caption + "##run").c_str(), {Units(90), Units(48)}))
+        Panel().Later(&widget, [&widget] { widget.ClickButton(); });
     if (!isAble) ImGui::EndDisabled();
     RememberPlace(widget);
     ImGui::SameLine();
     const ImVec2 low = ImGui::GetCursorScreenPos(), high(low.x + Units(120), low.y + Units(48));
-    ImGui::GetWindowDrawList()->AddRectFilled(low, high, ImGui::GetColorU32(Im(widget.view.toggleBackground)), Units(6));
-    ImGui::GetWindowDrawList()->AddText({low.x + Units(10), low.y + Units(14)}, IM_COL32_BLACK, widget.view.toggleLabel.c_str());
+    ImGui::GetWindowDrawList()->AddRectFilled(low, high, ImGui::GetColorU32(Im(widget.view.toggleBackground)),
+                                              Units(6));
+    ImGui::GetWindowDrawList()->AddText({low.x + Units(10), low.y + Units(14)}, IM_COL32_BLACK,
+                                        widget.view.toggleLabel.c_str());
     ImGui::Dummy({Units(120), Units(48)});
     ImGui::SameLine();
     ImGui::BeginGroup();
@@ -264,18 +275,18 @@ void Draw(SeparatorWidget& widget) {
     if (widget.isLinesVisible) {
         const ImU32 color = ImGui::GetColorU32(ImGuiCol_Text, 0.5f);
         ImGui::GetWindowDrawList()->AddLine({low.x, middle}, {low.x + begin - gap, middle}, color, Units(1.5f));
-        ImGui::GetWindowDrawList()->AddLine({low.x + begin + text.x + gap, middle}, {low.x + width, middle}, color, Units(1.5f));
+        ImGui::GetWindowDrawList()->AddLine({low.x + begin + text.x + gap, middle}, {low.x + width, middle}, color,
+                                            Units(1.5f));
     }
-    ImGui::GetWindowDrawList()->AddText({low.x + begin, middle - text.y / 2}, ImGui::GetColorU32(Im(widget.labelColor)), widget.label.c_str());
+    ImGui::GetWindowDrawList()->AddText({low.x + begin, middle - text.y / 2}, ImGui::GetColorU32(Im(widget.labelColor)),
+                                        widget.label.c_str());
     ImGui::Dummy({width, height});
     RememberPlace(widget);
 }
 
 template <class Meter>
-    requires requires(Meter& meter) { DrawMeter(meter); }
-void Draw(Meter& meter) {
-    DrawMeter(meter);
-}
+requires requires(Meter& meter) { DrawMeter(meter); }
+void Draw(Meter& meter) { DrawMeter(meter); }
 
 /// Tries the kinds in turn; special ones stand before what they derive from.
 template <class... Kinds> bool DrawAs(Widget& widget) {
@@ -296,9 +307,10 @@ void DrawWidget(Widget& widget) {
     }
     ImGui::PushID(int(widget.Id().slot));
     if (!widget.isInteractable) ImGui::BeginDisabled();
-    DrawAs<ButtonWidget, TumblerWidget, SliderWidget, SliderIntWidget, TextFieldWidget, InputWidget, DropdownWidget, SwitchWidget, ColorWidget, RunnableTestWidget,
-           TestsGroupWidget, TestsQueueWidget, GroupWidget, LogsWidget,
-           HeaderWidget, SeparatorWidget, ChartWidget, FramesChartWidget, NumericMetricWidget, ProfilerMemoryBlock, ProfilerManagedBlock>(widget);
+    DrawAs<ButtonWidget, TumblerWidget, SliderWidget, SliderIntWidget, TextFieldWidget, InputWidget, DropdownWidget,
+           SwitchWidget, ColorWidget, RunnableTestWidget, TestsGroupWidget, TestsQueueWidget, GroupWidget, LogsWidget,
+           HeaderWidget, SeparatorWidget, ChartWidget, FramesChartWidget, NumericMetricWidget, ProfilerMemoryBlock,
+           ProfilerManagedBlock>(widget);
     if (!widget.isInteractable) ImGui::EndDisabled();
     ImGui::PopID();
     const Ref<DevMenu> menu = DevMenu::Current();

@@ -42,7 +42,8 @@ template <class Show> void EachPiece(std::string_view rest, const Show& show) {
 }  // namespace
 
 void MarkedText(const std::string& text) {
-    ImGui::PushStyleVar(ImGuiStyleVar_ItemSpacing, ImVec2(ImGui::GetStyle().ItemSpacing.x, ImGui::GetFontSize() * 0.15f));
+    ImGui::PushStyleVar(ImGuiStyleVar_ItemSpacing,
+                        ImVec2(ImGui::GetStyle().ItemSpacing.x, ImGui::GetFontSize() * 0.15f));
     bool isLineBegun = false;
     EachPiece(text, [&](std::string_view piece, ImU32 color) {
         if (piece == "\n") {

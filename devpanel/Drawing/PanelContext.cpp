@@ -19,7 +19,8 @@ namespace Probeway::DevPanel {
 namespace {
 
 // Of the sections, and a few for buttons.
-constexpr ImWchar PANEL_SIGNS[] = {0xf004, 0xf004, 0xf00d, 0xf00d, 0xf03a, 0xf03a, 0xf046, 0xf046, 0xf053, 0xf054, 0xf080, 0xf080, 0xf0ad, 0xf0ad, 0};
+constexpr ImWchar PANEL_SIGNS[] = {0xf004, 0xf004, 0xf00d, 0xf00d, 0xf03a, 0xf03a, 0xf046, 0xf046,
+                                   0xf053, 0xf054, 0xf080, 0xf080, 0xf0ad, 0xf0ad, 0};
 // Latin, Cyrillic, dashes, tick and cross.
 constexpr ImWchar TABLE_LETTERS[] = {0x20, 0x17f, 0x400, 0x45f, 0x2010, 0x2026, 0x2713, 0x2713, 0};
 constexpr const char* MONOSPACED = "/usr/share/fonts/truetype/dejavu/DejaVuSansMono.ttf";
@@ -182,7 +183,9 @@ void PanelContext::ReleaseWindow() {
 
 // ---- what a press does ----
 
-void PanelContext::Later(const Ref<Object>& who, std::function<void()> what) { waiting.push_back({who, std::move(what)}); }
+void PanelContext::Later(const Ref<Object>& who, std::function<void()> what) {
+    waiting.push_back({who, std::move(what)});
+}
 
 void PanelContext::RaiseAll() {
     if (waiting.empty()) return;

@@ -14,7 +14,9 @@ protected:
         if (!target) LogMissing(ClassOf<T>().shortName);
         return target.Get();
     }
-    void LogMissing(const std::string& what) const { Log::Warning("[DevMenu] There is no " + what + " now: nothing happens"); }
+    void LogMissing(const std::string& what) const {
+        Log::Warning("[DevMenu] There is no " + what + " now: nothing happens");
+    }
 };
 
 }  // namespace Purrwick::DevMenu

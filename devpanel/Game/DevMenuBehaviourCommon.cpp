@@ -39,7 +39,8 @@ void DevMenuBehaviourCommon::Refresh() {
     RefreshTuning();
 }
 
-Ref<ButtonWidget> DevMenuBehaviourCommon::AddButton(const char* label, const char* caption, void (DevMenuBehaviourCommon::*action)()) {
+Ref<ButtonWidget> DevMenuBehaviourCommon::AddButton(const char* label, const char* caption,
+                                                    void (DevMenuBehaviourCommon::*action)()) {
     return ButtonWidget::Create(Menu(), label, caption, Callback<>(this, action));
 }
 
@@ -71,7 +72,9 @@ void DevMenuBehaviourCommon::SkipTutorial() {
     Log::Warning("[DevMenu] The tutorial is skipped. Until the next start nothing is saved");
 }
 
-void DevMenuBehaviourCommon::ShowSession() { session->caption = Format("{0}", TrackingService::GetValue("session_count")); }
+void DevMenuBehaviourCommon::ShowSession() {
+    session->caption = Format("{0}", TrackingService::GetValue("session_count"));
+}
 void DevMenuBehaviourCommon::ResetSession() {
     TrackingService::SetValue("session_count", 1);
     ShowSession();
@@ -83,7 +86,8 @@ void DevMenuBehaviourCommon::AddClockControls() {
     TumblerWidget::Create(Menu(), "Статус NoAds", false, Callback<bool>(this, &DevMenuBehaviourCommon::SetNoAds));
     clock = HeaderWidget::Create(Menu(), "");
     const int hours = int(Preferences::GetFloat(TimeManager::CHEAT_KEY_TIME_OFFSET_HOURS, 0));
-    offset = SliderIntWidget::Create(Menu(), "Время которое прибавится", 0, 178, hours, Callback<int>(this, &DevMenuBehaviourCommon::SetOffset));
+    offset = SliderIntWidget::Create(Menu(), "Время которое прибавится", 0, 178, hours,
+                                     Callback<int>(this, &DevMenuBehaviourCommon::SetOffset));
     ShowClock();
 }
 
@@ -104,7 +108,8 @@ void DevMenuBehaviourCommon::SetOffset(int hours) {
 void DevMenuBehaviourCommon::ShowClock() {
     const float hours = Preferences::GetFloat(TimeManager::CHEAT_KEY_TIME_OFFSET_HOURS, 0);
     const DateTime now = time ? TimeManager::Now() : Calendar::Now() + TimeSpan::Seconds(double(hours) * 3600);
-    clock->label = Format("{0:D2}.{1:D2}.{2} {3:D2}:{4:D2}", now.Day(), now.Month(), now.Year(), now.Hour(), now.Minute());
+    clock->label =
+        Format("{0:D2}.{1:D2}.{2} {3:D2}:{4:D2}", now.Day(), now.Month(), now.Year(), now.Hour(), now.Minute());
     offset->SetValueWithoutNotify(hours);
 }
 
@@ -124,12 +129,16 @@ void DevMenuBehaviourCommon::AddAdvertControls() {
     AddButton("Adbreak основной", "Запустить", &This::StartAdBreak);
     AddButton("Принудительно запустить интерстишел", "Запустить", &This::ForceInterstitial);
     AddButton("Запустить интерстишел (если не в кд)", "Запустить", &This::ShowInterstitial);
-    AddStatus("Текущее общее кд межстранички", "Обновить", [] { return Format("{0}", Ads::GetInterstitialCooldownRemainder()); });
-    ButtonWidget::Create(Menu(), "Сбросить общее кд межстранички", "Сбросить", Callback<>(&Ads::ResetInterstitialCooldown));
+    AddStatus("Текущее общее кд межстранички", "Обновить",
+              [] { return Format("{0}", Ads::GetInterstitialCooldownRemainder()); });
+    ButtonWidget::Create(Menu(), "Сбросить общее кд межстранички", "Сбросить",
+                         Callback<>(&Ads::ResetInterstitialCooldown));
     AddStatus("Вывести idle таймер рекламы", "Обновить",
               [] { return Format("{0}", Corvale::AdBreak::AdBreak::AdBreakTimers().CountdownTimer().TimeLeft()); });
-    AddStatus("Статус межстранички с кд", "Обновить", [] { return Format("{0}", Ads::IsAdReady(AdType::Interstitial)); });
-    AddStatus("Статус межстранички без кд", "Обновить", [] { return Format("{0}", Ads::Provider().IsAdReady(AdType::Interstitial)); });
+    AddStatus("Статус межстранички с кд", "Обновить",
+              [] { return Format("{0}", Ads::IsAdReady(AdType::Interstitial)); });
+    AddStatus("Статус межстранички без кд", "Обновить",
+              [] { return Format("{0}", Ads::Provider().IsAdReady(AdType::Interstitial)); });
     AddStatus("AppOpen загружен?", "Обновить", [] { return Format("{0}", Ads::IsAdReady(AdType::AppOpen)); });
     AddStatus("AppOpen включен?", "Обновить", [] { return Format("{0}", Ads::Settings().AppOpenAdsActive); });
     AddButton("Окно оценки игры", "Открыть", &This::ShowRateMenu);
@@ -147,8 +156,8 @@ void DevMenuBehaviourCommon::LogAdverts() {
                  {"AppOpen", AdType::AppOpen, units.AppOpenId},
                  {"Banner", AdType::Banner, units.BannerId}};
     for (const auto& one : kinds)
-        Log::Info(Format("[Ads] {0}: unit '{1}', {2}, service mood {3}", one.kind, one.unit.Android, Ads::Provider().IsAdReady(one.type) ? "ready" : "not ready",
-                         int(AdService::CurrentMood())));
+        Log::Info(Format("[Ads] {0}: unit '{1}', {2}, service mood {3}", one.kind, one.unit.Android,
+                         Ads::Provider().IsAdReady(one.type) ? "ready" : "not ready", int(AdService::CurrentMood())));
 }
 
 /// Two seconds short of full, even if that takes some away.
@@ -173,7 +182,8 @@ void DevMenuBehaviourCommon::AddOfferControls() {
     AddWindow("NoAds", "NoAdsMenu");
     AddWindow("NoAds с бонусом", "NoAdsWithBonusMenu");
     // There is one window for the subscription; the others were looks of it.
-    for (const char* label : {"Подписка цветная", "Подписка белая", "Подписка российская"}) AddWindow(label, "NoAdsSubscribeMainMenu");
+    for (const char* label : {"Подписка цветная", "Подписка белая", "Подписка российская"})
+        AddWindow(label, "NoAdsSubscribeMainMenu");
     AddButton("Запустить следующий оффер-после-интера", "Запустить", &DevMenuBehaviourCommon::ShowNextAfterInterOffer);
     AddButton("Запустить следующий адбрейк-оффер", "Запустить", &DevMenuBehaviourCommon::ShowNextAdBreakOffer);
 }

@@ -51,7 +51,8 @@ private:
     void AddAdvertControls();
     void AddOfferControls();
     void AddTuningControls();
-    Ref<Probeway::DevPanel::ButtonWidget> AddButton(const char* label, const char* caption, void (DevMenuBehaviourCommon::*action)());
+    Ref<Probeway::DevPanel::ButtonWidget> AddButton(const char* label, const char* caption,
+                                                    void (DevMenuBehaviourCommon::*action)());
     /// Its caption becomes what `read` answers.
     void AddStatus(const char* label, const char* caption, std::function<std::string()> read);
     void AddWindow(const char* label, const char* viewId);

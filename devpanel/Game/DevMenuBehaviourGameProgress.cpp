@@ -22,7 +22,8 @@ void DevMenuBehaviourGameProgress::SetWidgets() {
     AddWishControls();
     AddBirthControls();
     const Ref<GroupWidget> utils = GroupWidget::Create(Menu(), "Utils");
-    timeScale = SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
+    timeScale =
+        SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
 }
 
 // Windows set a scale of their own, and each house brings its pets and new tasks.
@@ -38,8 +39,7 @@ void DevMenuBehaviourGameProgress::AddScoreControls() {
     using This = DevMenuBehaviourGameProgress;
     SeparatorWidget::Create(Menu(), "Очки прогрессии");
     const Callback<const std::string&> setStep(this, &This::SetStep);
-    const Ref<InputWidget> step =
-        InputWidget::Create(Menu(), "Шаг прогрессии", "Введи числовое значение", "", setStep);
+    const Ref<InputWidget> step = InputWidget::Create(Menu(), "Шаг прогрессии", "Введи числовое значение", "", setStep);
     step->labelColor = Color(0, 1, 0, 1);
     ButtonWidget::Create(Menu(), "", "Добавить очков прогресса", Callback<>(this, &This::AddScore));
     ButtonWidget::Create(Menu(), "", "Добавить 5 билетов", Callback<>(this, &This::AddTickets));
@@ -71,7 +71,8 @@ void DevMenuBehaviourGameProgress::AddDeliveryControls() {
     SeparatorWidget::Create(Menu(), "Сброс времени ожидания всех доставок. доставки");
     ButtonWidget::Create(Menu(), "Сбросить время", "Сбросить время", Callback<>(this, &This::AccelerateAll));
     SeparatorWidget::Create(Menu(), "Сброс NoAds за просмотр рекламы");
-    ButtonWidget::Create(Menu(), "Сбросить No Ad Reward", "Сбросить No Ad Reward", Callback<>(this, &This::EndNoAdsReward));
+    ButtonWidget::Create(Menu(), "Сбросить No Ad Reward", "Сбросить No Ad Reward",
+                         Callback<>(this, &This::EndNoAdsReward));
 }
 
 void DevMenuBehaviourGameProgress::EndNoAdsReward() {
@@ -98,7 +99,8 @@ void DevMenuBehaviourGameProgress::AddWishControls() {
     using This = DevMenuBehaviourGameProgress;
     SeparatorWidget::Create(Menu(), "Добавление желаний");
     const Ref<GroupWidget> oldWay = GroupWidget::Create(Menu(), "Старый способ");
-    catsList = DropdownWidget::Create(Menu(), "Индекс кота", Callback<int>(this, [this](int index) { catIndex = index; }), oldWay);
+    catsList = DropdownWidget::Create(Menu(), "Индекс кота",
+                                      Callback<int>(this, [this](int index) { catIndex = index; }), oldWay);
     catsList->OnOpened.Add(this, &This::FillCats);
     FillCats();
     NewWishList(oldWay);
@@ -122,7 +124,8 @@ Ref<DropdownWidget> DevMenuBehaviourGameProgress::NewWishList(Ref<GroupWidget> g
     list->OnOpened.Add(Callback<>(this, [this, list] {
         std::vector<std::string> names;
         if (wishes)
-            for (const Ref<Wish>& wish : wishes->Wishes()) names.push_back(wish && wish->BehaviourPrototype() ? wish->BehaviourPrototype()->interfaceName() : "");
+            for (const Ref<Wish>& wish : wishes->Wishes())
+                names.push_back(wish && wish->BehaviourPrototype() ? wish->BehaviourPrototype()->interfaceName() : "");
         list->SetOptions(std::move(names));
     }));
     return list;
@@ -138,7 +141,8 @@ void DevMenuBehaviourGameProgress::ForceWish() {
     const std::vector<Ref<Pet>> all = pets->GetAllPets();
     const size_t registered = wishes->CharactersList().size(), index = size_t(catIndex);
     const Ref<Pet> pet = index < all.size() ? all[index] : nullptr;
-    if (!pet || index >= registered) return Log::Error(Format("You set " + Log::NameOf(pet.Get()) + ",but cats only {0}.", registered));
+    if (!pet || index >= registered)
+        return Log::Error(Format("You set " + Log::NameOf(pet.Get()) + ",but cats only {0}.", registered));
     const Ref<Wish> wish = ChosenWish();
     if (!Present(wish)) return;
     constexpr float delayToNextWish = 1;  // seconds
@@ -160,7 +164,8 @@ void DevMenuBehaviourGameProgress::AddBirthControls() {
     stages->OnOpened.Add(Callback<>(this, [this, stages] {
         if (Present(birth)) stages->SetOptions(BirthStages());
     }));
-    ButtonWidget::Create(Menu(), "", "Запустить этап рождения котенка", Callback<>(this, &DevMenuBehaviourGameProgress::StartBirthStage));
+    ButtonWidget::Create(Menu(), "", "Запустить этап рождения котенка",
+                         Callback<>(this, &DevMenuBehaviourGameProgress::StartBirthStage));
     AddObjectivesList("Задания мамы", &BirthOfPetObjectives::motherObjectives);
     AddObjectivesList("Задания лежачего котенка", &BirthOfPetObjectives::kittenObjectives);
     AddObjectivesList("Задания ходячего котенка", &BirthOfPetObjectives::freeKittenObjectives);

@@ -17,15 +17,22 @@ void DevMenuBehaviourCommon::AddTuningControls() {
     const Group wishing = GroupWidget::Create(Menu(), "Настройки менеджера желаний (требуется рестарт)");
 
     constexpr const char* BOUNDS = "Введите float значение. От {0} до {1}";
-    const auto variable = [](float& value) { return std::pair([&value] { return value; }, [&value](float wanted) { value = wanted; }); };
+    const auto variable = [](float& value) {
+        return std::pair([&value] { return value; }, [&value](float wanted) { value = wanted; });
+    };
     const auto fixed = [](float least, float most) { return [=] { return Vec2(least, most); }; };
-    const auto add = [&](const Group& group, const char* label, const char* hint, const auto& accessors, std::function<Vec2()> bounds) {
+    const auto add = [&](const Group& group, const char* label, const char* hint, const auto& accessors,
+                         std::function<Vec2()> bounds) {
         AddDecimal({label, hint, accessors.first, accessors.second, std::move(bounds), nullptr}, group);
     };
-    add(putting, "Сила толчка предметов по кнопке положить. Сейчас - {0}", BOUNDS, variable(TakeItemAbility::PutSpeed), [] { return Vec2(0, TakeItemAbility::MaxPutSpeed); });
-    add(putting, "Лимит для определения толчка предмета. Сейчас - {0}", BOUNDS, variable(TakeItemAbility::MaxPutSpeed), [] { return Vec2(0.01f, TakeItemAbility::ThrowSpeed); });
-    add(putting, "Сила толчка кота по кнопке положить. Сейчас - {0}", BOUNDS, variable(PetThrowedBehaviour::PutVelocity), fixed(0.01f, 10));
-    add(putting, "НИже этого градуса толчек равен 0. Сейчас: {0}", BOUNDS, variable(TakeItemAbility::AngleToDetectZeroSpeed), fixed(-89, 89));
+    add(putting, "Сила толчка предметов по кнопке положить. Сейчас - {0}", BOUNDS, variable(TakeItemAbility::PutSpeed),
+        [] { return Vec2(0, TakeItemAbility::MaxPutSpeed); });
+    add(putting, "Лимит для определения толчка предмета. Сейчас - {0}", BOUNDS, variable(TakeItemAbility::MaxPutSpeed),
+        [] { return Vec2(0.01f, TakeItemAbility::ThrowSpeed); });
+    add(putting, "Сила толчка кота по кнопке положить. Сейчас - {0}", BOUNDS,
+        variable(PetThrowedBehaviour::PutVelocity), fixed(0.01f, 10));
+    add(putting, "НИже этого градуса толчек равен 0. Сейчас: {0}", BOUNDS,
+        variable(TakeItemAbility::AngleToDetectZeroSpeed), fixed(-89, 89));
 
     const Whole wishesToUpdate = {
         "Выполнить желаний для получения новых.",
@@ -46,12 +53,17 @@ void DevMenuBehaviourCommon::AddTuningControls() {
     };
     AddWhole(wishesToReward, wishing);
 
-    add(things, "Размер малого сферкаста игрока. Сейчас - {0}", "Введите float значение. Базовое 0.01", variable(InteractableFinder::SmallSphereCastRadius), fixed(0.01f, 3));
-    add(things, "Размер большого сферкаста игрока. Сейчас - {0}", "Введите float значение. Базовое 0.2", variable(InteractableFinder::BigSphereCastRadius), fixed(0.01f, 4));
-    add(things, "Скорость разворота к тапу. Сейчас - {0}", "Введите float значение. Базовое 1.5", std::pair([] { return AutoTargeting::RotationSens; }, &AutoTargeting::SetRotationSens), fixed(0.1f, 10));
-    add(things, "Дистанция для активации автоповорота. Сейчас - {0}", "Введите float значение. Базовое 2.8", std::pair([] { return AutoTargeting::MaxDistance; }, &AutoTargeting::SetMaxDistance), fixed(0.1f, 10));
+    add(things, "Размер малого сферкаста игрока. Сейчас - {0}", "Введите float значение. Базовое 0.01",
+        variable(InteractableFinder::SmallSphereCastRadius), fixed(0.01f, 3));
+    add(things, "Размер большого сферкаста игрока. Сейчас - {0}", "Введите float значение. Базовое 0.2",
+        variable(InteractableFinder::BigSphereCastRadius), fixed(0.01f, 4));
+    add(things, "Скорость разворота к тапу. Сейчас - {0}", "Введите float значение. Базовое 1.5",
+        std::pair([] { return AutoTargeting::RotationSens; }, &AutoTargeting::SetRotationSens), fixed(0.1f, 10));
+    add(things, "Дистанция для активации автоповорота. Сейчас - {0}", "Введите float значение. Базовое 2.8",
+        std::pair([] { return AutoTargeting::MaxDistance; }, &AutoTargeting::SetMaxDistance), fixed(0.1f, 10));
     const Callback<bool> setFast(this, [](bool isFast) { AutoTargeting::IsFastInteracting = isFast; });
-    fastTargeting = TumblerWidget::Create(Menu(), "Быстрый автотаргетинг", AutoTargeting::IsFastInteracting, setFast, things);
+    fastTargeting =
+        TumblerWidget::Create(Menu(), "Быстрый автотаргетинг", AutoTargeting::IsFastInteracting, setFast, things);
 }
 
 void DevMenuBehaviourCommon::RefreshTuning() {

@@ -21,7 +21,8 @@ std::vector<std::string> CommandLine::Suggestions(const std::string& line, int c
     const std::string name = line.substr(0, space);
     if (name.empty()) return rows;
     const int argumentIndex = int(std::count(line.begin(), line.begin() + std::clamp(caret, 0, int(line.size())), ' '));
-    for (auto known = ScriptWords::Commands().lower_bound(name); known != ScriptWords::Commands().end() && known->first.starts_with(name); ++known) {
+    for (auto known = ScriptWords::Commands().lower_bound(name);
+         known != ScriptWords::Commands().end() && known->first.starts_with(name); ++known) {
         if (space != line.npos && known->first != name) continue;
         std::vector<std::string> words = engine::Split(known->second.usage, ' ');
         std::string& marked = words[size_t(std::min(argumentIndex, int(words.size()) - 1))];
@@ -37,7 +38,9 @@ void CommandLine::Remember(const std::string& line) {
 }
 
 const std::string* CommandLine::AtHistoryIndex() const {
-    return commandHistoryIndex >= 0 && commandHistoryIndex < commandHistory.Count() ? &commandHistory[commandHistoryIndex] : nullptr;
+    return commandHistoryIndex >= 0 && commandHistoryIndex < commandHistory.Count()
+               ? &commandHistory[commandHistoryIndex]
+               : nullptr;
 }
 
 const std::string* CommandLine::Older() {
@@ -45,7 +48,8 @@ const std::string* CommandLine::Older() {
     return AtHistoryIndex();
 }
 const std::string* CommandLine::Newer() {
-    commandHistoryIndex = commandHistoryIndex < 0 ? commandHistory.Count() - 1 : std::min(commandHistoryIndex + 1, commandHistory.Count() - 1);
+    commandHistoryIndex = commandHistoryIndex < 0 ? commandHistory.Count() - 1
+                                                  : std::min(commandHistoryIndex + 1, commandHistory.Count() - 1);
     return AtHistoryIndex();
 }
 

@@ -29,7 +29,9 @@ public:
     int RowCount() const { return int(indicesOfListEntriesToShow.size()); }
     const Entry& Row(int row) const { return collapsedLogEntries[size_t(indicesOfListEntriesToShow[size_t(row)])]; }
     /// Received since the last clearing.
-    int Received(Filter kind) const { return kind == Info ? infoEntryCount : kind == Warning ? warningEntryCount : errorEntryCount; }
+    int Received(Filter kind) const {
+        return kind == Info ? infoEntryCount : kind == Warning ? warningEntryCount : errorEntryCount;
+    }
     /// Every line as often as it came, in order.
     std::string GetAllLogs() const;
 
@@ -40,9 +42,9 @@ private:
     void FilterLogs();
     int IndexOf(LogRecord record);
 
-    std::vector<Entry> collapsedLogEntries;                        // in order of their first arrival
+    std::vector<Entry> collapsedLogEntries;                       // in order of their first arrival
     std::unordered_multimap<size_t, int> collapsedLogEntriesMap;  // by the hash of their texts
-    std::vector<int> uncollapsedLogEntriesIndices;                 // one for each line received
+    std::vector<int> uncollapsedLogEntriesIndices;                // one for each line received
     std::vector<int> indicesOfListEntriesToShow;
     std::string searchTerm;
     int logFilter = All;

@@ -19,7 +19,8 @@ std::string NameOfCall(const std::string& symbol) {
     if (open == symbol.npos || plus == symbol.npos || plus == open + 1) return "";
     const std::string mangled = symbol.substr(open + 1, plus - open - 1);
     int status = 0;
-    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangled.c_str(), nullptr, nullptr, &status), std::free);
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangled.c_str(), nullptr, nullptr, &status),
+                                                      std::free);
     return status == 0 ? name.get() : mangled;
 }
 

@@ -40,7 +40,8 @@ void LogsWidget::OnLateTick() {
     }
     for (LogRecord& record : arrived) {
         const int row = logs.Add(std::move(record));
-        if (pendingLogToAutoExpand > 0 && --pendingLogToAutoExpand == 0 && isLogWindowVisible && row >= 0) selectedRow = row;
+        if (pendingLogToAutoExpand > 0 && --pendingLogToAutoExpand == 0 && isLogWindowVisible && row >= 0)
+            selectedRow = row;
     }
     if (toggleWithKey && Input::Pressed(toggleKey)) isLogWindowVisible ? HideLogWindow() : ShowLogWindow();
 }
@@ -72,11 +73,14 @@ void LogsWidget::Execute(const std::string& line) {
     }
 }
 
-Node LogsWidget::Shown() const { return logs.RowCount() > 0 ? Node(logs.Row(logs.RowCount() - 1).record.text) : Node(); }
+Node LogsWidget::Shown() const {
+    return logs.RowCount() > 0 ? Node(logs.Row(logs.RowCount() - 1).record.text) : Node();
+}
 
 void LogsWidget::SaveLogsToFile() const {
     const DateTime now = Calendar::Now();
-    const std::string name = Format("{0:D2}-{1:D2}-{2}--{3:D2}-{4:D2}-{5:D2}.txt", now.Day(), now.Month(), now.Year(), now.Hour(), now.Minute(), now.Second());
+    const std::string name = Format("{0:D2}-{1:D2}-{2}--{3:D2}-{4:D2}-{5:D2}.txt", now.Day(), now.Month(), now.Year(),
+                                    now.Hour(), now.Minute(), now.Second());
     const std::string kept = AppInfo::SavePath(name);
     const std::string path = kept.empty() ? (std::filesystem::temp_directory_path() / name).string() : kept;
     const std::string fault = AppInfo::ReplaceFile(path, logs.GetAllLogs());

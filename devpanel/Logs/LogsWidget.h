@@ -46,19 +46,19 @@ public:
 
     // Settings.
     static constexpr int commandHistorySize = 15;
-    static constexpr float minimumHeight = 512;          // units of a screen that is 2160 high
-    static constexpr float topSearchbarMinWidth = 360;   // of those; a narrower window has the field below
-    int maxLogLength = 10000;                            // bytes, with the trace
+    static constexpr float minimumHeight = 512;         // units of a screen that is 2160 high
+    static constexpr float topSearchbarMinWidth = 360;  // of those; a narrower window has the field below
+    int maxLogLength = 10000;                           // bytes, with the trace
     bool showCommandSuggestions = true, clearCommandAfterExecution = true;
     bool toggleWithKey = false;
-    std::string toggleKey = "LogWindow";                 // a named button of Input; hides the window and brings it back
+    std::string toggleKey = "LogWindow";  // a named button of Input; hides the window and brings it back
 
 private:
     void ReceivedLog(LogLevel level, const std::string& line);
 
     static inline Ref<LogsWidget> instance;
     DynamicCircularBuffer<LogRecord> queuedLogEntries{16};
-    std::mutex logEntriesLock;  // of the queue
+    std::mutex logEntriesLock;                         // of the queue
     std::vector<std::unique_ptr<ScriptRun>> commands;  // that still run
     int pendingLogToAutoExpand = 0, reader = 0;
     bool isLogWindowVisible = true, snapToBottom = true;

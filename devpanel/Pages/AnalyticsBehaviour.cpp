@@ -14,7 +14,8 @@ REGISTER(Probeway::DevPanel::AnalyticsBehaviour, Probeway::DevPanel::DevMenuBeha
 
 static constexpr const char *TITLE_COLOR = "#BCBCBC", *TICK = "\u2713", *CROSS = "\u00d7";
 
-static Ref<TextFieldWidget> NewInformationField(DevMenu& menu, const std::string& label, const Ref<GroupWidget>& group) {
+static Ref<TextFieldWidget> NewInformationField(DevMenu& menu, const std::string& label,
+                                                const Ref<GroupWidget>& group) {
     const Ref<TextFieldWidget> field = TextFieldWidget::Create(menu, label, "", "", {}, group);
     field->richText = true;
     field->fontStyle = FontStyle::Monospaced;
@@ -23,7 +24,8 @@ static Ref<TextFieldWidget> NewInformationField(DevMenu& menu, const std::string
 
 void AnalyticsBehaviour::SetWidgets() {
     Menu().BeginGroup("Analytics");
-    TumblerWidget::Create(Menu(), "Enable Performance Analytics", false, Callback<bool>(this, &AnalyticsBehaviour::SetPerformanceEnabled));
+    TumblerWidget::Create(Menu(), "Enable Performance Analytics", false,
+                          Callback<bool>(this, &AnalyticsBehaviour::SetPerformanceEnabled));
     AddFrameChart();
     AddStatistics();
     AddSystemMetric();
@@ -45,7 +47,8 @@ void AnalyticsBehaviour::SetPerformanceEnabled(bool value) {
 void AnalyticsBehaviour::AddFrameChart() {
     using Data = FramesChartFloatingWidget::Data;
     const Ref<GroupWidget> group = GroupWidget::Create(Menu(), "Performance", false);
-    const Ref<TumblerWidget> floating = TumblerWidget::Create(Menu(), "Floating:", framesChartSaveData->Get().IsActive, {}, group);
+    const Ref<TumblerWidget> floating =
+        TumblerWidget::Create(Menu(), "Floating:", framesChartSaveData->Get().IsActive, {}, group);
     framesChart = FramesChartWidget::Create(Menu(), "Frames Info", group);
     const Ref<Widget> memory = Menu().AddWidget<ProfilerMemoryBlock>();
     const Ref<Widget> managed = Menu().AddWidget<ProfilerManagedBlock>();
@@ -66,7 +69,9 @@ void AnalyticsBehaviour::AddFrameChart() {
     floatingControls.push_back(TumblerWidget::Create(Menu(), "Drag status:", saved.IsDrag, setDrag, group));
     framesChartOverlay->SetDragStatus(saved.IsDrag);
     framesChartOverlay->SetPosition({saved.Position.x, saved.Position.y});
-    framesChartOverlay->OnWidgetDrag.Add(Callback<Vec3>(this, [this](Vec3 at) { framesChartSaveData->Set(&Data::Position, {at.x, at.y, at.z}); }));
+    framesChartOverlay->OnWidgetDrag.Add(Callback<Vec3>(this, [this](Vec3 at) {
+        framesChartSaveData->Set(&Data::Position, {at.x, at.y, at.z});
+    }));
     const Callback<float> setSize(this, [this](float factor) {
         framesChartOverlay->SetScale(factor);
         framesChartSaveData->Set(&Data::SizeFactor, factor);
@@ -99,7 +104,8 @@ void AnalyticsBehaviour::ResetChartPosition() {
 
 void AnalyticsBehaviour::AddStatistics() {
     statistics = NewInformationField(Menu(), "Statistics", nullptr);
-    const Ref<ButtonWidget> refresh = ButtonWidget::Create(Menu(), "", "Refresh", Callback<>(this, &AnalyticsBehaviour::RefreshStatistics));
+    const Ref<ButtonWidget> refresh =
+        ButtonWidget::Create(Menu(), "", "Refresh", Callback<>(this, &AnalyticsBehaviour::RefreshStatistics));
     GroupWidget::Create(Menu(), "Statistics", false, nullptr, {refresh, statistics});
     RefreshStatistics();
     PerformanceAnalytics::OnUpdateFinished.Add(this, &AnalyticsBehaviour::RefreshStatistics);
@@ -144,13 +150,16 @@ void AnalyticsBehaviour::AddSystemMetric() {
     const Ref<TumblerWidget> drag = TumblerWidget::Create(Menu(), "Drag status:", saved.IsDrag, setDrag);
     systemMetricWidget->SetDragStatus(saved.IsDrag);
     systemMetricWidget->SetPosition({saved.Position.x, saved.Position.y});
-    systemMetricWidget->OnWidgetDrag.Add(Callback<Vec3>(this, [this](Vec3 at) { systemMetricSaveData->Set(&Data::Position, {at.x, at.y, at.z}); }));
+    systemMetricWidget->OnWidgetDrag.Add(Callback<Vec3>(this, [this](Vec3 at) {
+        systemMetricSaveData->Set(&Data::Position, {at.x, at.y, at.z});
+    }));
     const Callback<bool> setActive(this, [this](bool isOn) {
         systemMetricWidget->SetActive(isOn && isMeasuring);
         systemMetricSaveData->Set(&Data::IsActive, isOn);
     });
     const Ref<TumblerWidget> active = TumblerWidget::Create(Menu(), "Active status:", saved.IsActive, setActive);
-    const Ref<ButtonWidget> reset = ButtonWidget::Create(Menu(), "", "Reset Position", Callback<>(this, &AnalyticsBehaviour::ResetMetricPosition));
+    const Ref<ButtonWidget> reset =
+        ButtonWidget::Create(Menu(), "", "Reset Position", Callback<>(this, &AnalyticsBehaviour::ResetMetricPosition));
     GroupWidget::Create(Menu(), "Overlay FPS", true, nullptr, {active, drag, size, rate, reset});
 }
 
@@ -165,8 +174,10 @@ void AnalyticsBehaviour::ResetMetricPosition() {
 void AnalyticsBehaviour::AddSystemInformation() {
     const Ref<GroupWidget> group = GroupWidget::Create(Menu(), "System Info");
     ButtonWidget::Create(Menu(), "", "Refresh", Callback<>(this, &AnalyticsBehaviour::RefreshInformation), group);
-    ButtonWidget::Create(Menu(), "", "Copy to Clipboard", Callback<>(this, [this] { Extensions::CopyToClipboard(allInformation); }), group);
-    for (const std::string& category : sysInfoService.GetCategories()) informationFields.push_back(NewInformationField(Menu(), category, group));
+    ButtonWidget::Create(Menu(), "", "Copy to Clipboard",
+                         Callback<>(this, [this] { Extensions::CopyToClipboard(allInformation); }), group);
+    for (const std::string& category : sysInfoService.GetCategories())
+        informationFields.push_back(NewInformationField(Menu(), category, group));
     RefreshInformation();
 }
 

@@ -33,7 +33,8 @@ private:
     double nextUpdate = 0;
     bool isMeasuring = false;
     Ref<SystemMetricWidget> systemMetricWidget;
-    std::unique_ptr<OverlaySaveData<SystemMetricWidget::Data>> systemMetricSaveData = OverlaySaveData<SystemMetricWidget::Data>::Load("SystemMetricWidget");
+    std::unique_ptr<OverlaySaveData<SystemMetricWidget::Data>> systemMetricSaveData =
+        OverlaySaveData<SystemMetricWidget::Data>::Load("SystemMetricWidget");
     Ref<FramesChartWidget> framesChart;
     Ref<FramesChartFloatingWidget> framesChartOverlay;
     std::unique_ptr<OverlaySaveData<FramesChartFloatingWidget::Data>> framesChartSaveData =

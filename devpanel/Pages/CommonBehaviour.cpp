@@ -11,7 +11,8 @@ public:
         Menu().BeginGroup("Common");
         ButtonWidget::Create(Menu(), "", "Clear all preferences", Callback<>(this, &CommonBehaviour::ClearPreferences));
         const Ref<GroupWidget> utils = GroupWidget::Create(Menu(), "Utils");
-        timeScale = SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
+        timeScale =
+            SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
         Menu().EndGroup();
     }
     void Refresh() override { timeScale->SetValueWithoutNotify(Time::Scale()); }

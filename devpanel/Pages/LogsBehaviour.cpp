@@ -10,7 +10,8 @@ public:
         Menu().BeginGroup("Logs");
         Menu().AddWidget<LogsWidget>()->toggleWithKey = true;
         Ref<ExceptionNotificationWidget> notification;
-        if (Menu().TryAddOverlayWidget(notification)) notification->SetPosition({0, OverlayWidget::ScreenUnits().y / 2 - 50});
+        if (Menu().TryAddOverlayWidget(notification))
+            notification->SetPosition({0, OverlayWidget::ScreenUnits().y / 2 - 50});
         Menu().EndGroup();
     }
 };

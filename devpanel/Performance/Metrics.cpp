@@ -19,8 +19,9 @@ engine::RenderCounts countsBefore, countsOfFrame;
 
 void CountFrame() {
     const engine::RenderCounts& now = engine::Renderer::counts;
-    countsOfFrame = {now.drawCalls - countsBefore.drawCalls, now.batches - countsBefore.batches, now.vertices - countsBefore.vertices,
-                     now.shadowCasters - countsBefore.shadowCasters, now.programChanges - countsBefore.programChanges};
+    countsOfFrame = {now.drawCalls - countsBefore.drawCalls, now.batches - countsBefore.batches,
+                     now.vertices - countsBefore.vertices, now.shadowCasters - countsBefore.shadowCasters,
+                     now.programChanges - countsBefore.programChanges};
     countsBefore = now;
 }
 
@@ -35,19 +36,24 @@ RenderMetrics::RenderMetrics()
 
 void RenderMetrics::Sample() {
     CountFrame();
-    for (CustomProfilerRecorder* series : {&SetPassCalls, &DrawCalls, &Vertices, &Batches, &ShadowCaster}) series->SampleValue();
+    for (CustomProfilerRecorder* series : {&SetPassCalls, &DrawCalls, &Vertices, &Batches, &ShadowCaster})
+        series->SampleValue();
 }
 
 MemoryMetrics::MemoryMetrics()
     : GcReservedMemory(KEEP_DATA_SECONDS, "GC Reserved Memory", [] { return 0; }),
       GcUsedMemory(KEEP_DATA_SECONDS, "GC Used Memory", [] { return 0; }),
-      TotalReservedMemory(KEEP_DATA_SECONDS, "Total Reserved Memory", [] { return int64_t(mallinfo2().arena + mallinfo2().hblkhd); }),
-      TotalUsedMemory(KEEP_DATA_SECONDS, "Total Used Memory", [] { return int64_t(mallinfo2().uordblks + mallinfo2().hblkhd); }),
+      TotalReservedMemory(KEEP_DATA_SECONDS, "Total Reserved Memory",
+                          [] { return int64_t(mallinfo2().arena + mallinfo2().hblkhd); }),
+      TotalUsedMemory(KEEP_DATA_SECONDS, "Total Used Memory",
+                      [] { return int64_t(mallinfo2().uordblks + mallinfo2().hblkhd); }),
       TextureCount(KEEP_DATA_SECONDS, "Texture Count", [] { return engine::TextureTally::Count(); }),
       TextureMemory(KEEP_DATA_SECONDS, "Texture Memory", [] { return engine::TextureTally::Bytes(); }) {}
 
 void MemoryMetrics::Sample() {
-    for (CustomProfilerRecorder* series : {&GcReservedMemory, &GcUsedMemory, &TotalReservedMemory, &TotalUsedMemory, &TextureCount, &TextureMemory}) series->SampleValue();
+    for (CustomProfilerRecorder* series :
+         {&GcReservedMemory, &GcUsedMemory, &TotalReservedMemory, &TotalUsedMemory, &TextureCount, &TextureMemory})
+        series->SampleValue();
 }
 
 void CpuMetrics::Sample() { CpuTime.SampleValue(float(FrameTimes::Last(FramePhase::Callbacks))); }

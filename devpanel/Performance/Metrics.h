@@ -29,7 +29,8 @@ class MemoryMetrics final : public Metrics {
 public:
     MemoryMetrics();
     void Sample() override;
-    CustomProfilerRecorder GcReservedMemory, GcUsedMemory, TotalReservedMemory, TotalUsedMemory, TextureCount, TextureMemory;
+    CustomProfilerRecorder GcReservedMemory, GcUsedMemory, TotalReservedMemory, TotalUsedMemory, TextureCount,
+        TextureMemory;
 };
 
 /// Milliseconds of the game's own callbacks in a frame.

@@ -13,9 +13,11 @@ void FrameProfiler::Sample() {
     ProfilerFrame frame;
     // The game's clock makes no leaps; a meter is there for just those frames.
     const bool wasCut = Time::RealDelta() >= Frame::LONGEST;
-    frame.FrameTime = lastFrameTime = wasCut ? std::max(Time::RealDelta(), float(FrameTimes::Last() / SECOND)) : Time::RealDelta();
+    frame.FrameTime = lastFrameTime =
+        wasCut ? std::max(Time::RealDelta(), float(FrameTimes::Last() / SECOND)) : Time::RealDelta();
     frame.RenderTime = FrameTimes::Last(FramePhase::Drawing) / SECOND;
-    for (int phase = 0; phase < int(FramePhase::Late); ++phase) frame.UpdateTime += FrameTimes::Last(FramePhase(phase)) / SECOND;
+    for (int phase = 0; phase < int(FramePhase::Late); ++phase)
+        frame.UpdateTime += FrameTimes::Last(FramePhase(phase)) / SECOND;
     frame.OtherTime = FrameTimes::Last() / SECOND - frame.RenderTime - frame.UpdateTime;
     frameBuffer.PushBack(frame);
 
@@ -45,11 +47,13 @@ STAGE_HOOK(Stage::AfterFrame, [] {
 std::string PerformanceAnalytics::CollectAllAvailableData() const {
     std::string text;
     const auto add = [&](const auto&... series) { ((text += series.ToString() + "\n"), ...); };
-    add(MemoryMetrics.TextureCount, MemoryMetrics.TextureMemory, MemoryMetrics.GcReservedMemory, MemoryMetrics.GcUsedMemory, MemoryMetrics.TotalReservedMemory, MemoryMetrics.TotalUsedMemory);
-    add(RenderMetrics.Batches, RenderMetrics.Vertices, RenderMetrics.DrawCalls, RenderMetrics.ShadowCaster, RenderMetrics.SetPassCalls);
+    add(MemoryMetrics.TextureCount, MemoryMetrics.TextureMemory, MemoryMetrics.GcReservedMemory,
+        MemoryMetrics.GcUsedMemory, MemoryMetrics.TotalReservedMemory, MemoryMetrics.TotalUsedMemory);
+    add(RenderMetrics.Batches, RenderMetrics.Vertices, RenderMetrics.DrawCalls, RenderMetrics.ShadowCaster,
+        RenderMetrics.SetPassCalls);
     add(GPUMetrics.GpuTime, CPUMetrics.CpuTime, FPSMetrics.Fps, FPSMetrics.MaxDeltaTimes);
-    return text + Format("AverageFPS: {0}\nFpsMedianSamples: {1}\nFpsMedianTotal: {2}\n", FPSMetrics.AverageFPS(), FPSMetrics.FpsMedianSamples(),
-                         FPSMetrics.FpsMedianTotal());
+    return text + Format("AverageFPS: {0}\nFpsMedianSamples: {1}\nFpsMedianTotal: {2}\n", FPSMetrics.AverageFPS(),
+                         FPSMetrics.FpsMedianSamples(), FPSMetrics.FpsMedianTotal());
 }
 
 }  // namespace Module::General::Analytics::Performance

@@ -35,7 +35,8 @@ public:
     int64_t CurrentValue() const override { return recorder(); }
     /// Takes the counter's value, never the one that is passed.
     void SampleValue(int64_t value = 0) override {
-        if (value != 0) engine::Log::Warning("You don't need to pass the value to SampleValue() of CustomProfilerRecorder.");
+        if (value != 0)
+            engine::Log::Warning("You don't need to pass the value to SampleValue() of CustomProfilerRecorder.");
         CustomPerformanceRecorder::SampleValue(CurrentValue());
     }
 

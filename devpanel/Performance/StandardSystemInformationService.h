@@ -13,7 +13,9 @@ class InfoEntry {
 public:
     using Info = std::variant<std::string, bool, int64_t, float>;
 
-    static InfoEntry CreateLive(std::string name, std::function<Info()> getter, bool isPrivate = false) { return {std::move(name), isPrivate, std::move(getter)}; }
+    static InfoEntry CreateLive(std::string name, std::function<Info()> getter, bool isPrivate = false) {
+        return {std::move(name), isPrivate, std::move(getter)};
+    }
     static InfoEntry Create(std::string name, Info value, bool isPrivate = false) {
         return {std::move(name), isPrivate, [value = std::move(value)] { return value; }};
     }
@@ -34,9 +36,11 @@ public:
     std::vector<std::string> GetCategories() const;
     /// Empty, with an error, for an unknown category; so is the text.
     const Rows& GetInfo(const std::string& category) const;
-    std::string GetDefaultSetString(const std::string& category, const std::string& nameColor, const std::string& tickChar, const std::string& crossChar) const;
+    std::string GetDefaultSetString(const std::string& category, const std::string& nameColor,
+                                    const std::string& tickChar, const std::string& crossChar) const;
     /// A row a line, the values below each other; a tick and a cross for yes and no.
-    static std::string InfoBlockToString(const Rows& rows, const std::string& nameColor, const std::string& tickChar, const std::string& crossChar);
+    static std::string InfoBlockToString(const Rows& rows, const std::string& nameColor, const std::string& tickChar,
+                                         const std::string& crossChar);
     std::map<std::string, std::map<std::string, InfoEntry::Info>> CreateReport(bool includePrivate) const;
     /// What was drawn in the last frame.
     static Rows GetStatisticsSet();

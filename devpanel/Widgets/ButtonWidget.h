@@ -5,8 +5,8 @@ namespace Probeway::DevPanel {
 
 class ButtonWidget final : public Widget {
 public:
-    static Ref<ButtonWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& caption = "", Callback<> onClickCallback = {},
-                                    Ref<GroupWidget> group = nullptr);
+    static Ref<ButtonWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& caption = "",
+                                    Callback<> onClickCallback = {}, Ref<GroupWidget> group = nullptr);
 
     Event<> OnClick;
     std::string caption;

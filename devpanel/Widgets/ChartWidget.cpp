@@ -12,8 +12,10 @@ static constexpr const char* NO_SOURCE = "You have to set the data source before
 Ref<ChartWidget> ChartWidget::Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group) {
     return CreateWidget<ChartWidget>(devMenu, label, group, [](ChartWidget&) {});
 }
-Ref<ChartWidget> ChartWidget::Create(DevMenu& devMenu, const std::string& label, Source dataSource, Ref<GroupWidget> group) {
-    return CreateWidget<ChartWidget>(devMenu, label, group, [&](ChartWidget& widget) { widget.SetDataSource(std::move(dataSource)); });
+Ref<ChartWidget> ChartWidget::Create(DevMenu& devMenu, const std::string& label, Source dataSource,
+                                     Ref<GroupWidget> group) {
+    return CreateWidget<ChartWidget>(devMenu, label, group,
+                                     [&](ChartWidget& widget) { widget.SetDataSource(std::move(dataSource)); });
 }
 
 void ChartWidget::RedrawUsingDataSource() {
@@ -37,7 +39,8 @@ void ChartWidget::DrawChart(std::vector<float> newPoints) {
     if (!newPoints.empty()) points = std::move(newPoints);
 }
 
-Ref<NumericMetricWidget> NumericMetricWidget::Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group) {
+Ref<NumericMetricWidget> NumericMetricWidget::Create(DevMenu& devMenu, const std::string& label,
+                                                     Ref<GroupWidget> group) {
     return CreateWidget<NumericMetricWidget>(devMenu, label, group, [](NumericMetricWidget&) {});
 }
 

@@ -10,7 +10,8 @@ public:
     using Source = std::function<std::vector<float>()>;
 
     static Ref<ChartWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group = nullptr);
-    static Ref<ChartWidget> Create(DevMenu& devMenu, const std::string& label, Source dataSource, Ref<GroupWidget> group = nullptr);
+    static Ref<ChartWidget> Create(DevMenu& devMenu, const std::string& label, Source dataSource,
+                                   Ref<GroupWidget> group = nullptr);
 
     void SetDataSource(Source source) { dataSource = std::move(source); }
     /// Whole numbers too.
@@ -21,7 +22,9 @@ public:
         };
     }
     void RedrawUsingDataSource();
-    template <class T> void DrawPoints(const std::vector<T>& points) { DrawChart(NormalizeData({points.begin(), points.end()})); }
+    template <class T> void DrawPoints(const std::vector<T>& points) {
+        DrawChart(NormalizeData({points.begin(), points.end()}));
+    }
     /// From 0 to 1; the labels say what that means. What is no number becomes 0.
     std::vector<float> NormalizeData(std::vector<float> data);
     /// Normalised already; an empty one leaves the chart as it was.
@@ -41,8 +44,11 @@ private:
 /// Shows any value.
 class NumericMetricWidget final : public Widget {
 public:
-    static Ref<NumericMetricWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group = nullptr);
-    template <class T> static Ref<NumericMetricWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group, std::function<T()> dataSource) {
+    static Ref<NumericMetricWidget> Create(DevMenu& devMenu, const std::string& label,
+                                           Ref<GroupWidget> group = nullptr);
+    template <class T>
+    static Ref<NumericMetricWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group,
+                                           std::function<T()> dataSource) {
         const Ref<NumericMetricWidget> widget = Create(devMenu, label, group);
         if (widget && dataSource) widget->SetDataSource<T>(std::move(dataSource));
         return widget;
@@ -53,7 +59,9 @@ public:
     }
     template <class T> void SetValue(const T& value) { text = PrepareValue(value); }
     /// Decimal numbers with two places at most.
-    template <class T> static std::string PrepareValue(const T& value) { return TextArg(value).Show(std::is_same_v<T, float> ? "0.##" : ""); }
+    template <class T> static std::string PrepareValue(const T& value) {
+        return TextArg(value).Show(std::is_same_v<T, float> ? "0.##" : "");
+    }
     void RedrawUsingDataSource();
     const std::string& Text() const { return text; }
 

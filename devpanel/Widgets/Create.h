@@ -6,7 +6,8 @@ namespace Probeway::DevPanel {
 
 /// What every `Create` does: the widget is set up, then it gets its listener, so that nobody hears its first value;
 /// last it goes into its group.
-template <class T, class SetUp> Ref<T> CreateWidget(DevMenu& devMenu, const std::string& label, const Ref<GroupWidget>& group, const SetUp& setUp) {
+template <class T, class SetUp>
+Ref<T> CreateWidget(DevMenu& devMenu, const std::string& label, const Ref<GroupWidget>& group, const SetUp& setUp) {
     const Ref<T> widget = devMenu.AddWidget<T>(label);
     if (!widget) return nullptr;
     setUp(*widget);

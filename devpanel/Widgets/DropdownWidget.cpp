@@ -7,7 +7,8 @@ namespace Probeway::DevPanel {
 
 REGISTER(Probeway::DevPanel::DropdownWidget, Probeway::DevPanel::Widget)
 
-Ref<DropdownWidget> DropdownWidget::Create(DevMenu& devMenu, const std::string& label, Callback<int> onValueSelectedCallback, Ref<GroupWidget> group,
+Ref<DropdownWidget> DropdownWidget::Create(DevMenu& devMenu, const std::string& label,
+                                           Callback<int> onValueSelectedCallback, Ref<GroupWidget> group,
                                            const std::vector<std::string>& options) {
     return CreateWidget<DropdownWidget>(devMenu, label, group, [&](DropdownWidget& widget) {
         widget.SetOptions(options);

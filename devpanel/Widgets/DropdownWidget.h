@@ -6,8 +6,9 @@ namespace Probeway::DevPanel {
 /// One of a list that opens over the others.
 class DropdownWidget final : public Widget {
 public:
-    static Ref<DropdownWidget> Create(DevMenu& devMenu, const std::string& label, Callback<int> onValueSelectedCallback = {},
-                                      Ref<GroupWidget> group = nullptr, const std::vector<std::string>& options = {});
+    static Ref<DropdownWidget> Create(DevMenu& devMenu, const std::string& label,
+                                      Callback<int> onValueSelectedCallback = {}, Ref<GroupWidget> group = nullptr,
+                                      const std::vector<std::string>& options = {});
 
     Event<int> OnValueChanged;  // to another one
     Event<> OnOpened;           // the time to fill the list

@@ -27,7 +27,8 @@ void FramesReadout::Refresh() {
 std::vector<float> FramesReadout::FrameMilliseconds() const {
     std::vector<float> milliseconds;
     if (const Ref<PerformanceAnalytics> analytics = PerformanceAnalytics::Instance())
-        for (const auto& frame : analytics->GetFrameDataProvider().FrameBuffer()) milliseconds.push_back(float(frame.FrameTime * 1000));
+        for (const auto& frame : analytics->GetFrameDataProvider().FrameBuffer())
+            milliseconds.push_back(float(frame.FrameTime * 1000));
     return milliseconds;
 }
 

@@ -37,7 +37,8 @@ public:
 class FramesChartFloatingWidget final : public OverlayWidget {
 public:
     struct Data {
-        static constexpr const char* TYPE = "Probeway.DevPanel.FramesChartFloatingWidget+FramesChartSaveData+Data, DevPanel";
+        static constexpr const char* TYPE =
+            "Probeway.DevPanel.FramesChartFloatingWidget+FramesChartSaveData+Data, DevPanel";
         static constexpr float DEFAULT_SIZE_FACTOR = 1;
         bool IsFirstSave = true, IsActive = true, IsDrag = false;
         float SizeFactor = DEFAULT_SIZE_FACTOR;

@@ -9,9 +9,10 @@ REGISTER(Probeway::DevPanel::GroupWidget, Probeway::DevPanel::Widget)
 REGISTER(Probeway::DevPanel::HeaderWidget, Probeway::DevPanel::Widget)
 REGISTER(Probeway::DevPanel::SeparatorWidget, Probeway::DevPanel::Widget)
 
-Ref<GroupWidget> GroupWidget::Create(DevMenu& devMenu, const std::string& label, bool isCollapsed, Ref<GroupWidget> group,
-                                     const std::vector<Ref<Widget>>& nestedWidgets) {
-    const Ref<GroupWidget> made = CreateWidget<GroupWidget>(devMenu, label, group, [&](GroupWidget& widget) { widget.SetCollapsed(isCollapsed); });
+Ref<GroupWidget> GroupWidget::Create(DevMenu& devMenu, const std::string& label, bool isCollapsed,
+                                     Ref<GroupWidget> group, const std::vector<Ref<Widget>>& nestedWidgets) {
+    const Ref<GroupWidget> made = CreateWidget<GroupWidget>(
+        devMenu, label, group, [&](GroupWidget& widget) { widget.SetCollapsed(isCollapsed); });
     if (made) made->AddNestedWidget(nestedWidgets);
     return made;
 }
@@ -41,8 +42,8 @@ Ref<HeaderWidget> HeaderWidget::Create(DevMenu& devMenu, const std::string& labe
     return CreateWidget<HeaderWidget>(devMenu, label, group, [](HeaderWidget&) {});
 }
 
-Ref<SeparatorWidget> SeparatorWidget::Create(DevMenu& devMenu, const std::string& label, std::optional<float> space, bool isLinesVisible,
-                                             Ref<GroupWidget> group) {
+Ref<SeparatorWidget> SeparatorWidget::Create(DevMenu& devMenu, const std::string& label, std::optional<float> space,
+                                             bool isLinesVisible, Ref<GroupWidget> group) {
     return CreateWidget<SeparatorWidget>(devMenu, label, group, [&](SeparatorWidget& widget) {
         if (space) widget.space = *space;
         widget.isLinesVisible = isLinesVisible;

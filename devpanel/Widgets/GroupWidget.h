@@ -8,7 +8,8 @@ class DevMenu;
 /// A heading that folds what is below it.
 class GroupWidget : public Widget {
 public:
-    static Ref<GroupWidget> Create(DevMenu& devMenu, const std::string& label, bool isCollapsed = true, Ref<GroupWidget> group = nullptr,
+    static Ref<GroupWidget> Create(DevMenu& devMenu, const std::string& label, bool isCollapsed = true,
+                                   Ref<GroupWidget> group = nullptr,
                                    const std::vector<Ref<Widget>>& nestedWidgets = {});
 
     bool IsCollapsed() const { return isCollapsed; }
@@ -35,8 +36,8 @@ public:
 /// Room between others, with its label between two lines.
 class SeparatorWidget final : public Widget {
 public:
-    static Ref<SeparatorWidget> Create(DevMenu& devMenu, const std::string& label, std::optional<float> space = {}, bool isLinesVisible = true,
-                                       Ref<GroupWidget> group = nullptr);
+    static Ref<SeparatorWidget> Create(DevMenu& devMenu, const std::string& label, std::optional<float> space = {},
+                                       bool isLinesVisible = true, Ref<GroupWidget> group = nullptr);
 
     float space = 120;  // height, in units of a screen that is 2160 high
     bool isLinesVisible = true;

@@ -9,8 +9,8 @@ REGISTER(Probeway::DevPanel::ButtonWidget, Probeway::DevPanel::Widget)
 REGISTER(Probeway::DevPanel::InputWidget, Probeway::DevPanel::Widget)
 REGISTER(Probeway::DevPanel::TextFieldWidget, Probeway::DevPanel::InputWidget)
 
-Ref<ButtonWidget> ButtonWidget::Create(DevMenu& devMenu, const std::string& label, const std::string& caption, Callback<> onClickCallback,
-                                       Ref<GroupWidget> group) {
+Ref<ButtonWidget> ButtonWidget::Create(DevMenu& devMenu, const std::string& label, const std::string& caption,
+                                       Callback<> onClickCallback, Ref<GroupWidget> group) {
     return CreateWidget<ButtonWidget>(devMenu, label, group, [&](ButtonWidget& widget) {
         widget.caption = caption;
         widget.OnClick.Add(onClickCallback);
@@ -18,8 +18,9 @@ Ref<ButtonWidget> ButtonWidget::Create(DevMenu& devMenu, const std::string& labe
 }
 
 template <class T>
-static Ref<T> CreateInput(DevMenu& devMenu, const std::string& label, const std::string& placeholder, const std::string& text,
-                          const Callback<const std::string&>& callback, const Ref<GroupWidget>& group) {
+static Ref<T> CreateInput(DevMenu& devMenu, const std::string& label, const std::string& placeholder,
+                          const std::string& text, const Callback<const std::string&>& callback,
+                          const Ref<GroupWidget>& group) {
     return CreateWidget<T>(devMenu, label, group, [&](T& widget) {
         widget.placeholderText = placeholder;
         widget.text = text;
@@ -27,8 +28,9 @@ static Ref<T> CreateInput(DevMenu& devMenu, const std::string& label, const std:
     });
 }
 
-Ref<InputWidget> InputWidget::Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder, const std::string& text,
-                                     Callback<const std::string&> onValueChangeCallback, Ref<GroupWidget> group) {
+Ref<InputWidget> InputWidget::Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder,
+                                     const std::string& text, Callback<const std::string&> onValueChangeCallback,
+                                     Ref<GroupWidget> group) {
     return CreateInput<InputWidget>(devMenu, label, placeholder, text, onValueChangeCallback, group);
 }
 
@@ -37,8 +39,10 @@ void InputWidget::EndEdit(const std::string& written) {
     OnValueChanged.Raise(written);
 }
 
-Ref<TextFieldWidget> TextFieldWidget::Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder, const std::string& text,
-                                             Callback<const std::string&> onValueChangeCallback, Ref<GroupWidget> group) {
+Ref<TextFieldWidget> TextFieldWidget::Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder,
+                                             const std::string& text,
+                                             Callback<const std::string&> onValueChangeCallback,
+                                             Ref<GroupWidget> group) {
     return CreateInput<TextFieldWidget>(devMenu, label, placeholder, text, onValueChangeCallback, group);
 }
 

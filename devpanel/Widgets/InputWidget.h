@@ -6,8 +6,10 @@ namespace Probeway::DevPanel {
 /// A line to write in.
 class InputWidget : public Widget {
 public:
-    static Ref<InputWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder = "", const std::string& text = "",
-                                   Callback<const std::string&> onValueChangeCallback = {}, Ref<GroupWidget> group = nullptr);
+    static Ref<InputWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder = "",
+                                   const std::string& text = "",
+                                   Callback<const std::string&> onValueChangeCallback = {},
+                                   Ref<GroupWidget> group = nullptr);
 
     /// When an edit has ended, not at each letter.
     Event<const std::string&> OnValueChanged;
@@ -27,8 +29,10 @@ enum class FontStyle : uint8_t { Proportional, Monospaced };
 /// Shows a longer text; with rich text its marks are obeyed, and nobody can write in it.
 class TextFieldWidget final : public InputWidget {
 public:
-    static Ref<TextFieldWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder = "", const std::string& text = "",
-                                       Callback<const std::string&> onValueChangeCallback = {}, Ref<GroupWidget> group = nullptr);
+    static Ref<TextFieldWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder = "",
+                                       const std::string& text = "",
+                                       Callback<const std::string&> onValueChangeCallback = {},
+                                       Ref<GroupWidget> group = nullptr);
 
     FontStyle fontStyle = FontStyle::Proportional;
     float textSize = 60;       // in units of a screen that is 2160 high

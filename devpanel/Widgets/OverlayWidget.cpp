@@ -67,7 +67,8 @@ void ExceptionNotificationWidget::Initialize(int index) {
     reader = Log::AddReader([shown = indicator](LogLevel, const std::string& line) {
         constexpr std::string_view word = "exception";
         const auto isSame = [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; };
-        const bool isException = line.starts_with("[Fault]") || std::search(line.begin(), line.end(), word.begin(), word.end(), isSame) != line.end();
+        const bool isException = line.starts_with("[Fault]") ||
+                                 std::search(line.begin(), line.end(), word.begin(), word.end(), isSame) != line.end();
         if (isException) *shown = true;
     });
     DevMenu::OnStateChanged.Add(this, &ExceptionNotificationWidget::OnMenuStateChanged);

@@ -34,8 +34,8 @@ template class RangeWidget<float>;
 template class RangeWidget<int>;
 
 template <class Slider, class Number>
-static Ref<Slider> CreateSlider(DevMenu& devMenu, const std::string& label, Number min, Number max, Number value, const Callback<Number>& onChange,
-                                const Ref<GroupWidget>& group) {
+static Ref<Slider> CreateSlider(DevMenu& devMenu, const std::string& label, Number min, Number max, Number value,
+                                const Callback<Number>& onChange, const Ref<GroupWidget>& group) {
     return CreateWidget<Slider>(devMenu, label, group, [&](Slider& widget) {
         widget.SetRange(min, max);
         widget.SetValue(float(value));

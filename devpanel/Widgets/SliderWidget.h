@@ -24,15 +24,17 @@ private:
 
 class SliderWidget final : public RangeWidget<float> {
 public:
-    static Ref<SliderWidget> Create(DevMenu& devMenu, const std::string& label, float min = 0, float max = 1, float value = 1,
-                                    Callback<float> onValueChangeCallback = {}, Ref<GroupWidget> group = nullptr);
+    static Ref<SliderWidget> Create(DevMenu& devMenu, const std::string& label, float min = 0, float max = 1,
+                                    float value = 1, Callback<float> onValueChangeCallback = {},
+                                    Ref<GroupWidget> group = nullptr);
 };
 
 /// Whole numbers.
 class SliderIntWidget final : public RangeWidget<int> {
 public:
-    static Ref<SliderIntWidget> Create(DevMenu& devMenu, const std::string& label, int min = 0, int max = 100, int value = 100,
-                                       Callback<int> onValueChangeCallback = {}, Ref<GroupWidget> group = nullptr);
+    static Ref<SliderIntWidget> Create(DevMenu& devMenu, const std::string& label, int min = 0, int max = 100,
+                                       int value = 100, Callback<int> onValueChangeCallback = {},
+                                       Ref<GroupWidget> group = nullptr);
 };
 
 }  // namespace Probeway::DevPanel

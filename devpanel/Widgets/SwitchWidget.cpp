@@ -11,8 +11,8 @@ REGISTER(Probeway::DevPanel::ColorWidget, Probeway::DevPanel::Widget)
 
 // ---- on or off ----
 
-Ref<TumblerWidget> TumblerWidget::Create(DevMenu& devMenu, const std::string& label, bool value, Callback<bool> onValueChangeCallback,
-                                         Ref<GroupWidget> group) {
+Ref<TumblerWidget> TumblerWidget::Create(DevMenu& devMenu, const std::string& label, bool value,
+                                         Callback<bool> onValueChangeCallback, Ref<GroupWidget> group) {
     return CreateWidget<TumblerWidget>(devMenu, label, group, [&](TumblerWidget& widget) {
         widget.SetValueWithoutNotify(value);
         widget.OnValueChanged.Add(onValueChangeCallback);
@@ -28,8 +28,9 @@ void TumblerWidget::Enter(const std::string& value) { SetValue(ReadOnOff(value))
 
 // ---- one of a few ----
 
-Ref<SwitchWidget> SwitchWidget::Create(DevMenu& devMenu, const std::string& label, Callback<int, const std::string&> onChangeCallback,
-                                       Ref<GroupWidget> group, const std::vector<std::string>& options) {
+Ref<SwitchWidget> SwitchWidget::Create(DevMenu& devMenu, const std::string& label,
+                                       Callback<int, const std::string&> onChangeCallback, Ref<GroupWidget> group,
+                                       const std::vector<std::string>& options) {
     return CreateWidget<SwitchWidget>(devMenu, label, group, [&](SwitchWidget& widget) {
         widget.SetOptions(options);
         widget.OnChanged.Add(onChangeCallback);
@@ -72,8 +73,10 @@ void SwitchWidget::Enter(const std::string& value) {
 
 // ---- colours ----
 
-Ref<ColorWidget> ColorWidget::Create(DevMenu& devMenu, const std::string& label, Callback<Color> onColorChangeCallback, Ref<GroupWidget> group) {
-    return CreateWidget<ColorWidget>(devMenu, label, group, [&](ColorWidget& widget) { widget.OnColorChanged.Add(onColorChangeCallback); });
+Ref<ColorWidget> ColorWidget::Create(DevMenu& devMenu, const std::string& label, Callback<Color> onColorChangeCallback,
+                                     Ref<GroupWidget> group) {
+    return CreateWidget<ColorWidget>(devMenu, label, group,
+                                     [&](ColorWidget& widget) { widget.OnColorChanged.Add(onColorChangeCallback); });
 }
 
 void ColorWidget::SetCurrentColor(Color wanted) {

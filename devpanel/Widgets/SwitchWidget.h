@@ -6,8 +6,8 @@ namespace Probeway::DevPanel {
 /// On or off.
 class TumblerWidget final : public Widget {
 public:
-    static Ref<TumblerWidget> Create(DevMenu& devMenu, const std::string& label, bool value = false, Callback<bool> onValueChangeCallback = {},
-                                     Ref<GroupWidget> group = nullptr);
+    static Ref<TumblerWidget> Create(DevMenu& devMenu, const std::string& label, bool value = false,
+                                     Callback<bool> onValueChangeCallback = {}, Ref<GroupWidget> group = nullptr);
 
     Event<bool> OnValueChanged;
     bool Value() const { return isOn; }
@@ -27,7 +27,8 @@ private:
 /// One of a few, by an arrow at either side.
 class SwitchWidget final : public Widget {
 public:
-    static Ref<SwitchWidget> Create(DevMenu& devMenu, const std::string& label, Callback<int, const std::string&> onChangeCallback = {},
+    static Ref<SwitchWidget> Create(DevMenu& devMenu, const std::string& label,
+                                    Callback<int, const std::string&> onChangeCallback = {},
                                     Ref<GroupWidget> group = nullptr, const std::vector<std::string>& options = {});
 
     Event<int, const std::string&> OnChanged;
@@ -56,8 +57,8 @@ private:
 
 class ColorWidget final : public Widget {
 public:
-    static Ref<ColorWidget> Create(DevMenu& devMenu, const std::string& label, Callback<Color> onColorChangeCallback = {},
-                                   Ref<GroupWidget> group = nullptr);
+    static Ref<ColorWidget> Create(DevMenu& devMenu, const std::string& label,
+                                   Callback<Color> onColorChangeCallback = {}, Ref<GroupWidget> group = nullptr);
 
     Event<Color> OnColorChanged;
     Color CurrentColor() const { return color; }

@@ -38,7 +38,8 @@ Vec4 AnimationTrack::At(float time, float, bool) const {
     if (keys.empty()) return Vec4(0);
     if (time <= keys.front().time) return keys.front().value;
     if (time >= keys.back().time) return keys.back().value;
-    const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+    const auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
     const Key &a = *(next - 1), &b = *next;
     const float span = b.time - a.time, t = (time - a.time) / span, t2 = t * t, t3 = t2 * t;
     return a.value * (2 * t3 - 3 * t2 + 1) + a.slope * ((t3 - 2 * t2 + t) * span) + b.value * (3 * t2 - 2 * t3) +
@@ -49,11 +50,14 @@ static float StraightAt(const std::vector<Vec2>& keys, float time) {
     if (keys.empty()) return 0;
     if (time <= keys.front().x) return keys.front().y;
     for (size_t i = 1; i < keys.size(); ++i)
-        if (time < keys[i].x) return Blend(keys[i - 1].y, keys[i].y, (time - keys[i - 1].x) / (keys[i].x - keys[i - 1].x));
+        if (time < keys[i].x)
+            return Blend(keys[i - 1].y, keys[i].y, (time - keys[i - 1].x) / (keys[i].x - keys[i - 1].x));
     return keys.back().y;
 }
 
-Vec3 AnimationClip::RootAt(float time) const { return {0, StraightAt(rootHeight, time), StraightAt(rootWay, time) + speed * time}; }
+Vec3 AnimationClip::RootAt(float time) const {
+    return {0, StraightAt(rootHeight, time), StraightAt(rootWay, time) + speed * time};
+}
 
 const AnimationEventKey* AnimationClip::FindEvent(std::string_view eventName) const {
     for (const AnimationEventKey& event : events)
@@ -96,7 +100,8 @@ void AnimationClip::Read(const Node& node) {
                         : channel == "scale" ? AnimationTrack::Channel::Scale
                                              : AnimationTrack::Channel::Rotation;
         const bool isField = track.channel == AnimationTrack::Channel::Field;
-        nodeNumbers.push_back(isField ? -1 : NodeNames().try_emplace(track.node, int(NodeNames().size())).first->second);
+        nodeNumbers.push_back(isField ? -1
+                                      : NodeNames().try_emplace(track.node, int(NodeNames().size())).first->second);
         hasFields |= isField;
         for (const Node& key : written["keys"].Items()) {
             AnimationTrack::Key& read = track.keys.emplace_back();
@@ -142,12 +147,14 @@ ClipStore& SharedClips() {
             clip->Read(node);
             store->clips[clip->name] = std::move(clip);
         }
-        for (const auto& [other, name] : root["also"][set].Entries()) store->otherNames[set + "/" + other] = set + "/" + name.AsString();
+        for (const auto& [other, name] : root["also"][set].Entries())
+            store->otherNames[set + "/" + other] = set + "/" + name.AsString();
     }
     return *store;
 }
 
-[[maybe_unused]] const bool clipsAreAssets = (Assets::AddFinder([](const std::string& name) { return Ref<Asset>(AnimationClip::Find(name)); }), true);
+[[maybe_unused]] const bool clipsAreAssets =
+    (Assets::AddFinder([](const std::string& name) { return Ref<Asset>(AnimationClip::Find(name)); }), true);
 
 }  // namespace
 

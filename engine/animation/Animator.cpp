@@ -85,7 +85,9 @@ int Animator::FindLayer(std::string_view name) const {
         if (graph->layers[i].name == name) return int(i);
     return -1;
 }
-float Animator::LayerWeight(int layer) const { return size_t(layer) < layers.size() ? layers[size_t(layer)].weight : 0; }
+float Animator::LayerWeight(int layer) const {
+    return size_t(layer) < layers.size() ? layers[size_t(layer)].weight : 0;
+}
 void Animator::SetLayerWeight(int layer, float weight) {
     EnsureReady();
     if (size_t(layer) < layers.size()) layers[size_t(layer)].weight = Clamp01(weight);
@@ -105,7 +107,8 @@ Ref<AnimationClip> Animator::MainClip(const Playing& playing) const {
     return share < 0.5f ? low : high;
 }
 
-void Animator::BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high, float& share) const {
+void Animator::BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high,
+                          float& share) const {
     const float value = GetFloat(state.blend);
     low = high = state.clips.front().clip;
     for (size_t i = 1; i < state.clips.size(); ++i) {
@@ -135,7 +138,9 @@ float Animator::SpeedOf(const Playing& playing) const {
 }
 
 std::string_view Animator::NameOf(const Playing& playing) const {
-    return playing.state ? std::string_view(playing.state->name) : playing.loose ? std::string_view(playing.loose->name) : std::string_view();
+    return playing.state   ? std::string_view(playing.state->name)
+           : playing.loose ? std::string_view(playing.loose->name)
+                           : std::string_view();
 }
 
 AnimatorStateInfo Animator::InfoOf(const Playing& playing, int layer) const {
@@ -146,7 +151,9 @@ AnimatorStateInfo Animator::State(int layer) const {
     return size_t(layer) < layers.size() ? InfoOf(layers[size_t(layer)].now, layer) : AnimatorStateInfo{layer};
 }
 bool Animator::IsIn(std::string_view state, int layer) const { return State(layer).name == state; }
-bool Animator::IsInTransition(int layer) const { return size_t(layer) < layers.size() && layers[size_t(layer)].IsFading(); }
+bool Animator::IsInTransition(int layer) const {
+    return size_t(layer) < layers.size() && layers[size_t(layer)].IsFading();
+}
 bool Animator::IsAtEnd(int layer) const {
     const AnimatorStateInfo info = State(layer);
     if (!info.clip) return true;
@@ -206,7 +213,8 @@ bool Animator::Holds(const AnimatorGraph::Condition& condition) const {
 void Animator::EndTriggers(const AnimatorGraph::Transition& transition) {
     for (const AnimatorGraph::Condition& condition : transition.when)
         for (size_t i = 0; i < graph->parameters.size(); ++i)
-            if (graph->parameters[i].name == condition.parameter && graph->parameters[i].kind == AnimatorParameterKind::Trigger)
+            if (graph->parameters[i].name == condition.parameter &&
+                graph->parameters[i].kind == AnimatorParameterKind::Trigger)
                 parameters[i] = 0;
 }
 

@@ -13,8 +13,8 @@ namespace engine {
 struct AnimatorStateInfo {
     int layer = 0;
     std::string_view name;
-    float position = 0;   // 1 = once through; goes on counting in loops
-    float length = 1;     // seconds of one pass
+    float position = 0;                   // 1 = once through; goes on counting in loops
+    float length = 1;                     // seconds of one pass
     const AnimationClip* clip = nullptr;  // none when nothing is in the slot
 };
 
@@ -22,8 +22,8 @@ struct AnimatorStateInfo {
 struct RootMotion {
     Vec3 position{0};
     Quat rotation = NO_TURN;
-    Vec3 delta{0};         // in the world
-    float turn = 0;        // degrees to the right
+    Vec3 delta{0};   // in the world
+    float turn = 0;  // degrees to the right
 };
 
 class Animator final : public Component {
@@ -61,11 +61,11 @@ public:
     /// In every step, also when the clip stays on the spot.
     Event<const RootMotion&> onRootMotion;
 
-    float speed = 1;              // may be negative
-    float bodyScale = 1;          // of the way a clip makes
+    float speed = 1;      // may be negative
+    float bodyScale = 1;  // of the way a clip makes
     bool unscaledTime = false;
     Ref<AnimatorGraph> graph;
-    Ref<AnimationClip> clip;      // plays at start when there is no graph
+    Ref<AnimationClip> clip;  // plays at start when there is no graph
     FIELDS(speed, bodyScale, unscaledTime, graph, clip)
 
     void OnCreated() override;
@@ -78,16 +78,16 @@ public:
 private:
     struct Playing {
         const AnimatorGraph::State* state = nullptr;
-        Ref<AnimationClip> loose;      // of PlayClip
+        Ref<AnimationClip> loose;  // of PlayClip
         float looseSpeed = 1;
         float position = 0;
-        bool fresh = true;             // events at its very start are still due
+        bool fresh = true;  // events at its very start are still due
     };
     struct LayerRun {
         float weight = 1;
-        Playing now, before;           // `before` fades out
+        Playing now, before;  // `before` fades out
         float fadeLength = 0, fadeTime = 0;
-        int switches = 0;              // so far
+        int switches = 0;  // so far
         bool IsFading() const { return fadeTime < fadeLength; }
     };
     struct DueEvent {
@@ -109,13 +109,14 @@ private:
     void CollectEvents(const Ref<AnimationClip>& source, float from, float to, bool fromStart);
     void FireEvents();
     void LayPose(const Playing& playing, float weight, bool whole);
-    void BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high, float& share) const;
+    void BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high,
+                    float& share) const;
     void MoveRoot(const Playing& playing, float from);
     std::string_view NameOf(const Playing& playing) const;
     void WritePose() { mix.Write(); }
 
     std::vector<LayerRun> layers;
-    std::vector<float> parameters;                                   // in the graph's order
+    std::vector<float> parameters;  // in the graph's order
     std::vector<std::pair<std::string, Ref<AnimationClip>>> slots;
     std::vector<DueEvent> due;
     PoseMix mix;

@@ -31,11 +31,11 @@ public:
     struct State {
         std::string name;
         Ref<AnimationClip> clip;
-        std::string slot;              // its clip can be replaced at run time under this name
-        std::string blend;             // parameter that mixes `clips`
+        std::string slot;   // its clip can be replaced at run time under this name
+        std::string blend;  // parameter that mixes `clips`
         std::vector<BlendClip> clips;
         float speed = 1;
-        std::string speedParameter;    // multiplies the speed
+        std::string speedParameter;  // multiplies the speed
         FIELDS(name, clip, slot, blend, clips, speed, speedParameter)
     };
     struct Condition {
@@ -45,17 +45,17 @@ public:
         FIELDS(parameter, test, value)
     };
     struct Transition {
-        std::string from;              // empty: from any other state
+        std::string from;  // empty: from any other state
         std::string to;
-        std::vector<Condition> when;   // all must hold
-        float after = -1;              // not before this part of the state has run (1 = its end)
-        float fade = 0.18f;            // seconds
+        std::vector<Condition> when;  // all must hold
+        float after = -1;             // not before this part of the state has run (1 = its end)
+        float fade = 0.18f;           // seconds
         FIELDS(from, to, when, after, fade)
     };
     struct Layer {
         std::string name;
         float weight = 1;
-        std::vector<State> states;     // the first is where it begins
+        std::vector<State> states;  // the first is where it begins
         std::vector<Transition> transitions;
         FIELDS(name, weight, states, transitions)
     };

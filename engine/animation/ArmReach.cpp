@@ -49,7 +49,8 @@ void ArmReach::Reach(ModelRenderer& model, Arm& reach) {
         const Vec3 down = turn * (TurnOf(armNow) * -UP), hint = reach.elbow->Position() - shoulder;
         const Vec3 flatDown = Normalized(down - to * glm::dot(down, to));
         const Vec3 flatHint = Normalized(hint - to * glm::dot(hint, to));
-        if (flatDown != Vec3(0) && flatHint != Vec3(0)) turn = FromAxis(to, SignedDegrees(flatDown, flatHint, to) * reach.elbowWeight) * turn;
+        if (flatDown != Vec3(0) && flatHint != Vec3(0))
+            turn = FromAxis(to, SignedDegrees(flatDown, flatHint, to) * reach.elbowWeight) * turn;
     }
     const Vec3 carry = wanted - (shoulder + turn * (wrist - shoulder));
     const auto turned = [&](const Mat4& matrix) {

@@ -127,7 +127,8 @@ void PoseMix::Write() {
             node.grow = part.grow;
         } else if (part.entity) {
             part.entity->SetLocalPosition(part.restPosition + part.move);
-            part.entity->SetLocalRotation(part.turn == Vec3(0) ? part.restRotation : FromEuler(ToEuler(part.restRotation) + part.turn));
+            part.entity->SetLocalRotation(part.turn == Vec3(0) ? part.restRotation
+                                                               : FromEuler(ToEuler(part.restRotation) + part.turn));
             part.entity->SetLocalScale(part.restScale * part.grow);
         }
     }

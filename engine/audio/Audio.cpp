@@ -44,7 +44,8 @@ struct AudioMixer {
     float LoudnessAt(const Playback& playback, float distance) const {
         const float nearest = std::max(playback.minDistance, 0.01f), farthest = std::max(playback.maxDistance, nearest);
         switch (playback.rolloff) {
-            case Rolloff::Logarithmic: return distance > farthest ? 0 : std::min(1.0f, nearest / std::max(distance, 0.01f));
+            case Rolloff::Logarithmic:
+                return distance > farthest ? 0 : std::min(1.0f, nearest / std::max(distance, 0.01f));
             case Rolloff::Linear: return 1 - Clamp01((distance - nearest) / std::max(farthest - nearest, 0.01f));
             case Rolloff::Custom:
                 return playback.rolloffCurve ? Clamp01(playback.rolloffCurve(Clamp01(distance / farthest))) : 1;

@@ -56,11 +56,11 @@ private:
     Ref<AudioClip> clip;
     Ref<Entity> source;
     bool positional = false, loops = false, survivesScenes = false, stopping = false;
-    Vec3 place{0};            // the source's last known
+    Vec3 place{0};  // the source's last known
     float position = 0;
     float volume = 1, heard = 1;  // wanted, and where the fade has come to
     float fadeIn = 0, fadeOut = 0;
-    unsigned voice = 0;       // on the sound card; 0: none
+    unsigned voice = 0;  // on the sound card; 0: none
 };
 
 struct Audio {

@@ -12,7 +12,9 @@ namespace engine {
 REGISTER(AudioClip)
 
 AudioClip::AudioClip(std::string clipName, int samples, int channels, int frequency)
-    : isMade(true), data(size_t(std::max(samples, 0)) * size_t(std::max(channels, 1))), channels(std::max(channels, 1)),
+    : isMade(true),
+      data(size_t(std::max(samples, 0)) * size_t(std::max(channels, 1))),
+      channels(std::max(channels, 1)),
       frequency(std::max(frequency, 1)) {
     name = std::move(clipName);
 }

@@ -7,7 +7,8 @@ REGISTER(AudioSource)
 void AudioSource::Play() {
     Stop();
     number = Audio::Play(clip, volume, loops, isPositional ? EntityRef() : nullptr);
-    if (Playback* playback = Audio::Find(number)) playback->minDistance = minDistance, playback->maxDistance = maxDistance;
+    if (Playback* playback = Audio::Find(number))
+        playback->minDistance = minDistance, playback->maxDistance = maxDistance;
 }
 
 void AudioSource::Stop() {

@@ -157,7 +157,8 @@ struct Player {
             } else if (layer.wave == Wave::throat) {
                 wander += (noise.Next() - wander) * 0.002f;  // no throat holds a pitch exactly
                 phase += step * wander * 0.6f, phase -= std::floor(phase);
-                const float source = (2 * phase - 1 - Corner(phase, step)) * (1 - layer.breath) + noise.Next() * layer.breath;
+                const float source =
+                    (2 * phase - 1 - Corner(phase, step)) * (1 - layer.breath) + noise.Next() * layer.breath;
                 const float place = position * float(std::max<size_t>(vowels.size(), 1) - 1);
                 const size_t index = size_t(place);
                 const Mouth now = MouthFor(vowels.empty() ? '?' : vowels[index]);
@@ -169,8 +170,10 @@ struct Player {
                 }
             }
 
-            if (!layer.lowPass.empty()) lowPass.Feed(value, Along(layer.lowPass, position, 0), 0.8f), value = lowPass.low;
-            if (!layer.highPass.empty()) highPass.Feed(value, Along(layer.highPass, position, 0), 0.8f), value = highPass.high;
+            if (!layer.lowPass.empty())
+                lowPass.Feed(value, Along(layer.lowPass, position, 0), 0.8f), value = lowPass.low;
+            if (!layer.highPass.empty())
+                highPass.Feed(value, Along(layer.highPass, position, 0), 0.8f), value = highPass.high;
 
             float gain = layer.volume * Along(layer.loudness, position, 1);
             if (layer.fall > 0) gain *= std::exp(-time * 6.9f / layer.fall);
@@ -261,7 +264,8 @@ std::vector<int16_t> Synthesize(const SoundRecipe& recipe) {
     Player player{mix, recipe.loops, {}};
     for (const SoundLayer& layer : recipe.layers)
         for (int i = 0; i < std::max(layer.repeat, 1); ++i) {
-            const float start = layer.start + layer.every * (float(i) + (i ? layer.scatter * 0.5f * player.noise.Next() : 0));
+            const float start =
+                layer.start + layer.every * (float(i) + (i ? layer.scatter * 0.5f * player.noise.Next() : 0));
             if (layer.notes.empty())
                 player.Tone(layer, start, 0);
             else

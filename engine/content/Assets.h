@@ -38,7 +38,9 @@ struct Assets {
     /// Asked for names that no .asset file has: assets that come from data of another form.
     static void AddFinder(std::function<Ref<Asset>(const std::string& name)> finder);
     /// Makes one in code (tests); it lives until Forget.
-    template <class T> static Ref<T> Make(const std::string& name) { return static_cast<T*>(Adopt(name, ClassOf<T>()).Get()); }
+    template <class T> static Ref<T> Make(const std::string& name) {
+        return static_cast<T*>(Adopt(name, ClassOf<T>()).Get());
+    }
     static Ref<Asset> Adopt(const std::string& name, const ClassInfo& info);
     /// Drops all, so that the next load starts fresh (tests).
     static void Forget();

@@ -31,14 +31,15 @@ struct Content {
     /// `check` is run by ValidateAll and reports what it finds.
     static void AddValidator(const std::string& name, std::function<void()> check);
 };
-#define CONTENT_VALIDATOR(name, function)                                       \
+#define CONTENT_VALIDATOR(name, function)                                      \
     [[maybe_unused]] static const bool REGISTER_JOIN(validator, __COUNTER__) = \
         (::engine::Content::AddValidator(name, function), true);
 
 /// Collects what a component or asset finds wrong with its authored fields.
 class ContentCheck {
 public:
-    ContentCheck(std::string file, int line, std::string who) : file(std::move(file)), line(line), who(std::move(who)) {}
+    ContentCheck(std::string file, int line, std::string who)
+        : file(std::move(file)), line(line), who(std::move(who)) {}
     void Error(const std::string& message) { Content::Report(file, line, who + ": " + message); }
     void That(bool holds, const std::string& message) {
         if (!holds) Error(message);

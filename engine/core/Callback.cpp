@@ -4,14 +4,16 @@
 
 namespace engine {
 
-AnyCallback::AnyCallback(const Target* made) : target(made, std::default_delete<const Target>(), RecycledFor<Target>()) {}
+AnyCallback::AnyCallback(const Target* made)
+    : target(made, std::default_delete<const Target>(), RecycledFor<Target>()) {}
 
 bool AnyCallback::Same(const AnyCallback& other) const {
     return target == other.target || (target && other.target && target->Same(*other.target));
 }
 
 bool AnyEvent::HasListeners() const {
-    return listeners && std::any_of(listeners->begin(), listeners->end(), [](const AnyCallback& listener) { return bool(listener); });
+    return listeners && std::any_of(listeners->begin(), listeners->end(),
+                                    [](const AnyCallback& listener) { return bool(listener); });
 }
 
 void AnyEvent::AddListener(AnyCallback listener) {

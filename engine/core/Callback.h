@@ -100,7 +100,8 @@ private:
         void Call(Args... args) const override { call(object, method, args...); }
         bool Same(const Target& other) const override {
             const auto* same = dynamic_cast<const MethodTarget*>(&other);
-            return same && object == same->object && Target::owner.Id() == same->owner.Id() && call == same->call && method == same->method;
+            return same && object == same->object && Target::owner.Id() == same->owner.Id() && call == same->call &&
+                   method == same->method;
         }
     };
     template <class T, class Method> static void CallMethod(void* object, AnyMethod anyMethod, Args&... args) {

@@ -36,7 +36,7 @@ struct Time {
 
 /// Date and time of the machine, or whatever a test or script set; moves with the frames.
 struct Calendar {
-    static DateTime Now();     // local
+    static DateTime Now();  // local
     static DateTime UtcNow();
     static void Set(DateTime utc);
     static void SetUtcOffset(TimeSpan offset);

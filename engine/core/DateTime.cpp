@@ -39,8 +39,8 @@ DateTime DateTime::Date() const { return {ticks / TICKS_A_DAY * TICKS_A_DAY}; }
 
 void WriteText(DateTime time, std::string& text) {
     char written[48];
-    std::snprintf(written, sizeof written, "%04d-%02d-%02dT%02d:%02d:%02d.%07d", time.Year(), time.Month(), time.Day(), time.Hour(),
-                  time.Minute(), time.Second(), int(time.ticks % TimeSpan::PER_SECOND));
+    std::snprintf(written, sizeof written, "%04d-%02d-%02dT%02d:%02d:%02d.%07d", time.Year(), time.Month(), time.Day(),
+                  time.Hour(), time.Minute(), time.Second(), int(time.ticks % TimeSpan::PER_SECOND));
     text = written;
 }
 std::string DateTime::Text() const {
@@ -68,7 +68,8 @@ std::optional<DateTime> DateTime::Parse(const std::string& text) {
     result.ticks += (hour * 3600LL + minute * 60 + second) * TimeSpan::PER_SECOND;
     if (*rest == '.') {
         int64_t unit = TimeSpan::PER_SECOND;
-        for (++rest; std::isdigit(static_cast<unsigned char>(*rest)); ++rest) result.ticks += (unit /= 10) * (*rest - '0');
+        for (++rest; std::isdigit(static_cast<unsigned char>(*rest)); ++rest)
+            result.ticks += (unit /= 10) * (*rest - '0');
     }
     if (*rest == '+' || *rest == '-') {
         int offsetHours = 0, offsetMinutes = 0;

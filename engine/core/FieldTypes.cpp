@@ -8,7 +8,8 @@ namespace engine {
 
 void WrongKind(const Node& node, const char* expected, ReadContext& context) {
     // The value tells which field of a long line it is.
-    context.Error(node.line, std::string("expected ") + expected + ", found " + node.KindName() + (node.IsNull() ? "" : " " + Utf8Cut(node.ToText(), 40)));
+    context.Error(node.line, std::string("expected ") + expected + ", found " + node.KindName() +
+                                 (node.IsNull() ? "" : " " + Utf8Cut(node.ToText(), 40)));
 }
 
 namespace detail {
@@ -24,8 +25,8 @@ int ReadEnum(const Node& node, std::span<const EnumEntry> entries, int fallback,
     return fallback;
 }
 
-void ReadReference(const Node& node, const std::type_info& wanted, void* reference, bool (*assign)(void* reference, Object* object),
-                   ReadContext& context) {
+void ReadReference(const Node& node, const std::type_info& wanted, void* reference,
+                   bool (*assign)(void* reference, Object* object), ReadContext& context) {
     if (node.IsNull() || (node.IsString() && node.AsString().empty())) return;
     context.Resolve(node, wanted, [=](Object* object) { return assign(reference, object); });
 }
@@ -48,7 +49,9 @@ void CopyItems(void* to, const void* from, size_t count, size_t itemSize, const 
 
 namespace {
 
-template <class T> constexpr FieldType PlainType(const char* kind, void (*read)(const Node&, void*, ReadContext&), Node (*write)(const void*)) {
+template <class T>
+constexpr FieldType PlainType(const char* kind, void (*read)(const Node&, void*, ReadContext&),
+                              Node (*write)(const void*)) {
     return {kind, read, write, &detail::PlainCopy<T>};
 }
 
@@ -70,7 +73,10 @@ template <int N> Node WriteNumbers(const float* values) {
 }
 template <class T, int N> const FieldType* VectorType() {
     static const FieldType type = PlainType<T>(
-        "list of numbers", [](const Node& node, void* field, ReadContext& context) { ReadNumbers<N>(node, &(*static_cast<T*>(field))[0], context); },
+        "list of numbers",
+        [](const Node& node, void* field, ReadContext& context) {
+            ReadNumbers<N>(node, &(*static_cast<T*>(field))[0], context);
+        },
         [](const void* field) { return WriteNumbers<N>(&(*static_cast<const T*>(field))[0]); });
     return &type;
 }
@@ -106,7 +112,8 @@ template <class T> static const FieldType* WholeNumberType() {
     static const FieldType type = PlainType<T>(
         "whole number",
         [](const Node& node, void* field, ReadContext& context) {
-            if (!node.IsNumber() || double(T(node.AsInt())) != node.AsNumber()) return WrongKind(node, "whole number", context);
+            if (!node.IsNumber() || double(T(node.AsInt())) != node.AsNumber())
+                return WrongKind(node, "whole number", context);
             *static_cast<T*>(field) = T(node.AsInt());
         },
         [](const void* field) { return Node(int64_t(*static_cast<const T*>(field))); });
@@ -161,7 +168,8 @@ template <> const FieldType* TypeOfField<Color>() {
     static const FieldType type = PlainType<Color>(
         "colour",
         [](const Node& node, void* field, ReadContext& context) {
-            if (!ReadColor(node, *static_cast<Color*>(field))) WrongKind(node, "a colour like \"#FFE9C0\" or [r, g, b, a]", context);
+            if (!ReadColor(node, *static_cast<Color*>(field)))
+                WrongKind(node, "a colour like \"#FFE9C0\" or [r, g, b, a]", context);
         },
         [](const void* field) { return WriteNumbers<4>(&static_cast<const Color*>(field)->r); });
     return &type;

@@ -17,8 +17,8 @@ template <> const FieldType* TypeOfField<std::string>();
 template <> const FieldType* TypeOfField<Vec2>();
 template <> const FieldType* TypeOfField<Vec3>();
 template <> const FieldType* TypeOfField<Vec4>();
-template <> const FieldType* TypeOfField<Quat>();    // as Euler degrees
-template <> const FieldType* TypeOfField<Color>();   // "#RRGGBB", "#RRGGBBAA" or a list of 3 or 4 numbers
+template <> const FieldType* TypeOfField<Quat>();   // as Euler degrees
+template <> const FieldType* TypeOfField<Color>();  // "#RRGGBB", "#RRGGBBAA" or a list of 3 or 4 numbers
 template <> const FieldType* TypeOfField<DateTime>();
 template <> const FieldType* TypeOfField<Node>();
 
@@ -30,8 +30,8 @@ template <class T> void PlainCopy(void* to, const void* from, const CopyMap&) {
 
 // What the templates below have in common, compiled once: each of them is compiled anew for hundreds of types.
 int ReadEnum(const Node& node, std::span<const EnumEntry> entries, int fallback, ReadContext& context);
-void ReadReference(const Node& node, const std::type_info& wanted, void* reference, bool (*assign)(void* reference, Object* object),
-                   ReadContext& context);
+void ReadReference(const Node& node, const std::type_info& wanted, void* reference,
+                   bool (*assign)(void* reference, Object* object), ReadContext& context);
 Node WriteReference(const Object* object);
 void ReadItems(const Node& node, void* items, size_t itemSize, const FieldType* type, ReadContext& context);
 Node WriteItems(const void* items, size_t count, size_t itemSize, const FieldType* type);
@@ -41,7 +41,7 @@ void CopyItems(void* to, const void* from, size_t count, size_t itemSize, const 
 template <class T> struct FieldTraits;
 
 template <class T>
-    requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 struct FieldTraits<T> {
     static_assert(DescribedEnum<T>, "DESCRIBE_ENUM is missing for this enumeration");
     static constexpr const char* kind = "name";
@@ -55,7 +55,9 @@ struct FieldTraits<T> {
 /// The first member of a record that says what it is: `static constexpr const char* TYPE = "Cat+Data, Pets";`
 inline constexpr const char* TYPE_KEY = "$type";
 template <class T>
-concept SaysItsType = requires { std::string_view(T::TYPE); };
+concept SaysItsType = requires {
+    std::string_view(T::TYPE);
+};
 
 template <class T>
 concept Record = std::is_class_v<T> && HasFields<T> && !std::is_base_of_v<Object, T>;
@@ -83,7 +85,8 @@ template <Record T> struct FieldTraits<T> {
         return fields;
     }
     static void Copy(T& to, const T& from, const CopyMap& map) {
-        for (const Field& field : T::template DescribedFields<T>()) field.type->copy(field.In(&to), field.In(&from), map);
+        for (const Field& field : T::template DescribedFields<T>())
+            field.type->copy(field.In(&to), field.In(&from), map);
     }
 };
 
@@ -98,9 +101,7 @@ template <class T> struct FieldTraits<Ref<T>> {
         *static_cast<Ref<T>*>(reference) = fitting;
         return fitting != nullptr;
     }
-    static Node Write(const Ref<T>& value) {
-        return WriteReference(value ? ObjectOf(value.Get()) : nullptr);
-    }
+    static Node Write(const Ref<T>& value) { return WriteReference(value ? ObjectOf(value.Get()) : nullptr); }
     static void Copy(Ref<T>& to, const Ref<T>& from, const CopyMap& map) {
         Object* object = from ? ObjectOf(from.Get()) : nullptr;
         Object* mapped = object ? map(object) : nullptr;
@@ -115,7 +116,9 @@ template <class T> struct FieldTraits<std::vector<T>> {
         // All there before any is read: references are filled in later.
         ReadItems(node, Sized(value, node.Size()), sizeof(T), TypeOfField<T>(), context);
     }
-    static Node Write(const std::vector<T>& value) { return WriteItems(value.data(), value.size(), sizeof(T), TypeOfField<T>()); }
+    static Node Write(const std::vector<T>& value) {
+        return WriteItems(value.data(), value.size(), sizeof(T), TypeOfField<T>());
+    }
     static void Copy(std::vector<T>& to, const std::vector<T>& from, const CopyMap& map) {
         CopyItems(Sized(to, from.size()), from.data(), from.size(), sizeof(T), TypeOfField<T>(), map);
     }
@@ -146,7 +149,9 @@ template <class T, size_t N> struct FieldTraits<std::array<T, N>> {
         if (!node.IsList() || node.Size() != N) return WrongKind(node, "list of that length", context);
         ReadItems(node, value.data(), sizeof(T), TypeOfField<T>(), context);
     }
-    static Node Write(const std::array<T, N>& value) { return WriteItems(value.data(), N, sizeof(T), TypeOfField<T>()); }
+    static Node Write(const std::array<T, N>& value) {
+        return WriteItems(value.data(), N, sizeof(T), TypeOfField<T>());
+    }
     static void Copy(std::array<T, N>& to, const std::array<T, N>& from, const CopyMap& map) {
         CopyItems(to.data(), from.data(), N, sizeof(T), TypeOfField<T>(), map);
     }
@@ -199,7 +204,9 @@ template <class T> const FieldType* TypeOfField() {
     using Traits = detail::FieldTraits<T>;
     static const FieldType type{
         Traits::kind,
-        [](const Node& node, void* field, ReadContext& context) { Traits::Read(node, *static_cast<T*>(field), context); },
+        [](const Node& node, void* field, ReadContext& context) {
+            Traits::Read(node, *static_cast<T*>(field), context);
+        },
         [](const void* field) { return Traits::Write(*static_cast<const T*>(field)); },
         [](void* to, const void* from, const CopyMap& map) {
             Traits::Copy(*static_cast<T*>(to), *static_cast<const T*>(from), map);

@@ -23,8 +23,8 @@ struct Log {
     /// What a line calls a thing that may be absent: "null" for nothing.
     static std::string NameOf(const Object* thing);
 
-    /// Everybody who wants to read along: files, the developer panel, scripts, tests. Called on the thread that logs, one
-    /// line at a time.
+    /// Everybody who wants to read along: files, the developer panel, scripts, tests. Called on the thread that logs,
+    /// one line at a time.
     using Reader = std::function<void(LogLevel, const std::string& line)>;
     static int AddReader(Reader reader);
     static void RemoveReader(int handle);

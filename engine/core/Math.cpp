@@ -33,7 +33,9 @@ Quat BlendTurn(Quat from, Quat to, float factor) {
     return SafeNormalized(from * (1 - f) + to * f);
 }
 
-Quat BlendTurnSpherical(Quat from, Quat to, float factor) { return SafeNormalized(glm::slerp(from, to, Clamp01(factor))); }
+Quat BlendTurnSpherical(Quat from, Quat to, float factor) {
+    return SafeNormalized(glm::slerp(from, to, Clamp01(factor)));
+}
 
 float DegreesBetween(Quat a, Quat b) {
     const float dot = std::min(std::abs(glm::dot(a, b)), 1.0f);

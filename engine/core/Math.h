@@ -47,7 +47,9 @@ float DeltaAngle(float fromDegrees, float toDegrees);
 /// Without the part that leads up or down.
 inline Vec3 AlongGround(Vec3 way) { return {way.x, 0, way.z}; }
 /// The place on a leap or throw that rises so high above the straight way.
-inline Vec3 AlongArc(Vec3 from, Vec3 to, float height, float share) { return from + (to - from) * share + Vec3(0, 4 * height * share * (1 - share), 0); }
+inline Vec3 AlongArc(Vec3 from, Vec3 to, float height, float share) {
+    return from + (to - from) * share + Vec3(0, 4 * height * share * (1 - share), 0);
+}
 /// A vector shorter than 1e-5 gives zero.
 Vec3 Normalized(Vec3 v);
 Vec2 Normalized(Vec2 v);

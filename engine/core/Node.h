@@ -43,9 +43,9 @@ public:
     std::string AsString(const std::string& fallback) const { return IsString() ? text : fallback; }
 
     size_t Size() const { return kind == Kind::List ? items.size() : entries.size(); }
-    const Node& operator[](size_t index) const;           // null when there is none
+    const Node& operator[](size_t index) const;  // null when there is none
     const Node& operator[](int index) const { return (*this)[size_t(index)]; }
-    const Node& operator[](std::string_view key) const;   // null when there is none
+    const Node& operator[](std::string_view key) const;  // null when there is none
     const Node& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
     bool Has(std::string_view key) const { return Find(key) != nullptr; }
     const Node* Find(std::string_view key) const;

@@ -15,9 +15,9 @@ public:
     explicit RandomSource(uint64_t seed = 1) { Seed(seed); }
     void Seed(uint64_t seed);
     uint64_t Next();
-    float Value();                          // 0..1, both ends
-    float Range(float from, float to);      // both ends
-    int Range(int from, int toExclusive);   // `from` when the range is empty
+    float Value();                         // 0..1, both ends
+    float Range(float from, float to);     // both ends
+    int Range(int from, int toExclusive);  // `from` when the range is empty
 
 private:
     uint64_t state[2];
@@ -29,8 +29,8 @@ struct Random {
     static float Value() { return Source().Value(); }
     static float Range(float from, float to) { return Source().Range(from, to); }
     static int Range(int from, int toExclusive) { return Source().Range(from, toExclusive); }
-    static Vec2 InCircle();   // radius 1
-    static Vec3 InSphere();   // radius 1
+    static Vec2 InCircle();  // radius 1
+    static Vec3 InSphere();  // radius 1
 
     template <class List> static void Shuffle(List& list) {
         for (int i = int(list.size()) - 1; i > 0; --i) std::swap(list[size_t(i)], list[size_t(Range(0, i + 1))]);

@@ -31,6 +31,7 @@ template <class T> struct RecycledFor {
     template <class U> bool operator==(const RecycledFor<U>&) const { return true; }
 };
 template <class T> using RecycledList = std::vector<T, RecycledFor<T>>;
-template <class Key, class T> using RecycledMap = std::map<Key, T, std::less<Key>, RecycledFor<std::pair<const Key, T>>>;
+template <class Key, class T>
+using RecycledMap = std::map<Key, T, std::less<Key>, RecycledFor<std::pair<const Key, T>>>;
 
 }  // namespace engine

@@ -77,21 +77,21 @@ struct FieldType {
 template <class T> const FieldType* TypeOfField();
 
 struct ClassInfo {
-    std::string name;       // full, with dots
+    std::string name;  // full, with dots
     std::string shortName;
     const std::type_info* type = nullptr;
     const ClassInfo* base = nullptr;
-    std::span<const Field> fields;    // own ones; the base has its own
+    std::span<const Field> fields;  // own ones; the base has its own
     std::span<const Method> methods;
-    Object* (*make)() = nullptr;      // null for abstract classes
-    int order = 0;                    // of registration
-    unsigned ticks = 0;               // which frame callbacks a component class overrides
+    Object* (*make)() = nullptr;           // null for abstract classes
+    int order = 0;                         // of registration
+    unsigned ticks = 0;                    // which frame callbacks a component class overrides
     mutable std::vector<int> castOffsets;  // per asked type, see Component.h
 
     /// An object of this class, as yet belonging to nobody. Null for abstract classes.
     Object* Make() const;
     bool Is(const ClassInfo& other) const;
-    const Field* FindField(std::string_view name) const;      // own or inherited
+    const Field* FindField(std::string_view name) const;  // own or inherited
     const Method* FindMethod(std::string_view name) const;
     /// Base's fields first.
     void EachField(const std::function<void(const Field&)>& visit) const;
@@ -100,7 +100,7 @@ struct ClassInfo {
     /// By full or unique short name; null when unknown.
     static const ClassInfo* Find(std::string_view name);
     static const ClassInfo* Find(const std::type_info& type);
-    static const std::vector<const ClassInfo*>& All();        // in the order of registration
+    static const std::vector<const ClassInfo*>& All();  // in the order of registration
     template <class Base> static std::vector<const ClassInfo*> ConcreteOf();
 };
 
@@ -115,9 +115,13 @@ namespace detail {
 void AddClass(ClassInfo& info, const char* name);
 
 template <class T>
-concept HasFields = requires { T::template DescribedFields<T>(); };
+concept HasFields = requires {
+    T::template DescribedFields<T>();
+};
 template <class T>
-concept HasMethods = requires { T::template DescribedMethods<T>(); };
+concept HasMethods = requires {
+    T::template DescribedMethods<T>();
+};
 
 struct NoBase {};
 
@@ -125,7 +129,8 @@ template <class T, class Base = NoBase> bool Register(const char* name) {
     ClassInfo& info = ClassOf<T>();
     info.type = &typeid(T);
     if constexpr (std::is_base_of_v<Object, T>)
-        assert(static_cast<Object*>(reinterpret_cast<T*>(4096)) == reinterpret_cast<void*>(4096) && "Object must be the first base");
+        assert(static_cast<Object*>(reinterpret_cast<T*>(4096)) == reinterpret_cast<void*>(4096) &&
+               "Object must be the first base");
     if constexpr (!std::is_same_v<Base, NoBase>) {
         static_assert(std::is_base_of_v<Base, T>, "the second name must be a base of the first");
         info.base = &ClassOf<Base>();
@@ -137,7 +142,8 @@ template <class T, class Base = NoBase> bool Register(const char* name) {
     }
     if constexpr (HasMethods<T>) {
         bool own = true;
-        if constexpr (HasMethods<Base>) own = &T::template DescribedMethods<int> != &Base::template DescribedMethods<int>;
+        if constexpr (HasMethods<Base>)
+            own = &T::template DescribedMethods<int> != &Base::template DescribedMethods<int>;
         if (own) info.methods = T::template DescribedMethods<T>();
     }
     if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>)
@@ -163,38 +169,40 @@ template <class C, class R, R (C::*M)()> struct MethodOf<M> {
 };
 template <class C, class R, class P, R (C::*M)(P)> struct MethodOf<M> {
     static inline const std::type_info* const parameter = &typeid(std::decay_t<P>);
-    static void Call(Object* object, const MethodArg& arg) { (MethodOwner<C>(object)->*M)(ArgAs<std::decay_t<P>>(arg)); }
+    static void Call(Object* object, const MethodArg& arg) {
+        (MethodOwner<C>(object)->*M)(ArgAs<std::decay_t<P>>(arg));
+    }
 };
 
 }  // namespace detail
 
 #define FIELDS_ONE(x) ::engine::Field{#x, __builtin_offsetof(Self, x), ::engine::TypeOfField<decltype(Self::x)>()},
-#define FIELDS(...)                                                                          \
-    template <class Self> static std::span<const ::engine::Field> DescribedFields() {        \
-        if constexpr (std::is_class_v<Self>) {                                               \
-            static const ::engine::Field table[] = {EACH(FIELDS_ONE, __VA_ARGS__)};          \
-            return table;                                                                    \
-        } else {                                                                             \
-            return {};                                                                       \
-        }                                                                                    \
+#define FIELDS(...)                                                                   \
+    template <class Self> static std::span<const ::engine::Field> DescribedFields() { \
+        if constexpr (std::is_class_v<Self>) {                                        \
+            static const ::engine::Field table[] = {EACH(FIELDS_ONE, __VA_ARGS__)};   \
+            return table;                                                             \
+        } else {                                                                      \
+            return {};                                                                \
+        }                                                                             \
     }
 
 #define METHODS_ONE(x) \
     ::engine::Method{#x, ::engine::detail::MethodOf<&Self::x>::parameter, &::engine::detail::MethodOf<&Self::x>::Call},
-#define METHODS(...)                                                                         \
-    template <class Self> static std::span<const ::engine::Method> DescribedMethods() {      \
-        if constexpr (std::is_class_v<Self>) {                                               \
-            static const ::engine::Method table[] = {EACH(METHODS_ONE, __VA_ARGS__)};        \
-            return table;                                                                    \
-        } else {                                                                             \
-            return {};                                                                       \
-        }                                                                                    \
+#define METHODS(...)                                                                    \
+    template <class Self> static std::span<const ::engine::Method> DescribedMethods() { \
+        if constexpr (std::is_class_v<Self>) {                                          \
+            static const ::engine::Method table[] = {EACH(METHODS_ONE, __VA_ARGS__)};   \
+            return table;                                                               \
+        } else {                                                                        \
+            return {};                                                                  \
+        }                                                                               \
     }
 
 #define REGISTER_JOIN2(a, b) a##b
 #define REGISTER_JOIN(a, b) REGISTER_JOIN2(a, b)
 #define REGISTER_NAME(first, ...) #first
-#define REGISTER(...)                                                          \
+#define REGISTER(...)                                                           \
     [[maybe_unused]] static const bool REGISTER_JOIN(registered, __COUNTER__) = \
         ::engine::detail::Register<__VA_ARGS__>(REGISTER_NAME(__VA_ARGS__, ));
 
@@ -206,17 +214,21 @@ struct EnumEntry {
 };
 
 #define ENUM_ONE(x) ::engine::EnumEntry{#x, int(Enum::x)},
-#define DESCRIBE_ENUM(type, ...)                                            \
-    inline std::span<const ::engine::EnumEntry> DescribeEnum(const type*) { \
-        using Enum = type;                                                  \
+#define DESCRIBE_ENUM(type, ...)                                                      \
+    inline std::span<const ::engine::EnumEntry> DescribeEnum(const type*) {           \
+        using Enum = type;                                                            \
         static constexpr ::engine::EnumEntry table[] = {EACH(ENUM_ONE, __VA_ARGS__)}; \
-        return table;                                                       \
+        return table;                                                                 \
     }
 
 template <class E>
-concept DescribedEnum = std::is_enum_v<E> && requires(const E* e) { DescribeEnum(e); };
+concept DescribedEnum = std::is_enum_v<E> && requires(const E* e) {
+    DescribeEnum(e);
+};
 
-template <DescribedEnum E> std::span<const EnumEntry> EnumEntries() { return DescribeEnum(static_cast<const E*>(nullptr)); }
+template <DescribedEnum E> std::span<const EnumEntry> EnumEntries() {
+    return DescribeEnum(static_cast<const E*>(nullptr));
+}
 /// The value's name, or its number when it has none.
 template <DescribedEnum E> std::string EnumName(E value) {
     for (const EnumEntry& entry : EnumEntries<E>())
@@ -241,11 +253,15 @@ Node WriteFields(std::span<const Field> fields, const void* object);
 /// For saved records and replies, which hold plain values only. What does not fit is skipped; `faults` say why.
 struct RecordReading final : ReadContext {
     void Error(int, const std::string& message) override { faults.push_back(message); }
-    void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override { faults.push_back("a stored record refers to nothing"); }
+    void Resolve(const Node&, const std::type_info&, std::function<bool(Object*)>) override {
+        faults.push_back("a stored record refers to nothing");
+    }
     std::vector<std::string> faults;
 };
 
-template <class T> std::string ToJson(const T& value, int indent = 0) { return TypeOfField<T>()->write(&value).ToText(indent); }
+template <class T> std::string ToJson(const T& value, int indent = 0) {
+    return TypeOfField<T>()->write(&value).ToText(indent);
+}
 /// False (and `value` untouched) when the text is no JSON.
 template <class T> bool FromJson(std::string_view text, T& value, std::vector<std::string>* faults = nullptr) {
     Node node;

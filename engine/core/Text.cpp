@@ -70,7 +70,8 @@ std::string TextArg::Show(std::string_view format) const {
     if (kind == String) return text;
     const double value = kind == Int ? double(whole) : number;
     if (format.empty()) return kind == Int ? std::to_string(whole) : NumberText(number);
-    const bool letterForm = std::isalpha(static_cast<unsigned char>(format[0])) && format.find_first_not_of("0123456789", 1) == std::string_view::npos;
+    const bool letterForm = std::isalpha(static_cast<unsigned char>(format[0])) &&
+                            format.find_first_not_of("0123456789", 1) == std::string_view::npos;
     if (!letterForm) return ByPicture(value, format);
     const int digits = format.size() > 1 ? std::atoi(std::string(format.substr(1)).c_str()) : -1;
     switch (std::toupper(static_cast<unsigned char>(format[0]))) {
@@ -140,7 +141,11 @@ std::u32string Utf8Decode(std::string_view text) {
     for (size_t i = 0; i < text.size();) {
         const auto byte = [&](size_t at) { return at < text.size() ? uint8_t(text[at]) : 0; };
         const uint8_t first = byte(i);
-        const int length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3 : first >= 0xF0 && first < 0xF5 ? 4 : 0;
+        const int length = first < 0x80                    ? 1
+                           : first >= 0xC2 && first < 0xE0 ? 2
+                           : first >= 0xE0 && first < 0xF0 ? 3
+                           : first >= 0xF0 && first < 0xF5 ? 4
+                                                           : 0;
         char32_t value = length <= 1 ? first : first & (0x7F >> length);
         bool sound = length > 0;
         for (int k = 1; k < length; ++k) {
@@ -165,7 +170,8 @@ std::string Utf8Encode(std::u32string_view text) {
         } else if (c < 0x10000) {
             result += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
         } else {
-            result += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
+            result += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)),
+                       char(0x80 | (c & 0x3F))};
         }
     }
     return result;
@@ -174,7 +180,8 @@ std::string Utf8Encode(std::u32string_view text) {
 int Utf8Length(std::string_view text) { return int(Utf8Decode(text).size()); }
 std::string Utf8Cut(std::string_view text, int characters) {
     const std::u32string decoded = Utf8Decode(text);
-    return int(decoded.size()) <= characters ? std::string(text) : Utf8Encode(decoded.substr(0, size_t(std::max(characters, 0))));
+    return int(decoded.size()) <= characters ? std::string(text)
+                                             : Utf8Encode(decoded.substr(0, size_t(std::max(characters, 0))));
 }
 
 std::vector<std::string> Split(std::string_view text, char separator) {
@@ -189,7 +196,9 @@ std::vector<std::string> Split(std::string_view text, char separator) {
 
 std::string Trim(std::string_view text) {
     const size_t start = text.find_first_not_of(" \t\r\n");
-    return start == std::string_view::npos ? "" : std::string(text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1));
+    return start == std::string_view::npos
+               ? ""
+               : std::string(text.substr(start, text.find_last_not_of(" \t\r\n") - start + 1));
 }
 
 std::string Join(const std::vector<std::string>& parts, std::string_view separator) {
@@ -202,7 +211,8 @@ bool StartsWith(std::string_view text, std::string_view start) { return text.sta
 
 std::string Replace(std::string text, std::string_view what, std::string_view with) {
     if (what.empty()) return text;
-    for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
+    for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size()))
+        text.replace(at, what.size(), with);
     return text;
 }
 
@@ -217,7 +227,8 @@ std::string NearestName(std::string_view name, const std::vector<std::string>& n
             size_t diagonal = row[0];
             row[0] = i + 1;
             for (size_t j = 0; j < candidate.size(); ++j) {
-                const size_t change = diagonal + (std::tolower(static_cast<unsigned char>(name[i])) != std::tolower(static_cast<unsigned char>(candidate[j])));
+                const size_t change = diagonal + (std::tolower(static_cast<unsigned char>(name[i])) !=
+                                                  std::tolower(static_cast<unsigned char>(candidate[j])));
                 diagonal = row[j + 1];
                 row[j + 1] = std::min({row[j] + 1, row[j + 1] + 1, change});
             }

@@ -16,7 +16,7 @@ constexpr int SOURCES = 5;
 
 struct ButtonState {
     std::string name;
-    unsigned heldBy = 0;           // one bit per source
+    unsigned heldBy = 0;                      // one bit per source
     int64_t pressedIn = -1, releasedIn = -1;  // the frame that sees the edge
 };
 
@@ -86,7 +86,9 @@ void Input::Press(std::string_view name, InputSource source) {
     button.heldBy |= 1u << int(source);
 }
 
-void Input::Cancel(std::string_view name, InputSource source) { InputNamed(input.buttons, name).heldBy &= ~(1u << unsigned(source)); }
+void Input::Cancel(std::string_view name, InputSource source) {
+    InputNamed(input.buttons, name).heldBy &= ~(1u << unsigned(source));
+}
 
 void Input::Release(std::string_view name, InputSource source) {
     ButtonState& button = InputNamed(input.buttons, name);
@@ -124,7 +126,8 @@ void Input::CaptureMouse(bool isCaptured) { input.isMouseCaptured = isCaptured; 
 bool Input::AnyHeld() {
     const auto isMoved = [](const StickState& stick) { return stick.Now() != Vec2(0); };
     return input.isPointerHeld ||
-           std::any_of(input.buttons.begin(), input.buttons.end(), [](const ButtonState& button) { return button.heldBy != 0; }) ||
+           std::any_of(input.buttons.begin(), input.buttons.end(),
+                       [](const ButtonState& button) { return button.heldBy != 0; }) ||
            std::any_of(input.sticks.begin(), input.sticks.end(), isMoved) ||
            std::any_of(input.axes.begin(), input.axes.end(), isMoved);
 }
@@ -145,8 +148,10 @@ const std::vector<PointerHappening>& PointerQueue::Take() {
         if (happening.kind == PointerHappening::Up) std::erase(input.pointersDown, happening.pointer);
         if (happening.pointer != 0) continue;
         input.pointer = happening.position;
-        if (happening.kind == PointerHappening::Down) input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();
-        if (happening.kind == PointerHappening::Up) input.isPointerHeld = false, input.pointerReleasedIn = FrameOfEdge();
+        if (happening.kind == PointerHappening::Down)
+            input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();
+        if (happening.kind == PointerHappening::Up)
+            input.isPointerHeld = false, input.pointerReleasedIn = FrameOfEdge();
     }
     return input.taken;
 }

@@ -10,8 +10,8 @@ namespace engine {
 enum class InputSource { Code, Script, Keyboard, Mouse, Pad };
 
 /// Named buttons ("Act", "Put", "Throw", "Jump", "Back" ...) and axes, fed alike by the interface, touch, mouse,
-/// keyboard, game pad and scripts. Which keys do what stands in content/input/controls.json. "Point" is the left button of a
-/// mouse that is not captured.
+/// keyboard, game pad and scripts. Which keys do what stands in content/input/controls.json. "Point" is the left button
+/// of a mouse that is not captured.
 struct Input {
     // ---- buttons ----
     static bool Held(std::string_view button);

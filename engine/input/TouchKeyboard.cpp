@@ -40,7 +40,8 @@ void TouchKeyboard::Type(std::string_view letters) {
 
 void TouchKeyboard::Erase() {
     if (const std::shared_ptr<TouchKeyboard> keyboard = Current())
-        keyboard->text = std::exchange(keyboard->isSelected, false) ? "" : Utf8Cut(keyboard->text, Utf8Length(keyboard->text) - 1);
+        keyboard->text =
+            std::exchange(keyboard->isSelected, false) ? "" : Utf8Cut(keyboard->text, Utf8Length(keyboard->text) - 1);
 }
 
 void TouchKeyboard::Confirm() {

@@ -19,7 +19,7 @@ public:
     std::string text;
     int limit = 0;
     bool isSelected = false;  // all of it: what is typed next takes its place
-    bool isDone = false;  // confirmed with the return key
+    bool isDone = false;      // confirmed with the return key
 
     // ---- for whoever reads the keys ----
     static void Type(std::string_view letters);

@@ -16,9 +16,9 @@ namespace engine {
 
 namespace {
 
-constexpr int MOST_POLYGONS = 1024;     // of one path
-constexpr int SEARCH_NODES = 16384;     // with fewer, long ways through a large scene end halfway
-constexpr float REACH = 1.0f;           // how far off the surface a path may start or end
+constexpr int MOST_POLYGONS = 1024;  // of one path
+constexpr int SEARCH_NODES = 16384;  // with fewer, long ways through a large scene end halfway
+constexpr float REACH = 1.0f;        // how far off the surface a path may start or end
 constexpr int TILES_WORTH_THREADS = 2;
 
 }  // namespace
@@ -106,13 +106,15 @@ void NavigationSurface::CutTiles(const std::vector<int>& tiles) {
     };
     std::vector<std::thread> helpers;
     if (tiles.size() >= TILES_WORTH_THREADS)
-        for (size_t i = 1; i < std::min<size_t>(tiles.size(), std::min(8u, std::thread::hardware_concurrency())); ++i) helpers.emplace_back(work);
+        for (size_t i = 1; i < std::min<size_t>(tiles.size(), std::min(8u, std::thread::hardware_concurrency())); ++i)
+            helpers.emplace_back(work);
     work();
     for (std::thread& helper : helpers) helper.join();
 
     for (size_t i = 0; i < tiles.size(); ++i) {
         const int column = tiles[i] % grid.columns, row = tiles[i] / grid.columns;
-        if (const dtTileRef old = mesh->tiles.getTileRefAt(column, row, 0)) mesh->tiles.removeTile(old, nullptr, nullptr);
+        if (const dtTileRef old = mesh->tiles.getTileRefAt(column, row, 0))
+            mesh->tiles.removeTile(old, nullptr, nullptr);
         if (cut[i].data && dtStatusFailed(mesh->tiles.addTile(cut[i].data, cut[i].size, DT_TILE_FREE_DATA, 0, nullptr)))
             dtFree(cut[i].data);
     }
@@ -141,7 +143,8 @@ PathStatus NavigationSurface::FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& co
     if (!startPolygon || !endPolygon) return PathStatus::None;
 
     int count = 0;
-    mesh->query.findPath(startPolygon, endPolygon, &start.x, &end.x, &mesh->filter, mesh->polygons, &count, MOST_POLYGONS);
+    mesh->query.findPath(startPolygon, endPolygon, &start.x, &end.x, &mesh->filter, mesh->polygons, &count,
+                         MOST_POLYGONS);
     if (count == 0) return PathStatus::None;
     const bool complete = mesh->polygons[count - 1] == endPolygon;
     if (!complete) {
@@ -175,7 +178,8 @@ bool NavigationSurface::IsStraightFree(Vec3 from, Vec3 to, Vec3& reached) {
     float way = 0;
     Vec3 normal;
     int count = 0;
-    mesh->query.raycast(polygon, &start.x, &to.x, &mesh->filter, &way, &normal.x, mesh->polygons, &count, MOST_POLYGONS);
+    mesh->query.raycast(polygon, &start.x, &to.x, &mesh->filter, &way, &normal.x, mesh->polygons, &count,
+                        MOST_POLYGONS);
     if (way <= 1) {
         reached = OnGround(start + (to - start) * way);
         return false;

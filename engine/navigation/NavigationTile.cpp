@@ -32,7 +32,8 @@ void CornersOf(const Solid& solid, Vec3 (&corners)[8]) {
 
 void AddGround(rcContext& context, const Solid& solid, float steepest, rcHeightfield& heights) {
     // Corner numbers count x, y, z in their bits; each face turns its front outwards.
-    static constexpr int FACES[6][4] = {{0, 1, 3, 2}, {4, 6, 7, 5}, {0, 4, 5, 1}, {2, 3, 7, 6}, {0, 2, 6, 4}, {1, 5, 7, 3}};
+    static constexpr int FACES[6][4] = {{0, 1, 3, 2}, {4, 6, 7, 5}, {0, 4, 5, 1},
+                                        {2, 3, 7, 6}, {0, 2, 6, 4}, {1, 5, 7, 3}};
     Vec3 corners[8];
     CornersOf(solid, corners);
     float points[24];
@@ -126,8 +127,7 @@ NavigationTile NavigationTile::Cut(const std::vector<NavigationPart>& parts, con
     Bounds reach = area;
     reach.Grow(agent.height);
     for (const NavigationPart& part : parts)
-        if (!part.isGround && part.solid.WorldBounds().Overlaps(reach))
-            CutObstacle(context, part.solid, agent, *open);
+        if (!part.isGround && part.solid.WorldBounds().Overlaps(reach)) CutObstacle(context, part.solid, agent, *open);
     rcBuildDistanceField(&context, *open);
     rcBuildRegions(&context, *open, border, 16, 80);
 

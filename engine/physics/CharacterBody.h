@@ -36,9 +36,9 @@ private:
 
     // Set in the scene; grow with the entity's scale.
     float radius = 0.3f;
-    float height = 1;          // both round ends included
-    float stepHeight = 0.3f;   // climbs what is not higher
-    float steepestSlope = 50;  // degrees
+    float height = 1;                       // both round ends included
+    float stepHeight = 0.3f;                // climbs what is not higher
+    float steepestSlope = 50;               // degrees
     std::vector<std::string> walksThrough;  // layers of things that do not stop it, though it pushes them aside
 
     CharacterMover mover;

@@ -13,7 +13,8 @@ namespace {
 /// Nobody walks over others, however small they are.
 Solid TooHighToClimb(const Bounds& other, float stepHeight) {
     const float height = other.max.y - other.min.y + stepHeight + 0.05f;
-    return Solid::Capsule(Vec3(other.Center().x, other.min.y + height / 2, other.Center().z), UP, height, (other.max.x - other.min.x) / 2);
+    return Solid::Capsule(Vec3(other.Center().x, other.min.y + height / 2, other.Center().z), UP, height,
+                          (other.max.x - other.min.x) / 2);
 }
 
 /// What it holds in its hands hangs below it, and would push it for ever.
@@ -27,9 +28,9 @@ bool LetsPass(const PhysicsShape& other, const PhysicsShape& self) {
     return body && body->WalksThrough(self.Layer());
 }
 
-constexpr float SKIN = 0.01f;          // air left to walls, so that the next move starts free
-constexpr float FOOT_SKIN = 0.0005f;   // and to the ground, where a gap would be seen
-constexpr float GROUND_REACH = 0.02f;  // nearer ground than this carries the feet
+constexpr float SKIN = 0.01f;           // air left to walls, so that the next move starts free
+constexpr float FOOT_SKIN = 0.0005f;    // and to the ground, where a gap would be seen
+constexpr float GROUND_REACH = 0.02f;   // nearer ground than this carries the feet
 constexpr float SMALLEST_JUMP = 0.02f;  // smaller rises on the ground are the bobbing of a walk clip
 constexpr float ANY_HEIGHT = 1e9f;
 
@@ -115,7 +116,8 @@ CharacterMover::Way CharacterMover::Slide(Vec3 feet, Vec3 horizontal, float high
         const float free = std::clamp(hit.distance - SKIN, 0.0f, length);
         way.feet += direction * free;
         left -= direction * free;
-        if (hit.normal.y > 0.02f && hit.point.y <= highestStep && hit.normal.y >= std::cos(glm::radians(steepestSlope))) {
+        if (hit.normal.y > 0.02f && hit.point.y <= highestStep &&
+            hit.normal.y >= std::cos(glm::radians(steepestSlope))) {
             // Up the slope, at the same speed over ground.
             const Vec3 flat(left.x, 0, left.z);
             left = flat - UP * (glm::dot(flat, hit.normal) / hit.normal.y);
@@ -160,7 +162,8 @@ bool CharacterMover::Drop(Vec3& feet, float distance, float highestGround) const
         if (length < 1e-4f) return true;
         const Vec3 direction = alongSlope / length;
         const float slip = left * length;
-        const float way = Sweep(feet, direction, slip + FOOT_SKIN, hit) ? std::clamp(hit.distance - FOOT_SKIN, 0.0f, slip) : slip;
+        const float way =
+            Sweep(feet, direction, slip + FOOT_SKIN, hit) ? std::clamp(hit.distance - FOOT_SKIN, 0.0f, slip) : slip;
         if (way < 1e-5f) return true;  // wedged between slopes: they carry it together
         feet += direction * way;
         left += direction.y * way;

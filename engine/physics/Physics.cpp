@@ -33,7 +33,8 @@ int Physics::RayCast(Vec3 from, Vec3 direction, float maxDistance, std::span<Cas
     return GiveHits(found, PhysicsScene::World().RayCast(from, unit, maxDistance, filter, found), hits);
 }
 
-bool Physics::RayCast(Vec3 from, Vec3 direction, float maxDistance, CastHit& nearest, uint32_t layers, Triggers triggers) {
+bool Physics::RayCast(Vec3 from, Vec3 direction, float maxDistance, CastHit& nearest, uint32_t layers,
+                      Triggers triggers) {
     return RayCast(from, direction, maxDistance, std::span(&nearest, 1), layers, triggers) > 0;
 }
 
@@ -51,7 +52,9 @@ bool Physics::SphereCast(Vec3 from, float radius, Vec3 direction, float maxDista
     return SphereCast(from, radius, direction, maxDistance, std::span(&nearest, 1), layers, triggers) > 0;
 }
 
-void Physics::SetLayersCollide(int a, int b, bool collide) { PhysicsScene::WorldAsIs().SetLayersCollide(a, b, collide); }
+void Physics::SetLayersCollide(int a, int b, bool collide) {
+    PhysicsScene::WorldAsIs().SetLayersCollide(a, b, collide);
+}
 
 void Physics::SetLayersCollide(std::string_view a, std::string_view b, bool collide) {
     SetLayersCollide(Layers::Index(a), Layers::Index(b), collide);

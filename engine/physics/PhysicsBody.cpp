@@ -187,7 +187,9 @@ void PhysicsBody::SetSurface(float newFriction, float newBounciness) {
 
 void PhysicsBody::SetContinuous(bool on) { continuous = on; }
 
-Vec3 PhysicsBody::Velocity() const { return simulated->body ? FromBullet(simulated->body->getLinearVelocity()) : Vec3(0); }
+Vec3 PhysicsBody::Velocity() const {
+    return simulated->body ? FromBullet(simulated->body->getLinearVelocity()) : Vec3(0);
+}
 
 void PhysicsBody::SetVelocity(Vec3 velocity) {
     if (kinematic) return;

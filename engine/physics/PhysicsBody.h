@@ -51,7 +51,7 @@ private:
     friend class PhysicsWorld;
     struct Simulated;  // Bullet's side
 
-    void Rebuild();      // after its shapes or kind have changed
+    void Rebuild();  // after its shapes or kind have changed
     void Reattach(PhysicsShape& shape);
     void ShowPose();     // to the simulation
     bool ReadPose();     // from the simulation; false when it has not moved

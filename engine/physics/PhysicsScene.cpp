@@ -112,9 +112,8 @@ void PhysicsScene::TellBumps() {
         Collision collision = collisions[i];
         for (int side = 0; side < 2; ++side) {
             if (collision.own && collision.other)
-                TellListeners<ICollisionListener>(*collision.own, [&](ICollisionListener& listener) {
-                    listener.OnCollisionEnter(collision);
-                });
+                TellListeners<ICollisionListener>(
+                    *collision.own, [&](ICollisionListener& listener) { listener.OnCollisionEnter(collision); });
             std::swap(collision.own, collision.other);
             collision.normal = -collision.normal;
             collision.relativeVelocity = -collision.relativeVelocity;

@@ -83,8 +83,7 @@ void PhysicsWorld::FindTouches() {
             if (other == mover || (mover->body && other->body == mover->body)) continue;
             // Two movers find each other from both sides; once is enough.
             if ((other->isCharacter || other->body) && other->serial < mover->serial) continue;
-            if (mover->solid.Overlaps(other->solid))
-                touching.push_back(MakePair(mover, other));
+            if (mover->solid.Overlaps(other->solid)) touching.push_back(MakePair(mover, other));
         }
     for (PhysicsBody* body : movedBodies) FindTouchesOnTheWay(*body);
     std::sort(touching.begin(), touching.end());
@@ -116,7 +115,8 @@ void PhysicsWorld::FindTouchesOnTheWay(PhysicsBody& body) {
     if (body.simulated->partShapes.empty()) return;
     PhysicsShape* first = body.simulated->partShapes.front();
     SolidHit hit;
-    for (PhysicsShape* trigger : AlongRay(body.centerBefore, way / length, length, body.sweptRadius, {.triggers = true, .solids = false}))
+    for (PhysicsShape* trigger :
+         AlongRay(body.centerBefore, way / length, length, body.sweptRadius, {.triggers = true, .solids = false}))
         if (trigger->body != &body && LayersCollide(first->Layer(), trigger->Layer()) &&
             trigger->solid.SphereCast(body.centerBefore, body.sweptRadius, way / length, length, hit))
             touching.push_back(MakePair(first, trigger));

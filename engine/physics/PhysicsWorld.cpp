@@ -9,9 +9,7 @@ namespace engine {
 
 namespace {
 
-btDbvtVolume VolumeOf(const Bounds& bounds) {
-    return btDbvtVolume::FromMM(ToBullet(bounds.min), ToBullet(bounds.max));
-}
+btDbvtVolume VolumeOf(const Bounds& bounds) { return btDbvtVolume::FromMM(ToBullet(bounds.min), ToBullet(bounds.max)); }
 
 /// How far around a solid sleeping bodies are woken when it changes.
 constexpr float WAKE_REACH = 0.05f;
@@ -21,7 +19,8 @@ constexpr size_t USUALLY_FOUND = 256;  // by one search, at most
 
 btTransform PlaceOf(const Solid& solid) {
     const glm::mat3& a = solid.axes;
-    return btTransform(btMatrix3x3(a[0].x, a[1].x, a[2].x, a[0].y, a[1].y, a[2].y, a[0].z, a[1].z, a[2].z), ToBullet(solid.center));
+    return btTransform(btMatrix3x3(a[0].x, a[1].x, a[2].x, a[0].y, a[1].y, a[2].y, a[0].z, a[1].z, a[2].z),
+                       ToBullet(solid.center));
 }
 
 std::unique_ptr<btCollisionShape> MakeBulletShape(const Solid& solid) {
@@ -65,7 +64,8 @@ PhysicsWorld::PhysicsWorld() : simulation(std::make_unique<Simulation>(*this)) {
 }
 
 PhysicsWorld::~PhysicsWorld() {
-    assert(bodies.empty() && simulation->solids.empty() && simulation->triggers.empty() && "remove what was added before the world goes");
+    assert(bodies.empty() && simulation->solids.empty() && simulation->triggers.empty() &&
+           "remove what was added before the world goes");
 }
 
 // ---- shapes
@@ -143,8 +143,8 @@ void PhysicsWorld::SetTrigger(PhysicsShape& shape, bool isTrigger) {
 
 void PhysicsWorld::RefreshMover(PhysicsShape& shape) {
     const bool moves = shape.IsOn() && (shape.isCharacter || shape.body);
-    const auto place = std::lower_bound(movers.begin(), movers.end(), &shape,
-                                        [](auto* a, auto* b) { return a->serial < b->serial; });
+    const auto place =
+        std::lower_bound(movers.begin(), movers.end(), &shape, [](auto* a, auto* b) { return a->serial < b->serial; });
     const bool listed = place != movers.end() && *place == &shape;
     if (moves && !listed) movers.insert(place, &shape);
     if (!moves && listed) movers.erase(place);
@@ -226,7 +226,8 @@ const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds, const
     return found;
 }
 
-const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius, const ShapeFilter& filter) {
+const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius,
+                                                         const ShapeFilter& filter) {
     Vec3 perWay;  // how far the ray goes for one metre along each axis
     for (int i = 0; i < 3; ++i) perWay[i] = 1 / (std::abs(direction[i]) > 1e-9f ? direction[i] : 1e-9f);
     Search(filter, [&](const btDbvtVolume& part) {

@@ -24,8 +24,8 @@ struct PhysicsShape {
     Solid solid;
     int layer = 0;
     const int* liveLayer = nullptr;  // the entity's own, so that a change there counts at once
-    bool isTrigger = false;    // notices others, and lets them pass
-    bool isCharacter = false;  // moves by itself, so triggers notice it
+    bool isTrigger = false;          // notices others, and lets them pass
+    bool isCharacter = false;        // moves by itself, so triggers notice it
     Collider* owner = nullptr;
 
     int Layer() const { return liveLayer ? *liveLayer : layer; }
@@ -133,8 +133,10 @@ private:
     void WakeAround(const PhysicsShape& shape);
     /// Fills `found` with what lies in the parts of the trees for which meets(volume) holds.
     template <class Meets> void Search(const ShapeFilter& filter, const Meets& meets);
-    const std::vector<PhysicsShape*>& AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius, const ShapeFilter& filter);
-    template <class Test> int Collect(const std::vector<PhysicsShape*>& shapes, std::span<ShapeHit> hits, const Test& test);
+    const std::vector<PhysicsShape*>& AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius,
+                                               const ShapeFilter& filter);
+    template <class Test>
+    int Collect(const std::vector<PhysicsShape*>& shapes, std::span<ShapeHit> hits, const Test& test);
     void FollowBodies();
     void StopAtWalls(PhysicsBody& body);
     void FindTouches();

@@ -68,7 +68,8 @@ Solid Solid::Sphere(Vec3 center, float radius) { return {center, glm::mat3(1), V
 Solid Solid::Capsule(Vec3 center, Vec3 along, float height, float radius) {
     const Vec3 up = glm::dot(along, along) > 1e-12f ? glm::normalize(along) : UP;
     const Vec3 side = glm::normalize(glm::cross(up, std::abs(up.x) < 0.9f ? RIGHT : FORWARD));
-    return {center, glm::mat3(side, up, glm::cross(side, up)), Vec3(0, std::max(0.0f, height * 0.5f - radius), 0), radius};
+    return {center, glm::mat3(side, up, glm::cross(side, up)), Vec3(0, std::max(0.0f, height * 0.5f - radius), 0),
+            radius};
 }
 
 Bounds Solid::WorldBounds() const {

@@ -45,8 +45,15 @@ struct AdServiceState {
 
     AdImpression Impression(const AdService::Screen& advert) {
         static const char* const formats[] = {"INTER", "REWARDED", "APPOPEN", "BANNER"};
-        return {advert.unitId, advert.placement, "standin", "standin_" + std::to_string(int(advert.format)),
-                formats[int(advert.format)], "exact", "test_" + std::to_string(++shown), "US", 0};
+        return {advert.unitId,
+                advert.placement,
+                "standin",
+                "standin_" + std::to_string(int(advert.format)),
+                formats[int(advert.format)],
+                "exact",
+                "test_" + std::to_string(++shown),
+                "US",
+                0};
     }
 
     void FinishLoading(const Unit& unit) {
@@ -161,7 +168,8 @@ void AdService::Advance(float realSeconds) {
 
     if (!state.screen) return;
     state.screen->secondsShown += realSeconds;
-    if (state.screen->rewardAfter > 0 && !state.screen->rewarded && state.screen->secondsShown >= state.screen->rewardAfter) {
+    if (state.screen->rewardAfter > 0 && !state.screen->rewarded &&
+        state.screen->secondsShown >= state.screen->rewardAfter) {
         state.screen->rewarded = true;
         const std::string unitId = state.screen->unitId;
         On(AdFormat::Rewarded).onRewarded.RaiseGuarded(unitId);

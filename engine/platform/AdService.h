@@ -17,11 +17,11 @@ struct AdImpression {
     std::string placement;
     std::string networkName;
     std::string networkPlacement;
-    std::string format;            // "INTER", "REWARDED", "APPOPEN", "BANNER"
+    std::string format;  // "INTER", "REWARDED", "APPOPEN", "BANNER"
     std::string revenuePrecision;
     std::string creativeId;
     std::string countryCode;
-    double revenue = 0;            // dollars
+    double revenue = 0;  // dollars
 };
 
 struct AdFault {

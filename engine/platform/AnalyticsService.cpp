@@ -62,7 +62,8 @@ void AnalyticsService::Report(const std::string& what, const std::string& detail
     if (lines.size() >= AnalyticsDesk::MOST_LINES) lines.erase(lines.begin(), lines.begin() + long(lines.size() / 2));
     lines.push_back(line);
     const std::string file = AnalyticsDesk::FileOf(name);
-    if (!file.empty()) std::ofstream(file, std::ios::app) << Calendar::UtcNow().Text().substr(0, 19) << "  " << line << "\n";
+    if (!file.empty())
+        std::ofstream(file, std::ios::app) << Calendar::UtcNow().Text().substr(0, 19) << "  " << line << "\n";
 }
 
 const AnalyticsService* AnalyticsService::Find(const std::string& name) {
@@ -74,8 +75,12 @@ const AnalyticsService* AnalyticsService::Find(const std::string& name) {
 void AnalyticsService::SetDelay(float seconds) { AnalyticsDesk::Get().delay = seconds; }
 void AnalyticsService::SetWorking(bool working) { AnalyticsDesk::Get().working = working; }
 
-void AnalyticsService::SetAttribution(Attribution attribution) { AnalyticsDesk::Get().attribution = std::move(attribution); }
-void AnalyticsService::AskAttribution(std::function<void(const Attribution&)> answer) { attributionAsked = std::move(answer); }
+void AnalyticsService::SetAttribution(Attribution attribution) {
+    AnalyticsDesk::Get().attribution = std::move(attribution);
+}
+void AnalyticsService::AskAttribution(std::function<void(const Attribution&)> answer) {
+    attributionAsked = std::move(answer);
+}
 
 void AnalyticsService::Advance(float realSeconds) {
     const AnalyticsDesk& desk = AnalyticsDesk::Get();

@@ -36,7 +36,8 @@ std::string ValueIn(const char* file, std::string_view key, char separator) {
 std::filesystem::path BatteryFolder() {
     std::error_code none;
     for (const auto& supply : std::filesystem::directory_iterator("/sys/class/power_supply", none))
-        if (FirstLineOf(supply.path() / "type") == "Battery" && FirstLineOf(supply.path() / "scope") != "Device") return supply.path();
+        if (FirstLineOf(supply.path() / "type") == "Battery" && FirstLineOf(supply.path() / "scope") != "Device")
+            return supply.path();
     return {};
 }
 
@@ -79,7 +80,8 @@ std::string DeviceInfo::Line() {
     const DeviceInfo info = Read();
     std::string line = info.operatingSystem;
     if (!info.model.empty()) line += "; " + info.model;
-    line += "; " + std::to_string(info.processorCount) + " x " + info.processor + "; " + std::to_string(info.memoryMegabytes) + " MB";
+    line += "; " + std::to_string(info.processorCount) + " x " + info.processor + "; " +
+            std::to_string(info.memoryMegabytes) + " MB";
     return info.graphicsCard.empty() ? line : line + "; " + info.graphicsCard;
 }
 

@@ -6,13 +6,13 @@ namespace engine {
 
 /// The machine that the game runs on, as far as it tells. Unknown texts are empty, unknown numbers 0.
 struct DeviceInfo {
-    std::string name;             // that its owner gave it: private
+    std::string name;  // that its owner gave it: private
     std::string model;
     std::string operatingSystem;  // with its version
     std::string processor;
     int processorCount = 0;
     int memoryMegabytes = 0;
-    std::string graphicsCard;     // empty while there is no window
+    std::string graphicsCard;  // empty while there is no window
 
     static DeviceInfo Read();
     /// 0 to 1; none on machines without a battery.

@@ -69,7 +69,8 @@ void LocalNotifications::Restore() {
     std::ifstream file(path);
     if (path.empty() || !file) return;
     const std::string text{std::istreambuf_iterator<char>(file), {}};
-    if (!FromJson(text, state.reminders)) Log::Warning("[Notifications] " + path + " cannot be read: its reminders are forgotten");
+    if (!FromJson(text, state.reminders))
+        Log::Warning("[Notifications] " + path + " cannot be read: its reminders are forgotten");
     DeliverDue();
 }
 
@@ -88,14 +89,24 @@ void LocalNotifications::DeliverDue() {
     RecordReminders();
 }
 
-const std::vector<LocalNotifications::Reminder>& LocalNotifications::Scheduled() { return OutsideState::Get().reminders; }
-const std::vector<LocalNotifications::Reminder>& LocalNotifications::Delivered() { return OutsideState::Get().delivered; }
+const std::vector<LocalNotifications::Reminder>& LocalNotifications::Scheduled() {
+    return OutsideState::Get().reminders;
+}
+const std::vector<LocalNotifications::Reminder>& LocalNotifications::Delivered() {
+    return OutsideState::Get().delivered;
+}
 const std::string& LocalNotifications::OpenedWith() { return OutsideState::Get().openedWith; }
-void LocalNotifications::SetOpenedWith(const std::string& data) { OutsideState::Get().openedWith = TameText(data, 200); }
+void LocalNotifications::SetOpenedWith(const std::string& data) {
+    OutsideState::Get().openedWith = TameText(data, 200);
+}
 
 const std::string& DeepLinks::LaunchAddress() { return OutsideState::Get().launchAddress; }
-void DeepLinks::SetLaunchAddress(const std::string& address) { OutsideState::Get().launchAddress = TameText(address, 2000); }
-void DeepLinks::Receive(const std::string& address) { OutsideState::Get().arrivedLinks.push_back(TameText(address, 2000)); }
+void DeepLinks::SetLaunchAddress(const std::string& address) {
+    OutsideState::Get().launchAddress = TameText(address, 2000);
+}
+void DeepLinks::Receive(const std::string& address) {
+    OutsideState::Get().arrivedLinks.push_back(TameText(address, 2000));
+}
 Event<const std::string&>& DeepLinks::OnActivated() { return OutsideState::Get().onLink; }
 
 void DeepLinks::Deliver() {
@@ -136,7 +147,9 @@ void Browser::Open(const std::string& address) {
     if (state.opener) state.opener(tame);
 }
 const std::string& Browser::LastOpened() { return OutsideState::Get().lastOpened; }
-void Browser::OpenWith(std::function<void(const std::string&)> opener) { OutsideState::Get().opener = std::move(opener); }
+void Browser::OpenWith(std::function<void(const std::string&)> opener) {
+    OutsideState::Get().opener = std::move(opener);
+}
 
 std::string Clipboard::Get() {
     const OutsideState& state = OutsideState::Get();

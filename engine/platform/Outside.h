@@ -22,8 +22,8 @@ struct LocalNotifications {
         TimeSpan repeatEvery;  // zero: once
         std::string smallIcon;
         std::string largeIcon;
-        std::string picture;   // a big one below the text
-        std::string data;      // handed back when the game is opened from it
+        std::string picture;  // a big one below the text
+        std::string data;     // handed back when the game is opened from it
         FIELDS(title, text, due, repeatEvery, smallIcon, largeIcon, picture, data)
     };
     static void Send(Reminder reminder);

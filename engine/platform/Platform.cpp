@@ -61,9 +61,7 @@ static void TakeAnswersFromOutside() {
 }
 STAGE_HOOK(Stage::Notices, TakeAnswersFromOutside)
 
-static void MoveSoundsOn() {
-    Audio::Advance(Time::RealDelta());
-}
+static void MoveSoundsOn() { Audio::Advance(Time::RealDelta()); }
 STAGE_HOOK(Stage::AfterFrame, MoveSoundsOn)
 
 }  // namespace engine

@@ -40,7 +40,8 @@ struct PreferenceStore::Database {
     /// somebody else may have made it, and a view can be endless.
     bool OpenFile(const std::string& path, int flags) {
         if (sqlite3_open_v2(path.c_str(), &file, flags, nullptr) != SQLITE_OK) return false;
-        for (const int computing : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW, SQLITE_DBCONFIG_TRUSTED_SCHEMA})
+        for (const int computing :
+             {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW, SQLITE_DBCONFIG_TRUSTED_SCHEMA})
             sqlite3_db_config(file, computing, 0, nullptr);
         sqlite3_limit(file, SQLITE_LIMIT_LENGTH, 10'000'000);  // bytes of one value; ours are far smaller
         return true;
@@ -64,12 +65,14 @@ struct PreferenceStore::Database {
         const auto readAs = [&](const std::string& name, int flags) {
             Database opened;
             // Alone, it needs no further file beside the saved one.
-            return opened.OpenFile(name, SQLITE_OPEN_READONLY | flags) && opened.Run("PRAGMA locking_mode=EXCLUSIVE") && opened.Read(into);
+            return opened.OpenFile(name, SQLITE_OPEN_READONLY | flags) && opened.Run("PRAGMA locking_mode=EXCLUSIVE") &&
+                   opened.Read(into);
         };
         if (readAs(path, 0)) return true;
         // After a clean end there is no journal, and where none can be made the file must be called unchangeable.
         std::string address = "file:";
-        for (const char letter : path) address += letter == '?' ? "%3f" : letter == '#' ? "%23" : letter == '%' ? "%25" : std::string(1, letter);
+        for (const char letter : path)
+            address += letter == '?' ? "%3f" : letter == '#' ? "%23" : letter == '%' ? "%25" : std::string(1, letter);
         into.clear();
         return readAs(address + "?immutable=1", SQLITE_OPEN_URI);
     }
@@ -118,8 +121,8 @@ void PreferenceStore::Open(const std::string& file) {
         if (!damaged || secondTry) {
             unwritten = file;
             const bool isRead = fs::exists(file, ignored) && Database::ReadOnly(file, values);
-            Log::Error("[Preferences] cannot write " + file + " (" + fault + "): playing on" + (isRead ? " with what it holds" : "") +
-                       ", nothing is saved until it can be written again");
+            Log::Error("[Preferences] cannot write " + file + " (" + fault + "): playing on" +
+                       (isRead ? " with what it holds" : "") + ", nothing is saved until it can be written again");
             return;
         }
 

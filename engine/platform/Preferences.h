@@ -67,7 +67,9 @@ struct Preferences {
     static void Open(const std::string& file);
 
     static int GetInt(const std::string& key, int defaultValue = 0) { return Store().GetInt(key, defaultValue); }
-    static float GetFloat(const std::string& key, float defaultValue = 0) { return Store().GetFloat(key, defaultValue); }
+    static float GetFloat(const std::string& key, float defaultValue = 0) {
+        return Store().GetFloat(key, defaultValue);
+    }
     static std::string GetString(const std::string& key, const std::string& defaultValue = "") {
         return Store().GetString(key, defaultValue);
     }

@@ -22,7 +22,9 @@ struct ServiceCommand {
 
 const std::vector<ServiceCommand>& ServiceCommandList() {
     const auto ads = [](AdService::Mood mood) { return [mood](const std::string&) { AdService::SetMood(mood); }; };
-    const auto store = [](StoreService::Mood mood) { return [mood](const std::string&) { StoreService::SetMood(mood); }; };
+    const auto store = [](StoreService::Mood mood) {
+        return [mood](const std::string&) { StoreService::SetMood(mood); };
+    };
     const auto number = [](const std::string& text) { return float(ParseNumber(text)); };
     static const std::vector<ServiceCommand> list = {
         {"ads", "works", nullptr, ads(AdService::Mood::Works)},
@@ -44,7 +46,8 @@ const std::vector<ServiceCommand>& ServiceCommandList() {
         {"store", "cancel", nullptr, [](const std::string&) { StoreService::AnswerDialog(false); }},
         {"store", "auto", nullptr, [](const std::string&) { StoreService::AnswerByItself(true); }},
         {"store", "manual", nullptr, [](const std::string&) { StoreService::AnswerByItself(std::nullopt); }},
-        {"analytics", "delay", "SECONDS", [=](const std::string& seconds) { AnalyticsService::SetDelay(number(seconds)); }},
+        {"analytics", "delay", "SECONDS",
+         [=](const std::string& seconds) { AnalyticsService::SetDelay(number(seconds)); }},
         {"network", "on", nullptr, [](const std::string&) { Web::PretendReachable(true); }},
         {"network", "off", nullptr, [](const std::string&) { Web::PretendReachable(false); }},
         {"link", "open", "ADDRESS", [](const std::string& address) { DeepLinks::Receive(address); }},
@@ -58,9 +61,11 @@ std::string RunServiceCommand(const std::vector<std::string>& words) {
     const std::string service = words.empty() ? "" : words[0], word = words.size() > 1 ? words[1] : "";
     std::string known, knownWords;
     for (const ServiceCommand& command : ServiceCommandList()) {
-        if (known.find(command.service) == std::string::npos) known += std::string(known.empty() ? "" : ", ") + command.service;
+        if (known.find(command.service) == std::string::npos)
+            known += std::string(known.empty() ? "" : ", ") + command.service;
         if (service != command.service) continue;
-        knownWords += std::string(knownWords.empty() ? "" : ", ") + command.word + (command.argument ? std::string(" ") + command.argument : "");
+        knownWords += std::string(knownWords.empty() ? "" : ", ") + command.word +
+                      (command.argument ? std::string(" ") + command.argument : "");
         if (word != command.word) continue;
         if (words.size() != (command.argument ? 3u : 2u))
             return "'" + service + " " + word + "' takes " + (command.argument ? command.argument : "nothing more");

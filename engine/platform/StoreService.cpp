@@ -62,12 +62,14 @@ struct StoreServiceState {
         if (ordersFile.empty()) return;
         std::string lines;
         for (const StoreOrder& order : orders)
-            lines += order.id + "\t" + order.productId + "\t" + std::to_string(int(order.state)) + "\t" + order.ordered.Text() + "\n";
+            lines += order.id + "\t" + order.productId + "\t" + std::to_string(int(order.state)) + "\t" +
+                     order.ordered.Text() + "\n";
         const std::string fault = AppInfo::ReplaceFile(ordersFile, lines);
         if (!fault.empty()) Log::Error("[Store] orders not kept: " + fault);
     }
 
-    StoreOrder MakeOrder(const std::string& id, const std::string& productId, StoreOrder::State state, DateTime date) const {
+    StoreOrder MakeOrder(const std::string& id, const std::string& productId, StoreOrder::State state,
+                         DateTime date) const {
         StoreOrder order{id, productId, state, date, "", std::nullopt};
         order.receipt = R"({"Store":"fake","TransactionID":")" + id + R"(","Payload":"play money"})";
         const StoreListing* listing = StoreService::Find(productId);
@@ -82,7 +84,8 @@ struct StoreServiceState {
 
     void Sell(const StoreListing& listing) {
         const DateTime now = Calendar::UtcNow();
-        const auto state = mood == StoreService::Mood::Defers ? StoreOrder::State::Deferred : StoreOrder::State::Pending;
+        const auto state =
+            mood == StoreService::Mood::Defers ? StoreOrder::State::Deferred : StoreOrder::State::Pending;
         const std::string start = "play-" + std::to_string(int64_t(now.ToUnix())) + "-";
         int number = 1;
         while (FindOrder(start + std::to_string(number))) ++number;
@@ -114,7 +117,9 @@ void StoreService::Open(std::vector<StoreListing> catalogue, const std::string& 
 void StoreService::StartCore() { StoreServiceState::Get().coreAsked = true; }
 bool StoreService::IsCoreAsked() { return StoreServiceState::Get().coreAsked; }
 bool StoreService::IsCoreStarted() { return StoreServiceState::Get().coreStarted; }
-void StoreService::RetryWith(std::unique_ptr<IStoreRetryPolicy> policy) { StoreServiceState::Get().retryPolicy = std::move(policy); }
+void StoreService::RetryWith(std::unique_ptr<IStoreRetryPolicy> policy) {
+    StoreServiceState::Get().retryPolicy = std::move(policy);
+}
 void StoreService::Connect() { StoreServiceState::Get().connecting = true; }
 StoreService::Notices& StoreService::On() { return StoreServiceState::Get().notices; }
 
@@ -143,7 +148,8 @@ void StoreService::FetchPurchases() {
         std::vector<StoreOrder> current;
         for (const StoreOrder& order : state.orders) {
             const StoreListing* listing = Find(order.productId);
-            const bool usedUp = order.state == StoreOrder::State::Confirmed && (!listing || listing->kind == StoreKind::Consumable);
+            const bool usedUp =
+                order.state == StoreOrder::State::Confirmed && (!listing || listing->kind == StoreKind::Consumable);
             if (!usedUp) current.push_back(order);
         }
         state.notices.onPurchasesFetched.RaiseGuarded(current);
@@ -218,7 +224,8 @@ void StoreService::PayDeferred() {
     for (StoreOrder& order : state.orders) {
         if (order.state != StoreOrder::State::Deferred) continue;
         order.state = StoreOrder::State::Pending;
-        if (state.connected) state.AnswerAfter(0, [&state, paid = order] { state.notices.onPurchasePending.RaiseGuarded(paid); });
+        if (state.connected)
+            state.AnswerAfter(0, [&state, paid = order] { state.notices.onPurchasePending.RaiseGuarded(paid); });
     }
     state.WriteOrders();
 }

@@ -61,11 +61,12 @@ void Translations::Load() {
 
     if (table.current.empty())
         for (const Language& language : table.languages)
-            if (language.enabled && (table.current.empty() || MachineCode() == language.code)) table.current = language.name;
+            if (language.enabled && (table.current.empty() || MachineCode() == language.code))
+                table.current = language.name;
 }
 
-/// What is written in the first language must be there in all others that are offered. (Those have more: windows bring the
-/// first one's texts along.)
+/// What is written in the first language must be there in all others that are offered. (Those have more: windows bring
+/// the first one's texts along.)
 static void ValidateTranslations() {
     Translations::Load();
     const TranslationTable& table = TranslationTable::Get();
@@ -73,7 +74,8 @@ static void ValidateTranslations() {
     for (const std::string& file : Content::Files(".txt", "translations/" + table.languages[0].name))
         ReadPairs(file, [&](const std::string& term, const std::string&, int line) {
             for (const auto& language : table.languages)
-                if (language.enabled && !table.texts.at(language.name).count(term)) Content::Report(file, line, "\"" + term + "\" has no text in " + language.name);
+                if (language.enabled && !table.texts.at(language.name).count(term))
+                    Content::Report(file, line, "\"" + term + "\" has no text in " + language.name);
         });
 }
 CONTENT_VALIDATOR("translations", ValidateTranslations)

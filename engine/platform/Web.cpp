@@ -18,7 +18,7 @@ namespace engine {
 /// Shared by the game's thread, which waits, and the request's own thread, which works.
 struct WebCall::Job {
     WebRequest request;
-    WebResponse response;         // written by the thread before `answered`
+    WebResponse response;  // written by the thread before `answered`
     std::atomic<bool> answered{false};
     std::atomic<bool> cancelled{false};
     std::thread thread;
@@ -146,9 +146,11 @@ bool Web::IsReachable() {
     if (getifaddrs(&interfaces) != 0) return desk.reachable = true;  // not known: let the requests find out
     desk.reachable = false;
     for (const ifaddrs* one = interfaces; one; one = one->ifa_next) {
-        const bool carriesAddress = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        const bool carriesAddress =
+            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
         const unsigned needed = IFF_UP | IFF_RUNNING;
-        if (carriesAddress && (one->ifa_flags & needed) == needed && !(one->ifa_flags & IFF_LOOPBACK)) desk.reachable = true;
+        if (carriesAddress && (one->ifa_flags & needed) == needed && !(one->ifa_flags & IFF_LOOPBACK))
+            desk.reachable = true;
     }
     freeifaddrs(interfaces);
     return desk.reachable;
@@ -168,7 +170,8 @@ std::optional<std::string> ExchangeDatagram(const std::string& host, int port, c
     std::optional<std::string> answer;
     const int socketId = socket(found->ai_family, found->ai_socktype, found->ai_protocol);
     if (socketId >= 0) {
-        const timeval patience{time_t(timeoutSeconds), suseconds_t((timeoutSeconds - float(time_t(timeoutSeconds))) * 1e6f)};
+        const timeval patience{time_t(timeoutSeconds),
+                               suseconds_t((timeoutSeconds - float(time_t(timeoutSeconds))) * 1e6f)};
         setsockopt(socketId, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         // Connected, so that nobody else's datagram is taken for the answer.
         if (connect(socketId, found->ai_addr, found->ai_addrlen) == 0 &&

@@ -9,18 +9,18 @@
 namespace engine {
 
 struct WebRequest {
-    std::string address;          // http or https; without a host nothing is sent
-    std::string method = "GET";   // or "HEAD", "POST"
-    std::string body;             // of a POST
+    std::string address;         // http or https; without a host nothing is sent
+    std::string method = "GET";  // or "HEAD", "POST"
+    std::string body;            // of a POST
     float timeoutSeconds = 10;
-    size_t maxBytes = 1 << 20;    // a longer answer is a failed one
+    size_t maxBytes = 1 << 20;  // a longer answer is a failed one
 };
 
 struct WebResponse {
     bool completed = false;  // an answer came, whatever its status
     int status = 0;
     std::string body;
-    std::string fault;       // why it did not complete
+    std::string fault;  // why it did not complete
 
     bool Succeeded() const { return completed && status >= 200 && status < 300; }
 };

@@ -37,7 +37,8 @@ Ref<CameraView> CameraView::Main() {
 }
 
 void CameraView::OnEnabled() {
-    const auto place = std::upper_bound(shownCameras.begin(), shownCameras.end(), this, [](const CameraView* a, const CameraView* b) { return a->order < b->order; });
+    const auto place = std::upper_bound(shownCameras.begin(), shownCameras.end(), this,
+                                        [](const CameraView* a, const CameraView* b) { return a->order < b->order; });
     shownCameras.insert(place, this);
 }
 
@@ -74,7 +75,9 @@ ViewRay CameraView::RayThrough(Vec2 viewport) const {
     return {GetEntity().Position(), GetEntity().DirectionToWorld(Normalized(direction))};
 }
 
-ViewRay CameraView::RayThroughScreen(Vec2 pixel) const { return RayThrough(pixel / (picture.empty() ? ScreenSize::Get() : pictureSize)); }
+ViewRay CameraView::RayThroughScreen(Vec2 pixel) const {
+    return RayThrough(pixel / (picture.empty() ? ScreenSize::Get() : pictureSize));
+}
 
 uint32_t CameraView::LayerMask() const {
     uint32_t mask = layers.empty() ? Layers::ALL : 0;
@@ -94,8 +97,10 @@ Shot CameraView::TakeShot() const {
     shot.light = light.empty() && scene ? &scene->setup : &Palette::Get().Light(light);
     if (scene)
         for (const float height : scene->storeys) {
-            if (eye.y >= height) shot.shadowLow = std::max(shot.shadowLow, height - 0.3f);
-            else shot.shadowHigh = std::min(shot.shadowHigh, height - 0.3f);
+            if (eye.y >= height)
+                shot.shadowLow = std::max(shot.shadowLow, height - 0.3f);
+            else
+                shot.shadowHigh = std::min(shot.shadowHigh, height - 0.3f);
         }
     if (isBackgroundClear) shot.background = picture.empty() ? Shot::Background::LastShot : Shot::Background::Nothing;
     shot.time = float(std::fmod(Time::Now(), 1000.0));
@@ -104,7 +109,8 @@ Shot CameraView::TakeShot() const {
 
 /// The player hears from where it sees.
 static void TellListener() {
-    if (const Ref<CameraView> eyes = CameraView::Main()) Audio::SetListener(eyes->GetEntity().Position(), eyes->GetEntity().Rotation());
+    if (const Ref<CameraView> eyes = CameraView::Main())
+        Audio::SetListener(eyes->GetEntity().Position(), eyes->GetEntity().Rotation());
 }
 STAGE_HOOK(Stage::AfterFrame, TellListener)
 

@@ -42,16 +42,17 @@ public:
     // Set in the scene.
     float fieldOfView = 54;  // vertical, degrees
     float near = 0.05f, far = 120;
-    Vec2 shift{0};                     // of what is ahead from the picture's middle, as a share of it: room for a panel
-    int order = 0;                     // cameras with a higher one draw later, over the others
-    std::vector<std::string> layers;   // that it sees; none: all
-    std::vector<std::string> hidden;   // layers that it does not see
-    std::string picture;               // draws into the picture "camera_" + this, in place of the screen
+    Vec2 shift{0};                    // of what is ahead from the picture's middle, as a share of it: room for a panel
+    int order = 0;                    // cameras with a higher one draw later, over the others
+    std::vector<std::string> layers;  // that it sees; none: all
+    std::vector<std::string> hidden;  // layers that it does not see
+    std::string picture;              // draws into the picture "camera_" + this, in place of the screen
     Vec2 pictureSize{512, 512};
-    std::string light;                 // of the palette; empty: that of the scene
-    bool isBackgroundClear = false;    // shows what was drawn before, or nothing
-    Ref<Entity> follows;               // whose view it is, when it stands apart from that body
-    FIELDS(fieldOfView, near, far, shift, order, layers, hidden, picture, pictureSize, light, isBackgroundClear, follows)
+    std::string light;               // of the palette; empty: that of the scene
+    bool isBackgroundClear = false;  // shows what was drawn before, or nothing
+    Ref<Entity> follows;             // whose view it is, when it stands apart from that body
+    FIELDS(fieldOfView, near, far, shift, order, layers, hidden, picture, pictureSize, light, isBackgroundClear,
+           follows)
 
     void OnEnabled() override;
     void OnDisabled() override;

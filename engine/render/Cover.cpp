@@ -17,7 +17,8 @@ void Cover::Begin(const Mat4& newView, const Mat4& newProjection) {
     const glm::mat3 axes = glm::transpose(glm::mat3(view));
     eye = -(axes * Vec3(view[3]));
     right = axes[0] * (2 / (projection[0][0] * WIDTH)), up = axes[1] * (2 / (projection[1][1] * HEIGHT));
-    ahead = axes[2] - axes[0] * ((1 + projection[2][0]) / projection[0][0]) - axes[1] * ((1 + projection[2][1]) / projection[1][1]);
+    ahead = axes[2] - axes[0] * ((1 + projection[2][0]) / projection[0][0]) -
+            axes[1] * ((1 + projection[2][1]) / projection[1][1]);
 }
 
 Vec2 Cover::ToCells(Vec3 seen) const {
@@ -31,7 +32,8 @@ void Cover::Outline(Vec3 corner, Vec3 across, Vec3 along, std::vector<Vec2>& int
     Vec3 last(view * Vec4(corners[3], 1));
     for (const Vec3 next : corners) {
         const Vec3 seen(view * Vec4(next, 1));
-        if ((last.z < NEAREST) != (seen.z < NEAREST)) into.push_back(ToCells(last + (seen - last) * ((NEAREST - last.z) / (seen.z - last.z))));
+        if ((last.z < NEAREST) != (seen.z < NEAREST))
+            into.push_back(ToCells(last + (seen - last) * ((NEAREST - last.z) / (seen.z - last.z))));
         if (seen.z >= NEAREST) into.push_back(ToCells(seen));
         last = seen;
     }
@@ -49,7 +51,8 @@ void Cover::Add(const Sheet& sheet, const Mat4& place) {
         if (holeOutline.empty()) continue;
         Vec2 from(1e9f), to(-1e9f);
         for (const Vec2 at : holeOutline) from = glm::min(from, at), to = glm::max(to, at);
-        holes.push_back({glm::ivec2(glm::floor(glm::clamp(from, -1.0f, 1e4f))) - 1, glm::ivec2(glm::ceil(glm::clamp(to, -1.0f, 1e4f))) + 1});
+        holes.push_back({glm::ivec2(glm::floor(glm::clamp(from, -1.0f, 1e4f))) - 1,
+                         glm::ivec2(glm::ceil(glm::clamp(to, -1.0f, 1e4f))) + 1});
     }
 
     // Along a row, 1 / distance grows evenly.
@@ -78,8 +81,10 @@ void Cover::Add(const Sheet& sheet, const Mat4& place) {
             int until = end, next = x;
             for (const Hole& hole : holes) {
                 if (y < hole.low.y || y >= hole.high.y) continue;
-                if (hole.low.x <= x && x < hole.high.x) next = std::max(next, hole.high.x);
-                else if (hole.low.x > x) until = std::min(until, hole.low.x);
+                if (hole.low.x <= x && x < hole.high.x)
+                    next = std::max(next, hole.high.x);
+                else if (hole.low.x > x)
+                    until = std::min(until, hole.low.x);
             }
             if (next > x) {
                 x = next;
@@ -108,7 +113,8 @@ bool Cover::Hides(const LookBounds& box, int cuts) const {
     Vec2 corners[8];
     float low = 1e9f, high = -1e9f;
     for (int i = 0; i < 8; ++i) {
-        const Vec3 seen(view * Vec4(i & 1 ? box.high.x : box.low.x, i & 2 ? box.high.y : box.low.y, i & 4 ? box.high.z : box.low.z, 1));
+        const Vec3 seen(view * Vec4(i & 1 ? box.high.x : box.low.x, i & 2 ? box.high.y : box.low.y,
+                                    i & 4 ? box.high.z : box.low.z, 1));
         if (seen.z < NEAREST) return isEachPartHidden(cuts - 1);  // as floors that reach behind the eyes
         corners[i] = ToCells(seen);
         low = std::min(low, corners[i].y), high = std::max(high, corners[i].y);
@@ -148,7 +154,8 @@ bool Cover::Hides(const LookBounds& box, int cuts) const {
             const float middle = glm::dot(Vec3(plane), box.Center()) + plane.w;
             const float reach = glm::dot(glm::abs(Vec3(plane)), box.Size()) / 2;
             if (middle - reach > 0) return false;
-            if (middle + reach > 0) return isEachPartHidden(std::min(cuts, 3) - 1);  // all that stands on a floor reaches into it
+            if (middle + reach > 0)
+                return isEachPartHidden(std::min(cuts, 3) - 1);  // all that stands on a floor reaches into it
         }
     }
     return true;

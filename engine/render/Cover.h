@@ -44,7 +44,7 @@ private:
     // Of the nearest sheet behind which a whole cell lies: 1 / distance, 0 where there is none, and its plane.
     std::array<float, size_t(WIDTH) * HEIGHT> nearness;
     std::array<uint16_t, size_t(WIDTH) * HEIGHT> sheetOf;
-    std::vector<Vec4> planes;  // what is above lies on the side of the eyes
+    std::vector<Vec4> planes;                // what is above lies on the side of the eyes
     std::vector<Vec2> outline, holeOutline;  // reused
     std::vector<Hole> holes;
 };

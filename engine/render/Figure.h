@@ -13,9 +13,9 @@ namespace engine {
 class ModelPose {
 public:
     struct Node {
-        Vec3 move{0};   // metres, added to the rest position (in the parent's space)
-        Vec3 turn{0};   // degrees, added to the rest rotation
-        Vec3 grow{1};   // factors on the rest scale
+        Vec3 move{0};  // metres, added to the rest position (in the parent's space)
+        Vec3 turn{0};  // degrees, added to the rest rotation
+        Vec3 grow{1};  // factors on the rest scale
         bool isShown = true;
         /// When set, the node's whole place below its parent, in place of rest and changes.
         std::optional<Mat4> place;
@@ -62,9 +62,9 @@ public:
     bool isEnabled = true;
     bool castsShadow = true;
     int layer = 0;
-    float dirt = 0;                // 0 clean to 1
-    float opacity = 1;             // below 1 the whole figure is see-through
-    Color overlay{1, 1, 1, 0};     // laid over the whole figure; alpha is its share
+    float dirt = 0;             // 0 clean to 1
+    float opacity = 1;          // below 1 the whole figure is see-through
+    Color overlay{1, 1, 1, 0};  // laid over the whole figure; alpha is its share
     bool hasSpiralEyes = false;
     std::optional<Color> outline;  // of the focused thing
 

@@ -74,7 +74,9 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
         return result;
     };
     if (!mesh.built.valid())
-        mesh.built = start([&recipe, detail] { return std::shared_ptr<const ModelMesh>(std::make_shared<ModelMesh>(BuildModel(recipe, detail))); });
+        mesh.built = start([&recipe, detail] {
+            return std::shared_ptr<const ModelMesh>(std::make_shared<ModelMesh>(BuildModel(recipe, detail)));
+        });
     // The mesh was queued before its colours, so waiting for it inside a worker always ends.
     if (!entry.built.valid()) {
         entry.built = start([&recipe, coat, shape = mesh.built] { return ColorModel(recipe, *shape.get(), coat); });

@@ -34,7 +34,7 @@ private:
 /// A model in a coat on the graphics card.
 struct GlModel {
     unsigned vertexArray = 0;
-    int id = 0;  // in the order of first use, which repeats from run to run
+    int id = 0;                        // in the order of first use, which repeats from run to run
     int solidCount = 0, allCount = 0;  // indices; the see-through triangles are the last ones
     const std::vector<NodeBox>* boxes = nullptr;
     const Sheet* sheet = nullptr;  // of walls and floors

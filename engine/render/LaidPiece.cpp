@@ -74,7 +74,9 @@ Laid LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const st
     std::vector<RecipeNode> boxes = piece.nodes;
     // Planks and tiles have joints; something must lie below, or the daylight shows through.
     const float depth = stands ? piece.bounds.Size().y : step.y;
-    const auto fillsPiece = [&](const RecipeNode& node) { return node.shape.size.x > step.x - 0.002f && node.shape.size[up] > depth - 0.002f; };
+    const auto fillsPiece = [&](const RecipeNode& node) {
+        return node.shape.size.x > step.x - 0.002f && node.shape.size[up] > depth - 0.002f;
+    };
     const bool isWhole = std::any_of(boxes.begin(), boxes.end(), fillsPiece);
     if (!stands && !isWhole) {
         RecipeNode ground = boxes.front();
@@ -112,7 +114,9 @@ Laid LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const st
             if (runsUp || stands) break;
         }
     }
-    const auto isClear = [](const RecipeNode& node) { return Palette::Get().Materials()[size_t(node.material)].alpha < 1; };
+    const auto isClear = [](const RecipeNode& node) {
+        return Palette::Get().Materials()[size_t(node.material)].alpha < 1;
+    };
     if ((!stands || isWhole) && std::none_of(boxes.begin(), boxes.end(), isClear)) {
         laid.sheet = std::make_unique<Sheet>();
         Sheet& sheet = *laid.sheet;
@@ -132,7 +136,8 @@ const Recipe* LayFlatPiece(std::string_view model, Vec2 size, const std::vector<
     if (!piece) return nullptr;
     const auto number = [](float value) { return std::to_string(std::lround(value * 1000)) + " "; };
     std::string key = std::string(model) + " " + number(size.x) + number(size.y);
-    for (const LaidHole& hole : holes) key += number(hole.low.x) + number(hole.low.y) + number(hole.high.x) + number(hole.high.y);
+    for (const LaidHole& hole : holes)
+        key += number(hole.low.x) + number(hole.low.y) + number(hole.high.x) + number(hole.high.y);
     return FindLaidRecipe(key, [&] { return LayPieces(*piece, key, size, holes); });
 }
 

@@ -26,7 +26,8 @@ public:
         for (const std::string& kind : LookNames(palette["sets"]))
             for (const auto& [name, coat] : palette[kind].Entries())
                 if (const Node* pattern = coat.Find("pattern"); pattern && !models["patterns"].Has(pattern->AsString()))
-                    Content::Report("look/palette.json", pattern->line, "coat '" + name + "': no pattern '" + pattern->AsString() + "'");
+                    Content::Report("look/palette.json", pattern->line,
+                                    "coat '" + name + "': no pattern '" + pattern->AsString() + "'");
 
         CheckClips(models["models"]);
 
@@ -34,11 +35,13 @@ public:
         for (const auto& [name, effect] : effects["effects"].Entries())
             for (const Node& kind : effect["particles"].Items())
                 for (const Node& model : kind["models"].Items())
-                    if (!FindRecipe(model.AsString())) Unknown("look/effects.json", model, "effect '" + name + "'", "model", known);
+                    if (!FindRecipe(model.AsString()))
+                        Unknown("look/effects.json", model, "effect '" + name + "'", "model", known);
     }
 
 private:
-    static void Unknown(const std::string& file, const Node& at, const std::string& who, const char* what, const std::vector<std::string>& known) {
+    static void Unknown(const std::string& file, const Node& at, const std::string& who, const char* what,
+                        const std::vector<std::string>& known) {
         const std::string nearest = NearestName(at.AsString(), known);
         Content::Report(file, at.line, who + ": no " + what + " '" + at.AsString() + "'; nearest: " + nearest);
     }
@@ -46,7 +49,8 @@ private:
     /// What nobody reads is misspelt.
     void CheckFields(const std::string& who, const Node& written) {
         for (const auto& [field, value] : written.Entries())
-            if (!Contains(fields, field)) Content::Report(file, value.line, who + ": no field '" + field + "'" + DidYouMean(field, fields));
+            if (!Contains(fields, field))
+                Content::Report(file, value.line, who + ": no field '" + field + "'" + DidYouMean(field, fields));
     }
 
     void CheckNode(const std::string& who, const Node& node, std::vector<std::string>& names) {
@@ -60,13 +64,18 @@ private:
     }
 
     void CheckShape(const std::string& who, const Node& node) {
-        const auto isIn = [](const std::vector<std::string>& list, const Node& name) { return Contains(list, name.AsString()); };
+        const auto isIn = [](const std::vector<std::string>& list, const Node& name) {
+            return Contains(list, name.AsString());
+        };
         if (!isIn(shapes, node["shape"])) Unknown(file, node["shape"], who, "shape", shapes);
-        if (const Node* material = node.Find("material"); material && !isIn(materials, *material)) Unknown(file, *material, who, "material", materials);
+        if (const Node* material = node.Find("material"); material && !isIn(materials, *material))
+            Unknown(file, *material, who, "material", materials);
         for (const char* field : {"color", "color2"})
-            if (const Node* color = node.Find(field); color && color->AsString()[0] != '$' && !isIn(colors, *color)) Unknown(file, *color, who, "colour", colors);
+            if (const Node* color = node.Find(field); color && color->AsString()[0] != '$' && !isIn(colors, *color))
+                Unknown(file, *color, who, "colour", colors);
         const std::string& shape = node["shape"].AsString();
-        if ((shape == "lathe" || shape == "extrude") && node["points"].Size() < 3) Content::Report(file, node.line, who + ": needs at least three points");
+        if ((shape == "lathe" || shape == "extrude") && node["points"].Size() < 3)
+            Content::Report(file, node.line, who + ": needs at least three points");
         if (node["size"].Size() == 0) Content::Report(file, node.line, who + ": has no size");
     }
 
@@ -83,7 +92,8 @@ private:
             for (const auto& [node, changed] : changes["nodes"].Entries()) {
                 CheckFields(who + ":" + variant + "/" + node, changed);
                 if (!Contains(names, node))
-                    Content::Report(file, changed.line, who + ":" + variant + " changes an unknown node '" + node + "'");
+                    Content::Report(file, changed.line,
+                                    who + ":" + variant + " changes an unknown node '" + node + "'");
             }
         }
         for (const Node& paint : model["paint"].Items()) {
@@ -106,10 +116,13 @@ private:
             for (const auto& [name, clip] : all[set].Entries()) {
                 const Node& told = about[name];
                 if (told[1].AsFloat() != clip["length"].AsFloat() || told[2].AsBool() != clip["loop"].AsBool())
-                    Content::Report("look/clips.json", clip.line, set + "/" + name + ": \"index\" must tell of it, with the same length and loop");
+                    Content::Report("look/clips.json", clip.line,
+                                    set + "/" + name + ": \"index\" must tell of it, with the same length and loop");
                 for (const Node& track : clip["tracks"].Items()) {
-                    if (!Contains(channels, track["channel"].AsString())) Unknown("look/clips.json", track["channel"], set + "/" + name, "channel", channels);
-                    if (!Contains(nodes, track["node"].AsString())) Unknown("look/clips.json", track["node"], set + "/" + name, "node", nodes);
+                    if (!Contains(channels, track["channel"].AsString()))
+                        Unknown("look/clips.json", track["channel"], set + "/" + name, "channel", channels);
+                    if (!Contains(nodes, track["node"].AsString()))
+                        Unknown("look/clips.json", track["node"], set + "/" + name, "node", nodes);
                 }
             }
         }

@@ -16,7 +16,8 @@ public:
     Volume(const RecipeShape& shape, const Mat4& node) : shape(shape) {
         const Mat4 place = node * shape.Matrix();
         toShape = glm::inverse(place);
-        smallestScale = std::min({glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2]))});
+        smallestScale =
+            std::min({glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2]))});
         bounds.Add(shape, node);
         reach = glm::length(bounds.Size()) / 2;
         center = bounds.Center();
@@ -117,7 +118,8 @@ public:
     Vec3 Gradient(Vec3 p, float step) const {
         // Four corners of a tetrahedron do the work of six samples.
         const Vec3 a(1, -1, -1), b(-1, -1, 1), c(-1, 1, -1), d(1, 1, 1);
-        return Normalized((a * Distance(p + a * step) + b * Distance(p + b * step) + c * Distance(p + c * step) + d * Distance(p + d * step)) *
+        return Normalized((a * Distance(p + a * step) + b * Distance(p + b * step) + c * Distance(p + c * step) +
+                           d * Distance(p + d * step)) *
                           (0.25f / step));
     }
 
@@ -144,7 +146,8 @@ public:
                     for (int k = z; k < end.z; ++k)
                         for (int j = y; j < end.y; ++j)
                             for (int i = x; i < end.x; ++i)
-                                values[Index(i, j, k)] = std::abs(middle) > far ? middle : field.Distance(At(Vec3(i, j, k)));
+                                values[Index(i, j, k)] =
+                                    std::abs(middle) > far ? middle : field.Distance(At(Vec3(i, j, k)));
                 }
     }
 
@@ -189,7 +192,9 @@ public:
     }
 
 private:
-    size_t Index(int x, int y, int z) const { return (size_t(z) * size_t(count.y) + size_t(y)) * size_t(count.x) + size_t(x); }
+    size_t Index(int x, int y, int z) const {
+        return (size_t(z) * size_t(count.y) + size_t(y)) * size_t(count.x) + size_t(x);
+    }
     Vec3 At(Vec3 grid) const { return low + grid * cell; }
 
     float cell;
@@ -275,7 +280,8 @@ MeltedSkin MeltSkin(const Recipe& recipe, const std::string& skin, float coarsen
         for (int i = 1; i <= 5; ++i) {
             const float reach = shadeReach * float(i) / 5;
             float distance = 1e9f;
-            for (const MeltedField& other : fields) distance = std::min(distance, other.Distance(p + vertex.normal * reach));
+            for (const MeltedField& other : fields)
+                distance = std::min(distance, other.Distance(p + vertex.normal * reach));
             light += Clamp01(distance / reach) / float(i);
             weights += 1.0f / float(i);
         }
@@ -285,19 +291,23 @@ MeltedSkin MeltSkin(const Recipe& recipe, const std::string& skin, float coarsen
     for (const auto& face : faces) {
         // The shorter diagonal follows the surface better.
         const auto& v = mesh.vertices;
-        const bool first = glm::distance(v[face[0]].position, v[face[2]].position) < glm::distance(v[face[1]].position, v[face[3]].position);
-        for (const std::array<int, 3> corner : first ? std::array{std::array{0, 1, 2}, std::array{0, 2, 3}} : std::array{std::array{0, 1, 3}, std::array{1, 2, 3}})
+        const bool first = glm::distance(v[face[0]].position, v[face[2]].position) <
+                           glm::distance(v[face[1]].position, v[face[3]].position);
+        for (const std::array<int, 3> corner : first ? std::array{std::array{0, 1, 2}, std::array{0, 2, 3}}
+                                                     : std::array{std::array{0, 1, 3}, std::array{1, 2, 3}})
             for (const int c : corner) mesh.triangles.push_back(face[size_t(c)]);
     }
     return mesh;
 }
 
-std::vector<Vec3> ColorSkin(const Recipe& recipe, const std::string& skin, const MeltedSkin& mesh, const ColorSet* set) {
+std::vector<Vec3> ColorSkin(const Recipe& recipe, const std::string& skin, const MeltedSkin& mesh,
+                            const ColorSet* set) {
     const MeltedField field(recipe, skin);
     const Palette& palette = Palette::Get();
     const float cell = SkinCell(recipe, skin, 1);
     std::vector<Vec3> own;
-    for (const MeltedPart& part : field.parts) own.push_back(ToLinear(palette.Find(recipe.nodes[size_t(part.node)].color, set)));
+    for (const MeltedPart& part : field.parts)
+        own.push_back(ToLinear(palette.Find(recipe.nodes[size_t(part.node)].color, set)));
 
     struct Coat {
         Volume volume;

@@ -45,7 +45,8 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
         if (node.shape.kind == ShapeKind::None || !node.skin.empty()) return;
         const Mat4 place = recipe.rest[i] * node.shape.Matrix();
         const glm::mat3 turn(place);
-        const glm::mat3 normals(glm::cross(turn[1], turn[2]), glm::cross(turn[2], turn[0]), glm::cross(turn[0], turn[1]));
+        const glm::mat3 normals(glm::cross(turn[1], turn[2]), glm::cross(turn[2], turn[0]),
+                                glm::cross(turn[0], turn[1]));
         const ShapeMesh shape = BuildShape(node.shape, recipe.scale, detail);
         const uint32_t first = uint32_t(mesh.vertices.size());
         LookBounds box;
@@ -71,13 +72,15 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
         mesh.boxes.push_back({int(i), box, isSolid});
         auto& triangles = isSolid ? solids.emplace_back() : seeThrough;
         for (size_t k = 0; k + 2 < shape.triangles.size(); k += 3)
-            for (const size_t corner : {k, k + (mirrored ? 2 : 1), k + (mirrored ? 1 : 2)}) triangles.push_back(first + shape.triangles[corner]);
+            for (const size_t corner : {k, k + (mirrored ? 2 : 1), k + (mirrored ? 1 : 2)})
+                triangles.push_back(first + shape.triangles[corner]);
         mesh.parts.push_back({&node, "", first, uint32_t(shape.positions.size())});
     };
     for (size_t i = 0; i < recipe.nodes.size(); ++i) addShape(recipe.nodes[i], i);
     for (const RecipeNode& fixture : recipe.fixtures) addShape(fixture, 0);
     // Recipes lay one thing on the other. The upper ones are drawn first, so that what they cover costs little.
-    for (size_t i = solids.size(); i-- > 0;) mesh.triangles.insert(mesh.triangles.end(), solids[i].begin(), solids[i].end());
+    for (size_t i = solids.size(); i-- > 0;)
+        mesh.triangles.insert(mesh.triangles.end(), solids[i].begin(), solids[i].end());
     for (const std::string& name : recipe.Skins()) {
         const float coarseness = detail == Detail::Near ? 1.0f : detail == Detail::Far ? 1.6f : 2.6f;
         MeltedSkin skin = LoadOrMeltSkin(recipe, name, coarseness);
@@ -111,7 +114,8 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
 std::vector<VertexColor> ColorModel(const Recipe& recipe, const ModelMesh& mesh, const ColorSet* set) {
     const Palette& palette = Palette::Get();
     const auto pack = [](Vec3 c, uint8_t alpha) {
-        return VertexColor{uint8_t(std::lround(255 * Clamp01(c.x))), uint8_t(std::lround(255 * Clamp01(c.y))), uint8_t(std::lround(255 * Clamp01(c.z))), alpha};
+        return VertexColor{uint8_t(std::lround(255 * Clamp01(c.x))), uint8_t(std::lround(255 * Clamp01(c.y))),
+                           uint8_t(std::lround(255 * Clamp01(c.z))), alpha};
     };
     std::vector<VertexColor> colors(mesh.vertices.size());
     size_t skin = 0;
@@ -128,7 +132,8 @@ std::vector<VertexColor> ColorModel(const Recipe& recipe, const ModelMesh& mesh,
             const MeltedSkin& melted = mesh.skins[skin++];
             const std::vector<Vec3> own = LoadOrColorSkin(recipe, part.skin, melted, set);
             for (uint32_t i = 0; i < part.count; ++i)
-                colors[part.first + i] = pack(glm::pow(glm::max(own[i], Vec3(0)), Vec3(1 / 2.2f)), melted.vertices[i].shade);
+                colors[part.first + i] =
+                    pack(glm::pow(glm::max(own[i], Vec3(0)), Vec3(1 / 2.2f)), melted.vertices[i].shade);
         }
     }
     return colors;

@@ -36,7 +36,7 @@ struct ModelMesh {
     std::vector<uint32_t> triangles;
     uint32_t solidCount = 0;  // so many of `triangles` belong to solid shapes
     std::vector<Part> parts;
-    std::vector<NodeBox> boxes;  // together they hold the model in every pose
+    std::vector<NodeBox> boxes;     // together they hold the model in every pose
     std::vector<MeltedSkin> skins;  // kept for colouring
     std::vector<float> heights;     // 0 to 1 within a shape with a run of colour, else 1
 };

@@ -32,7 +32,8 @@ ModelRenderer* ModelNode::Model() const {
 void ModelNode::Check(ContentCheck& check) const {
     const ModelRenderer* model = Model();
     const Recipe* recipe = model ? FindRecipe(model->model, model->variant) : nullptr;
-    check.That(!recipe || recipe->Find(node) >= 0, "model '" + (model ? model->model : "") + "' has no node '" + node + "'");
+    check.That(!recipe || recipe->Find(node) >= 0,
+               "model '" + (model ? model->model : "") + "' has no node '" + node + "'");
 }
 
 void ModelNode::OnCreated() {
@@ -52,7 +53,8 @@ void ModelNode::OnDisabled() { std::erase(followingNodes, this); }
 void ModelNode::Attach(ModelRenderer& model) {
     index = model.figure.FindNode(node);
     if (index < 0) {
-        if (!isAttached) Log::Error(this, "[Render] model '" + model.model + "' has no node '" + node + "', the entity stays alone");
+        if (!isAttached)
+            Log::Error(this, "[Render] model '" + model.model + "' has no node '" + node + "', the entity stays alone");
         isAttached = true;
         return;
     }
@@ -73,13 +75,15 @@ bool ModelNode::Drive(ModelRenderer& model) {
     drivenActive = entity.Active();
 
     const RecipeNode& rest = model.figure.Source().nodes[size_t(index)];
-    const Mat4& parent = rest.parent < 0 ? model.figure.place * glm::scale(Mat4(1), Vec3(model.figure.Source().scale)) : model.figure.NodeMatrix(rest.parent);
+    const Mat4& parent = rest.parent < 0 ? model.figure.place * glm::scale(Mat4(1), Vec3(model.figure.Source().scale))
+                                         : model.figure.NodeMatrix(rest.parent);
     ModelPose::Node& change = model.figure.Pose().nodes[size_t(index)];
     change.isShown = drivenActive;
     // A parent scaled to nothing cannot be left again; the part keeps its last place.
     if (std::abs(glm::determinant(glm::mat3(parent))) > 1e-12f)
         change.place = glm::translate(Mat4(1), Vec3(glm::inverse(parent) * Vec4(entity.Position(), 1))) *
-                       glm::mat4_cast(glm::conjugate(TurnOf(parent)) * entity.Rotation()) * glm::scale(Mat4(1), rest.scale * entity.LocalScale());
+                       glm::mat4_cast(glm::conjugate(TurnOf(parent)) * entity.Rotation()) *
+                       glm::scale(Mat4(1), rest.scale * entity.LocalScale());
     return true;
 }
 

@@ -27,11 +27,14 @@ void ModelRenderer::Check(ContentCheck& check) const {
     const Recipe* recipe = FindRecipe(model);
     if (!recipe) return check.Error("no model '" + model + "'; nearest: " + NearestName(model, RecipeNames()));
     const std::vector<std::string> variants = VariantNames(model);
-    check.That(variant.empty() || Contains(variants, variant), "model '" + model + "' has no variant '" + variant + "'");
-    check.That(coat.empty() || Palette::Get().FindSet(coat), "no coat '" + coat + "'" + DidYouMean(coat, Palette::Get().SetNames()));
+    check.That(variant.empty() || Contains(variants, variant),
+               "model '" + model + "' has no variant '" + variant + "'");
+    check.That(coat.empty() || Palette::Get().FindSet(coat),
+               "no coat '" + coat + "'" + DidYouMean(coat, Palette::Get().SetNames()));
     recipe = FindRecipe(model, variant);
     for (const auto* list : {&show, &hide})
-        for (const std::string& node : *list) check.That(recipe->Find(node) >= 0, "model '" + model + "' has no node '" + node + "'");
+        for (const std::string& node : *list)
+            check.That(recipe->Find(node) >= 0, "model '" + model + "' has no node '" + node + "'");
 }
 
 const Recipe* ModelRenderer::FindSource() const { return FindRecipe(model, variant); }
@@ -60,8 +63,8 @@ void ModelRenderer::Build() {
 }
 
 static Mat4 PlaceOf(const ModelRenderer& model) {
-    return model.GetEntity().WorldMatrix() * glm::translate(Mat4(1), model.offset) * glm::mat4_cast(FromEuler(model.turn)) *
-           glm::scale(Mat4(1), model.scale);
+    return model.GetEntity().WorldMatrix() * glm::translate(Mat4(1), model.offset) *
+           glm::mat4_cast(FromEuler(model.turn)) * glm::scale(Mat4(1), model.scale);
 }
 
 /// Brings the figure up to date with its entity and with the nodes that entities drive.

@@ -39,8 +39,7 @@ const Palette& Palette::Get() {
 
 Palette::Palette() {
     const Node file = ReadLookFile("palette.json");
-    for (const auto& [name, hex] : file["colors"].Entries())
-        colors.emplace_back(name, ColorFromHex(hex.AsString()));
+    for (const auto& [name, hex] : file["colors"].Entries()) colors.emplace_back(name, ColorFromHex(hex.AsString()));
     for (const auto& [name, hex] : file["defaults"].Entries()) defaults.emplace_back(name, hex.AsString());
     for (const std::string& kind : LookNames(file["sets"])) {
         for (const auto& [name, entries] : file[kind].Entries()) {
@@ -52,8 +51,8 @@ Palette::Palette() {
     }
     for (const auto& [name, m] : file["materials"].Entries())
         materials.push_back({name, m["wrap"].AsFloat(), m["gloss"].AsFloat(), m["shine"].AsFloat(20),
-                             m["sheen"].AsFloat(), m["rim"].AsFloat(), m["glow"].AsFloat(),
-                             m["alpha"].AsFloat(1), m["kind"].AsInt() == 1, m["edge"].AsBool(true)});
+                             m["sheen"].AsFloat(), m["rim"].AsFloat(), m["glow"].AsFloat(), m["alpha"].AsFloat(1),
+                             m["kind"].AsInt() == 1, m["edge"].AsBool(true)});
     if (materials.empty()) {
         Content::Report("look/palette.json", file["materials"].line, "the palette has no materials");
         materials.emplace_back();

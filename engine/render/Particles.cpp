@@ -110,7 +110,8 @@ size_t ParticleCloud::MostAtOnce() const {
 
 void ParticleCloud::Throw(const ParticleKind& kind, const Mat4& place) {
     const std::string& model = kind.models[size_t(Random() * 0.9999f * float(kind.models.size()))];
-    auto particle = std::find_if(particles.begin(), particles.end(), [&](const Particle& old) { return !old.kind && old.figure.Source().name == model; });
+    auto particle = std::find_if(particles.begin(), particles.end(),
+                                 [&](const Particle& old) { return !old.kind && old.figure.Source().name == model; });
     if (particle == particles.end()) {
         Figure figure(model);
         if (figure.IsEmpty()) return;
@@ -121,7 +122,8 @@ void ParticleCloud::Throw(const ParticleKind& kind, const Mat4& place) {
     }
     // A point in the unit ball, or on its surface.
     const float height = 2 * Random() - 1, around = 6.2832f * Random(), flat = std::sqrt(1 - height * height);
-    const Vec3 point = Vec3(flat * std::sin(around), height, flat * std::cos(around)) * (kind.startsOnRim ? 1.0f : std::cbrt(Random()));
+    const Vec3 point = Vec3(flat * std::sin(around), height, flat * std::cos(around)) *
+                       (kind.startsOnRim ? 1.0f : std::cbrt(Random()));
     const Quat lean = FromEuler({0, Random() * 360, 0}) * FromAxis(RIGHT, kind.spread * std::sqrt(Random()));
     // The cone stands round the direction, whichever way that points.
     const Vec3 side = std::abs(kind.direction.y) > 0.999f ? RIGHT : Normalized(glm::cross(UP, kind.direction));
@@ -163,7 +165,8 @@ void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place, Vec3 eye
         const Vec3 way = eye - (kind.staysBehind ? p.position : Vec3(place * Vec4(p.position, 1)));
         turn.y = glm::degrees(std::atan2(way.x, way.z)) + 35 * std::sin(p.age * 4 + p.life * 40);
     }
-    const Mat4 own = glm::translate(Mat4(1), p.position + sway) * glm::mat4_cast(FromEuler(turn)) * glm::scale(Mat4(1), Vec3(std::max(size, 0.0f)));
+    const Mat4 own = glm::translate(Mat4(1), p.position + sway) * glm::mat4_cast(FromEuler(turn)) *
+                     glm::scale(Mat4(1), Vec3(std::max(size, 0.0f)));
     p.figure.place = kind.staysBehind ? own : place * own;
     p.figure.layer = layer;
     p.figure.Update();
@@ -211,7 +214,8 @@ void ParticleCloud::StopWhenOver() {
 
 void ParticleCloud::Collect(std::vector<const Figure*>& floating, std::vector<const Figure*>& falling) const {
     for (const Particle& particle : particles)
-        if (particle.kind && particle.age > 0) (particle.kind->gravity > 0 ? falling : floating).push_back(&particle.figure);
+        if (particle.kind && particle.age > 0)
+            (particle.kind->gravity > 0 ? falling : floating).push_back(&particle.figure);
 }
 
 }  // namespace engine

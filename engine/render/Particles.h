@@ -11,18 +11,18 @@ namespace engine {
 /// One kind of particle within an effect; see the head of content/look/effects.json.
 struct ParticleKind {
     std::vector<std::string> models;
-    int burst = 0;          // thrown at once, at the start
-    float rate = 0;         // per second, while the effect runs
-    float delay = 0;        // seconds
-    Vec2 life{1, 1};        // seconds, from and to
-    Vec2 size{1, 1};        // factors on the model
-    Vec2 speed{0, 0};       // metres per second
+    int burst = 0;     // thrown at once, at the start
+    float rate = 0;    // per second, while the effect runs
+    float delay = 0;   // seconds
+    Vec2 life{1, 1};   // seconds, from and to
+    Vec2 size{1, 1};   // factors on the model
+    Vec2 speed{0, 0};  // metres per second
     Vec3 direction = UP;
-    float spread = 0;       // degrees off the direction
-    Vec3 room{0};           // size of the egg they start in
+    float spread = 0;  // degrees off the direction
+    Vec3 room{0};      // size of the egg they start in
     bool startsOnRim = false;
     float gravity = 0, drag = 0, wander = 0, orbit = 0;
-    Vec2 spin{0, 0};        // degrees per second
+    Vec2 spin{0, 0};          // degrees per second
     std::vector<float> grow;  // size over its life, evenly spaced
     bool staysBehind = true;  // does not follow the effect when that moves
     bool standsUpright = false, facesCamera = false;

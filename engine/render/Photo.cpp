@@ -48,7 +48,8 @@ std::optional<Photo> PosePhoto(std::string_view name) {
     const std::string variant(colon == std::string_view::npos ? "" : name.substr(colon + 1));
     std::optional<Photo> photo;
     if (const size_t end = model.find('_'); end != std::string::npos)
-        if (const auto poser = Posers().find(model.substr(0, end)); poser != Posers().end()) photo = poser->second(model.substr(end + 1), variant);
+        if (const auto poser = Posers().find(model.substr(0, end)); poser != Posers().end())
+            photo = poser->second(model.substr(end + 1), variant);
     if (!photo) {
         Figure figure(FindRecipe(model) ? model : "icon_" + model, variant);
         if (figure.IsEmpty()) return std::nullopt;

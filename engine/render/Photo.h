@@ -17,14 +17,15 @@ struct Photo {
 /// For the names of PictureStore::Find(); nothing for unknown ones.
 std::optional<Photo> PosePhoto(std::string_view name);
 
-/// Poses for all pictures whose names begin with a word and "_", and is handed what follows: a name and, behind a colon,
-/// a variant. Where it gives nothing, the word is taken for part of a model's name.
+/// Poses for all pictures whose names begin with a word and "_", and is handed what follows: a name and, behind a
+/// colon, a variant. Where it gives nothing, the word is taken for part of a model's name.
 using Poser = std::function<std::optional<Photo>(std::string_view name, std::string_view variant)>;
 void AddPoser(std::string word, Poser poser);
-#define PHOTO_POSER(word, function) [[maybe_unused]] static const bool REGISTER_JOIN(poser, __COUNTER__) = (::engine::AddPoser(word, function), true);
+#define PHOTO_POSER(word, function) \
+    [[maybe_unused]] static const bool REGISTER_JOIN(poser, __COUNTER__) = (::engine::AddPoser(word, function), true);
 
-/// Puts a figure into the pose of a clip, at that share of its length; `set` is the clip set of its model. False when there
-/// is no such clip.
+/// Puts a figure into the pose of a clip, at that share of its length; `set` is the clip set of its model. False when
+/// there is no such clip.
 bool PoseLikeClip(Figure& figure, std::string_view set, std::string_view clip, float share = 0);
 
 }  // namespace engine

@@ -8,8 +8,8 @@ namespace {
 constexpr float MOST = 13;   // milliseconds: the rest of a sixtieth of a second is the interface's
 constexpr float ROOMY = 11;  // that a finer picture may be expected to take
 constexpr float STEP = 0.125f, LEAST = 0.5f;
-constexpr int ROUND = 30;         // pictures; the quickest counts, so that no hitch makes a strong card look weak
-constexpr int ROOMY_ROUNDS = 8;   // before a finer step, which would else come and go
+constexpr int ROUND = 30;        // pictures; the quickest counts, so that no hitch makes a strong card look weak
+constexpr int ROOMY_ROUNDS = 8;  // before a finer step, which would else come and go
 }  // namespace
 
 void PictureShare::Add(float milliseconds) {

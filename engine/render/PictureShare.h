@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// How finely the world is drawn when a graphics card cannot keep up: as a share of the screen's width and height, by the
-/// time that its last pictures took. A card with time to spare draws every pixel.
+/// How finely the world is drawn when a graphics card cannot keep up: as a share of the screen's width and height, by
+/// the time that its last pictures took. A card with time to spare draws every pixel.
 class PictureShare {
 public:
     /// What one picture of the present share took the card, in milliseconds.

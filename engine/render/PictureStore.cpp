@@ -88,7 +88,8 @@ const StoredPicture& PictureStore::Find(std::string_view name) {
         ++Renderer::counts.firstSeen;
         if (!name.starts_with("camera_") && !name.starts_with("sprite_")) {
             found->second.photo = PosePhoto(name);
-            if (!found->second.photo) Log::Error("[Render] no model for picture '" + found->first + "', it stays empty");
+            if (!found->second.photo)
+                Log::Error("[Render] no model for picture '" + found->first + "', it stays empty");
         }
     }
     Entry& entry = found->second;
@@ -129,8 +130,8 @@ void PictureStore::Take(Entry& entry) {
     CutOut(pixels);
     glDeleteFramebuffers(1, &framebuffer);
     DeleteTexture(drawn);
-    entry.picture = {CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE, pixels.data()), CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE, white.data()), PHOTO_SIZE,
-                     PHOTO_SIZE};
+    entry.picture = {CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE, pixels.data()),
+                     CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE, white.data()), PHOTO_SIZE, PHOTO_SIZE};
     for (const unsigned texture : {entry.picture.texture, entry.picture.white}) {
         glBindTexture(GL_TEXTURE_2D, texture);  // most are shown much smaller
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);

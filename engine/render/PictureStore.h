@@ -24,8 +24,8 @@ public:
     ~PictureStore();
 
     /// `name` is a model ("bowl"; of "icon_heart" also "heart"), a model with a variant ("door:bath"),
-    /// what a poser knows ("face_milk"; see Photo.h), or "camera_" + the picture of a CameraView. Empty for unknown names,
-    /// and for photographs that are not taken yet.
+    /// what a poser knows ("face_milk"; see Photo.h), or "camera_" + the picture of a CameraView. Empty for unknown
+    /// names, and for photographs that are not taken yet.
     const StoredPicture& Find(std::string_view name);
     /// A few photographs are taken each frame, so that a window full of them opens without a hitch;
     /// for a screenshot all at once.

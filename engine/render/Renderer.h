@@ -17,12 +17,12 @@ struct ShotTarget {
 /// What the graphics card was asked for, counted on and on: whoever wants to know a frame's share takes the difference.
 struct RenderCounts {
     int64_t drawCalls = 0;
-    int64_t batches = 0;         // calls that draw all figures of a model at once
+    int64_t batches = 0;  // calls that draw all figures of a model at once
     int64_t vertices = 0;
     int64_t shadowCasters = 0;
     int64_t programChanges = 0;
-    int64_t copiedBytes = 0;     // of shadow maps
-    int64_t firstSeen = 0;       // models and pictures that are made now, because nobody has looked at them before
+    int64_t copiedBytes = 0;  // of shadow maps
+    int64_t firstSeen = 0;    // models and pictures that are made now, because nobody has looked at them before
 };
 
 /// Draws figures with OpenGL. Needs a Window; there is one renderer, made at its first use and gone with the window.

@@ -50,7 +50,8 @@ void SampledPicture::Show(const ShotTarget& target) {
         glBindFramebuffer(GL_READ_FRAMEBUFFER, plainFramebuffer);
     }
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.framebuffer);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT, isScaled ? GL_LINEAR : GL_NEAREST);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, target.width, target.height, GL_COLOR_BUFFER_BIT,
+                      isScaled ? GL_LINEAR : GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, target.framebuffer);
 }
 

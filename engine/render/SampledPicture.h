@@ -8,7 +8,9 @@ namespace engine {
 /// Where the world is drawn, with several samples per pixel and perhaps smaller than it will be shown.
 class SampledPicture {
 public:
-    bool Is(int width, int height, int samples) const { return width == this->width && height == this->height && samples == this->samples; }
+    bool Is(int width, int height, int samples) const {
+        return width == this->width && height == this->height && samples == this->samples;
+    }
     void Create(int width, int height, int samples);
     void Delete() const;
     /// To draw into it.

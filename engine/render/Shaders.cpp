@@ -182,8 +182,9 @@ void main() {
 }
 )";
 
-const std::string TALLY_HEAD = "#extension GL_ARB_shader_storage_buffer_object : require\n#extension GL_ARB_shader_image_load_store : require\n"
-                               "#extension GL_ARB_shading_language_420pack : require\n#define TALLY\n";
+const std::string TALLY_HEAD =
+    "#extension GL_ARB_shader_storage_buffer_object : require\n#extension GL_ARB_shader_image_load_store : require\n"
+    "#extension GL_ARB_shading_language_420pack : require\n#define TALLY\n";
 
 const char* const SPRITE_VERTEX_SOURCE = R"(
 uniform mat4 uToScreen;
@@ -240,13 +241,16 @@ unsigned LinkProgram(const char* vertexSource, const char* fragmentSource, const
 
 unsigned BuildModelProgram(ShadowGrain grain, bool isTallied) {
     // A ring round the middle wastes least where a texel of the map is no smaller than a sixth of the disc.
-    const std::string places = grain == ShadowGrain::Screen ? "vec2(0.),vec2(.7,0.),vec2(0.,.7),vec2(-.7,0.),vec2(0.,-.7),"
-                                                              "vec2(.495,.495),vec2(-.495,.495),vec2(-.495,-.495),vec2(.495,-.495)\n#define TAPS 9\n"
-                                                            : "vec2(-.71,.29),vec2(.25,.81),vec2(.90,-.20),vec2(-.13,-.98),vec2(.18,.00),vec2(-.52,-.09),"
-                                                              "vec2(.49,-.31),vec2(-.17,.62),vec2(-.23,.21),vec2(.03,-.39),vec2(.28,.37),vec2(-.32,-.61),"
-                                                              "vec2(.68,.25),vec2(.34,-.73),vec2(-.76,-.44),vec2(-.55,.78)\n#define TAPS 16\n";
+    const std::string places =
+        grain == ShadowGrain::Screen
+            ? "vec2(0.),vec2(.7,0.),vec2(0.,.7),vec2(-.7,0.),vec2(0.,-.7),"
+              "vec2(.495,.495),vec2(-.495,.495),vec2(-.495,-.495),vec2(.495,-.495)\n#define TAPS 9\n"
+            : "vec2(-.71,.29),vec2(.25,.81),vec2(.90,-.20),vec2(-.13,-.98),vec2(.18,.00),vec2(-.52,-.09),"
+              "vec2(.49,-.31),vec2(-.17,.62),vec2(-.23,.21),vec2(.03,-.39),vec2(.28,.37),vec2(-.32,-.61),"
+              "vec2(.68,.25),vec2(.34,-.73),vec2(-.76,-.44),vec2(-.55,.78)\n#define TAPS 16\n";
     const std::string defines = (isTallied ? TALLY_HEAD : "") + "#define PLACES " + places;
-    return LinkProgram((std::string(NODE_SOURCE) + MODEL_VERTEX_SOURCE).c_str(), MODEL_FRAGMENT_SOURCE, defines.c_str());
+    return LinkProgram((std::string(NODE_SOURCE) + MODEL_VERTEX_SOURCE).c_str(), MODEL_FRAGMENT_SOURCE,
+                       defines.c_str());
 }
 
 unsigned BuildSpriteProgram() { return LinkProgram(SPRITE_VERTEX_SOURCE, SPRITE_FRAGMENT_SOURCE); }

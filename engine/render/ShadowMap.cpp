@@ -11,9 +11,9 @@
 namespace engine {
 
 namespace {
-constexpr float DEPTH = 24;         // metres; the shader's biases belong to it
-constexpr float NOTHING = 2;        // a depth beyond the map's end
-constexpr float ROUNDING = 0.0001f;  // more than 16 bits of depth lose
+constexpr float DEPTH = 24;            // metres; the shader's biases belong to it
+constexpr float NOTHING = 2;           // a depth beyond the map's end
+constexpr float ROUNDING = 0.0001f;    // more than 16 bits of depth lose
 constexpr int SPARE_TEXELS = 64 * 64;  // copied too many to save one copy
 }  // namespace
 
@@ -62,12 +62,15 @@ void ShadowMap::Look(Vec3 towards, Vec3 up, Vec3 center, float reach, float newB
     const float step = reach / 8;
     const Mat4 view = glm::lookAtLH(towards * DEPTH * 0.5f, Vec3(0), up);
     center = glm::round(Vec3(view * Vec4(center, 1)) / step) * step;
-    place = glm::orthoLH_NO(-reach, reach, -reach, reach, 0.0f, DEPTH) * glm::translate(Mat4(1), Vec3(0, 0, DEPTH * 0.5f) - center) * view;
+    place = glm::orthoLH_NO(-reach, reach, -reach, reach, 0.0f, DEPTH) *
+            glm::translate(Mat4(1), Vec3(0, 0, DEPTH * 0.5f) - center) * view;
     blur = newBlur / (2 * reach);
     steepness = 4 * reach * reach / DEPTH;
 }
 
-Mat4 ShadowMap::ReadPlace() const { return glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * place; }
+Mat4 ShadowMap::ReadPlace() const {
+    return glm::translate(Mat4(1), Vec3(0.5f)) * glm::scale(Mat4(1), Vec3(0.5f)) * place;
+}
 
 void ShadowMap::BeginResting() {
     if (!resting.texture) resting.Create(texels);
@@ -96,7 +99,8 @@ void ShadowMap::BeginMoving(bool hasResting) {
 }
 
 void ShadowMap::TakeBack(Area area) const {
-    glBlitFramebuffer(area.low.x, area.low.y, area.high.x, area.high.y, area.low.x, area.low.y, area.high.x, area.high.y, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(area.low.x, area.low.y, area.high.x, area.high.y, area.low.x, area.low.y, area.high.x,
+                      area.high.y, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
     Renderer::counts.copiedBytes += int64_t(area.Size()) * 2;
 }
 
@@ -115,7 +119,8 @@ void ShadowMap::Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRo
         Darken(middle, sides, reach);
     }
     if (isResting) return;
-    const Area area{glm::max(glm::ivec2(glm::floor(low * float(texels))) - 1, 0), glm::min(glm::ivec2(glm::ceil(high * float(texels))) + 1, texels)};
+    const Area area{glm::max(glm::ivec2(glm::floor(low * float(texels))) - 1, 0),
+                    glm::min(glm::ivec2(glm::ceil(high * float(texels))) + 1, texels)};
     if (area.low.x < area.high.x && area.low.y < area.high.y) AddArea(area);
 }
 

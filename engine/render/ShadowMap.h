@@ -53,7 +53,7 @@ private:
 
     int texels = 0;
     Layer shown, resting;
-    bool isResting = false;   // what is drawn now
+    bool isResting = false;     // what is drawn now
     bool showsResting = false;  // `shown` is `resting` but for `touched`
     std::vector<Area> touched;
     unsigned freeTexture = 0;

@@ -70,7 +70,8 @@ std::vector<ProfilePoint> WithNormals(std::vector<Vec2> points, bool closed) {
         if (first) before = after;
         if (last) after = before;
         // On the axis a nearly flat cap has its normal along the axis.
-        if ((first || last) && clean[i].x < 1e-6f && std::abs(after.y) > 0.64f) before = after = {0, after.y < 0 ? -1.0f : 1.0f};
+        if ((first || last) && clean[i].x < 1e-6f && std::abs(after.y) > 0.64f)
+            before = after = {0, after.y < 0 ? -1.0f : 1.0f};
         if (glm::dot(before, after) > 0.64f) before = after = Normalized(before + after);
         result.push_back({clean[i], before, after});
     }
@@ -115,13 +116,15 @@ std::vector<Vec2> ArcPoints(Vec2 center, float radius, float fromDegrees, float 
     std::vector<Vec2> points;
     for (int i = 0; i <= steps; ++i) {
         const float angle = glm::radians(fromDegrees + (toDegrees - fromDegrees) * float(i) / float(steps));
-        points.push_back(center + radius * Vec2(std::abs(angle) > PI / 2 - 1e-4f ? 0 : std::cos(angle), std::sin(angle)));
+        points.push_back(center +
+                         radius * Vec2(std::abs(angle) > PI / 2 - 1e-4f ? 0 : std::cos(angle), std::sin(angle)));
     }
     return points;
 }
 
 void AddSphere(ShapeMesh& mesh, Vec3 size, int segments) {
-    Revolve(mesh, WithNormals(ArcPoints({0, 0}, 1, -90, 90, std::max(segments / 2, 5)), false), segments, size * 0.5f, false);
+    Revolve(mesh, WithNormals(ArcPoints({0, 0}, 1, -90, 90, std::max(segments / 2, 5)), false), segments, size * 0.5f,
+            false);
 }
 
 void AddCapsule(ShapeMesh& mesh, Vec3 size, int segments) {
@@ -186,10 +189,12 @@ void AddBox(ShapeMesh& mesh, const RecipeShape& shape, int steps) {
     const auto lines = [&](int axis) {
         std::vector<float> at;
         if (radius > 0)
-            for (int i = 0; i < steps; ++i) at.push_back(-core[axis] - radius * std::tan(PI / 4 * (1 - float(i) / float(steps))));
+            for (int i = 0; i < steps; ++i)
+                at.push_back(-core[axis] - radius * std::tan(PI / 4 * (1 - float(i) / float(steps))));
         for (int i = 0; i <= middle; ++i) at.push_back(core[axis] * (2 * float(i) / float(middle) - 1));
         if (radius > 0)
-            for (int i = 1; i <= steps; ++i) at.push_back(core[axis] + radius * std::tan(PI / 4 * float(i) / float(steps)));
+            for (int i = 1; i <= steps; ++i)
+                at.push_back(core[axis] + radius * std::tan(PI / 4 * float(i) / float(steps)));
         return at;
     };
     for (int axis = 0; axis < 3; ++axis) {
@@ -262,7 +267,8 @@ void AddExtrude(ShapeMesh& mesh, const RecipeShape& shape, Detail detail, int ri
     for (const float sign : {-1.0f, 1.0f}) {
         const uint32_t base = uint32_t(mesh.positions.size());
         for (const Vec2 p : face) mesh.positions.emplace_back(p, sign * depth), mesh.normals.emplace_back(0, 0, sign);
-        for (size_t i = 0; i + 2 < cut.size(); i += 3) AddTriangle(mesh, base + cut[i], base + cut[i + 1], base + cut[i + 2]);
+        for (size_t i = 0; i + 2 < cut.size(); i += 3)
+            AddTriangle(mesh, base + cut[i], base + cut[i + 1], base + cut[i + 2]);
     }
     // The bevel of both edges with the straight side between them, one strip from back to front.
     const int steps = bevel > 0 ? rings : 0;
@@ -310,7 +316,8 @@ std::vector<uint32_t> TriangulateOutline(const std::vector<Vec2>& outline) {
             if (area <= 0) continue;
             const bool isEar = std::none_of(left.begin(), left.end(), [&](uint32_t k) {
                 const Vec2 p = outline[k];
-                return k != ia && k != ib && k != ic && cross(a, b, p) >= 0 && cross(b, c, p) >= 0 && cross(c, a, p) >= 0;
+                return k != ia && k != ib && k != ic && cross(a, b, p) >= 0 && cross(b, c, p) >= 0 &&
+                       cross(c, a, p) >= 0;
             });
             const float longest = std::max({glm::distance(a, b), glm::distance(b, c), glm::distance(c, a)});
             if (const float score = area / (longest * longest); isEar && score > bestScore) best = i, bestScore = score;
@@ -344,8 +351,10 @@ ShapeMesh BuildShape(const RecipeShape& shape, float scale, Detail detail) {
         case ShapeKind::Cone: {
             const bool cone = shape.kind == ShapeKind::Cone;
             const float low = size.x / 2, high = cone ? size.z / 2 : low, h = size.y / 2;
-            const std::vector<Vec2> profile = RoundCorners({{0, -h}, {low, -h}, {high, h}, {0, h}}, shape.radius, cornerSteps, false);
-            Revolve(mesh, WithNormals(profile, false), segmentsFor(std::max(size.x, size.z)), {1, 1, cone ? 1 : size.z / size.x}, false);
+            const std::vector<Vec2> profile =
+                RoundCorners({{0, -h}, {low, -h}, {high, h}, {0, h}}, shape.radius, cornerSteps, false);
+            Revolve(mesh, WithNormals(profile, false), segmentsFor(std::max(size.x, size.z)),
+                    {1, 1, cone ? 1 : size.z / size.x}, false);
             break;
         }
         case ShapeKind::Torus: {
@@ -367,7 +376,8 @@ ShapeMesh BuildShape(const RecipeShape& shape, float scale, Detail detail) {
             float widest = 0;
             for (const Vec2 p : points) widest = std::max(widest, p.x);
             if (OutlineArea(points) < 0) std::reverse(points.begin(), points.end());
-            Revolve(mesh, WithNormals(RoundCorners(points, shape.radius, cornerSteps, closed), closed), segmentsFor(2 * widest * std::max(size.x, size.z)), size, closed);
+            Revolve(mesh, WithNormals(RoundCorners(points, shape.radius, cornerSteps, closed), closed),
+                    segmentsFor(2 * widest * std::max(size.x, size.z)), size, closed);
             break;
         }
         case ShapeKind::Box: {

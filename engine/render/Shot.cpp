@@ -8,7 +8,8 @@ namespace engine {
 
 Frustum::Frustum(const Mat4& toScreen) {
     const Mat4 rows = glm::transpose(toScreen);
-    for (int axis = 0; axis < 3; ++axis) planes[axis * 2] = rows[3] + rows[axis], planes[axis * 2 + 1] = rows[3] - rows[axis];
+    for (int axis = 0; axis < 3; ++axis)
+        planes[axis * 2] = rows[3] + rows[axis], planes[axis * 2 + 1] = rows[3] - rows[axis];
 }
 
 bool Frustum::Sees(const LookBounds& box) const {
@@ -52,8 +53,8 @@ Shot Shot::Frame(const Figure& figure, Vec3 from) {
     const float eye = -std::max(half.x, half.y) / spread;
     const auto toWorld = [&](float depth) { return Vec3(glm::inverse(turn) * Vec4(middle, depth, 1)); };
     const float size = glm::length(Vec3(half * 2.0f, right.high.z - right.low.z));
-    Shot shot = LookAt(toWorld(eye), toWorld((right.low.z + right.high.z) / 2), fieldOfView, 1, std::max(right.low.z - eye, size * 0.02f) * 0.9f,
-                       (right.high.z - eye) * 1.1f);
+    Shot shot = LookAt(toWorld(eye), toWorld((right.low.z + right.high.z) / 2), fieldOfView, 1,
+                       std::max(right.low.z - eye, size * 0.02f) * 0.9f, (right.high.z - eye) * 1.1f);
     shot.shadowReach = std::max(size * 0.6f, 0.1f);
     return shot;
 }

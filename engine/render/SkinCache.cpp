@@ -59,9 +59,12 @@ private:
 
 /// Empty when the user has no folder for such things; then nothing is kept.
 std::filesystem::path SkinFolder() {
-    if (const char* cache = std::getenv("XDG_CACHE_HOME"); cache && *cache) return std::filesystem::path(cache) / "housecat";
-    if (const char* local = std::getenv("LOCALAPPDATA"); local && *local) return std::filesystem::path(local) / "housecat" / "cache";
-    if (const char* home = std::getenv("HOME"); home && *home) return std::filesystem::path(home) / ".cache" / "housecat";
+    if (const char* cache = std::getenv("XDG_CACHE_HOME"); cache && *cache)
+        return std::filesystem::path(cache) / "housecat";
+    if (const char* local = std::getenv("LOCALAPPDATA"); local && *local)
+        return std::filesystem::path(local) / "housecat" / "cache";
+    if (const char* home = std::getenv("HOME"); home && *home)
+        return std::filesystem::path(home) / ".cache" / "housecat";
     return {};
 }
 
@@ -114,7 +117,8 @@ MeltedSkin LoadOrMeltSkin(const Recipe& recipe, const std::string& skin, float c
     return mesh;
 }
 
-std::vector<Vec3> LoadOrColorSkin(const Recipe& recipe, const std::string& skin, const MeltedSkin& mesh, const ColorSet* set) {
+std::vector<Vec3> LoadOrColorSkin(const Recipe& recipe, const std::string& skin, const MeltedSkin& mesh,
+                                  const ColorSet* set) {
     SkinKey key = SkinKey().Add(recipe, skin).Add(int(mesh.vertices.size()));
     const auto addColor = [&](const std::string& name) {
         const Color color = Palette::Get().Find(name, set);
@@ -124,7 +128,8 @@ std::vector<Vec3> LoadOrColorSkin(const Recipe& recipe, const std::string& skin,
     for (const RecipeNode& node : recipe.nodes)
         if (!node.skin.empty()) addColor(node.color);
     for (const auto* list : {&pattern.under, &recipe.paint, &pattern.over})
-        for (const PaintVolume& paint : *list) key.Add(paint.node).Add(paint.softness).Add(paint.shape), addColor(paint.color);
+        for (const PaintVolume& paint : *list)
+            key.Add(paint.node).Add(paint.softness).Add(paint.shape), addColor(paint.color);
     std::vector<Vec3> colors;
     if (LoadSkinFile(key, colors) && colors.size() == mesh.vertices.size()) return colors;
     colors = ColorSkin(recipe, skin, mesh, set);

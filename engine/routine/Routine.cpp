@@ -43,9 +43,9 @@ struct RunningRoutine {
     bool isOwned = false;
     bool isTask = false;
     bool isStepping = false;
-    bool isOver = false;        // or to end when its step returns
-    bool endOfFrame = false;    // waits for that
-    int64_t steppedIn = -1;     // frame
+    bool isOver = false;      // or to end when its step returns
+    bool endOfFrame = false;  // waits for that
+    int64_t steppedIn = -1;   // frame
 
     bool ShouldEnd() const { return isOver || (isOwned && !owner); }
 };
@@ -120,7 +120,8 @@ void RoutineScheduler::StopAllOf(ObjectId owner, bool tasksToo) {
     const auto its = list.ofOwner[owner.slot];  // what ends may start others
     for (const auto& one : its) {
         const std::shared_ptr<RunningRoutine> running = one.lock();
-        if (running && !running->isOver && running->owner.Id() == owner && (tasksToo || !running->isTask)) End(*running);
+        if (running && !running->isOver && running->owner.Id() == owner && (tasksToo || !running->isTask))
+            End(*running);
     }
 }
 

@@ -26,13 +26,13 @@
 
 namespace engine {
 
-#define AWAIT(...)                    \
-    do {                              \
+#define AWAIT(...)                     \
+    do {                               \
         auto awaited_ = (__VA_ARGS__); \
-        co_await std::move(awaited_); \
+        co_await std::move(awaited_);  \
     } while (0)
-#define AWAIT_VALUE(target, ...)                                                  \
-    auto REGISTER_JOIN(awaited_, __LINE__) = (__VA_ARGS__);                       \
+#define AWAIT_VALUE(target, ...)                            \
+    auto REGISTER_JOIN(awaited_, __LINE__) = (__VA_ARGS__); \
     target = co_await std::move(REGISTER_JOIN(awaited_, __LINE__))
 
 /// Base of plain classes whose methods are routines; objects need none.
@@ -76,10 +76,10 @@ struct RoutineWait {
 };
 
 struct Routine::promise_type : Recycled {
-    promise_type* root = this;        // the outermost routine keeps where the whole chain stands
-    Handle innermost;                 // of the root
-    RoutineWait wait;                 // of the root
-    bool childStarted = false;        // of the root
+    promise_type* root = this;  // the outermost routine keeps where the whole chain stands
+    Handle innermost;           // of the root
+    RoutineWait wait;           // of the root
+    bool childStarted = false;  // of the root
     Handle parent = nullptr;
     std::exception_ptr fault;
 
@@ -238,7 +238,8 @@ template <class T> constexpr bool IsRoutineOwner() {
         return false;
 }
 template <class First, class... Rest> constexpr bool RoutineArgsOk() {
-    return (!std::is_reference_v<First> || IsRoutineOwner<std::remove_cvref_t<First>>()) && (!std::is_reference_v<Rest> && ...);
+    return (!std::is_reference_v<First> || IsRoutineOwner<std::remove_cvref_t<First>>()) &&
+           (!std::is_reference_v<Rest> && ...);
 }
 }  // namespace detail
 
@@ -249,6 +250,4 @@ template <class... Args> struct std::coroutine_traits<engine::Routine, Args...> 
                   "a routine takes its parameters by value, and is no lambda");
     using promise_type = engine::Routine::promise_type;
 };
-template <> struct std::coroutine_traits<engine::Routine> {
-    using promise_type = engine::Routine::promise_type;
-};
+template <> struct std::coroutine_traits<engine::Routine> { using promise_type = engine::Routine::promise_type; };

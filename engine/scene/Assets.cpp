@@ -90,11 +90,14 @@ struct AssetContext final : ReadContext {
                 const Ref<Asset> asset = Assets::Find(text.starts_with("asset:") ? text.substr(6) : text);
                 fits = asset && reference.assign(asset.Get());
                 if (asset && !fits) {
-                    Error(reference.node.line, "'" + text + "' is a " + asset->Class()->shortName + ", which does not fit here");
+                    Error(reference.node.line,
+                          "'" + text + "' is a " + asset->Class()->shortName + ", which does not fit here");
                     continue;
                 }
             }
-            if (!fits) Error(reference.node.line, "no asset or template '" + text + "' that fits here" + DidYouMean(text, Assets::Names()));
+            if (!fits)
+                Error(reference.node.line,
+                      "no asset or template '" + text + "' that fits here" + DidYouMean(text, Assets::Names()));
         }
     }
 };
@@ -136,7 +139,9 @@ Ref<Asset> Assets::Find(const std::string& name) {
     return asset;
 }
 
-void Assets::AddFinder(std::function<Ref<Asset>(const std::string& name)> finder) { Finders().push_back(std::move(finder)); }
+void Assets::AddFinder(std::function<Ref<Asset>(const std::string& name)> finder) {
+    Finders().push_back(std::move(finder));
+}
 
 Ref<Asset> Assets::Load(const std::string& name) { return Find(name); }
 
@@ -172,7 +177,8 @@ CONTENT_VALIDATOR("assets", ValidateAssets)
 static void ValidateScenes() {
     const std::vector<std::string>& built = Scenes::BuildList();
     for (const std::string& name : built)
-        if (!Content::Exists("scenes/" + name + ".scene")) Content::Report("scenes/build.json", 0, "there is no scene '" + name + "'");
+        if (!Content::Exists("scenes/" + name + ".scene"))
+            Content::Report("scenes/build.json", 0, "there is no scene '" + name + "'");
     for (const std::string& file : Content::Files(".scene")) {
         Node root;
         if (!Content::Read(file, root)) continue;

@@ -63,9 +63,12 @@ public:
     template <class T> static constexpr unsigned TicksOf() {
         unsigned ticks = 0;
         // A private or overloaded method cannot be compared and counts as overridden.
-        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>; }) ticks |= TickFrame;
-        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnStep), void (Component::*)()>; }) ticks |= TickStep;
-        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>; }) ticks |= TickLate;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>; })
+            ticks |= TickFrame;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnStep), void (Component::*)()>; })
+            ticks |= TickStep;
+        if constexpr (!requires { requires std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>; })
+            ticks |= TickLate;
         return ticks;
     }
 
@@ -76,11 +79,11 @@ private:
     Entity* entity = nullptr;
     bool enabled = true;
     bool created = false;
-    bool isOn = false;       // between OnEnabled and OnDisabled
+    bool isOn = false;  // between OnEnabled and OnDisabled
     bool started = false;
-    bool doomed = false;     // destroyed at the end of this frame
-    bool buried = false;     // its destroyed callback has run
-    uint32_t tickPlace[3]{}; // in the lists of its class, while it is on
+    bool doomed = false;      // destroyed at the end of this frame
+    bool buried = false;      // its destroyed callback has run
+    uint32_t tickPlace[3]{};  // in the lists of its class, while it is on
 };
 
 /// A class or interface that components are asked for; castTo<T> is the one for T.

@@ -111,7 +111,9 @@ public:
     }
     /// The same without a list: visit(T&).
     template <class T, class Visit> void VisitChildren(bool inactiveToo, const Visit& visit) const {
-        const auto visitOne = [](void* one, const void* visit) { (*static_cast<const Visit*>(visit))(*static_cast<T*>(one)); };
+        const auto visitOne = [](void* one, const void* visit) {
+            (*static_cast<const Visit*>(visit))(*static_cast<T*>(one));
+        };
         VisitComponents(castTo<T>, inactiveToo, visitOne, &visit);
     }
     /// Itself first.
@@ -120,7 +122,8 @@ public:
     Component* FindComponent(CastTo& to) const;
     Component* FindComponentInChildren(CastTo& to, bool inactiveToo) const;
     Component* FindComponentInParents(CastTo& to) const;
-    void VisitComponents(CastTo& to, bool inactiveToo, void (*visitOne)(void* one, const void* visit), const void* visit) const;
+    void VisitComponents(CastTo& to, bool inactiveToo, void (*visitOne)(void* one, const void* visit),
+                         const void* visit) const;
 
     /// Created and enabled run inside this call, start later.
     template <class T> Ref<T> Add() { return static_cast<T*>(Add(ClassOf<T>()).Get()); }
@@ -160,8 +163,12 @@ private:
 
 template <class T> Ref<T> Component::Get() const { return entity->Get<T>(); }
 template <class T> std::vector<Ref<T>> Component::GetAll() const { return entity->GetAll<T>(); }
-template <class T> Ref<T> Component::GetInChildren(bool inactiveToo) const { return entity->GetInChildren<T>(inactiveToo); }
-template <class T> std::vector<Ref<T>> Component::GetAllInChildren(bool inactiveToo) const { return entity->GetAllInChildren<T>(inactiveToo); }
+template <class T> Ref<T> Component::GetInChildren(bool inactiveToo) const {
+    return entity->GetInChildren<T>(inactiveToo);
+}
+template <class T> std::vector<Ref<T>> Component::GetAllInChildren(bool inactiveToo) const {
+    return entity->GetAllInChildren<T>(inactiveToo);
+}
 template <class T> Ref<T> Component::GetInParents() const { return entity->GetInParents<T>(); }
 
 /// At the end of this frame; until then it works and compares as present.

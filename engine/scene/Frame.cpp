@@ -59,7 +59,8 @@ float stepTime = 0;  // scaled time that physics has not made up yet
 
 void Frame::At(Stage stage, std::function<void()> hook, int order) {
     std::vector<StageHook>& hooks = StageHooks();
-    const auto after = std::find_if(hooks.begin(), hooks.end(), [&](const StageHook& one) { return one.order > order; });
+    const auto after =
+        std::find_if(hooks.begin(), hooks.end(), [&](const StageHook& one) { return one.order > order; });
     hooks.insert(after, {stage, order, std::move(hook)});
 }
 
@@ -148,13 +149,15 @@ void Application::SetFocused(bool focused) {
     App().wasFocused |= focused;
     if (App().focused == focused) return;
     App().focused = focused;
-    World::Get().EachComponent([&](Component& component) { Guarded(&component, "focus", [&] { component.OnFocus(focused); }); });
+    World::Get().EachComponent(
+        [&](Component& component) { Guarded(&component, "focus", [&] { component.OnFocus(focused); }); });
     App().onFocus.RaiseGuarded(focused);
 }
 void Application::SetPaused(bool paused) {
     if (App().paused == paused) return;
     App().paused = paused;
-    World::Get().EachComponent([&](Component& component) { Guarded(&component, "pause", [&] { component.OnPause(paused); }); });
+    World::Get().EachComponent(
+        [&](Component& component) { Guarded(&component, "pause", [&] { component.OnPause(paused); }); });
     App().onPause.RaiseGuarded(paused);
 }
 

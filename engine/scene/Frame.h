@@ -39,7 +39,7 @@ struct Frame {
 struct LoadHooks {
     static void Add(int order, const char* name, std::function<void()> hook);
 };
-#define LOAD_HOOK(order, function)                                             \
+#define LOAD_HOOK(order, function)                                            \
     [[maybe_unused]] static const bool REGISTER_JOIN(loadHook, __COUNTER__) = \
         (::engine::LoadHooks::Add(order, #function, function), true);
 

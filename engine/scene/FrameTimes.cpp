@@ -58,7 +58,8 @@ void FrameTimes::Spent(FramePhase phase) {
 void FrameTimes::End() {
     const double share = measured.isFirst ? 1 : 0.03;
     measured.isFirst = false;
-    for (size_t i = 0; i < measured.last.size(); ++i) measured.average[i] += (measured.last[i] - measured.average[i]) * share;
+    for (size_t i = 0; i < measured.last.size(); ++i)
+        measured.average[i] += (measured.last[i] - measured.average[i]) * share;
     measured.longest = std::max(measured.longest, Last());
 }
 

@@ -25,7 +25,9 @@ int Layers::Index(std::string_view name) {
     return int(names.size()) - 1;
 }
 
-const std::string& Layers::Name(int index) { return LayerNames()[size_t(index) < LayerNames().size() ? size_t(index) : 0]; }
+const std::string& Layers::Name(int index) {
+    return LayerNames()[size_t(index) < LayerNames().size() ? size_t(index) : 0];
+}
 int Layers::Count() { return int(LayerNames().size()); }
 
 uint32_t Layers::Mask(std::initializer_list<std::string_view> names) {

@@ -20,8 +20,9 @@ std::map<std::string, SceneBuilder::Expander>& Expanders() {
 
 /// What an entity may have. Where no kind is given, reading the value checks it.
 const std::map<std::string, const char*> ENTITY_KEYS = {
-    {"name", "text"},      {"id", ""},       {"active", ""}, {"layer", "text"}, {"position", ""},      {"rotation", ""},
-    {"scale", ""},         {"template", "text"}, {"note", ""}, {"keep", "true or false"}, {"components", "list"}, {"children", "list"},
+    {"name", "text"},       {"id", ""},           {"active", ""},       {"layer", "text"}, {"position", ""},
+    {"rotation", ""},       {"scale", ""},        {"template", "text"}, {"note", ""},      {"keep", "true or false"},
+    {"components", "list"}, {"children", "list"},
 };
 
 // Lines of a template or plan are numbered in a range of its own, so that errors name the file in which they stand.
@@ -104,7 +105,8 @@ Node MergeEntityNodes(const Node& base, const Node& over) {
 
 bool ReadTemplate(const std::string& name, Node& out) {
     const size_t colon = name.find(':');
-    if (colon == std::string::npos) return Content::Exists(TemplateFile(name)) && Content::Read(TemplateFile(name), out);
+    if (colon == std::string::npos)
+        return Content::Exists(TemplateFile(name)) && Content::Read(TemplateFile(name), out);
     const auto expander = Expanders().find(name.substr(0, colon));
     if (expander == Expanders().end()) return false;
     Node entry = Node::Map();
@@ -317,7 +319,8 @@ void SceneBuilder::Finish(Scene& scene) {
         const std::string path = text.substr(0, at), component = at == std::string::npos ? "" : text.substr(at + 1);
         if (path.starts_with("template:")) {
             if (!AssignFitting(Templates::Load(path.substr(9)).Get(), component, reference.assign))
-                Error(reference.node.line, "no template '" + path.substr(9) + "' that fits" + NearestTemplate(path.substr(9)));
+                Error(reference.node.line,
+                      "no template '" + path.substr(9) + "' that fits" + NearestTemplate(path.substr(9)));
             continue;
         }
         const bool asset = path.starts_with("asset:");
@@ -327,13 +330,15 @@ void SceneBuilder::Finish(Scene& scene) {
         if (found && reference.assign(found.Get())) continue;
         if (target || found) {
             const ClassInfo* wanted = ClassInfo::Find(*reference.wanted);
-            Error(reference.node.line, "'" + text + "' is no " + (wanted ? wanted->shortName : "thing of the kind that is wanted here"));
+            Error(reference.node.line,
+                  "'" + text + "' is no " + (wanted ? wanted->shortName : "thing of the kind that is wanted here"));
         } else {
             std::vector<std::string> names = Assets::Names();
             if (!asset)
                 for (const auto& [name, entity] : byName) names.push_back(name);
             std::sort(names.begin(), names.end());
-            Error(reference.node.line, "nothing is called '" + text + "'" + DidYouMean(path.substr(path.find_last_of("/:") + 1), names));
+            Error(reference.node.line,
+                  "nothing is called '" + text + "'" + DidYouMean(path.substr(path.find_last_of("/:") + 1), names));
         }
     }
     pending.clear();

@@ -66,7 +66,7 @@ private:
     std::vector<std::pair<Component*, int>> toCheck;
     std::unordered_map<std::string, Entity*> byName;
 };
-#define SCENE_EXPANDER(kind, function)                                         \
+#define SCENE_EXPANDER(kind, function)                                        \
     [[maybe_unused]] static const bool REGISTER_JOIN(expander, __COUNTER__) = \
         (::engine::SceneBuilder::AddExpander(kind, function), true);
 

@@ -12,12 +12,14 @@ static const engine::Method* MethodOfTarget(const Object& object, const std::str
 
 void SceneCall::Run(const MethodArg& raised) const {
     if (!enabled || !target) return;
-    if (const engine::Method* found = MethodOfTarget(*target, method)) found->call(target.Get(), hasArgument ? argument : raised);
+    if (const engine::Method* found = MethodOfTarget(*target, method))
+        found->call(target.Get(), hasArgument ? argument : raised);
 }
 
 const engine::Method* SceneCall::Aim(Object* at) {
     std::vector<Object*> meant{at};
-    if (const Entity* entity = dynamic_cast<Entity*>(at)) meant.insert(meant.end(), entity->Components().begin(), entity->Components().end());
+    if (const Entity* entity = dynamic_cast<Entity*>(at))
+        meant.insert(meant.end(), entity->Components().begin(), entity->Components().end());
     for (Object* one : meant)
         if (const engine::Method* found = MethodOfTarget(*one, method)) {
             target = one;
@@ -78,7 +80,8 @@ void ReadSceneCalls(const Node& node, std::vector<SceneCall>& calls, ReadContext
         context.Resolve(written["target"], typeid(Object), [&call, &context, line = written.line](Object* found) {
             const engine::Method* method = call.Aim(found);
             if (!method)
-                context.Error(line, "'" + found->Describe() + "' has no method '" + call.method + "'" + NearestMethod(*found, call.method));
+                context.Error(line, "'" + found->Describe() + "' has no method '" + call.method + "'" +
+                                        NearestMethod(*found, call.method));
             else if (call.hasArgument && !Fits(call.argument, method->parameter))
                 context.Error(line, "'" + call.method + "' cannot be called with that argument");
             return true;
@@ -100,7 +103,8 @@ void CopySceneCalls(std::vector<SceneCall>& to, const std::vector<SceneCall>& fr
     to = from;
     for (SceneCall& call : to) {
         if (call.target) call.target = map(call.target.Get());
-        if (Ref<Object>* object = std::get_if<Ref<Object>>(&call.argument); object && *object) *object = map(object->Get());
+        if (Ref<Object>* object = std::get_if<Ref<Object>>(&call.argument); object && *object)
+            *object = map(object->Get());
     }
 }
 

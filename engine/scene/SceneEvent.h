@@ -58,7 +58,9 @@ private:
 namespace detail {
 template <class... Args> struct FieldTraits<SceneEvent<Args...>> {
     static constexpr const char* kind = "list of calls";
-    static void Read(const Node& node, SceneEvent<Args...>& value, ReadContext& context) { ReadSceneCalls(node, value.authored, context); }
+    static void Read(const Node& node, SceneEvent<Args...>& value, ReadContext& context) {
+        ReadSceneCalls(node, value.authored, context);
+    }
     static Node Write(const SceneEvent<Args...>& value) { return WriteSceneCalls(value.authored); }
     static void Copy(SceneEvent<Args...>& to, const SceneEvent<Args...>& from, const CopyMap& map) {
         CopySceneCalls(to.authored, from.authored, map);

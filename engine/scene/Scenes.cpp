@@ -117,7 +117,8 @@ void Scenes::ActivateDue() {
             }
             load->failed = true;
         } else if (load->allowed) {
-            Open(std::static_pointer_cast<LoadedText>(load->data)->root, SceneFile(load->file), load->file, load->alone);
+            Open(std::static_pointer_cast<LoadedText>(load->data)->root, SceneFile(load->file), load->file,
+                 load->alone);
             load->data.reset();
         } else {
             break;  // later loads wait behind a held one
@@ -136,7 +137,8 @@ Scene* Scenes::Open(const Node& root, const std::string& file, const std::string
     if (alone) {
         std::vector<Scene*> old;
         std::vector<std::string> names;
-        for (size_t i = world.scenes.size(); i-- > 0;) old.push_back(world.scenes[i].get()), names.push_back(old.back()->name);
+        for (size_t i = world.scenes.size(); i-- > 0;)
+            old.push_back(world.scenes[i].get()), names.push_back(old.back()->name);
         Close(old);
         for (const std::string& closed : names) sceneUnloaded.RaiseGuarded(closed);
     }
@@ -266,7 +268,8 @@ Ref<Entity> Templates::Load(const std::string& name) {
     // One that refers to itself on a roundabout way would be read without end.
     static std::vector<std::string> beingRead;
     if (Contains(beingRead, name)) {
-        Content::Report("templates/" + name + ".template", root.line, "templates that refer to each other: " + Join(beingRead, ", "));
+        Content::Report("templates/" + name + ".template", root.line,
+                        "templates that refer to each other: " + Join(beingRead, ", "));
         return nullptr;
     }
     beingRead.push_back(name);

@@ -65,7 +65,9 @@ public:
 
     /// The first active one over all loaded scenes.
     template <class T> static Ref<T> Find() { return FindFirst<T>(false); }
-    template <class T> static Ref<T> FindFirst(bool inactiveToo) { return As<T>(FindComponent(castTo<T>, inactiveToo)); }
+    template <class T> static Ref<T> FindFirst(bool inactiveToo) {
+        return As<T>(FindComponent(castTo<T>, inactiveToo));
+    }
     static Component* FindComponent(CastTo& to, bool inactiveToo);
     template <class T> static std::vector<Ref<T>> FindAll(bool inactiveToo = false) {
         std::vector<Ref<T>> found;

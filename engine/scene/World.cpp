@@ -13,7 +13,9 @@ World& World::Get() {
 }
 
 /// Much cheaper than a dynamic_cast, which walks up the bases.
-static Entity* AsEntity(Object* thing) { return thing && typeid(*thing) == typeid(Entity) ? static_cast<Entity*>(thing) : nullptr; }
+static Entity* AsEntity(Object* thing) {
+    return thing && typeid(*thing) == typeid(Entity) ? static_cast<Entity*>(thing) : nullptr;
+}
 
 // A fault in one callback is logged, the others go on.
 template <class Call> static void CallGuarded(Component& component, const char* what, Call call) {

@@ -55,7 +55,9 @@ private:
         std::vector<Component*> all;
         bool hasGaps = false;  // closed up after the frame, because somebody may be walking it
     };
-    static int ListOf(Component::Tick which) { return which == Component::TickFrame ? 0 : which == Component::TickStep ? 1 : 2; }
+    static int ListOf(Component::Tick which) {
+        return which == Component::TickFrame ? 0 : which == Component::TickStep ? 1 : 2;
+    }
     void Enlist(Component& component);
     void Strike(Component& component);
     void CloseGaps();

@@ -53,7 +53,8 @@ const std::string& ButtonWord(const std::string& name) {
                     for (const Node& button : buttons.Items()) AddOnce(names, button.AsString());
         return names;
     }();
-    if (!Contains(known, name)) throw std::runtime_error("no button is called '" + name + "'" + DidYouMean(name, known));
+    if (!Contains(known, name))
+        throw std::runtime_error("no button is called '" + name + "'" + DidYouMean(name, known));
     return name;
 }
 
@@ -74,7 +75,8 @@ MethodArg ArgumentWord(const std::string& word) {
 
 SCRIPT_COMMAND("wait SECONDS", [](ScriptRun& run, const Words& words) { run.Wait(NumberWord(words[1])); })
 SCRIPT_COMMAND("frames N", [](ScriptRun& run, const Words& words) { run.WaitFrames(int(NumberWord(words[1]))); })
-SCRIPT_COMMAND("date +HOURS", [](ScriptRun&, const Words& words) { Calendar::Shift(TimeSpan::Hours(NumberWord(words[1]))); })
+SCRIPT_COMMAND("date +HOURS",
+               [](ScriptRun&, const Words& words) { Calendar::Shift(TimeSpan::Hours(NumberWord(words[1]))); })
 SCRIPT_COMMAND("background SECONDS", [](ScriptRun&, const Words& words) {
     const double seconds = NumberWord(words[1]);
     Application::SetFocused(false);
@@ -87,7 +89,8 @@ SCRIPT_READING("time", [](const Words&) { return Node(Time::Now()); })
 
 // ---- hands ----
 
-SCRIPT_COMMAND("stick NAME X Y", [](ScriptRun&, const Words& words) { ScriptedHands::Stick(words[1], PairAt(words, 2)); })
+SCRIPT_COMMAND("stick NAME X Y",
+               [](ScriptRun&, const Words& words) { ScriptedHands::Stick(words[1], PairAt(words, 2)); })
 SCRIPT_COMMAND("hold BUTTON", [](ScriptRun&, const Words& words) { ScriptedHands::Hold(ButtonWord(words[1])); })
 SCRIPT_COMMAND("release BUTTON", [](ScriptRun&, const Words& words) { ScriptedHands::Release(ButtonWord(words[1])); })
 SCRIPT_COMMAND("press BUTTON", [](ScriptRun& run, const Words& words) {
@@ -107,7 +110,8 @@ SCRIPT_COMMAND("click NAME", [](ScriptRun& run, const Words& words) {
     if (!ScriptedHands::Click(words[1], &reason)) return run.Fail(reason);
     WaitForHands(run);
 })
-SCRIPT_COMMAND("type TEXT...", [](ScriptRun&, const Words& words) { ScriptedHands::Type(Join(WordsFrom(words, 1), " ")); })
+SCRIPT_COMMAND("type TEXT...",
+               [](ScriptRun&, const Words& words) { ScriptedHands::Type(Join(WordsFrom(words, 1), " ")); })
 SCRIPT_READING("held BUTTON", [](const Words& words) { return Node(Input::Held(ButtonWord(words[1]))); })
 
 // ---- checks ----
@@ -144,7 +148,8 @@ SCRIPT_READING("text NAME", [](const Words& words) {
     Words texts;
     for (const Ref<Label>& label : element->GetAllInChildren<Label>())
         if (!label->text.empty()) texts.push_back(label->text);
-    if (const Ref<Button> button = element->Get<Button>(); button && !button->text.empty()) texts.push_back(button->text);
+    if (const Ref<Button> button = element->Get<Button>(); button && !button->text.empty())
+        texts.push_back(button->text);
     return Node(Join(texts, " "));
 })
 SCRIPT_READING("count CLASS", [](const Words& words) {
@@ -166,11 +171,14 @@ SCRIPT_READING("saved KEY", [](const Words& words) {
     if (store.GetInt(words[1], 0) == store.GetInt(words[1], 1)) return Node(store.GetInt(words[1]));
     return Node(double(store.GetFloat(words[1])));
 })
-SCRIPT_READING("reminders", [](const Words&) { return TypeOfField<std::vector<LocalNotifications::Reminder>>()->write(&LocalNotifications::Scheduled()); })
+SCRIPT_READING("reminders", [](const Words&) {
+    return TypeOfField<std::vector<LocalNotifications::Reminder>>()->write(&LocalNotifications::Scheduled());
+})
 SCRIPT_COMMAND("call NAME METHOD [ARGUMENT]", [](ScriptRun&, const Words& words) {
     SceneCall call;
     call.method = words[2];
-    if (!call.Aim(EntityWord(words[1]).Get())) throw std::runtime_error("'" + words[1] + "' has no method '" + words[2] + "'");
+    if (!call.Aim(EntityWord(words[1]).Get()))
+        throw std::runtime_error("'" + words[1] + "' has no method '" + words[2] + "'");
     call.Run(words.size() > 3 ? ArgumentWord(words[3]) : MethodArg());
 })
 SCRIPT_COMMAND("teleport NAME X Y Z", [](ScriptRun&, const Words& words) {
@@ -203,7 +211,8 @@ SCRIPT_READING("frametime [PHASE]", [](const Words& words) {
 SCRIPT_COMMAND("let NAME READING...", [](ScriptRun& run, const Words& words) {
     run.Remember(words[1], ShowForScript(ReadForScript(WordsFrom(words, 2))));
 })
-SCRIPT_COMMAND("say TEXT...", [](ScriptRun&, const Words& words) { Log::Info("[Script] " + Join(WordsFrom(words, 1), " ")); })
+SCRIPT_COMMAND("say TEXT...",
+               [](ScriptRun&, const Words& words) { Log::Info("[Script] " + Join(WordsFrom(words, 1), " ")); })
 SCRIPT_COMMAND("trace ON", [](ScriptRun& run, const Words& words) { run.Trace(words[1] == "on"); })
 SCRIPT_COMMAND("dump FILE", [](ScriptRun& run, const Words& words) {
     std::ofstream file(words[1]);

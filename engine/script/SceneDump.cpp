@@ -14,7 +14,8 @@ Node DumpComponent(const Component& component) {
     node.Set("type", component.Class() ? component.Class()->name : "?");
     if (!component.Enabled()) node.Set("enabled", false);
     if (component.Class())
-        component.Class()->EachField([&](const Field& field) { node.Set(field.name, field.type->write(field.In(&component))); });
+        component.Class()->EachField(
+            [&](const Field& field) { node.Set(field.name, field.type->write(field.In(&component))); });
     return node;
 }
 

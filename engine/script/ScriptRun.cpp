@@ -72,7 +72,8 @@ void ScriptRun::StepAll() {
 void ScriptRun::Enter(std::vector<ScriptLine> lines, int rounds) {
     constexpr size_t DEEPEST = 200;
     if (blocks.size() >= DEEPEST) return Fail("scripts that play each other without end");
-    if (!lines.empty() && rounds > 0) blocks.push_back({std::make_shared<const std::vector<ScriptLine>>(std::move(lines)), 0, rounds});
+    if (!lines.empty() && rounds > 0)
+        blocks.push_back({std::make_shared<const std::vector<ScriptLine>>(std::move(lines)), 0, rounds});
 }
 
 void ScriptRun::Step() {

@@ -32,8 +32,8 @@ namespace {
 bool OpensBlock(const std::string& command) { return command == "repeat" || command == "if" || command == "pick"; }
 
 /// Reads up to the `end` of the block that `opener` began; without one to the end of the text.
-std::vector<ScriptLine> ReadScriptBlock(const std::vector<std::string>& lines, size_t& next, const std::string& file, const ScriptLine* opener,
-                                        int depth = 0) {
+std::vector<ScriptLine> ReadScriptBlock(const std::vector<std::string>& lines, size_t& next, const std::string& file,
+                                        const ScriptLine* opener, int depth = 0) {
     constexpr int DEEPEST = 50;
     if (depth > DEEPEST) throw std::runtime_error(opener->Place() + ": blocks lie too deep in each other");
     std::vector<ScriptLine> block;

@@ -74,13 +74,15 @@ Node ReadPath(const std::string& path) {
     const size_t slash = path.rfind('/');
     const size_t dot = path.find('.', slash == std::string::npos ? 0 : slash);
     const std::string owner = path.substr(0, dot);
-    std::vector<std::string> parts = dot == std::string::npos ? std::vector<std::string>() : Split(path.substr(dot + 1), '.');
+    std::vector<std::string> parts =
+        dot == std::string::npos ? std::vector<std::string>() : Split(path.substr(dot + 1), '.');
 
     Ref<Entity> entity = Scenes::FindEntity(owner);
     Component* component = nullptr;
     if (!entity && slash == std::string::npos) component = FindComponent(nullptr, owner);
     if (!entity && slash != std::string::npos)
-        if (const Ref<Entity> above = Scenes::FindEntity(owner.substr(0, slash))) component = FindComponent(above, owner.substr(slash + 1));
+        if (const Ref<Entity> above = Scenes::FindEntity(owner.substr(0, slash)))
+            component = FindComponent(above, owner.substr(slash + 1));
     if (!entity && !component) return {};
     if (parts.empty()) return entity ? entity->name : component->Describe();
 
@@ -144,7 +146,8 @@ ScriptCondition AskOne(std::vector<std::string> words) {
     }
     if (words.empty()) throw std::runtime_error("a condition is missing");
     std::string compare, wanted;
-    if (words.size() >= 3 && std::find(std::begin(OPERATORS), std::end(OPERATORS), words[words.size() - 2]) != std::end(OPERATORS)) {
+    if (words.size() >= 3 &&
+        std::find(std::begin(OPERATORS), std::end(OPERATORS), words[words.size() - 2]) != std::end(OPERATORS)) {
         compare = words[words.size() - 2], wanted = words.back();
         words.resize(words.size() - 2);
     }
@@ -171,7 +174,8 @@ Node ReadForScript(const std::vector<std::string>& words) {
     const auto reading = AllReadings().find(words.at(0));
     if (reading != AllReadings().end()) {
         if (words.size() < reading->second.least || words.size() > reading->second.most)
-            throw std::runtime_error("'" + Join(words, " ") + "' cannot be read: this wants " + reading->second.usage + ", and to compare it == != < <= > >= or contains");
+            throw std::runtime_error("'" + Join(words, " ") + "' cannot be read: this wants " + reading->second.usage +
+                                     ", and to compare it == != < <= > >= or contains");
         return reading->second.reading(words);
     }
     if (words.size() > 1) {
@@ -180,7 +184,8 @@ Node ReadForScript(const std::vector<std::string>& words) {
         throw std::runtime_error("nothing reads '" + words[0] + "'; known: " + names);
     }
     const Node value = ReadPath(words[0]);
-    if (value.IsNull() && words[0].find_first_of("./") == std::string::npos) throw std::runtime_error(NothingCalled(words[0]));
+    if (value.IsNull() && words[0].find_first_of("./") == std::string::npos)
+        throw std::runtime_error(NothingCalled(words[0]));
     return value;
 }
 

@@ -36,10 +36,10 @@ struct ScriptWords {
     };
     static const std::map<std::string, Entry>& Commands();
 };
-#define SCRIPT_COMMAND(usage, ...)                                                \
+#define SCRIPT_COMMAND(usage, ...)                                                 \
     [[maybe_unused]] static const bool REGISTER_JOIN(scriptCommand, __COUNTER__) = \
         (::engine::ScriptWords::Add(usage, ::engine::ScriptWords::Command(__VA_ARGS__)), true);
-#define SCRIPT_READING(usage, ...)                                                \
+#define SCRIPT_READING(usage, ...)                                                 \
     [[maybe_unused]] static const bool REGISTER_JOIN(scriptReading, __COUNTER__) = \
         (::engine::ScriptWords::Add(usage, ::engine::ScriptWords::Reading(__VA_ARGS__)), true);
 

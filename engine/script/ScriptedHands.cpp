@@ -107,7 +107,8 @@ bool ScriptedHands::Click(std::string_view nameOrPath, std::string* whyNot) {
         list->Reveal(*element);
         Interface::Layout();
     }
-    if (const Ref<Button> button = entity->Get<Button>(); button && !button->Accepts()) return fail("refuses clicks now");
+    if (const Ref<Button> button = entity->Get<Button>(); button && !button->Accepts())
+        return fail("refuses clicks now");
 
     // The middle first; then wherever something does not lie over it.
     Ref<Entity> cover;

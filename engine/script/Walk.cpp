@@ -45,13 +45,19 @@ float DegreesAside(Vec3 from, Vec3 to) { return SignedDegrees(AlongGround(from),
 struct ScriptedPlayer {
     Ref<CameraView> eyes = CameraView::Main();
     bool isSeenFromBehind = eyes && eyes->follows;
-    Ref<CharacterBody> body = isSeenFromBehind ? eyes->follows->Get<CharacterBody>() : eyes ? eyes->GetInParents<CharacterBody>() : nullptr;
+    Ref<CharacterBody> body = isSeenFromBehind ? eyes->follows->Get<CharacterBody>()
+                              : eyes           ? eyes->GetInParents<CharacterBody>()
+                                               : nullptr;
 
     void Need() const {
         if (!body) throw std::runtime_error("there is no player to steer");
     }
-    float EyeHeight() const { return isSeenFromBehind ? body->Height() : eyes->GetEntity().Position().y - body->GetEntity().Position().y; }
-    Vec3 Eye() const { return isSeenFromBehind ? body->GetEntity().Position() + UP * EyeHeight() : eyes->GetEntity().Position(); }
+    float EyeHeight() const {
+        return isSeenFromBehind ? body->Height() : eyes->GetEntity().Position().y - body->GetEntity().Position().y;
+    }
+    Vec3 Eye() const {
+        return isSeenFromBehind ? body->GetEntity().Position() + UP * EyeHeight() : eyes->GetEntity().Position();
+    }
     /// Pushes the look stick towards a point; true once it is in the middle of the picture. A camera behind the player
     /// always aims at him: only the side counts.
     bool LookTowards(Vec3 point, bool upToo) const {
@@ -79,8 +85,8 @@ public:
         if (!player.body || !goal) throw std::runtime_error("the player or the goal is gone");
         const Vec3 here = player.body->GetEntity().Position();
         if (Time::RealNow() > latest)  // to and fro, or the game stands still
-            throw std::runtime_error("the way takes too long; the player is at " + PlaceText(here) + WhatIsBefore(here) +
-                                     (Time::Scale() == 0 ? ", the game is paused" : ""));
+            throw std::runtime_error("the way takes too long; the player is at " + PlaceText(here) +
+                                     WhatIsBefore(here) + (Time::Scale() == 0 ? ", the game is paused" : ""));
         if (Time::RealNow() >= nextLook) FindWay(here);
         while (corner + 1 < corners.size() && glm::length(AlongGround(corners[corner] - here)) < 0.2f) ++corner;
         const Vec3 way = AlongGround(corners[corner] - here);
@@ -125,7 +131,8 @@ private:
             const Vec3 wanted = thing + FromEuler({0, 360.0f * float(i) / DIRECTIONS, 0}) * FORWARD * near;
             Vec3 spot;
             if (!Navigation::NearestPoint({wanted.x, thing.y - 0.3f, wanted.z}, 1.6f, spot, Steering().agent)) continue;
-            if (glm::length(AlongGround(spot - wanted)) > 0.1f || !IsSeenFrom(spot + UP * player.EyeHeight(), thing)) continue;
+            if (glm::length(AlongGround(spot - wanted)) > 0.1f || !IsSeenFrom(spot + UP * player.EyeHeight(), thing))
+                continue;
             const float way = glm::distance(here, spot) + (IsTaken(spot) ? 5.0f : 0.0f);
             if (way < shortest) shortest = way, end = spot;
         }
@@ -141,11 +148,12 @@ private:
         const float distance = glm::distance(eye, thing);
         const auto isFree = [&](uint32_t layers, Triggers triggers) {
             CastHit hit;
-            return !Physics::RayCast(eye, thing - eye, distance, hit, layers, triggers) || hit.distance > distance - 0.1f || hit.entity == goal ||
-                   hit.entity->IsBelow(*goal);
+            return !Physics::RayCast(eye, thing - eye, distance, hit, layers, triggers) ||
+                   hit.distance > distance - 0.1f || hit.entity == goal || hit.entity->IsBelow(*goal);
         };
         // An open door stops nobody, yet one does not see through it.
-        return isFree(~MaskOf(Steering().seesPast), Triggers::Ignore) && isFree(MaskOf(Steering().hidingTriggers), Triggers::Include);
+        return isFree(~MaskOf(Steering().seesPast), Triggers::Ignore) &&
+               isFree(MaskOf(Steering().hidingTriggers), Triggers::Include);
     }
     /// Bends the way round others, who do not stand in the navigation's floors.
     Vec3 RoundOthers(Vec3 here, Vec3 way) {
@@ -159,8 +167,8 @@ private:
             const Vec3 to = AlongGround(other->GetEntity().Position() - here);
             const float distance = glm::length(to);
             if (distance > SEEN) sides.erase(other);
-            if (other == player.body || other->GetEntity().IsBelow(player.body->GetEntity()) || distance > SEEN || glm::dot(way, to) < 0 ||
-                std::abs(other->GetEntity().Position().y - here.y) > 0.5f)
+            if (other == player.body || other->GetEntity().IsBelow(player.body->GetEntity()) || distance > SEEN ||
+                glm::dot(way, to) < 0 || std::abs(other->GetEntity().Position().y - here.y) > 0.5f)
                 continue;
             const Vec3 right{way.z, 0, -way.x};
             // Once chosen, the side stays: half way round, the other one often looks shorter.
@@ -176,7 +184,8 @@ private:
     static float SideToPass(Vec3 other, Vec3 right, float nearer) {
         const Vec3 beside = other + right * nearer * 0.5f;
         Vec3 free;
-        const bool hasRoom = Navigation::NearestPoint(beside, 0.5f, free, Steering().agent) && glm::length(AlongGround(free - beside)) < 0.05f;
+        const bool hasRoom = Navigation::NearestPoint(beside, 0.5f, free, Steering().agent) &&
+                             glm::length(AlongGround(free - beside)) < 0.05f;
         return hasRoom ? nearer : -nearer;
     }
     /// Somebody in the way: a person steps aside, and gives up after a while.
@@ -238,7 +247,8 @@ public:
         if (player.LookTowards(MiddleOf(thing), true) && ++framesSeen > 6) return true;
         const Vec3 ahead = player.eyes->GetEntity().Forward();
         if (glm::distance(ahead, lastAhead) > 0.002f) lastAhead = ahead, lastTurn = Time::RealNow();
-        if (Time::RealNow() > latest) throw std::runtime_error("it does not stand still long enough to be looked at");  // or is carried
+        if (Time::RealNow() > latest)
+            throw std::runtime_error("it does not stand still long enough to be looked at");  // or is carried
         if (Time::RealNow() - lastTurn < 0.5) return false;
         if (std::abs(DegreesAside(ahead, MiddleOf(thing) - player.eyes->GetEntity().Position())) < 4) return true;
         throw std::runtime_error("the player does not turn");

@@ -12,8 +12,13 @@ constexpr float BACK = 1.70158f;  // a tenth beyond the end
 
 float Bounce(float t) {
     constexpr float HEIGHT = 7.5625f, LENGTH = 2.75f;
-    const auto arc = [t](float middle, float low) { return HEIGHT * (t - middle / LENGTH) * (t - middle / LENGTH) + low; };
-    return t < 1 / LENGTH ? arc(0, 0) : t < 2 / LENGTH ? arc(1.5f, 0.75f) : t < 2.5f / LENGTH ? arc(2.25f, 0.9375f) : arc(2.625f, 0.984375f);
+    const auto arc = [t](float middle, float low) {
+        return HEIGHT * (t - middle / LENGTH) * (t - middle / LENGTH) + low;
+    };
+    return t < 1 / LENGTH      ? arc(0, 0)
+           : t < 2 / LENGTH    ? arc(1.5f, 0.75f)
+           : t < 2.5f / LENGTH ? arc(2.25f, 0.9375f)
+                               : arc(2.625f, 0.984375f);
 }
 
 /// The ease of the first half mirrored into the second.
@@ -44,7 +49,9 @@ float Eased(Ease ease, float t) {
         case Ease::InBounce: return 1 - Bounce(1 - t);
         case Ease::OutBounce: return Bounce(t);
         case Ease::OutElastic:
-            return t <= 0 ? 0 : t >= 1 ? 1 : 1 + std::pow(2.0f, -10 * t) * std::sin((10 * t - 0.75f) * 2 * HALF_CIRCLE / 3);
+            return t <= 0   ? 0
+                   : t >= 1 ? 1
+                            : 1 + std::pow(2.0f, -10 * t) * std::sin((10 * t - 0.75f) * 2 * HALF_CIRCLE / 3);
     }
     return t;
 }

@@ -19,8 +19,8 @@ enum class Ease {
     OutElastic
     // clang-format on
 };
-DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InBack, OutBack,
-              InOutBack, InBounce, OutBounce, OutElastic)
+DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
+              InBack, OutBack, InOutBack, InBounce, OutBounce, OutElastic)
 /// `share` of the time from 0 to 1; some leave that range on their way.
 float Eased(Ease ease, float share);
 

@@ -17,18 +17,22 @@ SplinePiece::SplinePiece(Vec3 before, Vec3 from, Vec3 to, Vec3 after) {
 
 Spline::Spline(const std::vector<Vec3>& points, bool isClosed) {
     const int count = int(points.size()), pieceCount = count < 2 ? count : isClosed ? count : count - 1;
-    const auto point = [&](int i) { return points[size_t(isClosed ? (i + count) % count : std::clamp(i, 0, count - 1))]; };
+    const auto point = [&](int i) {
+        return points[size_t(isClosed ? (i + count) % count : std::clamp(i, 0, count - 1))];
+    };
     for (int i = 0; i < pieceCount; ++i) pieces.emplace_back(point(i - 1), point(i), point(i + 1), point(i + 2));
     if (pieces.empty()) return;
     distances.push_back(0);
     for (const SplinePiece& piece : pieces)
         for (int step = 1; step <= STEPS; ++step)
-            distances.push_back(distances.back() + glm::distance(piece.At(float(step - 1) / STEPS), piece.At(float(step) / STEPS)));
+            distances.push_back(distances.back() +
+                                glm::distance(piece.At(float(step - 1) / STEPS), piece.At(float(step) / STEPS)));
 }
 
 Spline::Place Spline::Find(float distance) const {
     const float wanted = std::clamp(distance, 0.0f, Length());
-    const size_t next = std::max<size_t>(1, size_t(std::lower_bound(distances.begin(), distances.end(), wanted) - distances.begin()));
+    const size_t next =
+        std::max<size_t>(1, size_t(std::lower_bound(distances.begin(), distances.end(), wanted) - distances.begin()));
     const float beyond = wanted - distances[next - 1], leg = distances[next] - distances[next - 1];
     const SplinePiece& piece = pieces[(next - 1) / STEPS];
     const float from = float((next - 1) % STEPS) / STEPS;

@@ -8,7 +8,8 @@ namespace engine {
 
 /// p[0] + p[1] t + p[2] t² + p[3] t³: smoothly from x1 (0) to x2 (1), the way from x0 to x3. dt0 to dt2 are the times
 /// between the four.
-template <class Value> std::array<Value, 4> SmoothPolynomial(Value x0, Value x1, Value x2, Value x3, float dt0, float dt1, float dt2) {
+template <class Value>
+std::array<Value, 4> SmoothPolynomial(Value x0, Value x1, Value x2, Value x3, float dt0, float dt1, float dt2) {
     const Value in = ((x1 - x0) / dt0 - (x2 - x0) / (dt0 + dt1) + (x2 - x1) / dt1) * dt1;
     const Value out = ((x2 - x1) / dt1 - (x3 - x1) / (dt1 + dt2) + (x3 - x2) / dt2) * dt1;
     return {x1, in, 3.0f * (x2 - x1) - 2.0f * in - out, 2.0f * (x1 - x2) + in + out};

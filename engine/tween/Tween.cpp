@@ -154,7 +154,8 @@ Tween Tween::TurnLocal(Ref<Entity> target, Quat rotation, float seconds) {
 
 Tween Tween::Along(Ref<Entity> target, std::vector<Vec3> path, float seconds) {
     std::vector<float> distances{0};  // from the start to each point
-    for (size_t i = 1; i < path.size(); ++i) distances.push_back(distances.back() + glm::distance(path[i - 1], path[i]));
+    for (size_t i = 1; i < path.size(); ++i)
+        distances.push_back(distances.back() + glm::distance(path[i - 1], path[i]));
     auto follow = [target, path = std::move(path), distances = std::move(distances)](float share) {
         if (path.empty()) return;
         const float wanted = share * distances.back();
@@ -183,7 +184,9 @@ Tween Tween::Shake(Ref<Entity> target, float distance, float seconds, int swings
 Tween& Tween::With(Curve ease) { return state->ease = std::move(ease), *this; }
 Tween& Tween::After(float seconds) { return state->delay = std::max(seconds, 0.0f), *this; }
 Tween& Tween::OnRealTime(bool real) { return state->isOnRealTime = real, *this; }
-Tween& Tween::Repeat(int times, bool backAndForth) { return state->repeats = times, state->isBackAndForth = backAndForth, *this; }
+Tween& Tween::Repeat(int times, bool backAndForth) {
+    return state->repeats = times, state->isBackAndForth = backAndForth, *this;
+}
 Tween& Tween::AtStart(Callback<> call) { return state->atStart = std::move(call), *this; }
 Tween& Tween::Then(Callback<> call) { return state->then = std::move(call), *this; }
 
@@ -200,7 +203,7 @@ void Tween::StopAllOf(const Object* target) {
 }
 
 void Tween::FinishAllOf(const Object* target) {
-    const Ref<const Object> object = target;  // which a callback may destroy
+    const Ref<const Object> object = target;                    // which a callback may destroy
     const std::vector<std::shared_ptr<State>> running = All();  // and launch others
     for (const std::shared_ptr<State>& one : running) one->StopWhatMoves(object, true);
 }

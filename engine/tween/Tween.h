@@ -29,7 +29,8 @@ public:
         return Launch(target, seconds, Callback<float>(target, std::move(apply)));
     }
     /// Any number, vector or colour of a component: To(image, &Image::color, ...), To(element, &Element::size, ...).
-    template <class T, class Owner, class Value> static Tween To(Ref<T> target, Value Owner::*field, std::type_identity_t<Value> value, float seconds);
+    template <class T, class Owner, class Value>
+    static Tween To(Ref<T> target, Value Owner::*field, std::type_identity_t<Value> value, float seconds);
     static Tween Move(Ref<Entity> target, Vec3 position, float seconds);  // in the world
     static Tween MoveLocal(Ref<Entity> target, Vec3 position, float seconds);
     static Tween TurnLocal(Ref<Entity> target, Quat rotation, float seconds);
@@ -43,7 +44,7 @@ public:
     // ---- how; to be said before its first frame ----
     Tween& With(Curve ease);
     Tween& After(float seconds);
-    Tween& OnRealTime(bool real = true);  // the clock that pauses do not stop
+    Tween& OnRealTime(bool real = true);                  // the clock that pauses do not stop
     Tween& Repeat(int times, bool backAndForth = false);  // below 0: for ever
     Tween& AtStart(Callback<> call);
     Tween& Then(Callback<> call);
@@ -66,7 +67,9 @@ private:
     struct State;
     explicit Tween(std::shared_ptr<State> state) : state(std::move(state)) {}
     /// Not limited to the way between the two: some eases swing beyond it.
-    template <class Value> static Value Between(const Value& from, const Value& to, float share) { return from + (to - from) * share; }
+    template <class Value> static Value Between(const Value& from, const Value& to, float share) {
+        return from + (to - from) * share;
+    }
     static Color Between(const Color& from, const Color& to, float share);
     static Tween Launch(const Object* target, float seconds, Callback<float> apply);
     static std::vector<std::shared_ptr<State>>& All();

@@ -14,7 +14,7 @@ public:
 
     // Set in the scene.
     float seconds = 0.18f;
-    float after = 0;          // seconds that it keeps others waiting: for parts that come one after another
+    float after = 0;  // seconds that it keeps others waiting: for parts that come one after another
     Vec2 from{0, -12};
     float fromScale = 1;
     float overshoot = 0;      // 0.12: twelve hundredths of the way too far

@@ -55,7 +55,9 @@ void Button::Shake(Vec2& move) const {
     if (t < 1) move.x += 6 * std::sin(t * 3 * 6.2831853f) * (1 - t);
 }
 
-void Button::Check(ContentCheck& check) const { check.That(WidgetLook::Get().KnowsKind(kind), "no kind of button '" + kind + "'"); }
+void Button::Check(ContentCheck& check) const {
+    check.That(WidgetLook::Get().KnowsKind(kind), "no kind of button '" + kind + "'");
+}
 
 void Button::Paint(Painter& painter, Area area) {
     Vec2 move(0);

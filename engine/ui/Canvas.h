@@ -28,8 +28,8 @@ public:
 class Opacity final : public Component {
 public:
     float alpha = 1;
-    bool isInteractable = true;     // false: buttons below it refuse
-    bool isTouchTarget = true;      // false: taps go through
+    bool isInteractable = true;  // false: buttons below it refuse
+    bool isTouchTarget = true;   // false: taps go through
     bool ignoresParents = false;
     FIELDS(alpha, isInteractable, isTouchTarget, ignoresParents)
 };

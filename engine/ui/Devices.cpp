@@ -51,7 +51,9 @@ struct ControlMap {
             axes.push_back(std::move(axis));
         }
         mouseLook = file["mouseLook"].AsFloat(mouseLook);
-        if (keys.empty() || axes.empty()) Content::Report("input/controls.json", file.line, "without \"keys\" and \"axes\" nobody can play with a keyboard");
+        if (keys.empty() || axes.empty())
+            Content::Report("input/controls.json", file.line,
+                            "without \"keys\" and \"axes\" nobody can play with a keyboard");
     }
 
     static int CodeOfKeys(const std::string& name) {
@@ -65,14 +67,17 @@ struct ControlMap {
     static int CodeOfPad(const std::string& name) { return SDL_GameControllerGetButtonFromString(name.c_str()); }
     static int KeyCode(const Node& key) {
         const int code = SDL_GetScancodeFromName(key.AsString().c_str());
-        if (code == SDL_SCANCODE_UNKNOWN) Content::Report("input/controls.json", key.line, "no key is called '" + key.AsString() + "'");
+        if (code == SDL_SCANCODE_UNKNOWN)
+            Content::Report("input/controls.json", key.line, "no key is called '" + key.AsString() + "'");
         return code;
     }
-    template <class CodeOf> static void Bind(const Node& section, std::vector<ControlBinding>& list, CodeOf codeOf, int unknown) {
+    template <class CodeOf>
+    static void Bind(const Node& section, std::vector<ControlBinding>& list, CodeOf codeOf, int unknown) {
         for (const auto& [name, buttons] : section.Entries()) {
             const int code = codeOf(name);
             if (code == unknown) {
-                Content::Report("input/controls.json", buttons.line, "nothing to press is called '" + name + "'; it is left out");
+                Content::Report("input/controls.json", buttons.line,
+                                "nothing to press is called '" + name + "'; it is left out");
                 continue;
             }
             ControlBinding binding{code, {}};
@@ -92,7 +97,8 @@ const ControlMap& Controls() {
 void SetBound(const std::vector<ControlBinding>& list, int code, bool isDown, InputSource source) {
     for (const ControlBinding& binding : list) {
         if (binding.code != code) continue;
-        for (const std::string& button : binding.buttons) isDown ? Input::Press(button, source) : Input::Release(button, source);
+        for (const std::string& button : binding.buttons)
+            isDown ? Input::Press(button, source) : Input::Release(button, source);
     }
 }
 
@@ -102,13 +108,15 @@ struct DeviceState {
     Vec2 mouseMove{0}, padLook{0};
     bool isMouseLooking = false;  // by the right button
     bool isMouseDown = false;
-    bool isRelative = false;      // what the window was last told
+    bool isRelative = false;  // what the window was last told
 };
 DeviceState devices;
 
 void RefreshAxes() {
     const auto isDown = [](const std::vector<int>& keys) {
-        return std::any_of(keys.begin(), keys.end(), [](int key) { return std::count(devices.keysDown.begin(), devices.keysDown.end(), key) > 0; });
+        return std::any_of(keys.begin(), keys.end(), [](int key) {
+            return std::count(devices.keysDown.begin(), devices.keysDown.end(), key) > 0;
+        });
     };
     for (const ControlAxis& axis : Controls().axes)
         Input::SetAxis(axis.name, float(isDown(axis.more)) - float(isDown(axis.less)), InputSource::Keyboard);
@@ -121,10 +129,12 @@ void LiftMouse() {
 }
 
 void ReleaseEverything() {
-    for (const ControlBinding& binding : Controls().keys) SetBound(Controls().keys, binding.code, false, InputSource::Keyboard);
+    for (const ControlBinding& binding : Controls().keys)
+        SetBound(Controls().keys, binding.code, false, InputSource::Keyboard);
     devices.keysDown.clear();
     RefreshAxes();
-    for (const ControlBinding& binding : Controls().mouse) SetBound(Controls().mouse, binding.code, false, InputSource::Mouse);
+    for (const ControlBinding& binding : Controls().mouse)
+        SetBound(Controls().mouse, binding.code, false, InputSource::Mouse);
     devices.isMouseLooking = false;
     LiftMouse();
 }
@@ -138,7 +148,8 @@ void HearKey(const SDL_KeyboardEvent& event) {
         if (key != SDL_SCANCODE_ESCAPE) return;
     }
     if (event.repeat) return;
-    if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative) return Input::CaptureMouse(false);  // the next one goes back
+    if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative)
+        return Input::CaptureMouse(false);  // the next one goes back
     std::erase(devices.keysDown, key);
     if (isDown) devices.keysDown.push_back(key);
     RefreshAxes();
@@ -158,7 +169,8 @@ void HearMouseButton(const SDL_MouseButtonEvent& event) {
     if (event.button == SDL_BUTTON_RIGHT) devices.isMouseLooking = isDown;
     if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
         devices.isMouseDown = isDown;
-        PointerQueue::Add({isDown ? PointerHappening::Down : PointerHappening::Up, 0, PixelsOfMouse(event.x, event.y), {}});
+        PointerQueue::Add(
+            {isDown ? PointerHappening::Down : PointerHappening::Up, 0, PixelsOfMouse(event.x, event.y), {}});
         if (isDown) return Input::Press("Point", InputSource::Mouse);
         Input::Release("Point", InputSource::Mouse);
     }
@@ -175,7 +187,9 @@ void HearFinger(const SDL_TouchFingerEvent& event) {
         *known = event.fingerId;
     }
     const Vec2 place = Vec2(event.x, 1 - event.y) * ScreenSize::Get();
-    const auto kind = event.type == SDL_FINGERDOWN ? PointerHappening::Down : event.type == SDL_FINGERUP ? PointerHappening::Up : PointerHappening::Move;
+    const auto kind = event.type == SDL_FINGERDOWN ? PointerHappening::Down
+                      : event.type == SDL_FINGERUP ? PointerHappening::Up
+                                                   : PointerHappening::Move;
     PointerQueue::Add({kind, int(known - fingers.begin()), place, {}});
     if (kind == PointerHappening::Up) *known = SDL_FingerID(-1);
 }
@@ -236,22 +250,27 @@ void HearDevice(const void* sdlEvent) {
         case SDL_TEXTINPUT: TouchKeyboard::Type(event.text.text); break;
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) break;
-            if (devices.isRelative || devices.isMouseLooking) devices.mouseMove += Vec2(event.motion.xrel, -event.motion.yrel);
-            if (!devices.isRelative) PointerQueue::Add({PointerHappening::Move, 0, PixelsOfMouse(event.motion.x, event.motion.y), {}});
+            if (devices.isRelative || devices.isMouseLooking)
+                devices.mouseMove += Vec2(event.motion.xrel, -event.motion.yrel);
+            if (!devices.isRelative)
+                PointerQueue::Add({PointerHappening::Move, 0, PixelsOfMouse(event.motion.x, event.motion.y), {}});
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.which != SDL_TOUCH_MOUSEID) HearMouseButton(event.button);
             break;
         case SDL_MOUSEWHEEL:
-            PointerQueue::Add({PointerHappening::Scroll, 0, PixelsOfMouse(event.wheel.mouseX, event.wheel.mouseY), Vec2(event.wheel.x, event.wheel.y)});
+            PointerQueue::Add({PointerHappening::Scroll, 0, PixelsOfMouse(event.wheel.mouseX, event.wheel.mouseY),
+                               Vec2(event.wheel.x, event.wheel.y)});
             break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: HearFinger(event.tfinger); break;
         case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
         case SDL_CONTROLLERBUTTONDOWN:
-        case SDL_CONTROLLERBUTTONUP: SetBound(Controls().pad, event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN, InputSource::Pad); break;
+        case SDL_CONTROLLERBUTTONUP:
+            SetBound(Controls().pad, event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN, InputSource::Pad);
+            break;
         case SDL_CONTROLLERAXISMOTION: HearPadAxis(event.caxis); break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseEverything();

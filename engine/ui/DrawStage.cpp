@@ -31,7 +31,9 @@ void DrawScene() {
     figures.clear();
     carried.clear();
     const Ref<CameraView> eyes = CameraView::Main();
-    const auto listFor = [&](const Component& thing) -> std::vector<const Figure*>& { return eyes && thing.GetEntity().IsBelow(eyes->GetEntity()) ? carried : figures; };
+    const auto listFor = [&](const Component& thing) -> std::vector<const Figure*>& {
+        return eyes && thing.GetEntity().IsBelow(eyes->GetEntity()) ? carried : figures;
+    };
     for (ModelRenderer* renderer : ModelRenderer::Shown()) listFor(*renderer).push_back(&renderer->Figure());
     // What falls from the paws leaves them: crumbs end in the bowl, not before it.
     for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(listFor(*effect), figures);
@@ -51,7 +53,8 @@ void DrawScene() {
     for (const CameraView* camera : CameraView::Shown()) {
         const std::string name = "camera_" + camera->picture;
         if (!camera->picture.empty() && PictureStore::Get().TakeAsked(name))
-            draw(camera->TakeShot(), PictureStore::Get().Target(name, int(camera->pictureSize.x), int(camera->pictureSize.y)));
+            draw(camera->TakeShot(),
+                 PictureStore::Get().Target(name, int(camera->pictureSize.x), int(camera->pictureSize.y)));
     }
     bool isFirst = true;
     for (const CameraView* camera : CameraView::Shown()) {
@@ -104,7 +107,8 @@ void TakeScreenshot(const std::string& pngFile, std::function<void(bool)> onSave
         const Vec2 size = ScreenSize::Get();
         try {
             std::atexit(CloseScreenshotWindow);  // before the recipes that its meshes are built from
-            screenshotWindow = std::make_unique<Window>(Window::Options{.width = int(size.x), .height = int(size.y), .isHidden = true});
+            screenshotWindow = std::make_unique<Window>(
+                Window::Options{.width = int(size.x), .height = int(size.y), .isHidden = true});
         } catch (const std::exception& fault) {
             Log::Error("[Render] " + pngFile + ": no picture, " + fault.what());
             if (onSaved) onSaved(false);

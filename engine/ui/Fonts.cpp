@@ -15,9 +15,9 @@ constexpr float ATLAS_SIZES[] = {30, 56, 100};
 // Latin with its accents, dashes, quotes and money signs.
 const ImWchar LATIN[] = {0x20, 0x17f, 0x2010, 0x2026, 0x20a0, 0x20bf, 0x2122, 0x2122, 0x2212, 0x2212, 0};
 const ImWchar CYRILLIC[] = {0x400, 0x45f, 0x490, 0x491, 0x2116, 0x2116, 0};
-const ImWchar SIGNS[] = {0xf001, 0xf001, 0xf004, 0xf005, 0xf00c, 0xf00d, 0xf023, 0xf023, 0xf028, 0xf028, 0xf040,
-                         0xf040, 0xf053, 0xf054, 0xf060, 0xf064, 0xf067, 0xf067, 0xf06e, 0xf06e, 0xf0ac, 0xf0ac,
-                         0xf118, 0xf118, 0xf164, 0xf164, 0xf1b0, 0xf1b0, 0};
+const ImWchar SIGNS[] = {0xf001, 0xf001, 0xf004, 0xf005, 0xf00c, 0xf00d, 0xf023, 0xf023, 0xf028, 0xf028,
+                         0xf040, 0xf040, 0xf053, 0xf054, 0xf060, 0xf064, 0xf067, 0xf067, 0xf06e, 0xf06e,
+                         0xf0ac, 0xf0ac, 0xf118, 0xf118, 0xf164, 0xf164, 0xf1b0, 0xf1b0, 0};
 
 struct FontFile {
     const char* path;
@@ -51,7 +51,8 @@ ImFont* Fonts::AddTo(ImFontAtlas& atlas, float size, const unsigned short* signs
         config.MergeMode = font != nullptr;
         config.OversampleH = size > 40 ? 1 : 2;
         config.PixelSnapH = false;
-        font = atlas.AddFontFromFileTTF(file.path, size * file.scale, &config, signs && file.letters == SIGNS ? signs : file.letters);
+        font = atlas.AddFontFromFileTTF(file.path, size * file.scale, &config,
+                                        signs && file.letters == SIGNS ? signs : file.letters);
     }
     if (font) return font;
     std::fprintf(stderr, "[Interface] The fonts are not installed; texts come out in a plain one\n");
@@ -80,7 +81,8 @@ ImFontAtlas* Fonts::Atlas() {
         for (const float size : ATLAS_SIZES) AddTo(*atlas, size);
         atlas->Build();
 #if IMGUI_VERSION_NUM >= 19200
-        for (ImFont* font : atlas->Fonts) font->Flags |= ImFontFlags_NoLoadGlyphs;  // or its texture could change while we paint
+        for (ImFont* font : atlas->Fonts)
+            font->Flags |= ImFontFlags_NoLoadGlyphs;  // or its texture could change while we paint
 #endif
     }
     return atlas;

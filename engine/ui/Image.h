@@ -17,15 +17,15 @@ public:
 
     // Set in the scene; all may change in play.
     std::string picture;
-    Color color;               // tints a picture
+    Color color;                   // tints a picture
     Color colorBelow{0, 0, 0, 0};  // where a rectangle's colour run ends; clear: no run
-    float edge = 0;            // white edge of a sticker
-    float radius = 0;          // of the corners
+    float edge = 0;                // white edge of a sticker
+    float radius = 0;              // of the corners
     float border = 0;
     Color borderColor;
     FillFrom fillFrom = FillFrom::None;
-    float fill = 1;            // 0 to 1
-    float ring = 0;            // with `Around`: only a ring of that width
+    float fill = 1;  // 0 to 1
+    float ring = 0;  // with `Around`: only a ring of that width
     FIELDS(picture, color, colorBelow, edge, radius, border, borderColor, fillFrom, fill, ring)
 
     /// A texture of somebody else in place of the picture, such as a camera's view. 0 for none.

@@ -214,7 +214,8 @@ public:
 private:
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
         const Vec2 one = placing * Vec2(0), other = placing * Vec2(area.w, area.h);
-        const bool isThere = glm::all(glm::lessThan(glm::min(one, other), high)) && glm::all(glm::greaterThan(glm::max(one, other), low));
+        const bool isThere = glm::all(glm::lessThan(glm::min(one, other), high)) &&
+                             glm::all(glm::greaterThan(glm::max(one, other), low));
         isCovered = isCovered || (isThere && from.isTouchTarget && CanBeTouched(entity));
         return !isCovered && (isThere || !MaskOf(entity));
     }
@@ -269,7 +270,8 @@ Ref<Entity> Interface::Find(std::string_view nameOrPath) {
     const auto search = [&](const auto& self, Entity& at) -> void {
         if (!at.ActiveSelf() || IsFadedOut(at)) return;
         if (at.name == first) {
-            const Ref<Entity> end = slash == nameOrPath.npos ? Ref<Entity>(&at) : at.FindChild(nameOrPath.substr(slash + 1));
+            const Ref<Entity> end =
+                slash == nameOrPath.npos ? Ref<Entity>(&at) : at.FindChild(nameOrPath.substr(slash + 1));
             if (end && end->Active()) found = end;
         }
         for (Entity* child : at.Children()) self(self, *child);

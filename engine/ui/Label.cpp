@@ -20,9 +20,12 @@ void Label::Paint(Painter& painter, Area area) {
         labelLayout.Set(text, size, isOneLine ? 0 : area.w);
     const float x = align == TextAlign::Left ? area.x : align == TextAlign::Center ? area.Center().x : area.Right();
     const Vec2 middle{x, isOnTop ? area.y + labelLayout.Height() / 2 : area.Center().y};
-    painter.Text(middle, labelLayout, {.size = size, .color = color, .outline = outline, .outlineColor = outlineColor, .align = align});
+    painter.Text(middle, labelLayout,
+                 {.size = size, .color = color, .outline = outline, .outlineColor = outlineColor, .align = align});
     if (isStruckThrough) {
-        const float left = align == TextAlign::Left ? x : align == TextAlign::Center ? x - labelLayout.Width() / 2 : x - labelLayout.Width();
+        const float left = align == TextAlign::Left     ? x
+                           : align == TextAlign::Center ? x - labelLayout.Width() / 2
+                                                        : x - labelLayout.Width();
         painter.Line({left - 4, middle.y}, {left + labelLayout.Width() + 4, middle.y}, strikeColor, 3);
     }
 }

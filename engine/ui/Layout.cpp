@@ -108,8 +108,8 @@ void Group::Arrange() {
     const float extra = fills[along] ? (room[along] - length) / float(count) : 0;
     if (fills[along]) length = room[along];
 
-    const float start = along == 0 ? padding.x + (room.x - length) * alignment.x
-                                   : padding.y + (room.y - length) * alignment.y + length;
+    const float start =
+        along == 0 ? padding.x + (room.x - length) * alignment.x : padding.y + (room.y - length) * alignment.y + length;
     float at = start;
     EachMember([&](Element& member) {
         Vec2 size = sizeOf(member);
@@ -179,7 +179,7 @@ void FitElement(Entity& entity, const LayoutParts& parts, const Element* above, 
 struct LaidElement {
     Entity* entity;
     LayoutParts parts;
-    int above;      // which of them; -1: none
+    int above;  // which of them; -1: none
     Vec2 size{0};
 };
 
@@ -215,7 +215,9 @@ void LayOutBelow(Entity& root) {
     const Element* const outside = parent ? parent->Get<Element>().Get() : nullptr;
     std::vector<LaidElement>& list = ElementsBelow(root);
     for (LaidElement& one : list) {
-        const Element* above = one.above >= 0 ? list[size_t(one.above)].parts.element : one.entity == &root ? outside : nullptr;
+        const Element* above = one.above >= 0        ? list[size_t(one.above)].parts.element
+                               : one.entity == &root ? outside
+                                                     : nullptr;
         const Vec2 sizeAbove = one.above >= 0 ? list[size_t(one.above)].size : above ? above->Size() : Vec2(0);
         Element& element = *one.parts.element;
         FitElement(*one.entity, one.parts, above, sizeAbove);

@@ -24,9 +24,10 @@ public:
     bool fillsWidth = false;  // children share what is left
     bool fillsHeight = false;
     bool isReversed = false;
-    Vec2 cell{100};          // of a grid
-    int columns = 0;         // of a grid; 0: as many as fit
-    FIELDS(direction, spacing, padding, alignment, fitsWidth, fitsHeight, fillsWidth, fillsHeight, isReversed, cell, columns)
+    Vec2 cell{100};   // of a grid
+    int columns = 0;  // of a grid; 0: as many as fit
+    FIELDS(direction, spacing, padding, alignment, fitsWidth, fitsHeight, fillsWidth, fillsHeight, isReversed, cell,
+           columns)
 
 private:
     /// visit(Element&) for each that takes room, in order.
@@ -56,7 +57,6 @@ class SafeAreaFitter final : public Component {
 public:
     bool isSidesOnly = true;
     FIELDS(isSidesOnly)
-
 };
 
 /// An element that groups take as it is, or not at all.

@@ -37,8 +37,8 @@ void Painter::Begin(Vec2 screen) {
     shared->TexUvLines = atlas.TexUvLines;
     shared->CurveTessellationTol = 0.5f;
     shared->ClipRectFullscreen = {0, 0, screen.x, screen.y};
-    shared->InitialFlags = ImDrawListFlags_AntiAliasedLines | ImDrawListFlags_AntiAliasedFill |
-                           ImDrawListFlags_AllowVtxOffset;
+    shared->InitialFlags =
+        ImDrawListFlags_AntiAliasedLines | ImDrawListFlags_AntiAliasedFill | ImDrawListFlags_AllowVtxOffset;
     list->_ResetForNewFrame();
     list->PushTextureID(atlas.TexID);
     list->PushClipRectFullScreen();
@@ -211,8 +211,8 @@ void Painter::Text(Vec2 at, const TextLayout& layout, const TextStyle& style) {
         constexpr int steps = 12;
         for (int i = 0; i < steps; ++i) {
             const float angle = float(i) * TURN / steps;
-            Letters(layout, at, style,
-                    Vec2(std::cos(angle) * (style.outline + bold), std::sin(angle) * style.outline), edge, false);
+            Letters(layout, at, style, Vec2(std::cos(angle) * (style.outline + bold), std::sin(angle) * style.outline),
+                    edge, false);
         }
     }
     const uint32_t color = Packed(style.color);
@@ -262,7 +262,8 @@ void Painter::Texture(Area area, unsigned texture, Vec2 uv0, Vec2 uv1, float rad
     const auto id = ImTextureID(intptr_t(texture));
     const ImVec2 low{area.x, area.y}, high{area.Right(), area.Bottom()};
     if (radius > 0)
-        list->AddImageRounded(id, low, high, Im(uv0), Im(uv1), Packed(tint), std::min({radius, area.w / 2, area.h / 2}));
+        list->AddImageRounded(id, low, high, Im(uv0), Im(uv1), Packed(tint),
+                              std::min({radius, area.w / 2, area.h / 2}));
     else
         list->AddImage(id, low, high, Im(uv0), Im(uv1), Packed(tint));
 }

@@ -52,7 +52,8 @@ void UpdateHover(TrackedPointer& pointer, const Ref<Entity>& over) {
         TellPointer(left, &IPointerExit::OnPointerExit, pointer.event, true);
     }
     const size_t known = entered.size();
-    for (Ref<Entity> at = over; at && (known == 0 || at != entered[known - 1]); at = at->Parent()) entered.push_back(at);
+    for (Ref<Entity> at = over; at && (known == 0 || at != entered[known - 1]); at = at->Parent())
+        entered.push_back(at);
     std::reverse(entered.begin() + long(known), entered.end());
     for (size_t i = known; i < entered.size(); ++i) {
         const Ref<Entity> next = entered[i];

@@ -5,8 +5,12 @@
 namespace engine {
 
 /// Tells code and scene of what pointers do on its element, without a class of its own.
-class PointerTrigger final : public Component, public IPointerDown, public IPointerUp, public IPointerClick,
-                             public IPointerEnter, public IPointerExit {
+class PointerTrigger final : public Component,
+                             public IPointerDown,
+                             public IPointerUp,
+                             public IPointerClick,
+                             public IPointerEnter,
+                             public IPointerExit {
 public:
     SceneEvent<PointerEvent&> onDown, onUp, onClick, onEnter, onExit;
     FIELDS(onDown, onUp, onClick, onEnter, onExit)

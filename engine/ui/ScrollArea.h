@@ -7,7 +7,11 @@ namespace engine {
 
 /// Moves `content` behind its own rectangle by finger, mouse or wheel. It goes on after a swing and springs
 /// back from its ends. Cut the view with a Mask.
-class ScrollArea final : public Component, public IPointerDown, public IBeginDrag, public IDrag, public IEndDrag,
+class ScrollArea final : public Component,
+                         public IPointerDown,
+                         public IBeginDrag,
+                         public IDrag,
+                         public IEndDrag,
                          public IPointerScroll {
 public:
     /// How far it is scrolled, 0 to 1: from the left, and from the top.

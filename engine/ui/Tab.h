@@ -17,7 +17,7 @@ public:
     void Open(bool isSilent = false);
 
     bool isOpen = false;
-    bool hasNews = false;  // a red dot
+    bool hasNews = false;        // a red dot
     bool isPlaceInList = false;  // leads to a part of what stands there already: nothing comes anew
     FIELDS(isOpen, hasNews, isPlaceInList, onOpened)
 };

@@ -11,7 +11,8 @@ namespace engine {
 ///
 /// Components that are off hear nothing, unless told otherwise.
 template <class Handler>
-bool TellPointer(const Ref<Entity>& entity, void (Handler::*method)(PointerEvent&), PointerEvent& event, bool isOffToo = false) {
+bool TellPointer(const Ref<Entity>& entity, void (Handler::*method)(PointerEvent&), PointerEvent& event,
+                 bool isOffToo = false) {
     if (!entity) return false;
     bool isHeard = false;
     const Ref<Entity> kept = entity;  // it may be destroyed meanwhile

@@ -13,7 +13,9 @@ uint32_t MarkedColor(std::string_view value) {  // "#RRGGBB" or "#RRGGBBAA"
     uint32_t color = 0;
     int digits = 0;
     for (const char c : value) {
-        const int digit = c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1;
+        const int digit = c >= '0' && c <= '9'                 ? c - '0'
+                          : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
+                                                               : -1;
         if (digit >= 0) color = color << 4 | uint32_t(digit), ++digits;
     }
     return digits == 6 ? color << 8 | 255 : digits == 8 ? color : 0;
@@ -47,7 +49,8 @@ void TextLayout::Read(std::string_view text) {
             const std::string_view rest(at, size_t(end - at));
             if (rest.substr(0, 2) == "<<") ++at;  // the second one is taken as a letter
             const size_t close = rest.find('>');
-            if (close != rest.npos && close > 1 && (std::isalpha(static_cast<unsigned char>(rest[1])) || rest[1] == '/')) {
+            if (close != rest.npos && close > 1 &&
+                (std::isalpha(static_cast<unsigned char>(rest[1])) || rest[1] == '/')) {
                 const std::string_view mark = rest.substr(1, close - 1);
                 if (mark.substr(0, 6) == "color=") color = MarkedColor(mark.substr(6));
                 if (mark == "/color") color = 0;

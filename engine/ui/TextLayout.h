@@ -17,8 +17,8 @@ public:
 
     struct Letter {
         char32_t sign;
-        float x;          // from the line's start
-        uint32_t color;   // 0: the text's own; else 0xRRGGBBAA
+        float x;         // from the line's start
+        uint32_t color;  // 0: the text's own; else 0xRRGGBBAA
     };
     struct Line {
         int first = 0, last = 0;  // letters, the last one exclusive

@@ -51,8 +51,9 @@ static void CheckTexts(const std::string& file, const std::string& templateName)
         const std::string meant = "\"" + written->text + "\"";
         const std::string* present = ShownText(written->GetEntity());
         if (present && !present->empty() && *present != written->text)
-            Content::Report(file, 0, "\"" + *present + "\" stays as it is in every language: " + written->term +
-                                         " translates " + meant);
+            Content::Report(
+                file, 0,
+                "\"" + *present + "\" stays as it is in every language: " + written->term + " translates " + meant);
         for (size_t i = 1; i < languages.size(); ++i)
             if (languages[i].enabled && !Translations::InEveryLanguage(written->term).count(languages[i].name))
                 Content::Report(file, 0, meant + " has no text in " + languages[i].name + " (" + written->term + ")");
@@ -62,7 +63,8 @@ static void CheckTexts(const std::string& file, const std::string& templateName)
 // After the translations are read.
 CONTENT_VALIDATOR("words", [] {
     for (const std::string& file : Content::Files(".template", "templates")) CheckTexts(file, TemplateName(file));
-    for (const std::string& file : Content::Files(".window", "ui/windows")) CheckTexts(file, WindowFile::TemplateName(file));
+    for (const std::string& file : Content::Files(".window", "ui/windows"))
+        CheckTexts(file, WindowFile::TemplateName(file));
 })
 
 }  // namespace engine

@@ -39,7 +39,8 @@ const WidgetLook* WidgetLook::Use(const WidgetLook* look) { return std::exchange
 
 void WidgetLook::PaintButton(Painter& painter, Area area, const Button& button, float pressed) const {
     PaintPlain(painter, area.Inset(2 * pressed), button.text, button.picture, button.interactable);
-    if (!button.badge.empty()) painter.Text({area.Right() - 8, area.y + 8}, button.badge, {.size = 15, .color = PLAIN_INK});
+    if (!button.badge.empty())
+        painter.Text({area.Right() - 8, area.y + 8}, button.badge, {.size = 15, .color = PLAIN_INK});
 }
 
 float WidgetLook::ButtonWidth(float height, const Button& button) const {
@@ -67,10 +68,12 @@ void WidgetLook::PaintTextField(Painter& painter, Area area, const TextField& fi
     painter.Stroke(area, 4, field.IsFocused() ? PLAIN_INK : PLAIN_LOW, 2);
     painter.Clip(area.Inset(2));
     const bool isHint = field.text.empty() && !field.IsFocused();
-    if (field.IsSelected()) painter.Fill({area.x + 8, area.Center().y - 12, TextWidth(field.text, PLAIN_TEXT) + 4, 24}, 0, PLAIN_LOW);
+    if (field.IsSelected())
+        painter.Fill({area.x + 8, area.Center().y - 12, TextWidth(field.text, PLAIN_TEXT) + 4, 24}, 0, PLAIN_LOW);
     painter.Text({area.x + 10, area.Center().y}, isHint ? field.hint : field.text,
                  {.size = PLAIN_TEXT, .color = isHint ? PLAIN_LOW : PLAIN_INK, .align = TextAlign::Left});
-    if (field.IsFocused() && !field.IsSelected() && isCaretSeen) painter.Fill({area.x + 12 + TextWidth(field.text, PLAIN_TEXT), area.Center().y - 12, 2, 24}, 0, PLAIN_INK);
+    if (field.IsFocused() && !field.IsSelected() && isCaretSeen)
+        painter.Fill({area.x + 12 + TextWidth(field.text, PLAIN_TEXT), area.Center().y - 12, 2, 24}, 0, PLAIN_INK);
     painter.Unclip();
 }
 

@@ -14,8 +14,8 @@ class TextField;
 class Thumbstick;
 class Toggle;
 
-/// How the widgets are painted. What is here is plain; a game paints them in a way of its own and says so with WIDGET_LOOK.
-/// All measures in units.
+/// How the widgets are painted. What is here is plain; a game paints them in a way of its own and says so with
+/// WIDGET_LOOK. All measures in units.
 class WidgetLook {
 public:
     static const WidgetLook& Get();
@@ -38,7 +38,10 @@ public:
     virtual void PaintTextField(Painter& painter, Area area, const TextField& field, bool isCaretSeen) const;
     virtual void PaintThumbstick(Painter& painter, Area area, const Thumbstick& stick, Vec2 knob) const;
 };
-#define WIDGET_LOOK(type) \
-    [[maybe_unused]] static const bool REGISTER_JOIN(widgetLook, __COUNTER__) = [] { static const type look; return ::engine::WidgetLook::Use(&look), true; }();
+#define WIDGET_LOOK(type)                                                            \
+    [[maybe_unused]] static const bool REGISTER_JOIN(widgetLook, __COUNTER__) = [] { \
+        static const type look;                                                      \
+        return ::engine::WidgetLook::Use(&look), true;                               \
+    }();
 
 }  // namespace engine

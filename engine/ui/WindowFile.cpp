@@ -62,7 +62,8 @@ Piece WindowFile::Text(const char* key, float size, const char* align) const {
 Piece WindowFile::Picture(const Node& form, float size, float edge) const {
     Piece picture(form.IsList() ? NameIn(form) : "Picture");
     const std::string model = form.IsList() ? form[0].AsString() : form.AsString();
-    picture.Hang(Vec2(0.5f), Vec2(0), Vec2(size)).With("Image", {{"picture", model}, {"edge", edge}, {"isTouchTarget", false}});
+    picture.Hang(Vec2(0.5f), Vec2(0), Vec2(size))
+        .With("Image", {{"picture", model}, {"edge", edge}, {"isTouchTarget", false}});
     return picture;
 }
 
@@ -83,7 +84,8 @@ void ExpandWindow(const Node& entry, const std::string& file, std::vector<Node>&
 }
 
 void CheckWindows() {
-    for (const std::string& path : Content::Files(".window", "ui/windows")) Templates::Load(WindowFile::TemplateName(path));
+    for (const std::string& path : Content::Files(".window", "ui/windows"))
+        Templates::Load(WindowFile::TemplateName(path));
 }
 
 }  // namespace

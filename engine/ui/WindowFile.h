@@ -36,7 +36,8 @@ public:
     const Node& file;
     std::string name;
 };
-#define WINDOW_KIND(kind, form) \
-    [[maybe_unused]] static const bool REGISTER_JOIN(windowKind, __COUNTER__) = (::engine::WindowFile::AddKind(kind, form), true);
+#define WINDOW_KIND(kind, form)                                                 \
+    [[maybe_unused]] static const bool REGISTER_JOIN(windowKind, __COUNTER__) = \
+        (::engine::WindowFile::AddKind(kind, form), true);
 
 }  // namespace engine

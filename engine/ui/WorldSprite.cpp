@@ -36,7 +36,10 @@ void WorldSprite::Paint(const std::string& name) {
     if (!picture.empty()) painter->Picture(whole, picture);
     if (!text.empty())
         painter->Text({width / 2, SPRITE_PIXELS / 2}, text,
-                      {.size = textSize * SPRITE_PIXELS, .color = textColor, .outline = outline * SPRITE_PIXELS, .outlineColor = outlineColor});
+                      {.size = textSize * SPRITE_PIXELS,
+                       .color = textColor,
+                       .outline = outline * SPRITE_PIXELS,
+                       .outlineColor = outlineColor});
     painter->End();
     ShowOnFramebuffer(*painter, target.framebuffer, target.width, target.height);
     painted = {picture, text, size.x / size.y, textSize, outline, corner, color, textColor, outlineColor};
@@ -46,8 +49,8 @@ void WorldSprite::Paint(const std::string& name) {
 ShotSprite WorldSprite::TakeShot() {
     const std::string name = "sprite_" + std::to_string(Id().slot);
     const bool isSame = std::tie(picture, text, textSize, outline, corner, color, textColor, outlineColor) ==
-                            std::tie(painted.picture, painted.text, painted.textSize, painted.outline, painted.corner, painted.color,
-                                     painted.textColor, painted.outlineColor) &&
+                            std::tie(painted.picture, painted.text, painted.textSize, painted.outline, painted.corner,
+                                     painted.color, painted.textColor, painted.outlineColor) &&
                         painted.ratio == size.x / size.y;
     const bool isLive = picture.starts_with("camera_");
     // The texture goes with its window.
@@ -56,9 +59,11 @@ ShotSprite WorldSprite::TakeShot() {
     const Entity& entity = GetEntity();
     Quat turn = entity.Rotation();
     if (facesCamera)
-        if (const Ref<CameraView> camera = CameraView::Main()) turn = camera->GetEntity().Rotation() * FromEuler({0, 180, 0});
+        if (const Ref<CameraView> camera = CameraView::Main())
+            turn = camera->GetEntity().Rotation() * FromEuler({0, 180, 0});
     const Vec3 scale = entity.Scale() * Vec3(size, 1);
-    return {glm::translate(Mat4(1), entity.Position()) * glm::mat4_cast(turn) * glm::scale(Mat4(1), scale), texture, opacity, entity.layer, painting};
+    return {glm::translate(Mat4(1), entity.Position()) * glm::mat4_cast(turn) * glm::scale(Mat4(1), scale), texture,
+            opacity, entity.layer, painting};
 }
 
 }  // namespace engine

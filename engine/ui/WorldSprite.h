@@ -16,15 +16,15 @@ public:
     ShotSprite TakeShot();
 
     // Set in the scene; all may change in play. The front is the entity's +z.
-    std::string picture;          // a model's, as in the interface
+    std::string picture;  // a model's, as in the interface
     std::string text;
-    Vec2 size{1, 1};              // metres
-    Color color{0, 0, 0, 0};      // behind picture and text; clear: nothing
+    Vec2 size{1, 1};          // metres
+    Color color{0, 0, 0, 0};  // behind picture and text; clear: nothing
     Color textColor;
-    float textSize = 0.25f;       // share of the height
-    float outline = 0;            // round the letters, share of the height
+    float textSize = 0.25f;  // share of the height
+    float outline = 0;       // round the letters, share of the height
     Color outlineColor;
-    float corner = 0;             // radius, share of the height
+    float corner = 0;  // radius, share of the height
     float opacity = 1;
     bool facesCamera = false;
     FIELDS(picture, text, size, color, textColor, textSize, outline, outlineColor, corner, opacity, facesCamera)

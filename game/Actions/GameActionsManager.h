@@ -6,12 +6,12 @@
 /// one is not set.
 class GameActionsManager final : public AbstractSingleton<GameActionsManager> {
 public:
-    Ref<GameAction> playerMovement, playerRotation, activateWish, showAds, showInterstitial, lockInterface, lockVavezeviButton,
-        interactions, takeItem, throwItem, applyItem, showDeilyRewards, showRewardActivities, showDeliveryMenu, showVavezeviOnLevelUp,
-        decorationItemsBox;
-    FIELDS(playerMovement, playerRotation, activateWish, showAds, showInterstitial, lockInterface, lockVavezeviButton, interactions,
-           takeItem, throwItem, applyItem, showDeilyRewards, showRewardActivities, showDeliveryMenu, showVavezeviOnLevelUp,
-           decorationItemsBox)
+    Ref<GameAction> playerMovement, playerRotation, activateWish, showAds, showInterstitial, lockInterface,
+        lockVavezeviButton, interactions, takeItem, throwItem, applyItem, showDeilyRewards, showRewardActivities,
+        showDeliveryMenu, showVavezeviOnLevelUp, decorationItemsBox;
+    FIELDS(playerMovement, playerRotation, activateWish, showAds, showInterstitial, lockInterface, lockVavezeviButton,
+           interactions, takeItem, throwItem, applyItem, showDeilyRewards, showRewardActivities, showDeliveryMenu,
+           showVavezeviOnLevelUp, decorationItemsBox)
 
     static bool Allowed(Ref<GameAction> GameActionsManager::*which, Ref<Object> data = nullptr) {
         const Ref<GameActionsManager> manager = Instance();

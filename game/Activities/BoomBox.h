@@ -13,9 +13,9 @@ public:
     void OnDisabled() override;
 
     // Set in the scene.
-    Ref<Entity> Notes;                   // shown while it plays
-    std::vector<Ref<Entity>> speakers;   // grow with the beat
-    Ref<Entity> danceSpot;               // where the player dances to it
+    Ref<Entity> Notes;                  // shown while it plays
+    std::vector<Ref<Entity>> speakers;  // grow with the beat
+    Ref<Entity> danceSpot;              // where the player dances to it
     Ref<AudioClip> song;
     FIELDS(Notes, speakers, danceSpot, song)
 

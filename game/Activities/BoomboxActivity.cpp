@@ -61,7 +61,8 @@ void BoomboxActivity::OnFrame() {
 
 void BoomboxActivity::ShowLights(int pair) {
     for (size_t i = 0; i < lights.size(); ++i)
-        if (const bool isLit = int(i % 2) == pair; lights[i] && lights[i]->ActiveSelf() != isLit) lights[i]->SetActive(isLit);
+        if (const bool isLit = int(i % 2) == pair; lights[i] && lights[i]->ActiveSelf() != isLit)
+            lights[i]->SetActive(isLit);
 }
 
 void BoomboxActivity::EndDance() {

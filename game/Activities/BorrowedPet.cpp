@@ -10,20 +10,25 @@ std::vector<Ref<PetAI>> BorrowedPet::FindFree() {
         const Ref<PetAI> mind = one->Get<PetAI>();
         const Ref<Entity> parent = one->GetEntity().Parent();
         const bool isRiding = parent && parent->GetInParents<Interactable>();
-        if (mind && mind->Enabled() && one->GetEntity().Active() && item && !item->holder && !item->busy && !isRiding) free.push_back(mind);
+        if (mind && mind->Enabled() && one->GetEntity().Active() && item && !item->holder && !item->busy && !isRiding)
+            free.push_back(mind);
     }
     return free;
 }
 
-BorrowedPet::BorrowedPet(Ref<PetAI> pet, Vec3 position, Quat rotation, const Ref<AnimationsContainer>& movement) : mind(pet) {
+BorrowedPet::BorrowedPet(Ref<PetAI> pet, Vec3 position, Quat rotation, const Ref<AnimationsContainer>& movement)
+    : mind(pet) {
     if (const Ref<Item> item = mind->Get<Item>()) item->busy = true;
     mind->SetEnabled(false);
     mind->pet->SetEnabled(false);
     mind->pet->characterController->SetEnabled(false);
     mind->GetEntity().SetPlace(position, rotation);
     const Ref<::Pet> self = mind->Get<::Pet>();
-    const Ref<Animation> clip = movement ? movement->GetAnimation(self ? self->SkeletonType : SkeletonType::Default) : nullptr;
-    if (clip) mind->pet->animatorController->PlayClip(clip->clip, false, clip->speed * Random::Range(0.95f, 1.05f), Random::Value());
+    const Ref<Animation> clip =
+        movement ? movement->GetAnimation(self ? self->SkeletonType : SkeletonType::Default) : nullptr;
+    if (clip)
+        mind->pet->animatorController->PlayClip(clip->clip, false, clip->speed * Random::Range(0.95f, 1.05f),
+                                                Random::Value());
 }
 
 void BorrowedPet::GiveBack() {

@@ -32,7 +32,8 @@ bool Guitar::IsWished() const { return WishesManager::Instance()->WishIsActive("
 void Guitar::OnWishesChanged(Ref<Wish>) {
     highlight.SetIntensiveHighlight(IsWished());
     // A player who sees no adverts may play it now.
-    if (IsLocked() && IAdMarkers::instance && Corvale::Master::Ads::HasAnyNoAdsReason()) IAdMarkers::instance->SetUnlocked(EntityRef(), IsWished());
+    if (IsLocked() && IAdMarkers::instance && Corvale::Master::Ads::HasAnyNoAdsReason())
+        IAdMarkers::instance->SetUnlocked(EntityRef(), IsWished());
 }
 
 bool Guitar::CanApply(Ref<Item> item) {
@@ -57,7 +58,8 @@ void Guitar::Apply(Ref<Item> item, Ref<IItemHolder>) {
 void Guitar::ForbidPlayer(bool forbid) {
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     if (!actions) return;
-    for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions}) {
+    for (const Ref<GameAction>& action :
+         {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions}) {
         if (!action) continue;
         if (forbid)
             action->AddForbidder(Ref<Object>(this));
@@ -90,7 +92,8 @@ void Guitar::Take() {
     }
     SeatListeners();
     PlayPaws(takeAnimation, &Guitar::StartMusic);
-    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities", "guitar_active");
+    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities",
+                                          "guitar_active");
 }
 
 void Guitar::SeatListeners() {
@@ -105,7 +108,8 @@ void Guitar::SeatListeners() {
         break;
     }
     for (size_t i = 0; i < std::min(pets.size(), catsPositions.size()); ++i)
-        if (const Ref<Entity> seat = catsPositions[i]) listeners.emplace_back(pets[i], seat->Position(), seat->Rotation(), catAnimation);
+        if (const Ref<Entity> seat = catsPositions[i])
+            listeners.emplace_back(pets[i], seat->Position(), seat->Rotation(), catAnimation);
 }
 
 void Guitar::StartMusic() {
@@ -150,7 +154,8 @@ void Guitar::ReleasePlayer() {
     if (guitar) guitar->SetActive(true);
     if (!player) return;
     player->LockPosition({}, {}, {}, {}, true);
-    if (const Ref<PlayerAnimatorController> paws = player->GetInChildren<PlayerAnimatorController>()) paws->ResetHands();
+    if (const Ref<PlayerAnimatorController> paws = player->GetInChildren<PlayerAnimatorController>())
+        paws->ResetHands();
 }
 
 // The house may end in the middle of a song.

@@ -34,25 +34,29 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    Ref<Entity> playPoint;                  // where the player stands while it plays
-    float height = 1.1f, tilt = 37;         // of its eyes, metres and degrees down
+    Ref<Entity> playPoint;                   // where the player stands while it plays
+    float height = 1.1f, tilt = 37;          // of its eyes, metres and degrees down
     std::vector<Ref<Entity>> catsPositions;  // seats of the listeners, the first for the pet that wished it
-    float interactionAngleKoef = 0.7f;      // how far round it can be taken
+    float interactionAngleKoef = 0.7f;       // how far round it can be taken
     Ref<HandsAnimationSettings> takeAnimation, playAnimation, returnAnimation;
-    Ref<Entity> guitar, inPaws;             // on its stand, and as the player holds it
+    Ref<Entity> guitar, inPaws;                                              // on its stand, and as the player holds it
     Vec3 guitarPositionDown{0}, guitarPositionUp{0}, guitarRotationDown{0};  // in the paws: out of view, and played
     float guitarTakeDuration = 1, guitarReturnDuration = 1;                  // seconds
     Ref<AnimationsContainer> catAnimation;
     float gameMusicVolume = 0.5f, fadeVolumeDuration = 0.2f;
-    float stopAfterSeconds = 5;             // at least
-    Ref<AudioClip> clipID = AudioClip::Named("cats_guitar"), noListenersClipID = AudioClip::Named("cats_guitar_no_meow");
-    FIELDS(playPoint, height, tilt, catsPositions, interactionAngleKoef, takeAnimation, playAnimation, returnAnimation, guitar, inPaws, guitarPositionDown,
-           guitarPositionUp, guitarRotationDown, guitarTakeDuration, guitarReturnDuration, catAnimation, gameMusicVolume, fadeVolumeDuration, stopAfterSeconds,
-           clipID, noListenersClipID)
+    float stopAfterSeconds = 5;  // at least
+    Ref<AudioClip> clipID = AudioClip::Named("cats_guitar"),
+                   noListenersClipID = AudioClip::Named("cats_guitar_no_meow");
+    FIELDS(playPoint, height, tilt, catsPositions, interactionAngleKoef, takeAnimation, playAnimation, returnAnimation,
+           guitar, inPaws, guitarPositionDown, guitarPositionUp, guitarRotationDown, guitarTakeDuration,
+           guitarReturnDuration, catAnimation, gameMusicVolume, fadeVolumeDuration, stopAfterSeconds, clipID,
+           noListenersClipID)
     void Check(ContentCheck& check) const override;
 
 protected:
-    Terms GetTerms() const override { return {StringConstants::KEY_GUITAR_ACTIVE, "GuitarMenu", "rew_guitar", "domra"}; }
+    Terms GetTerms() const override {
+        return {StringConstants::KEY_GUITAR_ACTIVE, "GuitarMenu", "rew_guitar", "domra"};
+    }
 
 private:
     enum class Phase { Rest, Taking, Playing, Returning };

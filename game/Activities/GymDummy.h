@@ -13,7 +13,9 @@ public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     bool IsReady() override { return IsUnlocked(); }
-    void GetAnimation(PlayAnimationAbility::AnimationInfo& info) override { info.animation = GetPunchHandsAnimationSettings(); }
+    void GetAnimation(PlayAnimationAbility::AnimationInfo& info) override {
+        info.animation = GetPunchHandsAnimationSettings();
+    }
     void ApplyAnimationEvent(const std::string& animationEventKey) override;
     void Interact() override {}
     void Pair(Ref<PlayAnimationAbility> newPlayer, PlayAnimationAbility::PairSettings& settings) override;
@@ -25,12 +27,13 @@ public:
 
     // Set in the scene.
     Ref<HandsAnimationSettings> prepare, idle, rightHandPunch, leftHandPunch, comboPunches;
-    Ref<Entity> body;             // sways
-    float hitForce = 10;          // degrees of its sway grow with it: 25 for 10
-    float breakDuration = 2;      // seconds without a punch until the player lets off
+    Ref<Entity> body;         // sways
+    float hitForce = 10;      // degrees of its sway grow with it: 25 for 10
+    float breakDuration = 2;  // seconds without a punch until the player lets off
     int comboActivationPunchCount = 2;
-    Ref<Outline> outline;         // round a locked one
-    FIELDS(prepare, idle, rightHandPunch, leftHandPunch, comboPunches, body, hitForce, breakDuration, comboActivationPunchCount, outline)
+    Ref<Outline> outline;  // round a locked one
+    FIELDS(prepare, idle, rightHandPunch, leftHandPunch, comboPunches, body, hitForce, breakDuration,
+           comboActivationPunchCount, outline)
 
 protected:
     Terms GetTerms() const override { return {StringConstants::KEY_DUMMY_ACTIVE, "DummyMenu", "rew_dummy", "dummy"}; }
@@ -40,6 +43,6 @@ private:
     void Break();
     Ref<PlayAnimationAbility> player;
     RoutineHandle breaking;
-    int punchCounter = 0;     // single ones since the last row
-    Vec2 sway{0}, speed{0};   // degrees about its x and z, and a second
+    int punchCounter = 0;    // single ones since the last row
+    Vec2 sway{0}, speed{0};  // degrees about its x and z, and a second
 };

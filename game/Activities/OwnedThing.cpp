@@ -7,7 +7,8 @@
 REGISTER(OwnedThing, InterfaceApplyItem)
 
 void OwnedThing::Check(ContentCheck& check) const {
-    check.That(adTicketsPrice == 1 || !useAdMenu, "its price is asked for by the window " + std::string(GetTerms().window) + ": set adTicketsPrice there");
+    check.That(adTicketsPrice == 1 || !useAdMenu,
+               "its price is asked for by the window " + std::string(GetTerms().window) + ": set adTicketsPrice there");
 }
 
 void OwnedThing::OnEnabled() {
@@ -36,7 +37,10 @@ void OwnedThing::ShowMarker() {
 
 UnlockOffer OwnedThing::Offer() const {
     const Terms terms = GetTerms();
-    return {.viewId = useAdMenu ? terms.window : "", .placement = terms.placement, .analyticsKey = terms.analyticsKey, .tickets = adTicketsPrice};
+    return {.viewId = useAdMenu ? terms.window : "",
+            .placement = terms.placement,
+            .analyticsKey = terms.analyticsKey,
+            .tickets = adTicketsPrice};
 }
 
 void OwnedThing::AskToUnlock(Ref<Item> item) {

@@ -26,7 +26,8 @@ static Saved<DateTime> SavedStamp() { return {"CatTabTimeStamp", TimeManager::Ut
 // ---- hearts ----
 
 void PetTab::Restore() {
-    work = TabletWork(accumulationSpeedData ? float(accumulationSpeedData->val) : 0, (isIAP ? maxTimeIAP : maxTime) * 60);
+    work =
+        TabletWork(accumulationSpeedData ? float(accumulationSpeedData->val) : 0, (isIAP ? maxTimeIAP : maxTime) * 60);
     work.Restore(SavedReward().Get());
     if (SavedState().Get() == 1) work.AddAway(TimeManager::UtcNow() - SavedStamp().Get());
     prevReward = -1;
@@ -77,7 +78,8 @@ void PetTab::OnDisabled() {
 }
 
 Routine PetTab::LookForPet() {
-    while (SavedState().Get() != 1 && !GameActionsManager::Allowed(&GameActionsManager::showRewardActivities)) AWAIT(NextFrame());
+    while (SavedState().Get() != 1 && !GameActionsManager::Allowed(&GameActionsManager::showRewardActivities))
+        AWAIT(NextFrame());
     AWAIT(Seconds(delayToSetPet));
     while (!currentCharacter) {
         SetNearestPet();
@@ -87,7 +89,9 @@ Routine PetTab::LookForPet() {
 
 void PetTab::SetNearestPet() {
     Ref<PetAI> nearest;
-    const auto distance = [this](const Ref<PetAI>& mind) { return glm::distance(mind->GetEntity().Position(), GetEntity().Position()); };
+    const auto distance = [this](const Ref<PetAI>& mind) {
+        return glm::distance(mind->GetEntity().Position(), GetEntity().Position());
+    };
     for (const Ref<PetAI>& mind : BorrowedPet::FindFree())
         if (mind->Get<Pet>() && (!nearest || distance(mind) < distance(nearest))) nearest = mind;
     if (nearest) Choose(nearest->Get<Pet>());
@@ -109,12 +113,14 @@ void PetTab::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     }
     if (busy || !placePoint) return;
     using Corvale::Master::Analytics, Corvale::Master::AnalyticsProviderType;
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"idle_game", Node("cat_idle_active")}});
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities",
+                         {{"idle_game", Node("cat_idle_active")}});
     if (holder) holder->Remove();
     pet->GetEntity().SetParent(nullptr);
     pet->GetEntity().SetPlace(placePoint->GetEntity().Position(), placePoint->GetEntity().Rotation());
     const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>();
-    if ((wish && wish->WasActivated) || pet == currentCharacter) return;  // it has something better to do, or comes anyway
+    if ((wish && wish->WasActivated) || pet == currentCharacter)
+        return;  // it has something better to do, or comes anyway
     if (currentCharacter) Release(true);
     Choose(pet);
     PetOnTab(pet);
@@ -160,7 +166,8 @@ void PetTabEnabler::OnFrame() {
     nextLook = Time::Now() + 0.5;
     const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
     const Ref<PetsManager> pets = PetsManager::Instance();
-    if ((scenarios && !scenarios->IsTutorialCompleted()) || !pets->IsAllPetsLoaded() || pets->CountActivePets() < PETS) return;
+    if ((scenarios && !scenarios->IsTutorialCompleted()) || !pets->IsAllPetsLoaded() || pets->CountActivePets() < PETS)
+        return;
     petTab->GetEntity().SetActive(true);
     Destroy(this);
 }

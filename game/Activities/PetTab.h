@@ -26,16 +26,17 @@ public:
     void OnDisabled() override;
 
     // Set in the scene.
-    bool isActive = false;           // in use in this scene
-    Ref<PointOfInterest> placePoint;  // the seat
+    bool isActive = false;                  // in use in this scene
+    Ref<PointOfInterest> placePoint;        // the seat
     Ref<PetTabBehaviour> playTabBehaviour;  // lent to the pet that works
     Ref<Animation> playAnim;
     Ref<StringIntData> accumulationSpeedData;  // hearts an hour
     float maxTime = 120, maxTimeIAP = 240;     // minutes after which it is full
     bool isIAP = false;
-    Ref<WorldSprite> lblReward;      // on its screen
-    float delayToSetPet = 2;         // seconds before it looks for a pet
-    FIELDS(isActive, placePoint, playTabBehaviour, playAnim, accumulationSpeedData, maxTime, maxTimeIAP, isIAP, lblReward, delayToSetPet)
+    Ref<WorldSprite> lblReward;  // on its screen
+    float delayToSetPet = 2;     // seconds before it looks for a pet
+    FIELDS(isActive, placePoint, playTabBehaviour, playAnim, accumulationSpeedData, maxTime, maxTimeIAP, isIAP,
+           lblReward, delayToSetPet)
     void Check(ContentCheck& check) const override { check.Needs(accumulationSpeedData, "accumulationSpeedData"); }
 
 private:

@@ -39,7 +39,8 @@ void PetTabMenu::Initialize() {
 
 void PetTabMenu::Show(Turn turn) {
     SoundingMenu::Show(turn);
-    header->text = showOffline ? Translations::Get("UI/tablet_away", "While you were away") : Translations::Get("UI/tablet_title", "Pet tablet");
+    header->text = showOffline ? Translations::Get("UI/tablet_away", "While you were away")
+                               : Translations::Get("UI/tablet_title", "Pet tablet");
     picture->picture = showOffline ? "heart" : "tablet";
     offlineReward->GetEntity().SetActive(showOffline);
     prevReward = -1;
@@ -47,12 +48,8 @@ void PetTabMenu::Show(Turn turn) {
     TellIdleGame(showOffline ? "start_window_open" : "main_window_open");
 }
 
-void PetTabMenu::OnEnabled() {
-    tickets.Follow({this, &PetTabMenu::UpdateAdButton});
-}
-void PetTabMenu::OnDisabled() {
-    tickets.Leave();
-}
+void PetTabMenu::OnEnabled() { tickets.Follow({this, &PetTabMenu::UpdateAdButton}); }
+void PetTabMenu::OnDisabled() { tickets.Leave(); }
 
 void PetTabMenu::UpdateAdButton() {
     if (!btnGetAd) return;  // not yet initialized

@@ -92,7 +92,8 @@ void RewardActivity::Done() {
 }
 
 void RewardActivity::SetForbids(bool on) {
-    const Ref<GameActionsManager> actions = GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
+    const Ref<GameActionsManager> actions =
+        GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
     if (!actions) return;
     const std::pair<bool, Ref<GameAction>> forbids[] = {
         {forbidMovement, actions->playerMovement},
@@ -110,7 +111,8 @@ void RewardActivity::SetForbids(bool on) {
 }
 
 void RewardActivity::SendAnalytics() {
-    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities", analyticsKey);
+    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities",
+                                          analyticsKey);
 }
 
 bool RewardActivity::IsPushing() const {
@@ -124,4 +126,6 @@ void RewardActivity::OnFrame() {
     if (brakeTimer >= brakeTime) Brake();
 }
 
-void RewardActivity::Check(ContentCheck& check) const { check.That(!activityName.empty(), "activityName is missing: what is unlocked is saved under it"); }
+void RewardActivity::Check(ContentCheck& check) const {
+    check.That(!activityName.empty(), "activityName is missing: what is unlocked is saved under it");
+}

@@ -27,19 +27,19 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    std::string activityName;          // part of the saved key, and the id of its window
-    std::string placement;             // of an advert without window
+    std::string activityName;  // part of the saved key, and the id of its window
+    std::string placement;     // of an advert without window
     std::string analyticsKey;
     Vec3 markerShift{0, 0.5f, 0};
-    float interactionAngleKoef = -1;   // how far round it works: -1 from everywhere, 1 only right before it
+    float interactionAngleKoef = -1;  // how far round it works: -1 from everywhere, 1 only right before it
     bool allowInteractWItem = false;
     bool forbidMovement = false, forbidRotation = false, forbidTake = false;  // while it is in use
     std::vector<std::string> brakeButtons;
     bool brakeOnMovement = false, brakeOnRotation = false;
-    float brakeTime = 1;               // seconds of pushing a stick
+    float brakeTime = 1;  // seconds of pushing a stick
     RewardActivityHighlight highlight;
-    FIELDS(activityName, placement, analyticsKey, markerShift, interactionAngleKoef, allowInteractWItem, forbidMovement, forbidRotation,
-           forbidTake, brakeButtons, brakeOnMovement, brakeOnRotation, brakeTime, highlight)
+    FIELDS(activityName, placement, analyticsKey, markerShift, interactionAngleKoef, allowInteractWItem, forbidMovement,
+           forbidRotation, forbidTake, brakeButtons, brakeOnMovement, brakeOnRotation, brakeTime, highlight)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -55,9 +55,9 @@ protected:
     void SetForbids(bool on);
     Ref<FirstPersonController> Player();
 
-    bool activated = false;  // unlocked
-    bool active = false;     // in use
-    bool isBusy = false;     // refuses use
+    bool activated = false;     // unlocked
+    bool active = false;        // in use
+    bool isBusy = false;        // refuses use
     bool forbidActing = false;  // in use, nothing round the player is offered or named
 
 private:

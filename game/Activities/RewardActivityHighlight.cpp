@@ -46,11 +46,13 @@ bool RewardActivityHighlightEnabler::IsReached() const { return Preferences::Get
 void RewardActivityHighlightEnabler::OnStart() {
     RewardActivityHighlight::SetEnabled(IsReached());
     if (IsReached()) return Destroy(this);
-    Events<WishEvents>::AddListener(WishEvents::OnWishSatisfied, Callback<Ref<Wish>>(this, &RewardActivityHighlightEnabler::CountWish));
+    Events<WishEvents>::AddListener(WishEvents::OnWishSatisfied,
+                                    Callback<Ref<Wish>>(this, &RewardActivityHighlightEnabler::CountWish));
 }
 
 void RewardActivityHighlightEnabler::OnDestroyed() {
-    Events<WishEvents>::RemoveListener(WishEvents::OnWishSatisfied, Callback<Ref<Wish>>(this, &RewardActivityHighlightEnabler::CountWish));
+    Events<WishEvents>::RemoveListener(WishEvents::OnWishSatisfied,
+                                       Callback<Ref<Wish>>(this, &RewardActivityHighlightEnabler::CountWish));
 }
 
 void RewardActivityHighlightEnabler::CountWish() {

@@ -16,7 +16,7 @@ struct RewardActivityHighlight {
     static inline Event<bool> OnFeatureEnabled;
 
     // Set in the scene; may be absent.
-    Ref<Entity> intensiveHighlight;    // while a pet wishes for it
+    Ref<Entity> intensiveHighlight;  // while a pet wishes for it
     Ref<Entity> unintensiveHighlight;
     FIELDS(intensiveHighlight, unintensiveHighlight)
 

@@ -34,13 +34,13 @@ public:
 
     // Set in the scene.
     Ref<CharacterBody> controller;
-    float speed = 1;                    // metres a second
+    float speed = 1;  // metres a second
     std::vector<Ref<Rotate>> brushes;
-    Ref<TriggerEventsReceiver> sweep;   // what comes into its reach is sucked up
-    Ref<Entity> dust;                   // is sucked in while it drives; may be absent
-    Ref<Entity> cleaningPath;           // its track; the last point is its home
+    Ref<TriggerEventsReceiver> sweep;  // what comes into its reach is sucked up
+    Ref<Entity> dust;                  // is sucked in while it drives; may be absent
+    Ref<Entity> cleaningPath;          // its track; the last point is its home
     Ref<Entity> placePoint;
-    Ref<Wish> wishTemplate;             // of the pet that rides
+    Ref<Wish> wishTemplate;                                                 // of the pet that rides
     Ref<AudioClip> activeSoundId = AudioClip::Named("vacuumcleaner_loop");  // while it drives
     FIELDS(controller, speed, brushes, sweep, dust, cleaningPath, placePoint, wishTemplate, activeSoundId)
     void Check(ContentCheck& check) const override;

@@ -48,7 +48,10 @@ void SceneDecor::OnEnabled() {
 void SceneDecor::OnStart() {
     isStarted = true;
     for (const SceneDecorUpgrade& upgrade : upgrades) upgrade.Initialize();
-    markerIndication.SetContext({.MarkerTargetTransform = EntityRef(), .BubbleTargetTransform = EntityRef(), .Shift = shift, .ShiftBubble = shiftBubble,
+    markerIndication.SetContext({.MarkerTargetTransform = EntityRef(),
+                                 .BubbleTargetTransform = EntityRef(),
+                                 .Shift = shift,
+                                 .ShiftBubble = shiftBubble,
                                  .GetRewardIcon = [this] { return GetBubbleIcon(); }});
     RefreshLooks();
     RefreshMarker();
@@ -97,11 +100,14 @@ void SceneDecor::OnUpgraded(std::string id) {
 }
 
 void SceneDecor::RefreshLooks() {
-    isComplete = std::all_of(upgrades.begin(), upgrades.end(), [](const SceneDecorUpgrade& upgrade) { return upgrade.IsUnlocked(); });
+    isComplete = std::all_of(upgrades.begin(), upgrades.end(),
+                             [](const SceneDecorUpgrade& upgrade) { return upgrade.IsUnlocked(); });
     const bool isUnlocked = IsUnlocked();
     // What belongs to several looks is hidden before it is shown.
     const std::pair<const std::vector<Ref<Entity>>&, bool> looks[] = {
-        {lockedRenderers, !isUnlocked}, {unlockedRenderers, isUnlocked && !isComplete}, {fullUnlockedRenderers, isUnlocked && isComplete},
+        {lockedRenderers, !isUnlocked},
+        {unlockedRenderers, isUnlocked && !isComplete},
+        {fullUnlockedRenderers, isUnlocked && isComplete},
     };
     for (const bool shown : {false, true})
         for (const auto& [parts, isNow] : looks)

@@ -8,7 +8,7 @@ struct SceneDecorUpgrade {
     std::string id;
     std::vector<Ref<Entity>> items;  // shown once it is unlocked
     bool useLockers = false;
-    Ref<Entity> locker;              // shown in their place until then
+    Ref<Entity> locker;  // shown in their place until then
     bool playSound = true;
     Ref<AudioClip> unlockSoundId = AudioClip::Named("unlock_maternity_box");
     FIELDS(id, items, useLockers, locker, playSound, unlockSoundId)
@@ -30,7 +30,9 @@ public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     bool IsUnlocked() const;
     bool IsAllUpgradesUnlocked() const { return isComplete; }
-    std::string GetBubbleIcon() const { return IsUnlocked() || isOpenByDefault ? iconRewardUnlocked : iconRewardLocked; }
+    std::string GetBubbleIcon() const {
+        return IsUnlocked() || isOpenByDefault ? iconRewardUnlocked : iconRewardLocked;
+    }
 
     void OnEnabled() override;
     void OnStart() override;
@@ -48,9 +50,12 @@ public:
     std::string iconRewardLocked, iconRewardUnlocked;
     Vec3 shift{0, 0.5f, 0}, shiftBubble{0, 1, 0};
     RewardActivityHighlight highlight;
-    FIELDS(decorId, unlockViewId, upgradeViewId, placement, isOpenByDefault, lockedRenderers, unlockedRenderers, fullUnlockedRenderers, upgrades, indicationType,
-           iconRewardLocked, iconRewardUnlocked, shift, shiftBubble, highlight)
-    void Check(ContentCheck& check) const override { check.That(!decorId.empty(), "decorId is missing: what is mended is saved under it"); }
+    FIELDS(decorId, unlockViewId, upgradeViewId, placement, isOpenByDefault, lockedRenderers, unlockedRenderers,
+           fullUnlockedRenderers, upgrades, indicationType, iconRewardLocked, iconRewardUnlocked, shift, shiftBubble,
+           highlight)
+    void Check(ContentCheck& check) const override {
+        check.That(!decorId.empty(), "decorId is missing: what is mended is saved under it");
+    }
 
 private:
     void OnUnlocked(std::string id);

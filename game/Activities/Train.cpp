@@ -81,14 +81,16 @@ void Train::Smoke() {
 void Train::Place(const Spline& track, float way, float gone) {
     const auto wrapped = [&](float at) { return at < 0 ? at + track.Length() : at; };
     GetEntity().SetPosition(track.At(way));
-    GetEntity().SetRotation(BlendTurn(GetEntity().Rotation(), LookRotation(track.Tangent(way)), running ? Time::Delta() * 5 : 1));
+    GetEntity().SetRotation(
+        BlendTurn(GetEntity().Rotation(), LookRotation(track.Tangent(way)), running ? Time::Delta() * 5 : 1));
     for (size_t i = 0; i < carriages.size(); ++i) {
         way = wrapped(way - displaces[i]);
         if (carriages[i]) carriages[i]->SetPlace(track.At(way), LookRotation(track.Tangent(way)));
     }
     constexpr float radius = 0.1f;
     for (const Ref<Entity>& wheel : wheels)
-        if (wheel && gone > 0) wheel->SetLocalRotation(wheel->LocalRotation() * FromAxis(RIGHT, glm::degrees(gone / radius)));
+        if (wheel && gone > 0)
+            wheel->SetLocalRotation(wheel->LocalRotation() * FromAxis(RIGHT, glm::degrees(gone / radius)));
 }
 
 Routine Train::Ride() {
@@ -117,7 +119,8 @@ Routine Train::Ride() {
     }
     if (currPet && petPlacePoint) {  // it looks where it will jump off
         const Quat aside = LookRotation(-petPlacePoint->Right());
-        for (float turned = 0; turned < 2 && currPet && DegreesBetween(currPet->GetEntity().Rotation(), aside) > 1; turned += Time::Delta()) {
+        for (float turned = 0; turned < 2 && currPet && DegreesBetween(currPet->GetEntity().Rotation(), aside) > 1;
+             turned += Time::Delta()) {
             currPet->GetEntity().SetRotation(BlendTurn(currPet->GetEntity().Rotation(), aside, Time::Delta() * 5));
             AWAIT(NextFrame());
         }
@@ -163,7 +166,8 @@ void Train::GetOff() {
     SoundManager::Stop(loopSound);
     LetPetOff();
     // One that was on holiday meanwhile is at home already.
-    if (const Ref<PetAI> guest = passanger.Pet(); guest && passangerPoint && guest->GetEntity().IsBelow(*passangerPoint)) {
+    if (const Ref<PetAI> guest = passanger.Pet();
+        guest && passangerPoint && guest->GetEntity().IsBelow(*passangerPoint)) {
         guest->GetEntity().SetParent(nullptr);
         const Vec3 beside = guest->GetEntity().Position() + GetEntity().Right() * 0.6f;
         guest->GetEntity().SetPlace({beside.x, GetEntity().Position().y, beside.z}, LookRotation(GetEntity().Right()));

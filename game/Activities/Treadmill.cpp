@@ -52,9 +52,10 @@ void Treadmill::OnDisabled() {
 void Treadmill::OnFrame() {
     if (!isOn || ribs.size() < 2) return;
     if (beltLength == 0) {  // where the model has put them
-        const auto [first, last] = std::minmax_element(ribs.begin(), ribs.end(), [](const Ref<Entity>& one, const Ref<Entity>& other) {
-            return one->LocalPosition().z < other->LocalPosition().z;
-        });
+        const auto [first, last] =
+            std::minmax_element(ribs.begin(), ribs.end(), [](const Ref<Entity>& one, const Ref<Entity>& other) {
+                return one->LocalPosition().z < other->LocalPosition().z;
+            });
         const float whole = (*last)->LocalPosition().z - (*first)->LocalPosition().z;
         beltLength = whole * float(ribs.size()) / float(ribs.size() - 1);
         beltStart = (*first)->LocalPosition().z - (beltLength - whole) / 2;  // half a gap at each end

@@ -3,8 +3,8 @@
 
 /// What an activity costs, once.
 struct UnlockOffer {
-    std::string viewId;        // its window; empty: tickets are taken at once, and without them an advert comes
-    std::string placement;     // of the advert
+    std::string viewId;     // its window; empty: tickets are taken at once, and without them an advert comes
+    std::string placement;  // of the advert
     std::string analyticsKey;
     int tickets = 1;
 

@@ -35,13 +35,9 @@ void AdButton::OnCreated() {
     if (const Ref<Button> button = AdOrTicketFace::ButtonOf(GetEntity())) button->onClick.Add(this, &AdButton::Clicked);
 }
 
-void AdButton::OnEnabled() {
-    tickets.Follow({this, &AdButton::UpdateButtonsState});
-}
+void AdButton::OnEnabled() { tickets.Follow({this, &AdButton::UpdateButtonsState}); }
 
-void AdButton::OnDisabled() {
-    tickets.Leave();
-}
+void AdButton::OnDisabled() { tickets.Leave(); }
 
 void AdButton::UpdateButtonsState() {
     const bool isForTickets = canUseTickets && TicketsManager::Instance()->IsCurrencyEnough(ticketsPrice);
@@ -109,6 +105,7 @@ void AdButton::SendAnalytics(const std::string& keys) {
     const std::vector<std::string> parts = Split(keys, '>');
     if (parts.size() < 2) return Analytics::SendEvent(analyticsProviders, keys);
     Node parameters = Node::Map();
-    for (size_t i = 1; i < parts.size(); i += 2) parameters.Set(parts[i], i + 1 < parts.size() ? Node(parts[i + 1]) : Node());
+    for (size_t i = 1; i < parts.size(); i += 2)
+        parameters.Set(parts[i], i + 1 < parts.size() ? Node(parts[i + 1]) : Node());
     Analytics::SendEvent(analyticsProviders, parts.front(), parameters);
 }

@@ -52,7 +52,8 @@ public:
     Corvale::Master::AnalyticsProviderType analyticsProviders = Corvale::Master::AnalyticsProviderType::AppMetrica;
     bool sendAnalytics = false;  // of payments in tickets; adverts always report
     float delay = 1;             // real seconds in which a second tap cannot pay once more
-    FIELDS(ticketsPrice, canUseTickets, keepsText, ticketsWallet, placement, adAnalyticsKey, tickestsAnalyticsKey, sendAnalytics, delay, _onClick)
+    FIELDS(ticketsPrice, canUseTickets, keepsText, ticketsWallet, placement, adAnalyticsKey, tickestsAnalyticsKey,
+           sendAnalytics, delay, _onClick)
     void Check(ContentCheck& check) const override { check.AtLeast(ticketsPrice, 1, "ticketsPrice"); }
 
 private:

@@ -40,5 +40,9 @@ void BannerBG::SetEnableButtonClose(bool value) {
 }
 
 /// A frame later: another window may be taking its place.
-void BannerBG::ViewsChanged() { ScheduleManager::Instance()->ScheduleNextFrame(this, {this, &BannerBG::RefreshButton}); }
-void BannerBG::RefreshButton() { buttonClose->GetEntity().SetActive(isEnableButtonClose && !UIManager::Instance()->IsShowingSomething()); }
+void BannerBG::ViewsChanged() {
+    ScheduleManager::Instance()->ScheduleNextFrame(this, {this, &BannerBG::RefreshButton});
+}
+void BannerBG::RefreshButton() {
+    buttonClose->GetEntity().SetActive(isEnableButtonClose && !UIManager::Instance()->IsShowingSomething());
+}

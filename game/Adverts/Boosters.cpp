@@ -25,7 +25,8 @@ static constexpr const char* BOOSTER_PLACEMENT = "rew_exp_main";
 
 bool PlusScoreBooster::CanActivate() const {
     const std::shared_ptr<Progression> progression = _gameController ? _gameController->Progression() : nullptr;
-    return progression && progression->Level() > minimalNeededProgressionLevel && progression->Level() < progression->LevelMax();
+    return progression && progression->Level() > minimalNeededProgressionLevel &&
+           progression->Level() < progression->LevelMax();
 }
 
 void PlusScoreBooster::ActivateBooster() {
@@ -46,7 +47,9 @@ Routine BoostersManager::InitializeAsync() {
     co_return;
 }
 
-BoostersManager::BoosterData BoostersManager::RandomBooster() const { return CollectionExtensions::GetRandomItem(boosterDatas); }
+BoostersManager::BoosterData BoostersManager::RandomBooster() const {
+    return CollectionExtensions::GetRandomItem(boosterDatas);
+}
 
 void BoostersManager::OnFrame() {
     if (!isInitialized || boosterDatas.empty()) return;
@@ -89,7 +92,8 @@ void BoostersManager::AdvertShown(bool isRewarded) {
     using namespace Corvale::Master;
     if (!isRewarded) return;
     ActiveBooster();
-    SaveHolder::SaveService()->SetString(BOOSTER_TIME_KEY, (TimeManager::UtcNow() + TimeSpan::Seconds(boosterTime)).Text());
+    SaveHolder::SaveService()->SetString(BOOSTER_TIME_KEY,
+                                         (TimeManager::UtcNow() + TimeSpan::Seconds(boosterTime)).Text());
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "reward_watch", BOOSTER_PLACEMENT);
 }
 

@@ -29,7 +29,8 @@ void InactivityAdsWarning::Show(AdsWarningTimer kind) {
     ShowSeconds();
     GetEntity().SetActive(true);
     rectTransform->position.x = 0;
-    Tween::To(rectTransform, &Element::position, Vec2(targetXPosition, rectTransform->position.y), showAnimationTime).OnRealTime();
+    Tween::To(rectTransform, &Element::position, Vec2(targetXPosition, rectTransform->position.y), showAnimationTime)
+        .OnRealTime();
 }
 
 void InactivityAdsWarning::Hide() {

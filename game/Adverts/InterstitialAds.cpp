@@ -81,15 +81,21 @@ void InterstitialAds::StartInactivityCountdown() { AdBreak::StartInactivityCount
 
 // ---- whether now ----
 
-bool InterstitialAds::IsAdLoading() const { return Network::HasConnection() && !Ads::Provider().IsAdReady(AdType::Interstitial); }
+bool InterstitialAds::IsAdLoading() const {
+    return Network::HasConnection() && !Ads::Provider().IsAdReady(AdType::Interstitial);
+}
 
 /// Not during a new player's first wishes, a new level, a race.
-bool InterstitialAds::IsAllowed() const { return GameActionsManager::Allowed(&GameActionsManager::showAds, const_cast<InterstitialAds*>(this)); }
+bool InterstitialAds::IsAllowed() const {
+    return GameActionsManager::Allowed(&GameActionsManager::showAds, const_cast<InterstitialAds*>(this));
+}
 
 bool InterstitialAds::IsAdvertWelcome() const {
     return !Ads::HasAnyNoAdsReason() && !(offers && offers->IsAnyOfferBlockingTimer()) && !IsAdLoading() && IsAllowed();
 }
-bool InterstitialAds::IsCanShowAdBreak() const { return IsAdvertWelcome() && !UIManager::Instance()->IsShowingSomething(); }
+bool InterstitialAds::IsCanShowAdBreak() const {
+    return IsAdvertWelcome() && !UIManager::Instance()->IsShowingSomething();
+}
 bool InterstitialAds::IsCanShowInactivity() const {
     const Ref<UIManager> views = UIManager::Instance();
     return IsAdvertWelcome() && (!views->IsShowingSomething() || views->IsCurrentViewModal());
@@ -123,7 +129,8 @@ void InterstitialAds::AdBreakCountdownStarted() {
 }
 
 void InterstitialAds::AdBreakCountdownTicked() {
-    if (AdBreak::AdBreakTimers().CountdownTimer().TimeLeft() <= inputCheckTime && Input::AnyHeld()) isInputReceived = true;
+    if (AdBreak::AdBreakTimers().CountdownTimer().TimeLeft() <= inputCheckTime && Input::AnyHeld())
+        isInputReceived = true;
 }
 
 void InterstitialAds::AdBreakCountdownEnded() {
@@ -169,7 +176,9 @@ void InterstitialAds::AdFinished() {
     SelectAdBreakConfig();
 }
 
-static std::string PlacementOr(const std::string& placement) { return placement.empty() ? "inter_openworld" : placement; }
+static std::string PlacementOr(const std::string& placement) {
+    return placement.empty() ? "inter_openworld" : placement;
+}
 
 void InterstitialAds::Triggered(const std::string& placement) {
     const bool mayShow = GameActionsManager::Allowed(&GameActionsManager::showInterstitial) && IsAllowed();

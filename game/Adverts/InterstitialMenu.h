@@ -33,6 +33,6 @@ private:
     Ref<Image> rewardIcon;
     Ref<Label> lblReward;
     bool isAnnounced = false;  // a countdown was running when it was opened
-    bool skip = false;    // an advert may still be on its way: the button does not close the window yet
-    float skipTimer = 0;  // real seconds in which further taps ask for no other advert
+    bool skip = false;         // an advert may still be on its way: the button does not close the window yet
+    float skipTimer = 0;       // real seconds in which further taps ask for no other advert
 };

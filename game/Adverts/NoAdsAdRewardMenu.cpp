@@ -40,7 +40,8 @@ void NoAdsAdRewardButton::OnFrame() {
     if (seconds == shownSeconds) return;
     shownSeconds = seconds;
     const auto twoDigits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    ShowText(*timerContainer, twoDigits(seconds / 3600) + ":" + twoDigits(seconds / 60 % 60) + ":" + twoDigits(seconds % 60));
+    ShowText(*timerContainer,
+             twoDigits(seconds / 3600) + ":" + twoDigits(seconds / 60 % 60) + ":" + twoDigits(seconds % 60));
 }
 
 void NoAdsAdRewardButton::Open() {
@@ -51,7 +52,9 @@ void NoAdsAdRewardButton::Open() {
 
 // ---- the steps ----
 
-void NoAdsAdRewardProgressIcon::SetNumber(int number) const { ShowText(*GetEntity().FindChild("number"), std::to_string(number)); }
+void NoAdsAdRewardProgressIcon::SetNumber(int number) const {
+    ShowText(*GetEntity().FindChild("number"), std::to_string(number));
+}
 
 void NoAdsAdRewardProgressIcon::SetLook(Look look) const {
     const Theme& theme = Theme::Get();
@@ -59,7 +62,8 @@ void NoAdsAdRewardProgressIcon::SetLook(Look look) const {
     GetEntity().FindChild("lock")->SetActive(look == Look::Locked);
     GetEntity().FindChild("number")->SetActive(look == Look::Next);
     GetEntity().FindChild("number")->Get<Label>()->color = theme.white;
-    GetEntity().FindChild("Face")->Get<Image>()->color = look == Look::Next ? theme.Kind(ButtonKind::Ad).bottom : theme.panelLip;
+    GetEntity().FindChild("Face")->Get<Image>()->color =
+        look == Look::Next ? theme.Kind(ButtonKind::Ad).bottom : theme.panelLip;
 }
 
 void NoAdsAdRewardProgressIcon::Celebrate() const {
@@ -102,11 +106,14 @@ void NoAdsAdRewardMenu::Initialize(Ref<NoAdsAdRewardSystem> system) {
     place(Clone(endIconTemplate, bar->EntityRef()), system->Needed() - 1);
 }
 
-float NoAdsAdRewardMenu::ShareOf(int step) const { return Clamp01(float(step) / float(noAdsRewardSystem->Needed() - 1)); }
+float NoAdsAdRewardMenu::ShareOf(int step) const {
+    return Clamp01(float(step) / float(noAdsRewardSystem->Needed() - 1));
+}
 
 void NoAdsAdRewardMenu::ShowSteps(int done) const {
     using Look = NoAdsAdRewardProgressIcon::Look;
-    for (int step = 0; step < int(icons.size()); ++step) icons[size_t(step)]->SetLook(step < done ? Look::Done : step == done ? Look::Next : Look::Locked);
+    for (int step = 0; step < int(icons.size()); ++step)
+        icons[size_t(step)]->SetLook(step < done ? Look::Done : step == done ? Look::Next : Look::Locked);
 }
 
 void NoAdsAdRewardMenu::Show(Turn turn) {
@@ -115,8 +122,10 @@ void NoAdsAdRewardMenu::Show(Turn turn) {
     progressSlider->value = ShareOf(done - 1);
     ShowSteps(done);
     ShowText(Part<Label>("windowDescriptionText")->GetEntity(),
-             HoursText("UI/no_ads_window_description", "Watch a few short adverts, then see none for %% h", noAdsRewardSystem->TimerWorkHours()));
-    ShowText(*progressSlider->GetEntity().FindDeep("hours"), HoursText("UI/no_ads_window_time", "%% h", noAdsRewardSystem->TimerWorkHours()));
+             HoursText("UI/no_ads_window_description", "Watch a few short adverts, then see none for %% h",
+                       noAdsRewardSystem->TimerWorkHours()));
+    ShowText(*progressSlider->GetEntity().FindDeep("hours"),
+             HoursText("UI/no_ads_window_time", "%% h", noAdsRewardSystem->TimerWorkHours()));
     closeButton->interactable = true;
     watchAdButton->SetInteractable(true);
 }
@@ -132,10 +141,13 @@ void NoAdsAdRewardMenu::StepPaid() {
         noAdsRewardSystem->IncreaseAdWatchCountWAds();
     const int done = noAdsRewardSystem->Count();
     // Behind the last step there is nothing left to pay for: the window goes before the button can be tapped again.
-    watchAdButton->delay = noAdsRewardSystem->NeedActivateNoAds() ? progressSliderDuration + 2 * CELEBRATION_SECONDS : LOCK_SECONDS;
+    watchAdButton->delay =
+        noAdsRewardSystem->NeedActivateNoAds() ? progressSliderDuration + 2 * CELEBRATION_SECONDS : LOCK_SECONDS;
     progress.Stop();
     if (done < 2) return StepReached();
-    progress = Tween::To(progressSlider, &Panel::value, ShareOf(done - 1), progressSliderDuration).OnRealTime().Then({this, &NoAdsAdRewardMenu::StepReached});
+    progress = Tween::To(progressSlider, &Panel::value, ShareOf(done - 1), progressSliderDuration)
+                   .OnRealTime()
+                   .Then({this, &NoAdsAdRewardMenu::StepReached});
 }
 
 void NoAdsAdRewardMenu::StepReached() {

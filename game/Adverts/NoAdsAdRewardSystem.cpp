@@ -23,7 +23,9 @@ static const Saved<int>& StepsTaken() {
     return steps;
 }
 /// When the hours were last seen running: a clock that stands before that was turned back.
-static Saved<DateTime> LastActiveTime() { return {std::string("LastActiveTimeValidator") + StringConstants::REALTIME_TIMER_KEY, TimeManager::UtcNow()}; }
+static Saved<DateTime> LastActiveTime() {
+    return {std::string("LastActiveTimeValidator") + StringConstants::REALTIME_TIMER_KEY, TimeManager::UtcNow()};
+}
 
 void NoAdsAdRewardSystem::Check(ContentCheck& check) const {
     check.Needs(noAdsAdRewardButton, "noAdsAdRewardButton");
@@ -84,14 +86,16 @@ void NoAdsAdRewardSystem::DoIncrease() {
 }
 
 void NoAdsAdRewardSystem::ReportStep(const char* event) const {
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, event, {{"reward_noads_watch", "reward_ads_" + std::to_string(Count())}});
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, event,
+                         {{"reward_noads_watch", "reward_ads_" + std::to_string(Count())}});
 }
 
 // ---- the hours ----
 
 void NoAdsAdRewardSystem::EnableTimerNoAds() {
     if (timer) timer->Deinitialize();
-    timer = std::make_unique<RealtimeTimer>(RealtimeService::Instance(), StringConstants::REALTIME_TIMER_KEY, std::make_shared<NtpTimeValidator>());
+    timer = std::make_unique<RealtimeTimer>(RealtimeService::Instance(), StringConstants::REALTIME_TIMER_KEY,
+                                            std::make_shared<NtpTimeValidator>());
     Ads::AddNoAdsReasons(NoAdsReason::Reward);
     noAdsAdRewardButton->SetStatusTimerVisual(true);
     timer->OnTimeOver.Add(this, &NoAdsAdRewardSystem::TimeOver);

@@ -33,7 +33,8 @@ Callback<bool> Managers::RewardAds::Kept(const Callback<bool>& callback) {
     return {callback.Owner(), keep};
 }
 
-void Managers::RewardAds::ShowRewardedWithWindow(Callback<bool> callback, const std::string& placement, bool showFakeAd) {
+void Managers::RewardAds::ShowRewardedWithWindow(Callback<bool> callback, const std::string& placement,
+                                                 bool showFakeAd) {
     callback = Kept(callback);
     if (Ads::IsAdReady(AdType::Rewarded)) return Ads::ShowRewarded(callback, placement);
     const Ref<RewardAds> self = Instance();

@@ -6,8 +6,8 @@ REGISTER(Game::Scripts::Managers::TicketsManager)
 
 namespace Game::Scripts::Managers {
 
-void TicketsManager::TrySpendTicketOrDefault(int price, const std::optional<AnalyticsEventSender>& analyticsEventSender, Callback<> onSuccess,
-                                             Callback<> onFailure) {
+void TicketsManager::TrySpendTicketOrDefault(int price, const std::optional<AnalyticsEventSender>& analyticsEventSender,
+                                             Callback<> onSuccess, Callback<> onFailure) {
     if (!IsCurrencyEnough(price)) return onFailure();
     CurrencyManager::Instance()->SubtractCurrencyValue(CurrencyType::Ticket, float(price));
     SendAnalytics(analyticsEventSender);
@@ -20,7 +20,9 @@ bool TicketsManager::IsCurrencyEnough(int price, CurrencyType currency) const {
 }
 
 void TicketsManager::SendAnalytics(const std::optional<AnalyticsEventSender>& eventSender) const {
-    if (eventSender) Corvale::Master::Analytics::SendEvent(eventSender->ProviderType, eventSender->EventName, eventSender->AnalyticsKey);
+    if (eventSender)
+        Corvale::Master::Analytics::SendEvent(eventSender->ProviderType, eventSender->EventName,
+                                              eventSender->AnalyticsKey);
 }
 
 }  // namespace Game::Scripts::Managers

@@ -16,8 +16,8 @@ struct AnalyticsEventSender {
 class TicketsManager final : public AbstractSingleton<TicketsManager> {
 public:
     /// Pays and calls `onSuccess`; without enough tickets nothing changes, and `onFailure` is called.
-    void TrySpendTicketOrDefault(int price, const std::optional<AnalyticsEventSender>& analyticsEventSender, Callback<> onSuccess,
-                                 Callback<> onFailure = {});
+    void TrySpendTicketOrDefault(int price, const std::optional<AnalyticsEventSender>& analyticsEventSender,
+                                 Callback<> onSuccess, Callback<> onFailure = {});
     bool IsCurrencyEnough(int price, CurrencyType currency = CurrencyType::Ticket) const;
     void SendAnalytics(const std::optional<AnalyticsEventSender>& eventSender) const;
 };

@@ -36,12 +36,14 @@ bool AffectionManager::Knows(const Ref<Pet>& pet) const {
 }
 
 void AffectionManager::Add(const Ref<Pet>& pet) {
-    const Friend& added = pets.emplace_back(Friend{pet, {StringConstants::PET_AFFECTION + pet->Id(), startAffectionVal}});
+    const Friend& added =
+        pets.emplace_back(Friend{pet, {StringConstants::PET_AFFECTION + pet->Id(), startAffectionVal}});
     pet->affection = added.affection.Get();
 }
 
 float AffectionManager::OfflineDecay() const {
-    const std::optional<DateTime> saved = DateTime::Parse(SaveHolder::SaveService()->GetString(StringConstants::CM_LASTTIMESAVE, ""));
+    const std::optional<DateTime> saved =
+        DateTime::Parse(SaveHolder::SaveService()->GetString(StringConstants::CM_LASTTIMESAVE, ""));
     if (!saved) return 0;
     const double away = (TimeManager::UtcNow() - *saved).TotalSeconds();
     return affectionDecreaseSpeed * float(std::max(away, 0.0));  // the clock may have been set back
@@ -69,7 +71,8 @@ void AffectionManager::ChangeAffection(Ref<Pet> pet, float delta) {
     if (!pet || !Knows(pet)) return;
     pet->affection = Clamp01(pet->affection + delta);
     const bool isGlad = delta > 0;
-    ScheduleManager::Instance()->Schedule(this, EMOJI_DELAY, Callback<>(this, [this, pet, isGlad] { PlayEmoji(pet, isGlad); }));
+    ScheduleManager::Instance()->Schedule(this, EMOJI_DELAY,
+                                          Callback<>(this, [this, pet, isGlad] { PlayEmoji(pet, isGlad); }));
 }
 
 static Ref<Pet> PetOf(const Ref<Wish>& wish) { return wish ? wish->Get<Pet>() : nullptr; }

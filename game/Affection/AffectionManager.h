@@ -31,8 +31,8 @@ public:
     float throwItemFine = 0.05f, failWishFine = 0.15f, doneWishReward = 0.25f, wrongItemFine = 0.05f;
     Ref<EmojiMarker> emojiTemplate;
     std::string positiveEmoji = "heart", negativeEmoji = "heart_broken";
-    FIELDS(startAffectionVal, affectionDecreaseSpeed, minDecreaseVal, throwItemFine, failWishFine, doneWishReward, wrongItemFine, emojiTemplate,
-           positiveEmoji, negativeEmoji)
+    FIELDS(startAffectionVal, affectionDecreaseSpeed, minDecreaseVal, throwItemFine, failWishFine, doneWishReward,
+           wrongItemFine, emojiTemplate, positiveEmoji, negativeEmoji)
 
 private:
     static constexpr float EMOJI_DELAY = 0.5f;  // seconds

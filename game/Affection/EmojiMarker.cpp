@@ -27,7 +27,9 @@ void EmojiMarker::OnLateFrame() {
 
 void EmojiMarker::Place() {
     constexpr float popping = 0.3f, fading = 0.4f;  // seconds
-    if (target) GetEntity().SetPosition(target->Position() + UP * (above + height + rise * Eased(Ease::OutQuad, age / seconds)));
+    if (target)
+        GetEntity().SetPosition(target->Position() +
+                                UP * (above + height + rise * Eased(Ease::OutQuad, age / seconds)));
     GetEntity().SetLocalScale(Vec3(growth * std::max(Eased(Ease::OutBack, Clamp01(age / popping)), 0.01f)));
     const float opacity = Clamp01((seconds - age) / fading);
     for (const Ref<WorldSprite>& one : {image, text})

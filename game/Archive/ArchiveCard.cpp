@@ -53,5 +53,6 @@ void ArchiveCard::Drop() {
 }
 
 void PetMenuUiCardCell::OnLateFrame() {
-    if (_lightImage->GetEntity().ActiveSelf()) _lightImage->borderColor.a = 0.65f + 0.35f * float(std::sin(Time::RealNow() * 5));
+    if (_lightImage->GetEntity().ActiveSelf())
+        _lightImage->borderColor.a = 0.65f + 0.35f * float(std::sin(Time::RealNow() * 5));
 }

@@ -21,14 +21,18 @@ constexpr size_t FEWEST_AT_HOME = 3;
 constexpr int LAST = 2147483647;  // order of a pet that was never put in order
 constexpr int ENDLESS = 32767;    // capacity of a place without one
 
-Saved<std::string> PlaceOf(const std::string& petID) { return {StringConstants::PET_PLACE_SAVELOAD_KEY + petID, EnumName(PlaceID::House)}; }
+Saved<std::string> PlaceOf(const std::string& petID) {
+    return {StringConstants::PET_PLACE_SAVELOAD_KEY + petID, EnumName(PlaceID::House)};
+}
 Saved<int> SeenMark(const std::string& petID) { return {petID + "isVisible"}; }
 
 }  // namespace
 
 // ---- one place ----
 
-std::string PetsArchive::Place::OrderKey(const std::string& petID) const { return Format("KEY_KNOWN_ORDER:{0}:{1}", EnumName(placeID), petID); }
+std::string PetsArchive::Place::OrderKey(const std::string& petID) const {
+    return Format("KEY_KNOWN_ORDER:{0}:{1}", EnumName(placeID), petID);
+}
 
 void PetsArchive::Place::RemovePet(const std::string& petID) {
     if (std::erase(petIds, petID)) Saved<int>(OrderKey(petID)).Delete();
@@ -36,7 +40,8 @@ void PetsArchive::Place::RemovePet(const std::string& petID) {
 
 void PetsArchive::Place::SortPetIds() {
     const auto order = [this](const std::string& petID) { return Saved<int>(OrderKey(petID), LAST).Get(); };
-    std::stable_sort(petIds.begin(), petIds.end(), [&](const std::string& a, const std::string& b) { return order(a) < order(b); });
+    std::stable_sort(petIds.begin(), petIds.end(),
+                     [&](const std::string& a, const std::string& b) { return order(a) < order(b); });
 }
 
 void PetsArchive::Place::SaveOrders() const {
@@ -49,7 +54,8 @@ void PetsArchive::Check(ContentCheck& check) const {
     for (const PlaceID needed : {PlaceID::House, PlaceID::Archive, PlaceID::Subscription})
         check.That(GetPlace(needed), "_places lacks " + EnumName(needed));
     const Place* archive = GetPlace(PlaceID::Archive);
-    check.That(!archive || archive->IsUnlimitedPlace(), "whoever leaves the house must find room: Archive needs capacity 0");
+    check.That(!archive || archive->IsUnlimitedPlace(),
+               "whoever leaves the house must find room: Archive needs capacity 0");
 }
 
 Routine PetsArchive::InitializeAsync() {
@@ -132,7 +138,8 @@ PetsArchive::Place* PetsArchive::GetPlace(PlaceID placeID) {
 }
 
 PetsArchive::PlaceID PetsArchive::GetPlaceID(const std::string& petID) const {
-    if (const Place* place = FindFirst(_places, [&](const Place& one) { return one.ContainsPet(petID); })) return place->placeID;
+    if (const Place* place = FindFirst(_places, [&](const Place& one) { return one.ContainsPet(petID); }))
+        return place->placeID;
     MyDebug::LogError("Unknown placeID type for pet " + petID, this);
     return PlaceID::None;
 }
@@ -153,7 +160,8 @@ bool PetsArchive::IsPlaceFull(PlaceID placeID) const {
 void PetsArchive::Replace(const std::string& petID, PlaceID placeID) {
     const PlaceID now = GetPlaceID(petID);
     Place* target = GetPlace(placeID);
-    if (now == PlaceID::None || !target) return MyDebug::LogError("[Archive] Not found " + petID + " " + EnumName(placeID), this);
+    if (now == PlaceID::None || !target)
+        return MyDebug::LogError("[Archive] Not found " + petID + " " + EnumName(placeID), this);
     if (now == placeID) return;
     GetPlace(now)->RemovePet(petID);
     target->AddPet(petID);
@@ -182,7 +190,8 @@ void PetsArchive::UpdatePetStatus(const std::string& petID, PlaceID place) {
     const Ref<Pet> pet = PetsManager::Instance()->GetPet(petID);
     if (!pet || place == PlaceID::Cafe || place == PlaceID::None) return;
     if (place != PlaceID::House)
-        if (const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>()) WishesManager::Instance()->WishIsNotValid(wish, false, false);
+        if (const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>())
+            WishesManager::Instance()->WishIsNotValid(wish, false, false);
     if (place == PlaceID::Archive) {
         // Else the player would hold something unseen, and could take nothing any more.
         if (const Ref<Item> carried = pet->Get<Item>()) carried->RemoveHolder();
@@ -214,7 +223,8 @@ bool PetsArchive::GetPetSeenStatus(const Ref<Pet>& pet) const {
 }
 
 bool PetsArchive::IsAllPetsSeen() const {
-    return !petSeenDictionary.empty() && std::all_of(petSeenDictionary.begin(), petSeenDictionary.end(), [](const auto& one) { return one.second; });
+    return !petSeenDictionary.empty() &&
+           std::all_of(petSeenDictionary.begin(), petSeenDictionary.end(), [](const auto& one) { return one.second; });
 }
 
 void PetsArchive::SetAllPetsVisible() {

@@ -27,7 +27,9 @@ namespace {
 
 constexpr const char* ANALYTICS_EVENT = "meta_activities";
 
-void Tell(const char* value) { Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, ANALYTICS_EVENT, value); }
+void Tell(const char* value) {
+    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, ANALYTICS_EVENT, value);
+}
 
 }  // namespace
 
@@ -153,7 +155,8 @@ void PetsArchiveMenu::MovePets() const {
             if (places->GetPlaceID(id) == row._placeId) continue;
             // What is being used on a pet that leaves is used no longer.
             const Ref<Pet> pet = PetsManager::Instance()->GetPet(id);
-            const Ref<WishBehaviour> wish = pet && row._placeId == PlaceID::Archive ? pet->Get<WishBehaviour>() : nullptr;
+            const Ref<WishBehaviour> wish =
+                pet && row._placeId == PlaceID::Archive ? pet->Get<WishBehaviour>() : nullptr;
             const Ref<Item> item = paws ? paws->CurrentItem() : nullptr;
             if (wish && item && item->IsUse && wish->IsAppropriateItem(item)) {
                 item->StopUse();
@@ -231,7 +234,8 @@ void LocationFullMenu::SetPetsArchivePlaceIDStatus(PlaceID place) {
 void LocationFullMenu::Show(Turn turn) {
     SoundingMenu::Show(turn);
     const std::string* term = _headerKeys.Find(_settedPlaceId);
-    if (const Ref<Label> header = Part<Label>("header"); header && term) header->text = Translations::Get(*term, header->text);
+    if (const Ref<Label> header = Part<Label>("header"); header && term)
+        header->text = Translations::Get(*term, header->text);
 }
 
 void LocationFullMenu::OnOkButtonClick() {

@@ -65,7 +65,7 @@ public:
 
     // Set in the scene.
     Module::General::SerializableDictionary<PetsArchive::PlaceID, std::string> _headerKeys;  // terms
-    float secondsLater = 3;  // of the game's clock
+    float secondsLater = 3;                                                                  // of the game's clock
     FIELDS(_headerKeys, secondsLater)
 
 private:

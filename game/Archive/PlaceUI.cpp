@@ -35,16 +35,20 @@ void PlaceUI::Clear() {
 }
 
 void PlaceUI::SortCards() {
-    std::stable_partition(_cardCells.begin(), _cardCells.end(), [](const Cell& cell) { return bool(cell->_archiveCard->Pet()); });
+    std::stable_partition(_cardCells.begin(), _cardCells.end(),
+                          [](const Cell& cell) { return bool(cell->_archiveCard->Pet()); });
     const PetsArchive::Place* place = PetsArchive::Instance()->GetPlace(_placeId);
     for (size_t i = 0; i < _cardCells.size(); ++i) {
         PetMenuUiCardCell& cell = *_cardCells[i];
         const Ref<Pet> pet = cell._archiveCard->Pet();
         cell.GetEntity().SetSiblingIndex(int(i));
         cell.GetEntity().SetActive(pet || showsEmptyCells);
-        if (!pet) cell.SetDeactiveVisual();
-        else if (place && !place->ContainsPet(pet->Id())) cell.SetPreparedVisual();
-        else cell.SetActiveVisual();
+        if (!pet)
+            cell.SetDeactiveVisual();
+        else if (place && !place->ContainsPet(pet->Id()))
+            cell.SetPreparedVisual();
+        else
+            cell.SetActiveVisual();
     }
     if (_emptyPlaceMessage) _emptyPlaceMessage->SetActive(Pets().empty());
 }
@@ -96,8 +100,10 @@ void PlaceUI::UpdateDraggableStatus() {
 void PlaceUI::SetGlowing(bool isGlowing) {
     if (isGlowing == restColor.has_value()) return;
     const Theme& theme = Theme::Get();
-    if (isGlowing) restColor = std::exchange(ground->color, theme.Find("sel_low"));
-    else ground->color = *std::exchange(restColor, std::nullopt);
+    if (isGlowing)
+        restColor = std::exchange(ground->color, theme.Find("sel_low"));
+    else
+        ground->color = *std::exchange(restColor, std::nullopt);
     ground->border = isGlowing ? 5.0f : 0.0f;
     ground->borderColor = theme.Kind(ButtonKind::Go).bottom;
 }

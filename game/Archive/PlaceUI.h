@@ -36,13 +36,13 @@ public:
     Ref<Entity> _cardParentTransform;
     Ref<Image> ground;  // below the cells
     int _minimalNeededCardsCount = 1;
-    bool showsEmptyCells = false;          // as many as the place has
-    Ref<Entity> _emptyPlaceMessage;        // may be absent
+    bool showsEmptyCells = false;    // as many as the place has
+    Ref<Entity> _emptyPlaceMessage;  // may be absent
     Ref<BlockedMessageBubblePanelController> _bubblePanelController;
     std::string _bubbleLocKey;
-    std::vector<Ref<Entity>> passEventsTo; // hear what fingers do on the cards
-    FIELDS(_placeId, _cardCellTemplate, _cardParentTransform, ground, _minimalNeededCardsCount, showsEmptyCells, _emptyPlaceMessage,
-           _bubblePanelController, _bubbleLocKey, passEventsTo)
+    std::vector<Ref<Entity>> passEventsTo;  // hear what fingers do on the cards
+    FIELDS(_placeId, _cardCellTemplate, _cardParentTransform, ground, _minimalNeededCardsCount, showsEmptyCells,
+           _emptyPlaceMessage, _bubblePanelController, _bubbleLocKey, passEventsTo)
 
 private:
     using Cell = Ref<PetMenuUiCardCell>;
@@ -52,7 +52,7 @@ private:
     void Drop(Ref<ArchiveCard> card) { onDrop(card); }
     void Click(Ref<ArchiveCard> card) { onClick(card); }
 
-    std::vector<Cell> _cardCells;  // in the order in which they are seen
+    std::vector<Cell> _cardCells;    // in the order in which they are seen
     std::optional<Color> restColor;  // of the ground, while it glows
     bool isDragOnHold = false;
 };

@@ -9,12 +9,12 @@
 
 /// Names in the story's memory. All are forgotten when the next kitten is expected.
 struct BirthKeys {
-    static constexpr const char* KITTEN_INDEX = "kitten_index";            // int from 1; in the preferences it only grows
-    static constexpr const char* SCORES_FOR_START = "scores_for_start";    // int: hearts since the last kitten left
-    static constexpr const char* PREGNANT_CAT = "pregnant_cat";            // id of the mother
-    static constexpr const char* CLEAR_BLACKBOARD = "clear_blackboard";    // bool: the next kitten is another one
-    static constexpr const char* KITTEN = "kitten";                        // id of the kitten once it is born
-    static constexpr const char* KITTEN_LOOK = "kitten_materials_index";   // int: which of the coats
+    static constexpr const char* KITTEN_INDEX = "kitten_index";          // int from 1; in the preferences it only grows
+    static constexpr const char* SCORES_FOR_START = "scores_for_start";  // int: hearts since the last kitten left
+    static constexpr const char* PREGNANT_CAT = "pregnant_cat";          // id of the mother
+    static constexpr const char* CLEAR_BLACKBOARD = "clear_blackboard";  // bool: the next kitten is another one
+    static constexpr const char* KITTEN = "kitten";                      // id of the kitten once it is born
+    static constexpr const char* KITTEN_LOOK = "kitten_materials_index";  // int: which of the coats
     static std::string Used(const std::string& objectiveId) { return "used_" + objectiveId; }
 
     static int KittenIndex(const Blackboard& memory) { return std::max(memory.GetInt(KITTEN_INDEX, 1), 1); }

@@ -24,7 +24,9 @@ void BirthOfPetObjectives::OnCreated() {
 }
 
 const std::vector<Ref<Objective>>& BirthOfPetObjectives::ListOf(EObjective kind) const {
-    return kind == EObjective::Mother ? motherObjectives : kind == EObjective::Kitten ? kittenObjectives : freeKittenObjectives;
+    return kind == EObjective::Mother   ? motherObjectives
+           : kind == EObjective::Kitten ? kittenObjectives
+                                        : freeKittenObjectives;
 }
 
 // ---- drawing ----
@@ -61,14 +63,16 @@ Ref<Objective> BirthOfPetObjectives::Draw(EObjective kind, int current, int most
     return CollectionExtensions::GetRandomItem(left);
 }
 
-BirthOfPetObjectives::Answer BirthOfPetObjectives::Start(EObjective kind, int current, int most, Ref<Objective>& started) {
+BirthOfPetObjectives::Answer BirthOfPetObjectives::Start(EObjective kind, int current, int most,
+                                                         Ref<Objective>& started) {
     const char* const who = kind == EObjective::Mother ? BirthKeys::PREGNANT_CAT : BirthKeys::KITTEN;
     const Ref<Pet> pet = PetsManager::Instance()->GetPet(hfsm->Blackboard()->GetString(who));
     if (!pet || !pet->GetEntity().Active()) return Answer::NotNow;
     started = Draw(kind, current, most);
     if (!started) return Answer::NothingToDo;
     const Ref<MaternityBox> box = SceneObject::Find<MaternityBox>();
-    if (started->isStationary && !started->poi && box) started->poi = kind == EObjective::Mother ? box->poi : box->kittenPoi;
+    if (started->isStationary && !started->poi && box)
+        started->poi = kind == EObjective::Mother ? box->poi : box->kittenPoi;
     if (!started->Run(Ref<Character>(pet), kind == EObjective::FreeKitten)) {
         started = nullptr;
         return Answer::NotNow;
@@ -115,7 +119,9 @@ void BirthOfPetObjectives::OnObjectiveSatisfied(Ref<Objective> objective) {
     HideMarker();
     const Ref<BirthOfPetView> view = BirthOfPetView::Find();
     const Ref<WishBehaviour> wish = objective->Behaviour();
-    if (view && wish) view->InitDescription(EDescriptionType::WISH_COMPLETED, objective->SatisfiedLocalizationKey(), wish->icon, wish->score);
+    if (view && wish)
+        view->InitDescription(EDescriptionType::WISH_COMPLETED, objective->SatisfiedLocalizationKey(), wish->icon,
+                              wish->score);
 }
 
 void BirthOfPetObjectives::OnObjectiveDone(Ref<Objective> objective) {
@@ -130,7 +136,8 @@ void BirthOfPetObjectives::OnObjectiveDone(Ref<Objective> objective) {
 
 void BirthOfPetObjectives::StopLeading(const Ref<WishBehaviour>& wish) {
     HideMarker();
-    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) tutorials->RemoveForWishBehaviour(wish);
+    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>())
+        tutorials->RemoveForWishBehaviour(wish);
 }
 
 // ---- the sign over the pet ----

@@ -23,7 +23,9 @@ REGISTER(ChildbirthCutsceneStateBehaviour, StateBehaviour)
 REGISTER(PrepareKitten, StateBehaviour)
 REGISTER(FreeMotherAndKittenStateBehaviour, StateBehaviour)
 
-static Ref<Pet> MotherOf(const Blackboard& memory) { return PetsManager::Instance()->GetPet(memory.GetString(BirthKeys::PREGNANT_CAT)); }
+static Ref<Pet> MotherOf(const Blackboard& memory) {
+    return PetsManager::Instance()->GetPet(memory.GetString(BirthKeys::PREGNANT_CAT));
+}
 
 // ---- the mother ----
 
@@ -43,7 +45,9 @@ bool PrepareMotherStateBehaviour::TryGetMother(const std::vector<Ref<Pet>>& pets
     for (const Ref<Pet>& pet : pets) {
         const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>();
         const bool isIdle = !wish || wish->State() == WishBehaviourState::Done;
-        if (!pet->IsIap && !pet->IsKitten && isIdle && WishesManager::Instance()->IsCharacterRegistered(Ref<Character>(pet))) candidates.push_back(pet);
+        if (!pet->IsIap && !pet->IsKitten && isIdle &&
+            WishesManager::Instance()->IsCharacterRegistered(Ref<Character>(pet)))
+            candidates.push_back(pet);
     }
     mother = CollectionExtensions::GetRandomItem(candidates);
     return bool(mother);
@@ -205,9 +209,11 @@ static Routine PlayBirthMusic() {
 
 /// The player looks on, and no advert covers the newborn.
 static const std::vector<Ref<GameAction>> HeldActions() {
-    const Ref<GameActionsManager> actions = GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
+    const Ref<GameActionsManager> actions =
+        GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
     if (!actions) return {};
-    return {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions, actions->showAds};
+    return {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions,
+            actions->showAds};
 }
 
 void ChildbirthCutsceneStateBehaviour::LockPlayer() {
@@ -235,7 +241,8 @@ void ChildbirthCutsceneStateBehaviour::ShowHud(bool shown) {
     shown ? UIManager::RefreshBanner() : Corvale::Master::Ads::HideBanner();
     for (const std::string& part : hudParts) UIManager::Instance()->SetButtonState(part, shown);
     for (const Ref<Pet>& pet : PetsManager::Instance()->ActivePets())
-        if (const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>()) WishesManager::Instance()->SetWishIndicatorState(wish, shown);
+        if (const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>())
+            WishesManager::Instance()->SetWishIndicatorState(wish, shown);
 }
 
 void ChildbirthCutsceneStateBehaviour::SetMotherAwake(bool awake) {
@@ -244,7 +251,8 @@ void ChildbirthCutsceneStateBehaviour::SetMotherAwake(bool awake) {
     if (!body) return;
     body->SetEnabled(awake);
     if (const Ref<PetAI> mind = mother->Get<PetAI>()) mind->SetEnabled(awake);
-    const Ref<Animation> pose = !awake && pregnantCatAnimation ? pregnantCatAnimation->GetAnimation(mother->SkeletonType) : nullptr;
+    const Ref<Animation> pose =
+        !awake && pregnantCatAnimation ? pregnantCatAnimation->GetAnimation(mother->SkeletonType) : nullptr;
     if (pose) body->animatorController->Play(pose);
 }
 
@@ -284,7 +292,8 @@ void PrepareKitten::OnStateEnter() {
     const Callback<> activated(this, &PrepareKitten::OnKittenActivated);
     if (!kittenActivator->TryActivateKitten(blackboard, activated, isInMaternityBox)) OnKittenActivated();
     // Whoever jumps to this chapter finds it still in the basket, from where it could not walk to its tasks.
-    if (const Ref<MaternityBox> box = isInMaternityBox ? nullptr : SceneObject::Find<MaternityBox>()) box->FreeKitten(KittenActivator::GetKitten(*blackboard));
+    if (const Ref<MaternityBox> box = isInMaternityBox ? nullptr : SceneObject::Find<MaternityBox>())
+        box->FreeKitten(KittenActivator::GetKitten(*blackboard));
     const Ref<BirthOfPetView> view = BirthOfPetView::Find();
     if (!view) return;
     view->Tell(EHeaderIconType::NONE, headerType, headerKey, descriptionKey);

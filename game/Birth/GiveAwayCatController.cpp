@@ -12,7 +12,8 @@ REGISTER(KittenVisualViewer)
 
 static void ReportWindow(Node what) {
     using namespace Corvale::Master;
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, StringConstants::KittenBirthAnalyticsRootEvent, {{"kitten_guest_window", std::move(what)}});
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, StringConstants::KittenBirthAnalyticsRootEvent,
+                         {{"kitten_guest_window", std::move(what)}});
 }
 
 // ---- the window ----
@@ -22,7 +23,8 @@ void GiveAwayCatView::Initialize() {
     OnClick("iapGiveAwayButton", &GiveAwayCatView::BuyIsland);
     OnClick("iapGiveAwayButtonAfterBuy", &GiveAwayCatView::Island);
     OnClick("Close", &GiveAwayCatView::OnClickClose);
-    if (const Ref<AdButton> family = AdButton::On(*this, "rewardGiveAwayButton", "rew_kitten_family")) family->OnClick().Add(this, &GiveAwayCatView::Family);
+    if (const Ref<AdButton> family = AdButton::On(*this, "rewardGiveAwayButton", "rew_kitten_family"))
+        family->OnClick().Add(this, &GiveAwayCatView::Family);
 }
 
 void GiveAwayCatView::Show(Turn turn) {
@@ -33,8 +35,12 @@ void GiveAwayCatView::Show(Turn turn) {
 
 void GiveAwayCatView::LocalizeText() {
     const std::pair<const char*, const char*> texts[] = {
-        {"titleText", SELECT_NEW_HOME_KEY}, {"shelterText", SHELTER_KEY}, {"familyText", FAMILY_KEY}, {"kittyIslandText", KITTY_ISLAND_KEY},
-        {"shelterDescriptionText", SHELTER_DISCRIPTION_KEY}, {"familyDescriptionText", FAMILY_DISCRIPTION_KEY},
+        {"titleText", SELECT_NEW_HOME_KEY},
+        {"shelterText", SHELTER_KEY},
+        {"familyText", FAMILY_KEY},
+        {"kittyIslandText", KITTY_ISLAND_KEY},
+        {"shelterDescriptionText", SHELTER_DISCRIPTION_KEY},
+        {"familyDescriptionText", FAMILY_DISCRIPTION_KEY},
         {"kittyIslandDescriptionText", KITTY_DISCRIPTION_ISLAND_KEY},
     };
     for (const auto& [name, key] : texts)

@@ -29,7 +29,7 @@ public:
     Ref<ModelRenderer> kittenGuestVisual;  // its body
     Ref<ParticleEffect> particle;
     Ref<Animator> animator;
-    Ref<ModelRenderer> kitten;             // in its arms, switched off at first
+    Ref<ModelRenderer> kitten;  // in its arms, switched off at first
     FIELDS(isInteractable, kittenGuestVisual, particle, animator, kitten)
     void Check(ContentCheck& check) const override;
 };

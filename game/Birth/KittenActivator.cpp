@@ -29,7 +29,8 @@ static void ForgetTheLast(Pet& newborn) {
     newborn.affection = AffectionManager::Instance()->startAffectionVal;
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
     const WardrobeManagerData worn = wardrobe->GetWardrobeManagerData(newborn.Id(), newborn.characterName);
-    for (const auto& [type, item] : worn.ItemKey) wardrobe->RemoveEquippedCharacterItem(newborn.Id(), newborn.characterName, type);
+    for (const auto& [type, item] : worn.ItemKey)
+        wardrobe->RemoveEquippedCharacterItem(newborn.Id(), newborn.characterName, type);
 }
 
 Ref<Pet> KittenActivator::GetKitten(const Blackboard& memory) {
@@ -37,7 +38,8 @@ Ref<Pet> KittenActivator::GetKitten(const Blackboard& memory) {
     return id.empty() ? nullptr : PetsManager::Instance()->GetPet(id);
 }
 
-bool KittenActivator::TryActivateKitten(std::shared_ptr<Blackboard> memory, Callback<> onComplete, bool isInMaternityBox) {
+bool KittenActivator::TryActivateKitten(std::shared_ptr<Blackboard> memory, Callback<> onComplete,
+                                        bool isInMaternityBox) {
     blackboard = std::move(memory);
     complete = std::move(onComplete);
     laysItDown = isInMaternityBox;
@@ -49,7 +51,9 @@ bool KittenActivator::TryActivateKitten(std::shared_ptr<Blackboard> memory, Call
     return false;
 }
 
-void KittenActivator::OnDestroyed() { Events<GameEvents>::RemoveListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded); }
+void KittenActivator::OnDestroyed() {
+    Events<GameEvents>::RemoveListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
+}
 
 void KittenActivator::NewPetAdded(Ref<Pet> pet) {
     if (!pet || pet->SkinID() != kitten->SkinId()) return;

@@ -36,7 +36,8 @@ void KittenGiveAwayStateBehaviour::OnStateEnter() {
 }
 
 void KittenGiveAwayStateBehaviour::Listen(bool on) {
-    const Ref<GiveAwayCatController> homes = GiveAwayCatController::HasInstance() || on ? GiveAwayCatController::Instance() : nullptr;
+    const Ref<GiveAwayCatController> homes =
+        GiveAwayCatController::HasInstance() || on ? GiveAwayCatController::Instance() : nullptr;
     const Callback<> chosen(this, &KittenGiveAwayStateBehaviour::Done);
     const Callback<> opened(this, &KittenGiveAwayStateBehaviour::OnDoorSwitch);
     const Callback<bool> unlocked(this, &KittenGiveAwayStateBehaviour::OnRealDoorDisableState);
@@ -44,12 +45,14 @@ void KittenGiveAwayStateBehaviour::Listen(bool on) {
         if (door) door->OnSwitch.RemoveAll(opened);
     if (realDoor) realDoor->OnDisableState.RemoveAll(unlocked);
     if (homes)
-        for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway}) event->RemoveAll(chosen);
+        for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway})
+            event->RemoveAll(chosen);
     if (!on) return;
     for (const Ref<Door>& door : {realDoor, fakeDoor}) door->OnSwitch.Add(opened);
     realDoor->OnDisableState.Add(unlocked);
     if (homes)
-        for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway}) event->Add(chosen);
+        for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway})
+            event->Add(chosen);
 }
 
 void KittenGiveAwayStateBehaviour::StopKnocking() {
@@ -65,7 +68,9 @@ void KittenGiveAwayStateBehaviour::OnDoorSwitch() {
     GameController::Invoke(Callback<>(this, &KittenGiveAwayStateBehaviour::Greet), 0.3f);
 }
 
-void KittenGiveAwayStateBehaviour::Greet() { SoundManager::Instance()->PlaySound(AudioClipID::guest_hello, false, guest->EntityRef()); }
+void KittenGiveAwayStateBehaviour::Greet() {
+    SoundManager::Instance()->PlaySound(AudioClipID::guest_hello, false, guest->EntityRef());
+}
 
 void KittenGiveAwayStateBehaviour::OnRealDoorDisableState(bool disabled) {
     if (!disabled) ShowDouble(false);

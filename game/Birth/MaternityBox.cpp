@@ -60,7 +60,9 @@ void MaternityBox::Apply(Ref<Item>, Ref<IItemHolder>) {
     const std::string message = Translations::Get(MaternityBoxMessage);
     const size_t split = message.find('\n');
     const std::string first = message.empty() ? MaternityBoxMessage : message.substr(0, split);
-    const std::string last = message.empty() ? MaternityBoxMessage : split == std::string::npos ? "" : message.substr(split + 1);
+    const std::string last = message.empty()              ? MaternityBoxMessage
+                             : split == std::string::npos ? ""
+                                                          : message.substr(split + 1);
     constexpr const char* VIEW = "MaternityBoxLockMenu";
     const Ref<UIManager> views = UIManager::Instance();
     if (const Ref<ClosedDoorMenu> menu = views->GetView<ClosedDoorMenu>(std::string(VIEW)))
@@ -99,7 +101,8 @@ static void Hop(Entity& pet, Vec3 to, Quat turnTo) {
 void MaternityBox::Lay(Ref<Pet> pet, Ref<PointOfInterest> place, Ref<AnimationsContainer> pose) {
     constexpr float A_STEP = 1;  // metres
     const Ref<PetController> body = pet->Get<PetController>();
-    if (const Ref<Animation> lying = pose ? pose->GetAnimation(pet->SkeletonType) : nullptr; lying && body) body->animatorController->Play(lying);
+    if (const Ref<Animation> lying = pose ? pose->GetAnimation(pet->SkeletonType) : nullptr; lying && body)
+        body->animatorController->Play(lying);
     Entity& entity = pet->GetEntity();
     entity.SetParent(nullptr);
     const Vec3 to = place->GetEntity().Position();

@@ -11,7 +11,9 @@ public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     /// The mother, over whom it lies. She may get another name meanwhile.
     const IInteractable& Named() const override { return mother ? mother->Named() : InterfaceApplyItem::Named(); }
-    const std::string& interfaceName() const override { return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName(); }
+    const std::string& interfaceName() const override {
+        return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName();
+    }
 
     Ref<Item> mother;
 };
@@ -54,8 +56,8 @@ public:
     Ref<SkipBirthTimerApplyItem> skipBirthTimerApplyItem;  // there while the clock is
     Ref<Entity> decorations;                               // there once it is open; may be absent
     std::string MaternityBoxHeadler = "UI/maternity_closed", MaternityBoxMessage = "UI/maternity_message";
-    FIELDS(config, poi, kittenPoi, layingBehaviour, kittenLayingBehaviour, playAnimation, careAnimation, kittenAnimation, timerView,
-           skipBirthTimerApplyItem, decorations, MaternityBoxHeadler, MaternityBoxMessage)
+    FIELDS(config, poi, kittenPoi, layingBehaviour, kittenLayingBehaviour, playAnimation, careAnimation,
+           kittenAnimation, timerView, skipBirthTimerApplyItem, decorations, MaternityBoxHeadler, MaternityBoxMessage)
     void Check(ContentCheck& check) const override;
 
 private:

@@ -32,9 +32,9 @@ public:
     std::string id;  // remembered when it is done
     MarkersSprites markersSprites;
     Ref<WishBehaviour> behaviour;
-    Ref<PointOfInterest> poi;     // where it must happen; else in the basket, or where the wish finds a place
-    bool skipIfHasWish = false;   // not while somebody wishes the same by himself
-    bool isStationary = false;    // the pet stays where it lies, in the basket
+    Ref<PointOfInterest> poi;           // where it must happen; else in the basket, or where the wish finds a place
+    bool skipIfHasWish = false;         // not while somebody wishes the same by himself
+    bool isStationary = false;          // the pet stays where it lies, in the basket
     std::vector<std::string> subtasks;  // terms of its steps; the last one is the thanks
     FIELDS(id, markersSprites, behaviour, poi, skipIfHasWish, isStationary, subtasks)
     void Check(ContentCheck& check) const override;

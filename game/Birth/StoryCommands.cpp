@@ -20,7 +20,9 @@ SCRIPT_READING("step", [](const std::vector<std::string>&) {
     const Ref<HFSM::State> chapter = story ? story->CurrentState() : nullptr;
     return chapter && chapter->CurrentSubState() ? Node(chapter->CurrentSubState()->Name()) : Node();
 })
-SCRIPT_READING("task", [](const std::vector<std::string>&) { return RunningTask() ? Node(RunningTask()->wishId) : Node(); })
-SCRIPT_READING("taskpet", [](const std::vector<std::string>&) { return RunningTask() ? Node(RunningTask()->Name()) : Node(); })
+SCRIPT_READING("task",
+               [](const std::vector<std::string>&) { return RunningTask() ? Node(RunningTask()->wishId) : Node(); })
+SCRIPT_READING("taskpet",
+               [](const std::vector<std::string>&) { return RunningTask() ? Node(RunningTask()->Name()) : Node(); })
 
 }  // namespace

@@ -41,7 +41,8 @@ void AwaitForUnlock::OnStateExit() {
     if (const auto hearts = Hearts()) hearts->OnScoreAdded.RemoveAll(this, &AwaitForUnlock::ScoreAddedHandler);
     if (Preferences::Has(REPORTED_KEY)) return;
     Preferences::SetInt(REPORTED_KEY, 1);
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, StringConstants::KittenBirthAnalyticsRootEvent, "maternity_box_unlocked");
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, StringConstants::KittenBirthAnalyticsRootEvent,
+                         "maternity_box_unlocked");
 }
 
 void AwaitForPregnant::OnStateEnter() {

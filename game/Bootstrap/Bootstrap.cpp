@@ -22,10 +22,11 @@ Routine Bootstrap::Initialize(Ref<Component> component) {
 
 Routine BootstrapManagers::InitializeAllServices() {
     const Ref<Component> inOrder[] = {
-        timeManager, subscribeReminder, gameStateManager, gameController, currencyManager, walletsManager, pushTimeSaver,
-        wishTutorialController, wishesManager, firstWishesPreparer, deliveryManager, petsManager, soundManager, uniquePetsAudio, affectionManager,
-        petHitDetector, giveAwayCatController, localizationService, boostersManager, wardrobeManager, petsArchive, effectsManager,
-        cameraManager, dailyRewardsManager, notificationsManager, deeplinksManager, vavezeviEndlessSubscriber, noAdsAdRewardSystem,
+        timeManager, subscribeReminder, gameStateManager, gameController, currencyManager, walletsManager,
+        pushTimeSaver, wishTutorialController, wishesManager, firstWishesPreparer, deliveryManager, petsManager,
+        soundManager, uniquePetsAudio, affectionManager, petHitDetector, giveAwayCatController, localizationService,
+        boostersManager, wardrobeManager, petsArchive, effectsManager, cameraManager, dailyRewardsManager,
+        notificationsManager, deeplinksManager, vavezeviEndlessSubscriber, noAdsAdRewardSystem,
         // These wait for the timers of the advert breaks.
         noAdsWindowsManager, rateController, interstitialAds, inactivityAdsWarning};
     try {
@@ -38,10 +39,12 @@ Routine BootstrapManagers::InitializeAllServices() {
 
 /// The house relies on these; of the others it can do without any.
 void BootstrapManagers::QuitWithoutGround() const {
-    for (const Ref<Component>& service : {gameStateManager, gameController, currencyManager, wishesManager, deliveryManager, petsManager}) {
+    for (const Ref<Component>& service :
+         {gameStateManager, gameController, currencyManager, wishesManager, deliveryManager, petsManager}) {
         const IBootstrapService* ground = As<IBootstrapService>(service.Get());
         if (!ground || ground->IsInitialized()) continue;
-        Log::Error(this, "The game cannot begin without its " + service->Class()->shortName + ": something in content/ is damaged, see above");
+        Log::Error(this, "The game cannot begin without its " + service->Class()->shortName +
+                             ": something in content/ is damaged, see above");
         return Application::Quit(1);
     }
 }
@@ -50,7 +53,8 @@ Routine BootstrapHouse::InitializeAllServices() {
     AWAIT(Initialize(houseScene));
     while (!PetsManager::Instance()->IsAllPetsLoaded()) AWAIT(NextFrame());
     if (uniquePetPoints) AWAIT(Initialize(uniquePetPoints));
-    if (birthOfPetStateMachine && birthOfPetStateMachine->GetEntity().ActiveSelf()) AWAIT(Initialize(birthOfPetStateMachine));
+    if (birthOfPetStateMachine && birthOfPetStateMachine->GetEntity().ActiveSelf())
+        AWAIT(Initialize(birthOfPetStateMachine));
 }
 
 }  // namespace Game::Scripts::Bootstrap

@@ -13,7 +13,8 @@ void GameRunner::OnCreated() {
     else if (launchSceneNumber >= 0)
         Scenes::Load(launchSceneNumber);
     else
-        Log::Error(this, "Incorrect launchSceneName: " + launchSceneName + " or " + Format("{0}: {1}!", "launchSceneNumber", launchSceneNumber));
+        Log::Error(this, "Incorrect launchSceneName: " + launchSceneName + " or " +
+                             Format("{0}: {1}!", "launchSceneNumber", launchSceneNumber));
 }
 
 }  // namespace Game::Scripts::Bootstrap

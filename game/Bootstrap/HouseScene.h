@@ -33,15 +33,16 @@ public:
 
     // Set in the scene.
     std::vector<Ref<Entity>> boxPlaces;  // where new pets arrive
-    Ref<StringIntData> addScoreData;    // hearts for an advert watched in a rest
+    Ref<StringIntData> addScoreData;     // hearts for an advert watched in a rest
     std::string restRewardIcon = "heart";
-    Ref<StringIntData> socialReward;    // for the first visit to a page of our friends outside
+    Ref<StringIntData> socialReward;  // for the first visit to a page of our friends outside
     std::string socialRewardIcon = "heart";
     RenderSettingsData renderSettings;
     bool isLocked = false;
     std::string closedHeaderKey, closedDescriptionKey;
     std::string wardrobeOwner = "Cat";  // class of those who can be dressed here
-    FIELDS(boxPlaces, addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings, isLocked, closedHeaderKey, closedDescriptionKey, wardrobeOwner)
+    FIELDS(boxPlaces, addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings, isLocked,
+           closedHeaderKey, closedDescriptionKey, wardrobeOwner)
 
 private:
     void AskForTrip(Ref<Entity> data);

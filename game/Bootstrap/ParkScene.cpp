@@ -22,7 +22,8 @@ void ParkScene::Setup() {
     GameController::Instance()->PauseBehindWindows(false);
     UIManager::Instance()->ShowHudOf(HudScene::Park);
     if (const Ref<LikesInfo> likes = SceneObject::Find<LikesInfo>()) likes->SetEnabled(true);
-    if (const Ref<WardrobeWindowController> wardrobe = UIManager::Instance()->GetView<WardrobeWindowController>()) wardrobe->SetCharactersClass(wardrobeOwner);
+    if (const Ref<WardrobeWindowController> wardrobe = UIManager::Instance()->GetView<WardrobeWindowController>())
+        wardrobe->SetCharactersClass(wardrobeOwner);
     if (!IVisualDataProvider::parkPlayer) UIManager::Instance()->SetButtonState("Booth", false);  // nobody to dress
     if (const Ref<InterstitialMenu> rest = UIManager::Instance()->GetView<InterstitialMenu>()) {
         rest->SetReward(restRewardIcon, addScoreData->val, {this, &ParkScene::OnRestAdWatched});
@@ -34,7 +35,8 @@ void ParkScene::Setup() {
     SceneManager2::Instance()->PanelOff();
     UIManager::RefreshBanner();
     TutorialManager::Instance()->ApplySettings(SceneObject::Find<Entity>("PlayerRavidoduz"), CameraView::Main());
-    if (const Ref<SocialMediaMenu> friends = UIManager::Instance()->GetView<SocialMediaMenu>(); friends && socialReward) {
+    if (const Ref<SocialMediaMenu> friends = UIManager::Instance()->GetView<SocialMediaMenu>();
+        friends && socialReward) {
         friends->InitRewards(socialRewardIcon, socialReward->val);
         friends->AddScore.Clear();
         friends->AddScore.Add(this, &ParkScene::AddScore);

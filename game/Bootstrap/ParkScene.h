@@ -19,7 +19,7 @@ public:
 
     Ref<StringIntData> addScoreData;  // coins for an advert watched in a rest
     std::string restRewardIcon = "coin";
-    Ref<StringIntData> socialReward;    // for the first visit to a page of our friends outside
+    Ref<StringIntData> socialReward;  // for the first visit to a page of our friends outside
     std::string socialRewardIcon = "coin";
     RenderSettingsData renderSettings;
     std::string wardrobeOwner = "Ravidoduz";  // class of those who can be dressed here

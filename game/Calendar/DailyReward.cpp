@@ -18,7 +18,9 @@ REGISTER(DailyRewards::PetItemReward)
 namespace DailyRewards {
 
 /// The counters keep their number until the icons have landed.
-static void LetCountersFollow(CurrencyType type, bool on) { WalletsManager::Instance()->SetWalletsAutoupdateStatus(type, on); }
+static void LetCountersFollow(CurrencyType type, bool on) {
+    WalletsManager::Instance()->SetWalletsAutoupdateStatus(type, on);
+}
 
 void TicketsReward::ClaimReward() {
     LetCountersFollow(CurrencyType::Ticket, false);
@@ -36,7 +38,8 @@ void BadgesReward::Landed() { LetCountersFollow(CurrencyType::Badges, true); }
 void HeartsReward::ClaimReward() { GameController::Instance()->AddScore(countData->val); }
 
 void WardrobeItemReward::ClaimReward() {
-    if (const WardrobeItem* thing = WardrobeManager::Instance()->TryGetWardrobeItem(item)) GameController::Instance()->AddWardrobeItem(*thing);
+    if (const WardrobeItem* thing = WardrobeManager::Instance()->TryGetWardrobeItem(item))
+        GameController::Instance()->AddWardrobeItem(*thing);
 }
 
 std::string WardrobeItemReward::Title() const {

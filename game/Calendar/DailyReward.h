@@ -59,8 +59,8 @@ public:
     void ClaimReward() override;
     std::string Title() const override;
 
-    std::string item;                                                                        // id in the wardrobe table
-    Module::General::SerializableDictionary<WardrobeItemType, std::string> itemLocKeys;      // terms: "For the neck"
+    std::string item;                                                                    // id in the wardrobe table
+    Module::General::SerializableDictionary<WardrobeItemType, std::string> itemLocKeys;  // terms: "For the neck"
     FIELDS(item, itemLocKeys)
 };
 

@@ -16,7 +16,8 @@ namespace DailyRewards {
 // ---- a day ----
 
 void DailyRewardBadge::SetDay(int number, const std::string& title) {
-    if (const Ref<Entity> day = GetEntity().FindChild("day")) day->Get<Label>()->text = Replace(Translations::Get("Calendar/day", "Day {0}"), "{0}", std::to_string(number));
+    if (const Ref<Entity> day = GetEntity().FindChild("day"))
+        day->Get<Label>()->text = Replace(Translations::Get("Calendar/day", "Day {0}"), "{0}", std::to_string(number));
     if (const Ref<Entity> name = GetEntity().FindChild("title")) name->Get<Label>()->text = title;
 }
 
@@ -33,7 +34,8 @@ void DailyRewardBadge::Show(CardState state, bool isToday) {
 void DailyRewardMenu::Open() { UIManager::Instance()->Show<DailyRewardMenu>(); }
 
 void DailyRewardMenu::Initialize() {
-    for (int day = 1; const Ref<Entity> card = GetEntity().FindDeep("day" + std::to_string(day)); ++day) dayBadgeWithoutRavidoduzs.push_back(card->Add<DailyRewardBadge>());
+    for (int day = 1; const Ref<Entity> card = GetEntity().FindDeep("day" + std::to_string(day)); ++day)
+        dayBadgeWithoutRavidoduzs.push_back(card->Add<DailyRewardBadge>());
     btnClaim = Part<Button>("btnClaim");
     claimLocalization = Part<Label>("claimLocalization");
     OnClick("btnClaim", &DailyRewardMenu::ClaimToday);

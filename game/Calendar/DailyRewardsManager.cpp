@@ -16,14 +16,21 @@ REGISTER(DailyRewards::DailyRewardsManager)
 
 namespace DailyRewards {
 
-static Saved<int> IsClaimed(const std::string& prefix, int index) { return {Format("{0}:{1}:{2}", prefix, StringConstants::KEY_CLAIM, index)}; }
-static Saved<DateTime> ClaimedTime(const std::string& prefix) { return {prefix + ":" + StringConstants::KEY_CLAIMED_TIME}; }
-static Saved<int> FirstLaunch(const std::string& prefix) { return {prefix + ":" + StringConstants::KEY_FIRST_LAUNCH, 1}; }
+static Saved<int> IsClaimed(const std::string& prefix, int index) {
+    return {Format("{0}:{1}:{2}", prefix, StringConstants::KEY_CLAIM, index)};
+}
+static Saved<DateTime> ClaimedTime(const std::string& prefix) {
+    return {prefix + ":" + StringConstants::KEY_CLAIMED_TIME};
+}
+static Saved<int> FirstLaunch(const std::string& prefix) {
+    return {prefix + ":" + StringConstants::KEY_FIRST_LAUNCH, 1};
+}
 
 Routine DailyRewardsManager::InitializeAsync() {
     InitializeInstance();
     // Taken by a clock that was ahead: the next one must not wait until then.
-    if (const auto claimed = ClaimedTime(prefsKey); claimed.Get() > TimeManager::UtcNow() + TimeSpan::Days(1)) claimed.Set(TimeManager::UtcNow());
+    if (const auto claimed = ClaimedTime(prefsKey); claimed.Get() > TimeManager::UtcNow() + TimeSpan::Days(1))
+        claimed.Set(TimeManager::UtcNow());
     CheckForDailyRewards();
     isInitialized = true;
     co_return;
@@ -81,7 +88,8 @@ bool DailyRewardsManager::TryClaim(int index, bool force) {
     if (index < 0 || index >= GetRewardsCount() || IsRewardClaimed(index)) return false;
     if (!force && !IsTodayRewardReady()) return false;
     RewardsWithoutRavidoduzs[size_t(index)]->ClaimReward();
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"daily_reward", Node(Format("day_{0}", index + 1))}});
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities",
+                         {{"daily_reward", Node(Format("day_{0}", index + 1))}});
     IsClaimed(prefsKey, index).Set(1);
     ClaimedTime(prefsKey).Set(TimeManager::UtcNow());
     return true;

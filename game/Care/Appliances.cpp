@@ -116,7 +116,8 @@ void FirstAidKit::Apply(Ref<Item>, Ref<IItemHolder>) {
 }
 
 void FirstAidKit::GuardInside() {
-    const bool liesBehindDoor = inside && !isOpened && !inside->holder && glm::distance(inside->GetEntity().Position(), GetEntity().Position()) < DEPTH;
+    const bool liesBehindDoor = inside && !isOpened && !inside->holder &&
+                                glm::distance(inside->GetEntity().Position(), GetEntity().Position()) < DEPTH;
     if (liesBehindDoor == isGuarding) return;
     isGuarding = liesBehindDoor;
     if (inside) inside->busy = isGuarding;
@@ -162,6 +163,9 @@ void Trashbin::OnFrame() {
     // Somebody rummages below: the lid rattles, and rests in between.
     constexpr float round = 1.5f, rattling = 0.8f, lifted = 0.12f;  // seconds, seconds of them, share of its way
     rumble = std::fmod(rumble + Time::Delta(), round);
-    const float share = rumble < rattling ? lifted * std::abs(std::sin(rumble * 16)) * std::sin(rumble / rattling * glm::pi<float>()) : 0;
-    cap->SetLocalRotation(BlendTurn(cap->LocalRotation(), glm::slerp(goal, FromEuler(openedCapPos), share), 30 * Time::Delta()));
+    const float share = rumble < rattling
+                            ? lifted * std::abs(std::sin(rumble * 16)) * std::sin(rumble / rattling * glm::pi<float>())
+                            : 0;
+    cap->SetLocalRotation(
+        BlendTurn(cap->LocalRotation(), glm::slerp(goal, FromEuler(openedCapPos), share), 30 * Time::Delta()));
 }

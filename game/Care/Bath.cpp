@@ -56,8 +56,12 @@ void PetInBathBehaviour::Exit() {
     onExit();
 }
 
-const std::string& PetInBathBehaviour::interfaceName() const { return petItem ? petItem->interfaceName() : bath ? bath->interfaceName() : Name(); }
-std::string PetInBathBehaviour::interfaceIcon() const { return petItem ? petItem->interfaceIcon() : bath ? bath->interfaceIcon() : ""; }
+const std::string& PetInBathBehaviour::interfaceName() const {
+    return petItem ? petItem->interfaceName() : bath ? bath->interfaceName() : Name();
+}
+std::string PetInBathBehaviour::interfaceIcon() const {
+    return petItem ? petItem->interfaceIcon() : bath ? bath->interfaceIcon() : "";
+}
 Ref<HandsAnimationSettings> PetInBathBehaviour::ApplyAnimation() { return nullptr; }
 bool PetInBathBehaviour::CanApply(Ref<Item> item) { return IsShampoo(item); }
 
@@ -96,8 +100,8 @@ void Bath::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
     if (!player || !playerPoint) return ApplyShampoo(item, holder);
     Vec3 place = playerPoint->Position();
     place.y = player->GetEntity().Position().y;
-    player->ControllPlayer(1.5f, Callback<>(this, [this, item, holder] { ApplyShampoo(item, holder); }), place, playerPoint->Forward(),
-                           applyPositionCorrection.x, applyPositionCorrection.y, false);
+    player->ControllPlayer(1.5f, Callback<>(this, [this, item, holder] { ApplyShampoo(item, holder); }), place,
+                           playerPoint->Forward(), applyPositionCorrection.x, applyPositionCorrection.y, false);
 }
 
 void Bath::ApplyShampoo(Ref<Item> shampoo, Ref<IItemHolder> holder) {
@@ -128,7 +132,8 @@ void Bath::ApplyPet(Ref<Pet> pet, Ref<Item> item, Ref<IItemHolder> holder) {
     if (placePoint) body.SetPlace(placePoint->Position(), placePoint->Rotation());
     const Ref<PetAI> mind = pet->Get<PetAI>();
     const Ref<AnimatorController> moves = pet->GetInChildren<AnimatorController>();
-    if (const Ref<Animation> pose = inBathAnim && moves ? inBathAnim->GetAnimation(pet->SkeletonType) : nullptr) moves->PlayInstant(pose);
+    if (const Ref<Animation> pose = inBathAnim && moves ? inBathAnim->GetAnimation(pet->SkeletonType) : nullptr)
+        moves->PlayInstant(pose);
 
     Seat(pet);
     if (washWish || !mind || !inBathBehaviour) return;
@@ -158,10 +163,12 @@ void Bath::OnFrame() {
     if (currentCharacter.WasSet() && !IsBusy()) Leave();  // destroyed or sent away
     if (!IsBusy()) return;
     const Ref<Entity> target = waterSwitch && waterSwitch->IsOn() ? onPosition : offPosition;
-    if (waterLevel && target) waterLevel->SetPosition(Blend(waterLevel->Position(), target->Position(), Time::Delta() * 3));
+    if (waterLevel && target)
+        waterLevel->SetPosition(Blend(waterLevel->Position(), target->Position(), Time::Delta() * 3));
     const bool isRinsed = waterSwitch && waterSwitch->IsOn() && !(washWish && washWish->RinsesItself());
     if (isRinsed && dirty && dirty->dirty() > 0) Rinse();
-    const bool isSoaped = (washWish && washWish->IsSoaped()) || (inBathBehaviour && inBathBehaviour->running && inBathBehaviour->soaped);
+    const bool isSoaped =
+        (washWish && washWish->IsSoaped()) || (inBathBehaviour && inBathBehaviour->running && inBathBehaviour->soaped);
     if (bubbles) bubbles->SetActive(isSoaped);
 }
 

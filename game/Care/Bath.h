@@ -77,15 +77,16 @@ public:
 
     // Set in the scene.
     Ref<WaterSwitch> waterSwitch;
-    Ref<Entity> waterLevel;              // the surface
-    Ref<Entity> offPosition, onPosition;  // where it rests
-    Ref<Entity> placePoint;              // of the pet
-    Ref<Entity> playerPoint;             // while it is soaped
+    Ref<Entity> waterLevel;                     // the surface
+    Ref<Entity> offPosition, onPosition;        // where it rests
+    Ref<Entity> placePoint;                     // of the pet
+    Ref<Entity> playerPoint;                    // while it is soaped
     Vec2 applyPositionCorrection{1.52f, 6.5f};  // the player's eyes then: height in metres, tilt in degrees
-    Ref<Entity> bubbles;                 // while the pet is soaped
+    Ref<Entity> bubbles;                        // while the pet is soaped
     Ref<AnimationsContainer> inBathAnim;
     Ref<PetInBathBehaviour> inBathBehaviour;  // lent to pets without a washing wish
-    FIELDS(waterSwitch, waterLevel, offPosition, onPosition, placePoint, playerPoint, applyPositionCorrection, bubbles, inBathAnim, inBathBehaviour)
+    FIELDS(waterSwitch, waterLevel, offPosition, onPosition, placePoint, playerPoint, applyPositionCorrection, bubbles,
+           inBathAnim, inBathBehaviour)
     void Check(ContentCheck& check) const override;
 
 private:

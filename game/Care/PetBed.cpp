@@ -5,7 +5,8 @@
 REGISTER(PetBed)
 
 bool PetBed::IsClean() const {
-    return std::none_of(dirties.begin(), dirties.end(), [](const Ref<EffectsSystem::Spot>& spot) { return spot && spot->IsActive(); });
+    return std::none_of(dirties.begin(), dirties.end(),
+                        [](const Ref<EffectsSystem::Spot>& spot) { return spot && spot->IsActive(); });
 }
 
 void PetBed::Dirty(bool state) {

@@ -8,7 +8,8 @@ REGISTER(WaterSprayTrigger, InterfaceApplyItem)
 void SaunaBench::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     if (!CanApply(item)) return;
     if (holder) holder->Remove();
-    if (_sitFrostPenguinPoint) item->GetEntity().SetPlace(_sitFrostPenguinPoint->Position(), _sitFrostPenguinPoint->Rotation());
+    if (_sitFrostPenguinPoint)
+        item->GetEntity().SetPlace(_sitFrostPenguinPoint->Position(), _sitFrostPenguinPoint->Rotation());
     if (const Ref<IUnfreezes> frost = item->GetInChildren<IUnfreezes>()) frost->StartUnfreeze();
 }
 

@@ -7,7 +7,8 @@ void ButtonCatnapSwitcher::Switch(bool toCatnap) {
     isCatnapButtonActive = toCatnap;
     movement.Stop();
     movement = Sequence();
-    const std::vector<Ref<Entity>> come = toCatnap ? std::vector{_dismountButton} : Base(), go = toCatnap ? Base() : std::vector{_dismountButton};
+    const std::vector<Ref<Entity>> come = toCatnap ? std::vector{_dismountButton} : Base(),
+                                   go = toCatnap ? Base() : std::vector{_dismountButton};
     const auto scale = [this](const std::vector<Ref<Entity>>& buttons, float to, Ease ease) {
         bool isFirst = true;
         for (const Ref<Entity>& button : buttons) {

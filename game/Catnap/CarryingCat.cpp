@@ -21,7 +21,8 @@ void RideOnCatnap::PutOnCatnap(Ref<Entity> place, Ref<AnimationsContainer> pose,
 void RideOnCatnap::Enter() {
     PetBehaviour::Enter();
     pet->SetEnabled(false);  // whatever carried it has just switched that on
-    if (const Ref<Animation> riding = ridingPose ? ridingPose->GetAnimation(skeletonType) : nullptr) controller->Play(riding);
+    if (const Ref<Animation> riding = ridingPose ? ridingPose->GetAnimation(skeletonType) : nullptr)
+        controller->Play(riding);
 }
 
 void RideOnCatnap::TeleportVfx() {

@@ -29,13 +29,17 @@ bool CarryingPlayer::Init(const Ref<IItemHolder>& holder) {
     player = who ? who->Get<FirstPersonController>() : nullptr;
     hands = who ? who->GetInChildren<PlayerAnimatorController>(true) : nullptr;
     taker = dynamic_cast<TakeItemAbility*>(ObjectOf(holder.Get()));
-    const char* missing = !player ? "FirstPersonController" : !hands ? "PlayerAnimatorController" : !taker ? "TakeItemAbility" : nullptr;
+    const char* missing = !player  ? "FirstPersonController"
+                          : !hands ? "PlayerAnimatorController"
+                          : !taker ? "TakeItemAbility"
+                                   : nullptr;
     if (missing) Log::Error(this, Format("Cant get - {0}", missing));
     return !missing;
 }
 
 void CarryingPlayer::Forbid(bool movement, bool paws) {
-    const Ref<GameActionsManager> actions = GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
+    const Ref<GameActionsManager> actions =
+        GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
     if (!actions) return;
     const auto set = [this](const Ref<GameAction>& action, bool on) {
         if (!action) return;
@@ -44,7 +48,8 @@ void CarryingPlayer::Forbid(bool movement, bool paws) {
         else
             action->RemoveForbidder(Ref<Object>(this));
     };
-    for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation, actions->lockInterface}) set(action, movement);
+    for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation, actions->lockInterface})
+        set(action, movement);
     for (const Ref<GameAction>& action : {actions->takeItem, actions->applyItem, actions->throwItem}) set(action, paws);
 }
 
@@ -64,7 +69,8 @@ void CarryingPlayer::Activate(Ref<IItemHolder> holder) {
 }
 
 void CarryingPlayer::HoldOn() {
-    if (_saddleHandsAnimationSettings) hands->PlayClip(_saddleHandsAnimationSettings->clip, _saddleHandsAnimationSettings->hand);
+    if (_saddleHandsAnimationSettings)
+        hands->PlayClip(_saddleHandsAnimationSettings->clip, _saddleHandsAnimationSettings->hand);
     if (!_fakeSaddleItemTemplate) return;
     fakeItem = CloneOf(_fakeSaddleItemTemplate);
     fakeItem->GetEntity().SetActive(true);
@@ -73,7 +79,8 @@ void CarryingPlayer::HoldOn() {
 
 Routine CarryingPlayer::TakeSaddlePlace() {
     if (const Ref<ButtonCatnapSwitcher> buttons = ButtonCatnapSwitcher::Find()) buttons->ActiveCatnapButtons();
-    player->LockPosition(_playerSaddleTarget->Position(), _playerSaddleTarget->Forward(), _hightBeforeMount, std::nullopt, false);
+    player->LockPosition(_playerSaddleTarget->Position(), _playerSaddleTarget->Forward(), _hightBeforeMount,
+                         std::nullopt, false);
     AWAIT(Seconds(_activatePause1));
     HoldOn();
     if (const Ref<CharacterBody> body = player->Get<CharacterBody>()) {
@@ -107,7 +114,9 @@ void CarryingPlayer::StartDismount() {
         _catnapAI->SelfDismount.RemoveAll(this, &CarryingPlayer::StartDismount);
         if (const Ref<Entity> creature = _catnapAI->EntityRef(); creature->Parent()) {
             creature->SetParent(nullptr);
-            creature->SetPosition({creature->Position().x, player ? player->GetEntity().Position().y : creature->Position().y, creature->Position().z});
+            creature->SetPosition({creature->Position().x,
+                                   player ? player->GetEntity().Position().y : creature->Position().y,
+                                   creature->Position().z});
         }
         _catnapAI->DismountPlayer();
     }
@@ -115,7 +124,8 @@ void CarryingPlayer::StartDismount() {
     Destroy(entryBlocker);
     entryBlocker = nullptr;
     LetGo();
-    if (const Ref<CharacterBody> body = player ? player->Get<CharacterBody>() : nullptr; body && ownCapsule.x > 0) body->SetCapsule(ownCapsule.x, ownCapsule.y);
+    if (const Ref<CharacterBody> body = player ? player->Get<CharacterBody>() : nullptr; body && ownCapsule.x > 0)
+        body->SetCapsule(ownCapsule.x, ownCapsule.y);
     ownCapsule = Vec2(0);
     if (player) player->LockPosition({}, {}, {}, {}, true);
     Forbid(false, false);
@@ -187,7 +197,8 @@ void CarryingPlayerBehaviour::Exit() {
     CatnapBehaviour::Exit();
     SetBusy(false);
     if (pet) pet->SetEnabled(true);
-    if (controller && controller->anim) controller->anim->SetFloat("Turn", 0), controller->anim->SetLayerWeight(1, 0), controller->SetSpeed(1);
+    if (controller && controller->anim)
+        controller->anim->SetFloat("Turn", 0), controller->anim->SetLayerWeight(1, 0), controller->SetSpeed(1);
     if (!condition) return;
     condition->FirstPersonController = nullptr;
     condition->ForgetWay();
@@ -205,7 +216,8 @@ void StartCarryingCatBehaviour::Enter() {
 }
 
 bool FinishCarryingCatBehaviour::IsValid(PetBehaviourCondition& blackboard) {
-    return isWaiting || (_carryingCat && _carryingCat->IsCarryingActive() && (blackboard.Deactivating || _carryingCat->IsTimerFinished()));
+    return isWaiting || (_carryingCat && _carryingCat->IsCarryingActive() &&
+                         (blackboard.Deactivating || _carryingCat->IsTimerFinished()));
 }
 
 void FinishCarryingCatBehaviour::Enter() {

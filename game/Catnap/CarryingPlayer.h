@@ -29,17 +29,18 @@ public:
 
     // Set in the template.
     Ref<CatnapAI> _catnapAI;
-    Ref<Entity> _playerSaddleTarget;              // where he is brought, and where he looks
+    Ref<Entity> _playerSaddleTarget;  // where he is brought, and where he looks
     Ref<HandsAnimationSettings> _saddleHandsAnimationSettings;
     Ref<FakeSaddleItem> _fakeSaddleItemTemplate;
-    Vec3 _correctorUnderPlayerPosition{0};        // of the creature, from his feet
-    Ref<Entity> _homeEntryBlockerTemplate;        // stands while he rides; the chair brings it
+    Vec3 _correctorUnderPlayerPosition{0};  // of the creature, from his feet
+    Ref<Entity> _homeEntryBlockerTemplate;  // stands while he rides; the chair brings it
     float _activatePause1 = 0.4f, _activatePause2 = 0.3f, _activatePause3 = 0.2f;  // seconds
-    float _hightBeforeMount = 3, _hightOnMount = 2.6f;  // of his eyes, metres
-    Vec2 riderCapsule{0.7f, 2.2f};                // radius and height: with the creature's head he passes no fence
+    float _hightBeforeMount = 3, _hightOnMount = 2.6f;                             // of his eyes, metres
+    Vec2 riderCapsule{0.7f, 2.2f};  // radius and height: with the creature's head he passes no fence
     Ref<AudioClip> _sitAudioClip = AudioClip::Named("catnap_sit");
-    FIELDS(_catnapAI, _playerSaddleTarget, _saddleHandsAnimationSettings, _fakeSaddleItemTemplate, _correctorUnderPlayerPosition, _homeEntryBlockerTemplate,
-           _activatePause1, _activatePause2, _activatePause3, _hightBeforeMount, _hightOnMount, riderCapsule, _sitAudioClip)
+    FIELDS(_catnapAI, _playerSaddleTarget, _saddleHandsAnimationSettings, _fakeSaddleItemTemplate,
+           _correctorUnderPlayerPosition, _homeEntryBlockerTemplate, _activatePause1, _activatePause2, _activatePause3,
+           _hightBeforeMount, _hightOnMount, riderCapsule, _sitAudioClip)
     void Check(ContentCheck& check) const override;
 
 private:
@@ -72,7 +73,8 @@ public:
     Ref<AnimationsContainer> _walkAnimtionContainer;  // `anim` while he stands
     float _detectMoveLimit = 0.09f, _lookLimit = 0.09f;
     float _rotationSpeed = 0.5f, _maxTurnWeight = 0.5f, _minTurnWeight = 0.2f, _turningAccuracy = 0.01f;
-    FIELDS(_walkAnimtionContainer, _detectMoveLimit, _lookLimit, _rotationSpeed, _maxTurnWeight, _minTurnWeight, _turningAccuracy)
+    FIELDS(_walkAnimtionContainer, _detectMoveLimit, _lookLimit, _rotationSpeed, _maxTurnWeight, _minTurnWeight,
+           _turningAccuracy)
 
 private:
     void ShowMove(const FirstPersonController& rider);

@@ -20,7 +20,9 @@ public:
     void StartCarryingPlayer(Ref<FirstPersonController> rider) { Condition()->FirstPersonController = rider; }
     void DismountPlayer() { Condition()->FirstPersonController = nullptr; }
     /// False while it leaves or does one of these.
-    bool IsReady(const std::vector<Ref<PetBehaviour>>& prohibitive) { return !IsDeactivating() && !Contains(prohibitive, CurrentBehaviour()); }
+    bool IsReady(const std::vector<Ref<PetBehaviour>>& prohibitive) {
+        return !IsDeactivating() && !Contains(prohibitive, CurrentBehaviour());
+    }
 
     Event<> Leaving;       // it has to go: let go of it
     Event<> Deactivated;   // it is gone

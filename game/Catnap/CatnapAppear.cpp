@@ -25,7 +25,8 @@ Routine CatnapAppear::Summon(Callback<> onCatSpawn) {
     constexpr float SHAKE = 0.03f;  // metres
     const Vec3 leverPlace = _lever ? _lever->LocalPosition() : Vec3(0);
     const Quat leverTurn = _lever ? _lever->LocalRotation() : NO_TURN;
-    if (_targetLeverTransform) MoveLever(_targetLeverTransform->LocalPosition(), _targetLeverTransform->LocalRotation());
+    if (_targetLeverTransform)
+        MoveLever(_targetLeverTransform->LocalPosition(), _targetLeverTransform->LocalRotation());
     AWAIT(Seconds(_leverAnimationDuration));
     SoundManager::Instance()->PlaySound(_gasAudioClip, false, EntityRef());
     if (_gas) _gas->Play();
@@ -45,7 +46,9 @@ Vec3 CatnapAppear::FreePlace(const Entity& wanted) const {
     for (float ahead = 0; player && ahead < 4; ahead += STEP) {
         const Vec3 place = wanted.Position() + wanted.Forward() * ahead;
         Vec3 onFloor;
-        if (glm::distance(place, player->Position()) >= ROOM && Navigation::NearestPoint(place, 0.2f, onFloor, StringConstants::CatnapAgentName)) return place;
+        if (glm::distance(place, player->Position()) >= ROOM &&
+            Navigation::NearestPoint(place, 0.2f, onFloor, StringConstants::CatnapAgentName))
+            return place;
     }
     return wanted.Position();
 }
@@ -57,8 +60,10 @@ void CatnapAppear::Spawn() {
     catnap = Clone(_catnapTemplate, free, free == place->Position() ? place->Rotation() : towardsPlayer);
     mind = catnap->GetInChildren<CatnapAI>(true);
     if (!mind) Log::Error(this, "Component CatnapAI - not exist on " + catnap->name);
-    if (const Ref<CarryingPlayer> ride = catnap->GetInChildren<CarryingPlayer>(true)) ride->_homeEntryBlockerTemplate = _homeEntryBlockerTemplate;
-    if (const Ref<DeactivateBehaviour> leaving = catnap->GetInChildren<DeactivateBehaviour>(true); leaving && _deactivationPoint)
+    if (const Ref<CarryingPlayer> ride = catnap->GetInChildren<CarryingPlayer>(true))
+        ride->_homeEntryBlockerTemplate = _homeEntryBlockerTemplate;
+    if (const Ref<DeactivateBehaviour> leaving = catnap->GetInChildren<DeactivateBehaviour>(true);
+        leaving && _deactivationPoint)
         leaving->_deactivationPoint = _deactivationPoint->Position();
     SoundManager::Instance()->PlaySound(_catnapMeowAudioClip, false, catnap);
 }

@@ -20,11 +20,13 @@ public:
     Ref<ParticleEffect> _gas;
     float _delayToSpawn = 1, _leverAnimationDuration = 1, _toyAnimationDuration = 1;  // seconds
     Ref<Entity> _lever, _targetLeverTransform;
-    Ref<AudioClip> _gasAudioClip = AudioClip::Named("catnap_gas"), _catnapMeowAudioClip = AudioClip::Named("catnap_meow_came_up");
+    Ref<AudioClip> _gasAudioClip = AudioClip::Named("catnap_gas"),
+                   _catnapMeowAudioClip = AudioClip::Named("catnap_meow_came_up");
     // What the house tells the new creature.
     Ref<Entity> _homeEntryBlockerTemplate, _deactivationPoint;
-    FIELDS(_spawnPoint, _catnapTemplate, _toy, _gas, _delayToSpawn, _leverAnimationDuration, _toyAnimationDuration, _lever, _targetLeverTransform, _gasAudioClip,
-           _catnapMeowAudioClip, _homeEntryBlockerTemplate, _deactivationPoint)
+    FIELDS(_spawnPoint, _catnapTemplate, _toy, _gas, _delayToSpawn, _leverAnimationDuration, _toyAnimationDuration,
+           _lever, _targetLeverTransform, _gasAudioClip, _catnapMeowAudioClip, _homeEntryBlockerTemplate,
+           _deactivationPoint)
     void Check(ContentCheck& check) const override { check.Needs(_catnapTemplate, "_catnapTemplate"); }
 
 private:

@@ -66,8 +66,8 @@ void ChooserPointCatnapBehaviour::SetCondition(const std::shared_ptr<PetBehaviou
     if (!keeps) {
         setter = this;
         const auto isFree = [this](const PointOfInterest& one) {
-            return Contains(one.RelevantEntityes, EntityType::Catnap) && one.allowRandomSelect && !one.behaviour && one.IsVacant(nullptr) &&
-                   (allowedLevels.empty() || Contains(allowedLevels, one.level));
+            return Contains(one.RelevantEntityes, EntityType::Catnap) && one.allowRandomSelect && !one.behaviour &&
+                   one.IsVacant(nullptr) && (allowedLevels.empty() || Contains(allowedLevels, one.level));
         };
         const Vec3 here = Body().Position();
         const auto isAside = [&](const PointOfInterest& one) {
@@ -144,7 +144,9 @@ static bool CarriesCat(const Ref<CarryingCat>& saddle) { return saddle && saddle
 
 void CatnapIdleBehaviour::Enter() {
     PetIdleBehaviour::Enter();
-    const Ref<Animation> stand = CarriesCat(_carryingCat) && _standAnimationsContainer ? _standAnimationsContainer->GetAnimation(skeletonType) : nullptr;
+    const Ref<Animation> stand = CarriesCat(_carryingCat) && _standAnimationsContainer
+                                     ? _standAnimationsContainer->GetAnimation(skeletonType)
+                                     : nullptr;
     if (stand) controller->Play(stand);
 }
 

@@ -28,7 +28,9 @@ public:
 /// A random free place of its own.
 class ChooserPointCatnapBehaviour final : public CatnapBehaviour {
 public:
-    bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.idleTimer <= 0 && !blackboard.pathIsValid; }
+    bool IsValid(PetBehaviourCondition& blackboard) override {
+        return blackboard.idleTimer <= 0 && !blackboard.pathIsValid;
+    }
     void SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) override;
     void Enter() override { running = false; }  // walking begins in the same frame
 

@@ -19,7 +19,8 @@ void CatnapToy::Activate(bool isActive, Ref<Item> itemInHands) {
 void CatnapToy::RefreshMarker(bool isActive, Ref<Item> itemInHands) { ShowMarker(isActive && !itemInHands); }
 
 void CatnapToy::ShowMarker(bool shown) {
-    const Ref<TutorialManager> pointers = TutorialManager::HasInstance() && !Application::Quitting() ? TutorialManager::Instance() : nullptr;
+    const Ref<TutorialManager> pointers =
+        TutorialManager::HasInstance() && !Application::Quitting() ? TutorialManager::Instance() : nullptr;
     if (!pointers || shown == isMarked) return;
     isMarked = shown;
     if (shown)
@@ -71,10 +72,12 @@ void CatnapItems::RefreshMarker() {
 // ---- on their way home ----
 
 void ReturnToPositionWithEvent::OnStart() {
-    if (const Ref<RTPManager> home = RTPManager::Instance()) home->Returned.Add(this, &ReturnToPositionWithEvent::SomethingReturned);
+    if (const Ref<RTPManager> home = RTPManager::Instance())
+        home->Returned.Add(this, &ReturnToPositionWithEvent::SomethingReturned);
 }
 void ReturnToPositionWithEvent::OnDestroyed() {
-    const Ref<RTPManager> home = RTPManager::HasInstance() && !Application::Quitting() ? RTPManager::Instance() : nullptr;
+    const Ref<RTPManager> home =
+        RTPManager::HasInstance() && !Application::Quitting() ? RTPManager::Instance() : nullptr;
     if (home) home->Returned.RemoveAll(this, &ReturnToPositionWithEvent::SomethingReturned);
 }
 void ReturnToPositionWithEvent::SomethingReturned(Ref<ReturnToPosition> what) {

@@ -17,7 +17,8 @@ REGISTER(CatnapMassageBehaviour, CatnapMeetingBehaviour)
 REGISTER(CatnapMirrorBehaviour, CatnapMeetingBehaviour)
 
 static Ref<GameAction> ActionOf(Ref<GameAction> GameActionsManager::*which) {
-    const Ref<GameActionsManager> actions = GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
+    const Ref<GameActionsManager> actions =
+        GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
     return actions ? (*actions).*which : Ref<GameAction>();
 }
 bool MassageCatnap::IsTool(const Item& item) const { return dynamic_cast<const CatnapMassager*>(&item); }
@@ -37,8 +38,10 @@ void CatnapMeeting::OnDisabled() {
 
 void CatnapMeeting::Forbid(bool on) {
     const std::pair<Ref<GameAction>, Ref<Object>> forbids[] = {
-        {ActionOf(&GameActionsManager::playerMovement), this}, {ActionOf(&GameActionsManager::playerRotation), this},
-        {ActionOf(&GameActionsManager::lockInterface), this}, {ActionOf(&GameActionsManager::applyItem), this},
+        {ActionOf(&GameActionsManager::playerMovement), this},
+        {ActionOf(&GameActionsManager::playerRotation), this},
+        {ActionOf(&GameActionsManager::lockInterface), this},
+        {ActionOf(&GameActionsManager::applyItem), this},
         {ActionOf(&GameActionsManager::interactions), this},  // neither name nor bright edge on its face
         {ForbiddenWithTool(), tool},
     };
@@ -60,7 +63,9 @@ void CatnapMeeting::Activate(Ref<Item> item, Ref<IItemHolder> holder) {
     taker = dynamic_cast<TakeItemAbility*>(ObjectOf(holder.Get()));
     tool = item;
     if (!player || !paws || !taker || !IsTool(*item)) {
-        const char* missing = !player ? "FirstPersonController" : !paws ? "PlayerAnimatorController" : "TakeItemAbility";
+        const char* missing = !player ? "FirstPersonController"
+                              : !paws ? "PlayerAnimatorController"
+                                      : "TakeItemAbility";
         return Log::Error(this, Format("Cant get - {0}", missing));
     }
     isActive = true;
@@ -130,9 +135,7 @@ Routine CatnapMassageBehaviour::Job() {
     AWAIT(PlayThrough(_massageLeaveAnimation));
 }
 
-void CatnapMassageBehaviour::StopHumming() {
-    SoundManager::Stop(hummingSound);
-}
+void CatnapMassageBehaviour::StopHumming() { SoundManager::Stop(hummingSound); }
 
 void CatnapMassageBehaviour::Exit() {
     CatnapMeetingBehaviour::Exit();

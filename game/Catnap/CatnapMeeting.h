@@ -30,10 +30,10 @@ public:
     // Set in the template.
     Ref<CarryingCat> _carryingCat;
     float _duration = 4, _delayBackToPosition = 0.5f;  // seconds
-    Vec3 place{0, 0, 2};    // before the creature, in its own space
-    float eyeHeight = 0;    // 0: as ever
-    float tilt = 0;         // down, degrees
-    Ref<HandsAnimationSettings> _handsAnimation;  // may be absent
+    Vec3 place{0, 0, 2};                               // before the creature, in its own space
+    float eyeHeight = 0;                               // 0: as ever
+    float tilt = 0;                                    // down, degrees
+    Ref<HandsAnimationSettings> _handsAnimation;       // may be absent
     FIELDS(_carryingCat, _duration, _delayBackToPosition, place, eyeHeight, tilt, _handsAnimation)
 
 protected:
@@ -108,9 +108,11 @@ public:
     Routine Job() override;
     void Exit() override;
 
-    Ref<AnimationsContainer> shockAnimation;  // `anim` before it
+    Ref<AnimationsContainer> shockAnimation;                       // `anim` before it
     float _durationEyesRotation = 2, _durationHypnoAnimation = 3;  // seconds
     Ref<ParticleEffect> _starsParticles;
-    Ref<AudioClip> _shockAudioClip = AudioClip::Named("catnap_shock"), _hypnoAudioClip = AudioClip::Named("catnap_hypno");
-    FIELDS(shockAnimation, _durationEyesRotation, _durationHypnoAnimation, _starsParticles, _shockAudioClip, _hypnoAudioClip)
+    Ref<AudioClip> _shockAudioClip = AudioClip::Named("catnap_shock"),
+                   _hypnoAudioClip = AudioClip::Named("catnap_hypno");
+    FIELDS(shockAnimation, _durationEyesRotation, _durationHypnoAnimation, _starsParticles, _shockAudioClip,
+           _hypnoAudioClip)
 };

@@ -13,8 +13,12 @@ REGISTER(CatnapRageBehaviour, ClipMovedBehaviour)
 
 // ---- hits ----
 
-void CatnapHitDetector::OnStart() { Events<GameEvents>::AddListener(GameEvents::OnItemThrown, this, &CatnapHitDetector::ItemThrown); }
-void CatnapHitDetector::OnDestroyed() { Events<GameEvents>::RemoveListener(GameEvents::OnItemThrown, this, &CatnapHitDetector::ItemThrown); }
+void CatnapHitDetector::OnStart() {
+    Events<GameEvents>::AddListener(GameEvents::OnItemThrown, this, &CatnapHitDetector::ItemThrown);
+}
+void CatnapHitDetector::OnDestroyed() {
+    Events<GameEvents>::RemoveListener(GameEvents::OnItemThrown, this, &CatnapHitDetector::ItemThrown);
+}
 
 void CatnapHitDetector::ItemThrown(Ref<Item> item) {
     if (!item) return;
@@ -35,13 +39,17 @@ bool CatnapHitDetector::Hits(const Entity& thing, float distance) {
 
 void CatnapHitDetector::OnFrame() {
     if (candidatesItems.empty() && trackingItems.empty() && trackingPetAI.empty()) return;
-    const auto flies = [this](const Ref<RigidBody>& body) { return glm::length(body->Velocity()) > _detectVelocityMagnitude; };
+    const auto flies = [this](const Ref<RigidBody>& body) {
+        return glm::length(body->Velocity()) > _detectVelocityMagnitude;
+    };
     std::erase_if(candidatesItems, [&](const Ref<RigidBody>& body) {
         if (body && !flies(body)) return false;
         if (body) trackingItems.push_back(body);
         return true;
     });
-    std::erase_if(trackingItems, [&](const Ref<RigidBody>& body) { return !body || !flies(body) || Hits(body->GetEntity(), _minHitDistance); });
+    std::erase_if(trackingItems, [&](const Ref<RigidBody>& body) {
+        return !body || !flies(body) || Hits(body->GetEntity(), _minHitDistance);
+    });
     std::erase_if(trackingPetAI, [&](const Ref<PetAI>& pet) {
         return !pet || !pet->Condition()->isFlung || Hits(pet->GetEntity(), _minHitDistanceToPet);
     });
@@ -86,7 +94,8 @@ void CatnapRageBehaviour::Enter() {
     chase.turnLeftAnim = turnLeftAnim;
     chase.turnRightAnim = turnRightAnim;
     chase.isGoal = [this](const PointOfInterest& point) {
-        return Contains(point.RelevantEntityes, EntityType::Catnap) && point.level == 0 && glm::distance(point.GetEntity().Position(), Body().Position()) >= AWAY;
+        return Contains(point.RelevantEntityes, EntityType::Catnap) && point.level == 0 &&
+               glm::distance(point.GetEntity().Position(), Body().Position()) >= AWAY;
     };
     chase.Start(ai);
     _rageActiveSoundId = SoundManager::Instance()->PlaySound(_rageActiveAudioClip, true, pet->EntityRef());

@@ -51,7 +51,9 @@ private:
 
 class CatnapRageBehaviour final : public ClipMovedBehaviour {
 public:
-    bool IsValid(PetBehaviourCondition& blackboard) override { return _catnapRangeMode && _catnapRangeMode->IsActive() && !blackboard.teleporting(); }
+    bool IsValid(PetBehaviourCondition& blackboard) override {
+        return _catnapRangeMode && _catnapRangeMode->IsActive() && !blackboard.teleporting();
+    }
     void Enter() override;
     void Exit() override;
     Routine Job() override;
@@ -61,9 +63,10 @@ public:
     Ref<CatnapRageMode> _catnapRangeMode;
     bool isPetRageSoundRepeat = true;
     float _rageEnterSoundRepeatTimeDelay = 10, _delayToChangeDirection = 4;  // seconds
-    Ref<AudioClip> _rageEnterAudioClip = AudioClip::Named("catnap_angry"), _rageActiveAudioClip = AudioClip::Named("catnap_angry");
-    FIELDS(jumpAnim, turnLeftAnim, turnRightAnim, waitAnimation, _catnapRangeMode, isPetRageSoundRepeat, _rageEnterSoundRepeatTimeDelay, _delayToChangeDirection,
-           _rageEnterAudioClip, _rageActiveAudioClip)
+    Ref<AudioClip> _rageEnterAudioClip = AudioClip::Named("catnap_angry"),
+                   _rageActiveAudioClip = AudioClip::Named("catnap_angry");
+    FIELDS(jumpAnim, turnLeftAnim, turnRightAnim, waitAnimation, _catnapRangeMode, isPetRageSoundRepeat,
+           _rageEnterSoundRepeatTimeDelay, _delayToChangeDirection, _rageEnterAudioClip, _rageActiveAudioClip)
 
 private:
     Routine Cry();

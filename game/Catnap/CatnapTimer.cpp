@@ -12,7 +12,8 @@ static Saved<std::string> StartTime() { return {StringConstants::TimerStartTimeK
 std::optional<float> CatnapTimer::SecondsSinceStart() {
     const std::string saved = StartTime().Get();
     if (saved.empty()) return std::nullopt;
-    if (const std::optional<DateTime> start = DateTime::Parse(saved)) return float(std::max((TimeManager::UtcNow() - *start).TotalSeconds(), 0.0));
+    if (const std::optional<DateTime> start = DateTime::Parse(saved))
+        return float(std::max((TimeManager::UtcNow() - *start).TotalSeconds(), 0.0));
     Log::Warning(Format("Failed to parse key - '{0}' from SaveHolder.SaveService", StringConstants::TimerStartTimeKey));
     return std::nullopt;
 }
@@ -40,7 +41,9 @@ void CatnapTimer::StartTimer() {
     SetTimeText(int(time));
 }
 
-std::string CatnapTimer::TextOf(int seconds) { return std::to_string(seconds / 60) + ":" + (seconds % 60 < 10 ? "0" : "") + std::to_string(seconds % 60); }
+std::string CatnapTimer::TextOf(int seconds) {
+    return std::to_string(seconds / 60) + ":" + (seconds % 60 < 10 ? "0" : "") + std::to_string(seconds % 60);
+}
 
 void CatnapTimer::SetTimeText(int second) {
     if (second == shownSecond) return;

@@ -30,7 +30,7 @@ private:
     void SetTimeText(int seconds);
     void TimeEnd();
 
-    float time = 0;           // counted
+    float time = 0;  // counted
     int shownSecond = -1;
     std::optional<float> elapsedTime;  // found by the last question after an earlier run
     bool isCounting = false;

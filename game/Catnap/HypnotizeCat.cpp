@@ -79,7 +79,9 @@ void HypnotizeCat::OnDisabled() {
 }
 
 void HypnotizeCat::LetGo() {
-    if (const Ref<HypnotizeByCatnapBehaviour> waiting = std::exchange(hypnotized, nullptr); waiting && waiting->IsWaiting()) waiting->Exit();
+    if (const Ref<HypnotizeByCatnapBehaviour> waiting = std::exchange(hypnotized, nullptr);
+        waiting && waiting->IsWaiting())
+        waiting->Exit();
     isActive = false;
 }
 
@@ -91,8 +93,12 @@ void HypnotizeCat::Activate(Ref<Item> item, Ref<IItemHolder> holder) {
     isActive = true;
     hypnotized = mind->GetEntity().Add<HypnotizeByCatnapBehaviour>();
     mind->AddBehavior(Ref<PetBehaviour>(hypnotized));
-    hypnotized->PutOnTheGround(player, {.sit = _standAnimation, .hypnotised = _hypnosisCatAnimation, .firstPhase = _hypnosisCatDurationFirstPhase,
-                                        .secondPhase = _hypnosisCatDurationSecondPhase, .stars = _starsParticles, .starsPlace = _particlePosition});
+    hypnotized->PutOnTheGround(player, {.sit = _standAnimation,
+                                        .hypnotised = _hypnosisCatAnimation,
+                                        .firstPhase = _hypnosisCatDurationFirstPhase,
+                                        .secondPhase = _hypnosisCatDurationSecondPhase,
+                                        .stars = _starsParticles,
+                                        .starsPlace = _particlePosition});
     Activated(hypnotized);
     ReportCatnap("cat_hypnosis");
 }
@@ -137,5 +143,6 @@ void HypnotizeCatBehaviour::Exit() {
     isActive = false;
     if (_hypnotizeCat) _hypnotizeCat->OnFinished();
     SetSpiralEyes(false);
-    if (const Ref<HypnotizeByCatnapBehaviour> waiting = std::exchange(guest, nullptr); waiting && waiting->IsWaiting()) waiting->Exit();
+    if (const Ref<HypnotizeByCatnapBehaviour> waiting = std::exchange(guest, nullptr); waiting && waiting->IsWaiting())
+        waiting->Exit();
 }

@@ -48,7 +48,8 @@ public:
     float _hypnosisCatDurationFirstPhase = 2, _hypnosisCatDurationSecondPhase = 4;  // seconds
     Ref<Entity> _starsParticles;
     Vec3 _particlePosition{0};
-    FIELDS(_standAnimation, _hypnosisCatAnimation, _hypnosisCatDurationFirstPhase, _hypnosisCatDurationSecondPhase, _starsParticles, _particlePosition)
+    FIELDS(_standAnimation, _hypnosisCatAnimation, _hypnosisCatDurationFirstPhase, _hypnosisCatDurationSecondPhase,
+           _starsParticles, _particlePosition)
 
 private:
     /// Nobody comes to release it any more.

@@ -99,9 +99,7 @@ private:
 /// A singleton that keeps a list of what belongs to it, in the order of joining.
 template <class T, class Item> class Manager : public AbstractSingleton<T> {
 public:
-    virtual void Add(Ref<Item> item) {
-        AddOnce(allItems, item);
-    }
+    virtual void Add(Ref<Item> item) { AddOnce(allItems, item); }
     virtual void Remove(Ref<Item> item) { std::erase(allItems, item); }
     const std::vector<Ref<Item>>& AllItems() const { return allItems; }
     template <class Kind> std::vector<Ref<Kind>> GetAllOf() const {

@@ -12,7 +12,9 @@
 namespace Corvale::Utils {
 
 struct CollectionExtensions {
-    template <class T> static bool AreListsEqual(const std::vector<T>& list1, const std::vector<T>& list2) { return list1 == list2; }
+    template <class T> static bool AreListsEqual(const std::vector<T>& list1, const std::vector<T>& list2) {
+        return list1 == list2;
+    }
     /// Every element is a key with a default value. Throws when one comes twice.
     template <class TValue, class TKey> static std::map<TKey, TValue> CreateDictionary(const std::vector<TKey>& list) {
         std::map<TKey, TValue> made;
@@ -23,10 +25,13 @@ struct CollectionExtensions {
     /// Of a list that has some.
     template <class List> static auto GetRandom(const List& collection) {
         if (std::begin(collection) == std::end(collection)) throw std::out_of_range("nothing to choose from");
-        return *std::next(std::begin(collection), Random::Range(0, int(std::distance(std::begin(collection), std::end(collection)))));
+        return *std::next(std::begin(collection),
+                          Random::Range(0, int(std::distance(std::begin(collection), std::end(collection)))));
     }
     /// A default value when the list is empty.
-    template <class T> static T GetRandomItem(const std::vector<T>& list) { return list.empty() ? T() : GetRandom(list); }
+    template <class T> static T GetRandomItem(const std::vector<T>& list) {
+        return list.empty() ? T() : GetRandom(list);
+    }
     /// Whether its first occurrence closes the list. Nothing is missing at the end of an empty one.
     template <class T> static bool IsLast(const std::vector<T>& list, const T& item) {
         const auto found = std::find(list.begin(), list.end(), item);
@@ -36,12 +41,12 @@ struct CollectionExtensions {
     // For tables with an entry for each value of an enumeration, when that has grown.
     /// Appends the missing values.
     template <DescribedEnum T> static void RefillItems(std::vector<T>& list) {
-        for (const T value : ValuesOf<T>())
-            AddOnce(list, value);
+        for (const T value : ValuesOf<T>()) AddOnce(list, value);
     }
     template <DescribedEnum T> static void RefillItemsReordered(std::vector<T>& list) { list = ValuesOf<T>(); }
     /// Exactly the enumeration's values, in their order; known ones keep what they have.
-    template <DescribedEnum TKey, class TValue> static void RefillKeys(Module::General::SerializableDictionary<TKey, TValue>& obj) {
+    template <DescribedEnum TKey, class TValue>
+    static void RefillKeys(Module::General::SerializableDictionary<TKey, TValue>& obj) {
         Module::General::SerializableDictionary<TKey, TValue> refilled;
         for (const TKey key : ValuesOf<TKey>()) {
             const TValue* present = obj.Find(key);

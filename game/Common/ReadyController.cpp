@@ -5,5 +5,6 @@
 REGISTER(Game::Scripts::ReadyController)
 
 bool Game::Scripts::ReadyController::IsReady() const {
-    return std::all_of(iReadyObjects.begin(), iReadyObjects.end(), [](const Ref<IReady>& one) { return !one || one->IsReady(); });
+    return std::all_of(iReadyObjects.begin(), iReadyObjects.end(),
+                       [](const Ref<IReady>& one) { return !one || one->IsReady(); });
 }

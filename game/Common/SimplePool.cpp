@@ -9,7 +9,8 @@ Ref<Entity> EntityOf(const Ref<Object>& thing) {
 
 /// The copy of an entity, or the same component of its entity's copy.
 Ref<Object> CopyOf(const Ref<Object>& prototype, const Ref<Entity>& parent) {
-    if (Component* component = dynamic_cast<Component*>(prototype.Get())) return CloneOf(Ref<Component>(component), parent);
+    if (Component* component = dynamic_cast<Component*>(prototype.Get()))
+        return CloneOf(Ref<Component>(component), parent);
     return Clone(EntityOf(prototype), parent);
 }
 

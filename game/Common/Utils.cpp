@@ -14,7 +14,8 @@ std::string Utils::GetTimeStr(float sec) {
     const int64_t whole = int64_t(std::round(std::max(sec, 0.0f) * 1000) / 1000);
     const int hours = int(whole / 3600), minutes = int(whole / 60 % 60), seconds = int(whole % 60);
     const auto part = [](int value, const char* unit) { return Format("{0:D2}{1}", value, Translations::Get(unit)); };
-    const std::string shortForm = part(minutes, StringConstants::prefixMKey) + " " + part(seconds, StringConstants::prefixSKey);
+    const std::string shortForm =
+        part(minutes, StringConstants::prefixMKey) + " " + part(seconds, StringConstants::prefixSKey);
     return hours > 0 ? part(hours, StringConstants::prefixHKey) + " " + shortForm : shortForm;
 }
 

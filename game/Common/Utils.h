@@ -17,7 +17,8 @@ struct Utils {
     /// Whether the pointer is over the interface, except over what lets taps through.
     static bool IsBlockedByUI();
     template <class List> static void Shuffle(List& list) {
-        for (int i = 0; i < int(list.size()) - 1; ++i) std::swap(list[size_t(i)], list[size_t(Random::Range(i, int(list.size())))]);
+        for (int i = 0; i < int(list.size()) - 1; ++i)
+            std::swap(list[size_t(i)], list[size_t(Random::Range(i, int(list.size())))]);
     }
 };
 
@@ -31,8 +32,12 @@ struct MyDebug {
     static void ColorLog(const Object*, const std::string&, Color = {}) {}
 #else
     static void Log(const std::string& text, const Object* context = nullptr) { engine::Log::Info(context, text); }
-    static void LogWarning(const std::string& text, const Object* context = nullptr) { engine::Log::Warning(context, text); }
-    static void ColorLog(const Object* context, const std::string& text, Color color = {}) { Log(text, color, context); }
+    static void LogWarning(const std::string& text, const Object* context = nullptr) {
+        engine::Log::Warning(context, text);
+    }
+    static void ColorLog(const Object* context, const std::string& text, Color color = {}) {
+        Log(text, color, context);
+    }
 #endif
     static void LogError(const std::string& text, const Object* context = nullptr) {
         if (!disable) engine::Log::Error(context, text);

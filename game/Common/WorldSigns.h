@@ -36,9 +36,12 @@ public:
         float room = 0;
         for (size_t i = 0; i < shown.size(); ++i)  // over one of them it may meet another
             for (const Shown& one : shown) {
-                if (!one.sign || !one.pet || one.pet == pet || glm::distance(one.pet->Position(), eye) >= distance) continue;
+                if (!one.sign || !one.pet || one.pet == pet || glm::distance(one.pet->Position(), eye) >= distance)
+                    continue;
                 const Vec2 otherLow = one.sign->ToScreen(Vec2(0)), otherHigh = one.sign->ToScreen(one.sign->Size());
-                if (otherLow.x < high.x && otherHigh.x > low.x && otherLow.y < high.y + room && otherHigh.y > low.y + room) room = otherHigh.y - low.y;
+                if (otherLow.x < high.x && otherHigh.x > low.x && otherLow.y < high.y + room &&
+                    otherHigh.y > low.y + room)
+                    room = otherHigh.y - low.y;
             }
         return room;
     }

@@ -37,8 +37,8 @@ public:
     void OnFrame() override;
 
     // Set in the scene.
-    Ref<Element> row;             // what is seen of the cards; scrolls when it has a ScrollArea, cuts with a Mask
-    Ref<Entity> content;          // the cards lie right below it
+    Ref<Element> row;                // what is seen of the cards; scrolls when it has a ScrollArea, cuts with a Mask
+    Ref<Entity> content;             // the cards lie right below it
     Ref<Entity> upArrow, downArrow;  // more cards to the left, to the right; may be absent
     float cardWidth = 72, gap = 16;
     FIELDS(row, content, upArrow, downArrow, cardWidth, gap)

@@ -76,7 +76,8 @@ void DeliveryManager::SaveDeliveries() const {
 }
 
 Ref<Delivery> DeliveryManager::Create(Ref<Reward> reward, float deliveryTime, bool silent, bool isRewardPet) {
-    deliveries.push_back(std::make_unique<Delivery>(reward, TimeManager::UtcNow() + TimeSpan::Seconds(deliveryTime), deliveryTime));
+    deliveries.push_back(
+        std::make_unique<Delivery>(reward, TimeManager::UtcNow() + TimeSpan::Seconds(deliveryTime), deliveryTime));
     const Ref<Delivery> delivery = deliveries.back().get();
     delivery->SetPaused(true);
     delivery->silent = silent;

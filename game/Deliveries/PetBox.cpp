@@ -36,7 +36,8 @@ Routine PetBox::Unpack() {
 
 void PetBox::ShowPet() {
     if (const Ref<NavigationObstacle> obstacle = Get<NavigationObstacle>()) obstacle->SetEnabled(false);
-    EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::BoxOpen, GetEntity().Position());
+    EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::BoxOpen,
+                                                              GetEntity().Position());
     Report("pet_box_open");
     if (!pet) return;
     pet->GetEntity().SetPlace(GetEntity().Position(), GetEntity().Rotation());

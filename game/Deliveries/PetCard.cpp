@@ -18,7 +18,10 @@ void PetCard::SetUp(Ref<Pet> newPet, int level, Ref<Delivery> newDelivery) {
     neededLevel = level;
     prevAff = -1;
     updateInterval = 0;
-    const std::pair<const std::vector<Ref<Entity>>*, bool> cases[] = {{&onCatKnown, pet && !coming}, {&onCatUnknown, !pet && !coming}, {&onDelivery, bool(coming)},
+    const std::pair<const std::vector<Ref<Entity>>*, bool> cases[] = {
+        {&onCatKnown, pet && !coming},
+        {&onCatUnknown, !pet && !coming},
+        {&onDelivery, bool(coming)},
     };
     for (const bool isShown : {false, true})  // what several cases share is shown by any of them
         for (const auto& [parts, isCase] : cases)
@@ -46,9 +49,10 @@ void PetCard::OnUpdateTranslate() {
 
 void PetCard::WriteReduction() {
     const int minutes = GetMinutes(reduceTime);
-    lblReduceTime->text = coming && coming->timeLeftSeconds() > reduceTime
-                              ? Format("-{0} {1}", minutes, Extensions::SafeStringFormat(Translations::Get(minusMinutesKey), {minutes}))
-                              : Translations::Get(localizationGetKey);
+    lblReduceTime->text =
+        coming && coming->timeLeftSeconds() > reduceTime
+            ? Format("-{0} {1}", minutes, Extensions::SafeStringFormat(Translations::Get(minusMinutesKey), {minutes}))
+            : Translations::Get(localizationGetKey);
 }
 
 void PetCard::OnFrame() {

@@ -31,13 +31,14 @@ public:
     // Set in the scene.
     Ref<Image> catIcon;
     Ref<Label> catName, lblLevel, lblWillOpen, lblTime, lblReduceTime;
-    Ref<IProgressbar> progressbar;  // of its affection
+    Ref<IProgressbar> progressbar;                                  // of its affection
     std::vector<Ref<Entity>> onCatKnown, onCatUnknown, onDelivery;  // each shown in that case only
     Ref<Button> btnClaim;
-    std::string localizationLockedCatKey = "UI/locked_cat", localizationGetKey = "UI/get_now", minusMinutesKey = "UI/minutes_long";
+    std::string localizationLockedCatKey = "UI/locked_cat", localizationGetKey = "UI/get_now",
+                minusMinutesKey = "UI/minutes_long";
     float reduceTime = 1800;  // seconds for an advert
-    FIELDS(catIcon, catName, lblLevel, lblWillOpen, lblTime, lblReduceTime, progressbar, onCatKnown, onCatUnknown, onDelivery, btnClaim,
-           localizationLockedCatKey, localizationGetKey, minusMinutesKey, reduceTime)
+    FIELDS(catIcon, catName, lblLevel, lblWillOpen, lblTime, lblReduceTime, progressbar, onCatKnown, onCatUnknown,
+           onDelivery, btnClaim, localizationLockedCatKey, localizationGetKey, minusMinutesKey, reduceTime)
 
 private:
     static int GetMinutes(float sec) { return int(sec / 60); }

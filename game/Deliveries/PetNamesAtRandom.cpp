@@ -8,7 +8,8 @@ std::string PetNamesAtRandom::For(const std::string& skinId) {
     constexpr int attempts = 50;
     const std::vector<Ref<Pet>> pets = PetsManager::Instance()->GetAllPets();
     std::vector<std::string> ignoring;
-    for (size_t i = pets.size() > newest ? pets.size() - newest : 0; i < pets.size(); ++i) ignoring.push_back(pets[i]->LocalizedName());
+    for (size_t i = pets.size() > newest ? pets.size() - newest : 0; i < pets.size(); ++i)
+        ignoring.push_back(pets[i]->LocalizedName());
     const std::vector<std::string> used = UsedNamesForSkin(skinId);
     std::string name = GetRandomPetName(ignoring);
     for (int i = 0; i < attempts && Contains(used, name); ++i) name = GetRandomPetName(ignoring);
@@ -17,7 +18,9 @@ std::string PetNamesAtRandom::For(const std::string& skinId) {
 
 std::string PetNamesAtRandom::GetRandomPetName(const std::vector<std::string>& ignoringNames) {
     constexpr int names = 19, attempts = 20;
-    const auto draw = [] { return Translations::Get("Interactive_Items/name_pet" + std::to_string(Random::Range(1, names + 1))); };
+    const auto draw = [] {
+        return Translations::Get("Interactive_Items/name_pet" + std::to_string(Random::Range(1, names + 1)));
+    };
     std::string name = draw();
     for (int i = 0; i < attempts && Contains(ignoringNames, name); ++i) name = draw();
     return name;

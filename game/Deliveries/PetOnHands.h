@@ -12,12 +12,13 @@ public:
 
     // Set in the scene.
     Ref<TakeItemAbility> takeItemAbility;
-    Ref<Entity> spawnOnHandsVfx;          // template; may be absent
+    Ref<Entity> spawnOnHandsVfx;  // template; may be absent
     float secondsDelayToVfx = 0.15f;
     float delayForSounds = 0.05f;
     float distanceFromItemPosition = 0.5f;  // before the paws
-    Ref<Entity> existAfterSpawnPoint;     // the pet comes there first; may be absent
-    FIELDS(takeItemAbility, spawnOnHandsVfx, secondsDelayToVfx, delayForSounds, distanceFromItemPosition, existAfterSpawnPoint)
+    Ref<Entity> existAfterSpawnPoint;       // the pet comes there first; may be absent
+    FIELDS(takeItemAbility, spawnOnHandsVfx, secondsDelayToVfx, delayForSounds, distanceFromItemPosition,
+           existAfterSpawnPoint)
     void Check(ContentCheck& check) const override { check.Needs(takeItemAbility, "takeItemAbility"); }
 
 private:

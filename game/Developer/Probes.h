@@ -1,8 +1,8 @@
 #pragma once
 // What watches a scene, or plays a part of it by itself, every frame.
 
-#include "engine/animation/Animator.h"
 #include "engine/Prelude.h"
+#include "engine/animation/Animator.h"
 #include "engine/tween/Curve.h"
 
 /// Logs when its entity comes and goes.

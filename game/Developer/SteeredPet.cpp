@@ -62,7 +62,8 @@ Vec3 PathTraceInput::NextTarget(Vec3 here) {
     constexpr size_t looksAhead = 10;
     const std::vector<Vec3>& points = path->path;
     const auto distance = [&](size_t i) { return glm::distance(points[i % points.size()], here); };
-    for (size_t passed = 0; passed < points.size() && distance(next) <= reached; ++passed) next = (next + 1) % points.size();
+    for (size_t passed = 0; passed < points.size() && distance(next) <= reached; ++passed)
+        next = (next + 1) % points.size();
     size_t nearest = next;
     for (size_t i = next; i < next + looksAhead; ++i)
         if (distance(i) < distance(nearest)) nearest = i;

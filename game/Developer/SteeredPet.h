@@ -24,7 +24,7 @@ public:
     Ref<CharacterBody> characterController;  // its own when empty
     Ref<Animator> animator;                  // gets "Speed", "Turn" and the trigger "JumpUp"; may be absent
     float moveSpeed = 1, turnSpeed = 1;
-    int numPoints = 2000;                    // of its way that it remembers
+    int numPoints = 2000;  // of its way that it remembers
     FIELDS(characterController, animator, moveSpeed, turnSpeed, numPoints)
 
     Module::General::CircularBuffer<Vec3> points{1};  // where it was, oldest first

@@ -24,7 +24,8 @@ void AutomatedDevice::Activate(const std::string& id) {
 }
 
 void AutomatedDevice::Check(ContentCheck& check) const {
-    check.That(levelsValues.empty() || int(levelsValues.size()) == ChargesMax + 1, "levelsValues needs one value more than ChargesMax");
+    check.That(levelsValues.empty() || int(levelsValues.size()) == ChargesMax + 1,
+               "levelsValues needs one value more than ChargesMax");
 }
 
 void AutomatedDevice::OnCreated() {
@@ -41,7 +42,9 @@ Routine AutomatedDevice::WaitForActivation() {
     SetAutomatedMode(true);
 }
 
-std::string AutomatedDevice::ChargesKey() const { return std::string(saveDataKey()) + ":" + StringConstants::KEY_CHARGES; }
+std::string AutomatedDevice::ChargesKey() const {
+    return std::string(saveDataKey()) + ":" + StringConstants::KEY_CHARGES;
+}
 
 void AutomatedDevice::SetAutomatedMode(bool value) {
     const bool isFilled = Content() && Content()->ActiveSelf();
@@ -106,7 +109,8 @@ void AutomatedDevice::OnFocusLost() {
 }
 
 Ref<Entity> AutomatedDevice::InLook(const Ref<Entity>& part) const {
-    const Ref<Entity> same = part && isAutomatedMode && devicePurchased ? devicePurchased->FindChild(part->name) : nullptr;
+    const Ref<Entity> same =
+        part && isAutomatedMode && devicePurchased ? devicePurchased->FindChild(part->name) : nullptr;
     return same ? same : part;
 }
 

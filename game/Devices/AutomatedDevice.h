@@ -37,18 +37,19 @@ public:
     // Set in the scene.
     std::string deviceID;
     int ChargesMax = 5;
-    Ref<Entity> indLevel, indEmpty;                // the gauge, and the mark of an empty store
+    Ref<Entity> indLevel, indEmpty;  // the gauge, and the mark of an empty store
     Ref<Image> imgLevelBorder, imgLevelFill;
-    std::vector<float> levelsValues;               // filling of the gauge per number of charges
+    std::vector<float> levelsValues;  // filling of the gauge per number of charges
     Color colorEmpty{1, 0, 0, 1};
     std::string interactableNameAutomatedDevice;
-    Ref<Entity> deviceFree, devicePurchased;       // its two looks; without the first its own model is it
-    Ref<Entity> cap;                               // lid of the store
+    Ref<Entity> deviceFree, devicePurchased;  // its two looks; without the first its own model is it
+    Ref<Entity> cap;                          // lid of the store
     Vec3 capAngleClosed{0}, capAngleOpened{0};
     float capMoveDuration = 0.5f;
     Curve capMoveCurve = Ease::InOutSine;
     FIELDS(deviceID, ChargesMax, indLevel, indEmpty, imgLevelBorder, imgLevelFill, levelsValues, colorEmpty,
-           interactableNameAutomatedDevice, deviceFree, devicePurchased, cap, capAngleClosed, capAngleOpened, capMoveDuration, capMoveCurve)
+           interactableNameAutomatedDevice, deviceFree, devicePurchased, cap, capAngleClosed, capAngleOpened,
+           capMoveDuration, capMoveCurve)
     void Check(ContentCheck& check) const override;
 
 protected:

@@ -13,7 +13,9 @@ REGISTER(PetWaterBowl, ServingBowl)
 
 using Lumenfold::Schedule::ScheduleManager;
 
-static void PlayAt(AudioClipID sound, const Component& where) { SoundManager::Instance()->PlaySound(sound, false, where.EntityRef()); }
+static void PlayAt(AudioClipID sound, const Component& where) {
+    SoundManager::Instance()->PlaySound(sound, false, where.EntityRef());
+}
 
 // ---- what both have in common ----
 

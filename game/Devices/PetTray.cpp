@@ -18,7 +18,8 @@ void PetTray::OnDataLoading() {
 
 bool PetTray::IsAppropriateItem(Ref<Item> item) { return dynamic_cast<ICleansTray*>(item.Get()) != nullptr; }
 bool PetTray::CanApply(Ref<Item> item) {
-    return AutomatedDevice::CanApply(item) && !isBusy && IsAppropriateItem(item) && (IsPooActive() || IsAutomatedMode());
+    return AutomatedDevice::CanApply(item) && !isBusy && IsAppropriateItem(item) &&
+           (IsPooActive() || IsAutomatedMode());
 }
 
 void PetTray::StartInteraction(Ref<Item> item, Ref<IItemHolder>) {

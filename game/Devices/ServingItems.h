@@ -32,7 +32,7 @@ public:
     Ref<HandsAnimationSettings> fillAnim;
     Ref<Entity> bottleNeck;  // its up tells how far the bottle is tilted
     Ref<Entity> waterJet;
-    float waterLevel = 0;    // 0 empty, 1 full
+    float waterLevel = 0;  // 0 empty, 1 full
     FIELDS(fillAnim, bottleNeck, waterJet, waterLevel)
 };
 

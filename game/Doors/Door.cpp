@@ -13,7 +13,9 @@ REGISTER(LockableObject, InterfaceApplyItem)
 REGISTER(Door, LockableObject)
 REGISTER(DoorTrigger)
 
-Ref<HandsAnimationSettings> LockableObject::ApplyAnimation() { return Assets::Load<HandsAnimationSettings>("HandsApply"); }
+Ref<HandsAnimationSettings> LockableObject::ApplyAnimation() {
+    return Assets::Load<HandsAnimationSettings>("HandsApply");
+}
 
 // ---- leaves ----
 

@@ -60,14 +60,16 @@ public:
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
     bool AnswersAct() const override { return isInteractable; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    const std::string& interfaceName() const override { return doorName.empty() ? Interactable::interfaceName() : doorName; }
+    const std::string& interfaceName() const override {
+        return doorName.empty() ? Interactable::interfaceName() : doorName;
+    }
     std::string ClosedHeaderKey() const override { return closedHeaderKey; }
     std::string ClosedDescriptionKey() const override { return _closedDescrKey; }
 
     const std::vector<DoorData>& Doors() const { return _doors; }
 
-    Event<> OnSwitch;             // the player has switched it
-    Event<bool> OnDisableState;   // locked or unlocked
+    Event<> OnSwitch;            // the player has switched it
+    Event<bool> OnDisableState;  // locked or unlocked
 
     void OnCreated() override;
     void OnFrame() override;
@@ -83,14 +85,16 @@ public:
     std::vector<Ref<Entity>> waitPoints;
     Ref<DoorTrigger> trigger;
     std::string closedHeaderKey, _closedDescrKey;
-    FIELDS(doorName, nmObstacle, _doors, _doorMovementSpeed, _doorState, isInteractable, rememberState, disable, disableIcon, waitPoints,
-           trigger, closedHeaderKey, _closedDescrKey)
+    FIELDS(doorName, nmObstacle, _doors, _doorMovementSpeed, _doorState, isInteractable, rememberState, disable,
+           disableIcon, waitPoints, trigger, closedHeaderKey, _closedDescrKey)
 
 private:
     void ShowObstacle();
     /// Of the saved game. Doors are also moved before they are seen for the first time.
     const std::string& StateKey();
-    float SideOf(Vec3 point) const { return glm::dot(GetEntity().Forward(), point - GetEntity().Position()) >= 0 ? 1.0f : -1.0f; }
+    float SideOf(Vec3 point) const {
+        return glm::dot(GetEntity().Forward(), point - GetEntity().Position()) >= 0 ? 1.0f : -1.0f;
+    }
     std::vector<Ref<Entity>> busyWaitPoints;
     std::string stateKey;
 };

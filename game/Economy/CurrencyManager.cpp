@@ -32,10 +32,13 @@ Routine CurrencyManager::InitializeAsync() {
         const std::string record = SaveHolder::SaveService()->GetString(KeyOf(type), "");
         std::optional<float> saved = SecureCurrency::ValueOfRecord(record);
         if (!record.empty() && !saved)  // the damaged text stays in the save until the first change
-            Log::Error(this, "[Currency] the saved amount of " + EnumName(type) + " cannot be read; the starting amount is used");
-        SecureCurrency& currency = currencies.emplace(type, SecureCurrency(type, saved.value_or(StartAmountOf(type)))).first->second;
-        currency.OnCurrencyChanged.Add(Callback<float>(
-            this, [this, type](float) { SaveHolder::SaveService()->SetString(KeyOf(type), currencies.at(type).ToRecord()); }));
+            Log::Error(this, "[Currency] the saved amount of " + EnumName(type) +
+                                 " cannot be read; the starting amount is used");
+        SecureCurrency& currency =
+            currencies.emplace(type, SecureCurrency(type, saved.value_or(StartAmountOf(type)))).first->second;
+        currency.OnCurrencyChanged.Add(Callback<float>(this, [this, type](float) {
+            SaveHolder::SaveService()->SetString(KeyOf(type), currencies.at(type).ToRecord());
+        }));
     }
     for (const auto& [type, currency] : currencies) OnCurrencyValueChange(type);
     isInitialized = true;

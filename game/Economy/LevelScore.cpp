@@ -4,9 +4,7 @@
 #include <cstdint>
 #include <limits>
 
-static int ClampedScore(int64_t score) {
-    return int(std::clamp<int64_t>(score, 0, std::numeric_limits<int>::max()));
-}
+static int ClampedScore(int64_t score) { return int(std::clamp<int64_t>(score, 0, std::numeric_limits<int>::max())); }
 
 int ListLevelScore::GetLevelScore(int level) const {
     if (level <= 0) return 0;

@@ -32,7 +32,7 @@ public:
     float fillMin = 0, fillMax = 1;  // the image's share at min and max
     Ref<Image> progressbar;
     bool unscaledTime = false;
-    float fillSpeed = 0.5f;          // the slowest, in values a second
+    float fillSpeed = 0.5f;  // the slowest, in values a second
     FIELDS(min, max, fillMin, fillMax, progressbar, unscaledTime, fillSpeed)
 
 private:
@@ -56,12 +56,12 @@ public:
     void OnFrame() override;
 
     // Set in the scene.
-    float _value = 0;               // an animation may move it; the bar follows
-    Ref<Image> bar;                 // gets the colour
-    Ref<Mask> mask;                 // its right padding hides what is not reached yet
-    Vec3 colorPoints{0, 0.5f, 1};   // where the three colours are pure
+    float _value = 0;              // an animation may move it; the bar follows
+    Ref<Image> bar;                // gets the colour
+    Ref<Mask> mask;                // its right padding hides what is not reached yet
+    Vec3 colorPoints{0, 0.5f, 1};  // where the three colours are pure
     Color lowColor{1, 0, 0, 1}, midColor{1, 235 / 255.0f, 4 / 255.0f, 1}, highColor{0, 1, 0, 1};
-    Ref<Element> arrow;             // rides on the edge; may be absent
+    Ref<Element> arrow;  // rides on the edge; may be absent
     Ref<Image> imgArrow;
     float showDuration = 0.3f, hideDuration = 0.3f;
     FIELDS(_value, bar, mask, colorPoints, lowColor, midColor, highColor, arrow, imgArrow, showDuration, hideDuration)

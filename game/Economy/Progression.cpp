@@ -7,10 +7,11 @@
 #include "game/Saving/SaveHolder.h"
 #include "game/Sound/SoundManager.h"
 
-Progression::Progression(std::string prefsKey, std::shared_ptr<const ILevelScoreProvider> provider, int maxLevel, bool isLimitLevel,
-                         bool fromPreferencesStore)
+Progression::Progression(std::string prefsKey, std::shared_ptr<const ILevelScoreProvider> provider, int maxLevel,
+                         bool isLimitLevel, bool fromPreferencesStore)
     : levelMax(maxLevel), isLimitLevel(isLimitLevel), provider(std::move(provider)), prefsKey(std::move(prefsKey)) {
-    score = fromPreferencesStore ? Preferences::GetInt(this->prefsKey, 0) : SaveHolder::SaveService()->GetInt(this->prefsKey, 0);
+    score = fromPreferencesStore ? Preferences::GetInt(this->prefsKey, 0)
+                                 : SaveHolder::SaveService()->GetInt(this->prefsKey, 0);
     score = std::max(score, 0);  // a damaged save must not send the level walk below level 0
     CalcLevel(false);
 }

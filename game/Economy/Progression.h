@@ -11,8 +11,8 @@
 class Progression {
 public:
     /// Reads the saved score; `fromPreferencesStore` where an older version kept it.
-    Progression(std::string prefsKey, std::shared_ptr<const ILevelScoreProvider> provider, int maxLevel, bool isLimitLevel,
-                bool fromPreferencesStore);
+    Progression(std::string prefsKey, std::shared_ptr<const ILevelScoreProvider> provider, int maxLevel,
+                bool isLimitLevel, bool fromPreferencesStore);
 
     int Level() const { return level; }
     int LevelMax() const { return levelMax; }
@@ -35,9 +35,9 @@ public:
     float GetRelativeProgress(float startOffset = 0, float endOffset = 1) const;
     void SetAbsoluteMarks(std::vector<int> newMarks, std::vector<std::string> newIds);
 
-    Event<int, int> OnScoreAdded;                    // previous and new score
-    Event<int, int> OnNextLevelReached;              // new level, highest level
-    Event<int, const std::string&> OnMarkReached;    // index and id
+    Event<int, int> OnScoreAdded;                  // previous and new score
+    Event<int, int> OnNextLevelReached;            // new level, highest level
+    Event<int, const std::string&> OnMarkReached;  // index and id
 
 private:
     void CalcLevel(bool invoke);

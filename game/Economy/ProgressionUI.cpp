@@ -24,7 +24,8 @@ void ProgressionUI::Init(std::shared_ptr<Progression> newProgression) {
     HideFullfilled();
     Translations::OnChanged().RemoveAll(this, &ProgressionUI::UpdateLevelText);
     Translations::OnChanged().Add(this, &ProgressionUI::UpdateLevelText);
-    lastLevelSteps = progression->GetLevelScore(progression->LevelMax()) - progression->GetLevelScore(progression->LevelMax() - 1);
+    lastLevelSteps =
+        progression->GetLevelScore(progression->LevelMax()) - progression->GetLevelScore(progression->LevelMax() - 1);
     if (useLines) {
         LayOutLines();
         ColorLines(progression->Score() - progression->CurrentLevelScore());
@@ -34,7 +35,8 @@ void ProgressionUI::Init(std::shared_ptr<Progression> newProgression) {
 }
 
 float ProgressionUI::MappedProgress() const {
-    return progression->GetRelativeProgress(startCircleRadOffset / CURCLE_DEGREES, 1 - endCircleRadOffset / CURCLE_DEGREES);
+    return progression->GetRelativeProgress(startCircleRadOffset / CURCLE_DEGREES,
+                                            1 - endCircleRadOffset / CURCLE_DEGREES);
 }
 
 void ProgressionUI::CacheLevelScores() {

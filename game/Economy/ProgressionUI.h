@@ -2,8 +2,8 @@
 // The round level widget: bar, number, score and tick lines of one progression.
 
 #include "engine/ui/Label.h"
-#include "game/Economy/Progression.h"
 #include "game/Economy/Progressbar.h"
+#include "game/Economy/Progression.h"
 
 /// One tick line on the ring. No scene has one: a paw runs along the ring instead.
 class LevelProgressLineMark final : public Component {
@@ -26,7 +26,9 @@ public:
     /// Levels are shown counting from 1; the last level of a limited progression has its own word.
     std::string CurrentLevelText() const;
     /// The score as the bar shows it at the moment.
-    float ProgressVisual() const { return displayValue * float(nextLevelScore - currentLevelScore) + float(currentLevelScore); }
+    float ProgressVisual() const {
+        return displayValue * float(nextLevelScore - currentLevelScore) + float(currentLevelScore);
+    }
     Ref<Progressbar> Bar() const { return progressbar; }
     /// The level that it has shown last; the player's own may be higher already.
     int PrevLevel() const { return prevLevel; }

@@ -23,8 +23,12 @@ struct RealtimeTimer::Question {
     }
 };
 
-RealtimeTimer::RealtimeTimer(Ref<RealtimeService> realtimeService, const std::string& timerKey, std::shared_ptr<ITimeValidator> timeValidator)
-    : realtimeService(realtimeService), timerKey(timerKey), savedStart(timerKey + "_Start"), savedFinish(timerKey + "_Finish"),
+RealtimeTimer::RealtimeTimer(Ref<RealtimeService> realtimeService, const std::string& timerKey,
+                             std::shared_ptr<ITimeValidator> timeValidator)
+    : realtimeService(realtimeService),
+      timerKey(timerKey),
+      savedStart(timerKey + "_Start"),
+      savedFinish(timerKey + "_Finish"),
       timeValidator(timeValidator ? std::move(timeValidator) : std::make_shared<SimpleTimeValidator>()) {}
 
 DateTime RealtimeTimer::DateTimeNow() { return TimeManager::UtcNow(); }
@@ -42,7 +46,9 @@ void RealtimeTimer::Initialize() {
     shouldCheckForStop = true;
     isCompleting = false;
     if (IsTimerActive()) {
-        const auto read = [](const Saved<DateTime>& saved) { return Saved<DateTime>(saved.Key(), DateTimeNow()).Get(); };
+        const auto read = [](const Saved<DateTime>& saved) {
+            return Saved<DateTime>(saved.Key(), DateTimeNow()).Get();
+        };
         startTime = read(savedStart);
         finishTime = read(savedFinish);
     }

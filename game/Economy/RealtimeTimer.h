@@ -19,7 +19,8 @@ namespace Corvale::Realtime {
 class RealtimeTimer final : public Object {
 public:
     /// `timerKey` is where the saved game keeps it. Without a validator the device is believed.
-    RealtimeTimer(Ref<RealtimeService> realtimeService, const std::string& timerKey, std::shared_ptr<ITimeValidator> timeValidator = nullptr);
+    RealtimeTimer(Ref<RealtimeService> realtimeService, const std::string& timerKey,
+                  std::shared_ptr<ITimeValidator> timeValidator = nullptr);
 
     void Start(float durationSeconds);
     /// Goes on with what an earlier run began. Without that it is over at once.

@@ -10,7 +10,9 @@ ScheduleId ScheduleManager::Schedule(Ref<Object> source, float delay, Callback<>
     return lastId;
 }
 
-ScheduleId ScheduleManager::ScheduleNextFrame(Ref<Object> source, Callback<> callback) { return Schedule(source, 0, std::move(callback)); }
+ScheduleId ScheduleManager::ScheduleNextFrame(Ref<Object> source, Callback<> callback) {
+    return Schedule(source, 0, std::move(callback));
+}
 void ScheduleManager::ScheduleLate(Callback<> action) { lateActions.push_back(std::move(action)); }
 
 void ScheduleManager::UnSchedule(ScheduleId id) {
@@ -49,7 +51,8 @@ void ScheduleManager::RunDue(std::deque<SchedulerContainer>& list, double now) {
 void ScheduleManager::OnFrame() {
     RunDue(scaled, Time::Now());
     RunDue(unscaled, Time::RealNow());
-    for (auto* list : {&scaled, &unscaled}) std::erase_if(*list, [](const SchedulerContainer& entry) { return entry.removed; });
+    for (auto* list : {&scaled, &unscaled})
+        std::erase_if(*list, [](const SchedulerContainer& entry) { return entry.removed; });
 }
 
 void ScheduleManager::OnLateFrame() {

@@ -10,6 +10,7 @@ void TicketWatch::Follow(Callback<> changed) {
 }
 
 void TicketWatch::Leave() {
-    if (const Ref<CurrencyManager> currencies = CurrencyManager::Present()) currencies->OnCurrencyValueChange.Remove(listener);
+    if (const Ref<CurrencyManager> currencies = CurrencyManager::Present())
+        currencies->OnCurrencyValueChange.Remove(listener);
     listener = {};
 }

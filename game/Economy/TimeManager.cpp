@@ -11,11 +11,12 @@ DateTime TimeManager::Now() { return Calendar::Now() + TimeSpan::Hours(cheatOffs
 
 // "Thursday, 24 December 2026 18:05"
 static std::string ForPeople(DateTime time) {
-    static constexpr const char* days[] = {"Sunday", "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday"};
-    static constexpr const char* months[] = {"January", "February", "March", "April", "May", "June",
-                                             "July", "August", "September", "October", "November", "December"};
-    return Format("{0}, {1:D2} {2} {3} {4:D2}:{5:D2}", days[time.DayOfWeek()], time.Day(), months[time.Month() - 1], time.Year(), time.Hour(),
-                  time.Minute());
+    static constexpr const char* days[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
+                                           "Thursday", "Friday", "Saturday"};
+    static constexpr const char* months[] = {"January", "February", "March",     "April",   "May",      "June",
+                                             "July",    "August",   "September", "October", "November", "December"};
+    return Format("{0}, {1:D2} {2} {3} {4:D2}:{5:D2}", days[time.DayOfWeek()], time.Day(), months[time.Month() - 1],
+                  time.Year(), time.Hour(), time.Minute());
 }
 std::string TimeManager::TimeNow() { return ForPeople(Calendar::Now()); }
 std::string TimeManager::TimeUtsNow() { return ForPeople(Calendar::UtcNow()); }

@@ -20,11 +20,11 @@ public:
 
     // Set in the scene.
     CurrencyType currencyType = CurrencyType::None;
-    Ref<Counter> counter;         // found on the entity when absent
+    Ref<Counter> counter;  // found on the entity when absent
     bool onClickOpenShop = true;
     bool applyTextColor = false;  // shows by the number's colour whether there is any
     Color normalColor, emptyColor{1, 0.76f, 0.76f, 1};
-    bool main = false;            // the others of its kind stand where this one does
+    bool main = false;  // the others of its kind stand where this one does
     FIELDS(currencyType, counter, onClickOpenShop, applyTextColor, normalColor, emptyColor, main)
 
     /// Opens the shop at a currency; empty until there is a shop.

@@ -20,7 +20,8 @@ void WalletsManager::AddWallet(Ref<Wallet> wallet) {
     if (!currencies->IsInitialized()) return;
     const float balance = currencies->GetCurrencyValue(wallet->currencyType);
     // While frozen a newcomer shows what the others still show.
-    wallet->UpdateValue(data.isAutoUpdate ? balance : std::max(balance - currencies->GetLastTransaction(wallet->currencyType), 0.0f));
+    wallet->UpdateValue(
+        data.isAutoUpdate ? balance : std::max(balance - currencies->GetLastTransaction(wallet->currencyType), 0.0f));
 }
 
 void WalletsManager::SetWalletsAutoupdateStatus(CurrencyType type, bool status) {
@@ -39,5 +40,6 @@ void WalletsManager::Refresh(CurrencyType type) {
     const auto found = walletsOf.find(type);
     if (found == walletsOf.end() || !found->second.isAutoUpdate) return;
     std::erase(found->second.wallets, nullptr);
-    for (const Ref<Wallet>& wallet : found->second.wallets) wallet->UpdateValue(CurrencyManager::Instance()->GetCurrencyValue(type));
+    for (const Ref<Wallet>& wallet : found->second.wallets)
+        wallet->UpdateValue(CurrencyManager::Instance()->GetCurrencyValue(type));
 }

@@ -22,7 +22,8 @@ Ref<Entity> EffectsManager::Parent() {
 
 /// One that `isFree`, or a new copy. What was cleared away is forgotten. Null without a template.
 template <class Type, class T, class IsFree>
-static Ref<T> FreeCopy(std::vector<Ref<T>>& created, const Module::General::SerializableDictionary<Type, Ref<T>>& templates, Type type,
+static Ref<T> FreeCopy(std::vector<Ref<T>>& created,
+                       const Module::General::SerializableDictionary<Type, Ref<T>>& templates, Type type,
                        const Ref<Entity>& parent, const IsFree& isFree) {
     std::erase_if(created, [](const Ref<T>& one) { return !one; });
     for (const Ref<T>& one : created)
@@ -37,8 +38,9 @@ static Ref<T> FreeCopy(std::vector<Ref<T>>& created, const Module::General::Seri
 
 Ref<ParticleEffect> EffectsManager::ActivateEffect(EffectType effectType, Vec3 position, Quat rotation) {
     if (effectType == EffectType::None || !isInitialized || !_effectsData) return nullptr;
-    const Ref<ParticleEffect> effect = FreeCopy(_createdParticleEffects[effectType], _effectsData->EffectTemplates, effectType, Parent(),
-                                                [](const ParticleEffect& one) { return !one.IsPlaying(); });
+    const Ref<ParticleEffect> effect =
+        FreeCopy(_createdParticleEffects[effectType], _effectsData->EffectTemplates, effectType, Parent(),
+                 [](const ParticleEffect& one) { return !one.IsPlaying(); });
     if (!effect) return nullptr;
     effect->GetEntity().SetPlace(position, rotation);
     effect->GetEntity().SetActive(true);

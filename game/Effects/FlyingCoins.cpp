@@ -20,8 +20,9 @@ void FlyingCoins::Run(const FlyingIcons& icons) {
     }
     FlightBatch batch;
     batch.sample = icons.sample;
-    batch.path = icons.middlePoints.empty() ? EffectsManager::GetArcPath(icons.from->Position(), icons.to->Position(), 0.4f, 10)
-                                            : EffectsManager::CombinePath(10, icons.from, nullptr, icons.middlePoints);
+    batch.path = icons.middlePoints.empty()
+                     ? EffectsManager::GetArcPath(icons.from->Position(), icons.to->Position(), 0.4f, 10)
+                     : EffectsManager::CombinePath(10, icons.from, nullptr, icons.middlePoints);
     batch.flyDuration = FLY_SECONDS;
     batch.launchDuration = LAUNCH_SECONDS;
     batch.batchSize = icons.num;
@@ -37,10 +38,11 @@ void FlyingCoins::Run(const FlyingIcons& icons) {
         PulseCounter(to);
         done();
     });
-    batch.onLastItemFlyComplete = Callback<>(this, [this, isOnlyOne = icons.num == 1, to = icons.to, done = icons.onLastItemFlyComplete] {
-        if (isOnlyOne) PulseCounter(to);  // a single icon counts as the last, not as the first
-        BatchLanded(done);
-    });
+    batch.onLastItemFlyComplete =
+        Callback<>(this, [this, isOnlyOne = icons.num == 1, to = icons.to, done = icons.onLastItemFlyComplete] {
+            if (isOnlyOne) PulseCounter(to);  // a single icon counts as the last, not as the first
+            BatchLanded(done);
+        });
     ++launchedBatches;
     EffectsManager::Instance()->SendToFlyBatch(batch);
 }
@@ -58,7 +60,8 @@ void FlyingCoins::Prepare(const FlyingIcons& icons, Vec3 start, Ref<Entity> icon
     const Ref<Entity> standIn = Clone(icon, icon->Parent());
     standIn->SetLocalScale(icon->LocalScale());
     standIn->SetLocalPosition(icon->LocalPosition());
-    if (const Ref<Element> own = standIn->Get<Element>(), sample = icons.sample->Get<Element>(); own && sample) own->SetSize(sample->Size());
+    if (const Ref<Element> own = standIn->Get<Element>(), sample = icons.sample->Get<Element>(); own && sample)
+        own->SetSize(sample->Size());
 
     icon->SetLocalScale(Vec3(0));
     Tween::Scale(icon, Vec3(1), GROW_SECONDS)

@@ -55,8 +55,8 @@ public:
     Ref<Entity> center;  // of the screen
     Ref<Entity> heartsTarget, ticketsTarget, coinsTarget, likesTarget, badgesTarget;
     Ref<Entity> flyParent;
-    FIELDS(flyingHeartTemplate, flyingTicketTemplate, flyingCoinTemplate, flyingLikeTemplate, flyingBadgeTemplate, center, heartsTarget,
-           ticketsTarget, coinsTarget, likesTarget, badgesTarget, flyParent)
+    FIELDS(flyingHeartTemplate, flyingTicketTemplate, flyingCoinTemplate, flyingLikeTemplate, flyingBadgeTemplate,
+           center, heartsTarget, ticketsTarget, coinsTarget, likesTarget, badgesTarget, flyParent)
     void Check(ContentCheck& check) const override;
 
 private:

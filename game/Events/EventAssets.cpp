@@ -4,9 +4,7 @@ REGISTER(GameEvent)
 
 namespace Quarlo::Core {
 
-void AbstractGameEvent::AddListener(IGameEventListener* listener) {
-    AddOnce(m_EventListeners, listener);
-}
+void AbstractGameEvent::AddListener(IGameEventListener* listener) { AddOnce(m_EventListeners, listener); }
 
 void AbstractGameEvent::Raise() {
     for (size_t i = m_EventListeners.size(); i-- > 0;)

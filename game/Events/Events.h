@@ -39,7 +39,8 @@ public:
         if constexpr (sizeof...(Args) == 0) {
             return known[key];
         } else {
-            if (*known[key].arguments == typeid(void (*)(Args...))) return std::static_pointer_cast<Event<Args...>>(known[key].event);
+            if (*known[key].arguments == typeid(void (*)(Args...)))
+                return std::static_pointer_cast<Event<Args...>>(known[key].event);
             Log::Error("<Events>: event \"" + EnumName(key) + "\" exist, but type missmatch!");
             return nullptr;
         }
@@ -51,24 +52,31 @@ public:
         event->Add(std::move(listener));
         if (verbose) Note<Args...>(key, "listener added");
     }
-    template <class T, class Class, class... Params> static void AddListener(Key key, T object, void (Class::*method)(Params...), bool verbose = false) {
+    template <class T, class Class, class... Params>
+    static void AddListener(Key key, T object, void (Class::*method)(Params...), bool verbose = false) {
         AddListener<std::decay_t<Params>...>(key, Callback<std::decay_t<Params>...>(object, method), verbose);
     }
 
     /// Takes away every registration of this listener.
-    template <class... Args> static void RemoveListener(Key key, const Callback<Args...>& listener, bool verbose = false) {
+    template <class... Args>
+    static void RemoveListener(Key key, const Callback<Args...>& listener, bool verbose = false) {
         const EventOf<Args...> event = GetEvent<Args...>(key, verbose, false);
         if (!event) return;
         event->RemoveAll(listener);
         if (verbose) Note<Args...>(key, "listener removed");
     }
-    template <class T, class Class, class... Params> static void RemoveListener(Key key, T object, void (Class::*method)(Params...), bool verbose = false) {
+    template <class T, class Class, class... Params>
+    static void RemoveListener(Key key, T object, void (Class::*method)(Params...), bool verbose = false) {
         RemoveListener<std::decay_t<Params>...>(key, Callback<std::decay_t<Params>...>(object, method), verbose);
     }
 
     /// A listener's fault reaches the caller.
-    template <class... Args> static void Invoke(Key key, const Args&... args) { InvokeWith<Args...>(key, false, args...); }
-    template <class... Args> static void InvokeVerbose(Key key, const Args&... args) { InvokeWith<Args...>(key, true, args...); }
+    template <class... Args> static void Invoke(Key key, const Args&... args) {
+        InvokeWith<Args...>(key, false, args...);
+    }
+    template <class... Args> static void InvokeVerbose(Key key, const Args&... args) {
+        InvokeWith<Args...>(key, true, args...);
+    }
 
     /// Forgets every event of these keys.
     static void Clear() {
@@ -103,7 +111,8 @@ private:
         if constexpr (sizeof...(Args) == 0)
             return std::allocate_shared<Event<>>(RecycledFor<Event<>>());
         else
-            return Typed{&typeid(void (*)(Args...)), std::allocate_shared<Event<Args...>>(RecycledFor<Event<Args...>>())};
+            return Typed{&typeid(void (*)(Args...)),
+                         std::allocate_shared<Event<Args...>>(RecycledFor<Event<Args...>>())};
     }
     template <class... Args> static void Note(Key key, const char* what) {
         const std::string arity = sizeof...(Args) ? "<" + std::to_string(sizeof...(Args)) + ">" : "";

@@ -4,34 +4,34 @@
 #include "engine/core/Reflect.h"
 
 enum class GameEvents {
-    OnDisabledDoorTry,        // Ref<LockableObject>
-    OnPetNameChanged,         // std::string: the pet's id
-    OnScoresClaimed,          // Ref<WishBox>
-    OnInterstitialTrigger,    // std::string: the trigger's name
+    OnDisabledDoorTry,           // Ref<LockableObject>
+    OnPetNameChanged,            // std::string: the pet's id
+    OnScoresClaimed,             // Ref<WishBox>
+    OnInterstitialTrigger,       // std::string: the trigger's name
     OnForceInterstitialTrigger,  // std::string
-    OnWrongItem,              // Ref<Pet>
-    OnItemTaked,              // Ref<Item>
-    OnItemThrown,             // Ref<Item>
-    OnItemPutted,             // Ref<Item>
-    OnInteract,               // none
-    OnNewPetAdded,            // Ref<Pet>
-    OnPetsLoaded,             // std::vector<Ref<Pet>>
-    OnNewDelivery,            // the delivery
-    OnPetHitted,              // Ref<Pet>
-    OnMaxLevelReached,        // int: the highest level
-    OnMenuClosed,             // std::string: the view's id
-    PetArchived,              // Ref<Pet>
-    OnVavezeviClosed,         // none
-    OnSwitchSceneMenu,        // Ref<Entity>
-    OnSceneUnload,            // none
-    NPCPlayEmoji,             // none
-    PetUnArchived,            // Ref<Pet>
-    OnPetSpawned,             // Ref<Pet>
+    OnWrongItem,                 // Ref<Pet>
+    OnItemTaked,                 // Ref<Item>
+    OnItemThrown,                // Ref<Item>
+    OnItemPutted,                // Ref<Item>
+    OnInteract,                  // none
+    OnNewPetAdded,               // Ref<Pet>
+    OnPetsLoaded,                // std::vector<Ref<Pet>>
+    OnNewDelivery,               // the delivery
+    OnPetHitted,                 // Ref<Pet>
+    OnMaxLevelReached,           // int: the highest level
+    OnMenuClosed,                // std::string: the view's id
+    PetArchived,                 // Ref<Pet>
+    OnVavezeviClosed,            // none
+    OnSwitchSceneMenu,           // Ref<Entity>
+    OnSceneUnload,               // none
+    NPCPlayEmoji,                // none
+    PetUnArchived,               // Ref<Pet>
+    OnPetSpawned,                // Ref<Pet>
 };
-DESCRIBE_ENUM(GameEvents, OnDisabledDoorTry, OnPetNameChanged, OnScoresClaimed, OnInterstitialTrigger, OnForceInterstitialTrigger,
-              OnWrongItem, OnItemTaked, OnItemThrown, OnItemPutted, OnInteract, OnNewPetAdded, OnPetsLoaded, OnNewDelivery,
-              OnPetHitted, OnMaxLevelReached, OnMenuClosed, PetArchived, OnVavezeviClosed, OnSwitchSceneMenu, OnSceneUnload,
-              NPCPlayEmoji, PetUnArchived, OnPetSpawned)
+DESCRIBE_ENUM(GameEvents, OnDisabledDoorTry, OnPetNameChanged, OnScoresClaimed, OnInterstitialTrigger,
+              OnForceInterstitialTrigger, OnWrongItem, OnItemTaked, OnItemThrown, OnItemPutted, OnInteract,
+              OnNewPetAdded, OnPetsLoaded, OnNewDelivery, OnPetHitted, OnMaxLevelReached, OnMenuClosed, PetArchived,
+              OnVavezeviClosed, OnSwitchSceneMenu, OnSceneUnload, NPCPlayEmoji, PetUnArchived, OnPetSpawned)
 
 /// The life of a wish. OnWishCreated carries the Ref<WishBehaviour>, the others the Ref<Wish>.
 enum class WishEvents { OnWishCreated, OnWishActivated, OnWishSatisfied, OnWishFailed, OnWishRemoved, OnWishDone };

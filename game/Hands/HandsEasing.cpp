@@ -45,8 +45,8 @@ void TakeItemAbility::OnFrame() {
 void TakeItemAbility::EaseHands() {
     const float share = Clamp01(10 * Time::Delta());
     anim->fingersLayerWeight = currentItem ? 1.0f : 0.0f;
-    const auto reach = [&](const Ref<Entity>& target, const std::optional<Vec3>& position, const std::optional<Quat>& rotation,
-                           float& positionWeight, float& rotationWeight) {
+    const auto reach = [&](const Ref<Entity>& target, const std::optional<Vec3>& position,
+                           const std::optional<Quat>& rotation, float& positionWeight, float& rotationWeight) {
         if (target && position) target->SetLocalPosition(Blend(target->LocalPosition(), *position, share));
         if (target && rotation) target->SetLocalRotation(BlendTurn(target->LocalRotation(), *rotation, share));
         positionWeight = Blend(positionWeight, position ? 1.0f : 0.0f, share);
@@ -54,8 +54,10 @@ void TakeItemAbility::EaseHands() {
     };
     reach(rightHandIK, targetRightHandPos, targetRightHandRot, anim->rightHandPosWeight, anim->rightHandRotWeight);
     reach(leftHandIK, targetLeftHandPos, targetLeftHandRot, anim->leftHandPosWeight, anim->leftHandRotWeight);
-    if (rightElbowIK && targetRightElbowPos) rightElbowIK->SetLocalPosition(Blend(rightElbowIK->LocalPosition(), *targetRightElbowPos, share));
-    if (leftElbowIK && targetLeftElbowPos) leftElbowIK->SetLocalPosition(Blend(leftElbowIK->LocalPosition(), *targetLeftElbowPos, share));
+    if (rightElbowIK && targetRightElbowPos)
+        rightElbowIK->SetLocalPosition(Blend(rightElbowIK->LocalPosition(), *targetRightElbowPos, share));
+    if (leftElbowIK && targetLeftElbowPos)
+        leftElbowIK->SetLocalPosition(Blend(leftElbowIK->LocalPosition(), *targetLeftElbowPos, share));
     anim->rightElbowWeight = Blend(anim->rightElbowWeight, 1.0f, share);
     anim->leftElbowWeight = Blend(anim->leftElbowWeight, 0.0f, share);
 }

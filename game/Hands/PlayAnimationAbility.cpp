@@ -24,7 +24,8 @@ bool PlayAnimationAbility::InteractWith(Ref<IInteractable> interactable) {
 
     if (info.animation->type == HandsAnimationSettings::Type::Generic) {
         Log::Error(this, "Using unsupported animation type " + EnumName(info.animation->type) + "!");
-        anim->Play(info.animation->clip, info.animation->Duration(), Callback<>(this, [this, target] { FinishAnimation(target); }));
+        anim->Play(info.animation->clip, info.animation->Duration(),
+                   Callback<>(this, [this, target] { FinishAnimation(target); }));
         return true;
     }
     PlayerAnimatorController::Callbacks callbacks;

@@ -25,7 +25,9 @@ public:
     /// `ressetHands` also ends the idle clip.
     void Disconnect(bool ressetHands);
     void ResetHands();
-    void SetHandsIdle(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand) { animController->PlayClip(clip, hand); }
+    void SetHandsIdle(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand) {
+        animController->PlayClip(clip, hand);
+    }
     bool IsFreeHands() const { return !takeItemAbility || !takeItemAbility->CurrentItem(); }
 
     void OnFrame() override;

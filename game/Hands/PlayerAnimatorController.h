@@ -19,7 +19,9 @@ public:
     /// the paw's layer is emptied.
     void PlayClip(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand, float speed = 1,
                   Ref<IAnimationEventListener> newListener = nullptr, Callbacks newCallbacks = {});
-    void AddCallback(std::string name, engine::Callback<> callback) { callbacks.push_back({std::move(name), std::move(callback)}); }
+    void AddCallback(std::string name, engine::Callback<> callback) {
+        callbacks.push_back({std::move(name), std::move(callback)});
+    }
     /// Back to what the paws do by themselves.
     void ResetHands();
     /// Grows with every clip that is started: whoever waited can tell whether somebody else plays now.

@@ -12,8 +12,8 @@ REGISTER(TakeItemAbility, InteractAbility)
 
 using Settings = HandsAnimationSettings;
 
-void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> listener, PlayerAnimatorController::Callbacks callbacks,
-                                float crossTime) {
+void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> listener,
+                                PlayerAnimatorController::Callbacks callbacks, float crossTime) {
     if (animation && animation->type == Settings::Type::Humanoid && animation->clip) {
         animController->PlayClip(animation->clip, animation->hand, speed, listener, std::move(callbacks));
         clipOfMine = animController->ClipsStarted();
@@ -29,19 +29,23 @@ void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> 
 }
 
 bool TakeItemAbility::CanUse(Ref<IInteractable> interactable) {
-    const bool can = interactable ? InteractAbility::CanUse(interactable) : dynamic_cast<IUsable*>(currentItem.Get()) != nullptr;
-    if (log) Log::Info(this, Format("[TakeItemAbility] CanUse {0}: {1}", Log::NameOf(ObjectOf(interactable.Get())), can));
+    const bool can =
+        interactable ? InteractAbility::CanUse(interactable) : dynamic_cast<IUsable*>(currentItem.Get()) != nullptr;
+    if (log)
+        Log::Info(this, Format("[TakeItemAbility] CanUse {0}: {1}", Log::NameOf(ObjectOf(interactable.Get())), can));
     return can;
 }
 
 bool TakeItemAbility::InteractWith(Ref<IInteractable> interactable) {
     const Ref<Object> object = ObjectOf(interactable.Get());
     IInterfaceApplyItem* target = dynamic_cast<IInterfaceApplyItem*>(object.Get());
-    Log::Info(Format("[TakeItemAbility] Interact {0} | {1} {2} {3}", Animating, Log::NameOf(currentItem.Get()), Log::NameOf(object.Get()), target != nullptr));
+    Log::Info(Format("[TakeItemAbility] Interact {0} | {1} {2} {3}", Animating, Log::NameOf(currentItem.Get()),
+                     Log::NameOf(object.Get()), target != nullptr));
     if (Animating || !GameActionsManager::Allowed(&GameActionsManager::interactions)) return false;
     if (target) return StartApply(target, object);
     const Ref<Item> item = dynamic_cast<Item*>(object.Get());
-    if (!currentItem && item && item->MayBeTaken() && GameActionsManager::Allowed(&GameActionsManager::takeItem, item)) StartTake(item);
+    if (!currentItem && item && item->MayBeTaken() && GameActionsManager::Allowed(&GameActionsManager::takeItem, item))
+        StartTake(item);
     return false;  // the dispatcher stops all the same, because the paws are busy now
 }
 
@@ -109,7 +113,8 @@ void TakeItemAbility::PlaceItem(Ref<Item> item) {
         if (thing && parent) thing->SetParent(parent);
     };
     const Parent parent = item->holdParent;
-    const Ref<Entity> holders[] = {rootTransform, pivotTransform, leftHandTransform, rightHandTransform, leftHandIK, rightHandIK,
+    const Ref<Entity> holders[] = {
+        rootTransform, pivotTransform, leftHandTransform, rightHandTransform, leftHandIK, rightHandIK,
     };
     if (parent == Parent::Root) {
         under(leftHandIK, rootTransform);
@@ -133,7 +138,8 @@ void TakeItemAbility::PlaceItem(Ref<Item> item) {
             hold();
         return;
     }
-    const auto grip = [](Ref<Entity> place, Ref<Entity> target, std::optional<Vec3>& position, std::optional<Quat>& rotation, bool fixed) {
+    const auto grip = [](Ref<Entity> place, Ref<Entity> target, std::optional<Vec3>& position,
+                         std::optional<Quat>& rotation, bool fixed) {
         if (!place || !target) return;
         target->SetLocalPosition(place->LocalPosition());
         target->SetLocalRotation(place->LocalRotation());
@@ -156,7 +162,8 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     const bool canApply = target->CanApply(currentItem), appropriate = target->IsAppropriateItem(currentItem);
     Animating = !petHeld;
     target->StartInteraction(currentItem, this);
-    const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr, targetAnim = target->ApplyAnimation();
+    const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr,
+                        targetAnim = target->ApplyAnimation();
     const bool byItem = itemAnim && canApply && appropriate;
     Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;
     if (!appropriate) animation = errorAnimation;
@@ -196,7 +203,8 @@ void TakeItemAbility::FinishApply(Ref<IInterfaceApplyItem> target, bool canApply
 bool TakeItemAbility::Use() {
     IUsable* usable = dynamic_cast<IUsable*>(currentItem.Get());
     if (Animating || !usable) return false;
-    const Ref<IInteractable> first = finder && !finder->GetAllFound().empty() ? finder->GetAllFound().front() : Ref<IInteractable>();
+    const Ref<IInteractable> first =
+        finder && !finder->GetAllFound().empty() ? finder->GetAllFound().front() : Ref<IInteractable>();
     if (!usable->CanUse(first ? ObjectOf(first.Get()) : nullptr)) return false;
     Animating = true;
     const Ref<IUsable> kept = usable;
@@ -255,7 +263,8 @@ void TakeItemAbility::DoPut(bool triggerEvent) {
     const Ref<Item> item = currentItem;
     MyDebug::Log("Putting " + item->Name() + " to the ground", this);
     if (triggerEvent)
-        Guarded(this, "[TakeItemAbility] OnItemPutted", [&] { Events<GameEvents>::Invoke(GameEvents::OnItemPutted, item); });
+        Guarded(this, "[TakeItemAbility] OnItemPutted",
+                [&] { Events<GameEvents>::Invoke(GameEvents::OnItemPutted, item); });
     Detach(item);
     item->Released();
     const Vec3 down = -UP * PutSpeed;

@@ -56,16 +56,16 @@ public:
     std::vector<std::string> putToInterract{"Interactive_Items/wish_Bath", "Interactive_Items/wish_slide"};
     bool log = false;  // tells what it can use
     float maxThrowSpeed = 25;
-    FIELDS(rootTransform, pivotTransform, leftHandTransform, rightHandTransform, targetsParent, finder, interactionCommunicator,
-           takeAnimation, applyAnimation, errorAnimation, animController, anim, rightHandIK, leftHandIK, rightElbowIK, leftElbowIK, cam,
-           putToInterract, log, maxThrowSpeed)
+    FIELDS(rootTransform, pivotTransform, leftHandTransform, rightHandTransform, targetsParent, finder,
+           interactionCommunicator, takeAnimation, applyAnimation, errorAnimation, animController, anim, rightHandIK,
+           leftHandIK, rightElbowIK, leftElbowIK, cam, putToInterract, log, maxThrowSpeed)
 
 private:
     using Hand = HandsAnimationSettings::Hand;
 
     /// Plays on the paw's layer with callbacks by event; a simple clip knows only its end, "Done".
-    void PlayHands(Ref<HandsAnimationSettings> animation, float speed, Ref<Item> listener, PlayerAnimatorController::Callbacks callbacks,
-                   float crossTime = 0.1f);
+    void PlayHands(Ref<HandsAnimationSettings> animation, float speed, Ref<Item> listener,
+                   PlayerAnimatorController::Callbacks callbacks, float crossTime = 0.1f);
     void StartTake(Ref<Item> item);
     /// The thing comes to the paw in a moment, from wherever it lies.
     void PullIntoPaws(Ref<Item> item);

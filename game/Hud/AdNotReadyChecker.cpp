@@ -10,7 +10,8 @@ REGISTER(AdNotReadyChecker)
 void AdNotReadyChecker::OnStart() { button = Get<Button>(); }
 
 void AdNotReadyChecker::OnFrame() {
-    if (!prevState && circle) circle->SetLocalRotation(FromAxis(FORWARD, float(-360 * std::fmod(Time::RealNow(), 1.0))));
+    if (!prevState && circle)
+        circle->SetLocalRotation(FromAxis(FORWARD, float(-360 * std::fmod(Time::RealNow(), 1.0))));
     if (timer > 0) {
         timer -= Time::RealDelta();
         return;

@@ -20,7 +20,10 @@ void BlockedMessageBubblePanelController::ShowBubble(Vec3 position) {
     if (_animator) _animator->Play();
     _uiSoundWindowComponent.WindowTooltipOpenPlay();
     OnTranslate();
-    Tween::Scale(EntityRef(), Vec3(0), 0.15f).After(seconds).OnRealTime().Then({this, &BlockedMessageBubblePanelController::SwitchOff});
+    Tween::Scale(EntityRef(), Vec3(0), 0.15f)
+        .After(seconds)
+        .OnRealTime()
+        .Then({this, &BlockedMessageBubblePanelController::SwitchOff});
 }
 
 /// Its window closes: nobody shall find it there the next time.

@@ -6,7 +6,8 @@
 REGISTER(BoosterSlot, BoosterContainerVisual)
 
 void BoosterSlot::Initialize(Ref<Booster> booster) {
-    if (const auto* hearts = dynamic_cast<PlusScoreBooster*>(booster.Get())) label->text = "+" + std::to_string(hearts->AddingScore());
+    if (const auto* hearts = dynamic_cast<PlusScoreBooster*>(booster.Get()))
+        label->text = "+" + std::to_string(hearts->AddingScore());
     button->onClick.Add(this, &BoosterSlot::Tapped);
 }
 
@@ -30,5 +31,6 @@ void BoosterSlot::SetBattleInteractableStatus(bool status) { button->interactabl
 
 void BoosterSlot::Tapped() {
     // While no advert is ready, the checker says so instead.
-    if (const Ref<AdNotReadyChecker> advert = Get<AdNotReadyChecker>(); !advert || advert->IsReady()) std::exchange(onTap, {})();
+    if (const Ref<AdNotReadyChecker> advert = Get<AdNotReadyChecker>(); !advert || advert->IsReady())
+        std::exchange(onTap, {})();
 }

@@ -16,7 +16,8 @@ void PassEvents::OnPointerDown(PointerEvent& event) {
 
 void PassEvents::OnPointerUp(PointerEvent& event) {
     Pass(&IPointerUp::OnPointerUp, event);
-    if (Time::Now() - downTime < CLICK_SECONDS && glm::distance(event.position, downPos) < CLICK_PIXELS) onClick.Raise();
+    if (Time::Now() - downTime < CLICK_SECONDS && glm::distance(event.position, downPos) < CLICK_PIXELS)
+        onClick.Raise();
 }
 
 void PassEvents::OnBeginDrag(PointerEvent& event) { Pass(&IBeginDrag::OnBeginDrag, event); }

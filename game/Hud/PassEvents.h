@@ -4,7 +4,12 @@
 
 /// Hands what pointers do on its element on to others, so that a list still scrolls when the finger starts on a card.
 /// A short press that hardly moves is a click of its own.
-class PassEvents final : public Component, public IPointerDown, public IPointerUp, public IBeginDrag, public IDrag, public IEndDrag {
+class PassEvents final : public Component,
+                         public IPointerDown,
+                         public IPointerUp,
+                         public IBeginDrag,
+                         public IDrag,
+                         public IEndDrag {
 public:
     SceneEvent<> onClick;
 

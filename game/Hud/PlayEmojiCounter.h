@@ -7,8 +7,12 @@
 /// scene has one.
 class PlayEmojiCounter final : public Component {
 public:
-    void OnStart() override { Events<GameEvents>::AddListener(GameEvents::NPCPlayEmoji, this, &PlayEmojiCounter::CountOne); }
-    void OnDestroyed() override { Events<GameEvents>::RemoveListener(GameEvents::NPCPlayEmoji, this, &PlayEmojiCounter::CountOne); }
+    void OnStart() override {
+        Events<GameEvents>::AddListener(GameEvents::NPCPlayEmoji, this, &PlayEmojiCounter::CountOne);
+    }
+    void OnDestroyed() override {
+        Events<GameEvents>::RemoveListener(GameEvents::NPCPlayEmoji, this, &PlayEmojiCounter::CountOne);
+    }
 
     Ref<Label> lblCounter;
     FIELDS(lblCounter)

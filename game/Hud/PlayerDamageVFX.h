@@ -13,10 +13,10 @@ public:
     void OnFrame() override;
 
     // Set in the scene.
-    Ref<Opacity> anim;         // on the entity of both scratches, which is off at rest
+    Ref<Opacity> anim;  // on the entity of both scratches, which is off at rest
     Ref<Element> vfx1, vfx2;
-    Vec2 deltaPos{120, 80};    // at most, to either side
-    float deltaRot = 25;       // degrees, to either side
+    Vec2 deltaPos{120, 80};  // at most, to either side
+    float deltaRot = 25;     // degrees, to either side
     FIELDS(anim, vfx1, vfx2, deltaPos, deltaRot)
 
 private:

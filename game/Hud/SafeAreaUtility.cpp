@@ -22,8 +22,12 @@ SafeAreaUtility::Rect SafeAreaUtility::CutEnds(Rect screen, float top, float bot
 }
 
 SafeAreaUtility::Rect SafeAreaUtility::ApplyCutoutTop(Rect screen) { return CutEnds(screen, NotchScreenProportion, 0); }
-SafeAreaUtility::Rect SafeAreaUtility::ApplyCutoutBottom(Rect screen) { return CutEnds(screen, 0, NotchScreenProportion); }
-SafeAreaUtility::Rect SafeAreaUtility::ApplyCutoutDouble(Rect screen) { return CutEnds(screen, NotchScreenProportion, NotchScreenProportion); }
+SafeAreaUtility::Rect SafeAreaUtility::ApplyCutoutBottom(Rect screen) {
+    return CutEnds(screen, 0, NotchScreenProportion);
+}
+SafeAreaUtility::Rect SafeAreaUtility::ApplyCutoutDouble(Rect screen) {
+    return CutEnds(screen, NotchScreenProportion, NotchScreenProportion);
+}
 SafeAreaUtility::Rect SafeAreaUtility::ApplyCutoutIPhoneX(Rect screen) {
     Rect left = ApplyCutoutDouble(screen);
     if (screen.height < screen.width) {
@@ -38,8 +42,11 @@ SCRIPT_COMMAND("cutout WHERE", [](engine::ScriptRun& run, const std::vector<std:
     using Utility = SafeAreaUtility;
     const engine::Vec2 size = engine::ScreenSize::Get();
     const Utility::Rect screen{0, 0, size.x, size.y};
-    const std::map<std::string, Utility::Rect> ways{{"top", Utility::ApplyCutoutTop(screen)}, {"bottom", Utility::ApplyCutoutBottom(screen)},
-        {"both", Utility::ApplyCutoutDouble(screen)}, {"sides", Utility::ApplyCutoutIPhoneX(screen)},
+    const std::map<std::string, Utility::Rect> ways{
+        {"top", Utility::ApplyCutoutTop(screen)},
+        {"bottom", Utility::ApplyCutoutBottom(screen)},
+        {"both", Utility::ApplyCutoutDouble(screen)},
+        {"sides", Utility::ApplyCutoutIPhoneX(screen)},
     };
     const auto found = ways.find(words[1]);
     if (found == ways.end()) return run.Fail("a cutout is top, bottom, both or sides, not " + words[1]);

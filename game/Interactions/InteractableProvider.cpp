@@ -29,7 +29,8 @@ Ref<IInteractable> InteractableProviderOverride::Interface() {
 
 bool InteractableProviderOverride::CanApply(Ref<Item> item) {
     if (item) return false;
-    return !usePrefsForCheckApply || SaveHolder::SaveService()->HasKey(savePrefix + saveSeparator + id) == conditionState;
+    return !usePrefsForCheckApply ||
+           SaveHolder::SaveService()->HasKey(savePrefix + saveSeparator + id) == conditionState;
 }
 
 void InteractableProviderOverride::Apply(Ref<Item> item, Ref<IItemHolder> holder) {

@@ -13,7 +13,9 @@ public:
     std::string interfaceIcon() const override { return Target() ? Target()->interfaceIcon() : _interactionIcon; }
     bool Active() const override { return Enabled() && Target() && Target()->Active(); }
     Ref<IInteractable> Interface() override { return Target() ? Target() : Ref<IInteractable>(this); }
-    const std::type_info& InterfaceType() const override { return Target() ? Target()->InterfaceType() : typeid(InteractableProvider); }
+    const std::type_info& InterfaceType() const override {
+        return Target() ? Target()->InterfaceType() : typeid(InteractableProvider);
+    }
 
     Ref<IInteractable> interactableInterf;  // set by code, for what is no Interactable
     Ref<Interactable> interactable;         // set in the scene; comes first
@@ -47,11 +49,12 @@ public:
     // Set in the scene.
     Ref<InterfaceApplyItem> interactable;
     std::string interactableNameOverride;
-    bool interactAfterThis = false;       // receives the action itself, and passes on only the apply
-    bool usePrefsForCheckApply = false;   // works only while a saved key is there, or, with conditionState off, is not
+    bool interactAfterThis = false;      // receives the action itself, and passes on only the apply
+    bool usePrefsForCheckApply = false;  // works only while a saved key is there, or, with conditionState off, is not
     bool conditionState = true;
     std::string savePrefix = "scene_decor_upgrade", saveSeparator = "_", id;
-    FIELDS(interactable, interactableNameOverride, interactAfterThis, usePrefsForCheckApply, conditionState, savePrefix, saveSeparator, id)
+    FIELDS(interactable, interactableNameOverride, interactAfterThis, usePrefsForCheckApply, conditionState, savePrefix,
+           saveSeparator, id)
 };
 
 }  // namespace Game::Scripts::Interactions

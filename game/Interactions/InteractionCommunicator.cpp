@@ -8,7 +8,8 @@ REGISTER(Quarlo::Interactions::InteractionCommunicator)
 
 std::vector<Ref<IInteractAbility>> InteractionCommunicator::GetSortedAbilities() const {
     std::vector<Ref<IInteractAbility>> sorted = GetAllInChildren<IInteractAbility>(true);
-    std::stable_sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) { return a->PriorityWeight() < b->PriorityWeight(); });
+    std::stable_sort(sorted.begin(), sorted.end(),
+                     [](const auto& a, const auto& b) { return a->PriorityWeight() < b->PriorityWeight(); });
     return sorted;
 }
 
@@ -48,12 +49,14 @@ bool InteractionCommunicator::TryAbilities(const std::vector<Ref<IInteractable>>
     return success;
 }
 
-void InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tryInteractables, bool use, bool maySwap) {
+void InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tryInteractables, bool use,
+                                       bool maySwap) {
     ActiveAbility = nullptr;
     ActiveInterface = nullptr;
     bool stopped = false;
     // Acting may change what is in view, and the list with it.
-    const bool success = use ? TryAbilities(std::vector(tryInteractables), true, stopped) : TryAbilities(tryInteractables, false, stopped);
+    const bool success = use ? TryAbilities(std::vector(tryInteractables), true, stopped)
+                             : TryAbilities(tryInteractables, false, stopped);
     if (stopped || success || !use) return;
     for (const Ref<IInteractAbility>& ability : abilities) {
         if (!ability || !ability->CanUse(nullptr)) continue;
@@ -61,7 +64,8 @@ void InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
         ActiveInterface = nullptr;
         if (ability->Use()) return;
     }
-    if (maySwap && !interactables.empty() && takeItemAbility && takeItemAbility->CurrentItem()) StartRoutine(PutAndTake());
+    if (maySwap && !interactables.empty() && takeItemAbility && takeItemAbility->CurrentItem())
+        StartRoutine(PutAndTake());
 }
 
 /// Puts down what is held and takes what is looked at instead.

@@ -29,7 +29,8 @@ void InteractionIcon::FollowFocus(const Ref<IInteractable>& focus) {
     applyItemInterfaces.clear();
     items.clear();
     if (const Component* receiver = ReceiverOf(focus)) {
-        receiver->GetEntity().VisitChildren<IInterfaceApplyItem>(false, [&](IInterfaceApplyItem& one) { applyItemInterfaces.push_back(&one); });
+        receiver->GetEntity().VisitChildren<IInterfaceApplyItem>(
+            false, [&](IInterfaceApplyItem& one) { applyItemInterfaces.push_back(&one); });
         receiver->GetEntity().VisitChildren<Item>(false, [&](Item& one) { items.push_back(&one); });
     }
     SwitchOutline(prevInteractable, false);

@@ -12,7 +12,8 @@ void Outline::Collect() {
     renderers.clear();
     if (outlineObjects.empty()) renderers = GetAllInChildren<ModelRenderer>(true);
     for (const Ref<Entity>& object : outlineObjects)
-        if (const Ref<ModelRenderer> renderer = object ? object->Get<ModelRenderer>() : nullptr) renderers.push_back(renderer);
+        if (const Ref<ModelRenderer> renderer = object ? object->Get<ModelRenderer>() : nullptr)
+            renderers.push_back(renderer);
 }
 
 void Outline::SetOutline(bool state) {

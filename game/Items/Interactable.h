@@ -41,5 +41,5 @@ public:
 
 }  // namespace Quarlo::Interactions
 
-using Quarlo::Interactions::Interactable;
 using Quarlo::Interactions::InteractAbility;
+using Quarlo::Interactions::Interactable;

@@ -15,7 +15,14 @@ DESCRIBE_ENUM(InteractiveItemType, None, Pet, WishItem, InteractiveItem)
 class Item : public Interactable, public IAnimationEventListener {
 public:
     /// What it hangs on while held.
-    enum class HoldParent { Root = 0, Pivot = 1, LeftHand = 2, RightHand = 3, LeftHandIKTarget = 4, RightHandIKTarget = 5 };
+    enum class HoldParent {
+        Root = 0,
+        Pivot = 1,
+        LeftHand = 2,
+        RightHand = 3,
+        LeftHandIKTarget = 4,
+        RightHandIKTarget = 5
+    };
 
     const std::string& interfaceName() const override { return itemName.empty() ? Name() : itemName; }
     bool Active() const override { return Enabled() && !busy; }
@@ -48,7 +55,7 @@ public:
     std::string GetAnalyticsItemType() const { return GetItemId(true); }
     Ref<RigidBody> ItemRigidbody() const { return _rigidbody; }
 
-    bool busy = false;       // must not be taken or offered now
+    bool busy = false;  // must not be taken or offered now
     bool IsUse = false;
     Ref<IItemHolder> holder;
 
@@ -69,14 +76,15 @@ public:
     Ref<RigidBody> _rigidbody;  // its own when empty
     HoldParent holdParent = HoldParent::Root;
     Vec3 holdPosition{0}, holdRotation{0};
-    Ref<Entity> holdPos;        // takes the place of both
+    Ref<Entity> holdPos;                                     // takes the place of both
     Ref<Entity> leftHand, leftElbow, rightHand, rightElbow;  // where the paws grip it
     bool dontFixPosition = false;
     Ref<HandsAnimationSettings> takeAnim, applyAnim, holdAnim, putAnim, throwAnim;
-    float sizeInHands = 1;      // as a multiple of its size at rest
+    float sizeInHands = 1;  // as a multiple of its size at rest
     Ref<AudioClip> takedSoundId = AudioClip::Named("pick_up_object");
-    FIELDS(itemName, _interactiveItemType, _rigidbody, holdParent, holdPosition, holdRotation, holdPos, leftHand, leftElbow, rightHand,
-           rightElbow, dontFixPosition, takeAnim, applyAnim, holdAnim, putAnim, throwAnim, sizeInHands, takedSoundId)
+    FIELDS(itemName, _interactiveItemType, _rigidbody, holdParent, holdPosition, holdRotation, holdPos, leftHand,
+           leftElbow, rightHand, rightElbow, dontFixPosition, takeAnim, applyAnim, holdAnim, putAnim, throwAnim,
+           sizeInHands, takedSoundId)
 
 protected:
     virtual void Setup();
@@ -102,7 +110,7 @@ private:
     Vec3 originalScale{1}, targetScale{1};
     bool scaling = false;
     bool isSetUp = false;
-    float _velocityMagnitude = 0;              // in the last frame
+    float _velocityMagnitude = 0;         // in the last frame
     RoutineHandle _changeCollisionTween;  // ends its passing through the player
 };
 DESCRIBE_ENUM(Item::HoldParent, Root, Pivot, LeftHand, RightHand, LeftHandIKTarget, RightHandIKTarget)

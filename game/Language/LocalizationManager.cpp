@@ -6,9 +6,7 @@ namespace Quarlo::Localization {
 
 REGISTER(Quarlo::Localization::LocalizationManager)
 
-void LocalizationManager::Register(Ref<ILocalizable> localizable) {
-    AddOnce(localizables, localizable);
-}
+void LocalizationManager::Register(Ref<ILocalizable> localizable) { AddOnce(localizables, localizable); }
 
 void LocalizationManager::OnEnabled() {
     Translations::OnChanged().RemoveAll(this, &LocalizationManager::Localize);

@@ -54,8 +54,8 @@ void Card::Refresh() {
     const Theme& theme = Theme::Get();
     const CardStateLook& look = LookOf(state);
     const std::string text = !label.empty() || !*look.text ? label
-                             : *look.term                   ? Translations::Get(look.term, look.text)
-                                                            : look.text;
+                             : *look.term                  ? Translations::Get(look.term, look.text)
+                                                           : look.text;
     Entity& entity = GetEntity();
     if (const Ref<Entity> button = entity.FindChild("button")) {
         button->SetActive(look.hasButton);
@@ -74,11 +74,14 @@ void Card::Refresh() {
     }
     if (const Ref<Entity> title = entity.FindChild("title")) {
         title->SetActive(!hasTail || state != CardState::Get);  // there the button needs the room
-        if (const Ref<Label> words = title->Get<Label>()) words->color = state == CardState::Done ? theme.textSoft : theme.text;
+        if (const Ref<Label> words = title->Get<Label>())
+            words->color = state == CardState::Done ? theme.textSoft : theme.text;
     }
     if (const Ref<Entity> icon = entity.FindChild("icon"))
         if (const Ref<Image> picture = icon->Get<Image>())
-            picture->color = !hasFace ? Faded(theme.textSoft, 0.5f) : state == CardState::Locked && !hasTail ? Blend(Color(), theme.lock, 0.45f) : Color();
+            picture->color = !hasFace                                 ? Faded(theme.textSoft, 0.5f)
+                             : state == CardState::Locked && !hasTail ? Blend(Color(), theme.lock, 0.45f)
+                                                                      : Color();
 }
 
 void Card::Paint(Painter& painter, Area area) {

@@ -33,9 +33,9 @@ public:
     CardState state = CardState::Own;
     std::string label;
     bool isNew = false;
-    bool hasTail = false;  // points down, to its mark on a road
-    bool hasFace = true;   // false: its parts stand on the ground of the window
-    bool isChosen = false; // has a border; what is worn has one anyway
+    bool hasTail = false;   // points down, to its mark on a road
+    bool hasFace = true;    // false: its parts stand on the ground of the window
+    bool isChosen = false;  // has a border; what is worn has one anyway
     FIELDS(state, label, isNew, hasTail, hasFace, isChosen)
 
 private:

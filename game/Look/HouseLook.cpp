@@ -19,13 +19,20 @@ public:
         if (button.shape == ButtonShape::Wide)
             parts::Button(painter, area, {seen, button.text, button.picture, pressed});
         else
-            parts::RoundButton(painter, area.Center(), std::min(area.w, area.h) / 2, seen, button.picture, pressed, button.badge);
+            parts::RoundButton(painter, area.Center(), std::min(area.w, area.h) / 2, seen, button.picture, pressed,
+                               button.badge);
     }
-    float ButtonWidth(float height, const Button& button) const override { return parts::ButtonWidth(height, button.text, !button.picture.empty()); }
+    float ButtonWidth(float height, const Button& button) const override {
+        return parts::ButtonWidth(height, button.text, !button.picture.empty());
+    }
 
-    void PaintToggle(Painter& painter, Area area, const Toggle&, float on) const override { parts::Switch(painter, area, on); }
+    void PaintToggle(Painter& painter, Area area, const Toggle&, float on) const override {
+        parts::Switch(painter, area, on);
+    }
 
-    void PaintTab(Painter& painter, Area area, const Tab& tab) const override { parts::Tab(painter, area, {tab.picture, tab.text, tab.isOpen, tab.hasNews}); }
+    void PaintTab(Painter& painter, Area area, const Tab& tab) const override {
+        parts::Tab(painter, area, {tab.picture, tab.text, tab.isOpen, tab.hasNews});
+    }
 
     void PaintSlider(Painter& painter, Area area, const Slider& slider, Vec2 knob) const override {
         parts::Bar(painter, {area.x, area.Center().y - 8, area.w, 16}, (knob.x - area.x) / area.w, slider.color);

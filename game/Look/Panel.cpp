@@ -27,7 +27,9 @@ void Panel::Paint(Painter& painter, Area area) {
         case PanelLook::Tick: parts::TickBadge(painter, area.Center()); break;
         case PanelLook::Lock: parts::LockBadge(painter, area.Center(), color); break;
         case PanelLook::Bubble: parts::Bubble(painter, area.Center(), half, color, picture, angle); break;
-        case PanelLook::Rays: painter.Rays(area.Center(), half, 14, float(std::fmod(Time::RealNow() * 12, 360)), color); break;
+        case PanelLook::Rays:
+            painter.Rays(area.Center(), half, 14, float(std::fmod(Time::RealNow() * 12, 360)), color);
+            break;
         case PanelLook::Bar: parts::Bar(painter, area, value, color); break;
         case PanelLook::Disc:
             painter.Shadow(area, half, 12, 6, Faded(theme.ink, 0.24f));
@@ -56,7 +58,8 @@ Vec2 Panel::PreferredSize(float) const {
     const Ref<Label> label = text.empty() ? Get<Label>() : nullptr;
     const std::string& shown = label ? label->text : text;
     if (look == PanelLook::Title) return {parts::TitleWidth(shown), 64};
-    if (look == PanelLook::Pill) return {parts::PillWidth(size.y, shown, label ? label->size : size.y < 42 ? 20 : 22), size.y};
+    if (look == PanelLook::Pill)
+        return {parts::PillWidth(size.y, shown, label ? label->size : size.y < 42 ? 20 : 22), size.y};
     return Get<Group>() ? Vec2(0) : size;  // round a group it is as large as that wants to be
 }
 

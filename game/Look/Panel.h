@@ -14,23 +14,23 @@ enum class PanelLook {
     Pill,       // dark, over the world, round its text
     Tab,        // picture
     OpenTab,
-    Star,       // a discount, with text
-    Tag,        // a word in a red pill
-    Tick,       // a small mark
+    Star,  // a discount, with text
+    Tag,   // a word in a red pill
+    Tick,  // a small mark
     Lock,
-    Bubble,     // a wish over a pet: picture, border in `color`
-    Rays,       // behind rewards, turning
-    Bar,        // filled by `value`, in `color`
-    Disc,       // white, with a soft shadow
-    Face,       // a face before a disc in a lighter `color`
-    WishCard,   // white, with a border in `color`
-    Portrait,   // a face in a circle, with a rim in `color`
-    Shade,      // the dark behind a window
-    Heart,      // a heart with a number
-    Prints      // a pattern of paw prints in `color`; `value` moves it to the left, 1 by a whole step
+    Bubble,    // a wish over a pet: picture, border in `color`
+    Rays,      // behind rewards, turning
+    Bar,       // filled by `value`, in `color`
+    Disc,      // white, with a soft shadow
+    Face,      // a face before a disc in a lighter `color`
+    WishCard,  // white, with a border in `color`
+    Portrait,  // a face in a circle, with a rim in `color`
+    Shade,     // the dark behind a window
+    Heart,     // a heart with a number
+    Prints     // a pattern of paw prints in `color`; `value` moves it to the left, 1 by a whole step
 };
-DESCRIBE_ENUM(PanelLook, Window, Title, Card, WornCard, ReadyCard, Row, Pill, Tab, OpenTab, Star, Tag, Tick, Lock, Bubble,
-              Rays, Bar, Disc, Face, WishCard, Portrait, Shade, Heart, Prints)
+DESCRIBE_ENUM(PanelLook, Window, Title, Card, WornCard, ReadyCard, Row, Pill, Tab, OpenTab, Star, Tag, Tick, Lock,
+              Bubble, Rays, Bar, Disc, Face, WishCard, Portrait, Shade, Heart, Prints)
 
 /// One of the theme's ready parts, as large as its element.
 class Panel final : public Graphic, public IPreferredSize, public ICaption {

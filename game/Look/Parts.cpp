@@ -17,8 +17,7 @@ TextStyle OutlinedText(float size, Color color, float outline, Color outlineColo
 // The light that falls on everything made like a sweet.
 void LightStrip(Painter& painter, Area area, float strength = 0.22f) {
     const float height = area.h * 0.30f, side = area.h * 0.12f;
-    painter.Fill({area.x + side, area.y + area.h * 0.06f, area.w - 2 * side, height}, height / 2,
-                 {1, 1, 1, strength});
+    painter.Fill({area.x + side, area.y + area.h * 0.06f, area.w - 2 * side, height}, height / 2, {1, 1, 1, strength});
 }
 
 // A triangle with a round tip that leans outwards; the pill in front hides its foot. `corner` is the
@@ -136,7 +135,8 @@ float CounterWidth(std::string_view number, bool hasPlus) {
     return NUMBER_FROM + std::max(20.0f, TextWidth(number, 24)) + (hasPlus ? 44 : 26);
 }
 
-void Counter(Painter& painter, Area area, std::string_view picture, std::string_view number, bool hasPlus, float pulse, std::optional<Color> numberColor) {
+void Counter(Painter& painter, Area area, std::string_view picture, std::string_view number, bool hasPlus, float pulse,
+             std::optional<Color> numberColor) {
     const Theme& theme = Colors();
     painter.Fill(area, area.h / 2, Faded(theme.hud, 0.62f));
     painter.Stroke(area, area.h / 2, Faded(theme.white, 0.18f), 2);
@@ -250,7 +250,9 @@ void TextField(Painter& painter, Area area, std::string_view text, std::string_v
     painter.Unclip();
 }
 
-float PillWidth(float height, std::string_view text, float textSize) { return TextWidth(text, textSize) + height * 0.95f; }
+float PillWidth(float height, std::string_view text, float textSize) {
+    return TextWidth(text, textSize) + height * 0.95f;
+}
 
 void Pill(Painter& painter, Area area, std::string_view text, float textSize) {
     const Theme& theme = Colors();
@@ -277,7 +279,8 @@ void Bubble(Painter& painter, Vec2 center, float radius, Color border, std::stri
     const float share = std::min(radius / 46, 1.0f);  // small ones have a small tail, or it would not fit their ring
     const auto tail = [&](float from, float tip, float half, Color color) {
         const Vec2 foot = center + out * from;
-        painter.Triangle(foot - side * half * share, center + out * (radius + tip * share), foot + side * half * share, color);
+        painter.Triangle(foot - side * half * share, center + out * (radius + tip * share), foot + side * half * share,
+                         color);
     };
     Shade(painter, Area::Around(center, 2 * radius, 2 * radius), radius, 12, 5, 0.16f);
     tail(radius * 0.82f, 18, 15, border);
@@ -320,7 +323,8 @@ void Prints(Painter& painter, Area area, float shift, Color color) {
     const float size = 38, start = 1 + shift - std::floor(shift);
     for (int row = 0; float(row) * step.y < area.h + size; ++row)
         for (float x = (float(row % 2) / 2 - start) * step.x; x < area.w + size; x += step.x)
-            painter.Picture(Area::Around({area.x + x, area.y + float(row) * step.y + size / 2}, size, size), "sign_paw", 0, color);
+            painter.Picture(Area::Around({area.x + x, area.y + float(row) * step.y + size / 2}, size, size), "sign_paw",
+                            0, color);
 }
 
 }  // namespace parts

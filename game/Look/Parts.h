@@ -17,7 +17,7 @@ float TitleWidth(std::string_view text);
 struct ButtonLook {
     ButtonKind kind = ButtonKind::Go;
     std::string_view text, picture;
-    float pressed = 0;  // 0 up to 1 down; a little less than 0 while it springs back
+    float pressed = 0;   // 0 up to 1 down; a little less than 0 while it springs back
     float textSize = 0;  // 0: by the button's height
 };
 /// The area is the button without its lip.

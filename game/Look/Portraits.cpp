@@ -17,8 +17,10 @@ std::optional<Photo> PosePet(std::string_view coat, std::string_view body, Portr
     Photo photo;
     const bool isVisitor = set->kind == "outfits", isCreature = coat == "catnap";
     Figure figure(isVisitor ? "visitor" : isCreature ? "catnap" : "cat", body, coat);
-    if (isVisitor) PoseLikeClip(figure, "visitor", "stand");
-    else PoseLikeClip(figure, "cat", isCreature ? "catnap_sit" : "sit");
+    if (isVisitor)
+        PoseLikeClip(figure, "visitor", "stand");
+    else
+        PoseLikeClip(figure, "cat", isCreature ? "catnap_sit" : "sit");
 
     if (portrait == Portrait::FaceAsleep) {
         for (const char* lid : {"LidL", "LidR"})
@@ -30,9 +32,11 @@ std::optional<Photo> PosePet(std::string_view coat, std::string_view body, Portr
         photo.shot = Shot::Frame(figure, {-0.35f, 0.2f, 1});
     } else {
         // Measures of a cat of usual size; the others are so much bigger.
-        const float size = isVisitor ? 3.5f : figure.Source().scale, halfWidth = 0.165f * size, distance = halfWidth / std::tan(glm::radians(10.0f));
+        const float size = isVisitor ? 3.5f : figure.Source().scale, halfWidth = 0.165f * size,
+                    distance = halfWidth / std::tan(glm::radians(10.0f));
         const Vec3 center = Vec3(figure.NodeMatrix(figure.FindNode("Head"))[3]) + Vec3(0, 0.085f, 0.02f) * size;
-        photo.shot = Shot::LookAt(center + Normalized(Vec3(-0.18f, 0.06f, 1)) * distance, center, 20, 1, distance * 0.3f, distance * 3);
+        photo.shot = Shot::LookAt(center + Normalized(Vec3(-0.18f, 0.06f, 1)) * distance, center, 20, 1,
+                                  distance * 0.3f, distance * 3);
         photo.shot.shadowReach = size;
     }
     photo.figure = std::move(figure);
@@ -49,7 +53,8 @@ std::optional<Photo> PoseGesture(std::string_view clip, std::string_view outfit)
 
 PHOTO_POSER("pet", [](std::string_view coat, std::string_view body) { return PosePet(coat, body, Portrait::Whole); })
 PHOTO_POSER("face", [](std::string_view coat, std::string_view body) { return PosePet(coat, body, Portrait::Face); })
-PHOTO_POSER("blink", [](std::string_view coat, std::string_view body) { return PosePet(coat, body, Portrait::FaceAsleep); })
+PHOTO_POSER("blink",
+            [](std::string_view coat, std::string_view body) { return PosePet(coat, body, Portrait::FaceAsleep); })
 PHOTO_POSER("emoji", PoseGesture)
 
 }  // namespace

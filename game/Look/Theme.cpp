@@ -52,7 +52,8 @@ Theme::Theme() {
 
 Color Theme::Find(std::string_view name) const {
     if (name.size() >= 7 && name[0] == '#') return ThemeHex(name);
-    const auto found = std::lower_bound(colors.begin(), colors.end(), name,
-                                        [](const auto& color, std::string_view wanted) { return color.first < wanted; });
+    const auto found =
+        std::lower_bound(colors.begin(), colors.end(), name,
+                         [](const auto& color, std::string_view wanted) { return color.first < wanted; });
     return found != colors.end() && found->first == name ? found->second : Color{0.23f, 0.15f, 0.26f, 1};
 }

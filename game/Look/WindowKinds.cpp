@@ -58,7 +58,10 @@ Piece Choices(const WindowFile& window) {
     for (const Node& form : window.file["choices"].Items()) {
         Piece choice(form[1].AsString());
         choice.Hang(MIDDLE, Vec2(0), cell).With("Button", {{"kind", "Plain"}, {"text", form[0].AsString()}});
-        choice.Add(Piece("tick").Hang({1, 1}, {-8, -6}, {30, 30}).With("Panel", {{"look", "Tick"}, {"color", HexOf(theme.white)}, {"isTouchTarget", false}}).Hidden());
+        choice.Add(Piece("tick")
+                       .Hang({1, 1}, {-8, -6}, {30, 30})
+                       .With("Panel", {{"look", "Tick"}, {"color", HexOf(theme.white)}, {"isTouchTarget", false}})
+                       .Hidden());
         grid.Add(choice);
     }
     return grid;
@@ -79,7 +82,10 @@ Piece CardRow(const WindowFile& window, const Node& form, float width, float hei
         .With("Mask")
         .With("ScrollArea", {{"content", "./cards"}, {"isHorizontal", true}, {"isVertical", false}});
     Piece cards = RowContent("cards", 100);
-    cards.With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(12, 0))}, {"padding", NodeOf(Vec4(22, 0, 22, 0))}, {"alignment", NodeOf(Vec2(heading > 0 ? 0 : 0.5f, 0.5f))}});
+    cards.With("Group", {{"direction", "Row"},
+                         {"spacing", NodeOf(Vec2(12, 0))},
+                         {"padding", NodeOf(Vec4(22, 0, 22, 0))},
+                         {"alignment", NodeOf(Vec2(heading > 0 ? 0 : 0.5f, 0.5f))}});
     cards.With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}, {"least", NodeOf(Vec2(width, 0))}});
     for (const Node& card : form["cards"].Items()) cards.Add(CardPiece(window, card, cell, 0.66f));
     return row.Add(list.Add(cards));
@@ -88,20 +94,27 @@ Piece CardRow(const WindowFile& window, const Node& form, float width, float hei
 Piece BuildSmallWindow(const WindowFile& window) {
     const Node& file = window.file;
     Piece panel = WindowPanel({580, 300});
-    panel.With("Group", {{"direction", "Column"}, {"padding", NodeOf(Vec4(44, 34, 44, 58))}, {"spacing", NodeOf(Vec2(0, 12))}, {"fitsHeight", true}, {"fillsWidth", true}});
+    panel.With("Group", {{"direction", "Column"},
+                         {"padding", NodeOf(Vec4(44, 34, 44, 58))},
+                         {"spacing", NodeOf(Vec2(0, 12))},
+                         {"fitsHeight", true},
+                         {"fillsWidth", true}});
     panel.With("SizeFitter");
 
     if (file.Has("picture")) {
         Piece place("PicturePlace");
         place.Hang(MIDDLE, Vec2(0), {150, 150});
-        place.Add(Piece("Rays").Hang(MIDDLE, Vec2(0), {280, 280}).With("Panel", {{"look", "Rays"}, {"isTouchTarget", false}}));
+        place.Add(Piece("Rays")
+                      .Hang(MIDDLE, Vec2(0), {280, 280})
+                      .With("Panel", {{"look", "Rays"}, {"isTouchTarget", false}}));
         Piece picture = window.Picture(file["picture"], 150, 4);
         picture.With("Arrival", {{"seconds", 0.45}, {"from", NodeOf(Vec2(0))}, {"fromScale", 0}, {"overshoot", 0.15}});
         panel.Add(place.Add(picture));
     }
     if (file.Has("field")) {
         Piece field(file["field"][1].AsString());
-        field.Hang(MIDDLE, Vec2(0), {400, 60}).With("TextField", {{"hint", file["field"][0].AsString()}, {"limit", file["limit"].AsInt()}});
+        field.Hang(MIDDLE, Vec2(0), {400, 60})
+            .With("TextField", {{"hint", file["field"][0].AsString()}, {"limit", file["limit"].AsInt()}});
         panel.Add(field);
     }
     for (const Node& form : file["switches"].Items()) panel.Add(SwitchRow(window, form));
@@ -152,7 +165,10 @@ Piece BuildOfferWindow(const WindowFile& window) {
         Piece badge(isFilled ? file["badge"][1].AsString() : "Badge");
         badge.At(Area::Around({78, 84}, 100, 100))
             .With("Panel", {{"look", "Star"}, {"isTouchTarget", false}})
-            .With("Label", {{"text", isFilled ? file["badge"][0] : file["badge"]}, {"size", 24}, {"color", HexOf(theme.white)}, {"isOneLine", true}});
+            .With("Label", {{"text", isFilled ? file["badge"][0] : file["badge"]},
+                            {"size", 24},
+                            {"color", HexOf(theme.white)},
+                            {"isOneLine", true}});
         panel.Add(badge);
     }
 
@@ -162,17 +178,24 @@ Piece BuildOfferWindow(const WindowFile& window) {
     for (size_t i = 0; i < rows.size(); ++i) {  // [picture, text, name]
         Piece row(rows[i][2].AsString());
         row.At({left, 107 + 68 * float(i), width, 58}).With("Panel", {{"look", "Row"}});
-        row.Add(Piece("icon").At(Area::Around({37, 29}, 60, 60)).With("Image", {{"picture", rows[i][0].AsString()}, {"edge", 2}, {"isTouchTarget", false}}));
+        row.Add(Piece("icon")
+                    .At(Area::Around({37, 29}, 60, 60))
+                    .With("Image", {{"picture", rows[i][0].AsString()}, {"edge", 2}, {"isTouchTarget", false}}));
         Node words = Node::Map();
         words.Set("text", rows[i][1]);
         Piece text = WindowFile(words, window.name + "/" + rows[i][2].AsString()).Text("text", 20, "Left");
         text.Change("Label", "hasMarks", true).node.Set("name", "text");
         panel.Add(row.Add(text.Fill({76, 0, 12, 0})));
     }
-    if (file.Has("note")) panel.Add(window.Text("note", 15).At({left, 314, width, 42}).Change("Label", "color", HexOf(theme.textSoft)));
+    if (file.Has("note"))
+        panel.Add(window.Text("note", 15).At({left, 314, width, 42}).Change("Label", "color", HexOf(theme.textSoft)));
     if (file.Has("old")) {
         Piece old(file["old"].IsList() ? file["old"][1].AsString() : "OldPrice");
-        old.At({left, 358, width, 28}).With("Label", {{"text", file["old"].IsList() ? file["old"][0] : file["old"]}, {"size", 20}, {"color", HexOf(theme.textSoft)}, {"isStruckThrough", true}});
+        old.At({left, 358, width, 28})
+            .With("Label", {{"text", file["old"].IsList() ? file["old"][0] : file["old"]},
+                            {"size", 20},
+                            {"color", HexOf(theme.textSoft)},
+                            {"isStruckThrough", true}});
         panel.Add(old);
     }
     if (file.Has("button")) panel.Add(WindowButton(window, file["button"], 76).At({left + 8, 388, 404, 76}));
@@ -207,7 +230,12 @@ Piece BuildGridWindow(const WindowFile& window) {
         .With("ScrollArea", {{"content", "./Cards"}});
     Piece cards = ListContent("Cards");
     const float side = (size.x - 28 - 5 * cell.x - 4 * 18) / 2;
-    cards.With("Group", {{"direction", "Grid"}, {"cell", NodeOf(cell)}, {"spacing", NodeOf(Vec2(18, 18))}, {"columns", 5}, {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))}, {"alignment", NodeOf(Vec2(file.Has("height") ? 0.5f : 0.0f, 1))}});
+    cards.With("Group", {{"direction", "Grid"},
+                         {"cell", NodeOf(cell)},
+                         {"spacing", NodeOf(Vec2(18, 18))},
+                         {"columns", 5},
+                         {"padding", NodeOf(Vec4(side, 22, side, file.Has("note") ? 10 : 22))},
+                         {"alignment", NodeOf(Vec2(file.Has("height") ? 0.5f : 0.0f, 1))}});
     cards.With("SizeFitter").With("Arrival", {{"isOneByOne", true}});
     for (const Node& form : file["cards"].Items()) cards.Add(CardPiece(window, form, cell, 0.66f));
     panel.Add(list.Add(cards));

@@ -22,7 +22,12 @@ Piece WindowTitle(const WindowFile& window) {
     Piece title(element);
     title.Hang({0.5f, 1}, Vec2(0), {240, 64})
         .With("Panel", {{"look", "Title"}})
-        .With("Label", {{"text", text}, {"size", 34}, {"color", HexOf(theme.white)}, {"outline", 2.5}, {"outlineColor", HexOf(theme.titleLip)}, {"isOneLine", true}})
+        .With("Label", {{"text", text},
+                        {"size", 34},
+                        {"color", HexOf(theme.white)},
+                        {"outline", 2.5},
+                        {"outlineColor", HexOf(theme.titleLip)},
+                        {"isOneLine", true}})
         .With("SizeFitter", {{"fitsWidth", true}, {"fitsHeight", false}});
     window.Translate(title, element, text);
     return title;
@@ -35,32 +40,41 @@ Piece WindowButton(const WindowFile& window, const Node& form, float height) {
     std::string kindName = kind.empty() ? "Plain" : kind;
     kindName[0] = char(std::toupper(kindName[0]));
     Piece button(WindowFile::NameIn(form));
-    button.Hang(Vec2(0.5f), Vec2(0), {200, height}).With("Button", {{"kind", kindName}, {"text", text}, {"picture", form[2].AsString()}});
+    button.Hang(Vec2(0.5f), Vec2(0), {200, height})
+        .With("Button", {{"kind", kindName}, {"text", text}, {"picture", form[2].AsString()}});
     window.Translate(button, WindowFile::NameIn(form), text);
     return button;
 }
 
 Piece CloseButton() {
     Piece close("Close");
-    close.Hang(Vec2(1), {-12, -12}, {60, 60}).With("Button", {{"shape", "Round"}, {"kind", "Close"}, {"picture", "sign_cross"}});
+    close.Hang(Vec2(1), {-12, -12}, {60, 60})
+        .With("Button", {{"shape", "Round"}, {"kind", "Close"}, {"picture", "sign_cross"}});
     return close;
 }
 
 Piece BackButton() {
     Piece back("Close");
-    back.Hang({0, 1}, {56, -56}, {60, 60}).With("Button", {{"shape", "Round"}, {"kind", "Plain"}, {"picture", "sign_back"}});
+    back.Hang({0, 1}, {56, -56}, {60, 60})
+        .With("Button", {{"shape", "Round"}, {"kind", "Plain"}, {"picture", "sign_back"}});
     return back;
 }
 
 Piece ListContent(const std::string& name) {
     Piece content(name);
-    content.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))}, {"anchorMax", NodeOf(Vec2(1, 1))}, {"pivot", NodeOf(Vec2(0.5f, 1))}, {"size", NodeOf(Vec2(0, 100))}});
+    content.With("Element", {{"anchorMin", NodeOf(Vec2(0, 1))},
+                             {"anchorMax", NodeOf(Vec2(1, 1))},
+                             {"pivot", NodeOf(Vec2(0.5f, 1))},
+                             {"size", NodeOf(Vec2(0, 100))}});
     return content;
 }
 
 Piece RowContent(const std::string& name, float width) {
     Piece content(name);
-    content.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))}, {"anchorMax", NodeOf(Vec2(0, 1))}, {"pivot", NodeOf(Vec2(0, 0.5f))}, {"size", NodeOf(Vec2(width, 0))}});
+    content.With("Element", {{"anchorMin", NodeOf(Vec2(0, 0))},
+                             {"anchorMax", NodeOf(Vec2(0, 1))},
+                             {"pivot", NodeOf(Vec2(0, 0.5f))},
+                             {"size", NodeOf(Vec2(width, 0))}});
     return content;
 }
 
@@ -77,7 +91,11 @@ void AddCounters(Piece& parent, const WindowFile& window, Vec2 rightEnd) {
     if (counters.empty()) return;
     Piece row("Counters");
     row.Hang(Vec2(1), rightEnd - Vec2(250, 0), {500, 56})
-        .With("Group", {{"direction", "Row"}, {"spacing", NodeOf(Vec2(22, 0))}, {"alignment", NodeOf(Vec2(1, 0.5f))}, {"fitsWidth", true}, {"isReversed", true}})
+        .With("Group", {{"direction", "Row"},
+                        {"spacing", NodeOf(Vec2(22, 0))},
+                        {"alignment", NodeOf(Vec2(1, 0.5f))},
+                        {"fitsWidth", true},
+                        {"isReversed", true}})
         .With("CounterRow");
     for (const Node& form : counters) {
         Piece counter(WindowFile::NameIn(form));

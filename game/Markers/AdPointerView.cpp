@@ -32,9 +32,7 @@ void AdPointerView::OnEnabled() {
         part->SetLocalScale(Vec3(part == mainMarker ? 1 : 0));
     }
 }
-void AdPointerView::OnDisabled() {
-    tickets.Leave();
-}
+void AdPointerView::OnDisabled() { tickets.Leave(); }
 
 void AdPointerView::RefreshTickets() {
     const int balance = int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket));
@@ -49,7 +47,8 @@ bool AdPointerView::IsOffered() {
     const Ref<Entity> target = worldToCanvas ? worldToCanvas->target : nullptr;
     if (!target) return false;
     if (!activateIfTarget) return AutoTargeting::IsCanAutoTarget(target);
-    const Ref<IInteractable> own = target->Get<IInteractable>(), focus = interactFinder ? interactFinder->currentInteractable() : nullptr;
+    const Ref<IInteractable> own = target->Get<IInteractable>(),
+                             focus = interactFinder ? interactFinder->currentInteractable() : nullptr;
     if (!(focus == lastFocus)) {
         lastFocus = focus;
         isFocusOwn = own && focus && (own == focus || own->interfaceName() == focus->interfaceName());

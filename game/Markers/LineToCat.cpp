@@ -28,11 +28,14 @@ void LineToCat::OnLateFrame() {
     const size_t count = size_t(std::max(length - scrolled, 0.0f) / gap) + 1;
     while (marks.size() < count) {
         marks.push_back(Clone(mark, EntityRef()));
-        marks.back()->VisitChildren<ModelRenderer>(true, [](ModelRenderer& model) { model.PaintOver(Color(0, 1, 0, 1)); });
+        marks.back()->VisitChildren<ModelRenderer>(true,
+                                                   [](ModelRenderer& model) { model.PaintOver(Color(0, 1, 0, 1)); });
     }
     for (size_t i = 0; i < marks.size(); ++i) {
         marks[i]->SetActive(i < count);
-        if (i < count) marks[i]->SetPlace(from + Normalized(way) * (scrolled + float(i) * gap), length > 0 ? LookRotation(way) : NO_TURN);
+        if (i < count)
+            marks[i]->SetPlace(from + Normalized(way) * (scrolled + float(i) * gap),
+                               length > 0 ? LookRotation(way) : NO_TURN);
     }
 }
 

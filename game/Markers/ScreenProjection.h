@@ -7,12 +7,12 @@
 struct ScreenProjection {
     ScreenProjection(const CameraView& camera, Vec3 world, float pixelsPerUnit, float gap);
 
-    Vec2 size;    // of the screen
-    Vec2 point;   // from its lower left corner; meaningless behind the camera
-    Vec2 offset;  // from its middle
-    float ratio;  // how far out: 1 on the edge less the gap
+    Vec2 size;     // of the screen
+    Vec2 point;    // from its lower left corner; meaningless behind the camera
+    Vec2 offset;   // from its middle
+    float ratio;   // how far out: 1 on the edge less the gap
     float facing;  // 1 straight ahead, 0 beside the camera
-    float side;   // -1 left of the camera, 1 right
+    float side;    // -1 left of the camera, 1 right
     bool isBehind;
 
     /// The middle of the screen's edge on that side.

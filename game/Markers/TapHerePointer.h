@@ -24,10 +24,12 @@ public:
     Ref<Image> image;
     std::vector<std::string> sprites;  // pictures of the tapping hand, one after another
     Ref<Opacity> canvasGroup;
-    float gap = 10;                    // to the screen's edge
-    float addRotation = 90;            // at rest, degrees
+    float gap = 10;          // to the screen's edge
+    float addRotation = 90;  // at rest, degrees
     FIELDS(image, sprites, canvasGroup, gap, addRotation)
-    void Check(ContentCheck& check) const override { check.That(!sprites.empty(), "sprites needs at least one picture"); }
+    void Check(ContentCheck& check) const override {
+        check.That(!sprites.empty(), "sprites needs at least one picture");
+    }
 
 private:
     void RefreshAlpha();

@@ -10,13 +10,13 @@ public:
 
     // Set in the scene.
     float height = 1.5f;
-    Ref<Entity> target;  // the parent when empty
-    Vec3 shift{0};       // in the parent's own space
+    Ref<Entity> target;                // the parent when empty
+    Vec3 shift{0};                     // in the parent's own space
     bool isInverse = false;            // shows its back: canvases are read from there
     bool isScaleWithDistance = false;  // grows from `-addedMagnutude` metres on, and doubles in five more
     bool isFreezeXZ = false;           // exactly above
     float addedMagnutude = -5;
-    Ref<CameraView> camera;            // the main one when empty
+    Ref<CameraView> camera;  // the main one when empty
     FIELDS(height, target, shift, isInverse, isScaleWithDistance, isFreezeXZ, addedMagnutude, camera)
 
 private:

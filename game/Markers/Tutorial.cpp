@@ -83,7 +83,8 @@ void Tutorial::GoTo(int step) {
     manager->UnpointAnimationObject(pointedObject, false);
     currStep = step;
     pointedObject = CurrentTarget();
-    if (pointedObject) manager->CreateAnimationMarker(pointedObject, CurrentStep()->pointerShift, CurrentStep()->pointerType);
+    if (pointedObject)
+        manager->CreateAnimationMarker(pointedObject, CurrentStep()->pointerShift, CurrentStep()->pointerType);
 }
 
 void Tutorial::Stop() {

@@ -5,10 +5,10 @@
 class Tutorial : public Component, public ITutorialTargetProvider, public ITutorialStepChecker {
 public:
     struct Step {
-        std::string name;      // for designers
-        std::string targetID;  // what the provider is asked for
-        Vec3 pointerShift{0, 0.25f, 0};  // from the target, in the world: to its top
-        std::string pointerType;         // a set of pictures of the TutorialManager
+        std::string name;                                 // for designers
+        std::string targetID;                             // what the provider is asked for
+        Vec3 pointerShift{0, 0.25f, 0};                   // from the target, in the world: to its top
+        std::string pointerType;                          // a set of pictures of the TutorialManager
         Ref<Object> targetProviderObject, checkerObject;  // the tutorial itself when empty
         FIELDS(name, targetID, pointerShift, pointerType, targetProviderObject, checkerObject)
 
@@ -45,7 +45,9 @@ protected:
     virtual void GoTo(int step);
     /// What the present step points at; none when it cannot be found.
     Ref<Entity> CurrentTarget() const;
-    const Step* CurrentStep() const { return currStep >= 0 && currStep < int(steps.size()) ? &steps[size_t(currStep)] : nullptr; }
+    const Step* CurrentStep() const {
+        return currStep >= 0 && currStep < int(steps.size()) ? &steps[size_t(currStep)] : nullptr;
+    }
     int currStep = -1;
 
 private:

@@ -8,7 +8,9 @@ REGISTER(TutorialManager)
 
 // ---- markers over things ----
 
-template <class View> Ref<View> TutorialManager::Place(MarkerPool<View>& pool, const Ref<View>& model, const Ref<Entity>& target, Vec3 shift) {
+template <class View>
+Ref<View> TutorialManager::Place(MarkerPool<View>& pool, const Ref<View>& model, const Ref<Entity>& target,
+                                 Vec3 shift) {
     const Ref<View> view = pool.Take(model, markersParent);
     const Ref<WorldToCanvas> tracker = view->GetWorldToCanvas();
     tracker->GetEntity().SetLocalScale(Vec3(1));
@@ -21,8 +23,9 @@ template <class View> Ref<View> TutorialManager::Place(MarkerPool<View>& pool, c
     return view;
 }
 
-Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> target, Vec3 shift, const std::vector<std::string>& sprites,
-                                                                 bool hide, bool stickToEdge) {
+Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> target, Vec3 shift,
+                                                                 const std::vector<std::string>& sprites, bool hide,
+                                                                 bool stickToEdge) {
     if (!target || !pointerTemplate) return nullptr;
     if (const Ref<AnimationPointerView> there = animationMarkers.Of(target)) return there;
     const Ref<AnimationPointerView> view = Place(animationMarkers, pointerTemplate, target, shift);
@@ -32,8 +35,10 @@ Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> tar
     return view;
 }
 
-Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> target, Vec3 shift, const std::string& actionType) {
-    const ActionType* const type = FindFirst(actionTypes, [&](const ActionType& one) { return one.name == actionType; });
+Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> target, Vec3 shift,
+                                                                 const std::string& actionType) {
+    const ActionType* const type =
+        FindFirst(actionTypes, [&](const ActionType& one) { return one.name == actionType; });
     return CreateAnimationMarker(target, shift, type ? type->sprites : std::vector<std::string>(), false, true);
 }
 

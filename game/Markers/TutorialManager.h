@@ -21,13 +21,17 @@ public:
     };
 
     // ---- the white paw ----
-    Ref<AnimationPointerView> CreateAnimationMarker(Ref<Entity> target, Vec3 shift, const std::vector<std::string>& sprites, bool hide, bool stickToEdge);
+    Ref<AnimationPointerView> CreateAnimationMarker(Ref<Entity> target, Vec3 shift,
+                                                    const std::vector<std::string>& sprites, bool hide,
+                                                    bool stickToEdge);
     Ref<AnimationPointerView> CreateAnimationMarker(Ref<Entity> target, Vec3 shift, const std::string& actionType);
     void UnpointAnimationObject(Ref<Entity> target, bool immediate);
     bool AnimationMarkerHasInCat(Ref<Entity> target) const { return bool(animationMarkers.Of(target)); }
     /// One points at something beside the target in that part of the screen; pixels.
     bool HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 high) const;
-    void PointAt(Ref<Entity> thing, Vec3 shift, const std::string& picture) override { CreateAnimationMarker(thing, shift, {picture}, false, true); }
+    void PointAt(Ref<Entity> thing, Vec3 shift, const std::string& picture) override {
+        CreateAnimationMarker(thing, shift, {picture}, false, true);
+    }
     void Unpoint(Ref<Entity> thing) override { UnpointAnimationObject(thing, false); }
 
     // ---- what an advert or tickets unlock ----
@@ -76,7 +80,8 @@ public:
     Ref<TapHerePointer> tapHereTemplate;  // new ones lie beside it
     Ref<Entity> uiPointer, uiPointerDefaultParent;
     std::vector<ActionType> actionTypes;
-    FIELDS(markersParent, pointerTemplate, markerAdTemplate, markerColorTemplate, markerSpriteTemplate, tapHereTemplate, uiPointer, uiPointerDefaultParent, actionTypes)
+    FIELDS(markersParent, pointerTemplate, markerAdTemplate, markerColorTemplate, markerSpriteTemplate, tapHereTemplate,
+           uiPointer, uiPointerDefaultParent, actionTypes)
 
 protected:
     void Initialize() override {
@@ -86,7 +91,8 @@ protected:
 
 private:
     /// Free, with the player's eyes, over the target. Goes on as it is.
-    template <class View> Ref<View> Place(MarkerPool<View>& pool, const Ref<View>& model, const Ref<Entity>& target, Vec3 shift);
+    template <class View>
+    Ref<View> Place(MarkerPool<View>& pool, const Ref<View>& model, const Ref<Entity>& target, Vec3 shift);
 
     template <class View> void ApplySettingsTo(const MarkerPool<View>& pool) const;
     /// Of the thing, or of what it belongs to.

@@ -20,7 +20,8 @@ bool IsForPlayer(const Ref<Wish>& wish) {
 void WishSigns::OnFrame() {
     const Ref<WishesManager> wishes = WishesManager::Instance();
     const auto isWished = [&](const Ref<Wish>& wish) {
-        return std::any_of(wishes->CharactersList().begin(), wishes->CharactersList().end(), [&](const auto& entry) { return entry.currentWish == wish; });
+        return std::any_of(wishes->CharactersList().begin(), wishes->CharactersList().end(),
+                           [&](const auto& entry) { return entry.currentWish == wish; });
     };
     std::erase_if(shown, [&](const Shown& one) {
         if (IsForPlayer(one.wish) && isWished(one.wish)) return false;
@@ -30,7 +31,9 @@ void WishSigns::OnFrame() {
     });
     for (const WishesManager::CharacterSettings& entry : wishes->CharactersList()) {
         const Ref<Wish> wish = entry.currentWish;
-        if (!IsForPlayer(wish) || std::any_of(shown.begin(), shown.end(), [&](const Shown& one) { return one.wish == wish; })) continue;
+        if (!IsForPlayer(wish) ||
+            std::any_of(shown.begin(), shown.end(), [&](const Shown& one) { return one.wish == wish; }))
+            continue;
         const Ref<Billboard> sign = HintsManager::Instance()->GetBillboard(wish->EntityRef());
         sign->Initialize(wish, wishes->Options().wishPopupPositionOffset);
         shown.push_back({wish, sign});

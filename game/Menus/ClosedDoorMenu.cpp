@@ -10,8 +10,8 @@ void ClosedDoorMenu::Initialize() {
     OnClick("Close", &ClosedDoorMenu::Close);
 }
 
-void ClosedDoorMenu::SetDescription(const std::string& headerText, const std::string& message1, const std::string& message2, int score,
-                                    const std::string& lockedUiAnalyticsKey) {
+void ClosedDoorMenu::SetDescription(const std::string& headerText, const std::string& message1,
+                                    const std::string& message2, int score, const std::string& lockedUiAnalyticsKey) {
     if (const Ref<Label> header = Part<Label>("header")) header->text = headerText;
     const bool hasNumber = !message2.empty();
     const auto say = [this](std::string_view part, const std::string& text, bool isShown) {

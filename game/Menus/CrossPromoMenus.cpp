@@ -39,7 +39,8 @@ void CrossPromoItem::SetUp(const CrossPromoItemSettings& settings) {
     crossPromoItemSettings = settings;
     if (const Ref<Card> card = Get<Card>()) card->isNew = settings.IsNew;
     const Ref<Entity> button = GetEntity().FindChild("button");
-    if (const Ref<Button> face = button ? button->Get<Button>() : nullptr) face->onClick.Add(this, &CrossPromoItem::GoToURL);
+    if (const Ref<Button> face = button ? button->Get<Button>() : nullptr)
+        face->onClick.Add(this, &CrossPromoItem::GoToURL);
 }
 
 void CrossPromoItem::PlayAnimationWithDelay(float delay) {
@@ -53,7 +54,8 @@ void CrossPromoItem::GoToURL() {
     const std::string& address = GetPlatformSpecificUrl();
     if (address.empty()) return MyDebug::LogError(crossPromoItemSettings.Name + " url is empty", this);
     OnPlayButtonClick();
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"cross_promo_games_tap", "crosspromo_" + crossPromoItemSettings.Name}});
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities",
+                         {{"cross_promo_games_tap", "crosspromo_" + crossPromoItemSettings.Name}});
     Browser::Open(address);
 }
 
@@ -76,7 +78,8 @@ void CrossPromoScrollMenu::Initialize() {
 }
 
 void CrossPromoScrollMenu::Show(Turn turn) {
-    for (const Ref<CrossPromoItem>& item : crossPromoItems) item->Get<Card>()->label = Translations::Get("CrossPromoMenu/look", "Look");
+    for (const Ref<CrossPromoItem>& item : crossPromoItems)
+        item->Get<Card>()->label = Translations::Get("CrossPromoMenu/look", "Look");
     Menu::Show(turn);
     if (std::exchange(wasOpened, true) && scrollbar)
         scrollbar->ScrollTo(Vec2(0));
@@ -98,7 +101,8 @@ Routine CrossPromoScrollMenu::AnimateScrollbarToZero(float duration) {
 }
 
 void CrossPromoScrollMenu::LaunchItemsAnimation() const {
-    for (size_t i = 0; i < crossPromoItems.size(); ++i) crossPromoItems[i]->PlayAnimationWithDelay(delayStepToAnimateItems * float(i));
+    for (size_t i = 0; i < crossPromoItems.size(); ++i)
+        crossPromoItems[i]->PlayAnimationWithDelay(delayStepToAnimateItems * float(i));
 }
 
 void CrossPromoScrollMenu::Hide(Turn turn) {
@@ -124,7 +128,8 @@ void CrossPromoMenu::Check(ContentCheck& check) const {
 void CrossPromoMenu::Initialize() {
     for (size_t i = 0; i < promos.size(); ++i) {
         const Ref<Entity> look = promos[i].card ? promos[i].card->GetEntity().FindChild("look") : nullptr;
-        if (const Ref<Button> button = look ? look->Get<Button>() : nullptr) button->onClick.Add({this, [this, i] { PlaySound(), GoToURL(int(i)); }});
+        if (const Ref<Button> button = look ? look->Get<Button>() : nullptr)
+            button->onClick.Add({this, [this, i] { PlaySound(), GoToURL(int(i)); }});
     }
     if (const Ref<Button> look = Part<Button>("btnLook")) look->onClick.Add({this, [this] { PlaySound(), GoToURL(); }});
     OnClick("Close", &CrossPromoMenu::GoBack);

@@ -35,7 +35,9 @@ void LanguagesWindowController::ShowTick() const {
 
 void LanguagesWindowController::OnChangeLanguage(const std::string& languageKey) {
     uiSoundWindowComponent.ButtonTapSoundPlay();
-    if (localizationService->CurrentLanguage() != languageKey && localizationService->TrySetLanguageByLanguageKey(languageKey)) ShowTick();
+    if (localizationService->CurrentLanguage() != languageKey &&
+        localizationService->TrySetLanguageByLanguageKey(languageKey))
+        ShowTick();
 }
 
 void LanguagesWindowController::OnClosePanel() {

@@ -31,7 +31,8 @@ Routine RateMenu::RequestIAR() {
     if (first == ReviewPrompt::Answer::NoError) {
         ReviewPrompt::Launch([launched](ReviewPrompt::Answer answer) { launched.Set(answer); });
         AWAIT_VALUE(const ReviewPrompt::Answer second, launched);
-        Log(second == ReviewPrompt::Answer::NoError ? Format("RequestIAR finished. Status = {0}", EnumName(second)) : EnumName(second));
+        Log(second == ReviewPrompt::Answer::NoError ? Format("RequestIAR finished. Status = {0}", EnumName(second))
+                                                    : EnumName(second));
     } else {
         Log(EnumName(first));
     }
@@ -57,7 +58,8 @@ void RateController::OnWishDone(Ref<Wish>) {
 Routine RateController::ShowWhenQuiet() {
     AWAIT(RealSeconds(1));
     do AWAIT(Seconds(showingDelay));
-    while (GameController::Instance()->GamePaused() || SceneManager2::IsScreenBusy() || !GameActionsManager::Allowed(&GameActionsManager::showAds, this));
+    while (GameController::Instance()->GamePaused() || SceneManager2::IsScreenBusy() ||
+           !GameActionsManager::Allowed(&GameActionsManager::showAds, this));
     Show();
 }
 

@@ -19,7 +19,9 @@ void SetPetNameMenu::Initialize() {
     caution = Part<Label>("caution");
     btnChange = Part<Button>("btnChange");
     const std::pair<const char*, Ref<Button>*> optional[] = {
-        {"btnChangeAds", &btnChangeAds}, {"btnChangeTickets", &btnChangeTickets}, {"btnOpenKeyboard", &btnOpenKeyboard},
+        {"btnChangeAds", &btnChangeAds},
+        {"btnChangeTickets", &btnChangeTickets},
+        {"btnOpenKeyboard", &btnOpenKeyboard},
     };
     for (const auto& [name, button] : optional)
         if (const Ref<Entity> found = GetEntity().FindDeep(name)) *button = found->Get<Button>();
@@ -31,8 +33,8 @@ void SetPetNameMenu::Initialize() {
     OnClick("Close", &SetPetNameMenu::OnCloseMenu);
 }
 
-void SetPetNameMenu::Show(const std::string& newStartPetName, const std::string& petID, const std::string& newPlacement, MenuCallSource newSource,
-                          Callback<const std::string&> newOnSet) {
+void SetPetNameMenu::Show(const std::string& newStartPetName, const std::string& petID, const std::string& newPlacement,
+                          MenuCallSource newSource, Callback<const std::string&> newOnSet) {
     startPetName = newStartPetName;
     id = petID;
     placement = newPlacement;
@@ -101,13 +103,9 @@ void SetPetNameMenu::OnCloseMenu() {
     GoBack();
 }
 
-void SetPetNameMenu::OnEnabled() {
-    tickets.Follow({this, &SetPetNameMenu::UpdateAdButton});
-}
+void SetPetNameMenu::OnEnabled() { tickets.Follow({this, &SetPetNameMenu::UpdateAdButton}); }
 
-void SetPetNameMenu::OnDisabled() {
-    tickets.Leave();
-}
+void SetPetNameMenu::OnDisabled() { tickets.Leave(); }
 
 void SetPetNameMenu::UpdateAdButton() {
     btnChange->GetEntity().SetActive(IsFree());

@@ -10,8 +10,8 @@ public:
     enum class MenuCallSource { DeliveryMenu, PetsMenu, Tutorial };
 
     /// `onSet` gets the new name; it may be absent.
-    void Show(const std::string& startPetName, const std::string& petID, const std::string& placement, MenuCallSource source,
-              Callback<const std::string&> onSet = {});
+    void Show(const std::string& startPetName, const std::string& petID, const std::string& placement,
+              MenuCallSource source, Callback<const std::string&> onSet = {});
     /// A pet has a new name: its id.
     Event<const std::string&> onNameChanged;
 
@@ -39,7 +39,9 @@ private:
     void SetRewardButtons(bool isInteractable);
     void UpdateAdButton();
     bool IsFree() const { return free || source == MenuCallSource::Tutorial; }
-    bool HasTickets() const { return CurrencyManager::Instance()->IsCurrencyEnough(CurrencyType::Ticket, float(adTicketsPrice)); }
+    bool HasTickets() const {
+        return CurrencyManager::Instance()->IsCurrencyEnough(CurrencyType::Ticket, float(adTicketsPrice));
+    }
 
     Ref<TextField> petName;
     Ref<Label> caution;

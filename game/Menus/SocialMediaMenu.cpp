@@ -39,10 +39,13 @@ void SocialMediaDeactivator::OnStart() {
 void SocialPetElement::SetUp(const SocialElementSettings& settings) {
     _socialElementSettings = settings;
     const Ref<Entity> button = GetEntity().FindChild("button");
-    if (const Ref<Button> face = button ? button->Get<Button>() : nullptr) face->onClick.Add(this, &SocialPetElement::Get);
+    if (const Ref<Button> face = button ? button->Get<Button>() : nullptr)
+        face->onClick.Add(this, &SocialPetElement::Get);
 }
 
-bool SocialPetElement::WasVisited() const { return SaveHolder::SaveService()->GetInt(_socialElementSettings.Name, 0) == 1; }
+bool SocialPetElement::WasVisited() const {
+    return SaveHolder::SaveService()->GetInt(_socialElementSettings.Name, 0) == 1;
+}
 
 void SocialPetElement::InitReward(const std::string& rewardIcon, int reward) {
     icon = rewardIcon;

@@ -7,10 +7,10 @@ namespace Game::Scripts::Menus {
 
 /// A page of the game's friends outside.
 struct SocialElementSettings {
-    std::string Name;    // its save key, and what analytics call it
+    std::string Name;  // its save key, and what analytics call it
     std::string Url;
-    int ScoreCount = 0;  // for the first visit; scenes say how much
-    std::string card;    // of the window
+    int ScoreCount = 0;    // for the first visit; scenes say how much
+    std::string card;      // of the window
     std::string language;  // only for players whose machine speaks it; empty: for all
     FIELDS(Name, Url, ScoreCount, card, language)
 };

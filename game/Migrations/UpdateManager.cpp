@@ -14,7 +14,8 @@ void UpdateManager::OnCreated() {
     if (saved.GetInt(VERSION_KEY, 0) >= version) return;  // a newer game knows its own save
 
     const int opened = saved.GetInt(StringConstants::NUM_OPENED_PETS, 0);
-    const int limit = saved.GetInt(StringConstants::NUMBER_OF_ACTIVE_DELIVERIES, 0) + (opened < 1 ? opened : opened - firstPets);
+    const int limit =
+        saved.GetInt(StringConstants::NUMBER_OF_ACTIVE_DELIVERIES, 0) + (opened < 1 ? opened : opened - firstPets);
     int sum = 0;
     for (const auto& [level, score] : DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->levelScore) {
         if (level > limit) break;

@@ -20,7 +20,9 @@ static bool IsDue(const VersionChangeInfo& info, const std::string& conversionVe
 
 // ---- score ----
 
-void DropPlayerPetpassScoreProgressionVersionHandler::Check(ContentCheck& check) const { check.Needs(vavezeviDatabase, "vavezeviDatabase"); }
+void DropPlayerPetpassScoreProgressionVersionHandler::Check(ContentCheck& check) const {
+    check.Needs(vavezeviDatabase, "vavezeviDatabase");
+}
 
 void DropPlayerPetpassScoreProgressionVersionHandler::Execute(const VersionChangeInfo& info) {
     constexpr const char* MAKE_DROP_KEY = "DropPlayerPetpassScoreProgressionVersionHandler";
@@ -60,7 +62,8 @@ void ReturnAquariumSavesVersionHandler::Execute(const VersionChangeInfo&) {
                                          {"BlueFish", "upgrade_aquarium_2"},
                                          {"SeaHorse", "upgrade_aquarium_3"},
                                          {"ChestGold", "upgrade_aquarium_4"}};
-    if (Preferences::GetInt(StringConstants::AQUARIUM_STATUS) > 0) Preferences::SetInt("scene_decor_scene_decor_aquarium", 1);
+    if (Preferences::GetInt(StringConstants::AQUARIUM_STATUS) > 0)
+        Preferences::SetInt("scene_decor_scene_decor_aquarium", 1);
     for (const auto& [fish, upgrade] : fishes) {
         if (Preferences::GetInt(std::string(StringConstants::FISH_OPEN) + fish) <= 0) continue;
         Preferences::SetInt(upgrade, 1);

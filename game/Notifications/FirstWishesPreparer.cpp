@@ -31,7 +31,8 @@ void FirstWishesPreparer::Check(ContentCheck& check) const {
 
 Routine FirstWishesPreparer::InitializeAsync() {
     Events<GameEvents>::AddListener(GameEvents::OnPetsLoaded, this, &FirstWishesPreparer::SetFirstWish);
-    for (const GameEvents change : rosterChanges) Events<GameEvents>::AddListener(change, this, &FirstWishesPreparer::UpdateTemplates);
+    for (const GameEvents change : rosterChanges)
+        Events<GameEvents>::AddListener(change, this, &FirstWishesPreparer::UpdateTemplates);
 
     // What cannot be read counts as absent: the pairs are then made anew.
     SavedTemplates saved;
@@ -47,7 +48,8 @@ Routine FirstWishesPreparer::InitializeAsync() {
 
 void FirstWishesPreparer::OnDestroyed() {
     Events<GameEvents>::RemoveListener(GameEvents::OnPetsLoaded, this, &FirstWishesPreparer::SetFirstWish);
-    for (const GameEvents change : rosterChanges) Events<GameEvents>::RemoveListener(change, this, &FirstWishesPreparer::UpdateTemplates);
+    for (const GameEvents change : rosterChanges)
+        Events<GameEvents>::RemoveListener(change, this, &FirstWishesPreparer::UpdateTemplates);
 }
 
 void FirstWishesPreparer::UpdateTemplates() {
@@ -58,7 +60,8 @@ void FirstWishesPreparer::UpdateTemplates() {
 
     std::vector<std::string> wishes;
     for (const Ref<Wish>& kind : WishesManager::Instance()->wishesList)
-        if (wishesInPush.contains(kind->BehaviourPrototype()->wishId)) wishes.push_back(kind->BehaviourPrototype()->wishId);
+        if (wishesInPush.contains(kind->BehaviourPrototype()->wishId))
+            wishes.push_back(kind->BehaviourPrototype()->wishId);
     Utils::Shuffle(wishes);
 
     SavedTemplates saved;
@@ -88,15 +91,16 @@ void FirstWishesPreparer::SetFirstWish() {
     WishPushTemplate pushed;
     if (!pushTimeSaver->GetWishPushIndex(index)) return Tell("Wish push index not found.");
     if (!GetWishPushTemplate(index, pushed)) return Tell("No wish templates or controls tutorial not done.");
-    StartTask(this, AddWish(WishesManager::Instance()->GetWish(pushed.WishId), PetsManager::Instance()->GetPet(pushed.PetId)));
+    StartTask(this, AddWish(WishesManager::Instance()->GetWish(pushed.WishId),
+                            PetsManager::Instance()->GetPet(pushed.PetId)));
 }
 
 Routine FirstWishesPreparer::AddWish(Ref<Wish> wish, Ref<Pet> pet) {
     AWAIT(RealSeconds(0.4));  // the pet has found its feet
     if (!wish || !pet) co_return;
     Tell("Try set wish on pet: " + pet->LocalizedName() + " with wish: " + wish->BehaviourPrototype()->wishId);
-    const Ref<Wish> waiting =
-        WishesManager::Instance()->ScheduleWishOnFirst(wish, pet, pushNotificationSettings->DelayToNextCommonWish, false, false);
+    const Ref<Wish> waiting = WishesManager::Instance()->ScheduleWishOnFirst(
+        wish, pet, pushNotificationSettings->DelayToNextCommonWish, false, false);
     if (waiting) Tell("Set wish: " + waiting->BehaviourPrototype()->wishId);
 }
 

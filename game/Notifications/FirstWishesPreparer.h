@@ -25,10 +25,11 @@ public:
 
     // Set in the scene.
     /// By wish id.
-    std::map<std::string, WishType> wishesInPush{{"CatFoodWish", WishType::CatFoodWish},
-                                                 {"SleepWish", WishType::SleepWish},
-                                                 {"WashWish", WishType::WashWish},
-                                                 {"StopFightWish", WishType::StopFightWish},
+    std::map<std::string, WishType> wishesInPush{
+        {"CatFoodWish", WishType::CatFoodWish},
+        {"SleepWish", WishType::SleepWish},
+        {"WashWish", WishType::WashWish},
+        {"StopFightWish", WishType::StopFightWish},
     };
     Ref<PushTimeSaver> pushTimeSaver;
     Ref<PushNotificationSettings> pushNotificationSettings;

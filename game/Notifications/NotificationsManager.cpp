@@ -20,7 +20,8 @@ void NotificationsManager::OnFocus(bool focused) {
 }
 
 /// With the game's own icons.
-static LocalNotifications::Reminder ReminderOf(const std::string& title, const std::string& text, DateTime due, const std::string& data) {
+static LocalNotifications::Reminder ReminderOf(const std::string& title, const std::string& text, DateTime due,
+                                               const std::string& data) {
     return {.title = title, .text = text, .due = due, .smallIcon = "icon_0", .largeIcon = "icon_1", .data = data};
 }
 
@@ -31,12 +32,14 @@ void NotificationsManager::ScheduleReminders() const {
     if (now >= noon) noon = noon + TimeSpan::Days(1);
 
     const LocalNotifications::Reminder nextDay =
-        ReminderOf(Translations::Get(notificationTitleKey), Translations::Get(notificationBodyKey), now + TimeSpan::Hours(24), "wish_24h");
+        ReminderOf(Translations::Get(notificationTitleKey), Translations::Get(notificationBodyKey),
+                   now + TimeSpan::Hours(24), "wish_24h");
     LocalNotifications::Send(nextDay);
     Tell("Notification in 24h: " + nextDay.title + " - " + nextDay.text);
 
     LocalNotifications::Reminder everyNoon =
-        ReminderOf(Translations::Get(repeatNotificationTitleKey), Translations::Get(repeatNotificationBodyKey), noon, "wish_noon_repeat");
+        ReminderOf(Translations::Get(repeatNotificationTitleKey), Translations::Get(repeatNotificationBodyKey), noon,
+                   "wish_noon_repeat");
     everyNoon.repeatEvery = TimeSpan::Hours(24);
     LocalNotifications::Send(everyNoon);
     Tell("Daily notification at 12:00 scheduled " + everyNoon.title + " - " + everyNoon.text);
@@ -54,10 +57,12 @@ void NotificationsManager::ScheduleWishPushes() const {
         if (!says) continue;
         const std::string name = Utf8Cut(caller.PetName, settings.MaxCharCountInPetName);
         const std::string calls = name.empty() ? "" : Translations::Get(says->Title);
-        const std::string title = calls.empty() ? Translations::Get(notificationTitleKey) : Replace(calls, StringConstants::SYMBOL_VALUE, name);
+        const std::string title = calls.empty() ? Translations::Get(notificationTitleKey)
+                                                : Replace(calls, StringConstants::SYMBOL_VALUE, name);
         LocalNotifications::Reminder call = ReminderOf(title, Translations::Get(says->Body), push.Time, "wish");
         call.picture = says->ImageName;
-        for (int day = 0; day < settings.DaysRepeat; ++day, call.due = call.due + TimeSpan::Days(1)) LocalNotifications::Send(call);
+        for (int day = 0; day < settings.DaysRepeat; ++day, call.due = call.due + TimeSpan::Days(1))
+            LocalNotifications::Send(call);
     }
 }
 

@@ -15,8 +15,8 @@ public:
     std::string repeatNotificationTitleKey, repeatNotificationBodyKey;  // at noon
     Ref<FirstWishesPreparer> firstWishesPreparer;                       // which pet calls when; none: none does
     bool isLogEnabled = false;
-    FIELDS(sendRepeatNotification, notificationTitleKey, notificationBodyKey, repeatNotificationTitleKey, repeatNotificationBodyKey,
-           firstWishesPreparer, isLogEnabled)
+    FIELDS(sendRepeatNotification, notificationTitleKey, notificationBodyKey, repeatNotificationTitleKey,
+           repeatNotificationBodyKey, firstWishesPreparer, isLogEnabled)
 
 private:
     void ScheduleReminders() const;

@@ -16,7 +16,7 @@ struct WishPushSetting {
 /// How the wishes wait for a player who was away, and whether pets call.
 class PushNotificationSettings final : public Asset {
 public:
-    int FirstPushDelay = 45;          // minutes after the player has left
+    int FirstPushDelay = 45;  // minutes after the player has left
     int MaxMinutesToMerge = 30;
     int MaxWishPushesPerDay = 5;
     float DelayToNextCommonWish = 3;  // seconds between the waiting wish and the next one
@@ -26,6 +26,6 @@ public:
     Module::General::SerializableDictionary<WishType, WishPushSetting> wishPushSettings;
     int MaxCharCountInPetName = 10;
     int DaysRepeat = 30;
-    FIELDS(FirstPushDelay, MaxMinutesToMerge, MaxWishPushesPerDay, DelayToNextCommonWish, isWishPushEnabled, wishPushSettings,
-           MaxCharCountInPetName, DaysRepeat)
+    FIELDS(FirstPushDelay, MaxMinutesToMerge, MaxWishPushesPerDay, DelayToNextCommonWish, isWishPushEnabled,
+           wishPushSettings, MaxCharCountInPetName, DaysRepeat)
 };

@@ -42,7 +42,8 @@ PushPlan PushPlan::Make(DateTime now, const Rhythm& rhythm, int passedToday) {
 
 std::string PushPlan::ToText() const {
     std::vector<std::string> parts;
-    for (const PushTimeContainer& push : times) parts.push_back(std::to_string(int(push.type)) + ";" + push.Time.Text());
+    for (const PushTimeContainer& push : times)
+        parts.push_back(std::to_string(int(push.type)) + ";" + push.Time.Text());
     return engine::Join(parts, "|");
 }
 
@@ -61,7 +62,9 @@ PushPlan PushPlan::Parse(const std::string& text) {
 }
 
 int PushPlan::PassedWishIndex(DateTime now) const {
-    const auto hasPassed = [&](const PushTimeContainer& push) { return push.type == PushType::Wish && push.Time <= now; };
+    const auto hasPassed = [&](const PushTimeContainer& push) {
+        return push.type == PushType::Wish && push.Time <= now;
+    };
     return int(std::ranges::count_if(times, hasPassed)) - 1;
 }
 

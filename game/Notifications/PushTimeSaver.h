@@ -18,7 +18,9 @@ public:
     Ref<PushNotificationSettings> pushNotificationSettings;
     bool isLogEnabled = true;
     FIELDS(pushNotificationSettings, isLogEnabled)
-    void Check(ContentCheck& check) const override { check.Needs(pushNotificationSettings, "pushNotificationSettings"); }
+    void Check(ContentCheck& check) const override {
+        check.Needs(pushNotificationSettings, "pushNotificationSettings");
+    }
 
 private:
     void LoadPushTimes();

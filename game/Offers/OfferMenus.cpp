@@ -42,17 +42,22 @@ void OfferMenu::ButtonClose() {
     GoBack();
     uiSoundWindowComponent.ButtonTapSoundPlay();
     OnClose();
-    if (mustTriggerInterOnClose) Events<GameEvents>::Invoke(GameEvents::OnForceInterstitialTrigger, std::string("inter_trigger_cross_offer"));
+    if (mustTriggerInterOnClose)
+        Events<GameEvents>::Invoke(GameEvents::OnForceInterstitialTrigger, std::string("inter_trigger_cross_offer"));
 }
 
 /// Without a connection nothing could be bought: something else is offered then.
 static bool IsShopOpen() { return Corvale::IAP::API::IsInitialized(); }
 
 bool InappOfferMenu::CanShowAsOffer() const {
-    const bool isMissing = FindFirst(products, [](const Ref<IAP>& product) { return product && !product->IsClaimed(); });
-    return isMissing && IsShopOpen() && (isWithNoAds ? !Ads::HasNoAdsReasons(NoAdsReason::Iap) : Ads::HasAnyNoAdsReason());
+    const bool isMissing =
+        FindFirst(products, [](const Ref<IAP>& product) { return product && !product->IsClaimed(); });
+    return isMissing && IsShopOpen() &&
+           (isWithNoAds ? !Ads::HasNoAdsReasons(NoAdsReason::Iap) : Ads::HasAnyNoAdsReason());
 }
-void InappOfferMenu::Check(ContentCheck& check) const { check.That(!products.empty(), "products is empty: the offer could never be shown"); }
+void InappOfferMenu::Check(ContentCheck& check) const {
+    check.That(!products.empty(), "products is empty: the offer could never be shown");
+}
 
 bool NoAdsMenu::CanShowAsOffer() const { return IsShopOpen() && !Ads::HasNoAdsReasons(NoAdsReason::Iap); }
 
@@ -73,7 +78,8 @@ void PremiumOffer::Show(Turn turn) {
     _subscribeSuccessMenu->GetEntity().SetActive(false);
     OfferMenu::Show(turn);
     using namespace Corvale::Master;
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"subscribe", "subscribe_screen_open"}});
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities",
+                         {{"subscribe", "subscribe_screen_open"}});
 }
 
 void PremiumOffer::Hide(Turn turn) {

@@ -37,7 +37,9 @@ void IAPSegmentawtionNoAdsBonus::GiveOnce() {
 
 void IAPSegmentawtionNoAdsBonus::Announce(bool isNew) {
     IAPSegmentationNoAds::Announce(isNew);
-    if (isNew) PurchaseCards::Instance()->ShowTicketsPurchase({"tickets_4", "+" + std::to_string(numberOfTickets)}, ticketsFlyItemCount);
+    if (isNew)
+        PurchaseCards::Instance()->ShowTicketsPurchase({"tickets_4", "+" + std::to_string(numberOfTickets)},
+                                                       ticketsFlyItemCount);
 }
 
 void IAPSegmentationMemeCats::OnCreated() {
@@ -63,7 +65,8 @@ void IAPSegmentationMemeCats::Announce(bool isNew) {
     UniquePetsAudio::Instance()->PlayBoxOpen();
     ReportConversion();
     PurchaseCards::Instance()->ShowImagePurchase(Face());
-    PurchaseCards::Instance()->ShowTicketsPurchase({"tickets_2", "+" + std::to_string(numberOfTickets)}, ticketsFlyItemCount);
+    PurchaseCards::Instance()->ShowTicketsPurchase({"tickets_2", "+" + std::to_string(numberOfTickets)},
+                                                   ticketsFlyItemCount);
 }
 
 // ---- packs of pets ----

@@ -28,7 +28,8 @@ public:
     int firstTimeIntersForAfterInterOffer = 2;                      // adverts before the first offer of a run
     int intersForAfterInterOffer = 3;                               // and between later ones
     std::vector<Ref<Menu>> offersAfterInters, offersAfterHasNoAds;  // the second for players without adverts
-    FIELDS(bannerBg, firstTimeIntersForAfterInterOffer, intersForAfterInterOffer, offersAfterInters, offersAfterHasNoAds)
+    FIELDS(bannerBg, firstTimeIntersForAfterInterOffer, intersForAfterInterOffer, offersAfterInters,
+           offersAfterHasNoAds)
 
 private:
     void OnAdFinished(const std::string& placement);

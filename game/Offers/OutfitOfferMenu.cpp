@@ -34,7 +34,8 @@ void OutfitOfferMenu::Initialize() {
     _outfitIcon = Part<Image>("_outfitIcon");
     _itemIcon = Part<Image>("_itemIcon");
     using namespace Module::General;
-    items = std::make_unique<SavableCircularCollection<Item>>(std::make_unique<CircularCollection<Item>>(_config->Items), _config->SaveKeyPrefix + "_items");
+    items = std::make_unique<SavableCircularCollection<Item>>(
+        std::make_unique<CircularCollection<Item>>(_config->Items), _config->SaveKeyPrefix + "_items");
     items->Load();
 }
 
@@ -59,7 +60,9 @@ void OutfitOfferMenu::Show(Turn turn) {
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "offer_show", {{"offer_reward_skin", itemId}});
 }
 
-bool OutfitOfferMenu::CanWatch() const { return CanPay() && Corvale::Master::Ads::IsAdReady(Corvale::Master::AdType::Rewarded); }
+bool OutfitOfferMenu::CanWatch() const {
+    return CanPay() && Corvale::Master::Ads::IsAdReady(Corvale::Master::AdType::Rewarded);
+}
 
 void OutfitOfferMenu::PayWithTickets() {
     if (!HasTickets()) return;

@@ -35,8 +35,8 @@ public:
     Vec2 lookXLimits{-65, 10};  // degrees above the target: lowest, highest
     float rotationSpeed = 1;    // degrees a frame
     Ref<GameAction> rotation;
-    FIELDS(verticalAxis, horizontalAxis, rotationSpace, autoReturnLook, target, shift, _lookTarget, lookXAxisName, lookYAxisName, lookXLimits,
-           rotationSpeed, rotation)
+    FIELDS(verticalAxis, horizontalAxis, rotationSpace, autoReturnLook, target, shift, _lookTarget, lookXAxisName,
+           lookYAxisName, lookXLimits, rotationSpeed, rotation)
 
 private:
     void CalcBasePosition(float aside);

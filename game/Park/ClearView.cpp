@@ -19,7 +19,8 @@ bool ClearView::Covers(ModelRenderer& model, Vec3 from, Vec3 to) {
         // Where the ball that fills the box is one of radius 1 round the origin.
         const Mat4 toNode = glm::inverse(figure.NodeMatrix(i));
         const Vec3 half = glm::max(box.Size() * 0.5f, Vec3(0.01f));
-        const Vec3 start = (Vec3(toNode * Vec4(from, 1)) - box.Center()) / half, way = (Vec3(toNode * Vec4(to, 1)) - box.Center()) / half - start;
+        const Vec3 start = (Vec3(toNode * Vec4(from, 1)) - box.Center()) / half,
+                   way = (Vec3(toNode * Vec4(to, 1)) - box.Center()) / half - start;
         const float nearest = Clamp01(-glm::dot(start, way) / std::max(glm::dot(way, way), 1e-6f));
         if (glm::length(start + way * nearest) < 1) return true;
     }
@@ -61,7 +62,8 @@ void ClearView::OnLateFrame() {
     for (Thing& one : things) {
         const float wanted = one.isBetween ? CLEAR : 0;
         if (!one.model || one.clearness == wanted) continue;
-        one.clearness = std::abs(one.clearness - wanted) < 0.01f ? wanted : Blend(one.clearness, wanted, 10 * Time::Delta());
+        one.clearness =
+            std::abs(one.clearness - wanted) < 0.01f ? wanted : Blend(one.clearness, wanted, 10 * Time::Delta());
         one.model->SetFloat("_Transparency", one.clearness);
     }
     std::erase_if(things, [](const Thing& one) { return !one.model || (!one.isBetween && one.clearness == 0); });

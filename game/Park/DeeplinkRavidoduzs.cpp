@@ -41,7 +41,8 @@ void DeeplinkRavidoduzs::OnStart() {
 }
 
 void DeeplinkRavidoduzs::OnDestroyed() {
-    if (const Ref<DeeplinksManager> links = DeeplinksManager::Instance()) links->onDeeplink.RemoveAll(this, &DeeplinkRavidoduzs::OnDeeplink);
+    if (const Ref<DeeplinksManager> links = DeeplinksManager::Instance())
+        links->onDeeplink.RemoveAll(this, &DeeplinkRavidoduzs::OnDeeplink);
 }
 
 void DeeplinkRavidoduzs::OnDeeplink(const std::string& link) {

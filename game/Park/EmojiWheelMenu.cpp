@@ -210,7 +210,9 @@ void EmojiWheelManager::OnDestroyed() {
 }
 
 void EmojiWheelManager::OnFrame() {
-    if (!Input::Released("Wheel") || !menu || UIManager::Instance()->IsShowingSomething() || (playEmoji && !playEmoji->IsActionAllowed())) return;
+    if (!Input::Released("Wheel") || !menu || UIManager::Instance()->IsShowingSomething() ||
+        (playEmoji && !playEmoji->IsActionAllowed()))
+        return;
     Log::Info("Show");
     UIManager::Instance()->Show<EmojiWheelMenu>();
     if (openSFX) SoundManager::Instance()->PlaySound(openSFX);

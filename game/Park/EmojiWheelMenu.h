@@ -23,9 +23,9 @@ public:
     // Set in the template.
     Ref<Image> segment, icnEmoji;
     Ref<Entity> icnLock;
-    Color locked, unlocked, choosen;         // of the wedge
-    Color lockedColor, unlockedColor;        // of the picture
-    float chosenSize = 118, usualSize = 100; // of the picture
+    Color locked, unlocked, choosen;          // of the wedge
+    Color lockedColor, unlockedColor;         // of the picture
+    float chosenSize = 118, usualSize = 100;  // of the picture
     FIELDS(segment, icnEmoji, icnLock, locked, unlocked, choosen, lockedColor, unlockedColor, chosenSize, usualSize)
 
 private:

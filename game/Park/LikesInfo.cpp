@@ -28,7 +28,8 @@ void LikesInfo::OnFrame() {
     const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
     const Ref<IInteractable> seen = active ? active->Interface() : nullptr;
     if (RavidoduzNPC* const visitor = dynamic_cast<RavidoduzNPC*>(seen.Get())) {
-        if (visitor->numLikes != shownLikes || prevText.empty()) SetText(std::to_string(shownLikes = visitor->numLikes));
+        if (visitor->numLikes != shownLikes || prevText.empty())
+            SetText(std::to_string(shownLikes = visitor->numLikes));
         lastNPC = visitor;
     } else {
         SetText("");

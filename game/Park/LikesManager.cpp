@@ -37,18 +37,21 @@ void LikesManager::Check(ContentCheck& check) const {
 void LikesManager::Initialize() {
     ILikes::instance = this;
     WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Likes, true);
-    recovery = std::make_unique<Recovery>("LikeRecoverTime", CurrencyType::Likes, likesRecoveryTimeSec->val, maxLikes->val);
+    recovery =
+        std::make_unique<Recovery>("LikeRecoverTime", CurrencyType::Likes, likesRecoveryTimeSec->val, maxLikes->val);
     recovery->CheckRecover();
 
     std::vector<int> thresholds;
     for (const Ref<StringIntData>& point : progressPoints) thresholds.push_back(point->val);
     const int levels = int(thresholds.size());
     const auto scores = std::make_shared<ListLevelScore>(10, std::move(thresholds));
-    progression = std::make_shared<Progression>(StringConstants::RAVIDODUZ_PROGRESSION_KEY, scores, levels, true, false);
+    progression =
+        std::make_shared<Progression>(StringConstants::RAVIDODUZ_PROGRESSION_KEY, scores, levels, true, false);
     progression->OnNextLevelReached.Add(this, &LikesManager::Progression_onNextLevelReached);
     SwitchProgress(true);
     if (const Ref<Entity> ring = SceneObject::Find<Entity>(PARK_PROGRESS))
-        if (const Ref<ProgressionUI> progressionUI = ring->GetInChildren<ProgressionUI>(true)) progressionUI->Init(progression);
+        if (const Ref<ProgressionUI> progressionUI = ring->GetInChildren<ProgressionUI>(true))
+            progressionUI->Init(progression);
 }
 
 void LikesManager::OnDestroyed() { SwitchProgress(false); }
@@ -114,7 +117,8 @@ void FlagsRecoverManager::Check(ContentCheck& check) const {
 
 void FlagsRecoverManager::OnStart() {
     WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Flags, true);
-    recovery = std::make_unique<Recovery>("FlagsRecoverTime", CurrencyType::Flags, flagsRecoveryTimeSec->val, maxFlags->val);
+    recovery =
+        std::make_unique<Recovery>("FlagsRecoverTime", CurrencyType::Flags, flagsRecoveryTimeSec->val, maxFlags->val);
     CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &FlagsRecoverManager::OnCurrencyValueChanged);
     OnCurrencyValueChanged(CurrencyType::Flags);
     recovery->CheckRecover();

@@ -12,7 +12,8 @@ void Ravidoduz::Check(ContentCheck& check) const {
 
 void Ravidoduz::OnCreated() {
     // Only the player dresses out of the wardrobe.
-    if (wardrobeRavidoduzVisual && wardrobeRavidoduzVisual->isLoadFromWardrobeManager) IVisualDataProvider::parkPlayer = this;
+    if (wardrobeRavidoduzVisual && wardrobeRavidoduzVisual->isLoadFromWardrobeManager)
+        IVisualDataProvider::parkPlayer = this;
 }
 
 void Ravidoduz::OnStart() {
@@ -51,7 +52,8 @@ void Ravidoduz::StopEmoji() {
 }
 
 void Ravidoduz::EndGesture() {
-    if (animatorController->IsIn(emojiClipName) && animatorController->GetFloat("EmojiLoop") == 0) animatorController->Play("Locomotion", 0, 0, 0.18f);
+    if (animatorController->IsIn(emojiClipName) && animatorController->GetFloat("EmojiLoop") == 0)
+        animatorController->Play("Locomotion", 0, 0, 0.18f);
 }
 
 void Ravidoduz::Like(Ref<Ravidoduz> target) {
@@ -75,9 +77,9 @@ void Ravidoduz::PutAt(Vec3 position, Quat rotation) {
 void Ravidoduz::OnLateFrame() { MeasurePace(); }
 
 void Ravidoduz::MeasurePace() {
-    constexpr float FASTEST = 20;       // metres a second; beyond that it was put somewhere
+    constexpr float FASTEST = 20;          // metres a second; beyond that it was put somewhere
     constexpr float SOFTENED_OVER = 0.1f;  // seconds
-    constexpr float SPRINT = 6;         // the fastest clip is made for this; above, it plays faster
+    constexpr float SPRINT = 6;            // the fastest clip is made for this; above, it plays faster
     if (Time::Delta() <= 0) return;
     const Vec3 way = GetEntity().Position() - lastPlace;
     lastPlace = GetEntity().Position();

@@ -37,7 +37,8 @@ void ThirdPersonController::OnFrame() {
 static Vec3 OverGround(Vec3 direction) { return Normalized(AlongGround(direction)); }
 
 void ThirdPersonController::Walk() {
-    const Vec3 forward = OverGround(space ? space->Forward() : FORWARD), right = OverGround(space ? space->Right() : RIGHT);
+    const Vec3 forward = OverGround(space ? space->Forward() : FORWARD),
+               right = OverGround(space ? space->Right() : RIGHT);
     const float speed = !canMove() ? 0 : isRunning ? runningSpeed : walkingSpeed;
     const float falling = moveDirection.y;
     moveDirection = forward * (speed * verticalAxis) + right * (mode == Mode::First ? 0 : speed * horizontalAxis);
@@ -58,7 +59,8 @@ void ThirdPersonController::Turn() {
     Entity& body = GetEntity();
     if (mode == Mode::Second) {
         const Vec3 way(moveDirection.x, 0, moveDirection.z);
-        if (glm::length(way) > 0.01f) body.SetRotation(BlendTurnSpherical(body.Rotation(), LookRotation(way), 10 * Time::Delta()));
+        if (glm::length(way) > 0.01f)
+            body.SetRotation(BlendTurnSpherical(body.Rotation(), LookRotation(way), 10 * Time::Delta()));
     } else {
         body.SetRotation(body.Rotation() * FromAxis(UP, (mode == Mode::First ? horizontalAxis : lookX) * lookSpeed));
     }

@@ -36,12 +36,13 @@ public:
     float jumpSpeed = 8, gravity = 20;                // the first grows from hop to hop
     float lookSpeed = 2;                              // degrees a frame
     Ref<AudioClip> jumpSound;
-    std::string horizontalAxisName = "Horizontal", verticalAxisName = "Vertical", lookXAxisName = "Mouse X", lookYAxisName = "Mouse Y";
+    std::string horizontalAxisName = "Horizontal", verticalAxisName = "Vertical", lookXAxisName = "Mouse X",
+                lookYAxisName = "Mouse Y";
     std::string jumpStateName = "Jump", runStateName = "Run";
     bool hideCursor = false;
     Ref<GameAction> movement, rotation;
-    FIELDS(mode, space, walkingSpeed, runningSpeed, jumpSpeed, gravity, lookSpeed, jumpSound, horizontalAxisName, verticalAxisName, lookXAxisName,
-           lookYAxisName, jumpStateName, runStateName, hideCursor, movement, rotation)
+    FIELDS(mode, space, walkingSpeed, runningSpeed, jumpSpeed, gravity, lookSpeed, jumpSound, horizontalAxisName,
+           verticalAxisName, lookXAxisName, lookYAxisName, jumpStateName, runStateName, hideCursor, movement, rotation)
 
 private:
     void Walk();

@@ -12,7 +12,8 @@ REGISTER(CharacterRandomizer)
 
 void WardrobeRavidoduzRandomizer::LoadRandomWardrobeItems() {
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
-    if (const WardrobeItem* item = wardrobe->IsInitialized() ? wardrobe->GetRandomWardrobeItem(wardrobeItemType) : nullptr) {
+    if (const WardrobeItem* item =
+            wardrobe->IsInitialized() ? wardrobe->GetRandomWardrobeItem(wardrobeItemType) : nullptr) {
         if (wardrobeVisual) wardrobeVisual->SetWardrobeItem(*item);
         loadedOutfitId = item->Id;
     }
@@ -51,5 +52,6 @@ void RandomizeSettings::RandomizeCharacter(const Ref<OutfitSystem>& character) c
     for (const auto& [category, chance] : categoriesWithChance)
         Random::Value() <= chance ? SetRandomItem(category, character) : SetDefaultItem(category, character);
     const bool takesDefaults = Random::Range(0, 2) == 1;
-    for (const std::string& category : maleCategories) takesDefaults ? SetDefaultItem(category, character) : SetRandomItem(category, character);
+    for (const std::string& category : maleCategories)
+        takesDefaults ? SetDefaultItem(category, character) : SetRandomItem(category, character);
 }

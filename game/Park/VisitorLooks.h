@@ -30,8 +30,8 @@ private:
 
 /// Which things a character may wear, by category. The first of each list is what it wears otherwise.
 struct RandomizeSettings {
-    std::vector<std::string> categories;                                            // always something by chance
-    std::vector<std::string> maleCategories;                                        // one toss for all of these
+    std::vector<std::string> categories;                                               // always something by chance
+    std::vector<std::string> maleCategories;                                           // one toss for all of these
     Module::General::SerializableDictionary<std::string, float> categoriesWithChance;  // 0 to 1
     Module::General::SerializableDictionary<std::string, std::vector<Ref<Outfit>>> outfits;
     FIELDS(categories, maleCategories, categoriesWithChance, outfits)

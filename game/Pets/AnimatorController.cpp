@@ -61,7 +61,8 @@ void AnimatorController::DefineTransitions(Ref<Animation> animation) {
     for (const Animation::TransitionSettings& chain : animation->transitions)
         for (size_t i = 0; i < chain.clips.size(); ++i) {
             if (!currentClip || !(chain.clips[i] == currentClip)) continue;
-            for (size_t next = i + 1; next < chain.clips.size(); ++next) queue.push_back({chain.clips[next], animation->speed});
+            for (size_t next = i + 1; next < chain.clips.size(); ++next)
+                queue.push_back({chain.clips[next], animation->speed});
             queue.push_back({animation->clip, animation->speed});
             return;
         }

@@ -65,8 +65,8 @@ public:
     bool IsKitten = false, IsIap = false;
     ::SkeletonType SkeletonType = ::SkeletonType::Default;
     ::MeshType MeshType = ::MeshType::Default;
-    std::string _initialName;              // skin id; also its template's name
-    std::string icon;                      // portrait
+    std::string _initialName;  // skin id; also its template's name
+    std::string icon;          // portrait
     std::vector<Ref<Collider>> colliders;
     Ref<ModelRenderer> body;
     Ref<Entity> fur;
@@ -74,7 +74,8 @@ public:
     Ref<DirtyScript> dirty;
     Ref<CharacterFXController> _fxController;
     ::PetCapabilitiesType _petCapabilitiesType = ::PetCapabilitiesType::Default;
-    FIELDS(statuses, IsKitten, IsIap, SkeletonType, MeshType, _initialName, icon, colliders, body, fur, petCollider, dirty, _fxController, _petCapabilitiesType)
+    FIELDS(statuses, IsKitten, IsIap, SkeletonType, MeshType, _initialName, icon, colliders, body, fur, petCollider,
+           dirty, _fxController, _petCapabilitiesType)
 
 private:
     std::string StatusKey() const;

@@ -25,7 +25,8 @@ void PetAI::Setup() {
     Condition();
     // What was lent already stays; the pet's own come in the order they are authored.
     std::vector<Ref<PetBehaviour>> own;
-    for (const Ref<PetBehaviour>& behaviour : behavioursHolder ? behavioursHolder->GetAll<PetBehaviour>() : GetAll<PetBehaviour>())
+    for (const Ref<PetBehaviour>& behaviour :
+         behavioursHolder ? behavioursHolder->GetAll<PetBehaviour>() : GetAll<PetBehaviour>())
         if (behaviour->InUse) own.push_back(behaviour);
     for (const Ref<PetBehaviour>& behaviour : own) {
         AddBehavior(behaviour);
@@ -113,7 +114,9 @@ void PetAI::ItemReleased(Ref<Item>) { Condition()->Released = true; }
 bool PetAI::DoorIsObstacle(const Ref<Door>& door, std::span<const Vec3> way) const {
     if (!door || door->isOpened()) return false;
     const Vec3 right = door->GetEntity().Right();
-    const Vec3 pivot = !door->Doors().empty() && door->Doors().front().Pivot() ? door->Doors().front().Pivot()->Position() : door->GetEntity().Position();
+    const Vec3 pivot = !door->Doors().empty() && door->Doors().front().Pivot()
+                           ? door->Doors().front().Pivot()->Position()
+                           : door->GetEntity().Position();
     const auto side = [&](Vec3 point) { return right.z * (point.x - pivot.x) - right.x * (point.z - pivot.z); };
     Vec3 from = GetEntity().Position();
     for (const Vec3& to : way) {

@@ -40,7 +40,7 @@ public:
     Ref<PetController> pet;
     Ref<Entity> behavioursHolder;
     std::string agentName = StringConstants::CatAgentName;  // as what it walks: how wide its ways must be
-    bool log = false;  // tells whenever it changes its mind
+    bool log = false;                                       // tells whenever it changes its mind
     Color pathColor{0, 1, 1, 1};
     bool debugDraw = true;  // in the debug view
     FIELDS(pet, behavioursHolder, agentName, log, pathColor, debugDraw)

@@ -18,7 +18,8 @@ void PetBehaviour::OnDestroyed() {
 }
 
 void PetBehaviour::Steer(Vec3 direction, float share) {
-    if (AlongGround(direction) != Vec3(0)) Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(AlongGround(direction)), share));
+    if (AlongGround(direction) != Vec3(0))
+        Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(AlongGround(direction)), share));
 }
 
 static bool IsOnFloor(Vec3 place, const std::string& agent) {
@@ -28,7 +29,8 @@ static bool IsOnFloor(Vec3 place, const std::string& agent) {
 }
 
 bool PetBehaviour::CanWalkStraight(Vec3 from, Vec3 to) const {
-    return IsOnFloor(from, ai->agentName) && IsOnFloor(to, ai->agentName) && Navigation::IsStraightFree(from, to, ai->agentName);
+    return IsOnFloor(from, ai->agentName) && IsOnFloor(to, ai->agentName) &&
+           Navigation::IsStraightFree(from, to, ai->agentName);
 }
 
 Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
@@ -97,7 +99,8 @@ void PetBehaviourCondition::StartPath() {
     SetTargetPoints(PetPosition(), path.empty() ? PetPosition() : path.front());
 }
 
-void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char*, bool isLogged, const std::string& agentName) {
+void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char*,
+                                               bool isLogged, const std::string& agentName) {
     const Ref<Object> self = &ai->GetEntity();
     poiSetter = setter;
     pathIsValid = true;
@@ -117,7 +120,8 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
     const Vec3 nextStop = !path.empty() ? path.front() : newPoi->GetEntity().Position();
     if (glm::distance(nextStop, PetPosition()) > 1 && !IsHeld()) {
         Log::Error(ai.Get(), "Can not find path to " + (newPoi ? newPoi->Name() : std::string("nowhere")));
-        if (std::vector<Vec3> unused; newPoi) newPoi->GetPath(PetPosition(), start, unused, agentName, true);  // says why
+        if (std::vector<Vec3> unused; newPoi)
+            newPoi->GetPath(PetPosition(), start, unused, agentName, true);  // says why
         SetTeleporting(true);
     }
 }
@@ -152,9 +156,7 @@ void PetBehaviourCondition::Arrive(Vec3 point) {
     idleTimer = 10;
 }
 
-void PetBehaviourCondition::Remember(Vec3 position) {
-    trail.PushBack(position);
-}
+void PetBehaviourCondition::Remember(Vec3 position) { trail.PushBack(position); }
 
 void PetBehaviourCondition::SetTeleporting(bool value) {
     if (value && !isTeleporting && ai) {

@@ -16,7 +16,8 @@ public:
     PetBehaviourCondition();
     /// Leaves the old point, takes the new one (or none) and finds the way to it. A way that begins
     /// somewhere else asks for a teleport.
-    void SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char* setFrom, bool log, const std::string& agentName);
+    void SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<PetBehaviour> setter, const char* setFrom, bool log,
+                            const std::string& agentName);
     void SetTargetPoints(Vec3 prev, Vec3 target) { prevTargetPoint = prev, targetPoint = target; }
     /// To the present point, from where the pet is now.
     void RecalculatePath(const std::string& agentName);
@@ -39,24 +40,24 @@ public:
 
     Ref<PetAI> ai;
     Ref<PetController> pet;
-    float idleTimer = 0;               // seconds of rest that are left
-    Ref<PointOfInterest> poi;          // heading for it, or there
+    float idleTimer = 0;       // seconds of rest that are left
+    Ref<PointOfInterest> poi;  // heading for it, or there
     Ref<PetBehaviour> poiSetter;
-    std::vector<Vec3> path;            // what is left of it
-    std::vector<Vec3> storedPath;      // as it was at first
-    std::vector<Vec3> rawPath;         // its part over the floor, with all corners
-    std::vector<Ref<SubPoint>> subpoints;  // the linked nodes at the points of `storedPath`; none on the open floor
-    bool pathIsValid = false;          // false: time to choose a new point
+    std::vector<Vec3> path;                   // what is left of it
+    std::vector<Vec3> storedPath;             // as it was at first
+    std::vector<Vec3> rawPath;                // its part over the floor, with all corners
+    std::vector<Ref<SubPoint>> subpoints;     // the linked nodes at the points of `storedPath`; none on the open floor
+    bool pathIsValid = false;                 // false: time to choose a new point
     Vec3 targetPoint{0}, prevTargetPoint{0};  // the present leg
     std::optional<Vec3> targetRotation;       // to be faced before walking on
     float rotateThreshold = -0.1f;
-    std::optional<Vec3> throwDirection;       // the player has thrown the pet
-    bool isFlung = false;                     // with a swing, not set down
-    bool Released = false;                    // the player has let go of it
-    Ref<DoorTrigger> currentDoor;             // closed, and in the way
+    std::optional<Vec3> throwDirection;  // the player has thrown the pet
+    bool isFlung = false;                // with a swing, not set down
+    bool Released = false;               // the player has let go of it
+    Ref<DoorTrigger> currentDoor;        // closed, and in the way
     bool log = false;
-    Module::General::CircularBuffer<Vec3> trail{100};  // where it was in the last frames, oldest first
-    bool Deactivating = false;                // the catnap creature is being sent away
+    Module::General::CircularBuffer<Vec3> trail{100};    // where it was in the last frames, oldest first
+    bool Deactivating = false;                           // the catnap creature is being sent away
     Ref<::FirstPersonController> FirstPersonController;  // who rides on it
 
 private:

@@ -9,14 +9,17 @@
 #include "game/Saving/SaveHolder.h"
 
 void PetsManager::CreateBox(Ref<Pet> pet, PetBoxType type) {
-    const Ref<Entity> original = type == PetBoxType::VipBox ? boxVipTemplate : type == PetBoxType::DefaultBox ? boxTemplate : nullptr;
+    const Ref<Entity> original = type == PetBoxType::VipBox       ? boxVipTemplate
+                                 : type == PetBoxType::DefaultBox ? boxTemplate
+                                                                  : nullptr;
     const Ref<IPetBox> box = original ? Clone(original)->Get<IPetBox>() : nullptr;
     if (!box) {
         if (type != PetBoxType::None) Log::Error(this, Format("Unknown box type {0}", int(type)));
         return;
     }
     pet->SetPetActiveStatus(false);
-    if (!boxesPlaces.empty() && boxesPlaces.front()) box->Box()->SetPlace(boxesPlaces.front()->Position(), boxesPlaces.front()->Rotation());
+    if (!boxesPlaces.empty() && boxesPlaces.front())
+        box->Box()->SetPlace(boxesPlaces.front()->Position(), boxesPlaces.front()->Rotation());
     box->pet = pet;
     boxes.push_back(box);
     if (boxes.size() == 1 && boxOpenTimer <= 0) ShowNextBox();

@@ -10,7 +10,8 @@ void GivePet(ScriptRun& run, const std::vector<std::string>& words) {
     if (!Assets::Settings<AssetsReferences>()->IsAssetExist(words[1]))
         return run.Fail("there is no pet '" + words[1] + "' in AssetsReferences");
     const std::string how = words.size() > 2 ? words[2] : "";
-    PetsManager::Instance()->CreateNewPet(words[1], "", false, how == "vip" ? PetBoxType::VipBox : PetBoxType::DefaultBox,
+    PetsManager::Instance()->CreateNewPet(words[1], "", false,
+                                          how == "vip" ? PetBoxType::VipBox : PetBoxType::DefaultBox,
                                           how == "floor" ? EnPetSpawnType::FLOOR : EnPetSpawnType::BOX);
 }
 

@@ -9,16 +9,21 @@
 
 static bool IsLetterOrDigit(char32_t c) {
     // The machine's language may know ASCII only; every sign of another script counts as a letter.
-    return c < 0x80 ? std::isalnum(int(c)) : c >= 0xAA && c != 0xD7 && c != 0xF7 && !(c >= 0x2000 && c < 0x2C00) && !(c >= 0x3000 && c < 0x3005);
+    return c < 0x80
+               ? std::isalnum(int(c))
+               : c >= 0xAA && c != 0xD7 && c != 0xF7 && !(c >= 0x2000 && c < 0x2C00) && !(c >= 0x3000 && c < 0x3005);
 }
 
 std::string PetNames::IsAppropriateName(const std::string& newName, const std::string& oldName, bool isTutorial) {
     const std::u32string letters = Utf8Decode(newName);
     const auto isBlank = [](char32_t c) { return c == ' ' || (c >= 9 && c <= 13) || c == 0xA0 || c == 0x3000; };
-    if (std::all_of(letters.begin(), letters.end(), isBlank)) return Translations::Get(StringConstants::emptyNameCautionKey, "A name is needed");
-    if (newName == oldName && !isTutorial) return Translations::Get(StringConstants::sameNameCautionKey, "That is the old name");
+    if (std::all_of(letters.begin(), letters.end(), isBlank))
+        return Translations::Get(StringConstants::emptyNameCautionKey, "A name is needed");
+    if (newName == oldName && !isTutorial)
+        return Translations::Get(StringConstants::sameNameCautionKey, "That is the old name");
     if (int(letters.size()) > nameSymbolCount)
-        return Replace(Translations::Get(StringConstants::symbolLimitCautionKey, "At most {0} letters"), "{0}", std::to_string(nameSymbolCount));
+        return Replace(Translations::Get(StringConstants::symbolLimitCautionKey, "At most {0} letters"), "{0}",
+                       std::to_string(nameSymbolCount));
     if (letters.front() == ' ' || std::none_of(letters.begin(), letters.end(), IsLetterOrDigit))
         return Translations::Get(StringConstants::oneCharNameCautionKey, "A name needs a letter");
     return "";
@@ -61,5 +66,6 @@ bool PetNames::Store(const std::string& id, const std::string& newName) {
 }
 
 void PetNames::Forget(const std::string& id) {
-    for (const char* key : {StringConstants::PET_GIVENNAME, StringConstants::PET_USE_ANOTHER_NAME}) SaveHolder::SaveService()->DeleteKey(key + id);
+    for (const char* key : {StringConstants::PET_GIVENNAME, StringConstants::PET_USE_ANOTHER_NAME})
+        SaveHolder::SaveService()->DeleteKey(key + id);
 }

@@ -43,7 +43,8 @@ std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
         MyDebug::Log("Skin id is " + skin);
         roster.push_back({id, skin});
     };
-    for (size_t i = 0; i < defaultPets.size(); ++i) add(StringConstants::PET_DEFAULT_ID + std::to_string(i), defaultPets[i]);
+    for (size_t i = 0; i < defaultPets.size(); ++i)
+        add(StringConstants::PET_DEFAULT_ID + std::to_string(i), defaultPets[i]);
     const int opened = CountSlots(StringConstants::NUM_OPENED_PETS, StringConstants::PET_OPENED_ID);
     for (int k = 0; k < opened; ++k) {
         const std::string id = StringConstants::PET_OPENED_ID + std::to_string(k);
@@ -51,7 +52,8 @@ std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
         const bool repeatsDefault = k < int(defaultPets.size()) && Contains(defaultPets, skin);
         if (!repeatsDefault) roster.push_back({id, skin});
     }
-    const int persistent = CountSlots(StringConstants::NUM_OPENED_PETS_PERSISTENT, StringConstants::PET_OPENED_ID_PERSISTENT);
+    const int persistent =
+        CountSlots(StringConstants::NUM_OPENED_PETS_PERSISTENT, StringConstants::PET_OPENED_ID_PERSISTENT);
     for (int k = 0; k < persistent; ++k) {
         const std::string id = StringConstants::PET_OPENED_ID_PERSISTENT + std::to_string(k);
         add(id, saves.GetString(id, locKeyBase + std::to_string(k + 1)));
@@ -75,7 +77,9 @@ void PetsManager::LoadOpenedPets(Callback<> onAllLoaded) {
     MyDebug::Log("[PetsManager] All pets loaded");
 }
 
-Ref<Entity> PetsManager::HomeOf(const std::string& skinID) { return Scenes::FindEntity("spawn-" + Replace(skinID, "_", "-")); }
+Ref<Entity> PetsManager::HomeOf(const std::string& skinID) {
+    return Scenes::FindEntity("spawn-" + Replace(skinID, "_", "-"));
+}
 
 Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID, int slot) {
     Ref<Pet> pet;
@@ -116,7 +120,8 @@ std::string PetsManager::SaveNewPet(const std::string& skinID) {
 }
 
 std::string PetsManager::SaveNewPetPersistent(const std::string& skinID) {
-    const int count = CountSlots(StringConstants::NUM_OPENED_PETS_PERSISTENT, StringConstants::PET_OPENED_ID_PERSISTENT);
+    const int count =
+        CountSlots(StringConstants::NUM_OPENED_PETS_PERSISTENT, StringConstants::PET_OPENED_ID_PERSISTENT);
     const std::string id = StringConstants::PET_OPENED_ID_PERSISTENT + std::to_string(count);
     Preferences::SetString(id, skinID);
     Preferences::SetInt(StringConstants::NUM_OPENED_PETS_PERSISTENT, count + 1);
@@ -124,8 +129,8 @@ std::string PetsManager::SaveNewPetPersistent(const std::string& skinID) {
     return id;
 }
 
-void PetsManager::CreateNewPet(const std::string& skinID, const std::string& petName, bool savePersistent, PetBoxType petBoxType,
-                               EnPetSpawnType spawnType) {
+void PetsManager::CreateNewPet(const std::string& skinID, const std::string& petName, bool savePersistent,
+                               PetBoxType petBoxType, EnPetSpawnType spawnType) {
     if (disable) return;
     const std::string id = savePersistent ? SaveNewPetPersistent(skinID) : SaveNewPet(skinID);
     if (!petName.empty()) SetNewName(id, petName);
@@ -166,7 +171,9 @@ void PetsManager::Warp(Ref<Pet> pet, Vec3 position) {
 
 // ---- names ----
 
-std::map<std::string, std::string> PetsManager::GetAllTranslations(const std::string& term) { return Translations::InEveryLanguage(term); }
+std::map<std::string, std::string> PetsManager::GetAllTranslations(const std::string& term) {
+    return Translations::InEveryLanguage(term);
+}
 
 void PetsManager::SetNewName(const std::string& id, const std::string& newName) {
     if (!PetNames::Store(id, newName)) return;

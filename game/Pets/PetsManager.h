@@ -27,7 +27,8 @@ public:
     void Warp(Ref<Pet> pet, Vec3 position);
 
     // ---- new ones ----
-    void CreateNewPet(const std::string& skinID, const std::string& petName, bool savePersistent, PetBoxType petBoxType, EnPetSpawnType spawnType);
+    void CreateNewPet(const std::string& skinID, const std::string& petName, bool savePersistent, PetBoxType petBoxType,
+                      EnPetSpawnType spawnType);
     /// A negative slot appends. Null when the skin is not known.
     Ref<Pet> SpawnPet(const std::string& id, const std::string& skinID, int slot);
     std::string SaveNewPet(const std::string& skinID);
@@ -45,7 +46,9 @@ public:
 
     // ---- names ----
     void SetNewName(const std::string& id, const std::string& newName);
-    static std::string PetGivenName(const std::string& id, const std::string& skinID) { return PetNames::GivenName(id, skinID); }
+    static std::string PetGivenName(const std::string& id, const std::string& skinID) {
+        return PetNames::GivenName(id, skinID);
+    }
     /// By the languages' names.
     static std::map<std::string, std::string> GetAllTranslations(const std::string& term);
     static std::string GetLocalization(const std::string& skinID) { return PetNames::OfSkin(skinID); }
@@ -75,7 +78,7 @@ public:
     std::vector<std::string> defaultPets;  // skins that every player has
     std::vector<Ref<Entity>> boxesPlaces;  // where new pets arrive; the house sets it
     Ref<Entity> boxTemplate, boxVipTemplate;
-    Ref<AssetsReferences> petsDatabase;    // a template for each skin; the game's own when empty
+    Ref<AssetsReferences> petsDatabase;  // a template for each skin; the game's own when empty
     bool disable = false;
     FIELDS(locKeyBase, defaultPets, boxesPlaces, boxTemplate, boxVipTemplate, petsDatabase, disable)
 
@@ -90,6 +93,6 @@ private:
     std::vector<Ref<Pet>> pets;  // in roster order; absent where one could not be made
     std::map<Ref<Pet>, Vec3> initialPositions;
     std::vector<Ref<IPetBox>> boxes;  // oldest first
-    float boxOpenTimer = 0;          // seconds until the next one comes
+    float boxOpenTimer = 0;           // seconds until the next one comes
     bool isAllPetsLoaded = false, isInitialized = false;
 };

@@ -22,7 +22,8 @@ void StepUpDetector::OnStep() {
     const uint32_t mask = Layers::Mask({layer});
     const Vec3 from = raycastPoint->Position(), ahead = raycastPoint->Forward(), right = raycastPoint->Right();
     CastHit before, left, beside;
-    const bool isWall = Physics::RayCast(from, ahead, 1, before, mask) && Physics::RayCast(from, Normalized(ahead - right), 1.5f, left, mask) &&
+    const bool isWall = Physics::RayCast(from, ahead, 1, before, mask) &&
+                        Physics::RayCast(from, Normalized(ahead - right), 1.5f, left, mask) &&
                         Physics::RayCast(from, Normalized(ahead + right), 1.5f, beside, mask);
     if (!isWall) return;
     Vec3 edge = before.point;

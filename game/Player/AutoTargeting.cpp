@@ -90,7 +90,8 @@ void AutoTargeting::Tap() {
     if (!targetObject) targetObject = Entity::New("AutoTarget");
 
     std::array<CastHit, 100> hits;
-    const int count = Physics::SphereCast(ray.origin, 0.01f, ray.direction, Physics::ANY_DISTANCE, hits, Layers::ALL, Triggers::Include);
+    const int count = Physics::SphereCast(ray.origin, 0.01f, ray.direction, Physics::ANY_DISTANCE, hits, Layers::ALL,
+                                          Triggers::Include);
     for (const CastHit& hit : std::span(hits).first(size_t(count))) {
         if (!hit.entity || hit.entity == EntityRef() || hit.entity->IsBelow(GetEntity())) continue;
         if (!hit.entity->GetInParents<IInteractable>()) {
@@ -126,7 +127,8 @@ bool AutoTargeting::IsStickMoved() const {
         const Ref<Thumbstick> onScreen = SceneObject::Find<Thumbstick>(stick);
         if (glm::length(onScreen ? onScreen->Direction() : Input::Stick(stick)) > 1e-3f) return true;
     }
-    return Input::Axis(FirstPersonController::horizontalAxisName) != 0 || Input::Axis(FirstPersonController::verticalAxisName) != 0;
+    return Input::Axis(FirstPersonController::horizontalAxisName) != 0 ||
+           Input::Axis(FirstPersonController::verticalAxisName) != 0;
 }
 
 void AutoTargeting::Turn() {
@@ -201,7 +203,8 @@ void AutoTargeting::OnDisabled() {
     if (target) EndTurn();
     if (!controller) return;
     using Body = FirstPersonController;
-    for (const char* axis : {Body::horizontalAxisName, Body::verticalAxisName, Body::lookXAxisName, Body::lookYAxisName})
+    for (const char* axis :
+         {Body::horizontalAxisName, Body::verticalAxisName, Body::lookXAxisName, Body::lookYAxisName})
         controller->SetAxis(axis, 0);
     for (const char* state : {Body::jumpStateName, Body::runStateName}) controller->SetState(state, false);
 }

@@ -37,10 +37,11 @@ public:
     Ref<InteractionCommunicator> communicator;
     Ref<Controllable> controller;
     float rotationSens = 1, externalTargetRotationSense = 0.5f;  // of taps, and of SetTarget
-    float stopDeltaAng = 0.05f;  // near enough, in hundreds of degrees
-    float stopTime = 2;          // seconds after which a turn ends in any case
-    float maxDist = 2.8f;        // that can be tapped, metres
-    FIELDS(cam, input, finder, communicator, controller, rotationSens, externalTargetRotationSense, stopDeltaAng, stopTime, maxDist)
+    float stopDeltaAng = 0.05f;                                  // near enough, in hundreds of degrees
+    float stopTime = 2;                                          // seconds after which a turn ends in any case
+    float maxDist = 2.8f;                                        // that can be tapped, metres
+    FIELDS(cam, input, finder, communicator, controller, rotationSens, externalTargetRotationSense, stopDeltaAng,
+           stopTime, maxDist)
 
 private:
     void OnItemTaked(Ref<Item> item);
@@ -57,7 +58,7 @@ private:
     static constexpr float LANDING_SECONDS = 0.7f;
     static inline Ref<AutoTargeting> _instance;
     static inline int64_t tappedIn = -1;  // frame
-    Ref<Entity> target, targetObject;  // what it turns to; the marker that lies where the tap has hit
+    Ref<Entity> target, targetObject;     // what it turns to; the marker that lies where the tap has hit
     bool isFollowing = false;  // a pet that was set down: only lowers the view, until the pet is in the picture
     bool isExternalTarget = false, skipThisTap = false, dropButton = false, interacted = false;
     Vec2 startPos{0};  // of the touch, pixels

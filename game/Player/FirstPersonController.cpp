@@ -41,7 +41,9 @@ void FirstPersonController::Walk() {
     moveDirection = GetEntity().Forward() * (speed * verticalAxis) + GetEntity().Right() * (speed * horizontalAxis);
     if (!characterController || !characterController->Enabled()) return;
     const bool grounded = characterController->IsGrounded();
-    moveDirection.y = jump && mayMove && grounded ? jumpSpeed : grounded ? std::max(falling, -1.0f) : falling - gravity * Time::Delta();
+    moveDirection.y = jump && mayMove && grounded ? jumpSpeed
+                      : grounded                  ? std::max(falling, -1.0f)
+                                                  : falling - gravity * Time::Delta();
     characterController->Move(moveDirection * Time::Delta());
 }
 
@@ -74,7 +76,8 @@ void FirstPersonController::LockPosition(std::optional<Vec3> pos, std::optional<
         // Let go, the eyes stay on the pet before the player, also while they rise again.
         const float held = cameraPivot->LocalEuler().x, rise = pivotHeight - cameraPivot->LocalPosition().y;
         rotationX = std::clamp(held, -lookXLimit, lookXLimit);
-        lookedAt = std::clamp(glm::degrees(std::atan(std::tan(glm::radians(held)) + rise / REACH)), -lookXLimit, lookXLimit);
+        lookedAt =
+            std::clamp(glm::degrees(std::atan(std::tan(glm::radians(held)) + rise / REACH)), -lookXLimit, lookXLimit);
     }
     ++locksMade;
     lockedPos = pos;
@@ -102,8 +105,9 @@ static void ForbidPlayer(Ref<Object> who, bool forbid) {
     }
 }
 
-void FirstPersonController::ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos, std::optional<Vec3> look,
-                                           std::optional<float> height, std::optional<float> tilt, bool colliderState,
+void FirstPersonController::ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos,
+                                           std::optional<Vec3> look, std::optional<float> height,
+                                           std::optional<float> tilt, bool colliderState,
                                            std::function<bool()> stoper) {
     ForbidPlayer(this, true);
     isControlled = true;

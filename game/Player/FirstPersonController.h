@@ -15,13 +15,15 @@ public:
 
     /// Draws the body to all that is given and lets the rest go. The camera's height returns to its
     /// own without one. Without its collider the body neither walks nor falls.
-    void LockPosition(std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height, std::optional<float> tilt,
-                      bool colliderState);
+    void LockPosition(std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height,
+                      std::optional<float> tilt, bool colliderState);
     /// The same to a thing that may move; null lets go of it.
-    void LockPositionTr(Ref<Entity> posTr, std::optional<Vec3> look, std::optional<float> height, std::optional<float> tilt, bool colliderState);
+    void LockPositionTr(Ref<Entity> posTr, std::optional<Vec3> look, std::optional<float> height,
+                        std::optional<float> tilt, bool colliderState);
     /// Takes the body over for `time` seconds, or until `stoper` says so.
-    void ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height,
-                        std::optional<float> tilt, bool colliderState, std::function<bool()> stoper = {});
+    void ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos, std::optional<Vec3> look,
+                        std::optional<float> height, std::optional<float> tilt, bool colliderState,
+                        std::function<bool()> stoper = {});
     void StopControlPlayer();
     /// Goes up whenever somebody takes the body over or lets it go: whoever had it before sees that others lead it now.
     int LocksMade() const { return locksMade; }
@@ -39,11 +41,12 @@ public:
     float walkingSpeed = 7.5f, runningSpeed = 11.5f;  // metres a second
     float jumpSpeed = 8, gravity = 20;
     Ref<Entity> cameraPivot;
-    float lookSpeed = 2;      // degrees a frame
-    float lookXLimit = 45;    // up and down
+    float lookSpeed = 2;    // degrees a frame
+    float lookXLimit = 45;  // up and down
     bool hideCursor = false;
     Ref<GameAction> movement, rotation;
-    FIELDS(walkingSpeed, runningSpeed, jumpSpeed, gravity, cameraPivot, lookSpeed, lookXLimit, hideCursor, movement, rotation)
+    FIELDS(walkingSpeed, runningSpeed, jumpSpeed, gravity, cameraPivot, lookSpeed, lookXLimit, hideCursor, movement,
+           rotation)
     void Check(ContentCheck& check) const override { check.Needs(cameraPivot, "cameraPivot"); }
 
     static constexpr const char* horizontalAxisName = "Horizontal";
@@ -67,7 +70,7 @@ private:
     std::optional<Vec3> lockedPos, lockedHeight;
     Ref<Entity> lockedPosTr;
     std::optional<Quat> lockedLook, lockedTilt;
-    std::optional<float> lookedAt;        // degrees down, until the player looks elsewhere
-    static constexpr float REACH = 0.8f;  // metres to the pet that was held
+    std::optional<float> lookedAt;         // degrees down, until the player looks elsewhere
+    static constexpr float REACH = 0.8f;   // metres to the pet that was held
     static constexpr float STILL = 0.01f;  // of the look axes: an earlier push dies away softly
 };

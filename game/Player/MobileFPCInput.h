@@ -28,7 +28,11 @@ private:
 
 /// Makes an on-screen button press one of the game's named buttons. A finger that slides off and lifts
 /// elsewhere lets go without acting.
-class UIButton final : public Component, public IPointerDown, public IPointerUp, public IPointerEnter, public IPointerExit {
+class UIButton final : public Component,
+                       public IPointerDown,
+                       public IPointerUp,
+                       public IPointerEnter,
+                       public IPointerExit {
 public:
     void Down();
     void Up();

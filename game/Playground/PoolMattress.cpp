@@ -42,7 +42,8 @@ void PoolMattress::Activate() {
 
 void PoolMattress::OnFrame() {
     if (!isMoving) return;
-    const PathDrive::Step step = drive.Next(GetEntity().Position(), GetEntity().Rotation(), speed * Time::Delta(), Time::Delta());
+    const PathDrive::Step step =
+        drive.Next(GetEntity().Position(), GetEntity().Rotation(), speed * Time::Delta(), Time::Delta());
     GetEntity().SetPlace(GetEntity().Position() + step.way, step.rotation);
     if (!step.isOver) return;
     isMoving = false;

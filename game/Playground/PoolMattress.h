@@ -24,8 +24,8 @@ public:
     void OnFrame() override;
 
     // Set in the scene.
-    float speed = 1;           // metres a second
-    bool turnOnMove = false;   // on the spot, before each leg
+    float speed = 1;          // metres a second
+    bool turnOnMove = false;  // on the spot, before each leg
     float minDistanceStep = 0.05f;
     float soundDelay = 0.5f;
     Ref<Entity> catPlace, pathParent;  // of the pet; its track

@@ -39,7 +39,9 @@ void SkateBoard::Roll(const Spline& track, float distance, bool isLookingAhead) 
 Routine SkateBoard::Ride() {
     const Spline track(PointsOf(spline));
     const float length = track.Length();
-    const auto step = [&](float distance) { return speed * Time::Delta() * std::max(0.01f, acceleration.At(distance / length)); };
+    const auto step = [&](float distance) {
+        return speed * Time::Delta() * std::max(0.01f, acceleration.At(distance / length));
+    };
     for (float way = 0; way < length; way += step(way)) {
         Roll(track, way, !negateRot);
         AWAIT(NextFrame());

@@ -29,11 +29,11 @@ public:
     void OnDisabled() override;
 
     // Set in the scene.
-    float speed = 1.5f;        // metres a second
-    Ref<Entity> spline;        // its track
+    float speed = 1.5f;                                                  // metres a second
+    Ref<Entity> spline;                                                  // its track
     Curve acceleration{{{0, 0.2f}, {0.25f, 1}, {0.75f, 1}, {1, 0.2f}}};  // share of its speed, over the way
-    Ref<Entity> placePoint;    // of the pet
-    Ref<PlayAnimationBehaviour> onSkateBehaviour;  // lent to a pet without that wish
+    Ref<Entity> placePoint;                                              // of the pet
+    Ref<PlayAnimationBehaviour> onSkateBehaviour;                        // lent to a pet without that wish
     FIELDS(speed, spline, acceleration, placePoint, onSkateBehaviour)
     void Check(ContentCheck& check) const override;
 

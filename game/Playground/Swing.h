@@ -29,9 +29,9 @@ public:
     void OnDisabled() override { StopSwing(); }
 
     // Set in the scene.
-    Ref<Entity> seat, placePoint;  // what swings, and where the pet sits on it
-    float swingTime = 5;           // seconds
-    float angle = 25, period = 2;  // degrees to each side; seconds there and back
+    Ref<Entity> seat, placePoint;               // what swings, and where the pet sits on it
+    float swingTime = 5;                        // seconds
+    float angle = 25, period = 2;               // degrees to each side; seconds there and back
     Ref<PetOnSwingBehaviour> onSwingBehaviour;  // lent to a pet without that wish
     FIELDS(seat, placePoint, swingTime, angle, period, onSwingBehaviour)
     void Check(ContentCheck& check) const override { check.Needs(onSwingBehaviour, "onSwingBehaviour"); }

@@ -24,14 +24,17 @@ void Teeterboard::OnStart() {
 Teeterboard::TeeterboardPlace* Teeterboard::GetFreeTeeterboardPlace() {
     for (TeeterboardPlace& place : places) {
         // A pet that was brought elsewhere has left its seat.
-        if (place._currentCharacter && !place._currentCharacter->GetEntity().IsBelow(*place.seat)) place._currentCharacter = nullptr;
+        if (place._currentCharacter && !place._currentCharacter->GetEntity().IsBelow(*place.seat))
+            place._currentCharacter = nullptr;
         if (!place._currentCharacter) return &place;
     }
     return nullptr;
 }
 
 bool Teeterboard::IsPetOnSwing(const Ref<Pet>& pet) const {
-    return std::any_of(places.begin(), places.end(), [&](const TeeterboardPlace& place) { return place._currentCharacter && place._currentCharacter == pet; });
+    return std::any_of(places.begin(), places.end(), [&](const TeeterboardPlace& place) {
+        return place._currentCharacter && place._currentCharacter == pet;
+    });
 }
 
 void Teeterboard::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
@@ -43,7 +46,8 @@ void Teeterboard::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
 
 void Teeterboard::Seat(Ref<Pet> pet, Ref<Item> item, Ref<IItemHolder> holder) {
     if (!HasFreePlace()) return;
-    const auto last = std::find_if(places.rbegin(), places.rend(), [](const TeeterboardPlace& place) { return !place._currentCharacter; });
+    const auto last = std::find_if(places.rbegin(), places.rend(),
+                                   [](const TeeterboardPlace& place) { return !place._currentCharacter; });
     if (holder) holder->Remove();
     item->onTake.RemoveAll(this, &Teeterboard::CharacterTaked);
     item->onTake.Add(this, &Teeterboard::CharacterTaked);
@@ -62,7 +66,9 @@ void Teeterboard::AddPetOnTeeterboard(Ref<Pet> pet, TeeterboardPlace& place, boo
     pet->GetEntity().SetParent(place.seat);
     pet->GetEntity().SetPlace(place.seat->Position(), place._teeterboardPOI->GetEntity().Rotation());
     const Ref<AnimatorController> moves = pet->GetInChildren<AnimatorController>();
-    if (const Ref<Animation> pose = _sitIdleAnimation && moves ? _sitIdleAnimation->GetAnimation(pet->SkeletonType) : nullptr) moves->PlayInstant(pose);
+    if (const Ref<Animation> pose =
+            _sitIdleAnimation && moves ? _sitIdleAnimation->GetAnimation(pet->SkeletonType) : nullptr)
+        moves->PlayInstant(pose);
     const Ref<PetAI> mind = pet->Get<PetAI>();
     if (!isTimerActive || !mind) return;
     place.petOnTeeterboardBehaviour = CloneOf(_petOnTeeterboardBehaviourTemplate, EntityRef());
@@ -98,7 +104,9 @@ void Teeterboard::Leave(TeeterboardPlace& place) {
 void Teeterboard::CharacterTaked(Ref<Item> item) {
     item->onTake.RemoveAll(this, &Teeterboard::CharacterTaked);
     for (TeeterboardPlace& place : places)
-        if (place.petOnTeeterboardBehaviour && place._currentCharacter && place._currentCharacter->EntityRef() == item->EntityRef()) return Leave(place);
+        if (place.petOnTeeterboardBehaviour && place._currentCharacter &&
+            place._currentCharacter->EntityRef() == item->EntityRef())
+            return Leave(place);
 }
 
 void Teeterboard::OnExitBehaviour(Ref<PetOnTeeterboardBehaviour> behaviour) {
@@ -121,7 +129,8 @@ void Teeterboard::KeepRiders(bool kept) {
 void Teeterboard::TryPushTeeterboard() {
     std::erase(_blockers, nullptr);
     std::erase(_teeterboardWishes, nullptr);
-    const bool hasRider = std::any_of(places.begin(), places.end(), [](const TeeterboardPlace& place) { return bool(place._currentCharacter); });
+    const bool hasRider = std::any_of(places.begin(), places.end(),
+                                      [](const TeeterboardPlace& place) { return bool(place._currentCharacter); });
     if (swinging || !_blockers.empty() || !hasRider || !_teeterboardPivot) return;
     swinging = true;
     KeepRiders(true);
@@ -129,7 +138,8 @@ void Teeterboard::TryPushTeeterboard() {
         if (wish) wish->CompleteWaitTeeterboardPush();
     Sequence legs;
     for (const TeeterboardAnimParameters& leg : _pushAnimationPositions)
-        legs.Append(Tween::TurnLocal(_teeterboardPivot, FromEuler(_swingAxis * leg.angle), leg.durationTime).With(_ease));
+        legs.Append(
+            Tween::TurnLocal(_teeterboardPivot, FromEuler(_swingAxis * leg.angle), leg.durationTime).With(_ease));
     legs.Call(Callback<>(this, &Teeterboard::CompleteTeeterboardAnimation));
     _pushSequence = legs;
     creaking = StartRoutine(Creak());

@@ -54,12 +54,13 @@ public:
     std::vector<Ref<PointOfInterest>> _places;
     std::vector<Ref<Entity>> seats;  // at the ends of the board
     Ref<AnimationsContainer> _sitIdleAnimation;
-    Ref<Entity> _teeterboardPivot;   // the board
+    Ref<Entity> _teeterboardPivot;  // the board
     Vec3 _swingAxis{1, 0, 0};
     std::vector<TeeterboardAnimParameters> _pushAnimationPositions;
     Ease _ease = Ease::InOutSine;
     Ref<PetOnTeeterboardBehaviour> _petOnTeeterboardBehaviourTemplate;
-    FIELDS(_places, seats, _sitIdleAnimation, _teeterboardPivot, _swingAxis, _pushAnimationPositions, _ease, _petOnTeeterboardBehaviourTemplate)
+    FIELDS(_places, seats, _sitIdleAnimation, _teeterboardPivot, _swingAxis, _pushAnimationPositions, _ease,
+           _petOnTeeterboardBehaviourTemplate)
     void Check(ContentCheck& check) const override;
 
 private:

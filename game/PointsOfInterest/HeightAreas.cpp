@@ -31,7 +31,11 @@ bool FloorHeightArea::TryGetHeight(Vec3 position, float& value) const {
 void FloorHeightArea::DrawDebug(DebugPen& pen) const {
     if (!Area) return;
     const Bounds box = Area->WorldBounds();
-    const Vec3 corners[] = {{box.min.x, Height, box.min.z}, {box.max.x, Height, box.min.z}, {box.max.x, Height, box.max.z}, {box.min.x, Height, box.max.z},
+    const Vec3 corners[] = {
+        {box.min.x, Height, box.min.z},
+        {box.max.x, Height, box.min.z},
+        {box.max.x, Height, box.max.z},
+        {box.min.x, Height, box.max.z},
     };
     for (int i = 0; i < 4; ++i) pen.Line(corners[i], corners[(i + 1) % 4], Color(0, 1, 1));
 }
@@ -50,7 +54,8 @@ void HeightAreasManager::RegisterArea(Ref<FloorHeightProvider> area) {
     if (Contains(heightAreas, area)) return;
     std::erase(heightAreas, nullptr);
     heightAreas.push_back(area);
-    std::stable_sort(heightAreas.begin(), heightAreas.end(), [](const auto& a, const auto& b) { return a->Priority > b->Priority; });
+    std::stable_sort(heightAreas.begin(), heightAreas.end(),
+                     [](const auto& a, const auto& b) { return a->Priority > b->Priority; });
 }
 
 float HeightAreasManager::GetFloorHeight(Vec3 pos) const {

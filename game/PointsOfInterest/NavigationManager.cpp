@@ -15,12 +15,15 @@ static Vec3 WidenedCorner(Vec3 before, Vec3 corner, Vec3 after) {
     return corner + Vec3(middle.z, 0, -middle.x) * (width * side);
 }
 
-void NavigationManager::NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, int numSplinePoints, const std::string& agentName) {
+void NavigationManager::NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, int numSplinePoints,
+                                    const std::string& agentName) {
     // A chase plans anew in every frame: all lists keep their memory.
     static std::vector<Vec3> corners, widened;
-    Navigation::FindPath(from, to, corners, agentName.empty() ? agentName : PointOfInterest::GetNavMeshAgentID(agentName));
+    Navigation::FindPath(from, to, corners,
+                         agentName.empty() ? agentName : PointOfInterest::GetNavMeshAgentID(agentName));
     widened.assign(corners.begin(), corners.end());
-    for (size_t i = 1; i + 1 < corners.size(); ++i) widened[i] = WidenedCorner(corners[i - 1], corners[i], corners[i + 1]);
+    for (size_t i = 1; i + 1 < corners.size(); ++i)
+        widened[i] = WidenedCorner(corners[i - 1], corners[i], corners[i + 1]);
     if (widened.size() >= 2 && numSplinePoints >= 3)
         Splines::MakeSpline(widened, numSplinePoints, false, pathPoints);
     else

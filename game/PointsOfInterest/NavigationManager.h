@@ -8,9 +8,12 @@
 class NavigationManager final : public AbstractSingleton<NavigationManager> {
 public:
     /// Empty when there is none; corners only when `numSplinePoints` is below 3. Without an agent, for pets.
-    static void NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, int numSplinePoints = 30, const std::string& agentName = {});
+    static void NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, int numSplinePoints = 30,
+                            const std::string& agentName = {});
     /// An empty one: pets find their ways from point to point, see PointOfInterest.
-    PetPath GetPath(Vec3 /*from*/, Vec3 /*to*/, Ref<SubPoint> /*fromPoint*/, Ref<SubPoint> /*toPoint*/) const { return {}; }
+    PetPath GetPath(Vec3 /*from*/, Vec3 /*to*/, Ref<SubPoint> /*fromPoint*/, Ref<SubPoint> /*toPoint*/) const {
+        return {};
+    }
 
     // ---- to look at such a way: place two marks, call Calc, switch the debug view on ----
     void Calc();

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/core/Reflect.h"
 
-enum class SkeletonType { Default, Catnap };     // chooses animations and sizes
+enum class SkeletonType { Default, Catnap };  // chooses animations and sizes
 DESCRIBE_ENUM(SkeletonType, Default, Catnap)
-enum class MeshType { Default, BigCat };         // where worn things sit
+enum class MeshType { Default, BigCat };  // where worn things sit
 DESCRIBE_ENUM(MeshType, Default, BigCat)
 enum class PetCapabilitiesType { None, Default, Subscribe };
 DESCRIBE_ENUM(PetCapabilitiesType, None, Default, Subscribe)
-enum class EntityType { Cat = 0, Catnap = 1 };   // who may walk to a point
+enum class EntityType { Cat = 0, Catnap = 1 };  // who may walk to a point
 DESCRIBE_ENUM(EntityType, Cat, Catnap)

@@ -84,8 +84,8 @@ bool PointOfInterest::ChainToFloor(const Ref<SubPoint>& from, std::vector<Ref<Su
     return false;
 }
 
-void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Vec3>& path, const std::string& agentName, bool log,
-                              std::vector<Ref<SubPoint>>* subpoints) const {
+void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Vec3>& path, const std::string& agentName,
+                              bool log, std::vector<Ref<SubPoint>>* subpoints) const {
     static std::vector<Vec3> leg;  // these keep their memory: somebody always sets out
     static std::vector<Ref<SubPoint>> down, up;
     path.clear();

@@ -24,7 +24,8 @@ void SampleSpline(const std::vector<Vec3>& points, int segments, bool loop, auto
     for (int i = 0; i < pieces; ++i, t -= 1) {
         const SplinePiece piece(point(i - 1), point(i), point(i + 1), point(i + 2));
         for (; t <= 1 && int(samples.size()) <= segments; t += step) samples.push_back(sample(piece, t));
-        if (i + 1 == pieces && int(samples.size()) <= segments) samples.push_back(sample(piece, 1.0f));  // lost to rounding
+        if (i + 1 == pieces && int(samples.size()) <= segments)
+            samples.push_back(sample(piece, 1.0f));  // lost to rounding
     }
 }
 
@@ -44,8 +45,12 @@ std::vector<float> Splines::MakeCurvature(const std::vector<Vec3>& splinePoints,
     return curvature;
 }
 
-Vec3 Splines::GetSplinePoint3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) { return SplinePiece(p0, p1, p2, p3).At(t); }
-float Splines::GetCurvature3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) { return CurvatureAt(SplinePiece(p0, p1, p2, p3), t); }
+Vec3 Splines::GetSplinePoint3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) {
+    return SplinePiece(p0, p1, p2, p3).At(t);
+}
+float Splines::GetCurvature3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) {
+    return CurvatureAt(SplinePiece(p0, p1, p2, p3), t);
+}
 
 Vec3 Splines::GetBezierPoint3D(Vec3 anchor1, Vec3 control1, Vec3 anchor2, Vec3 control2, float t) {
     const Vec3 c = 3.0f * (control1 - anchor1), b = 3.0f * (control2 - control1) - c, a = anchor2 - anchor1 - c - b;
@@ -68,7 +73,8 @@ Vec2 Splines::GetBezierPoint(Vec2 anchor1, Vec2 control1, Vec2 anchor2, Vec2 con
     return Vec2(GetBezierPoint3D(Raised(anchor1), Raised(control1), Raised(anchor2), Raised(control2), t));
 }
 
-void Splines::InitNonuniformCatmullRom(float x0, float x1, float x2, float x3, float dt0, float dt1, float dt2, Vec4& p) {
+void Splines::InitNonuniformCatmullRom(float x0, float x1, float x2, float x3, float dt0, float dt1, float dt2,
+                                       Vec4& p) {
     const std::array<float, 4> polynomial = SmoothPolynomial(x0, x1, x2, x3, dt0, dt1, dt2);
     p = {polynomial[0], polynomial[1], polynomial[2], polynomial[3]};
 }

@@ -22,7 +22,8 @@ struct Splines {
     static Vec2 GetBezierPoint(Vec2 anchor1, Vec2 control1, Vec2 anchor2, Vec2 control2, float t);
 
     /// One coordinate of a piece from x1 to x2 as a polynomial; dt0 to dt2 are the times between the four points.
-    static void InitNonuniformCatmullRom(float x0, float x1, float x2, float x3, float dt0, float dt1, float dt2, Vec4& p);
+    static void InitNonuniformCatmullRom(float x0, float x1, float x2, float x3, float dt0, float dt1, float dt2,
+                                         Vec4& p);
     static float EvalCubicPoly(Vec4 p, float t) { return p.x + (p.y + (p.z + p.w * t) * t) * t; }
 
     template <class Point> static float VectorDistanceSquared(Point p, Point q) { return glm::dot(p - q, p - q); }

@@ -22,7 +22,7 @@ public:
     static bool IsBusy() { return instance && (instance->IsScoreProcess() || instance->LevelUpRequested()); }
     virtual void AddDelivery(Ref<Delivery> delivery) = 0;
 
-    Event<> onMarksCreated;          // it is there
+    Event<> onMarksCreated;  // it is there
     Event<> onNewMarkReached;
     Event<> onMarkClimed;
     Event<> OnCompleteScoreProcess;  // the line has come to its end

@@ -64,27 +64,34 @@ void RewardsDataBase::Check(ContentCheck& check) const {
         if (const PetReward* pet = dynamic_cast<const PetReward*>(reward.Get())) {
             const size_t level = id.starts_with("Reward") ? size_t(ParseNumber(id.substr(6))) : 0;
             if (!levels.empty() && (level < 1 || level >= levels.size()))
-                check.Error(id + " must be called after a level: Reward1 to Reward" + std::to_string(levels.size() - 1) + " by levelScore");
+                check.Error(id + " must be called after a level: Reward1 to Reward" +
+                            std::to_string(levels.size() - 1) + " by levelScore");
             else if (!levels.empty() && levels[level] != reached)
-                check.Error(id + " must come with " + std::to_string(levels[level]) + " hearts, as its level does, not " + std::to_string(reached));
+                check.Error(id + " must come with " + std::to_string(levels[level]) +
+                            " hearts, as its level does, not " + std::to_string(reached));
             const PetInfo* info = databasePets ? databasePets->TryGetInfo(pet->SkinId()) : nullptr;
-            check.That(!databasePets || (info && !info->IsIap), id + " gives '" + pet->SkinId() + "', which is sold or not there");
+            check.That(!databasePets || (info && !info->IsIap),
+                       id + " gives '" + pet->SkinId() + "', which is sold or not there");
             check.That(!Contains(pets, pet->SkinId()), pet->SkinId() + " comes twice");
             pets.push_back(pet->SkinId());
         }
-        if (const WardrobeReward* gift = dynamic_cast<const WardrobeReward*>(reward.Get()); gift && databaseDecorations) {
+        if (const WardrobeReward* gift = dynamic_cast<const WardrobeReward*>(reward.Get());
+            gift && databaseDecorations) {
             const WardrobeItem* item = databaseDecorations->TryGetInfo(gift->Item);
-            check.That(item && item->DefaultStatus == WardrobeItemStatus::LockedByKittyPass, id + " must be locked until the road gives it");
+            check.That(item && item->DefaultStatus == WardrobeItemStatus::LockedByKittyPass,
+                       id + " must be locked until the road gives it");
         }
     }
     check.That(levels.empty() || rewards.empty() || reached == levels.back(),
-               "the road ends with " + std::to_string(reached) + " hearts, the levels with " + std::to_string(levels.empty() ? 0 : levels.back()));
+               "the road ends with " + std::to_string(reached) + " hearts, the levels with " +
+                   std::to_string(levels.empty() ? 0 : levels.back()));
     for (const std::string& id : databaseDecorations ? databaseDecorations->Ids() : std::vector<std::string>()) {
         const auto givesIt = [&](const Ref<Reward>& reward) {
             const WardrobeReward* gift = dynamic_cast<const WardrobeReward*>(reward.Get());
             return gift && gift->Item == id;
         };
-        check.That(databaseDecorations->TryGetInfo(id)->DefaultStatus != WardrobeItemStatus::LockedByKittyPass || FindFirst(rewards, givesIt),
+        check.That(databaseDecorations->TryGetInfo(id)->DefaultStatus != WardrobeItemStatus::LockedByKittyPass ||
+                       FindFirst(rewards, givesIt),
                    id + " waits for the road, which does not give it: it has no place in VavezeviDatabase");
     }
 }
@@ -92,7 +99,8 @@ void RewardsDataBase::Check(ContentCheck& check) const {
 Ref<Reward> RewardsManager::Get(const std::string& id) const {
     if (const Ref<Reward> known = rewardsDataBaseWithoutRavidoduzs->TryGet(id)) return known;
     const std::string level = Replace(id, GENERATED_REWARD, "");
-    const bool isNumber = !level.empty() && level.size() < 10 && std::all_of(level.begin(), level.end(), [](unsigned char c) { return std::isdigit(c); });
+    const bool isNumber = !level.empty() && level.size() < 10 &&
+                          std::all_of(level.begin(), level.end(), [](unsigned char c) { return std::isdigit(c); });
     return isNumber && vavezeviEndless ? vavezeviEndless->TryGetGeneratedReward(int(ParseNumber(level))) : nullptr;
 }
 
@@ -103,4 +111,6 @@ bool RewardsManager::IsRewardClaimed(const std::string& id) const {
     return bool(PetsManager::Instance()->GetPetBySkinId(id));  // older versions named a pet's reward like the pet
 }
 
-void RewardsManager::RewardClaimed(const std::string& id) { SaveHolder::SaveService()->SetInt(StringConstants::IS_REWARD_CLAIMED + id, 1); }
+void RewardsManager::RewardClaimed(const std::string& id) {
+    SaveHolder::SaveService()->SetInt(StringConstants::IS_REWARD_CLAIMED + id, 1);
+}

@@ -15,7 +15,9 @@ public:
     void RewardClaimed(const std::string& id);
 
     Ref<RewardsDataBase> rewardsDataBaseWithoutRavidoduzs;  // of the house
-    Ref<IEndlessRoad> vavezeviEndless;                    // may be absent
+    Ref<IEndlessRoad> vavezeviEndless;                      // may be absent
     FIELDS(rewardsDataBaseWithoutRavidoduzs, vavezeviEndless)
-    void Check(ContentCheck& check) const override { check.Needs(rewardsDataBaseWithoutRavidoduzs, "rewardsDataBaseWithoutRavidoduzs"); }
+    void Check(ContentCheck& check) const override {
+        check.Needs(rewardsDataBaseWithoutRavidoduzs, "rewardsDataBaseWithoutRavidoduzs");
+    }
 };

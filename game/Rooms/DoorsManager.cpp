@@ -48,7 +48,8 @@ void DoorsManager::OnDisabled() {
 // ---- which rooms are open ----
 
 void DoorsManager::FillSettingsRewards() {
-    for (DoorSettings& room : settings) room.reward = dynamic_cast<KeyReward*>(RewardsManager::Instance()->Get(room.rewardId).Get());
+    for (DoorSettings& room : settings)
+        room.reward = dynamic_cast<KeyReward*>(RewardsManager::Instance()->Get(room.rewardId).Get());
     CheckOpenedDoors();
 }
 
@@ -147,13 +148,17 @@ void DoorsManager::OnDisabledDoorTry(Ref<LockableObject> door) {
     int needed = 0;
     for (const DoorSettings& room : settings)
         if (room.door == door && room.reward && vavezevi) needed = room.reward->score - vavezevi->Score();
-    const std::string header = Translations::Get(door->ClosedHeaderKey(), Translations::Get("doors/closed_header", "Locked"));
-    const std::string description = Translations::Get(door->ClosedDescriptionKey(), Translations::Get("doors/closed_description"));
+    const std::string header =
+        Translations::Get(door->ClosedHeaderKey(), Translations::Get("doors/closed_header", "Locked"));
+    const std::string description =
+        Translations::Get(door->ClosedDescriptionKey(), Translations::Get("doors/closed_description"));
     // The number stands between two lines, or behind a single one.
     const size_t middle = description.find('\n');
     if (middle != std::string::npos && middle > 0)
-        menu->SetDescription(header, description.substr(0, middle), description.substr(middle + 1), needed, door->LockedUiAnalyticsKey);
+        menu->SetDescription(header, description.substr(0, middle), description.substr(middle + 1), needed,
+                             door->LockedUiAnalyticsKey);
     else
-        menu->SetDescription(header, Replace(description, "\n", " " + std::to_string(needed) + " "), "", needed, door->LockedUiAnalyticsKey);
+        menu->SetDescription(header, Replace(description, "\n", " " + std::to_string(needed) + " "), "", needed,
+                             door->LockedUiAnalyticsKey);
     views->ShowOverlay<ClosedDoorMenu>(true, CLOSED_ROOM_MENU);
 }

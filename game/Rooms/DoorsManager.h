@@ -4,8 +4,8 @@
 #include "game/Rewards/Reward.h"
 #include "game/Wishes/Wish.h"
 
-/// Opens the rooms of the house with their keys: the door, what pets do behind it, and what they wish from then on. Tells a
-/// player who tries a locked door how much is missing.
+/// Opens the rooms of the house with their keys: the door, what pets do behind it, and what they wish from then on.
+/// Tells a player who tries a locked door how much is missing.
 class DoorsManager final : public Component {
 public:
     struct DoorSettings {
@@ -14,12 +14,12 @@ public:
         std::vector<Ref<Wish>> wishesList;  // kinds that become possible
         std::string areaName;               // its points of interest; may be empty
         std::string analyticKey;
-        int useSpecialState = 0;            // the door's state once it is open; 0: it swings open
+        int useSpecialState = 0;  // the door's state once it is open; 0: it swings open
         FIELDS(door, rewardId, wishesList, areaName, analyticKey, useSpecialState)
 
         Ref<KeyReward> reward;
-        bool wasClosed = false;             // in this visit
-        bool isGranted = false;             // opened without its key, and stays open
+        bool wasClosed = false;  // in this visit
+        bool isGranted = false;  // opened without its key, and stays open
     };
 
     /// With everything that its key does. False when no room has that door.

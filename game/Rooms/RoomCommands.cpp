@@ -14,7 +14,8 @@ void Unlock(ScriptRun& run, const std::vector<std::string>& words) {
     if (!rooms || !rooms->Open(door)) door->Disable(false);
     const Ref<Door> leaf(dynamic_cast<Door*>(door.Get()));
     const Ref<Entity> player = Scenes::FindEntity("Player");
-    if (words.size() > 2 && leaf && player && !leaf->isOpened()) leaf->Switch(leaf->GetEntity().Position() - player->Position());
+    if (words.size() > 2 && leaf && player && !leaf->isOpened())
+        leaf->Switch(leaf->GetEntity().Position() - player->Position());
 }
 
 SCRIPT_COMMAND("unlock DOOR [open]", Unlock)

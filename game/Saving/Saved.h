@@ -4,8 +4,8 @@
 #include "game/Saving/SaveHolder.h"
 
 /// One value of the saved game: where it stands, and what holds while nothing is saved there. Reaches the disk with the
-/// next commit. Numbers, texts and yes-or-no stand as they are, dates in their fixed text, named values by name, all else as
-/// a record of its described fields:
+/// next commit. Numbers, texts and yes-or-no stand as they are, dates in their fixed text, named values by name, all
+/// else as a record of its described fields:
 ///
 ///     Saved<int> HeartsWaiting() { return {"HeartsWaiting"}; }
 ///     HeartsWaiting().Set(HeartsWaiting().Get() + 1);

@@ -112,7 +112,8 @@ template <class Window> bool IsOn(const UIManager::ViewId& id = {}) {
 class IsAnyMenuOpened final : public Trigger {
 public:
     bool IsTriggered() override {
-        return UIManager::Instance()->IsShowingSomething() == value && IsOn<SetPetNameMenu>("SetPetNameMenu_Tutor") == value;
+        return UIManager::Instance()->IsShowingSomething() == value &&
+               IsOn<SetPetNameMenu>("SetPetNameMenu_Tutor") == value;
     }
     bool value = false;
     FIELDS(value)
@@ -131,7 +132,9 @@ class IsRenameMenuOpened final : public MeasuringTrigger {
 class IsKeyboardOpened final : public Trigger {
 public:
     bool IsTriggered() override { return isTriggered; }
-    void Init() override { Events<ScenarioEvents>::AddListener(ScenarioEvents::OnKeyboardOpened, this, &IsKeyboardOpened::Opened); }
+    void Init() override {
+        Events<ScenarioEvents>::AddListener(ScenarioEvents::OnKeyboardOpened, this, &IsKeyboardOpened::Opened);
+    }
     void Release() override {
         Events<ScenarioEvents>::RemoveListener(ScenarioEvents::OnKeyboardOpened, this, &IsKeyboardOpened::Opened);
         isTriggered = false;
@@ -145,7 +148,9 @@ private:
 class IsPetNameChanged final : public Trigger {
 public:
     bool IsTriggered() override { return isTriggered; }
-    void Init() override { Events<GameEvents>::AddListener(GameEvents::OnPetNameChanged, this, &IsPetNameChanged::Changed); }
+    void Init() override {
+        Events<GameEvents>::AddListener(GameEvents::OnPetNameChanged, this, &IsPetNameChanged::Changed);
+    }
     void Release() override {
         Events<GameEvents>::RemoveListener(GameEvents::OnPetNameChanged, this, &IsPetNameChanged::Changed);
         isTriggered = false;

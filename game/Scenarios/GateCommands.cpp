@@ -60,8 +60,8 @@ public:
     }
     bool interstitials = false, showVavezeviOnLevelUp = false, showDailyReward = false, showRewardActivities = false,
          wishesActivation = false, decorationItemsBox = false, saves = false, rewardsDontFallback = false;
-    FIELDS(interstitials, showVavezeviOnLevelUp, showDailyReward, showRewardActivities, wishesActivation, decorationItemsBox, saves,
-           rewardsDontFallback)
+    FIELDS(interstitials, showVavezeviOnLevelUp, showDailyReward, showRewardActivities, wishesActivation,
+           decorationItemsBox, saves, rewardsDontFallback)
 };
 
 class SetRewardActivitiesHighlightActive final : public Command {
@@ -75,7 +75,8 @@ public:
 class SetHighgroundPointsOfInterestsActive final : public Command {
 public:
     void Execute() override {
-        if (const Ref<HighgroundPointsOfInterest> points = Scenes::Find<HighgroundPointsOfInterest>()) points->SetRandomSelectionActive(value);
+        if (const Ref<HighgroundPointsOfInterest> points = Scenes::Find<HighgroundPointsOfInterest>())
+            points->SetRandomSelectionActive(value);
     }
     bool value = false;
     FIELDS(value)

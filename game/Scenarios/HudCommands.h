@@ -6,13 +6,14 @@ namespace Purrwick::Scenarios {
 /// One switch for each element of the HUD that stories care about.
 class HudMaskCommand : public Command {
 public:
-    bool _throw = false, _jump = false, _wheel = false, _act = false, _actSmall = false, _walletCoins = false, _booth = false,
-         _wardrobe = false, _archive = false, _subscribe = false, _like = false, _likeInactive = false, _home = false, _vavezevi = false,
-         _stopSocialActivity = false, _put = false, _movement = false, _rotation = false, _shop = false, _walletTickets = false,
-         _settings = false, _wishesList = false, _socialMedia = false, _crossPromo = false, _dot = false;
-    FIELDS(_throw, _jump, _wheel, _act, _actSmall, _walletCoins, _booth, _wardrobe, _archive, _subscribe, _like, _likeInactive, _home,
-           _vavezevi, _stopSocialActivity, _put, _movement, _rotation, _shop, _walletTickets, _settings, _wishesList, _socialMedia,
-           _crossPromo, _dot)
+    bool _throw = false, _jump = false, _wheel = false, _act = false, _actSmall = false, _walletCoins = false,
+         _booth = false, _wardrobe = false, _archive = false, _subscribe = false, _like = false, _likeInactive = false,
+         _home = false, _vavezevi = false, _stopSocialActivity = false, _put = false, _movement = false,
+         _rotation = false, _shop = false, _walletTickets = false, _settings = false, _wishesList = false,
+         _socialMedia = false, _crossPromo = false, _dot = false;
+    FIELDS(_throw, _jump, _wheel, _act, _actSmall, _walletCoins, _booth, _wardrobe, _archive, _subscribe, _like,
+           _likeInactive, _home, _vavezevi, _stopSocialActivity, _put, _movement, _rotation, _shop, _walletTickets,
+           _settings, _wishesList, _socialMedia, _crossPromo, _dot)
 
 protected:
     struct Switch {

@@ -16,7 +16,8 @@ public:
         const Ref<SetPetNameMenu> menu = UIManager::Instance()->GetView<SetPetNameMenu>("SetPetNameMenu_Tutor");
         const Ref<Pet> pet = petProvider ? petProvider->GetPet() : nullptr;
         if (!menu || !pet) return;
-        const std::string name = Translations::Get(Format("Interactive_Items/name_cat{0}", Random::Range(1, NAMES + 1)));
+        const std::string name =
+            Translations::Get(Format("Interactive_Items/name_cat{0}", Random::Range(1, NAMES + 1)));
         menu->Show(name, pet->Id(), "tutorial", SetPetNameMenu::MenuCallSource::Tutorial);
     }
     Ref<PetProvider> petProvider;
@@ -29,7 +30,8 @@ private:
 class SetPetVisibleCommand final : public Command {
 public:
     void Execute() override {
-        if (const Ref<Pet> pet = petProvider ? petProvider->GetPet() : nullptr) isVisible ? pet->SetVisible() : pet->SetInvisible();
+        if (const Ref<Pet> pet = petProvider ? petProvider->GetPet() : nullptr)
+            isVisible ? pet->SetVisible() : pet->SetInvisible();
     }
     Ref<PetProvider> petProvider;
     bool isVisible = false;
@@ -39,7 +41,8 @@ public:
 class SpawnCatCommand final : public Command {
 public:
     void Execute() override {
-        PetsManager::Instance()->CreateNewPet(petProvider->petId, StringConstants::CatAgentName, false, PetBoxType::None, EnPetSpawnType::BOX);
+        PetsManager::Instance()->CreateNewPet(petProvider->petId, StringConstants::CatAgentName, false,
+                                              PetBoxType::None, EnPetSpawnType::BOX);
     }
     Ref<PetProvider> petProvider;
     FIELDS(petProvider)

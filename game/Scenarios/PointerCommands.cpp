@@ -16,7 +16,8 @@ namespace Purrwick::Scenarios {
 class ThingCommand : public Command {
 public:
     void Execute() final {
-        if (const Ref<Entity> thing = interactableProvider ? interactableProvider->GetInteractable() : nullptr) Do(thing);
+        if (const Ref<Entity> thing = interactableProvider ? interactableProvider->GetInteractable() : nullptr)
+            Do(thing);
     }
     Ref<InteractableProvider> interactableProvider;
     FIELDS(interactableProvider)
@@ -38,7 +39,9 @@ public:
     FIELDS(shift, wishId)
 
 private:
-    void Do(const Ref<Entity>& thing) override { TutorialManager::Instance()->PointTapHereObject(thing, shift, wishId); }
+    void Do(const Ref<Entity>& thing) override {
+        TutorialManager::Instance()->PointTapHereObject(thing, shift, wishId);
+    }
 };
 class UnPointTapHereCommand final : public ThingCommand {
     void Do(const Ref<Entity>& thing) override { TutorialManager::Instance()->UnpointTapHereObject(thing); }
@@ -46,7 +49,9 @@ class UnPointTapHereCommand final : public ThingCommand {
 
 class PointUIObjectCommand final : public Command {
 public:
-    void Execute() override { TutorialManager::Instance()->PointUIObject(SceneObject::Find<Entity>(sceneObjectId), shift); }
+    void Execute() override {
+        TutorialManager::Instance()->PointUIObject(SceneObject::Find<Entity>(sceneObjectId), shift);
+    }
     std::string sceneObjectId;
     Vec3 shift{0};
     FIELDS(sceneObjectId, shift)

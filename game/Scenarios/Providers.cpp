@@ -47,7 +47,9 @@ Ref<TVDisc> DesiredDiscProvider::GetTVDisc() {
 Ref<TVDisc> NearestDiscProvider::GetTVDisc() {
     if (discs.empty() || Contains(discs, nullptr)) discs = AllDiscs();
     const Ref<Entity> player = SceneObject::Find<Entity>("Player");
-    const auto distance = [&](const Ref<TVDisc>& disc) { return player ? glm::distance(disc->GetEntity().Position(), player->Position()) : 0; };
+    const auto distance = [&](const Ref<TVDisc>& disc) {
+        return player ? glm::distance(disc->GetEntity().Position(), player->Position()) : 0;
+    };
     Ref<TVDisc> nearest;
     for (const Ref<TVDisc>& disc : discs)
         if (disc && (!nearest || distance(disc) < distance(nearest))) nearest = disc;

@@ -100,7 +100,8 @@ void ScenarioStep::Process(float deltaTime) {
 
 void Scenario::Check(ContentCheck& check) const {
     check.That(!steps.empty(), "steps needs at least one");
-    check.That(steps.empty() || !steps.front() || steps.front()->rollbackTriggers.empty(), "the first step has nowhere to go back to");
+    check.That(steps.empty() || !steps.front() || steps.front()->rollbackTriggers.empty(),
+               "the first step has nowhere to go back to");
 }
 
 Ref<ScenarioStep> Scenario::CurrentStep() const {
@@ -147,9 +148,13 @@ void Scenario::GoOn(const Ref<ScenarioStep>& from, int by) {
     EnterCurrentStep();
 }
 
-std::string Scenario::AnalyticsNameOf(const ScenarioStep& step) const { return analyticsId + "_" + Replace(step.name, ". Tutorial_", "_"); }
+std::string Scenario::AnalyticsNameOf(const ScenarioStep& step) const {
+    return analyticsId + "_" + Replace(step.name, ". Tutorial_", "_");
+}
 
-std::string Scenario::GetCurrentStepAnalyticsEventName() const { return isActive && CurrentStep() ? AnalyticsNameOf(*CurrentStep()) : ""; }
+std::string Scenario::GetCurrentStepAnalyticsEventName() const {
+    return isActive && CurrentStep() ? AnalyticsNameOf(*CurrentStep()) : "";
+}
 
 void Scenario::StepStarted(Ref<ScenarioStep> step) {
     OnStepChanged(this, step);

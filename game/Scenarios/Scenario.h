@@ -41,8 +41,8 @@ public:
     TriggersType rollbackConditionType = TriggersType::Or;
     std::vector<Ref<Trigger>> rollbackTriggers;
     std::vector<TriggerableCommands> triggerableCommandsList;
-    FIELDS(isCheckpoint, enterTriggerType, enterTriggers, onEnterCommands, exitTriggerType, exitTriggers, onExitCommands, rollbackType,
-           rollbackConditionType, rollbackTriggers, triggerableCommandsList)
+    FIELDS(isCheckpoint, enterTriggerType, enterTriggers, onEnterCommands, exitTriggerType, exitTriggers,
+           onExitCommands, rollbackType, rollbackConditionType, rollbackTriggers, triggerableCommandsList)
 
 private:
     bool RollsBack(float deltaTime);

@@ -15,7 +15,8 @@ namespace Purrwick::Scenarios {
 
 namespace {
 
-constexpr const char *FIRST_STEPS = "Tutorial_FirstSteps", *SHORT = "Tutorial_FirstStepsShort", *FINAL = "Tutorial_Final";
+constexpr const char *FIRST_STEPS = "Tutorial_FirstSteps", *SHORT = "Tutorial_FirstStepsShort",
+                     *FINAL = "Tutorial_Final";
 
 }  // namespace
 
@@ -28,7 +29,8 @@ bool ScenariosManager::IsTutorialCompleted() const {
 
 bool ScenariosManager::IsHasProgressionButNotTutorialProgression() {
     const auto saves = SaveHolder::SaveService();
-    return saves->GetInt(StringConstants::PROGRESSION_KEY, 0) > 0 && saves->GetInt(tutorialHasProgressionSaveKey, 0) == 0;
+    return saves->GetInt(StringConstants::PROGRESSION_KEY, 0) > 0 &&
+           saves->GetInt(tutorialHasProgressionSaveKey, 0) == 0;
 }
 
 // ---- its life ----
@@ -46,7 +48,8 @@ void ScenariosManager::OnStart() {
         WishesManager::Instance()->SetDisabledWishesAutoAdd(true);
         StartTutorial();
     } else {
-        for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showRewardActivities}) Allower::Join(action);
+        for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showRewardActivities})
+            Allower::Join(action);
     }
 }
 
@@ -64,14 +67,16 @@ void ScenariosManager::StartTutorial() {
     std::vector<Ref<Scenario>> saved;
     for (const Ref<Scenario>& scenario : scenarios)
         if (scenario->IsActive()) saved.push_back(scenario);
-    if (saved.empty()) return StartScenario(AbTestVarioqubLoader::Instance()->GetTutorialIsShort() ? SHORT : FIRST_STEPS);
+    if (saved.empty())
+        return StartScenario(AbTestVarioqubLoader::Instance()->GetTutorialIsShort() ? SHORT : FIRST_STEPS);
     for (const Ref<Scenario>& scenario : saved) StartScenario(scenario);
 }
 
 // ---- stories ----
 
 Ref<Scenario> ScenariosManager::FindScenario(const std::string& id) const {
-    const Ref<Scenario>* const found = FindFirst(scenarios, [&](const Ref<Scenario>& one) { return one && one->id == id; });
+    const Ref<Scenario>* const found =
+        FindFirst(scenarios, [&](const Ref<Scenario>& one) { return one && one->id == id; });
     return found ? *found : nullptr;
 }
 

@@ -27,7 +27,9 @@ public:
     void SkipTutorial();
     Event<> OnTutorialComplete;
     /// Of the story that began first; empty when none is told.
-    std::string CurrentStepName() const { return activeScenarios.empty() ? "" : activeScenarios.front()->GetCurrentStepAnalyticsEventName(); }
+    std::string CurrentStepName() const {
+        return activeScenarios.empty() ? "" : activeScenarios.front()->GetCurrentStepAnalyticsEventName();
+    }
 
     void OnStart() override;
     void OnFrame() override;

@@ -136,7 +136,8 @@ public:
 class WarpPlayerCommand final : public Command {
 public:
     void Execute() override {
-        if (const Ref<Entity> player = SceneObject::Find<Entity>("Player")) player->SetPlace(position, FromEuler(rotation));
+        if (const Ref<Entity> player = SceneObject::Find<Entity>("Player"))
+            player->SetPlace(position, FromEuler(rotation));
     }
     Vec3 position{0}, rotation{0};
     FIELDS(position, rotation)

@@ -92,7 +92,8 @@ public:
     }
     void Release() override { sceneObjects.clear(); }
     bool IsTriggered() override {
-        return std::all_of(sceneObjects.begin(), sceneObjects.end(), [](const Ref<Entity>& one) { return one && one->Active(); });
+        return std::all_of(sceneObjects.begin(), sceneObjects.end(),
+                           [](const Ref<Entity>& one) { return one && one->Active(); });
     }
     std::vector<std::string> ids;
     FIELDS(ids)

@@ -15,8 +15,8 @@ using Quarlo::Core::PrefsUtils;
 
 // ---- saving ----
 
-static constexpr const char *k_LevelProgress = "LevelProgress", *k_Currency = "Currency", *k_Xp = "Xp", *k_AudioSettings = "AudioSettings",
-                            *k_QualityLevel = "QualityLevel";
+static constexpr const char *k_LevelProgress = "LevelProgress", *k_Currency = "Currency", *k_Xp = "Xp",
+                            *k_AudioSettings = "AudioSettings", *k_QualityLevel = "QualityLevel";
 
 int SaveManager::LevelProgress() const { return Preferences::GetInt(k_LevelProgress); }
 void SaveManager::SetLevelProgress(int value) { Preferences::SetInt(k_LevelProgress, value); }
@@ -46,7 +46,9 @@ void AudioManager::OnStart() {
     for (const SoundIDClipPair& pair : m_Sounds) clips[pair.m_SoundID] = pair.m_AudioClip;
 }
 
-void AudioManager::OnEnabled() { SetSettings(SaveManager::Instance() ? SaveManager::Instance()->LoadAudioSettings() : AudioSettings()); }
+void AudioManager::OnEnabled() {
+    SetSettings(SaveManager::Instance() ? SaveManager::Instance()->LoadAudioSettings() : AudioSettings());
+}
 
 void AudioManager::OnDisabled() {
     if (SaveManager::Instance()) SaveManager::Instance()->SaveAudioSettings(settings);

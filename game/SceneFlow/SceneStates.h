@@ -6,7 +6,8 @@ namespace Quarlo::Core {
 /// Lays scenes beside a first one, which stays, and takes the last one away before the next comes. All are routines.
 class SceneController final : public RoutineOwner {
 public:
-    explicit SceneController(std::string neverUnloadScene) : m_LastScene(neverUnloadScene), m_NeverUnloadScene(std::move(neverUnloadScene)) {}
+    explicit SceneController(std::string neverUnloadScene)
+        : m_LastScene(neverUnloadScene), m_NeverUnloadScene(std::move(neverUnloadScene)) {}
 
     /// Throws std::invalid_argument without a name.
     Routine LoadScene(std::string scene);

@@ -30,7 +30,8 @@ private:
 /// After an event asset was raised while the link was enabled.
 class EventLink final : public ILink, public IGameEventListener {
 public:
-    EventLink(Ref<AbstractGameEvent> gameEvent, std::shared_ptr<IState> nextState) : m_NextState(std::move(nextState)), m_GameEvent(gameEvent) {}
+    EventLink(Ref<AbstractGameEvent> gameEvent, std::shared_ptr<IState> nextState)
+        : m_NextState(std::move(nextState)), m_GameEvent(gameEvent) {}
     ~EventLink() override { Disable(); }
     bool Validate(std::shared_ptr<IState>& nextState) override;
     void Enable() override;

@@ -34,7 +34,8 @@ void Grant(ScriptRun& run, const std::vector<std::string>& words) {
     else if (const WardrobeItem* item = WardrobeManager::Instance()->TryGetWardrobeItem(words[1]))
         WardrobeManager::Instance()->SetItemStatus(item->Id, WardrobeItemStatus::Opened);
     else
-        run.Fail("hearts, tickets, a currency, a device (AutoFeeder) or something to wear can be granted, not " + words[1]);
+        run.Fail("hearts, tickets, a currency, a device (AutoFeeder) or something to wear can be granted, not " +
+                 words[1]);
 }
 
 /// As the game itself would, without the button or the event that leads there.
@@ -53,8 +54,12 @@ void OpenView(ScriptRun& run, const std::vector<std::string>& words) {
 
 SCRIPT_COMMAND("open VIEW", OpenView)
 SCRIPT_COMMAND("grant WHAT AMOUNT", Grant)
-SCRIPT_READING("hearts", [](const std::vector<std::string>&) { return ProgressionNow() ? Node(ProgressionNow()->Score()) : Node(); })
-SCRIPT_READING("level", [](const std::vector<std::string>&) { return ProgressionNow() ? Node(ProgressionNow()->Level() + 1) : Node(); })
+SCRIPT_READING("hearts", [](const std::vector<std::string>&) {
+    return ProgressionNow() ? Node(ProgressionNow()->Score()) : Node();
+})
+SCRIPT_READING("level", [](const std::vector<std::string>&) {
+    return ProgressionNow() ? Node(ProgressionNow()->Level() + 1) : Node();
+})
 SCRIPT_READING("tickets", [](const std::vector<std::string>&) {
     const Ref<CurrencyManager> currencies = Scenes::Find<CurrencyManager>();
     return currencies ? Node(currencies->GetCurrencyValue(CurrencyType::Ticket)) : Node();

@@ -64,8 +64,8 @@ public:
     Ref<StringIntData> wishBadgesReward;  // how many badges `AddBadges` brings
     Ref<GameState> menuState;
     Ref<VavezeviDatabase> vavezeviDatabase;
-    FIELDS(progressionUI, flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate, flyTo, flyToTicket, flyToWardrobeItem,
-           flyParent, wishBadgesReward, menuState, vavezeviDatabase)
+    FIELDS(progressionUI, flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate, flyTo, flyToTicket,
+           flyToWardrobeItem, flyParent, wishBadgesReward, menuState, vavezeviDatabase)
     void Check(ContentCheck& check) const override;
 
 private:

@@ -29,5 +29,6 @@ void Milestones::ReportRetention() {
     const int day = save.GetInt("TrackedDay", 0) + days;
     save.SetInt("TrackedDay", day);
     save.SetString("RetantionTracker", (*since + TimeSpan::Days(days)).Text());
-    if (day <= 7 || day == 14) Analytics::SendEvent(AnalyticsProviderType::Tenjin, "tj_retention_d" + std::to_string(day));
+    if (day <= 7 || day == 14)
+        Analytics::SendEvent(AnalyticsProviderType::Tenjin, "tj_retention_d" + std::to_string(day));
 }

@@ -12,7 +12,8 @@ void Magnet::OnLateFrame() {
 }
 
 void KeepRelativePosition::OnStart() {
-    for (const Ref<Entity>& one : keepPositions) relativePositions.push_back(one ? GetEntity().PointToLocal(one->Position()) : Vec3(0));
+    for (const Ref<Entity>& one : keepPositions)
+        relativePositions.push_back(one ? GetEntity().PointToLocal(one->Position()) : Vec3(0));
 }
 
 void KeepRelativePosition::OnLateFrame() {

@@ -6,7 +6,8 @@
 class ParrotStateMachineBehaviour final : public Component {
 public:
     void OnCreated() override {
-        if (const Ref<Animator> animator = Get<Animator>()) animator->onStateExit.Add(this, &ParrotStateMachineBehaviour::Choose);
+        if (const Ref<Animator> animator = Get<Animator>())
+            animator->onStateExit.Add(this, &ParrotStateMachineBehaviour::Choose);
     }
 
     std::string parameterName = "AnimationIndex";

@@ -6,7 +6,8 @@ REGISTER(ReturnToPosition)
 REGISTER(RTPManager)
 
 void ReturnToPosition::OnEnabled() {
-    if (const Ref<RTPManager> manager = RTPManager::Instance()) manager->Add(this, GetEntity().Position(), GetEntity().Rotation());
+    if (const Ref<RTPManager> manager = RTPManager::Instance())
+        manager->Add(this, GetEntity().Position(), GetEntity().Rotation());
 }
 
 bool HomeRule::IsDisplaced(Vec3 position, Quat rotation, Vec3 home, Quat homeRotation) {

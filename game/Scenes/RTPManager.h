@@ -26,7 +26,9 @@ struct HomeRule {
 class RTPManager final : public AbstractSingleton<RTPManager> {
 public:
     /// Its first home counts.
-    void Add(Ref<ReturnToPosition> rtp, Vec3 position, Quat rotation) { rtps.try_emplace(rtp, PosRot{position, rotation}); }
+    void Add(Ref<ReturnToPosition> rtp, Vec3 position, Quat rotation) {
+        rtps.try_emplace(rtp, PosRot{position, rotation});
+    }
     void Remove(Ref<ReturnToPosition> rtp) { rtps.erase(rtp); }
     void ReturnToPositionImmediately(Ref<ReturnToPosition> rtp);
 

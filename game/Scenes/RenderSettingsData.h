@@ -11,12 +11,12 @@ struct RenderSettingsData {
     /// All of it, as it is now.
     void Read();
 
-    std::string skybox;              // a light of content/look/palette.json: sun, sky and shade
-    std::optional<Color> lighting;   // the same shade from everywhere
+    std::string skybox;                          // a light of content/look/palette.json: sun, sky and shade
+    std::optional<Color> lighting;               // the same shade from everywhere
     std::optional<Color> skyColor, groundLight;  // from above and from below
     std::optional<bool> fog;
     std::optional<Color> fogColor;
-    std::optional<float> fogDensity;                           // what it takes of the farthest things, 0 to 1
-    std::optional<float> fogStartDistance, fogEndDistance;     // metres
+    std::optional<float> fogDensity;                        // what it takes of the farthest things, 0 to 1
+    std::optional<float> fogStartDistance, fogEndDistance;  // metres
     FIELDS(skybox, lighting, skyColor, groundLight, fog, fogColor, fogDensity, fogStartDistance, fogEndDistance)
 };

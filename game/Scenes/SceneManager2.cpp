@@ -44,10 +44,11 @@ void SceneManager2::Begin(SceneLoadRef load, const Way& way) {
     reading.Stop();
     load->AllowActivation(false);
     asyncOp = load;
-    SimulateLoading(way.startProgress, way.endProgress, way.minTime, [load] { return load->Progress(); }, way.onLoaded,
-                    [this, load, minTime = way.minTime, ready = way.readyController] {
-                        return run.Seconds() >= minTime && load->Progress() >= READ && (!ready || ready->IsReady());
-                    });
+    SimulateLoading(
+        way.startProgress, way.endProgress, way.minTime, [load] { return load->Progress(); }, way.onLoaded,
+        [this, load, minTime = way.minTime, ready = way.readyController] {
+            return run.Seconds() >= minTime && load->Progress() >= READ && (!ready || ready->IsReady());
+        });
 }
 
 void SceneManager2::LoadScene(const Module::General::AssetReference& scene, const Way& way) {
@@ -60,14 +61,16 @@ Routine SceneManager2::LoadInTwoSteps(std::string file, std::shared_ptr<const Wa
     load->AllowActivation(false);
     asyncOp.reset();
     const float half = (way->endProgress + way->startProgress) * 0.5f + way->startProgress;
-    SimulateLoading(way->startProgress, half, way->minTime * 0.5f, [load] { return load->Progress(); }, {}, [] { return false; });
+    SimulateLoading(
+        way->startProgress, half, way->minTime * 0.5f, [load] { return load->Progress(); }, {}, [] { return false; });
     while (load->Progress() < READ) AWAIT(NextFrame());
     if (load->Done()) co_return;  // it could not be read: the panel stays
 
     asyncOp = load;
     const float rest = std::max(way->minTime - run.Seconds(), 1.0f);
-    SimulateLoading(visibleProgress(), way->endProgress, rest, [load] { return load->Progress(); }, way->onLoaded,
-                    [this, minTime = way->minTime] { return run.Seconds() >= minTime; });
+    SimulateLoading(
+        visibleProgress(), way->endProgress, rest, [load] { return load->Progress(); }, way->onLoaded,
+        [this, minTime = way->minTime] { return run.Seconds() >= minTime; });
 }
 
 void SceneManager2::SceneLoaded() {
@@ -106,8 +109,8 @@ Routine SceneManager2::LiftPanel() {
 
 // ---- the bar ----
 
-void SceneManager2::SimulateLoading(float newStart, float newEnd, float time, std::function<float()> newProvider, Callback<> whenFinished,
-                                    std::function<bool()> newGate) {
+void SceneManager2::SimulateLoading(float newStart, float newEnd, float time, std::function<float()> newProvider,
+                                    Callback<> whenFinished, std::function<bool()> newGate) {
     run = LoadingRun(time, bool(newGate));
     startProgress = newStart;
     endProgress = newEnd;

@@ -30,10 +30,10 @@ std::string GiftMark::TitleText() const {
 void GiftMark::UpdateScore(float currentScore, bool isForce) {
     VavezeviMark::UpdateScore(currentScore, isForce);
     if (!NeedsRefresh(currentScore, isForce)) return;
-    const Content next = !IsReached(currentScore)             ? Content::Closed
-                         : state <= MarkState::CanBeClaimed   ? Content::Waiting
-                         : state == MarkState::Done           ? Content::Taken
-                                                              : Content::Offered;
+    const Content next = !IsReached(currentScore)           ? Content::Closed
+                         : state <= MarkState::CanBeClaimed ? Content::Waiting
+                         : state == MarkState::Done         ? Content::Taken
+                                                            : Content::Offered;
     if (shown != next) SetContent(next, !shown);
 }
 
@@ -69,7 +69,8 @@ void GiftMark::SetContent(Content next, bool isFirst) {
 void GiftMark::SetItemStatus(WardrobeItemStatus status) const {
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
     // What the player has already stays theirs.
-    if (wardrobe->GetWardrobeItemStatus(ItemId()) != WardrobeItemStatus::Opened) wardrobe->SetItemStatus(ItemId(), status);
+    if (wardrobe->GetWardrobeItemStatus(ItemId()) != WardrobeItemStatus::Opened)
+        wardrobe->SetItemStatus(ItemId(), status);
 }
 
 void GiftMark::Claim() {

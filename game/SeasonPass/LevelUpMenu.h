@@ -7,8 +7,8 @@
 #include "game/SeasonPass/LiftedRing.h"
 #include "game/Views/Menu.h"
 
-/// A new level brings a friend. The window cannot be left until the player has answered; then it shrinks to a truck that drives
-/// to the new card in the HUD.
+/// A new level brings a friend. The window cannot be left until the player has answered; then it shrinks to a truck
+/// that drives to the new card in the HUD.
 class LevelUpMenu final : public Menu {
 public:
     /// Before it is shown. `showRewardButton`: the pet may be had for an advert, or skipped.
@@ -24,9 +24,9 @@ public:
 
     // Set in the scene.
     Ref<ProgressionUI> progressUI;
-    Ref<Entity> progressBarParent;            // the layer in which the ring, the truck and the new card fly
-    Ref<PetStage> stage;                      // shows the pet; may be absent
-    float minTimeFromInterForAdReward = 30;   // seconds that the adverts' cooldown may still have for the paid choice
+    Ref<Entity> progressBarParent;           // the layer in which the ring, the truck and the new card fly
+    Ref<PetStage> stage;                     // shows the pet; may be absent
+    float minTimeFromInterForAdReward = 30;  // seconds that the adverts' cooldown may still have for the paid choice
     FIELDS(progressUI, progressBarParent, stage, minTimeFromInterForAdReward)
     void Check(ContentCheck& check) const override {
         check.Needs(progressUI, "progressUI");

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/Economy/ProgressionUI.h"
 
-/// The level ring of the HUD, while a window borrows it to celebrate: it turns golden, flies to the window and grows, and
-/// flies home again. On the clock that pauses do not stop.
+/// The level ring of the HUD, while a window borrows it to celebrate: it turns golden, flies to the window and grows,
+/// and flies home again. On the clock that pauses do not stop.
 class LiftedRing {
 public:
     /// `layer` lies over everything, `place` is where the ring belongs in the window.

@@ -68,7 +68,8 @@ void PetMark::UpdateScore(float currentScore, bool isForce) {
 void PetMark::TryPlayRewardAnimation(Ref<Reward> left) {
     if (left != reward || state != MarkState::CanBeRewarded) return;
     if (rewardDisplay) rewardDisplay->SetActive(true);
-    if (const Ref<LevelUpMenu> levels = UIManager::Instance()->GetView<LevelUpMenu>()) levels->OnClosed.RemoveAll(this, &PetMark::TryPlayRewardAnimation);
+    if (const Ref<LevelUpMenu> levels = UIManager::Instance()->GetView<LevelUpMenu>())
+        levels->OnClosed.RemoveAll(this, &PetMark::TryPlayRewardAnimation);
 }
 
 void PetMark::SetPetShown(bool isShown) {

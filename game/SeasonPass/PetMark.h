@@ -16,8 +16,8 @@ public:
     void HidePet() { SetPetShown(false); }
 
     // Set in the template.
-    Ref<Label> lblScoreLeft;   // hearts left, shown at the next pet only
-    Ref<Entity> animatedText;  // "-30 min" for a moment; may be absent
+    Ref<Label> lblScoreLeft;    // hearts left, shown at the next pet only
+    Ref<Entity> animatedText;   // "-30 min" for a moment; may be absent
     Ref<Entity> rewardDisplay;  // the friend that was left for later, growing out of its card; may be absent
     std::string _timeTextKey = "UI/minutes_long", _getTextKey = "UI/get_now";
     FIELDS(hintLocKey, hint, lblScoreLeft, animatedText, rewardDisplay, _timeTextKey, _getTextKey)

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
-RoadLine::RoadLine(const std::vector<int>& markScores) { scores.insert(scores.end(), markScores.begin(), markScores.end()); }
+RoadLine::RoadLine(const std::vector<int>& markScores) {
+    scores.insert(scores.end(), markScores.begin(), markScores.end());
+}
 
 float RoadLine::GetBarPos(float score) const {
     if (score <= 0 || MarkCount() < 1) return 0;

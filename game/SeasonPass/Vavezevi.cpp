@@ -29,7 +29,8 @@ Routine Vavezevi::BuildRoad() {
     progression = gameController->Progression();
     score = progression->Score();
 
-    const std::vector<const VavezeviPointInfo*> points = DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->Points();
+    const std::vector<const VavezeviPointInfo*> points =
+        DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->Points();
     std::vector<int> scores;
     std::vector<std::string> ids;
     for (const VavezeviPointInfo* point : points) {
@@ -84,14 +85,16 @@ void Vavezevi::CatchUp(const VavezeviPointInfo& point, MarkState& state) {
     const Ref<Delivery> delivery = manager->Create(pet, Reward::deliveryTimeSeconds, false, false);
     delivery->SetPaused(false);
     const Ref<DeliveryMenu> menu = UIManager::Instance()->GetView<DeliveryMenu>();
-    if (const Ref<DeliveryCard> card = menu ? menu->GetCard(delivery) : nullptr) card->GetEntity().SetLocalScale(Vec3(1));
+    if (const Ref<DeliveryCard> card = menu ? menu->GetCard(delivery) : nullptr)
+        card->GetEntity().SetLocalScale(Vec3(1));
 }
 
 Ref<VavezeviMark> Vavezevi::CreateMark(const VavezeviPointInfo& point, int place) {
     static constexpr const char* templates[] = {"petMark", "giftMark", "keyMark", "finishMark"};
     const Ref<Entity> original = content->GetEntity().FindDeep(templates[int(point.RewardType)]);
     if (!original) {
-        Log::Error(this, std::string("[Vavezevi] the window has no ") + templates[int(point.RewardType)] + ", " + point.Id + " is left out");
+        Log::Error(this, std::string("[Vavezevi] the window has no ") + templates[int(point.RewardType)] + ", " +
+                             point.Id + " is left out");
         return nullptr;
     }
     const Ref<Entity> card = Clone(original, original->Parent());
@@ -118,7 +121,8 @@ Ref<VavezeviMark> Vavezevi::CreateMark(const VavezeviPointInfo& point, int place
 // ---- marks ----
 
 Ref<VavezeviMark> Vavezevi::GetMark(const std::string& id) const {
-    const Ref<VavezeviMark>* found = FindFirst(marks, [&](const Ref<VavezeviMark>& mark) { return mark->RewardId() == id; });
+    const Ref<VavezeviMark>* found =
+        FindFirst(marks, [&](const Ref<VavezeviMark>& mark) { return mark->RewardId() == id; });
     return found ? *found : nullptr;
 }
 
@@ -146,7 +150,8 @@ void Vavezevi::OpenAllUnboxedGifts() const {
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
     for (const Ref<VavezeviMark>& mark : marks) {
         const GiftMark* gift = dynamic_cast<const GiftMark*>(mark.Get());
-        if (gift && gift->State() == MarkState::Reached && wardrobe->GetWardrobeItemStatus(gift->ItemId()) != WardrobeItemStatus::Opened)
+        if (gift && gift->State() == MarkState::Reached &&
+            wardrobe->GetWardrobeItemStatus(gift->ItemId()) != WardrobeItemStatus::Opened)
             wardrobe->SetItemStatus(gift->ItemId(), WardrobeItemStatus::LockedByAd);
     }
 }
@@ -163,8 +168,9 @@ void Vavezevi::SetNextPet() {
 }
 
 void Vavezevi::SetNextMark() {
-    const Ref<VavezeviMark>* found =
-        FindFirst(marks, [](const Ref<VavezeviMark>& mark) { return mark->State() == MarkState::NotReached || mark->StopProgress(); });
+    const Ref<VavezeviMark>* found = FindFirst(marks, [](const Ref<VavezeviMark>& mark) {
+        return mark->State() == MarkState::NotReached || mark->StopProgress();
+    });
     nextMark = found ? *found : nullptr;
 }
 
@@ -206,7 +212,8 @@ void Vavezevi::RunLine() {
 }
 
 void Vavezevi::ReachMark() {
-    if (!nextMark || nextMark->State() != MarkState::NotReached || float(nextMark->Score()) - line.ShowScore() >= 1) return;
+    if (!nextMark || nextMark->State() != MarkState::NotReached || float(nextMark->Score()) - line.ShowScore() >= 1)
+        return;
     const Ref<VavezeviMark> reached = nextMark;
     // The end has windows of its own, which wait for their turn: they would close what the player is doing.
     const Ref<View> view = UIManager::Instance()->CurrentView();

@@ -19,9 +19,9 @@
 
 class GameController;
 
-/// The road of the season pass: marks at rising numbers of hearts, and a line that runs after the player's. It goes on while its
-/// window is closed: marks are reached, new levels celebrated, rooms opened. Stands on an entity that stays on; only `panel`
-/// comes and goes.
+/// The road of the season pass: marks at rising numbers of hearts, and a line that runs after the player's. It goes on
+/// while its window is closed: marks are reached, new levels celebrated, rooms opened. Stands on an entity that stays
+/// on; only `panel` comes and goes.
 class Vavezevi final : public Menu, public IVavezevi, public ISeasonPass, public IForbidder {
 public:
     using MarkState = VavezeviMark::MarkState;
@@ -32,7 +32,9 @@ public:
     bool AreMarksCreated() const override { return marksCreated; }
     bool IsScoreProcess() const override { return line.IsRunning(); }
     /// Also while the ring still closes.
-    bool LevelUpRequested() const override { return levelUpRequested || (nextPet && nextPet->State() == MarkState::Reached); }
+    bool LevelUpRequested() const override {
+        return levelUpRequested || (nextPet && nextPet->State() == MarkState::Reached);
+    }
     /// Adverts: none from the heart that brings a new friend until its window is closed.
     bool IsAllowed(Ref<Object>) override;
     /// Hearts for an advert.
@@ -84,11 +86,11 @@ public:
     Ref<Entity> panel;
     Ref<GameController> gameController;
     Ref<LevelUpMenu> levelUpMenu;
-    Ref<Entity> eye;                  // of the park behind the road; may be absent
-    Ref<StringIntData> bonusReward;   // hearts for an advert
-    Ref<Entity> scoreIconSample;      // what flies then
+    Ref<Entity> eye;                 // of the park behind the road; may be absent
+    Ref<StringIntData> bonusReward;  // hearts for an advert
+    Ref<Entity> scoreIconSample;     // what flies then
     float pbSpeed = 1;
-    bool log = false;                 // writes down when a level would be celebrated
+    bool log = false;  // writes down when a level would be celebrated
     FIELDS(panel, gameController, levelUpMenu, eye, bonusReward, scoreIconSample, pbSpeed, log)
     void Check(ContentCheck& check) const override;
 
@@ -100,7 +102,9 @@ private:
     Ref<VavezeviMark> CreateMark(const VavezeviPointInfo& point, int place);
     MarkState FirstState(const VavezeviPointInfo& point, int place) const;
     void CatchUp(const VavezeviPointInfo& point, MarkState& state);
-    MarkState GetMarkStateByScore(int markScore) const { return score < markScore ? MarkState::NotReached : MarkState::Claimed; }
+    MarkState GetMarkStateByScore(int markScore) const {
+        return score < markScore ? MarkState::NotReached : MarkState::Claimed;
+    }
     void ApplymarkState(const Ref<VavezeviMark>& mark, MarkState state);
     void SetNextPet();
     void SetNextMark();
@@ -153,8 +157,8 @@ private:
     std::vector<Ref<VavezeviMark>> marks;  // in the table's order
     Ref<VavezeviMark> nextMark;            // not reached yet, or holding the line
     Ref<PetMark> nextPet;
-    Ref<PetReward> currReward;             // that is being celebrated
-    int updatedScore = -1;                 // for which the marks look right
+    Ref<PetReward> currReward;  // that is being celebrated
+    int updatedScore = -1;      // for which the marks look right
     bool marksDirty = true, marksCreated = false;
     bool levelUpRequested = false, isLevelUpWaiting = false, levelUp = false, showRewardButton = true;
 

@@ -20,7 +20,8 @@ void VavezeviEndless::Check(ContentCheck& check) const {
     check.Needs(gameController, "gameController");
     check.Needs(levelUpMenu, "levelUpMenu");
     check.Needs(bonusReward, "bonusReward");
-    check.That(uniqueCatsInRow >= numberOfRewardsLeft + numberOfRewardsRight, "uniqueCatsInRow can't be < numberOfRewardsLeft + numberOfRewardsRight");
+    check.That(uniqueCatsInRow >= numberOfRewardsLeft + numberOfRewardsRight,
+               "uniqueCatsInRow can't be < numberOfRewardsLeft + numberOfRewardsRight");
 }
 
 Routine VavezeviEndlessSubscriber::InitializeAsync() {
@@ -66,7 +67,8 @@ void VavezeviEndless::SubscribeProgression() {
 
 /// Whoever left the game between a level and its pet gets the pet now.
 void VavezeviEndless::RestoreProgress() {
-    const int saved = Preferences::GetInt(LAST_REWARD_LEVEL, -1), level = progression->Level(), last = progression->LevelMax();
+    const int saved = Preferences::GetInt(LAST_REWARD_LEVEL, -1), level = progression->Level(),
+              last = progression->LevelMax();
     constexpr int most = 100;  // a damaged number must not hold up the start
     const bool hadNone = saved < 0;
     if (hadNone && level <= last) return;
@@ -77,7 +79,9 @@ void VavezeviEndless::RestoreProgress() {
 
 void VavezeviEndless::Deliver(int level) {
     if (level <= progression->LevelMax() || pets.IsHandedOut(level)) return;
-    DeliveryManager::Instance()->Create(pets.GetOrCreateReward(level), Reward::deliveryTimeSeconds, false, false)->SetPaused(false);
+    DeliveryManager::Instance()
+        ->Create(pets.GetOrCreateReward(level), Reward::deliveryTimeSeconds, false, false)
+        ->SetPaused(false);
 }
 
 Ref<Reward> VavezeviEndless::TryGetGeneratedReward(int level) { return pets.TryGetGeneratedReward(level); }
@@ -85,7 +89,8 @@ Ref<Reward> VavezeviEndless::TryGetGeneratedReward(int level) { return pets.TryG
 // ---- new levels ----
 
 void VavezeviEndless::OnScoreAdded() {
-    if (GetEntity().Active() && !barAnimation.Running()) barAnimation = StartRoutine(PlayProgressAnimation(int(placedScore)));
+    if (GetEntity().Active() && !barAnimation.Running())
+        barAnimation = StartRoutine(PlayProgressAnimation(int(placedScore)));
 }
 
 void VavezeviEndless::LevelReachedHandler(int, int currentLevel) {
@@ -112,12 +117,14 @@ Routine VavezeviEndless::PlayProgressAnimation(int fromScore) {
         // What lies over it comes first.
         while (UIManager::Instance()->CurrentView() != this) AWAIT(NextFrame());
         const int before = int(std::lround(shown));
-        shown = std::min({shown + Time::RealDelta() * progressAnimationSpeed, float(progression->Score()), float(before + 1)});
+        shown = std::min(
+            {shown + Time::RealDelta() * progressAnimationSpeed, float(progression->Score()), float(before + 1)});
         PlaceRow(shown);
         const int reached = int(std::lround(shown));
         if (reached != before) {
             UpdateMarks(reached);
-            const Ref<PetMark>* mark = FindFirst(markers, [&](const Ref<PetMark>& one) { return one->Score() == reached; });
+            const Ref<PetMark>* mark =
+                FindFirst(markers, [&](const Ref<PetMark>& one) { return one->Score() == reached; });
             if (mark && !pets.IsHandedOut((*mark)->Level)) AWAIT(Celebrate(*mark));
         }
         AWAIT(NextFrame());
@@ -160,12 +167,15 @@ void VavezeviEndless::PetClaimed(Ref<PetReward> petReward) {
 /// Not while the row still moves: pets are waiting.
 void VavezeviEndless::Leave() {
     const Ref<UIManager> views = UIManager::Instance();
-    const bool isMoving = barAnimation.Running() && placedScore < float(progression->Score()) && views->CurrentView() == this;
+    const bool isMoving =
+        barAnimation.Running() && placedScore < float(progression->Score()) && views->CurrentView() == this;
     if (!isMoving) views->Hide(Ref<View>(this));
 }
 
 void VavezeviEndless::BonusClaimed() {
-    gameController->AddScore(bonusReward->val, {.sample = scoreIconSample, .target = scoreLabel->EntityRef(), .from = GetEntity().FindDeep("adButton")});
+    gameController->AddScore(
+        bonusReward->val,
+        {.sample = scoreIconSample, .target = scoreLabel->EntityRef(), .from = GetEntity().FindDeep("adButton")});
 }
 
 // ---- the row ----
@@ -265,7 +275,9 @@ void VavezeviEndless::MoveBackground(float by) {
         poolBackgrounds.push_back(usingBackgrounds.front());
         usingBackgrounds.erase(usingBackgrounds.begin());
     }
-    const auto end = [this] { return usingBackgrounds.empty() ? 0 : usingBackgrounds.back()->position.x + usingBackgrounds.back()->size.x; };
+    const auto end = [this] {
+        return usingBackgrounds.empty() ? 0 : usingBackgrounds.back()->position.x + usingBackgrounds.back()->size.x;
+    };
     while (end() < contentSizeX && !poolBackgrounds.empty()) {
         const size_t drawn = size_t(Random::Range(0, int(poolBackgrounds.size())));
         const Ref<Element> piece = poolBackgrounds[drawn];

@@ -13,8 +13,8 @@ class GameController;
 
 namespace Game::Scripts::Davaroz {
 
-/// Behind the last mark the road goes on without end: each further level brings one more pet. A short row of marks moves past
-/// the player, who stands in the middle.
+/// Behind the last mark the road goes on without end: each further level brings one more pet. A short row of marks
+/// moves past the player, who stands in the middle.
 class VavezeviEndless final : public Menu, public IVavezevi, public IEndlessRoad {
 public:
     /// Once, at the start of the game; also hands out what was missed.
@@ -38,13 +38,13 @@ public:
     Ref<LevelUpMenu> levelUpMenu;
     int numberOfRewardsLeft = 2, numberOfRewardsRight = 3;  // marks behind the player, and ahead
     float distanceBetweenRewards = 410, margin = 200;
-    int uniqueCatsInRow = 10;                               // no pet comes twice within so many levels
-    float progressAnimationSpeed = 1;                       // hearts a second
-    float defaultScreenPosAnimationTime = 0.1f;             // seconds
+    int uniqueCatsInRow = 10;                    // no pet comes twice within so many levels
+    float progressAnimationSpeed = 1;            // hearts a second
+    float defaultScreenPosAnimationTime = 0.1f;  // seconds
     Ref<StringIntData> bonusReward;
     Ref<Entity> scoreIconSample;
-    FIELDS(gameController, levelUpMenu, numberOfRewardsLeft, numberOfRewardsRight, distanceBetweenRewards, margin, uniqueCatsInRow,
-           progressAnimationSpeed, defaultScreenPosAnimationTime, bonusReward, scoreIconSample)
+    FIELDS(gameController, levelUpMenu, numberOfRewardsLeft, numberOfRewardsRight, distanceBetweenRewards, margin,
+           uniqueCatsInRow, progressAnimationSpeed, defaultScreenPosAnimationTime, bonusReward, scoreIconSample)
     void Check(ContentCheck& check) const override;
 
 private:

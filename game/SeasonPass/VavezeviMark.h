@@ -7,8 +7,8 @@
 #include "game/Deliveries/Delivery.h"
 #include "game/Look/Card.h"
 
-/// A reward at the road: a card over the line that shows what it is and how far one has come with it. The road decides about its
-/// state.
+/// A reward at the road: a card over the line that shows what it is and how far one has come with it. The road decides
+/// about its state.
 class VavezeviMark : public Component, public IPointerClick {
 public:
     /// Saved by number.
@@ -18,8 +18,8 @@ public:
         CanBeClaimed,  // the player has seen what it is
         Claimed,       // taken; a pet is on its way, a gift can be had
         Delivery,
-        Delivered,     // the pet is there
-        CanBeRewarded, // a pet that was skipped, to be had for an advert
+        Delivered,      // the pet is there
+        CanBeRewarded,  // a pet that was skipped, to be had for an advert
         Rewarded,
         Done
     };
@@ -41,7 +41,9 @@ public:
     int Score() const { return score; }
     const std::string& RewardId() const { return id; }
     Ref<Reward> RewardOf() const { return reward; }
-    AdButton::ButtonType ClaimedAdButtonType() const { return payment ? payment->LastButtonType : AdButton::ButtonType::Ad; }
+    AdButton::ButtonType ClaimedAdButtonType() const {
+        return payment ? payment->LastButtonType : AdButton::ButtonType::Ad;
+    }
 
     int Level = 0;            // on which the player reaches it
     bool youAreNext = false;  // the next pet
@@ -49,7 +51,7 @@ public:
     Event<Ref<VavezeviMark>> onAdWatched;       // paid: a gift's content, or a quicker delivery
     Event<Ref<VavezeviMark>> onClaimAdWatched;  // paid: a pet that was skipped
     Event<Ref<VavezeviMark>> onClaimPressed;
-    Event<Ref<VavezeviMark>> onTap;             // too far yet: what is missing?
+    Event<Ref<VavezeviMark>> onTap;  // too far yet: what is missing?
 
     // ---- the player ----
     /// Takes what is reached, and asks about what is not.
@@ -99,4 +101,5 @@ private:
     Vec2 iconSize{0};  // as the window has it
     float iconHeight = 0;
 };
-DESCRIBE_ENUM(VavezeviMark::MarkState, NotReached, Reached, CanBeClaimed, Claimed, Delivery, Delivered, CanBeRewarded, Rewarded, Done)
+DESCRIBE_ENUM(VavezeviMark::MarkState, NotReached, Reached, CanBeClaimed, Claimed, Delivery, Delivered, CanBeRewarded,
+              Rewarded, Done)

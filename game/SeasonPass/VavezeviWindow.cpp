@@ -94,7 +94,8 @@ void Vavezevi::Leave() {
 void Vavezevi::TriggerInterstitial() {
     Events<GameEvents>::Invoke(GameEvents::OnVavezeviClosed);
     const Ref<AbTestVarioqubLoader> tests = AbTestVarioqubLoader::Instance();
-    if (!tests || tests->GetAdditionalInterEnable()) Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("inter_trigger_petpass_exit"));
+    if (!tests || tests->GetAdditionalInterEnable())
+        Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("inter_trigger_petpass_exit"));
 }
 
 /// The first new level was seen here: a paw shows the way out, until it was found once.
@@ -114,17 +115,21 @@ void Vavezevi::ShowShop() {
 void Vavezevi::ShowWardrobe() { UIManager::Instance()->Show<Menu>(true, WARDROBE_MENU); }
 
 void Vavezevi::UpdateDecorationButton() {
-    const std::vector<const WardrobeItem*> items = WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
+    const std::vector<const WardrobeItem*> items =
+        WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
     // Of several the last one is never offered.
     const int count = int(items.size()), drawn = count > 1 ? Random::Range(0, count - 1) : 0;
     if (decoration) decoration->SetWardrobeItem(count > 0 ? items[size_t(drawn)] : nullptr);
     const Ref<Menu> wardrobe = UIManager::Instance()->GetView<Menu>(WARDROBE_MENU);
-    if (const Ref<Entity> button = panel->FindDeep("_wardrobeButton")) button->SetActive(wardrobe && wardrobe->viewID == WARDROBE_MENU);
+    if (const Ref<Entity> button = panel->FindDeep("_wardrobeButton"))
+        button->SetActive(wardrobe && wardrobe->viewID == WARDROBE_MENU);
 }
 
 // ---- scrolling ----
 
-float Vavezevi::ContentX() const { return content->GetEntity().LocalPosition().x + content->LowCorner().x - scroll->Get<Element>()->LowCorner().x; }
+float Vavezevi::ContentX() const {
+    return content->GetEntity().LocalPosition().x + content->LowCorner().x - scroll->Get<Element>()->LowCorner().x;
+}
 
 void Vavezevi::SetContentX(float x) {
     content->position.x += x - ContentX();
@@ -233,5 +238,7 @@ void Vavezevi::CloseHint() {
 // ---- hearts for an advert ----
 
 void Vavezevi::BonusClaimed() {
-    gameController->AddScore(bonusReward->val, {.sample = scoreIconSample, .target = hearts->EntityRef(), .from = panel->FindDeep("adButton")});
+    gameController->AddScore(
+        bonusReward->val,
+        {.sample = scoreIconSample, .target = hearts->EntityRef(), .from = panel->FindDeep("adButton")});
 }

@@ -71,7 +71,8 @@ void IAP::Claim() {
 }
 
 CardFace IAP::Face() const {
-    return {icon, Translations::Get("store/" + API::GetStoreID(iapProductName), API::GetLocalizedTitle(iapProductName))};
+    return {icon,
+            Translations::Get("store/" + API::GetStoreID(iapProductName), API::GetLocalizedTitle(iapProductName))};
 }
 
 void IAP::ReportOffer(const std::string& placement, const std::string& what) {

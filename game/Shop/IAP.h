@@ -4,8 +4,8 @@
 #include "game/Shop/IProduct.h"
 #include "game/Shop/PurchaseCards.h"
 
-/// A product of the shop as a component of the scene. Buttons buy it; what it gives is its class's own, told in three steps
-/// so that everything comes exactly once, however the run ends:
+/// A product of the shop as a component of the scene. Buttons buy it; what it gives is its class's own, told in three
+/// steps so that everything comes exactly once, however the run ends:
 ///
 ///     void GiveOnce() override { ... }          // tickets, things to wear: what is saved
 ///     void Keep() override { ... }              // no adverts, a pet: what holds while it is owned
@@ -45,7 +45,7 @@ public:
     std::string iapName;  // begins the keys under which it is remembered
     Corvale::IAP::ShopProductNames iapProductName{};
     std::vector<Ref<IAP>> relatedPurchases;  // claimed together with this one
-    std::string icon;                        // on the card that shows what was bought; that of its card in the shop when empty
+    std::string icon;  // on the card that shows what was bought; that of its card in the shop when empty
     FIELDS(iapName, iapProductName, relatedPurchases, icon)
     void Check(ContentCheck& check) const override { check.That(!iapName.empty(), "iapName is missing"); }
 

@@ -20,7 +20,9 @@ static std::vector<std::string> WaitingGoods() {
     std::erase(names, "");
     return names;
 }
-static void SetWaitingGoods(const std::vector<std::string>& names) { Preferences::SetString(WAITING_GOODS_KEY, Join(names, "\n")); }
+static void SetWaitingGoods(const std::vector<std::string>& names) {
+    Preferences::SetString(WAITING_GOODS_KEY, Join(names, "\n"));
+}
 
 /// One product's fault must not keep the others from working.
 template <class Registered, class Action> static void TellGuarded(const Registered& product, const Action& action) {
@@ -34,7 +36,8 @@ void IAPController::OnInitialized() {
     std::vector<Ref<IProduct>> all;
     for (const auto& [name, product] : products)
         if (product) all.push_back(product);
-    for (const Ref<IProduct>& product : all) TellGuarded(product, [](IProduct& one) { one.OnApiInitializationSuccess(); });
+    for (const Ref<IProduct>& product : all)
+        TellGuarded(product, [](IProduct& one) { one.OnApiInitializationSuccess(); });
     for (const auto& [name, changer] : changers)
         if (changer) TellGuarded(changer, [](SegmentChanger& one) { one.Init(); });
     CheckProductsReceipts(all);
@@ -58,7 +61,9 @@ void IAPController::PurchasesSettled() {
 void IAPController::AddNewelyLoadedProducts(const std::vector<Ref<IProduct>>& newProducts) {
     for (const Ref<IProduct>& product : newProducts) {
         products[product->IapProductName()] = product;
-        TellGuarded(product, [&](IProduct& one) { wasInitialized ? one.OnApiInitializationSuccess() : one.OnApiInitializationFailure(); });
+        TellGuarded(product, [&](IProduct& one) {
+            wasInitialized ? one.OnApiInitializationSuccess() : one.OnApiInitializationFailure();
+        });
     }
 }
 
@@ -136,7 +141,8 @@ void IAPController::OnPurchaseFailed(const std::string& message, StoreProduct* s
     if (!storeProduct) return;
     const Name name = API::ConvertNameToShopProduct(storeProduct->productName);
     const Ref<IProduct> product = Find(name);
-    if (!product) return Log::Warning(Format("Unable to find {0} product when process failed purchase", EnumName(name)));
+    if (!product)
+        return Log::Warning(Format("Unable to find {0} product when process failed purchase", EnumName(name)));
     IAPEvents::CallPurchaseFailed(product);
     product->OnPurchasingFailed();
 }
@@ -164,7 +170,8 @@ void IAPController::Give(Ref<IProduct> product) {
 }
 
 void IAPController::DeliverClaim(StoreProduct& storeProduct) {
-    if (const Ref<IProduct> product = Find(API::ConvertNameToShopProduct(storeProduct.productName))) return Give(product);
+    if (const Ref<IProduct> product = Find(API::ConvertNameToShopProduct(storeProduct.productName)))
+        return Give(product);
     // What is owned for good is given as soon as its product registers; what is used up, or runs out, would be lost.
     if (storeProduct.productType == Corvale::IAP::ProductType::NonConsumable) return;
     std::vector<std::string> waiting = WaitingGoods();

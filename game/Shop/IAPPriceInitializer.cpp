@@ -24,7 +24,8 @@ void IAPPriceInitializer::ShowPrice(const Entity& place, const std::string& pric
         card->Show(CardState::Buy, price);
     else
         ShowText(place, price);
-    if (const Ref<Button> button = AdOrTicketFace::ButtonOf(place)) button->interactable = price != IAPService::NO_PRICE;
+    if (const Ref<Button> button = AdOrTicketFace::ButtonOf(place))
+        button->interactable = price != IAPService::NO_PRICE;
 }
 
 void IAPPriceInitializer::ShowPrices(const std::string& price) const {
@@ -47,7 +48,9 @@ void IAPPriceInitializer::UpdateDiscount(Corvale::IAP::ShopProductNames product,
         if (price.label) price.label->SetActive(discount > 0);
         if (price.discountBackground) price.discountBackground->SetActive(discount > 0);
         if (discount <= 0) continue;
-        if (price.label) ShowText(*price.label, Format("{0}{1}", API::GetOriginalPrice(product), API::GetIsoCurrencyCode(product)));
-        if (price.discountBackground) ShowText(*price.discountBackground, Format(Translations::Get("shop/discount", "{0}%\nOFF"), discount));
+        if (price.label)
+            ShowText(*price.label, Format("{0}{1}", API::GetOriginalPrice(product), API::GetIsoCurrencyCode(product)));
+        if (price.discountBackground)
+            ShowText(*price.discountBackground, Format(Translations::Get("shop/discount", "{0}%\nOFF"), discount));
     }
 }

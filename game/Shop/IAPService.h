@@ -14,8 +14,8 @@ struct IAPService {
     static void InitiatePurchase(Ref<IProduct> product);
     static void InitiatePurchase(Corvale::IAP::ShopProductNames name);
     static void RestorePurchases();
-    /// For what a purchase brings: the window that it was begun in. Null when the player has gone on meanwhile, as with what
-    /// is paid later.
+    /// For what a purchase brings: the window that it was begun in. Null when the player has gone on meanwhile, as with
+    /// what is paid later.
     static Ref<View> Seller() { return controller ? controller->Seller() : nullptr; }
     /// As a scene does, without asking what of it is owned.
     static void AddProducts(const std::vector<Ref<IProduct>>& products);

@@ -70,7 +70,8 @@ void IapShop::Initialize() {
 
     adButton = AdButton::On(*this, "heartsAdCard", "rew_shop_hearts");
     if (adButton) adButton->OnClick().Add(this, &IapShop::BuyHearts);
-    if (const Ref<Counter> tickets = Part<Counter>("WalletTickets")) tickets->GetEntity().Add<Wallet>()->currencyType = CurrencyType::Ticket;
+    if (const Ref<Counter> tickets = Part<Counter>("WalletTickets"))
+        tickets->GetEntity().Add<Wallet>()->currencyType = CurrencyType::Ticket;
     Wallet::openShopAt = [](CurrencyType type) {
         const Ref<IapShop> shop = UIManager::Instance()->GetView<IapShop>();
         if (!shop) return;
@@ -89,7 +90,8 @@ void IapShop::FillShelves() {
             shelves.push_back({Part<Tab>(begins->tab), {}, begins->currency});
             if (const Ref<Tab> tab = shelves.back().tab) {
                 tab->isPlaceInList = true;
-                tab->onOpened.Add(Callback<>(this, [this, place = shelves.size() - 1] { GlideTo(shelves[place].First()); }));
+                tab->onOpened.Add(
+                    Callback<>(this, [this, place = shelves.size() - 1] { GlideTo(shelves[place].First()); }));
             }
         }
         if (!shelves.empty()) AddCard(card);
@@ -160,7 +162,8 @@ void IapShop::RefreshRect() {
 
 void IapShop::ScrollToCurrencies(CurrencyType type) {
     MyDebug::Log("[Shop] Scroll to " + EnumName(type));
-    const Shelf* shelf = FindFirst(shelves, [&](const Shelf& one) { return one.currency == type && type != CurrencyType::None; });
+    const Shelf* shelf =
+        FindFirst(shelves, [&](const Shelf& one) { return one.currency == type && type != CurrencyType::None; });
     if (shelf) GlideTo(shelf->First());
 }
 
@@ -197,8 +200,8 @@ void IapShop::GlideTo(Ref<ShopItemCard> card) {
     Scrolled();  // it may be there already
 }
 
-/// The open tab is that of the row on top, and of the first part where several share it. After a tap on a tab it stays the
-/// tapped one until the player scrolls on: the last rows never come up to the top.
+/// The open tab is that of the row on top, and of the first part where several share it. After a tap on a tab it stays
+/// the tapped one until the player scrolls on: the last rows never come up to the top.
 void IapShop::Scrolled() {
     if (!glide.Running() && std::abs(scrollRect->Scrolled().y - glideEnd) > 0.001f) wanted = nullptr;
     const float top = scrollRect->Scrolled().y * (scrollRect->content->Size().y - scrollRect->Get<Element>()->Size().y);
@@ -229,4 +232,6 @@ void IapShop::HeartsDone() {
     if (GetEntity().ActiveSelf()) CloseForced();
 }
 
-void IapShop::Check(ContentCheck& check) const { check.That(!parts.empty(), "parts is empty: the shop would have no cards"); }
+void IapShop::Check(ContentCheck& check) const {
+    check.That(!parts.empty(), "parts is empty: the shop would have no cards");
+}

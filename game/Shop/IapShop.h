@@ -41,10 +41,10 @@ public:
     // Set in the scene.
     std::vector<ShopPart> parts;
     std::map<std::string, std::vector<std::string>> iapGroups;  // by scene: tabs of the parts that are open there
-    float moveUpSpeed = 3000;        // units a second
+    float moveUpSpeed = 3000;                                   // units a second
     Curve moveUpEase = Ease::OutQuad;
     float hideFadeShopDuration = 0.5f;
-    int adProgress = 3;              // hearts for an advert
+    int adProgress = 3;  // hearts for an advert
     FIELDS(parts, iapGroups, moveUpSpeed, moveUpEase, hideFadeShopDuration, adProgress)
     void Check(ContentCheck& check) const override;
 
@@ -73,6 +73,6 @@ private:
     Ref<AdButton> adButton;
     Ref<ShopItemCard> wanted;  // its tab was tapped, and the list is still there
     Tween glide;
-    float glideEnd = 0;        // share of the list
+    float glideEnd = 0;  // share of the list
     float firstTabX = 0;
 };

@@ -31,6 +31,7 @@ public:
     std::vector<Ref<SegmentChanger>> segmentChangers;
     FIELDS(shopCards, segmentChangers)
     void Check(ContentCheck& check) const override {
-        for (const Ref<IAP>& product : GetAllInChildren<IAP>(true)) check.That(Contains(shopCards, product), product->Name() + " must stand in shopCards to be sold");
+        for (const Ref<IAP>& product : GetAllInChildren<IAP>(true))
+            check.That(Contains(shopCards, product), product->Name() + " must stand in shopCards to be sold");
     }
 };

@@ -80,7 +80,8 @@ Routine PurchaseCards::ShowOne(Request request) {
         SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
         const Ref<FlyingCoinsManager> flights = FlyingCoinsManager::Instance();
         const Ref<Entity> counter = Interface::Find("WalletTickets");  // of the window in front
-        flights->Fly(request.flyCount, flights->flyingTicketTemplate, counter ? counter : flights->ticketsTarget, from ? from : flights->center);
+        flights->Fly(request.flyCount, flights->flyingTicketTemplate, counter ? counter : flights->ticketsTarget,
+                     from ? from : flights->center);
         while (FlyingCoins::Instance()->IsThereFlying()) AWAIT(NextFrame());
         wallets->SetWalletsAutoupdateStatus(CurrencyType::Ticket, true);
     }

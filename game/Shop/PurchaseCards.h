@@ -27,7 +27,7 @@ public:
     float shownDelay = 3;  // real seconds
     Ref<Image> image;
     Ref<Label> text;
-    Ref<Entity> shade;     // darkens what lies behind it
+    Ref<Entity> shade;  // darkens what lies behind it
     FIELDS(shownDelay, image, text, shade)
 
 private:
@@ -42,8 +42,8 @@ public:
     void ShowImagePurchase(const CardFace& face) { Add({face, 0, 0}); }
     /// The tickets are in the balance already; the counters show them once they have landed.
     void ShowTicketsPurchase(const CardFace& face, int flyCount) { Add({face, flyCount, 0}); }
-    /// Hearts are counted when their card is shown, so that the road can be seen running. Until then they wait where the next
-    /// start would find them, too.
+    /// Hearts are counted when their card is shown, so that the road can be seen running. Until then they wait where
+    /// the next start would find them, too.
     void ShowHeartsPurchase(const CardFace& face, int hearts);
     bool IsBusy() const { return isBusy; }
 
@@ -51,7 +51,7 @@ public:
     Event<> OnHeartsShown, OnHeartsDone;
 
     // Set in the scene.
-    Ref<Entity> panel;       // the card's template
+    Ref<Entity> panel;  // the card's template
     FIELDS(panel)
 
 private:

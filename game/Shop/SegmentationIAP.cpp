@@ -39,7 +39,8 @@ void SegmentationIAP::Refresh() {
 
 void SegmentationIAP::ReportSegment(const std::string& placement, const std::string& what, int segment) const {
     const size_t price = size_t(std::max(segment, 0));
-    if (!placement.empty() && price < placementPostfixes.size()) ReportOffer(placement, what + placementPostfixes[price]);
+    if (!placement.empty() && price < placementPostfixes.size())
+        ReportOffer(placement, what + placementPostfixes[price]);
 }
 
 // ---- sold by a card ----

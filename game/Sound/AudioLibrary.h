@@ -9,7 +9,9 @@ namespace Quarlo::Audio {
 class AudioLibrary final : public AbstractSingleton<AudioLibrary> {
 public:
     /// Null when there is none.
-    static Ref<AudioClip> GetClip(const std::string& name) { return dynamic_cast<AudioClip*>(Assets::Find(name).Get()); }
+    static Ref<AudioClip> GetClip(const std::string& name) {
+        return dynamic_cast<AudioClip*>(Assets::Find(name).Get());
+    }
     static Ref<AudioClip> GetClip(AudioClipID id) { return GetClip(AudioClipName(id)); }
 
     /// A sound takes some milliseconds to make: they are made one after the other beside the game, while it loads.

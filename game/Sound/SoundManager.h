@@ -27,12 +27,12 @@ public:
     void PlayUiSound(AudioClipID id);
     void PlayUiSound(Ref<AudioClip> clip) { Audio::PlayUi(clip, 1); }
     void StopSound(int soundId);
-    /// Ends a sound that the caller keeps the number of, and forgets the number. Also when it is over already, and while
-    /// the game ends.
+    /// Ends a sound that the caller keeps the number of, and forgets the number. Also when it is over already, and
+    /// while the game ends.
     static void Stop(int& soundId);
 
-    /// The game's music steps back to that volume for somebody, until they let it return. Several may ask for it at once: the
-    /// lowest volume counts, and the last one brings it back in full.
+    /// The game's music steps back to that volume for somebody, until they let it return. Several may ask for it at
+    /// once: the lowest volume counts, and the last one brings it back in full.
     void QuietMusic(const void* who, float volume, float fadeSeconds);
     static void ReturnMusic(const void* who);
 
@@ -57,7 +57,7 @@ private:
     static constexpr const char* SOUND_VOLUME_VALUE = "sound_volume_value";
     void LevelMusic() const;
     int musicId = -1;
-    std::map<const void*, float> quietFor;  // who wants the music how low
+    std::map<const void*, float> quietFor;   // who wants the music how low
     std::vector<int> repeatedPlayingSounds;  // looped ones that nobody has stopped yet
     bool isInitialized = false;
 };

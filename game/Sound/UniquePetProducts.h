@@ -28,7 +28,9 @@ public:
         return product ? product->SkinId() : "";
     }
     static bool IsMissing(const std::string& skinId) {
-        return !FindFirst(all, [&](const Ref<IUniquePetProduct>& product) { return product && product->SkinId() == skinId && product->HasPet(); });
+        return !FindFirst(all, [&](const Ref<IUniquePetProduct>& product) {
+            return product && product->SkinId() == skinId && product->HasPet();
+        });
     }
 };
 

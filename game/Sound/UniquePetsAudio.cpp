@@ -5,8 +5,10 @@ REGISTER(UniquePetsAudio)
 
 void UniquePetsAudioConfig::Check(ContentCheck& check) const {
     check.That(!petClips.empty() && !zoneEnterSequence.empty(), "nobody says anything");
-    for (const UniquePetAudioClips& pet : petClips) check.That(pet.MainClip && pet.AggroClip && !pet.SadClips.empty(), pet.Id + " lacks a line");
-    check.That(!startClips.empty() && !extraClips.empty() && !extraSadClips.empty() && !extraAggroClips.empty(), "a list of lines is empty");
+    for (const UniquePetAudioClips& pet : petClips)
+        check.That(pet.MainClip && pet.AggroClip && !pet.SadClips.empty(), pet.Id + " lacks a line");
+    check.That(!startClips.empty() && !extraClips.empty() && !extraSadClips.empty() && !extraAggroClips.empty(),
+               "a list of lines is empty");
     check.Needs(nowWeHaveClip, "nowWeHaveClip");
     check.Needs(phoneRingClip, "phoneRingClip");
 }
@@ -61,7 +63,9 @@ const UniquePetAudioClips* UniquePetsAudio::ClipsOf(const std::string& id) const
     return FindFirst(config->petClips, [&](const UniquePetAudioClips& one) { return one.Id == id; });
 }
 
-void UniquePetsAudio::Play(const Ref<AudioClip>& clip) const { SoundManager::Instance()->PlaySound(clip, false, nullptr, config->Volume); }
+void UniquePetsAudio::Play(const Ref<AudioClip>& clip) const {
+    SoundManager::Instance()->PlaySound(clip, false, nullptr, config->Volume);
+}
 
 void UniquePetsAudio::PlayNext(Clips& clips) const {
     if (clips.Count() > 0) Play(clips.Next());
@@ -102,8 +106,10 @@ void UniquePetsAudio::PlayPetTap(const std::string& id) {
 void UniquePetsAudio::PlayCallOut(const std::string& id) {
     if (!isInitialized || isPhoneRingPlaying) return;
     const UniquePetAudioClips* clips = ClipsOf(id);
-    if (mainOrExtraCycle.Next() == MainOrExtra::Extra) PlayNext(extraAggroClipsCycle);
-    else if (clips) Play(clips->AggroClip);
+    if (mainOrExtraCycle.Next() == MainOrExtra::Extra)
+        PlayNext(extraAggroClipsCycle);
+    else if (clips)
+        Play(clips->AggroClip);
 }
 
 void UniquePetsAudio::PlayPurchaseRefuse(MainOrExtra mainOrExtra, const std::string& id) {
@@ -129,7 +135,8 @@ void UniquePetsAudio::PlayBoxOpen(const std::string& id) {
 }
 
 void UniquePetsAudio::PlayVipPopup() {
-    if (isInitialized && startClipsCycle.Count() > 0) Combine(comboGenericSequence, startClipsCycle.Next(), GetRandomUnclaimedPetId());
+    if (isInitialized && startClipsCycle.Count() > 0)
+        Combine(comboGenericSequence, startClipsCycle.Next(), GetRandomUnclaimedPetId());
 }
 
 // ---- the telephone ----

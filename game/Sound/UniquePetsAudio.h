@@ -28,8 +28,9 @@ public:
     Ref<AudioClip> phoneRingClip;
     float phoneRingReach = 12;  // metres
     float MainMusicThemeVolumeOnPhoneRing = 0.5f, MainMusicThemeFadeSecondsOnPhoneRing = 0.5f;
-    FIELDS(Volume, ZoneEnterCooldown, PetTapCooldown, petClips, startClips, extraClips, extraSadClips, extraAggroClips, zoneEnterSequence,
-           nowWeHaveClip, phoneRingClip, phoneRingReach, MainMusicThemeVolumeOnPhoneRing, MainMusicThemeFadeSecondsOnPhoneRing)
+    FIELDS(Volume, ZoneEnterCooldown, PetTapCooldown, petClips, startClips, extraClips, extraSadClips, extraAggroClips,
+           zoneEnterSequence, nowWeHaveClip, phoneRingClip, phoneRingReach, MainMusicThemeVolumeOnPhoneRing,
+           MainMusicThemeFadeSecondsOnPhoneRing)
     void Check(ContentCheck& check) const override;
 };
 

@@ -22,7 +22,8 @@ struct StoredBlackboard {
 }  // namespace
 
 bool Blackboard::HasKey(const std::string& key) const {
-    return stringValues.contains(key) || floatValues.contains(key) || intValues.contains(key) || boolValues.contains(key);
+    return stringValues.contains(key) || floatValues.contains(key) || intValues.contains(key) ||
+           boolValues.contains(key);
 }
 
 void Blackboard::Remove(const std::string& key) {

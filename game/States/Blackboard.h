@@ -13,7 +13,9 @@ public:
 
     int GetInt(const std::string& key, int defaultValue = 0) const { return Get(intValues, key, defaultValue); }
     float GetFloat(const std::string& key, float defaultValue = 0) const { return Get(floatValues, key, defaultValue); }
-    std::string GetString(const std::string& key, const std::string& defaultValue = "") const { return Get(stringValues, key, defaultValue); }
+    std::string GetString(const std::string& key, const std::string& defaultValue = "") const {
+        return Get(stringValues, key, defaultValue);
+    }
     bool GetBool(const std::string& key, bool defaultValue = false) const { return Get(boolValues, key, defaultValue); }
 
     bool HasKey(const std::string& key) const;

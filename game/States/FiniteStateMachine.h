@@ -54,7 +54,9 @@ public:
             edges.emplace_back(state2, condition);
         FollowEdges();
     }
-    void AddTransition(Ref<TransitionCondition<T>> condition) { AddTransition(condition->fromState, condition->toState, condition); }
+    void AddTransition(Ref<TransitionCondition<T>> condition) {
+        AddTransition(condition->fromState, condition->toState, condition);
+    }
     void SetDefaultState(const T& id) { defaultStateID = id; }
 
     void Enter() override {

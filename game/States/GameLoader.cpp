@@ -6,7 +6,8 @@ REGISTER(GameLoader)
 
 void GameLoader::Check(ContentCheck& check) const {
     check.Needs(gameLoadedCondition, "gameLoadedCondition");
-    for (const Module::General::AssetReference& reference : toLoad) check.That(reference.Exists(), "there is no '" + reference.address + "'");
+    for (const Module::General::AssetReference& reference : toLoad)
+        check.That(reference.Exists(), "there is no '" + reference.address + "'");
 }
 
 void GameLoader::Instantiate(const Module::General::AssetReference& reference, const Callback<Ref<Entity>>& onDone) {
@@ -35,5 +36,6 @@ void GameLoader::Loaded(Ref<Entity> instance) {
 }
 
 bool GameLoader::IsAllReady() const {
-    return std::all_of(loadables.begin(), loadables.end(), [](const Ref<ILoadable>& one) { return !one || one->Ready(); });
+    return std::all_of(loadables.begin(), loadables.end(),
+                       [](const Ref<ILoadable>& one) { return !one || one->Ready(); });
 }

@@ -53,13 +53,14 @@ void GameStateManager::ParseGraph() {
             }
         }
         for (const Ref<NodeGraph::TransitionBase>& edge : graphs[i]->transitions)
-            if (const auto* transition = dynamic_cast<NodeGraph::Transition*>(edge.Get()); transition && edge->node1 && edge->node2)
+            if (const auto* transition = dynamic_cast<NodeGraph::Transition*>(edge.Get());
+                transition && edge->node1 && edge->node2)
                 machine.AddTransition(edge->node1->title, edge->node2->title, transition->condition);
     }
 }
 
-void GameStateManager::AddState(Machine& machine, const Ref<NodeGraph::NodeBase>& node, Ref<SimpleFSM::IFSMState> state, Event<>& onEnter,
-                                Event<>& onExit) {
+void GameStateManager::AddState(Machine& machine, const Ref<NodeGraph::NodeBase>& node, Ref<SimpleFSM::IFSMState> state,
+                                Event<>& onEnter, Event<>& onExit) {
     machine.AddState(node->title, state);
     onEnter.Add(node, &NodeGraph::NodeBase::SetRunning);
     onExit.Add(node, &NodeGraph::NodeBase::SetStopped);

@@ -39,7 +39,8 @@ private:
     };
 
     void ParseGraph();
-    static void AddState(Machine& machine, const Ref<NodeGraph::NodeBase>& node, Ref<SimpleFSM::IFSMState> state, Event<>& onEnter, Event<>& onExit);
+    static void AddState(Machine& machine, const Ref<NodeGraph::NodeBase>& node, Ref<SimpleFSM::IFSMState> state,
+                         Event<>& onEnter, Event<>& onExit);
 
     std::vector<std::unique_ptr<Machine>> fsms;  // the top one first
     std::vector<std::unique_ptr<FSMState>> deadEnds;

@@ -22,8 +22,8 @@ public:
     Ref<State> CurrentSubState() const { return currentSubState; }
 
     // Set in the scene.
-    bool isDefaultState = false;  // the step with which its parent begins
-    bool isSubState = false;      // a step: entering it changes its parent's step, not the chapter
+    bool isDefaultState = false;                    // the step with which its parent begins
+    bool isSubState = false;                        // a step: entering it changes its parent's step, not the chapter
     std::vector<Ref<StateTransition>> transitions;  // the first valid one counts
     std::vector<Ref<StateBehaviour>> behaviours;
     FIELDS(isDefaultState, isSubState, transitions, behaviours)

@@ -39,15 +39,15 @@ void NodeBase::RemoveParent(Ref<NodeBase> node) {
 }
 
 void NodeBase::SortChildren() {
-    std::stable_sort(children.begin(), children.end(), [](const Ref<NodeBase>& a, const Ref<NodeBase>& b) { return a->rect.x < b->rect.x; });
+    std::stable_sort(children.begin(), children.end(),
+                     [](const Ref<NodeBase>& a, const Ref<NodeBase>& b) { return a->rect.x < b->rect.x; });
 }
 
 Nodes NodeBase::GetAllSuccessors() const {
     Nodes found = children;
     for (size_t i = 0; i < found.size(); ++i) {
         const Nodes next = found[i] ? found[i]->children : Nodes();
-        for (const Ref<NodeBase>& node : next)
-            AddOnce(found, node);
+        for (const Ref<NodeBase>& node : next) AddOnce(found, node);
     }
     return found;
 }
@@ -57,8 +57,7 @@ bool NodeBase::IsDescendantOf(const Ref<NodeBase>& node) const {
     for (size_t i = 0; i < ancestors.size(); ++i) {
         if (ancestors[i] == node) return true;
         const Nodes further = ancestors[i] ? ancestors[i]->parents : Nodes();
-        for (const Ref<NodeBase>& one : further)
-            AddOnce(ancestors, one);
+        for (const Ref<NodeBase>& one : further) AddOnce(ancestors, one);
     }
     return false;
 }

@@ -42,10 +42,10 @@ public:
 
     std::string title;  // the state's name in its graph
     NodeRect rect;
-    Ref<NodeGraphBase> graph;                     // known from the start of the scene on
-    std::vector<Ref<NodeBase>> parents, children; // the scene writes edges; these follow from them
-    bool breakpoint = false, selected = false;    // for tools
-    bool running = false;                         // while it is the state of the game
+    Ref<NodeGraphBase> graph;                      // known from the start of the scene on
+    std::vector<Ref<NodeBase>> parents, children;  // the scene writes edges; these follow from them
+    bool breakpoint = false, selected = false;     // for tools
+    bool running = false;                          // while it is the state of the game
     FIELDS(title, rect, breakpoint)
 };
 
@@ -74,7 +74,9 @@ public:
     Ref<TransitionBase> GetTransition(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2) const;
     std::vector<Vec2> GetTransitionDrawPoints(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2) const;
     void NodeSelected(Ref<NodeBase> node) { selectedEditorNode = node; }
-    void TransitionSelected(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2) { selectedTransition = GetTransition(node1, node2); }
+    void TransitionSelected(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2) {
+        selectedTransition = GetTransition(node1, node2);
+    }
 
     /// Takes in the nodes and edges that the scene has. Whoever is created before the graph asks for it by itself.
     void ReadScene();

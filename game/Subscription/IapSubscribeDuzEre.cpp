@@ -52,11 +52,13 @@ void IapSubscribeDuzEre::InternalInit() {
     if (!API::IsInitialized() || IAPService::WasPurchased(iapProductName)) return;
     TakeBack();
     if (!PremiumOfferDailyReward::IsPremiumPurchased()) _subscribeUiContainer->SetActiveObject(true);
-    if (_subscribeDailyReward->HasBegun()) _subscribeDailyReward->DailyReward({});  // it has ended: the last days are still owed
+    if (_subscribeDailyReward->HasBegun())
+        _subscribeDailyReward->DailyReward({});  // it has ended: the last days are still owed
 }
 
 void IapSubscribeDuzEre::OnPriceLoaded() {
-    for (const Ref<SubscribeMenu>& menu : _subscribeMenus) menu->UpdatedPriceValue(IAPService::GetProductPrice(iapProductName));
+    for (const Ref<SubscribeMenu>& menu : _subscribeMenus)
+        menu->UpdatedPriceValue(IAPService::GetProductPrice(iapProductName));
 }
 
 void IapSubscribeDuzEre::Keep() {
@@ -73,7 +75,8 @@ void IapSubscribeDuzEre::TakeBack() {
 
 void IapSubscribeDuzEre::Announce(bool) {
     for (const Ref<SubscribeMenu>& menu : _subscribeMenus) menu->OnSubscribed(true);
-    if (const Ref<NoAdsAdRewardSystem> earned = NoAdsAdRewardSystem::Instance(); earned->IsInitialized()) earned->RemoveTimerNoAds(false);
+    if (const Ref<NoAdsAdRewardSystem> earned = NoAdsAdRewardSystem::Instance(); earned->IsInitialized())
+        earned->RemoveTimerNoAds(false);
     LaunchDailyReward();
 }
 
@@ -116,7 +119,8 @@ Routine SubscribeReminder::ShowInAQuietMoment() {
     const double patienceEnds = Time::RealNow() + 10;
     while (!IAPService::HasOpened() && Time::RealNow() < patienceEnds) AWAIT(RealSeconds(0.5));
     while (!isQuiet()) AWAIT(RealSeconds(1));
-    const bool isMember = Ads::HasNoAdsReasons(NoAdsReason::Subscription) || PremiumOfferDailyReward::IsPremiumPurchased();
+    const bool isMember =
+        Ads::HasNoAdsReasons(NoAdsReason::Subscription) || PremiumOfferDailyReward::IsPremiumPurchased();
     if (isMember || !isAllowed || !API::IsInitialized()) co_return;  // nobody could join without a connection
     IsShownOnStart = true;
     SubscribeMenu::OpenFrom(SubscriptionTimeType::SessionStart);

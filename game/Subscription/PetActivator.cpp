@@ -6,9 +6,13 @@
 
 REGISTER(PetActivator)
 
-void PetActivator::OnCreated() { Events<GameEvents>::AddListener(GameEvents::OnPetsLoaded, Callback<std::vector<Ref<Pet>>>(this, &PetActivator::BringAll)); }
+void PetActivator::OnCreated() {
+    Events<GameEvents>::AddListener(GameEvents::OnPetsLoaded,
+                                    Callback<std::vector<Ref<Pet>>>(this, &PetActivator::BringAll));
+}
 void PetActivator::OnDestroyed() {
-    Events<GameEvents>::RemoveListener(GameEvents::OnPetsLoaded, Callback<std::vector<Ref<Pet>>>(this, &PetActivator::BringAll));
+    Events<GameEvents>::RemoveListener(GameEvents::OnPetsLoaded,
+                                       Callback<std::vector<Ref<Pet>>>(this, &PetActivator::BringAll));
 }
 
 bool PetActivator::TryActivate(const std::string& petId, const std::string& skinId) {
@@ -16,7 +20,8 @@ bool PetActivator::TryActivate(const std::string& petId, const std::string& skin
     // Before the house has its pets, and in the park, nobody is there yet: then all come together.
     if (PetsManager::Instance()->GetAllPets().empty()) return true;
     const Ref<Pet> newcomer = Bring(petId, skinId);
-    if (newcomer && appearance) CloneOf(appearance)->GetEntity().SetPosition(newcomer->GetEntity().Position() + Vec3(0, 0.2f, 0));
+    if (newcomer && appearance)
+        CloneOf(appearance)->GetEntity().SetPosition(newcomer->GetEntity().Position() + Vec3(0, 0.2f, 0));
     return true;
 }
 

@@ -4,8 +4,8 @@
 #include "engine/render/ParticleEffect.h"
 #include "game/Pets/PetsManager.h"
 
-/// Brings pets that are not on the player's own list: bought ones, the club's, a kitten. The list of whom to bring lasts for
-/// the run, and they come anew whenever the house has its pets; whoever owns them asks again at every start.
+/// Brings pets that are not on the player's own list: bought ones, the club's, a kitten. The list of whom to bring
+/// lasts for the run, and they come anew whenever the house has its pets; whoever owns them asks again at every start.
 class PetActivator final : public Component {
 public:
     /// At once, or with the others as soon as the house has them. False when that pet was asked for before.

@@ -34,7 +34,8 @@ void SubscribeDailyBonusMenu::Offer(int days, Callback<int> onClaimed) {
 bool SubscribeDailyBonusMenu::CanShowMenu() {
     const Ref<GameStateManager> states = GameStateManager::Instance();
     return states->IsInitialized() && states->currentState() == StringConstants::GAME_STATE_GAME &&
-           GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards) && !UIManager::Instance()->IsShowingSomething();
+           GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards) &&
+           !UIManager::Instance()->IsShowingSomething();
 }
 
 /// Whoever has just joined sees the new pet come first.
@@ -81,4 +82,6 @@ void SubscribeDailyBonusMenu::GetBonus() {
     Leave();
 }
 
-void SubscribeDailyBonusMenu::Landed() { WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, true); }
+void SubscribeDailyBonusMenu::Landed() {
+    WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, true);
+}

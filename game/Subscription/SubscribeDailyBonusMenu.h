@@ -8,8 +8,8 @@
 /// Hands over the tickets of one or more days. Several givers may ask for it: one comes after the other.
 class SubscribeDailyBonusMenu final : public SoundingMenu {
 public:
-    /// Opens as soon as the game allows. `onClaimed` gets the number of days, once they are paid out; a player who closes the window
-    /// is offered them again at the next start.
+    /// Opens as soon as the game allows. `onClaimed` gets the number of days, once they are paid out; a player who
+    /// closes the window is offered them again at the next start.
     static void Offer(int days, Callback<int> onClaimed);
 
     void Initialize() override;

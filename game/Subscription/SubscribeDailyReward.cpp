@@ -77,8 +77,9 @@ int PremiumOfferDailyReward::CalculateDaysForClaim() const {
     const int passed = std::max((today - purchased.Date()).DaysPart(), 0);
     const int claimed = std::max(PremiumClaimed().Get(), -1);
     const int waiting = purchased > TimeManager::UtcNow() ? 0 : std::max(passed - claimed, 0);
-    Log::Info(this, Format("[PremiumReward] SimpleCalc: purchased={0}, today={1}, diffDays={2}, claimed={3}, toClaim={4}", purchased.Text(), today.Text(),
-                           passed, claimed, waiting));
+    Log::Info(this,
+              Format("[PremiumReward] SimpleCalc: purchased={0}, today={1}, diffDays={2}, claimed={3}, toClaim={4}",
+                     purchased.Text(), today.Text(), passed, claimed, waiting));
     return waiting;
 }
 
@@ -93,5 +94,6 @@ void PremiumOfferDailyReward::SaveDataReward(int days) {
     const DateTime now = TimeManager::UtcNow();
     PremiumClaimed().Set(PremiumClaimed().Get() + days);
     Saved<DateTime>(StringConstants::PREMIUM_LAST_REWARD_KEY).Set(now);
-    Log::Info(this, Format("[PremiumReward] Saved claimed days = {0}, last reward = {1}", PremiumClaimed().Get(), now.Text()));
+    Log::Info(this, Format("[PremiumReward] Saved claimed days = {0}, last reward = {1}", PremiumClaimed().Get(),
+                           now.Text()));
 }

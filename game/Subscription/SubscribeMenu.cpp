@@ -28,10 +28,13 @@ static Saved<int> HadFirstSession() { return {StringConstants::KEY_SUBSCRIBE_FIR
 
 // ---- "Welcome to the club!" ----
 
-void SubscribeActivatedMenu::OnCreated() { GetEntity().FindDeep("btnAccept")->Get<Button>()->onClick.Add(this, &SubscribeActivatedMenu::Accept); }
+void SubscribeActivatedMenu::OnCreated() {
+    GetEntity().FindDeep("btnAccept")->Get<Button>()->onClick.Add(this, &SubscribeActivatedMenu::Accept);
+}
 
 void SubscribeActivatedMenu::Initialize(const std::vector<RewardData>& rewards) {
-    if (const Ref<Entity> title = GetEntity().Parent()->FindChild("Title")) GetEntity().SetSiblingIndex(title->SiblingIndex());  // below title and cross
+    if (const Ref<Entity> title = GetEntity().Parent()->FindChild("Title"))
+        GetEntity().SetSiblingIndex(title->SiblingIndex());  // below title and cross
     const Ref<Entity> list = GetEntity().FindDeep("rewards");
     if (rewardsView.empty()) rewardsView.push_back(list->FindChild("reward"));
     while (rewardsView.size() < rewards.size()) rewardsView.push_back(Clone(rewardsView.front(), list));
@@ -80,8 +83,11 @@ void SubscribeMenu::ConfigureText() {
     };
     const bool hasPrice = _valueSubscribe != IAPService::NO_PRICE;
     _subscribeButton->interactable = hasPrice && Corvale::IAP::API::IsInitialized();
-    _subscribeButton->text = Translations::Get(isFirst ? "UI/offer_sub_bonus_btn" : "UI/Buttoncontinue", "Нет перевода");
-    if (hasPrice) _subscribeButton->text += " " + fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
+    _subscribeButton->text =
+        Translations::Get(isFirst ? "UI/offer_sub_bonus_btn" : "UI/Buttoncontinue", "Нет перевода");
+    if (hasPrice)
+        _subscribeButton->text +=
+            " " + fill(isTrial ? "UI/window_subscribe_trial_price_sticker" : "UI/window_subscribe_price_sticker");
     _termsText->text = fill(isTrial ? "UI/vip_desc_GooglePlay" : "UI/vip_desc_no_trial_GooglePlay");
     if (GetEntity().Active()) Breathe();
 }
@@ -89,7 +95,10 @@ void SubscribeMenu::ConfigureText() {
 void SubscribeMenu::Breathe() {
     constexpr float seconds = 1;  // in, and as long out
     StopBreathing();
-    Tween::Scale(_subscribeButton->EntityRef(), Vec3(1.03f), seconds / breathingSpeed).With(Ease::InOutSine).OnRealTime().Repeat(-1, true);
+    Tween::Scale(_subscribeButton->EntityRef(), Vec3(1.03f), seconds / breathingSpeed)
+        .With(Ease::InOutSine)
+        .OnRealTime()
+        .Repeat(-1, true);
 }
 
 void SubscribeMenu::StopBreathing() {
@@ -106,8 +115,10 @@ void SubscribeMenu::Show(Turn turn) {
     _subscribeSuccessMenu->GetEntity().SetActive(false);  // not when it leaves: it would be seen once more
     SoundingMenu::Show(turn);
     ConfigureText();
-    static constexpr const char* reports[][2] = {{"subscription_not_specified", "show_sub_not_specified"}, {"subscription_on_start", "show_sub_start"},
-                                                 {"subscription_banner", "show_sub_banner"}, {"subscription_button", "show_sub_button"}};
+    static constexpr const char* reports[][2] = {{"subscription_not_specified", "show_sub_not_specified"},
+                                                 {"subscription_on_start", "show_sub_start"},
+                                                 {"subscription_banner", "show_sub_banner"},
+                                                 {"subscription_button", "show_sub_button"}};
     const auto& [placement, what] = reports[int(LastSubscriptionTimeType)];
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "offer_show", {{placement, what}});
     Ads::HideBanner();
@@ -129,7 +140,9 @@ void SubscribeMenu::OnSubscribed(bool isSubscribed) {
 
 void SubscribeMenu::GetSubscribe() {
     StopBreathing();
-    Tween::PunchScale(_subscribeButton->EntityRef(), Vec3(0.2f), 0.3f, 5).OnRealTime().Then({this, &SubscribeMenu::Breathe});
+    Tween::PunchScale(_subscribeButton->EntityRef(), Vec3(0.2f), 0.3f, 5)
+        .OnRealTime()
+        .Then({this, &SubscribeMenu::Breathe});
     uiSoundWindowComponent.ButtonTapSoundPlay();
     SubscribeButtonClicked();
 }

@@ -40,7 +40,7 @@ public:
 
     Ref<StringIntData> _valueTickets;  // for a day
     Ref<SubscribeActivatedMenu> _subscribeSuccessMenu;
-    std::vector<Ref<Entity>> _lightsInButton;      // for the first invitation only
+    std::vector<Ref<Entity>> _lightsInButton;       // for the first invitation only
     float _animationSpeedAfterFirstSession = 1.3f;  // the button breathes that much faster from then on
     FIELDS(_valueTickets, _subscribeSuccessMenu, _lightsInButton, _animationSpeedAfterFirstSession)
     void Check(ContentCheck& check) const override;

@@ -18,5 +18,6 @@ Ref<Entity> AssetsReferences::Template(const std::string& name) {
 }
 
 void AssetsReferences::Check(ContentCheck& check) const {
-    for (const Asset& entry : assets) check.That(entry.asset.Exists(), "'" + entry.name + "': there is no '" + entry.asset.address + "'");
+    for (const Asset& entry : assets)
+        check.That(entry.asset.Exists(), "'" + entry.name + "': there is no '" + entry.asset.address + "'");
 }

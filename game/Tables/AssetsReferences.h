@@ -1,6 +1,6 @@
 #pragma once
-// Templates that are read when they are first asked for. Answers come through a callback: inside the call, as reading one
-// takes less than a frame.
+// Templates that are read when they are first asked for. Answers come through a callback: inside the call, as reading
+// one takes less than a frame.
 
 #include <map>
 

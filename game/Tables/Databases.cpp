@@ -8,13 +8,15 @@ REGISTER(WardrobeItemsDatabase)
 REGISTER(DatabasesManager)
 
 void PetsDatabase::Check(ContentCheck& check) const {
-    for (const std::string& id : Ids()) check.That(Assets::Settings<AssetsReferences>()->IsAssetExist(id), id + " has no template in AssetsReferences");
+    for (const std::string& id : Ids())
+        check.That(Assets::Settings<AssetsReferences>()->IsAssetExist(id), id + " has no template in AssetsReferences");
 }
 
 std::vector<const WardrobeItem*> WardrobeItemsDatabase::GetItemsByType(WardrobeItemType type) const {
     std::vector<const WardrobeItem*> items;
     for (const std::string& id : sorting.At(type))
-        if (const WardrobeItem* item = TryGetInfo(id); item && item->DefaultStatus != WardrobeItemStatus::None) items.push_back(item);
+        if (const WardrobeItem* item = TryGetInfo(id); item && item->DefaultStatus != WardrobeItemStatus::None)
+            items.push_back(item);
     return items;
 }
 

@@ -11,5 +11,7 @@ public:
     Ref<StringIntDatabase> wishesDatabase;                    // hearts by kind of wish; may be absent
     Ref<PetsDatabase> petsDatabase;
     FIELDS(vavezeviDatabaseWithoutRavidoduzs, wishesDatabase, petsDatabase)
-    void Check(ContentCheck& check) const override { check.Needs(vavezeviDatabaseWithoutRavidoduzs, "vavezeviDatabaseWithoutRavidoduzs"); }
+    void Check(ContentCheck& check) const override {
+        check.Needs(vavezeviDatabaseWithoutRavidoduzs, "vavezeviDatabaseWithoutRavidoduzs");
+    }
 };

@@ -8,8 +8,8 @@ int ItemRowParser::Price() const {
     for (const CSVReader::Cell* cell : {&soft, &hard})
         if (const int* price = std::get_if<int>(cell)) return *price;
     if (IsLockedOnStart())
-        MyDebug::LogError(Format("{0}: Something wrong with {1} or {2} prices: \"{3}\", \"{4}\"", Id(), "PriceSoft", "PriceHard",
-                                 CSVReader::TextOf(soft), CSVReader::TextOf(hard)));
+        MyDebug::LogError(Format("{0}: Something wrong with {1} or {2} prices: \"{3}\", \"{4}\"", Id(), "PriceSoft",
+                                 "PriceHard", CSVReader::TextOf(soft), CSVReader::TextOf(hard)));
     return 0;
 }
 

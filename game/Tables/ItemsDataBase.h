@@ -14,9 +14,10 @@ enum class ItemColumn {
     Icon, Icon2, Icon3, String, String2, String3
 };
 // clang-format on
-DESCRIBE_ENUM(ItemColumn, Id, Description, Name, PriceReal, PriceSoft, PriceHard, Type, Shop, Localization, IsLockedOnStart, Dropdown,
-              Dropdown2, Dropdown3, Checkbox, Checkbox2, Checkbox3, Count, Order, ValueFloat, ValueFloat2, ValueFloat3, Model, ValueBool,
-              ValueBool2, ValueBool3, Ignore, Icon, Icon2, Icon3, String, String2, String3)
+DESCRIBE_ENUM(ItemColumn, Id, Description, Name, PriceReal, PriceSoft, PriceHard, Type, Shop, Localization,
+              IsLockedOnStart, Dropdown, Dropdown2, Dropdown3, Checkbox, Checkbox2, Checkbox3, Count, Order, ValueFloat,
+              ValueFloat2, ValueFloat3, Model, ValueBool, ValueBool2, ValueBool3, Ignore, Icon, Icon2, Icon3, String,
+              String2, String3)
 
 class ItemRowParser final : public RowParser<ItemColumn>, public IAssetData {
 public:

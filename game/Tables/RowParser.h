@@ -23,7 +23,8 @@ public:
         std::string text = Trim(GetString(column));
         std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
         if (text != "true" && text != "false")
-            MyDebug::LogError(Format("Cell \"{0}\" with value \"{1}\" is not bool!", GetStringColumn(column), GetString(column)));
+            MyDebug::LogError(
+                Format("Cell \"{0}\" with value \"{1}\" is not bool!", GetStringColumn(column), GetString(column)));
         return text == "true";
     }
     /// Prices may have a $ and a comma.

@@ -11,9 +11,11 @@ void StringIntData::SetupTemplate() {
     using Reader = IParametersReader<int>;
     Entity* entity = dynamic_cast<Entity*>(parametersReader.Get());
     const Ref<Reader> component = entity ? entity->Get<Reader>() : nullptr;
-    if (Reader* reader = component ? component.Get() : dynamic_cast<Reader*>(parametersReader.Get())) reader->SetData(header, idKey, valKey, id, val);
+    if (Reader* reader = component ? component.Get() : dynamic_cast<Reader*>(parametersReader.Get()))
+        reader->SetData(header, idKey, valKey, id, val);
 }
 
 void StringStringData::SetupTemplate() {
-    if (auto* reader = dynamic_cast<IParametersReader<std::string>*>(parametersReader.Get())) reader->SetData(header, idKey, valKey, id, val);
+    if (auto* reader = dynamic_cast<IParametersReader<std::string>*>(parametersReader.Get()))
+        reader->SetData(header, idKey, valKey, id, val);
 }

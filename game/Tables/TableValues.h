@@ -9,7 +9,8 @@
 template <class T> class IParametersReader {
 public:
     virtual ~IParametersReader() = default;
-    virtual void SetData(const std::string& header, const std::string& idKey, const std::string& valKey, const std::string& id, T val) = 0;
+    virtual void SetData(const std::string& header, const std::string& idKey, const std::string& valKey,
+                         const std::string& id, T val) = 0;
 };
 
 class StringIntData final : public Asset {

@@ -18,7 +18,8 @@ void VavezeviDatabase::OnLoaded() {
 }
 
 void VavezeviDatabase::Check(ContentCheck& check) const {
-    check.That(!levelScore.empty() && levelScore.front().value == 0, "the first level must cost 0, else a new player starts with hearts");
+    check.That(!levelScore.empty() && levelScore.front().value == 0,
+               "the first level must cost 0, else a new player starts with hearts");
     int reached = 0;
     for (const VavezeviPointInfo* point : Points()) {
         check.That(point->Score > reached, point->Id + " needs more hearts than the point before it");

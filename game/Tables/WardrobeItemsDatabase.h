@@ -17,8 +17,8 @@ enum class WardrobeItemStatus {
     LockedByZudorirodur,
     LockedByOffer,
 };
-DESCRIBE_ENUM(WardrobeItemStatus, None, LockedByKittyPass, LockedByAd, Opened, LockedByShop, LockedByDailyReward, LockedByPremium,
-              LockedByZudorirodur, LockedByOffer)
+DESCRIBE_ENUM(WardrobeItemStatus, None, LockedByKittyPass, LockedByAd, Opened, LockedByShop, LockedByDailyReward,
+              LockedByPremium, LockedByZudorirodur, LockedByOffer)
 
 /// Something to wear. Its id is also its model, and the picture of that.
 struct WardrobeItem {

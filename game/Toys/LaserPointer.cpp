@@ -35,7 +35,8 @@ void LaserPointer::TurnOn() {
     isOn = true;
     if (laserFX) laserPoint = Clone(laserFX);
     if (laserPoint) laserPoint->SetActive(false);  // until the beam meets something
-    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities", "laser_active");
+    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities",
+                                          "laser_active");
     searching = StartRoutine(FindCats());
 }
 
@@ -60,7 +61,8 @@ void LaserPointer::OnStep() {
     static std::array<CastHit, 32> hits;
     const Ref<Entity> player = holder->Holder();
     const Entity& start = tip ? *tip : GetEntity();
-    const int count = Physics::RayCast(start.Position(), GetEntity().DirectionToWorld(direction), maxDistance, hits, Solids());
+    const int count =
+        Physics::RayCast(start.Position(), GetEntity().DirectionToWorld(direction), maxDistance, hits, Solids());
     hit.reset();
     for (int i = 0; i < count && !hit; ++i)  // nearest first
         if (!(hits[size_t(i)].entity == player) && !hits[size_t(i)].entity->IsBelow(*player)) hit = hits[size_t(i)];
@@ -84,7 +86,8 @@ bool LaserPointer::IsNear(const Character& pet, float radius) const {
 
 Routine LaserPointer::FindCats() {
     const Ref<WishesManager> wishes = WishesManager::Instance();
-    const Ref<ILaserWish> kind = wishTemplate ? dynamic_cast<ILaserWish*>(wishTemplate->BehaviourPrototype().Get()) : nullptr;
+    const Ref<ILaserWish> kind =
+        wishTemplate ? dynamic_cast<ILaserWish*>(wishTemplate->BehaviourPrototype().Get()) : nullptr;
     if (!kind) co_return Log::Error(this, "[Laser] wishTemplate is no wish to chase the light");
     for (;;) {
         AWAIT(NextFrame());

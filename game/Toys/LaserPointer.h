@@ -36,11 +36,11 @@ public:
     bool RewardActivated = true;  // its lock says otherwise
 
     // Set in the scene.
-    Ref<Entity> laserFX;          // the dot
-    Ref<Entity> tip;              // where the beam begins; itself without one
-    Vec3 direction{0, 0, 1};      // of the beam, in its own space
-    float offset = 0.01f;         // of the dot from the surface, metres
-    Ref<Wish> wishTemplate;       // placed on pets near the dot
+    Ref<Entity> laserFX;      // the dot
+    Ref<Entity> tip;          // where the beam begins; itself without one
+    Vec3 direction{0, 0, 1};  // of the beam, in its own space
+    float offset = 0.01f;     // of the dot from the surface, metres
+    Ref<Wish> wishTemplate;   // placed on pets near the dot
     float maxDistance = 100;
     std::vector<std::string> passes{"Player", "PlayerBarrier"};  // layers that the beam goes through
     FIELDS(laserFX, tip, direction, offset, maxDistance, passes, wishTemplate)

@@ -8,7 +8,8 @@ REGISTER(Waypoints)
 void Waypoints::OnCreated() {
     const std::vector<Entity*>& points = GetEntity().Children();
     for (const int jump : jumps)
-        if (jump >= 0 && jump < int(points.size()) && !points[size_t(jump)]->Get<JumpParameters>()) points[size_t(jump)]->Add<JumpParameters>();
+        if (jump >= 0 && jump < int(points.size()) && !points[size_t(jump)]->Get<JumpParameters>())
+            points[size_t(jump)]->Add<JumpParameters>();
 }
 
 Vec3 Waypoints::Next(Ref<Entity>& point, Vec3 position) const {
@@ -24,7 +25,9 @@ Vec3 Waypoints::Next(Ref<Entity>& point, Vec3 position) const {
     const Vec3 before = place(nearest + n - 1);
     const float ahead = glm::dot(Normalized(before - position), Normalized(place(nearest) - before));
     const size_t chosen = (ahead < 0 ? nearest + 1 : nearest) % n;
-    if (log) MyDebug::Log(Format("[Race] Closes {0} {1} | {2}", nearest, glm::distance(place(nearest), position), ahead), this);
+    if (log)
+        MyDebug::Log(Format("[Race] Closes {0} {1} | {2}", nearest, glm::distance(place(nearest), position), ahead),
+                     this);
     point = points[chosen];
     return point->Position();
 }

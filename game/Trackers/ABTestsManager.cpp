@@ -55,4 +55,6 @@ SCRIPT_COMMAND("variant TEST INDEX", [](ScriptRun& run, const std::vector<std::s
     forced.forceIndex = int(ParseNumber(words[2], -1));
     forced.forceIndex < 0 ? forced.ClearVariant() : forced.SetVariant();
 })
-SCRIPT_READING("variant TEST", [](const std::vector<std::string>& words) { return Node(ABTestsManager::Instance()->GetVariantID(words[1])); })
+SCRIPT_READING("variant TEST", [](const std::vector<std::string>& words) {
+    return Node(ABTestsManager::Instance()->GetVariantID(words[1]));
+})

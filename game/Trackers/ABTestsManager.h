@@ -33,13 +33,17 @@ public:
         template <class T> Ref<T> GetObj(int ind) const { return At(ind) ? At(ind)->GetObj<T>() : Ref<T>(); }
         std::string GetVariantID(int ind) const { return At(ind) ? At(ind)->id : "NotSet"; }
         // Of one drawn now, which `vind` tells; nothing is saved.
-        template <class T> T GetRandomVal(const T& def, int& vind) const { return vind = GetRandomVInd(), GetVal(vind, def); }
+        template <class T> T GetRandomVal(const T& def, int& vind) const {
+            return vind = GetRandomVInd(), GetVal(vind, def);
+        }
         template <class T> Ref<T> GetRandomObj(int& vind) const { return vind = GetRandomVInd(), GetObj<T>(vind); }
         /// From now on the player has that one, without a word to analytics.
         void SetVariant() const;
         /// The next request deals anew.
         void ClearVariant() const;
-        const Variant* At(int index) const { return index >= 0 && index < int(variants.size()) ? &variants[size_t(index)] : nullptr; }
+        const Variant* At(int index) const {
+            return index >= 0 && index < int(variants.size()) ? &variants[size_t(index)] : nullptr;
+        }
     };
 
     /// The player's value; `def` without such a test.

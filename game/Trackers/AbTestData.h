@@ -14,7 +14,11 @@ public:
 
     AbTestData() = default;
     AbTestData(bool isEnabled, std::string key, Names analyticsNames, std::string saveKey, int defaultValue)
-        : isEnabled(isEnabled), key(std::move(key)), analyticsNames(std::move(analyticsNames)), saveKey(std::move(saveKey)), defaultValue(defaultValue) {}
+        : isEnabled(isEnabled),
+          key(std::move(key)),
+          analyticsNames(std::move(analyticsNames)),
+          saveKey(std::move(saveKey)),
+          defaultValue(defaultValue) {}
 
     int Value() const { return isEnabled ? engine::Preferences::GetInt(saveKey, defaultValue) : defaultValue; }
     void SetValue(int value) { engine::Preferences::SetInt(saveKey, value); }

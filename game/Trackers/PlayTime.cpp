@@ -53,7 +53,8 @@ void SessionTimeTracker::OnStart() {
 
 Routine SessionTimeTracker::ReportSession(int id) {
     AWAIT(Seconds(1));
-    if (id <= lastReportedSession) Analytics::SendEvent(AnalyticsProviderType::Tenjin, "tj_playsession_" + std::to_string(id));
+    if (id <= lastReportedSession)
+        Analytics::SendEvent(AnalyticsProviderType::Tenjin, "tj_playsession_" + std::to_string(id));
 }
 
 void SessionTimeTracker::OnFrame() {

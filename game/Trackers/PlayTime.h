@@ -20,6 +20,6 @@ private:
     Routine ReportSession(int id);
 
     static inline Ref<SessionTimeTracker> instance;
-    float time = 0;               // seconds of this run
-    int uptime = 0, prevut = 0;   // seconds played up to the last reported minute: when the run began, and now
+    float time = 0;              // seconds of this run
+    int uptime = 0, prevut = 0;  // seconds played up to the last reported minute: when the run began, and now
 };

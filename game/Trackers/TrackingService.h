@@ -9,10 +9,10 @@ public:
     explicit Tracker(std::string key) : Key(std::move(key)) {}
 
     // What it does by itself; each answers the same tracker.
-    Tracker& AddTimer() { return isTimer = true, *this; }              // grows by the frame time
+    Tracker& AddTimer() { return isTimer = true, *this; }                        // grows by the frame time
     Tracker& AddPeriodicSave() { return isSaved = isSavedOften = true, *this; }  // once a minute
     Tracker& AddOnIncrementalSave() { return isSaved = isSavedAtOnce = true, *this; }
-    Tracker& AddDailyReset() { return isResetDaily = true, *this; }    // looked at when the game starts
+    Tracker& AddDailyReset() { return isResetDaily = true, *this; }  // looked at when the game starts
 
     const std::string Key;
     float Value = 0;

@@ -22,7 +22,9 @@ void Tell(const char* what) {
 
 }  // namespace
 
-bool ControlsTutorial::IsControlsTutorDone() { return SaveHolder::SaveService()->GetInt(StringConstants::FIRST_TUTORIAL_KEY, 0) == 1; }
+bool ControlsTutorial::IsControlsTutorDone() {
+    return SaveHolder::SaveService()->GetInt(StringConstants::FIRST_TUTORIAL_KEY, 0) == 1;
+}
 
 bool ControlsTutorial::IsHeld(const Ref<Thumbstick>& stick, bool keysToo) {
     if (stick && (stick->IsPressed() || stick->Direction() != Vec2(0))) return true;
@@ -86,7 +88,10 @@ void ControlsTutorial::Slide(const Ref<Entity>& hint, Vec2 way) const {
     const Ref<Element> element = paw ? paw->Get<Element>() : nullptr;
     if (!element) return;
     element->position -= way / 2.0f;
-    Tween::To(element, &Element::position, element->position + way, 0.9f).With(Ease::InOutSine).OnRealTime().Repeat(-1, true);
+    Tween::To(element, &Element::position, element->position + way, 0.9f)
+        .With(Ease::InOutSine)
+        .OnRealTime()
+        .Repeat(-1, true);
 }
 
 // ---- every frame ----

@@ -27,7 +27,8 @@ public:
     Ref<Entity> step1Hint, step2Hint;
     std::vector<Ref<Entity>> onAnyJoystickDownHide, onMoveOnlyJoystickDownHide, onMoveOnlyJoystickDownShow;
     std::string analyticsSaveKey = "Send_camera_rotate_show";
-    FIELDS(toHide, step1Hint, step2Hint, onAnyJoystickDownHide, onMoveOnlyJoystickDownHide, onMoveOnlyJoystickDownShow, analyticsSaveKey)
+    FIELDS(toHide, step1Hint, step2Hint, onAnyJoystickDownHide, onMoveOnlyJoystickDownHide, onMoveOnlyJoystickDownShow,
+           analyticsSaveKey)
 
 private:
     static bool IsHeld(const Ref<Thumbstick>& stick, bool keysToo);
@@ -40,10 +41,10 @@ private:
     void CountTurn();
     void CountWay();
 
-    static constexpr float SLIDE = 116;                       // units
-    static constexpr float LEAST_TURN = 2, TURN = 60;         // degrees
-    static constexpr float LEAST_WAY = 0.01f, WAY = 0.5f;     // metres
-    static constexpr double TO_READ = 1.5;                    // seconds
+    static constexpr float SLIDE = 116;                    // units
+    static constexpr float LEAST_TURN = 2, TURN = 60;      // degrees
+    static constexpr float LEAST_WAY = 0.01f, WAY = 0.5f;  // metres
+    static constexpr double TO_READ = 1.5;                 // seconds
     double hintSeen = 0;
     Ref<Thumbstick> rotateJoystick, moveJoystick;
     Ref<Entity> cam;  // none: it has not begun

@@ -24,7 +24,8 @@ void FirstWishesTutorial::OnStart() {
     if (firstWishes.empty()) return Destroy(this);
 
     const Ref<WishesManager> wishes = WishesManager::Instance();
-    for (const WishesManager::CharacterSettings& entry : wishes->CharactersList()) OnCharacterRegistered(entry.character);
+    for (const WishesManager::CharacterSettings& entry : wishes->CharactersList())
+        OnCharacterRegistered(entry.character);
     wishes->onCharacterRegistered.Add(this, &FirstWishesTutorial::OnCharacterRegistered);
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     for (const Ref<GameAction>& action : {actions->activateWish, actions->showAds})
@@ -58,7 +59,8 @@ void FirstWishesTutorial::LimitWishes() {
 }
 
 bool FirstWishesTutorial::IsFirstWish(const WishBehaviour& wish) const {
-    return std::any_of(firstWishes.begin(), firstWishes.end(), [&](const Ref<Wish>& one) { return one->BehaviourPrototype()->wishId == wish.wishId; });
+    return std::any_of(firstWishes.begin(), firstWishes.end(),
+                       [&](const Ref<Wish>& one) { return one->BehaviourPrototype()->wishId == wish.wishId; });
 }
 
 void FirstWishesTutorial::SkipAll() {
@@ -156,7 +158,8 @@ void FirstWishesTutorial::GiveNextToSomebody() {
     if (!wishes->GetFreeCharacters(false).empty() && Time::Now() < missingSince + patience) return;
     std::vector<Ref<Character>> waiting = wishes->GetFreeCharacters(false);
     if (waiting.empty()) waiting = wishes->GetFreeCharacters(true);
-    if (!waiting.empty()) wishes->ScheduleWishOnFirst(firstWishes.front(), waiting.front(), wishes->Options().TimeBetweenWishes());
+    if (!waiting.empty())
+        wishes->ScheduleWishOnFirst(firstWishes.front(), waiting.front(), wishes->Options().TimeBetweenWishes());
 }
 
 void FirstWishesTutorial::ReleaseGates() {
@@ -177,7 +180,8 @@ void FirstWishesTutorial::OnDestroyed() {
     if (holdsWishesBack) wishes->SetDisabledWishesAutoAdd(false);
     ReleaseGates();
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showRewardActivities}) Allower::Join(action);
+    for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showRewardActivities})
+        Allower::Join(action);
     for (const Ref<Entity>& one : activateOnDone)
         if (one) one->SetActive(true);
 }

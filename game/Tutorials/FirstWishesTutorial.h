@@ -25,8 +25,8 @@ public:
     std::vector<Ref<Wish>> firstWishes;  // the next one stands first
     Ref<WishesManagerOptions> tutorOptions;
     std::vector<Ref<Entity>> activateOnDone;
-    bool anotherMode = false;  // wishes are free as soon as the player has learned to walk
-    int maxWishes = 1;         // that may wait beside hearts that nobody has claimed
+    bool anotherMode = false;              // wishes are free as soon as the player has learned to walk
+    int maxWishes = 1;                     // that may wait beside hearts that nobody has claimed
     std::vector<Ref<Entity>> startPoints;  // of the first pets
     bool log = false;
     FIELDS(firstWishes, tutorOptions, activateOnDone, anotherMode, maxWishes, startPoints, log)
@@ -45,7 +45,7 @@ private:
     void GiveNextToSomebody();
     void ReleaseGates();
 
-    static constexpr double LOOK_AGAIN = 1;                     // seconds
+    static constexpr double LOOK_AGAIN = 1;  // seconds
     Ref<ControlsTutorial> controlsTutorial;
     bool dontAllow = false, holdsWishesBack = false;
     int unclaimedScores = 0;

@@ -6,9 +6,9 @@
 #include "game/Common/SceneObject.h"
 #include "game/Common/Utils.h"
 #include "game/Common/WishTutorials.h"
+#include "game/Pets/Looks/PetLooks.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetsManager.h"
-#include "game/Pets/Looks/PetLooks.h"
 #include "game/Toys/LaserPointer.h"
 #include "game/Toys/TVSet.h"
 #include "game/Tutorials/WishTutorial.h"
@@ -18,7 +18,9 @@ namespace {
 
 class KindTutorial : public WishTutorial {
 public:
-    Ref<Entity> GetTarget(const std::string& target) override { return target == "Pet" ? WishTutorial::GetTarget(target) : Find(target); }
+    Ref<Entity> GetTarget(const std::string& target) override {
+        return target == "Pet" ? WishTutorial::GetTarget(target) : Find(target);
+    }
 
 protected:
     virtual Ref<Entity> Find(const std::string& target) = 0;
@@ -50,12 +52,16 @@ class YummyWishTutorial final : public KindTutorial {
 
 class HeaterWishTutorial final : public KindTutorial {
     std::vector<std::string> OwnTargets() const override { return {"Heater"}; }
-    Ref<Entity> Find(const std::string& target) override { return target == "Heater" ? The<Heater>() : Unknown(target); }
+    Ref<Entity> Find(const std::string& target) override {
+        return target == "Heater" ? The<Heater>() : Unknown(target);
+    }
 };
 
 class StopFightWishTutorial final : public KindTutorial {
     std::vector<std::string> OwnTargets() const override { return {"WaterSpray"}; }
-    Ref<Entity> Find(const std::string& target) override { return target == "WaterSpray" ? The<WaterSpray>() : Unknown(target); }
+    Ref<Entity> Find(const std::string& target) override {
+        return target == "WaterSpray" ? The<WaterSpray>() : Unknown(target);
+    }
 };
 
 class VitaminsWishTutorial final : public KindTutorial {
@@ -78,7 +84,9 @@ protected:
 
 class PetToyWishTutorial : public DesiredThingTutorial {
     std::vector<std::string> OwnTargets() const override { return {"Toy"}; }
-    Ref<Entity> Find(const std::string& target) override { return target == "Toy" ? Place(Desired()) : Unknown(target); }
+    Ref<Entity> Find(const std::string& target) override {
+        return target == "Toy" ? Place(Desired()) : Unknown(target);
+    }
     bool IsStepDone(int step) override {
         if (!wish) return false;
         if (step == 0) return Held() && Held() == Desired();
@@ -95,7 +103,8 @@ class PetCartoonWishTutorial final : public DesiredThingTutorial {
     }
     bool IsStepDone(int step) override {
         const Ref<TVSet> television = Scenes::Find<TVSet>();
-        const bool isPlaying = television && television->CurrentDisc() && Ref<Item>(television->CurrentDisc()) == Desired();
+        const bool isPlaying =
+            television && television->CurrentDisc() && Ref<Item>(television->CurrentDisc()) == Desired();
         if (step == 0) return isPlaying || dynamic_cast<TVDisc*>(Held().Get());
         return step == 1 ? isPlaying : UnknownStep(step);
     }
@@ -105,7 +114,9 @@ class PetCartoonWishTutorial final : public DesiredThingTutorial {
 /// Into the warmth with it.
 class PetFrostWishTutorial final : public KindTutorial {
     std::vector<std::string> OwnTargets() const override { return {"UnfreezeArea"}; }
-    Ref<Entity> Find(const std::string& target) override { return target == "UnfreezeArea" ? The<SaunaBench>() : nullptr; }
+    Ref<Entity> Find(const std::string& target) override {
+        return target == "UnfreezeArea" ? The<SaunaBench>() : nullptr;
+    }
     bool IsStepDone(int step) override {
         if (!wish) return false;
         const auto* frost = dynamic_cast<IUnfreezes*>(wish.Get());
@@ -119,7 +130,9 @@ class PetFrostWishTutorial final : public KindTutorial {
 /// Not in the house: its pointer places that wish silently, and nobody is led to a silent one.
 class LaserPointerWishTutorial final : public KindTutorial {
     std::vector<std::string> OwnTargets() const override { return {"LaserPointer"}; }
-    Ref<Entity> Find(const std::string& target) override { return target == "LaserPointer" ? The<LaserPointer>() : Unknown(target); }
+    Ref<Entity> Find(const std::string& target) override {
+        return target == "LaserPointer" ? The<LaserPointer>() : Unknown(target);
+    }
 };
 
 /// "Pet" is the opponent: whoever is nearest to the player and wishes nothing.
@@ -133,7 +146,9 @@ class RaceTutorial final : public WishTutorial {
         nextLook = Time::RealNow() + 0.5;
         const Ref<Pet> before = std::exchange(secondPet, nullptr);
         const Ref<Entity> player = SceneObject::Find<Entity>("Player");
-        const auto way = [&](const Ref<Pet>& pet) { return glm::distance(pet->GetEntity().Position(), player->Position()); };
+        const auto way = [&](const Ref<Pet>& pet) {
+            return glm::distance(pet->GetEntity().Position(), player->Position());
+        };
         Ref<WishBehaviour> other;
         for (const Ref<Pet>& pet : PetsManager::Instance()->ActivePets()) {
             if (!player || !wish || &pet->GetEntity() == &wish->GetEntity()) continue;
@@ -148,7 +163,9 @@ class RaceTutorial final : public WishTutorial {
         }
         return secondPet != before;
     }
-    bool IsStepDone(int step) override { return wish && (wish->State() == WishBehaviourState::Satisfied || WishTutorial::IsStepDone(step)); }
+    bool IsStepDone(int step) override {
+        return wish && (wish->State() == WishBehaviourState::Satisfied || WishTutorial::IsStepDone(step));
+    }
     void Init() override { UpdateTarget(); }
 
     static bool IsFree(const Ref<Pet>& pet) { return pet && pet->GetEntity().Active() && !pet->Get<WishBehaviour>(); }
@@ -200,7 +217,8 @@ protected:
 
 class WashTutorial final : public SoapTutorial {
     bool IsDone(int step) override {
-        const bool isInBath = bath && bath->CurrentCharacter() && &bath->CurrentCharacter()->GetEntity() == &wish->GetEntity();
+        const bool isInBath =
+            bath && bath->CurrentCharacter() && &bath->CurrentCharacter()->GetEntity() == &wish->GetEntity();
         const bool isSoaped = isInBath && IsSoaped();
         switch (step) {
             case 0: return isInBath || (wish->item && wish->item->holder);

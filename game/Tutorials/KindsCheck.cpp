@@ -13,7 +13,8 @@ std::vector<std::string> ElementNames() {
     std::vector<std::string> names;
     for (const std::string& file : Content::Files(".template", "templates/things"))
         if (const Ref<Entity> thing = Templates::Load(TemplateName(file)))
-            for (const Ref<TutorialElement>& element : thing->GetAllInChildren<TutorialElement>(true)) names.push_back(element->elementID);
+            for (const Ref<TutorialElement>& element : thing->GetAllInChildren<TutorialElement>(true))
+                names.push_back(element->elementID);
     return names;
 }
 
@@ -22,7 +23,10 @@ void CheckTargets(const WishTutorial& lesson, const std::string& file, const std
     known.push_back("Pet");
     for (const Tutorial::Step& step : lesson.steps) {
         if (step.targetID.empty() || step.targetProviderObject || Contains(known, step.targetID)) continue;
-        ContentCheck(file, 0, lesson.tutorialName).Error("nothing is called '" + step.targetID + "' for the paw to point at; a TutorialElement in the thing's template gives it that name" + DidYouMean(step.targetID, known));
+        ContentCheck(file, 0, lesson.tutorialName)
+            .Error("nothing is called '" + step.targetID +
+                   "' for the paw to point at; a TutorialElement in the thing's template gives it that name" +
+                   DidYouMean(step.targetID, known));
     }
 }
 
@@ -44,9 +48,12 @@ void CheckKinds() {
         ContentCheck check(file, 0, kind->name);
         std::vector<std::string> terms = wish->subtasks;
         terms.push_back(wish->wishName);
-        for (const std::string& term : terms) check.That(!Translations::InEveryLanguage(term).empty(), "'" + term + "' has no text in content/translations");
+        for (const std::string& term : terms)
+            check.That(!Translations::InEveryLanguage(term).empty(),
+                       "'" + term + "' has no text in content/translations");
         const std::string& id = wish->BehaviourPrototype()->wishId;
-        check.That(Contains(taught, id), "no lesson in " + lessonsFile + ".template has the tutorialName '" + id + "'" + DidYouMean(id, taught));
+        check.That(Contains(taught, id), "no lesson in " + lessonsFile + ".template has the tutorialName '" + id + "'" +
+                                             DidYouMean(id, taught));
     }
 }
 

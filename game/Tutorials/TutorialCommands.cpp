@@ -1,9 +1,9 @@
 // What scripts can ask of lessons, and how they get past them.
 #include "engine/script/ScriptWords.h"
+#include "game/Common/SceneObject.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Tutorials/FirstWishesTutorial.h"
 #include "game/Tutorials/WishTutorialController.h"
-#include "game/Common/SceneObject.h"
 
 /// The name of the thing that the white paw points at.
 SCRIPT_READING("pointer", [](const std::vector<std::string>&) {

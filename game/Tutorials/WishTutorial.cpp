@@ -39,16 +39,19 @@ void WishTutorial::PointCurrentObject() {
     if (!isCurrentTutorial || !CurrentStep()) return;
     pointedObject = CurrentTarget();
     if (pointedObject)
-        lastMarker = TutorialManager::Instance()->CreateAnimationMarker(pointedObject, CurrentStep()->pointerShift, takeSprites, false, true);
+        lastMarker = TutorialManager::Instance()->CreateAnimationMarker(pointedObject, CurrentStep()->pointerShift,
+                                                                        takeSprites, false, true);
 }
 
 void WishTutorial::UnpointAllObjects(bool immediate) {
     const Ref<TutorialManager> manager = TutorialManager::Instance();
     if (!manager) return;
-    if (const Ref<AnimationPointerView> marker = std::exchange(lastMarker, nullptr); marker && marker->TargetForPointer() == pointedObject)
+    if (const Ref<AnimationPointerView> marker = std::exchange(lastMarker, nullptr);
+        marker && marker->TargetForPointer() == pointedObject)
         marker->worldToCanvas->Hide(immediate);
     manager->UnpointAnimationObject(std::exchange(pointedObject, nullptr), immediate);
     if (!wish) return;
     for (const Step& step : steps)
-        if (step.targetProvider) manager->UnpointAnimationObject(step.targetProvider->GetTarget(step.targetID), immediate);
+        if (step.targetProvider)
+            manager->UnpointAnimationObject(step.targetProvider->GetTarget(step.targetID), immediate);
 }

@@ -87,7 +87,9 @@ void WishTutorialController::OnItemTaked(Ref<Item> item) {
     if (!item || !item->IsPet()) return;
     std::erase(wishesQueue, nullptr);
     for (const Ref<WishBehaviour>& wish : std::vector(wishesQueue)) {
-        if (&wish->GetEntity() != &item->GetEntity() || wish == GuidedWish() || wish->IsSatisfiedInPaws() || !HasTutorial(wish)) continue;
+        if (&wish->GetEntity() != &item->GetEntity() || wish == GuidedWish() || wish->IsSatisfiedInPaws() ||
+            !HasTutorial(wish))
+            continue;
         TutorialManager::Instance()->StopTutorial(currentTutorial);
         HandleWish(wish, false);
     }

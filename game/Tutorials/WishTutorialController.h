@@ -47,7 +47,7 @@ private:
     void Finish(size_t index);
 
     static constexpr const char* NUM_TUTORS = "NumTutors";  // this + wish id: how many were led to their end
-    std::vector<Ref<WishBehaviour>> wishesQueue;             // active ones, the oldest first
+    std::vector<Ref<WishBehaviour>> wishesQueue;            // active ones, the oldest first
     std::vector<Ref<WishTutorial>> activeTutorials;
     Ref<WishTutorial> currentTutorial;
     bool isInitialized = false;

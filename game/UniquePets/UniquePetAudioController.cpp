@@ -6,16 +6,19 @@
 
 REGISTER(UniquePetAudioController)
 
-void UniquePetAudioController::Initialize(std::function<std::string()> newGetPetId, Ref<Entity> newPlayer, float triggerRadius) {
+void UniquePetAudioController::Initialize(std::function<std::string()> newGetPetId, Ref<Entity> newPlayer,
+                                          float triggerRadius) {
     getPetId = std::move(newGetPetId);
     player = newPlayer;
     if (const Ref<SphereCollider> zone = Get<SphereCollider>()) zone->SetSphere(zone->Center(), triggerRadius);
     Unsubscribe();  // also after another cat has come to this place
-    if (const Ref<TriggerEventsReceiver> zone = Get<TriggerEventsReceiver>()) zone->OnEnter.Add(this, &UniquePetAudioController::OnZoneTriggerEnter);
+    if (const Ref<TriggerEventsReceiver> zone = Get<TriggerEventsReceiver>())
+        zone->OnEnter.Add(this, &UniquePetAudioController::OnZoneTriggerEnter);
 }
 
 void UniquePetAudioController::Unsubscribe() {
-    if (const Ref<TriggerEventsReceiver> zone = Get<TriggerEventsReceiver>()) zone->OnEnter.RemoveAll(this, &UniquePetAudioController::OnZoneTriggerEnter);
+    if (const Ref<TriggerEventsReceiver> zone = Get<TriggerEventsReceiver>())
+        zone->OnEnter.RemoveAll(this, &UniquePetAudioController::OnZoneTriggerEnter);
 }
 
 void UniquePetAudioController::OnZoneTriggerEnter(Ref<Collider> other) {
@@ -24,6 +27,7 @@ void UniquePetAudioController::OnZoneTriggerEnter(Ref<Collider> other) {
     if (!std::exchange(isZoneEnterFirstTime, false)) return voices->PlayZoneEnterRepeat(getPetId());
     // A player who looks at it hears its own melody; one with the back to it only hears that somebody is there.
     const Ref<Entity> camera = SceneObject::Find<Entity>("PlayerCamera");
-    const bool isBehind = camera && glm::dot(Normalized(camera->Position() - GetEntity().Position()), camera->Forward()) >= 0.5f;
+    const bool isBehind =
+        camera && glm::dot(Normalized(camera->Position() - GetEntity().Position()), camera->Forward()) >= 0.5f;
     isBehind ? voices->PlayZoneEnterFirst() : voices->PlayZoneEnterFirstLook(getPetId());
 }

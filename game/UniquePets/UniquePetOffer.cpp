@@ -95,18 +95,22 @@ int UniquePetOfferViewChanger::CountDay() {
 
 void UniquePetOfferViewChanger::OnStart() {
     if (CountDay() <= pointConfig->daysWithActiveState)
-        Events<WishEvents>::AddListener(WishEvents::OnWishSatisfied, this, &UniquePetOfferViewChanger::WishSatisfiedHandler);
+        Events<WishEvents>::AddListener(WishEvents::OnWishSatisfied, this,
+                                        &UniquePetOfferViewChanger::WishSatisfiedHandler);
     pointView->SetMode(UniquePetOfferView::ViewMode::PASSIVE);
 }
 
 void UniquePetOfferViewChanger::OnDestroyed() {
-    Events<WishEvents>::RemoveListener(WishEvents::OnWishSatisfied, this, &UniquePetOfferViewChanger::WishSatisfiedHandler);
+    Events<WishEvents>::RemoveListener(WishEvents::OnWishSatisfied, this,
+                                       &UniquePetOfferViewChanger::WishSatisfiedHandler);
 }
 
 void UniquePetOfferViewChanger::OnFrame() { timeSpend += Time::Delta(); }
 
 void UniquePetOfferViewChanger::WishSatisfiedHandler(Ref<Wish>) {
-    if (!IUniquePetsPack::instance || pointView->IsDisabled() || pointView->CurrentViewMode() == UniquePetOfferView::ViewMode::ACTIVE) return;
+    if (!IUniquePetsPack::instance || pointView->IsDisabled() ||
+        pointView->CurrentViewMode() == UniquePetOfferView::ViewMode::ACTIVE)
+        return;
     if (++wishesComplete < pointConfig->wishCompletedForActive && timeSpend < pointConfig->activeStateBreak) return;
     mainRoutine.Stop();
     mainRoutine = StartRoutine(StartActiveState());
@@ -117,7 +121,9 @@ Routine UniquePetOfferViewChanger::StartActiveState() {
     timeSpend = 0;
     AWAIT(Seconds(0.5));
     // Not into something else that the player looks at or listens to.
-    while (GameController::Instance()->GamePaused() || SceneManager2::IsScreenBusy() || SoundManager::Instance()->HasSecondaryMusic()) AWAIT(NextFrame());
+    while (GameController::Instance()->GamePaused() || SceneManager2::IsScreenBusy() ||
+           SoundManager::Instance()->HasSecondaryMusic())
+        AWAIT(NextFrame());
     AWAIT(Seconds(0.1));
     pointView->SetMode(UniquePetOfferView::ViewMode::ACTIVE);
     AWAIT(Seconds(pointConfig->activeStateTime));
@@ -128,7 +134,8 @@ Routine UniquePetOfferViewChanger::StartActiveState() {
 
 void UniquePetOfferPoint::Initialize() {
     const float radius = pointConfig->interactionRadius + additionalInteractionRadius;
-    if (const Ref<BoxCollider> zone = Get<BoxCollider>()) zone->SetBox(zone->Center(), {2 * radius, zone->Size().y, 2 * radius});
+    if (const Ref<BoxCollider> zone = Get<BoxCollider>())
+        zone->SetBox(zone->Center(), {2 * radius, zone->Size().y, 2 * radius});
     if (highlight) highlight->SetLocalScale(Vec3(2 * (pointConfig->viewRadius + additionalViewRadius)));
     player = SceneObject::Find<Entity>("Player");
     if (audioController) audioController->Initialize(&IUniquePetProduct::Any, player, pointConfig->soundRadius);
@@ -139,7 +146,8 @@ void UniquePetOfferPoint::Initialize() {
 }
 
 void UniquePetOfferPoint::OnDestroyed() {
-    if (const Ref<IUniquePetsPack>& pack = IUniquePetsPack::instance) pack->onPackClaimed.RemoveAll(this, &UniquePetOfferPoint::BoughtHandler);
+    if (const Ref<IUniquePetsPack>& pack = IUniquePetsPack::instance)
+        pack->onPackClaimed.RemoveAll(this, &UniquePetOfferPoint::BoughtHandler);
 }
 
 void UniquePetOfferPoint::SetEnabled(bool value) {
@@ -164,11 +172,13 @@ void UniquePetOfferPoint::TryBuy() {
 
 void UniquePetOfferPoint::OnInteract(IInteractAbility&) {
     TryBuy();
-    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities", "phone_tap_action");
+    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities",
+                                          "phone_tap_action");
 }
 
 void UniquePetOfferPoint::OnTriggerEnter(Collider& other) {
     if (!player || other.EntityRef() != player) return;
     TryBuy();
-    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities", "phone_zone_trigger");
+    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities",
+                                          "phone_zone_trigger");
 }

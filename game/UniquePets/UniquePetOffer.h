@@ -25,8 +25,8 @@ public:
     int wishCompletedForActive = 3;
     int daysWithActiveState = 2;  // of play, from the first one on
     std::vector<CallView> screens;
-    FIELDS(isDevelopMode, interactionRadius, viewRadius, soundRadius, activeStateTime, activeStateBreak, frequencyOfOfferChanges,
-           wishCompletedForActive, daysWithActiveState, screens)
+    FIELDS(isDevelopMode, interactionRadius, viewRadius, soundRadius, activeStateTime, activeStateBreak,
+           frequencyOfOfferChanges, wishCompletedForActive, daysWithActiveState, screens)
     void Check(ContentCheck& check) const override { check.AtLeast(int(screens.size()), 1, "screens"); }
 };
 

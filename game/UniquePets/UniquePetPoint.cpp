@@ -21,7 +21,8 @@ void UniquePetConfig::Check(ContentCheck& check) const {
 
 void UniquePetPoint::Initialize() {
     const float radius = pointConfig->interactionRadius + additionalInteractionRadius;
-    if (const Ref<BoxCollider> zone = Get<BoxCollider>()) zone->SetBox(zone->Center(), {2 * radius, zone->Size().y, 2 * radius});
+    if (const Ref<BoxCollider> zone = Get<BoxCollider>())
+        zone->SetBox(zone->Center(), {2 * radius, zone->Size().y, 2 * radius});
     if (highlight) highlight->SetLocalScale(Vec3(2 * (pointConfig->viewRadius + additionalViewRadius)));
     player = SceneObject::Find<Entity>("Player");
     isActive = false;
@@ -34,7 +35,9 @@ void UniquePetPoint::Spawn(const Ref<UniquePetConfig>& petConfig) {
     dummy = Clone(petConfig->dummy, dummyParent ? dummyParent : EntityRef());
     isActive = true;
     RefreshActivity();
-    if (audioController) audioController->Initialize([self = Ref<UniquePetPoint>(this)] { return self ? self->GetCurrentSkinId() : ""; }, player, pointConfig->soundRadius);
+    if (audioController)
+        audioController->Initialize([self = Ref<UniquePetPoint>(this)] { return self ? self->GetCurrentSkinId() : ""; },
+                                    player, pointConfig->soundRadius);
 }
 
 void UniquePetPoint::BoughtHandler() {
@@ -62,7 +65,8 @@ void UniquePetPoint::TryBuy() {
 }
 
 void UniquePetPoint::Tell(const char* how) const {
-    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities", {{how, Node(GetCurrentSkinId())}});
+    Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities",
+                                          {{how, Node(GetCurrentSkinId())}});
 }
 
 void UniquePetPoint::OnInteract(IInteractAbility&) {
@@ -115,7 +119,8 @@ bool RandomPetPoint::IsSamePointEnabled(const UniquePetPoint& other) const {
 }
 
 bool RandomPetPoint::IsPointAvailable(const Ref<UniquePetPoint>& point) const {
-    return point->IsActive() && (!point->IsEnabled() || point == currentPoint) && !(otherPoint && otherPoint->IsSamePointEnabled(*point));
+    return point->IsActive() && (!point->IsEnabled() || point == currentPoint) &&
+           !(otherPoint && otherPoint->IsSamePointEnabled(*point));
 }
 
 void RandomPetPoint::EnableRandomPoint() {
@@ -146,7 +151,8 @@ void RandomPetPoint::DisableCurrentPoint() {
 }
 
 void RandomPetPoint::RefreshDecorations() {
-    const bool hasPet = std::any_of(points.begin(), points.end(), [](const Ref<UniquePetPoint>& point) { return point->IsActive(); });
+    const bool hasPet =
+        std::any_of(points.begin(), points.end(), [](const Ref<UniquePetPoint>& point) { return point->IsActive(); });
     for (const Ref<Entity>& decoration : decorations)
         if (decoration) decoration->SetActive(hasPet);
 }

@@ -25,8 +25,8 @@ public:
     void Check(ContentCheck& check) const override { check.AtLeast(weight, 1, "weight"); }
 };
 
-/// Stepping into its ring of light, or touching the cat, asks the store for it. Is about exactly while it has a cat and its
-/// group has chosen it.
+/// Stepping into its ring of light, or touching the cat, asks the store for it. Is about exactly while it has a cat and
+/// its group has chosen it.
 class UniquePetPoint final : public InterfaceApplyItem, public ITriggerListener {
 public:
     void Initialize();

@@ -62,10 +62,13 @@ void UniquePetPointsManager::NewPetSpawnedHandler(Ref<Pet> newPet) {
     for (const Ref<UniquePetPoint>& point : points) {
         if (point->GetCurrentSkinId() != newPet->SkinID()) continue;
         // Whoever has just paid for it does not see it vanish: it gets up where it sat.
-        if (const Entity& place = point->GetEntity(); place.Active()) newPet->GetEntity().SetPlace(place.Position(), place.Rotation());
+        if (const Entity& place = point->GetEntity(); place.Active())
+            newPet->GetEntity().SetPlace(place.Position(), place.Rotation());
         point->BoughtHandler();
     }
-    const bool allHaveMovedIn = std::all_of(points.begin(), points.end(), [](const Ref<UniquePetPoint>& point) { return point->GetCurrentSkinId().empty(); });
+    const bool allHaveMovedIn = std::all_of(points.begin(), points.end(), [](const Ref<UniquePetPoint>& point) {
+        return point->GetCurrentSkinId().empty();
+    });
     if (allHaveMovedIn)
         for (const Ref<UniquePetOfferPoint>& offer : offers) offer->BoughtHandler();
     RefreshEnableState();

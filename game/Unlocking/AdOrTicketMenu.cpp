@@ -19,13 +19,9 @@ void AdOrTicketMenu::Initialize() {
     OnClick("Close", &AdOrTicketMenu::GoBack);
 }
 
-void AdOrTicketMenu::OnEnabled() {
-    tickets.Follow({this, &AdOrTicketMenu::UpdateButtons});
-}
+void AdOrTicketMenu::OnEnabled() { tickets.Follow({this, &AdOrTicketMenu::UpdateButtons}); }
 
-void AdOrTicketMenu::OnDisabled() {
-    tickets.Leave();
-}
+void AdOrTicketMenu::OnDisabled() { tickets.Leave(); }
 
 bool AdOrTicketMenu::HasTickets() const { return TicketsManager::Instance()->IsCurrencyEnough(adTicketsPrice); }
 
@@ -71,7 +67,8 @@ void AdOrTicketMenu::GivePaid() {
 
 void AdOrTicketMenu::LockForAMoment() {
     SetInteractable(false);
-    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, LOCK_SECONDS, {this, &AdOrTicketMenu::Unlock}, true);
+    Lumenfold::Schedule::ScheduleManager::Instance()->Schedule(this, LOCK_SECONDS, {this, &AdOrTicketMenu::Unlock},
+                                                               true);
 }
 
 void AdOrTicketMenu::SetInteractable(bool on) {

@@ -4,9 +4,9 @@
 #include "game/Economy/TicketWatch.h"
 #include "game/Views/Menu.h"
 
-/// A window that gives something for an advert or for tickets. Its parts "btnGetAd" and "btnGetTicket" take turns: as soon as
-/// the player has enough tickets, these are asked for. A window with "btnGetAd" alone changes that one's face. "lblCost", if
-/// there is one, says the same in words.
+/// A window that gives something for an advert or for tickets. Its parts "btnGetAd" and "btnGetTicket" take turns: as
+/// soon as the player has enough tickets, these are asked for. A window with "btnGetAd" alone changes that one's face.
+/// "lblCost", if there is one, says the same in words.
 class AdOrTicketMenu : public SoundingMenu {
 public:
     void Initialize() override;

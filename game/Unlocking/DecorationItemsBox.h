@@ -30,7 +30,8 @@ public:
     // How its coming is reported.
     std::string _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage;
     float _delayToOpen = 0.4f, _delayToDeactivate = 1.2f;  // seconds from the first movement of the lid
-    FIELDS(anim, closedClip, openClip, vfx, vfxSpawn, col, nmo, _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage, _delayToOpen, _delayToDeactivate)
+    FIELDS(anim, closedClip, openClip, vfx, vfxSpawn, col, nmo, _metaActivitiesKeyMessage,
+           _newPetBoxDeliveredKeyMessage, _delayToOpen, _delayToDeactivate)
 
 protected:
     void OnActivate(Ref<Item> item, Ref<IItemHolder> holder) override;

@@ -37,10 +37,13 @@ bool DecorationFace::Show(const WardrobeItem* item) {
     return true;
 }
 
-const WardrobeItem* DecorationFace::Item() const { return itemId.empty() ? nullptr : WardrobeManager::Instance()->TryGetWardrobeItem(itemId); }
+const WardrobeItem* DecorationFace::Item() const {
+    return itemId.empty() ? nullptr : WardrobeManager::Instance()->TryGetWardrobeItem(itemId);
+}
 
 void DecorationFace::Give() {
-    if (const WardrobeItem* item = Item()) GameController::Instance()->AddWardrobeItem(*item, itemIcon ? itemIcon->EntityRef() : nullptr);
+    if (const WardrobeItem* item = Item())
+        GameController::Instance()->AddWardrobeItem(*item, itemIcon ? itemIcon->EntityRef() : nullptr);
 }
 
 // ---- what is chosen ----
@@ -52,13 +55,15 @@ const WardrobeItem* DecorationChoice::MissedOnTheRoad() {
     const std::vector<int>& marks = progress.Marks();
     for (size_t i = 0; i < std::min(rewards.size(), marks.size()) && marks[i] < progress.Score(); ++i) {
         const WardrobeReward* reward = dynamic_cast<WardrobeReward*>(rewards[i].Get());
-        if (reward && wardrobe->GetWardrobeItemStatus(reward->Item) != WardrobeItemStatus::Opened) return wardrobe->TryGetWardrobeItem(reward->Item);
+        if (reward && wardrobe->GetWardrobeItemStatus(reward->Item) != WardrobeItemStatus::Opened)
+            return wardrobe->TryGetWardrobeItem(reward->Item);
     }
     return nullptr;
 }
 
 const WardrobeItem* DecorationChoice::AnyLockedByAd() {
-    const std::vector<const WardrobeItem*> locked = WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
+    const std::vector<const WardrobeItem*> locked =
+        WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
     return locked.empty() ? nullptr : locked[size_t(Random::Range(0, int(locked.size())))];
 }
 
@@ -80,7 +85,8 @@ void DecorationItemsMenu::Show(Turn turn) {
         CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack));
         return;
     }
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", {{"rewarded_box_window_open", item->Id}});
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities",
+                         {{"rewarded_box_window_open", item->Id}});
 }
 
 void DecorationItemsMenu::Give() {
@@ -114,7 +120,9 @@ void GetDecorationMenu::Give() {
     face.Give();
     UIManager::Instance()->Hide<GetDecorationMenu>();
 }
-void GetDecorationMenu::ReportAdvert() { Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "reward_watch", "decorations_menu"); }
+void GetDecorationMenu::ReportAdvert() {
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "reward_watch", "decorations_menu");
+}
 
 // ---- the button in other windows ----
 

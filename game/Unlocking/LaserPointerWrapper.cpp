@@ -19,7 +19,9 @@ REGISTER(LaserPointerRewardActivity, RewardActivity)
 static constexpr const char* LASER_WISH = "LaserPointerWish";
 
 static Saved<int> UnlockOf(const std::string& activity) { return {StringConstants::ACTIVITY_ACTIVE + activity}; }
-static bool IsLaserWish(const Ref<Wish>& wish) { return wish && wish->Behaviour && wish->Behaviour->wishId == LASER_WISH; }
+static bool IsLaserWish(const Ref<Wish>& wish) {
+    return wish && wish->Behaviour && wish->Behaviour->wishId == LASER_WISH;
+}
 static void HandOver(const Ref<LaserPointer>& pointer, const Ref<IItemHolder>& holder) {
     if (TakeItemAbility* paws = dynamic_cast<TakeItemAbility*>(holder.Get())) paws->InteractWith(Ref<Item>(pointer));
 }
@@ -71,7 +73,8 @@ void LaserPointerWrapper::UpdateVisual(bool isUnlocked) {
 void LaserPointerWrapper::Apply(Ref<Item> item, Ref<IItemHolder> newHolder) {
     if (item) return;
     holder = newHolder;
-    const UnlockOffer offer{.viewId = useAdMenu ? activityName : "", .placement = placement, .analyticsKey = analyticsKey};
+    const UnlockOffer offer{
+        .viewId = useAdMenu ? activityName : "", .placement = placement, .analyticsKey = analyticsKey};
     RewardActivated ? GiveTo(holder) : offer.Ask({this, &LaserPointerWrapper::Answered});
 }
 

@@ -3,8 +3,8 @@
 #include "game/Activities/RewardActivityHighlight.h"
 #include "game/Toys/LaserPointer.h"
 
-/// The lock on the laser pointer: until it is unlocked the paws reach this in place of the toy. Goes for good with the unlock.
-/// A player who sees no adverts may borrow the pointer while a pet wishes for it.
+/// The lock on the laser pointer: until it is unlocked the paws reach this in place of the toy. Goes for good with the
+/// unlock. A player who sees no adverts may borrow the pointer while a pet wishes for it.
 class LaserPointerWrapper final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item> item) override { return !item; }
@@ -17,12 +17,12 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    Ref<LaserPointer> laserPointer;  // the one beside it when absent
+    Ref<LaserPointer> laserPointer;             // the one beside it when absent
     std::string activityName = "LaserPointer";  // part of the saved key, and the id of its window
     std::string analyticsKey = "laser", placement = "rew_laserPointer";
-    Vec3 shift{0};                   // of its sign
+    Vec3 shift{0};  // of its sign
     RewardActivityHighlight highlight;
-    bool useAdMenu = true;           // else tickets are taken at once, or an advert comes
+    bool useAdMenu = true;  // else tickets are taken at once, or an advert comes
     FIELDS(laserPointer, activityName, analyticsKey, placement, shift, highlight, useAdMenu)
 
 private:

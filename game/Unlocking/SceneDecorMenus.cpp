@@ -25,7 +25,8 @@ void UnlockSceneDecorMenu::Give() {
 }
 
 void UnlockSceneDecorMenu::ReportAdvert() {
-    if (!watchKey.empty() && !fixWatchKey.empty()) Analytics::SendEvent(AnalyticsProviderType::AppMetrica, rewardWatchKey, {{watchKey, fixWatchKey}});
+    if (!watchKey.empty() && !fixWatchKey.empty())
+        Analytics::SendEvent(AnalyticsProviderType::AppMetrica, rewardWatchKey, {{watchKey, fixWatchKey}});
 }
 
 void UnlockSceneDecorMenu::Check(ContentCheck& check) const {
@@ -55,7 +56,8 @@ void UpgradeSceneDecorCard::SetUpgraded(bool value) {
 
 void UpgradeSceneDecorCard::RefreshButtons() {
     if (adButton) adButton->SetEnabled(!isUpgraded);
-    if (const Ref<Card> card = Get<Card>(); card && isUpgraded) card->Show(CardState::Own, Translations::Get(ownedTerm));
+    if (const Ref<Card> card = Get<Card>(); card && isUpgraded)
+        card->Show(CardState::Own, Translations::Get(ownedTerm));
 }
 
 void UpgradeSceneDecorCard::Save() const { Saved<int>(upgradeId).Set(isUpgraded); }

@@ -38,7 +38,7 @@ public:
     std::string upgradeId;     // it is saved under that, and the house is told it; the card's name when empty
     std::string analyticsKey;  // "event>key>value"
     FIELDS(upgradeId, analyticsKey)
-    std::string ownedTerm;     // what it says from then on
+    std::string ownedTerm;  // what it says from then on
 
 private:
     Ref<AdButton> adButton;

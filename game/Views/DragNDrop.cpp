@@ -77,7 +77,8 @@ void DragNDrop::OnFrame() {
     if (Input::PointerPressed() && !Utils::IsBlockedByUI()) {
         const ViewRay ray = camera->RayThroughScreen(Input::PointerPosition());
         CastHit first;
-        if (Physics::RayCast(ray.origin, ray.direction, Physics::ANY_DISTANCE, first) && first.entity == EntityRef()) HandlePress();
+        if (Physics::RayCast(ray.origin, ray.direction, Physics::ANY_DISTANCE, first) && first.entity == EntityRef())
+            HandlePress();
     }
     if (pointerDown) HandleDrag();
     if (Input::PointerReleased()) HandleRelease();
@@ -124,7 +125,8 @@ void DragNDropUI::Grab() {
 float DragNDropUI::DragDelta() const { return glm::distance(touchPos, currPos) / Interface::Unit(); }
 
 void DragNDropUI::ApplyPosition(Entity& moved, Vec2 shift) {
-    if (const Ref<Element> element = moved.Get<Element>()) element->position = startPosition + (currPos - touchPos) / Interface::Unit() + shift;
+    if (const Ref<Element> element = moved.Get<Element>())
+        element->position = startPosition + (currPos - touchPos) / Interface::Unit() + shift;
 }
 
 void DragNDropUI::SetTouchTarget(bool isOn) const {

@@ -6,8 +6,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/ui/Element.h"
 
-/// For a thing of the world: the one whose collider lies first under the pointer. Moves across the view, at its own distance.
-/// No scene has one yet: only cards are dragged.
+/// For a thing of the world: the one whose collider lies first under the pointer. Moves across the view, at its own
+/// distance. No scene has one yet: only cards are dragged.
 class DragNDrop : public Component {
 public:
     void HandlePress();
@@ -25,9 +25,10 @@ public:
     bool createCopy = false;          // a copy is dragged, and stays where it is dropped
     bool invokeEventsOnCopy = false;  // which then also raises the events
     bool dragStartsOnTap = false;
-    bool dragStartOnHold = false;     // only a finger that holds it still for a moment may drag it
+    bool dragStartOnHold = false;  // only a finger that holds it still for a moment may drag it
     SceneEvent<> onBeginDrag, onDrop, onClick, onHold;
-    FIELDS(canBeDragged, createCopy, invokeEventsOnCopy, dragStartsOnTap, dragStartOnHold, onBeginDrag, onDrop, onClick, onHold)
+    FIELDS(canBeDragged, createCopy, invokeEventsOnCopy, dragStartsOnTap, dragStartOnHold, onBeginDrag, onDrop, onClick,
+           onHold)
 
 protected:
     virtual float holdThreshold() const { return 0.5f; }  // seconds
@@ -50,7 +51,7 @@ private:
 
     Ref<DragNDrop> copyDND;
     Vec2 jump{0};
-    Vec2 grabbedAt{0};   // pixels
+    Vec2 grabbedAt{0};  // pixels
     Vec3 startPos{0};
     bool dragging = false;
     float dragDelta = 0, holdTimer = 0;

@@ -28,10 +28,10 @@ public:
     const Entity& GetEntity() const { return Component::GetEntity(); }
 
     // Set in the scene.
-    std::string viewID;             // tells several views of one class apart
+    std::string viewID;  // tells several views of one class apart
     bool isModal = false;
-    bool pauseGame = true;          // where the scene lets windows stop the time
-    bool blockJoysticsInput = true; // false: a thumbstick in use stays so until the finger lifts
+    bool pauseGame = true;           // where the scene lets windows stop the time
+    bool blockJoysticsInput = true;  // false: a thumbstick in use stays so until the finger lifts
     FIELDS(viewID, isModal, pauseGame, blockJoysticsInput)
 
 protected:

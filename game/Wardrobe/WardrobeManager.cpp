@@ -22,7 +22,9 @@ std::string SlotKey(WardrobeItemType type) {
     return "";
 }
 
-Saved<std::string> WornItem(const std::string& characterId, WardrobeItemType type) { return {characterId + SlotKey(type)}; }
+Saved<std::string> WornItem(const std::string& characterId, WardrobeItemType type) {
+    return {characterId + SlotKey(type)};
+}
 Saved<int> SeenMark(const std::string& itemId, const char* key) { return {itemId + key}; }
 
 }  // namespace
@@ -33,7 +35,8 @@ void WardrobeManager::Check(ContentCheck& check) const {
     for (const WardrobeOutfitData& outfit : wardrobeOutfits)
         for (const auto& [type, id] : outfit.wardrobeDefaultItemKeys) {
             const WardrobeItem* item = itemsDatabaseWithoutRavidoduzs->TryGetInfo(id);
-            check.That(item && item->Type == type && outfit.CanWear(type), outfit.characterClass + " cannot wear '" + id + "' as " + EnumName(type));
+            check.That(item && item->Type == type && outfit.CanWear(type),
+                       outfit.characterClass + " cannot wear '" + id + "' as " + EnumName(type));
         }
 }
 
@@ -45,7 +48,8 @@ Routine WardrobeManager::InitializeAsync() {
             MyDebug::LogError("wardrobe item empty", this);
             continue;
         }
-        const std::string saved = Saved<std::string>(item->Id + StringConstants::STATUS_KEY, EnumName(item->DefaultStatus)).Get();
+        const std::string saved =
+            Saved<std::string>(item->Id + StringConstants::STATUS_KEY, EnumName(item->DefaultStatus)).Get();
         wardrobeItemsStatus.Set(item->Id, EnumValue<WardrobeItemStatus>(saved).value_or(WardrobeItemStatus::None));
     }
     isInitialized = true;
@@ -70,7 +74,8 @@ std::vector<const WardrobeItem*> WardrobeManager::GetItemsByStatus(WardrobeItemS
 }
 
 std::vector<const WardrobeItem*> WardrobeManager::GetItemsByType(WardrobeItemType type) const {
-    return itemsDatabaseWithoutRavidoduzs ? itemsDatabaseWithoutRavidoduzs->GetItemsByType(type) : std::vector<const WardrobeItem*>();
+    return itemsDatabaseWithoutRavidoduzs ? itemsDatabaseWithoutRavidoduzs->GetItemsByType(type)
+                                          : std::vector<const WardrobeItem*>();
 }
 
 const WardrobeItem* WardrobeManager::GetRandomWardrobeItem(WardrobeItemType type) const {
@@ -96,19 +101,23 @@ void WardrobeManager::SetItemStatus(const std::string& itemId, WardrobeItemStatu
 // ---- what is worn ----
 
 const WardrobeOutfitData* WardrobeManager::GetOutfitByCharacterClass(const std::string& characterClass) const {
-    const WardrobeOutfitData* outfit = FindFirst(wardrobeOutfits, [&](const WardrobeOutfitData& one) { return one.characterClass == characterClass; });
+    const WardrobeOutfitData* outfit =
+        FindFirst(wardrobeOutfits, [&](const WardrobeOutfitData& one) { return one.characterClass == characterClass; });
     if (!outfit) MyDebug::LogError("Can't find outfit for class " + characterClass + "!", this);
     return outfit;
 }
 
-WardrobeManagerData WardrobeManager::GetWardrobeManagerData(const std::string& characterId, const std::string& characterClass) const {
+WardrobeManagerData WardrobeManager::GetWardrobeManagerData(const std::string& characterId,
+                                                            const std::string& characterClass) const {
     WardrobeManagerData worn;
     if (const WardrobeOutfitData* outfit = GetOutfitByCharacterClass(characterClass))
-        for (const WardrobeItemType type : outfit->wardrobeItemTypes) worn.ItemKey[type] = WornItem(characterId, type).Get();
+        for (const WardrobeItemType type : outfit->wardrobeItemTypes)
+            worn.ItemKey[type] = WornItem(characterId, type).Get();
     return worn;
 }
 
-void WardrobeManager::SetCharacterEquippedItem(const std::string& characterId, const std::string& characterClass, const std::string& itemId) {
+void WardrobeManager::SetCharacterEquippedItem(const std::string& characterId, const std::string& characterClass,
+                                               const std::string& itemId) {
     if (!IsReady()) return;
     if (Trim(itemId).empty()) return MyDebug::LogError("itemId is null!", this);
     const WardrobeItem* item = TryGetWardrobeItem(itemId);
@@ -116,28 +125,33 @@ void WardrobeManager::SetCharacterEquippedItem(const std::string& characterId, c
     if (!GetOutfitByCharacterClass(characterClass)) return;
     const WardrobeItemStatus* status = wardrobeItemsStatus.Find(itemId);
     if (status && *status != WardrobeItemStatus::Opened)
-        return MyDebug::LogError(Format("{0} Item {1} is locked, but you try to equip it.", EnumName(item->Type), itemId), this);
+        return MyDebug::LogError(
+            Format("{0} Item {1} is locked, but you try to equip it.", EnumName(item->Type), itemId), this);
     WornItem(characterId, item->Type).Set(itemId);
     onCharacterItemStatusChanged(characterId, characterClass, item->Type, itemId);
 }
 
-void WardrobeManager::RemoveEquippedCharacterItem(const std::string& characterId, const std::string& characterClass, WardrobeItemType type) {
+void WardrobeManager::RemoveEquippedCharacterItem(const std::string& characterId, const std::string& characterClass,
+                                                  WardrobeItemType type) {
     if (!IsReady()) return;
     const WardrobeOutfitData* outfit = GetOutfitByCharacterClass(characterClass);
     if (!outfit) return;
     if (!outfit->CanWear(type))
-        return MyDebug::LogError(Format("Pet class {0} not wearing {1}, but you try to remove it!", characterClass, EnumName(type)), this);
+        return MyDebug::LogError(
+            Format("Pet class {0} not wearing {1}, but you try to remove it!", characterClass, EnumName(type)), this);
     WornItem(characterId, type).Set("");
     onCharacterItemStatusChanged(characterId, characterClass, type, "");
 }
 
-const WardrobeItem* WardrobeManager::GetCharacterWardrobeItem(const std::string& characterId, const std::string& characterClass,
+const WardrobeItem* WardrobeManager::GetCharacterWardrobeItem(const std::string& characterId,
+                                                              const std::string& characterClass,
                                                               WardrobeItemType type) const {
     if (!IsReady()) return nullptr;
     const WardrobeOutfitData* outfit = GetOutfitByCharacterClass(characterClass);
     if (!outfit) return nullptr;
     if (!outfit->CanWear(type)) {
-        MyDebug::LogError(Format("Pet class {0} not wearing {1}, but you try to get it!", characterClass, EnumName(type)), this);
+        MyDebug::LogError(
+            Format("Pet class {0} not wearing {1}, but you try to get it!", characterClass, EnumName(type)), this);
         return nullptr;
     }
     std::string itemId = WornItem(characterId, type).Get();
@@ -147,9 +161,13 @@ const WardrobeItem* WardrobeManager::GetCharacterWardrobeItem(const std::string&
 
 // ---- what is new ----
 
-bool WardrobeManager::IsItemSeen(const std::string& itemId) const { return SeenMark(itemId, StringConstants::ITEM_SEEN_KEY).Get() > 0; }
+bool WardrobeManager::IsItemSeen(const std::string& itemId) const {
+    return SeenMark(itemId, StringConstants::ITEM_SEEN_KEY).Get() > 0;
+}
 void WardrobeManager::SetItemSeen(const std::string& itemId) { MarkSeen(itemId, StringConstants::ITEM_SEEN_KEY); }
-bool WardrobeManager::IsItemSeenFirstTime(const std::string& itemId) const { return SeenMark(itemId, StringConstants::KEY_FIRST_SHOW).Get() > 0; }
+bool WardrobeManager::IsItemSeenFirstTime(const std::string& itemId) const {
+    return SeenMark(itemId, StringConstants::KEY_FIRST_SHOW).Get() > 0;
+}
 void WardrobeManager::SetSeenFirstTime(const std::string& itemId) { MarkSeen(itemId, StringConstants::KEY_FIRST_SHOW); }
 
 void WardrobeManager::MarkSeen(const std::string& itemId, const char* key) {

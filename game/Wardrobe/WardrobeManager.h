@@ -27,8 +27,8 @@ struct WardrobeManagerData {
     std::map<WardrobeItemType, std::string> ItemKey;  // item ids; "" where nothing is chosen
 };
 
-/// Whoever wears something is named by an id and a class: a pet by its own id and "Cat", the player in the park by its name
-/// and "Ravidoduz".
+/// Whoever wears something is named by an id and a class: a pet by its own id and "Cat", the player in the park by its
+/// name and "Ravidoduz".
 class WardrobeManager final : public AbstractSingleton<WardrobeManager>, public IBootstrapService {
 public:
     // ---- what there is ----
@@ -49,10 +49,13 @@ public:
     const WardrobeOutfitData* GetOutfitByCharacterClass(const std::string& characterClass) const;
     WardrobeManagerData GetWardrobeManagerData(const std::string& characterId, const std::string& characterClass) const;
     /// Nothing happens while it is locked.
-    void SetCharacterEquippedItem(const std::string& characterId, const std::string& characterClass, const std::string& itemId);
-    void RemoveEquippedCharacterItem(const std::string& characterId, const std::string& characterClass, WardrobeItemType type);
+    void SetCharacterEquippedItem(const std::string& characterId, const std::string& characterClass,
+                                  const std::string& itemId);
+    void RemoveEquippedCharacterItem(const std::string& characterId, const std::string& characterClass,
+                                     WardrobeItemType type);
     /// What was chosen, else what the class wears anyway; null for nothing.
-    const WardrobeItem* GetCharacterWardrobeItem(const std::string& characterId, const std::string& characterClass, WardrobeItemType type) const;
+    const WardrobeItem* GetCharacterWardrobeItem(const std::string& characterId, const std::string& characterClass,
+                                                 WardrobeItemType type) const;
 
     // ---- what is new ----
     /// Looked at since it can be worn.

@@ -27,7 +27,8 @@ public:
     Ref<WishBehaviour> BehaviourPrototype() const { return wishBehaviour; }
     const std::string& WishAnalyticsName() const;
     /// How many hearts it gives, from the designers' table.
-    void SetData(const std::string& header, const std::string& idKey, const std::string& valKey, const std::string& id, int val) override;
+    void SetData(const std::string& header, const std::string& idKey, const std::string& valKey, const std::string& id,
+                 int val) override;
 
     // ---- a pet's wish ----
     void Run();

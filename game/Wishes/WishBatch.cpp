@@ -9,8 +9,8 @@ bool WishBatch::MayAdd(int waiting) const {
 }
 
 WishBatch::Slot WishBatch::NextSlot(bool rewardWishIsRunning) const {
-    if (options->RewardWishAtFirstGroup && !dontSpawnFirstAdWish && !firstRewardWishIsSpawned && (counter == 2 || counter == 3) &&
-        wishes.size() == 2)
+    if (options->RewardWishAtFirstGroup && !dontSpawnFirstAdWish && !firstRewardWishIsSpawned &&
+        (counter == 2 || counter == 3) && wishes.size() == 2)
         return Slot::FirstReward;
     if (!IsRewardSlot()) return Slot::Ordinary;
     return rewardWishIsRunning && !options->CanSpawnMoreOneRewardWish ? Slot::Ordinary : Slot::Reward;

@@ -8,7 +8,8 @@
 class WishBatch {
 public:
     /// `options` may be tuned while the game runs, so they are asked each time.
-    explicit WishBatch(const WishesManagerOptions& options) : options(&options), finished(options.CountWishesToUpdate) {}
+    explicit WishBatch(const WishesManagerOptions& options)
+        : options(&options), finished(options.CountWishesToUpdate) {}
 
     /// `waiting` are unclaimed hearts and running wishes together.
     bool MayAdd(int waiting) const;

@@ -55,7 +55,8 @@ void WishBehaviour::DeactivateBehaviour() {
 
 bool WishBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     if (state == State::Done) return false;
-    if (isStationary && poi && glm::distance(GetEntity().Position(), poi->GetEntity().Position()) < ARRIVED) blackboard.path.clear();
+    if (isStationary && poi && glm::distance(GetEntity().Position(), poi->GetEntity().Position()) < ARRIVED)
+        blackboard.path.clear();
     return running || blackboard.path.empty();
 }
 
@@ -112,7 +113,8 @@ Routine WishBehaviour::Job() {
 }
 
 bool WishBehaviour::IsSettled() const {
-    return DegreesBetween(GetEntity().Rotation(), lookRotation) <= 1 && glm::distance(GetEntity().Position(), targetPosition) <= 0.005f;
+    return DegreesBetween(GetEntity().Rotation(), lookRotation) <= 1 &&
+           glm::distance(GetEntity().Position(), targetPosition) <= 0.005f;
 }
 
 Routine WishBehaviour::PrepareAtPoint() {
@@ -161,7 +163,9 @@ Routine WishBehaviour::StartAnswer() {
     if (!answer || !answer->clip || !controller) co_return;
     const int before = controller->currentStateInd;
     controller->Play(answer);
-    const auto isBlending = [this, before] { return controller->currentStateInd == before || controller->IsInTransition(); };
+    const auto isBlending = [this, before] {
+        return controller->currentStateInd == before || controller->IsInTransition();
+    };
     for (float waited = 0; waited < LONGEST_BLEND && isBlending(); waited += Time::Delta()) AWAIT(NextFrame());
     applyRootMotion = true;
 }
@@ -208,7 +212,8 @@ bool WishBehaviour::IsInPaws() const {
 
 bool WishBehaviour::IsHeldByOthers() const {
     const Ref<PetBehaviour> present = ai ? ai->CurrentBehaviour() : nullptr;
-    return IsInPaws() || (ai && !ai->Enabled()) || (present && present->running && present->priority() > WishPriority());
+    return IsInPaws() || (ai && !ai->Enabled()) ||
+           (present && present->running && present->priority() > WishPriority());
 }
 
 void WishBehaviour::OnDestroyed() {
@@ -304,11 +309,13 @@ void WishBehaviour::Apply(Ref<Item> applied, Ref<IItemHolder>) {
 }
 
 void WishBehaviour::PlayWishSound(const std::vector<Ref<AudioClip>>& clips) {
-    if (!clips.empty()) SoundManager::Instance()->PlaySound(CollectionExtensions::GetRandomItem(clips), false, EntityRef());
+    if (!clips.empty())
+        SoundManager::Instance()->PlaySound(CollectionExtensions::GetRandomItem(clips), false, EntityRef());
 }
 
 void WishBehaviour::Play(const Ref<AnimationsContainer>& movement) {
-    if (const Ref<Animation> one = movement && controller ? movement->GetAnimation(skeletonType) : nullptr) controller->Play(one);
+    if (const Ref<Animation> one = movement && controller ? movement->GetAnimation(skeletonType) : nullptr)
+        controller->Play(one);
 }
 
 std::shared_ptr<PetBehaviourCondition> WishBehaviour::Blackboard() const {

@@ -49,7 +49,10 @@ public:
     bool IsWishOn() const override { return Enabled(); }
     /// A kitten that walks about alone has points of its own.
     void SetKittenState(bool isFreeKitten) { IsFreeWalkKitten = isFreeKitten; }
-    bool IsDone() const { return state == WishBehaviourState::Satisfied || state == WishBehaviourState::Failed || state == WishBehaviourState::Done; }
+    bool IsDone() const {
+        return state == WishBehaviourState::Satisfied || state == WishBehaviourState::Failed ||
+               state == WishBehaviourState::Done;
+    }
     bool IsActive() const { return state == WishBehaviourState::Active; }
     WishBehaviourState State() const { return state; }
     virtual int InitialScore() const { return 1; }
@@ -78,9 +81,9 @@ public:
     Ref<WishBehaviour> Prototype;
     Ref<Wish> wish;  // that it belongs to
     Ref<PointOfInterest> poi;
-    Ref<Item> item;  // the pet's own: by it the player carries the pet
+    Ref<Item> item;                   // the pet's own: by it the player carries the pet
     Ref<WishChecker> runningChecker;  // knows how far the player is; none while nobody is told
-    int score = 1;   // hearts
+    int score = 1;                    // hearts
     bool valid = false;
     bool WasActivated = false;
     // Set by whoever starts the wish.
@@ -92,15 +95,17 @@ public:
 
     // Set in the template.
     std::string wishId, wishName, wishAnalyticsName;
-    std::string icon;         // picture of bubble and card
+    std::string icon;            // picture of bubble and card
     std::string _interfaceIcon;  // of the action button that satisfies it; empty: a paw
-    Vec3 wishBubbleShift{0};  // over the pet
-    std::string checker;      // class that ticks the steps on the card
+    Vec3 wishBubbleShift{0};     // over the pet
+    std::string checker;         // class that ticks the steps on the card
     Ref<AnimationsContainer> waitAnimation, angryAnimation;
     Ref<AnimationsContainer> gladAnimation;  // after `anim`, for a moment; may be absent
-    std::vector<Ref<AudioClip>> defaultRepeatAudioClipIDS{AudioClip::Named("capybara_calling_cute"), AudioClip::Named("capybara_calling_agressive"),
+    std::vector<Ref<AudioClip>> defaultRepeatAudioClipIDS{AudioClip::Named("capybara_calling_cute"),
+                                                          AudioClip::Named("capybara_calling_agressive"),
                                                           AudioClip::Named("capybara_calling_common")};
-    FIELDS(wishId, wishName, wishAnalyticsName, icon, _interfaceIcon, wishBubbleShift, checker, waitAnimation, angryAnimation, gladAnimation, defaultRepeatAudioClipIDS)
+    FIELDS(wishId, wishName, wishAnalyticsName, icon, _interfaceIcon, wishBubbleShift, checker, waitAnimation,
+           angryAnimation, gladAnimation, defaultRepeatAudioClipIDS)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -154,7 +159,7 @@ private:
     bool IsHeldByOthers() const;
     void GiveEverythingBack();
     bool isKept = false;
-    static constexpr float ARRIVED = 0.25f;     // metres
+    static constexpr float ARRIVED = 0.25f;    // metres
     static constexpr float LONGEST_BLEND = 3;  // seconds; a clip that never comes holds nobody up
     static constexpr float GLAD_SECONDS = 1.6f;
     WishBehaviourState state = WishBehaviourState::Created;

@@ -15,20 +15,24 @@ void MakeWish(ScriptRun& run, const Words& words) {
     const Ref<WishesManager> wishes = WishesManager::Instance();
     if (!kind) return run.Fail("there is no wish " + words[1]);
     Ref<WishBehaviour> running;
-    if (words.size() == 2 && wishes->IsWishScheduled(kind->Get<Wish>(), running)) return;  // somebody is on the way already
+    if (words.size() == 2 && wishes->IsWishScheduled(kind->Get<Wish>(), running))
+        return;  // somebody is on the way already
     std::vector<Ref<Character>> free = wishes->GetFreeCharacters(false);
     if (free.empty()) free = wishes->GetFreeCharacters(true);
     Ref<Character> pet = free.empty() ? nullptr : free.front();
     if (words.size() > 2)
         if (const Ref<Entity> named = Scenes::FindEntity(words[2])) pet = named->Get<Character>();
-    const Ref<Wish> wish = pet ? wishes->ScheduleWishOnFirst(kind->Get<Wish>(), pet, wishes->Options().timeBetweenWishes) : nullptr;
+    const Ref<Wish> wish =
+        pet ? wishes->ScheduleWishOnFirst(kind->Get<Wish>(), pet, wishes->Options().timeBetweenWishes) : nullptr;
     if (!wish || wish->Prototype != kind->Get<Wish>()) run.Fail("nobody can wish that now");
 }
 
 /// The name of the pet that waits for it, or nothing.
 Node WhoWishes(const Words& words) {
     for (const WishesManager::CharacterSettings& entry : WishesManager::Instance()->CharactersList())
-        if (entry.currentWish && entry.currentWish->Behaviour->IsActive() && entry.currentWish->Behaviour->wishId == words[1]) return entry.character->Name();
+        if (entry.currentWish && entry.currentWish->Behaviour->IsActive() &&
+            entry.currentWish->Behaviour->wishId == words[1])
+            return entry.character->Name();
     return {};
 }
 
@@ -46,10 +50,15 @@ const WishesManager::CharacterSettings* FirstWisher() {
 }
 
 SCRIPT_COMMAND("wish KIND [PET]", MakeWish)
-SCRIPT_COMMAND("wishes ON", [](ScriptRun&, const Words& words) { WishesManager::Instance()->SetDisabledWishesAutoAdd(words[1] == "off"); })
+SCRIPT_COMMAND("wishes ON", [](ScriptRun&, const Words& words) {
+    WishesManager::Instance()->SetDisabledWishesAutoAdd(words[1] == "off");
+})
 SCRIPT_READING("wishing KIND", WhoWishes)
-SCRIPT_READING("fulfilled", [](const Words&) { return Node(SaveHolder::SaveService()->GetInt(WishesManager::WISHES_DONE_KEY, 0)); })
-SCRIPT_READING("wish", [](const Words&) { return FirstWisher() ? Node(FirstWisher()->currentWish->Behaviour->wishId) : Node(); })
+SCRIPT_READING("fulfilled",
+               [](const Words&) { return Node(SaveHolder::SaveService()->GetInt(WishesManager::WISHES_DONE_KEY, 0)); })
+SCRIPT_READING("wish", [](const Words&) {
+    return FirstWisher() ? Node(FirstWisher()->currentWish->Behaviour->wishId) : Node();
+})
 SCRIPT_READING("wisher", [](const Words&) { return FirstWisher() ? Node(FirstWisher()->character->Name()) : Node(); })
 
 }  // namespace

@@ -8,14 +8,19 @@
 /// No scene has one.
 class WishHistory final : public Component {
 public:
-    void OnStart() override { Events<WishEvents>::AddListener(WishEvents::OnWishActivated, this, &WishHistory::Remember); }
-    void OnDestroyed() override { Events<WishEvents>::RemoveListener(WishEvents::OnWishActivated, this, &WishHistory::Remember); }
+    void OnStart() override {
+        Events<WishEvents>::AddListener(WishEvents::OnWishActivated, this, &WishHistory::Remember);
+    }
+    void OnDestroyed() override {
+        Events<WishEvents>::RemoveListener(WishEvents::OnWishActivated, this, &WishHistory::Remember);
+    }
 
     std::vector<std::string> wishes;  // ids, the latest last
     FIELDS(wishes)
 
 private:
     void Remember(Ref<Wish> wish) {
-        if (wish && wish->Behaviour && &wish->Behaviour->GetEntity() == &GetEntity()) wishes.push_back(wish->Behaviour->wishId);
+        if (wish && wish->Behaviour && &wish->Behaviour->GetEntity() == &GetEntity())
+            wishes.push_back(wish->Behaviour->wishId);
     }
 };

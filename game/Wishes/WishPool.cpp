@@ -43,9 +43,7 @@ void WishPool::Withdrawn(WishKind kind, bool backToPool) {
     std::erase(taken, kind);
 }
 
-void WishPool::Finished(WishKind kind) {
-    AddLatest(lastWishes, kind, REMEMBERED);
-}
+void WishPool::Finished(WishKind kind) { AddLatest(lastWishes, kind, REMEMBERED); }
 
 void WishPool::Refill() {
     waiting = catalogue;

@@ -21,7 +21,8 @@ using Corvale::Master::AnalyticsProviderType;
 void WishesManager::Initialize() {
     IWishRoster::instance = this;
     Item::isWantedByWishes = [this](Ref<Item> item) {
-        return std::any_of(wishesList.begin(), wishesList.end(), [&](const Ref<Wish>& wish) { return wish->BehaviourPrototype()->IsAppropriateItem(item); });
+        return std::any_of(wishesList.begin(), wishesList.end(),
+                           [&](const Ref<Wish>& wish) { return wish->BehaviourPrototype()->IsAppropriateItem(item); });
     };
     std::erase(options, nullptr);  // whose file is damaged
     if (options.empty()) options.push_back(Assets::Settings<WishesManagerOptions>());
@@ -68,7 +69,8 @@ void WishesManager::RegisterCharacter(Ref<Character> character) {
 }
 
 void WishesManager::UnregisterCharacter(Ref<Character> character) {
-    const auto found = std::find_if(characters.begin(), characters.end(), [&](const CharacterSettings& entry) { return entry.character == character; });
+    const auto found = std::find_if(characters.begin(), characters.end(),
+                                    [&](const CharacterSettings& entry) { return entry.character == character; });
     if (found == characters.end()) return;
     const Ref<Wish> wish = found->currentWish;
     characters.erase(found);
@@ -80,13 +82,15 @@ void WishesManager::UnregisterCharacter(Ref<Character> character) {
 }
 
 bool WishesManager::IsCharacterRegistered(const Ref<Character>& character) const {
-    return std::any_of(characters.begin(), characters.end(), [&](const CharacterSettings& entry) { return entry.character == character; });
+    return std::any_of(characters.begin(), characters.end(),
+                       [&](const CharacterSettings& entry) { return entry.character == character; });
 }
 
 std::vector<Ref<Character>> WishesManager::GetFreeCharacters(bool includeWithNotActiveWishes) const {
     std::vector<Ref<Character>> free;
     for (const CharacterSettings& entry : characters)
-        if (!entry.currentWish || (includeWithNotActiveWishes && !entry.currentWish->Behaviour->WasActivated)) free.push_back(entry.character);
+        if (!entry.currentWish || (includeWithNotActiveWishes && !entry.currentWish->Behaviour->WasActivated))
+            free.push_back(entry.character);
     return free;
 }
 
@@ -123,7 +127,8 @@ Ref<Wish> WishesManager::GetWish(const std::string& wishId) const {
 // ---- questions ----
 
 int WishesManager::NumScheduledWishes() const {
-    return unclaimedScores + int(std::count_if(characters.begin(), characters.end(), [](const CharacterSettings& entry) {
+    return unclaimedScores +
+           int(std::count_if(characters.begin(), characters.end(), [](const CharacterSettings& entry) {
                return entry.currentWish && !entry.currentWish->Behaviour->Silent;
            }));
 }
@@ -156,8 +161,8 @@ void WishesManager::OnFrame() {
     if (isInitialized && !disabledWishesAutoAdd && !Application::Quitting()) SetWish();
 }
 
-/// Most wishes begin on the floor. One that could not would cost everybody a whole pause: a new friend is taken out of its
-/// box first of all, and the house fell silent.
+/// Most wishes begin on the floor. One that could not would cost everybody a whole pause: a new friend is taken out of
+/// its box first of all, and the house fell silent.
 static bool IsInPaws(const Character& character) {
     const Ref<Item> body = character.Get<Item>();
     return body && body->holder;
@@ -180,8 +185,10 @@ void WishesManager::SetWish() {
         bool activeIfHaveOtherWish = false;
         const Ref<Wish> wish = ChooseWish(entry, activeIfHaveOtherWish);
         if (!wish) continue;
-        MyDebug::Log(Format("[Wish] Setup {0} adReal:{1} adTry:{2} indexes:{3}%{4} {5}", wish->BehaviourPrototype()->wishId, wish->IsRewardWishNow(),
-                            batch->IsRewardSlot(), batch->Counter(), Options().CountToRewardWish, entry.character->Name()), this);
+        MyDebug::Log(Format("[Wish] Setup {0} adReal:{1} adTry:{2} indexes:{3}%{4} {5}",
+                            wish->BehaviourPrototype()->wishId, wish->IsRewardWishNow(), batch->IsRewardSlot(),
+                            batch->Counter(), Options().CountToRewardWish, entry.character->Name()),
+                     this);
         SetupWish(wish, entry, {.activeIfHaveOtherWish = activeIfHaveOtherWish});
         batch->SetUpDone();
         lastWishTimer = Options().timeBetweenWishes;
@@ -194,14 +201,16 @@ Ref<Wish> WishesManager::ChooseWish(CharacterSettings& entry, bool& activeIfHave
     for (const CharacterSettings& other : characters)
         if (other.currentWish) busy.push_back(other.currentWish->Prototype);
     const bool rewardWishIsRunning = AnyInBatch([](const Wish& wish) { return wish.Prototype->IsRewardWishNow(); });
-    if (const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>(); scenarios && !scenarios->IsTutorialCompleted())
+    if (const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
+        scenarios && !scenarios->IsTutorialCompleted())
         batch->dontSpawnFirstAdWish = true;
     const WishBatch::Slot slot = batch->NextSlot(rewardWishIsRunning);
     if (slot == WishBatch::Slot::FirstReward) {
         batch->FirstRewardChosen();
         activeIfHaveOtherWish = true;
     }
-    const bool isReward = slot != WishBatch::Slot::Ordinary && AbTestVarioqubLoader::Instance()->GetRewardWishIsEnable();
+    const bool isReward =
+        slot != WishBatch::Slot::Ordinary && AbTestVarioqubLoader::Instance()->GetRewardWishIsEnable();
     WishKind kind = isReward ? pool.TakeReward(busy, entry.prevWish) : nullptr;
     if (!kind) kind = pool.TakeRandom(busy, entry.prevWish);
     if (kind && slot == WishBatch::Slot::FirstReward)

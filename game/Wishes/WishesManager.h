@@ -53,8 +53,8 @@ public:
     // ---- certain wishes on certain pets; none when that is not possible now ----
     Ref<WishBehaviour> ScheduleWish(Ref<Wish> prototype, Ref<Character> character, bool silent);
     /// The pet is first in turn from then on.
-    Ref<Wish> ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character> character, float delayToNextWish, bool disableTutorial = false,
-                                  bool disableIndicator = false);
+    Ref<Wish> ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character> character, float delayToNextWish,
+                                  bool disableTutorial = false, bool disableIndicator = false);
     /// Whatever else runs, unless the pet has a wish.
     Ref<Wish> SetupWishForced(Ref<Wish> prototype, Ref<Character> character, bool silent, bool disableTutorial = false,
                               bool disableIndicator = false);
@@ -85,8 +85,8 @@ public:
     // Set in the scene.
     std::vector<Ref<Wish>> wishesList;  // possible now; rooms add theirs
     std::vector<Ref<WishesManagerOptions>> options;
-    Ref<Wish> openDoorWish;             // of a pet before a closed door
-    std::vector<WishView> wishViews;    // more than wishes run at once
+    Ref<Wish> openDoorWish;           // of a pet before a closed door
+    std::vector<WishView> wishViews;  // more than wishes run at once
     FIELDS(wishesList, options, openDoorWish, wishViews)
     void Check(ContentCheck& check) const override;
 
@@ -120,7 +120,9 @@ private:
 
     // Forced wishes.
     CharacterSettings* Find(const Ref<Character>& character);
-    const CharacterSettings* Find(const Ref<Character>& character) const { return const_cast<WishesManager*>(this)->Find(character); }
+    const CharacterSettings* Find(const Ref<Character>& character) const {
+        return const_cast<WishesManager*>(this)->Find(character);
+    }
     struct Running {
         int all = 0, activated = 0;
         std::vector<CharacterSettings*> removable;  // nobody has seen these yet

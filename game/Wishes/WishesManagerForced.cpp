@@ -29,8 +29,10 @@ WishesManager::Running WishesManager::CountRunning() {
 
 // Takes a wish away that the player has not seen yet: the pet's own or any.
 bool WishesManager::MakeRoom(const Running& running, const Ref<Character>& character) {
-    if (Options().maxWishes <= 0 || unclaimedScores + running.all < Options().maxWishes || running.removable.empty()) return false;
-    CharacterSettings* const* const own = FindFirst(running.removable, [&](const CharacterSettings* entry) { return entry->character == character; });
+    if (Options().maxWishes <= 0 || unclaimedScores + running.all < Options().maxWishes || running.removable.empty())
+        return false;
+    CharacterSettings* const* const own =
+        FindFirst(running.removable, [&](const CharacterSettings* entry) { return entry->character == character; });
     CharacterSettings& entry = own ? **own : *CollectionExtensions::GetRandomItem(running.removable);
     const Ref<Wish> wish = entry.currentWish;
     MyDebug::Log("Remove wish " + wish->wishName + " from " + entry.character->Name(), this);
@@ -47,24 +49,28 @@ Ref<WishBehaviour> WishesManager::ScheduleWish(Ref<Wish> prototype, Ref<Characte
     const Running running = CountRunning();
     Ref<WishBehaviour> same;
     if (IsWishScheduled(prototype, same) || (!silent && running.all > 0 && batch->Wishes().size() > 2)) {
-        Log::Info(this, Format("Can not schedule wish {0} for {1}. Same wish is on pet with name {2} ", prototype->wishName, character->Name(),
-                               same ? same->Name() : "nobody"));
+        Log::Info(this, Format("Can not schedule wish {0} for {1}. Same wish is on pet with name {2} ",
+                               prototype->wishName, character->Name(), same ? same->Name() : "nobody"));
         return nullptr;
     }
-    if (!silent && Options().maxWishes > 0 && unclaimedScores + running.activated >= Options().maxWishes) return nullptr;
+    if (!silent && Options().maxWishes > 0 && unclaimedScores + running.activated >= Options().maxWishes)
+        return nullptr;
     // Things place their wishes beside the ordinary ones: only the pet's own, which nobody has seen yet, gives way.
     if (silent && entry->currentWish) {
         if (entry->currentWish->Behaviour->WasActivated) return nullptr;
         WishIsNotValid(entry->currentWish->Behaviour, false, true);
     }
-    if (!silent && !MakeRoom(running, character)) Log::Info(this, Format("Nothing to remove {0} {1}", running.all, running.activated));
+    if (!silent && !MakeRoom(running, character))
+        Log::Info(this, Format("Nothing to remove {0} {1}", running.all, running.activated));
     const Ref<WishBehaviour> behaviour = SetupWish(prototype, *entry, {.silent = silent});
-    MyDebug::Log(Format("[Wish] Wish seted up for {0} {1} {2}", character->Name(), prototype->BehaviourPrototype()->wishId, silent), this);
+    MyDebug::Log(Format("[Wish] Wish seted up for {0} {1} {2}", character->Name(),
+                        prototype->BehaviourPrototype()->wishId, silent),
+                 this);
     return behaviour;
 }
 
-Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character> character, float delayToNextWish, bool disableTutorial,
-                                             bool disableIndicator) {
+Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character> character, float delayToNextWish,
+                                             bool disableTutorial, bool disableIndicator) {
     if (!prototype || !Find(character)) return nullptr;
     for (CharacterSettings& other : characters) {
         if (!other.currentWish || other.currentWish->Prototype != prototype) continue;
@@ -94,14 +100,16 @@ Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character>
     return wish;
 }
 
-Ref<Wish> WishesManager::SetupWishForced(Ref<Wish> prototype, Ref<Character> character, bool silent, bool disableTutorial, bool disableIndicator) {
+Ref<Wish> WishesManager::SetupWishForced(Ref<Wish> prototype, Ref<Character> character, bool silent,
+                                         bool disableTutorial, bool disableIndicator) {
     CharacterSettings* entry = Find(character);
     if (!entry) {
         Log::Error(this, "Character not found!");
         return nullptr;
     }
     if (!entry->currentWish && !character->Get<WishBehaviour>())
-        SetupWish(prototype, *entry, {.silent = silent, .disableTutorial = disableTutorial, .disableIndicator = disableIndicator});
+        SetupWish(prototype, *entry,
+                  {.silent = silent, .disableTutorial = disableTutorial, .disableIndicator = disableIndicator});
     return entry->currentWish;
 }
 
@@ -109,7 +117,9 @@ bool WishesManager::HasWish(Ref<Character> character) const {
     const CharacterSettings* entry = Find(character);
     return entry && entry->currentWish;
 }
-bool WishesManager::HasActivatedWish(Ref<Character> character) const { return HasWish(character) && Find(character)->currentWish->Behaviour->WasActivated; }
+bool WishesManager::HasActivatedWish(Ref<Character> character) const {
+    return HasWish(character) && Find(character)->currentWish->Behaviour->WasActivated;
+}
 
 void WishesManager::WishForOpenDoor(Ref<Character> character, bool justArrived) {
     const CharacterSettings* entry = Find(character);

@@ -20,6 +20,6 @@ public:
     int CountToRewardWish = 4;              // every so many wishes a reward wish; 0: never
     bool CanSpawnMoreOneRewardWish = true;  // beside one that is running
     bool RewardWishAtFirstGroup = true;     // the third wish of a run is a reward wish
-    FIELDS(wishPopupPositionOffset, maxWishes, timeBetweenWishes, CountWishesToUpdate, CountToRewardWish, CanSpawnMoreOneRewardWish,
-           RewardWishAtFirstGroup)
+    FIELDS(wishPopupPositionOffset, maxWishes, timeBetweenWishes, CountWishesToUpdate, CountToRewardWish,
+           CanSpawnMoreOneRewardWish, RewardWishAtFirstGroup)
 };

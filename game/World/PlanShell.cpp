@@ -52,12 +52,14 @@ Node Shell::Rooms() const {
         AddPiece(entity, "FlatPiece", room["model"].AsString(), {size.x + margin, size.z + margin}, holes);
         AddComponent(entity, "NavigationGround");
         if (holes.Size() == 0) {
-            AddBox(entity, {size.x + 2 * WALL_OVERLAP, FLOOR_THICKNESS, size.z + (isUpstairs ? 0 : 2 * WALL_OVERLAP)}, {0, -FLOOR_THICKNESS, 0});
+            AddBox(entity, {size.x + 2 * WALL_OVERLAP, FLOOR_THICKNESS, size.z + (isUpstairs ? 0 : 2 * WALL_OVERLAP)},
+                   {0, -FLOOR_THICKNESS, 0});
         } else {  // four boxes round the first hole
             const Vec2 low = ToVec2(holes[0]["low"]), high = ToVec2(holes[0]["high"]);
             const Vec2 edge(size.x / 2 + WALL_OVERLAP, size.z / 2 + WALL_OVERLAP);
             const auto floor = [&](Vec2 from, Vec2 to) {
-                AddBox(entity, {to.x - from.x, FLOOR_THICKNESS, to.y - from.y}, {(from.x + to.x) / 2, -FLOOR_THICKNESS, (from.y + to.y) / 2});
+                AddBox(entity, {to.x - from.x, FLOOR_THICKNESS, to.y - from.y},
+                       {(from.x + to.x) / 2, -FLOOR_THICKNESS, (from.y + to.y) / 2});
             };
             floor(-edge, {low.x, edge.y});
             floor({high.x, -edge.y}, edge);
@@ -107,7 +109,8 @@ void Shell::AddSolids(Node& entity, const Node& wall, std::vector<Opening> openi
     std::erase_if(openings, [](const Opening& opening) { return !opening.isPassage; });
     float from = -size.x / 2;
     const auto fill = [&](Vec2 low, Vec2 high) {
-        if (high.x - low.x > 0.01f && high.y - low.y > 0.01f) AddBox(entity, {high.x - low.x, high.y - low.y, size.z}, {(low.x + high.x) / 2, low.y, 0});
+        if (high.x - low.x > 0.01f && high.y - low.y > 0.01f)
+            AddBox(entity, {high.x - low.x, high.y - low.y, size.z}, {(low.x + high.x) / 2, low.y, 0});
     };
     for (const Opening& opening : openings) {
         fill({from, 0}, {opening.low.x, size.y});
@@ -130,7 +133,8 @@ void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Openi
             const float middle = (from + to) / 2;
             Node holes = Node::List();
             for (const Opening& opening : openings) {
-                const float a = side > 0 ? opening.low.x : -opening.high.x, b = side > 0 ? opening.high.x : -opening.low.x;
+                const float a = side > 0 ? opening.low.x : -opening.high.x,
+                            b = side > 0 ? opening.high.x : -opening.low.x;
                 if (b > from && a < to && opening.high.y > low && opening.low.y < high)
                     holes.Add(HoleNode({a - middle, opening.low.y - low}, {b - middle, opening.high.y - low}));
             }
@@ -142,11 +146,14 @@ void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Openi
         std::vector<Vec2> outdoors{{-size.x / 2, size.x / 2}};
         for (const Node& room : plan["rooms"].Items()) {
             const Vec3 middle = ToVec3(room["position"]), half = ToVec3(room["size"]) / 2.0f, to = middle - foot;
-            const float reach = std::abs(ahead.x) > 0.5f ? half.x : half.z, along = std::abs(ahead.x) > 0.5f ? half.z : half.x;
+            const float reach = std::abs(ahead.x) > 0.5f ? half.x : half.z,
+                        along = std::abs(ahead.x) > 0.5f ? half.z : half.x;
             if (std::abs(glm::dot(to, ahead) - reach - size.z / 2) > 0.06f) continue;  // does not touch this side
-            const float from = std::max(glm::dot(to, right) - along, -size.x / 2), until = std::min(glm::dot(to, right) + along, size.x / 2);
+            const float from = std::max(glm::dot(to, right) - along, -size.x / 2),
+                        until = std::min(glm::dot(to, right) + along, size.x / 2);
             if (until - from < 0.05f) continue;
-            const float low = std::max(to.y, 0.0f), high = IsIndoors(room) ? std::min(to.y + half.y * 2, size.y) : size.y;
+            const float low = std::max(to.y, 0.0f),
+                        high = IsIndoors(room) ? std::min(to.y + half.y * 2, size.y) : size.y;
             cover(room["wallModel"].AsString(), from, until, low, high);
             std::vector<Vec2> left;
             for (const Vec2& span : outdoors) {
@@ -263,7 +270,8 @@ Node Shell::Terrain() const {
         }
         // From shore to shore: no floor to be put on.
         for (int i = 0; i < SIDES / 2 && land["kind"].AsString() == "water"; ++i) {
-            const Vec3 out = FromEuler({0, 360.0f * float(i) / SIDES, 0}) * FORWARD, shore(out.x * size.x / 2, 0, out.z * size.z / 2);
+            const Vec3 out = FromEuler({0, 360.0f * float(i) / SIDES, 0}) * FORWARD,
+                       shore(out.x * size.x / 2, 0, out.z * size.z / 2);
             Node bottom = EntityAt("Bottom", Vec3(0), ToEuler(LookRotation(shore)).y);
             AddBox(bottom, {size.x * 0.105f, 0.6f, 2 * glm::length(shore)});
             AddComponent(bottom, "NavigationObstacle");

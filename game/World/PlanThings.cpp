@@ -10,12 +10,15 @@ namespace plan {
 namespace {
 
 /// What the plan says for itself; everything else may be a component's field.
-constexpr std::string_view OWN_WORDS[] = {"id",   "class", "position",  "facing",   "size",        "model",    "modelScale",  "modelOffset", "modelTurn", "variant",
-                                          "show", "room",  "of",        "role",     "on",          "note",     "layer",       "kind",        "sceneId",   "hidden",
-                                          "wall", "solid", "inactive",  "optional", "points",      "decoration"};
+constexpr std::string_view OWN_WORDS[] = {
+    "id",      "class",  "position", "facing", "size",     "model",    "modelScale", "modelOffset", "modelTurn",
+    "variant", "show",   "room",     "of",     "role",     "on",       "note",       "layer",       "kind",
+    "sceneId", "hidden", "wall",     "solid",  "inactive", "optional", "points",     "decoration"};
 /// What shapes, keys and tools/check-plans read; a component with such a field gets it all the same.
-constexpr std::string_view SHARED_WORDS[] = {"areaName", "autoOpener", "closed", "crown",  "group", "hinge", "hopFrom", "inWater", "jumped", "label", "leafLength", "onObject",
-                                             "radius",   "rewardId",   "ring",   "roomKey", "round", "seat",  "skin",    "standIn", "tops",   "tree",  "water",      "width"};
+constexpr std::string_view SHARED_WORDS[] = {"areaName", "autoOpener", "closed", "crown",   "group",      "hinge",
+                                             "hopFrom",  "inWater",    "jumped", "label",   "leafLength", "onObject",
+                                             "radius",   "rewardId",   "ring",   "roomKey", "round",      "seat",
+                                             "skin",     "standIn",    "tops",   "tree",    "water",      "width"};
 
 /// What only tools/check-plans asks for; all other roles are fields of the thing that wants them.
 constexpr std::string_view PLAN_ROLES[] = {"ChildbirthViewPoint", "obstacle", "shot"};
@@ -49,7 +52,8 @@ void AddTops(Node& entity, const Node& tops, Vec3 size) {
     constexpr float board = 0.04f;
     const float lowest = tops[0].AsFloat();
     AddBox(entity, {size.x, lowest, size.z});
-    for (size_t i = 1; i < tops.Items().size(); ++i) AddBox(entity, {size.x, board, size.z}, {0, tops[i].AsFloat() - board, 0});
+    for (size_t i = 1; i < tops.Items().size(); ++i)
+        AddBox(entity, {size.x, board, size.z}, {0, tops[i].AsFloat() - board, 0});
     if (size.y > lowest + 0.01f) AddPlayerBarrier(entity, {size.x, size.y - lowest, size.z}, {0, lowest, 0});
 }
 
@@ -74,7 +78,8 @@ void AddBasin(Node& entity, Vec3 size) {
 Things::Things(const Node& plan) : plan(plan) {
     for (const char* section : {"objects", "items", "points", "places", "zones", "tracks"})
         for (const Node& entry : plan[section].Items())
-            if (entry.Has("of") && entry.Has("role")) roles[entry["of"].AsString()][entry["role"].AsString()].push_back(entry["id"].AsString());
+            if (entry.Has("of") && entry.Has("role"))
+                roles[entry["of"].AsString()][entry["role"].AsString()].push_back(entry["id"].AsString());
     CheckNames();
 }
 
@@ -88,14 +93,16 @@ void Things::CheckNames() {
     };
     forEach([&](const Node& entry, const std::string& id) {
         const auto [first, isNew] = lines.try_emplace(id, entry.line);
-        if (!isNew) faults.emplace_back(entry.line, id + ": so is called line " + std::to_string(first->second) + ", too");
+        if (!isNew)
+            faults.emplace_back(entry.line, id + ": so is called line " + std::to_string(first->second) + ", too");
     });
     std::vector<std::string> ids;
     for (const auto& [id, line] : lines) ids.push_back(id);
     forEach([&](const Node& entry, const std::string& id) {
         for (const char* word : {"room", "wall", "of", "on", "onObject", "standIn"}) {
             const std::string named = entry[word].AsString();
-            if (!named.empty() && !lines.contains(named)) faults.emplace_back(entry.line, id + ": nothing is called '" + named + "'" + DidYouMean(named, ids));
+            if (!named.empty() && !lines.contains(named))
+                faults.emplace_back(entry.line, id + ": nothing is called '" + named + "'" + DidYouMean(named, ids));
         }
     });
 }
@@ -121,7 +128,9 @@ void Things::CheckWords(const Node& entry, const std::vector<std::string>& class
     for (const std::string& name : classes)
         for (const std::string& field : ClassInfo::Find(name)->FieldNames()) words.push_back(field);
     for (const auto& [key, value] : entry.Entries())
-        if (!Contains(words, key)) faults.emplace_back(value.line, entry["id"].AsString() + ": nothing reads '" + key + "'" + DidYouMean(key, words));
+        if (!Contains(words, key))
+            faults.emplace_back(value.line,
+                                entry["id"].AsString() + ": nothing reads '" + key + "'" + DidYouMean(key, words));
 }
 
 void Things::AddClasses(Node& entity, const Node& entry) const {
@@ -157,8 +166,10 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
     CheckWords(entry, known);
     if (own != roles.end())
         for (const auto& [role, names] : own->second)
-            if (!Contains(filled, role) && std::find(std::begin(PLAN_ROLES), std::end(PLAN_ROLES), role) == std::end(PLAN_ROLES))
-                faults.emplace_back(entry.line, names.front() + ": " + entry["id"].AsString() + " has no '" + role + "'" + DidYouMean(role, fields));
+            if (!Contains(filled, role) &&
+                std::find(std::begin(PLAN_ROLES), std::end(PLAN_ROLES), role) == std::end(PLAN_ROLES))
+                faults.emplace_back(entry.line, names.front() + ": " + entry["id"].AsString() + " has no '" + role +
+                                                    "'" + DidYouMean(role, fields));
     if (!entry.Has("sceneId")) return;
     // Found by the id as the entity and as each of its classes.
     const auto registerAs = [&](const std::string& object) {
@@ -393,7 +404,8 @@ Node Things::RoomKeys() const {
 Node Things::Places() const {
     Node group = Group("Places");
     for (const Node& place : plan["places"].Items()) {
-        if (place.Has("sceneId") && place.Has("class")) continue;  // a start place, where the scene itself puts somebody
+        if (place.Has("sceneId") && place.Has("class"))
+            continue;  // a start place, where the scene itself puts somebody
         Node entity = EntityOf(place);
         AddClasses(entity, place);
         if (place.Has("model")) {  // dirt, treasures: the game shows them
@@ -455,7 +467,8 @@ Node Things::Tracks() const {
         Node entity = EntityAt(track["id"].AsString(), Vec3(0));  // its points stand where the plan says
         AddClasses(entity, track);
         int number = 0;
-        for (const Node& point : track["points"].Items()) AddChild(entity, EntityAt("Point " + std::to_string(++number), ToVec3(point)));
+        for (const Node& point : track["points"].Items())
+            AddChild(entity, EntityAt("Point " + std::to_string(++number), ToVec3(point)));
         AddChild(group, std::move(entity));
     }
     return group;

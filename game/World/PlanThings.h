@@ -27,7 +27,8 @@ public:
     Node RoomKeys() const;
     Node Tracks() const;
 
-    /// Ids that are there twice or not at all, and classes and words that nobody knows, each with its line; the things stand there without them.
+    /// Ids that are there twice or not at all, and classes and words that nobody knows, each with its line; the things
+    /// stand there without them.
     const std::vector<std::pair<int, std::string>>& Faults() const { return faults; }
 
 private:

@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr const char* TERM_FIELDS[] = {"interactableName", "closedHeaderKey", "closedDescriptionKey", "_closedDescrKey"};
+constexpr const char* TERM_FIELDS[] = {"interactableName", "closedHeaderKey", "closedDescriptionKey",
+                                       "_closedDescrKey"};
 
 void CheckTerms() {
     for (const std::string& file : Content::Files(".json", "world")) {
@@ -15,7 +16,8 @@ void CheckTerms() {
                 for (const char* field : TERM_FIELDS) {
                     const std::string term = entry[field].AsString();
                     const bool isKnown = term.empty() || !Translations::InEveryLanguage(term).empty();
-                    ContentCheck(file, entry.line, entry["id"].AsString()).That(isKnown, "'" + term + "' has no text in content/translations");
+                    ContentCheck(file, entry.line, entry["id"].AsString())
+                        .That(isKnown, "'" + term + "' has no text in content/translations");
                 }
     }
 }

@@ -19,7 +19,8 @@ bool IsOfThisWorld(const Node& plan, const std::string& file) {
             for (const char* key : {"position", "size"})
                 for (const Node& length : thing[key].Items())
                     if (!(std::abs(length.AsFloat()) <= MOST)) {
-                        Content::Report(file, length.line, thing["id"].AsString() + ": its " + key + " is beyond any house or park");
+                        Content::Report(file, length.line,
+                                        thing["id"].AsString() + ": its " + key + " is beyond any house or park");
                         isFine = false;
                     }
     return isFine;
@@ -31,8 +32,10 @@ void ExpandWorldPlan(const Node& entry, const std::string& file, std::vector<Nod
     if (!Content::Read(entry["file"].AsString(), plan) || !IsOfThisWorld(plan, entry["file"].AsString())) return;
     const plan::Shell shell(plan);
     const plan::Things things(plan);
-    std::vector<Node> groups{shell.Rooms(), shell.Walls(), shell.Stairs(), shell.Terrain(), things.Doors(), things.Objects(), things.Items(),
-                             things.Decor(), things.Points(), things.PointAreas(), things.Places(), things.HeightAreas(), things.Zones(), things.Tracks(), things.RoomKeys()};
+    std::vector<Node> groups{shell.Rooms(),   shell.Walls(),       shell.Stairs(),   shell.Terrain(),
+                             things.Doors(),  things.Objects(),    things.Items(),   things.Decor(),
+                             things.Points(), things.PointAreas(), things.Places(),  things.HeightAreas(),
+                             things.Zones(),  things.Tracks(),     things.RoomKeys()};
     for (Node& group : groups)
         if (group.Has("children") || group.Has("components")) entities.push_back(std::move(group));
 

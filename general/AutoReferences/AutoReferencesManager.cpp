@@ -22,7 +22,8 @@ void AutoReferencesManager::AddContext(Ref<IContext> context) {
 
 void AutoReferencesManager::Register(IContext& context) {
     for (const SourceData& source : context.GetSourcesData())
-        for (const std::type_index& type : source.SourceObjectTypes) sourcesDictionary[type].push_back(source.SourceObject);
+        for (const std::type_index& type : source.SourceObjectTypes)
+            sourcesDictionary[type].push_back(source.SourceObject);
     for (TargetData& target : context.GetTargetsData()) {
         const auto isSame = [&](const TargetData& known) { return known.TargetObject == target.TargetObject; };
         if (TargetData* known = FindFirst(targetsDictionary, isSame))
@@ -40,7 +41,8 @@ void AutoReferencesManager::RemoveContext(Ref<IContext> context) {
             if (found != offered.end()) offered.erase(found);
         }
     for (const TargetData& target : context->GetTargetsData())
-        std::erase_if(targetsDictionary, [&](const TargetData& known) { return known.TargetObject == target.TargetObject; });
+        std::erase_if(targetsDictionary,
+                      [&](const TargetData& known) { return known.TargetObject == target.TargetObject; });
     FillAll();
 }
 
@@ -67,7 +69,9 @@ struct SourcesOffered final : ReadContext {
 struct SourcesChosen final : ReadContext {
     explicit SourcesChosen(const std::vector<Ref<Object>>& chosen) : chosen(chosen) {}
     void Error(int, const std::string&) override {}
-    void Resolve(const Node& node, const std::type_info&, std::function<bool(Object*)> assign) override { assign(chosen[size_t(node.AsInt())].Get()); }
+    void Resolve(const Node& node, const std::type_info&, std::function<bool(Object*)> assign) override {
+        assign(chosen[size_t(node.AsInt())].Get());
+    }
     const std::vector<Ref<Object>>& chosen;
 };
 

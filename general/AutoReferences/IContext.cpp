@@ -22,14 +22,16 @@ void ContextHandler::Remove(const Ref<IContext>& context) {
 
 std::vector<Ref<IContext>> ContextHandler::GetCurrentContexts() { return ContextList(); }
 
-std::vector<const Field*> SerializedTypeConverter::GetFieldInfos(const Object& object, const std::vector<std::string>& names) {
+std::vector<const Field*> SerializedTypeConverter::GetFieldInfos(const Object& object,
+                                                                 const std::vector<std::string>& names) {
     std::vector<const Field*> fields;
     const ClassInfo* type = object.Class();
     for (const std::string& name : names) {
         if (const Field* field = type ? type->FindField(name) : nullptr)
             fields.push_back(field);
         else
-            Log::Error(&object, "[AutoReferences] no member '" + name + "'" + (type ? DidYouMean(name, type->FieldNames()) : "") + "; it is not filled");
+            Log::Error(&object, "[AutoReferences] no member '" + name + "'" +
+                                    (type ? DidYouMean(name, type->FieldNames()) : "") + "; it is not filled");
     }
     return fields;
 }

@@ -50,7 +50,8 @@ public:
     FIELDS(sources, targets)
 };
 
-class SettingsAssetReferencesContextContainer final : public ScriptableSingleton<SettingsAssetReferencesContextContainer> {
+class SettingsAssetReferencesContextContainer final
+    : public ScriptableSingleton<SettingsAssetReferencesContextContainer> {
 public:
     ScriptableList<Ref<SettingsAssetReferencesContext>> contexts;
     FIELDS(contexts)

@@ -48,7 +48,8 @@ bool ReferencesMap::TryGetFieldInfos(const ClassInfo& type, TargetMembersContain
 
 std::map<ReferencesMap::Type, ReferencesMap::Type> ReferencesMap::DefaultContainers() const {
     std::map<Type, Type> defaults;
-    for (const SerializedDefaultContainer& one : defaultContainers) defaults[one.defaultInterface.Type()] = one.defaultType.Type();
+    for (const SerializedDefaultContainer& one : defaultContainers)
+        defaults[one.defaultInterface.Type()] = one.defaultType.Type();
     return defaults;
 }
 

@@ -52,7 +52,8 @@ public:
 
 /// Brings a list to a new set of values, and tells what came and what went.
 template <class T>
-void SortValues(std::vector<T>& actualValues, const std::vector<T>& setValue, const std::function<void(const T&)>& newProcedure,
+void SortValues(std::vector<T>& actualValues, const std::vector<T>& setValue,
+                const std::function<void(const T&)>& newProcedure,
                 const std::function<void(const T&)>& deleteProcedure) {
     for (const T& value : setValue) {
         const auto known = std::find(actualValues.begin(), actualValues.end(), value);

@@ -11,7 +11,9 @@ bool IsInside(float share) { return share > 0 && share < 1; }
 
 }  // namespace
 
-bool IsPivotValid(Vec2 pivot) { return (IsEdge(pivot.x) && IsInside(pivot.y)) || (IsEdge(pivot.y) && IsInside(pivot.x)); }
+bool IsPivotValid(Vec2 pivot) {
+    return (IsEdge(pivot.x) && IsInside(pivot.y)) || (IsEdge(pivot.y) && IsInside(pivot.x));
+}
 
 Vec2 OrientationToPivot(Orientation orientation) {
     switch (orientation) {

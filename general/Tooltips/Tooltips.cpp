@@ -28,7 +28,8 @@ Ref<Tooltip> Tooltips::ShowTooltip(const std::string& text, Ref<Element> target,
     }
     const Ref<Tooltip> original = TooltipsSettings::Instance()->GetTemplate(look);
     if (!original) {
-        Log::Error("You don't have neither templates \"" + look + "\" or default. Do it in <b>TooltipsSettings</b> at <i>Resources/TooltipsSettings</i>");
+        Log::Error("You don't have neither templates \"" + look +
+                   "\" or default. Do it in <b>TooltipsSettings</b> at <i>Resources/TooltipsSettings</i>");
         return nullptr;
     }
     const Ref<Tooltips> service = Instance();

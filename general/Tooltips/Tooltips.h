@@ -26,8 +26,10 @@ private:
 class Tooltips final : public ServiceSingleton<Tooltips> {
 public:
     /// It is the caller's: nobody else hides it. None when something is missing.
-    static Ref<Tooltip> ShowTooltip(const std::string& text, Ref<Element> target, Vec2 pivot, const std::string& look = TooltipsSettings::DEFAULT_TEMPLATE_ID);
-    static Ref<Tooltip> ShowTooltip(const std::string& text, Ref<Element> target, Orientation side, const std::string& look = TooltipsSettings::DEFAULT_TEMPLATE_ID) {
+    static Ref<Tooltip> ShowTooltip(const std::string& text, Ref<Element> target, Vec2 pivot,
+                                    const std::string& look = TooltipsSettings::DEFAULT_TEMPLATE_ID);
+    static Ref<Tooltip> ShowTooltip(const std::string& text, Ref<Element> target, Orientation side,
+                                    const std::string& look = TooltipsSettings::DEFAULT_TEMPLATE_ID) {
         return ShowTooltip(text, target, OrientationToPivot(side), look);
     }
     /// New ones lie below it.

@@ -16,8 +16,12 @@ void TutorialStage::Initialize(Ref<TutorialBehavior> behavior) {
     Result = StageState::Running;
     OnInitialized();
 }
-RoutineHandle TutorialStage::Invoke(Callback<> callback, float seconds) { return tutorialBehavior->Invoke(callback, seconds); }
-RoutineHandle TutorialStage::StartRoutine(Routine routine) { return tutorialBehavior->StartRoutine(std::move(routine)); }
+RoutineHandle TutorialStage::Invoke(Callback<> callback, float seconds) {
+    return tutorialBehavior->Invoke(callback, seconds);
+}
+RoutineHandle TutorialStage::StartRoutine(Routine routine) {
+    return tutorialBehavior->StartRoutine(std::move(routine));
+}
 
 // ---- the sequence ----
 
@@ -55,8 +59,12 @@ Routine TutorialSequencer::PlayStages() {
 
 // ---- a tutorial ----
 
-RoutineHandle TutorialBehavior::Invoke(Callback<> callback, float seconds) { return tutorialController->Invoke(callback, seconds); }
-RoutineHandle TutorialBehavior::StartRoutine(Routine routine) { return tutorialController->StartRoutine(std::move(routine)); }
+RoutineHandle TutorialBehavior::Invoke(Callback<> callback, float seconds) {
+    return tutorialController->Invoke(callback, seconds);
+}
+RoutineHandle TutorialBehavior::StartRoutine(Routine routine) {
+    return tutorialController->StartRoutine(std::move(routine));
+}
 
 bool TutorialBehavior::IsTutorialCompleted() const { return Preferences::GetInt(PREFS_KEY + id) > 0; }
 void TutorialBehavior::SetTutorialCompleted(bool completed) { Preferences::SetInt(PREFS_KEY + id, completed ? 1 : 0); }
@@ -98,7 +106,8 @@ void TutorialController::OnLaunch() {
     for (const Ref<TutorialBehavior>& behavior : TutorialSettings::Instance()->Behaviors()) {
         if (!behavior) continue;
         if (!tutorialsMap.emplace(behavior->ID(), behavior).second) {
-            Log::Error(behavior.Get(), "Tutorial id \"" + behavior->ID() + "\" is taken already; this one is left out.");
+            Log::Error(behavior.Get(),
+                       "Tutorial id \"" + behavior->ID() + "\" is taken already; this one is left out.");
             continue;
         }
         behavior->Initialize(this);

@@ -13,7 +13,9 @@ REGISTER(Corvale::AdBreak::AdBreakSettings)
 using Master::Ads;
 using Master::AdTypes;
 
-void Timers::Initialize() { warningTimer.OnEnd.Add(Callback<>(nullptr, [this] { countdownTimer.Start(); })); }
+void Timers::Initialize() {
+    warningTimer.OnEnd.Add(Callback<>(nullptr, [this] { countdownTimer.Start(); }));
+}
 
 void Timers::UseConfig(const TimersConfig& newConfig) {
     config = newConfig;
@@ -47,7 +49,7 @@ struct AdBreakState {
     std::unique_ptr<Timers> adBreakTimers = std::make_unique<Timers>();
     std::unique_ptr<Timers> inactivityTimers = std::make_unique<Timers>();
     bool isPaused = false, isUnfocused = false;  // each for itself: a window may be looked at while the game rests
-    bool skipFrame = false;  // the first frame after an absence holds its whole length
+    bool skipFrame = false;                      // the first frame after an absence holds its whole length
     bool isInitialized = false;
     Event<> onInitialized;
 
@@ -75,7 +77,8 @@ void RestWhileAway(bool& reason, bool holds) {
     reason = holds;
     state.skipFrame = true;
     const bool isAway = state.isPaused || state.isUnfocused;
-    for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()}) isAway ? timers->Pause() : timers->Resume();
+    for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()})
+        isAway ? timers->Pause() : timers->Resume();
 }
 void OnAdBreakPause(bool paused) { RestWhileAway(AdBreakState::Get().isPaused, paused); }
 void OnAdBreakFocus(bool focused) { RestWhileAway(AdBreakState::Get().isUnfocused, !focused); }
@@ -130,10 +133,12 @@ void AdBreak::StartInactivityCountdown() { InactivityTimers().StartCountdown(); 
 void AdBreak::RestartTimers() { AdBreakTimers().Restart(), InactivityTimers().Restart(); }
 
 void AdBreak::UseAdBreakConfig(const std::string& id) {
-    if (const TimersConfig* config = AdBreakState::Get().settings->TryGetAdBreakTimersConfig(id)) AdBreakTimers().UseConfig(*config);
+    if (const TimersConfig* config = AdBreakState::Get().settings->TryGetAdBreakTimersConfig(id))
+        AdBreakTimers().UseConfig(*config);
 }
 void AdBreak::UseInactivityConfig(const std::string& id) {
-    if (const TimersConfig* config = AdBreakState::Get().settings->TryGetInactivityTimersConfig(id)) InactivityTimers().UseConfig(*config);
+    if (const TimersConfig* config = AdBreakState::Get().settings->TryGetInactivityTimersConfig(id))
+        InactivityTimers().UseConfig(*config);
 }
 
 // ---- start of the package ----

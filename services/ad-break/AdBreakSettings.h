@@ -16,7 +16,7 @@ class AdBreakSettings final : public Asset {
 public:
     static constexpr const char* AssetName = "CorvaleAdBreakSettings";
 
-    bool autoStart = false;  // otherwise nothing runs until the first finished advert or purchase
+    bool autoStart = false;    // otherwise nothing runs until the first finished advert or purchase
     bool ignoreNoAds = false;  // count on while there are reasons to show no adverts
     std::string defaultAdBreakConfigId = "default";
     std::string defaultInactivityConfigId = "default";
@@ -26,11 +26,19 @@ public:
            inactivityTimersConfigs)
 
     /// Null when there is none with that id.
-    const TimersConfig* TryGetAdBreakTimersConfig(const std::string& id) const { return Find(adBreakTimersConfigs, id); }
-    const TimersConfig* TryGetInactivityTimersConfig(const std::string& id) const { return Find(inactivityTimersConfigs, id); }
+    const TimersConfig* TryGetAdBreakTimersConfig(const std::string& id) const {
+        return Find(adBreakTimersConfigs, id);
+    }
+    const TimersConfig* TryGetInactivityTimersConfig(const std::string& id) const {
+        return Find(inactivityTimersConfigs, id);
+    }
 
-    const TimersConfig* GetAdBreakTimersDefaultConfig() const { return TryGetAdBreakTimersConfig(defaultAdBreakConfigId); }
-    const TimersConfig* GetInactivityTimersDefaultConfig() const { return TryGetInactivityTimersConfig(defaultInactivityConfigId); }
+    const TimersConfig* GetAdBreakTimersDefaultConfig() const {
+        return TryGetAdBreakTimersConfig(defaultAdBreakConfigId);
+    }
+    const TimersConfig* GetInactivityTimersDefaultConfig() const {
+        return TryGetInactivityTimersConfig(defaultInactivityConfigId);
+    }
 
     void Check(ContentCheck& check) const override {
         check.That(GetAdBreakTimersDefaultConfig(), "the default config of the ad breaks is missing");

@@ -24,14 +24,22 @@ public:
 /// On disk as soon as it is set: these keys are written rarely and must not wait for the next save.
 class PrefsSave final : public ISave {
 public:
-    void SetInt(const std::string& key, int value) override { Preferences::SetInt(key, value), Preferences::Commit({key}); }
-    void SetFloat(const std::string& key, float value) override { Preferences::SetFloat(key, value), Preferences::Commit({key}); }
+    void SetInt(const std::string& key, int value) override {
+        Preferences::SetInt(key, value), Preferences::Commit({key});
+    }
+    void SetFloat(const std::string& key, float value) override {
+        Preferences::SetFloat(key, value), Preferences::Commit({key});
+    }
     void SetString(const std::string& key, const std::string& value) override {
         Preferences::SetString(key, value);
         Preferences::Commit({key});
     }
-    int GetInt(const std::string& key, int defaultValue) const override { return Preferences::GetInt(key, defaultValue); }
-    float GetFloat(const std::string& key, float defaultValue) const override { return Preferences::GetFloat(key, defaultValue); }
+    int GetInt(const std::string& key, int defaultValue) const override {
+        return Preferences::GetInt(key, defaultValue);
+    }
+    float GetFloat(const std::string& key, float defaultValue) const override {
+        return Preferences::GetFloat(key, defaultValue);
+    }
     std::string GetString(const std::string& key, const std::string& defaultValue) const override {
         return Preferences::GetString(key, defaultValue);
     }
@@ -47,7 +55,9 @@ template <class Package> struct SaveFacade {
     static void SetFloat(const std::string& key, float value) { Implementation->SetFloat(key, value); }
     static void SetString(const std::string& key, const std::string& value) { Implementation->SetString(key, value); }
     static int GetInt(const std::string& key, int defaultValue) { return Implementation->GetInt(key, defaultValue); }
-    static float GetFloat(const std::string& key, float defaultValue) { return Implementation->GetFloat(key, defaultValue); }
+    static float GetFloat(const std::string& key, float defaultValue) {
+        return Implementation->GetFloat(key, defaultValue);
+    }
     static std::string GetString(const std::string& key, const std::string& defaultValue) {
         return Implementation->GetString(key, defaultValue);
     }

@@ -15,8 +15,12 @@ void API::AddOnPurchasesReadyCallback(Callback<> callback) { IAPManager::Get().O
 void API::RemoveOnPurchasesReadyCallback(Callback<> callback) { IAPManager::Get().OnPurchasesReady.Remove(callback); }
 void API::AddOnIapReadyCallback(Callback<> callback) { IAPManager::Get().OnIapReady.Add(callback); }
 void API::RemoveOnIapReadyCallback(Callback<> callback) { IAPManager::Get().OnIapReady.Remove(callback); }
-void API::AddOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback) { IAPManager::Get().OnEntitlementsUpdated.Add(callback); }
-void API::RemoveOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback) { IAPManager::Get().OnEntitlementsUpdated.Remove(callback); }
+void API::AddOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback) {
+    IAPManager::Get().OnEntitlementsUpdated.Add(callback);
+}
+void API::RemoveOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback) {
+    IAPManager::Get().OnEntitlementsUpdated.Remove(callback);
+}
 
 void API::SetDelivery(IPurchaseDelivery* delivery) {
     IAPManager::Get().delivery = delivery;
@@ -34,7 +38,9 @@ void API::Initialize(InitCallback complete) {
 void API::Initialize(InitProductsCallback complete) { IAPManager::Get().Initialize(complete); }
 bool API::IsInitialized() { return IAPManager::Get().IsConnected(); }
 
-void API::BuyProduct(ShopProductNames product, PurchaseCallback complete) { IAPManager::Get().BuyProduct(product, complete); }
+void API::BuyProduct(ShopProductNames product, PurchaseCallback complete) {
+    IAPManager::Get().BuyProduct(product, complete);
+}
 void API::RestorePurchases(PurchaseCallback complete) { IAPManager::Get().RestorePurchases(complete); }
 void API::RestorePurchases(PurchaseCallback complete, Callback<> restoreDone) {
     IAPManager::Get().RestoreDone = restoreDone;
@@ -42,7 +48,8 @@ void API::RestorePurchases(PurchaseCallback complete, Callback<> restoreDone) {
 }
 
 /// What the product answers, or `neutral` with an error while there is no connection.
-template <class Answer, class Question> static Answer AskProduct(ShopProductNames name, Answer neutral, const Question& question) {
+template <class Answer, class Question>
+static Answer AskProduct(ShopProductNames name, Answer neutral, const Question& question) {
     if (API::IsInitialized()) return question(IAPManager::Get().Find(name));
     Log::Error("Not Initialized -> Call Corvale.IAP.API.Initialize() before anything else");
     return neutral;
@@ -107,15 +114,29 @@ template <class Value> static Value AskRecord(ShopProductNames name, Value Subsc
     const SubscriptionRecord* record = API::GetSubscriptionInfo(name);
     return record ? record->*field : Value();
 }
-StoreAnswer API::IsCancelled(ShopProductNames name) { return YesOrNo(AskRecord(name, &SubscriptionRecord::isCancelled)); }
-StoreAnswer API::IsAutoRenewing(ShopProductNames name) { return YesOrNo(AskRecord(name, &SubscriptionRecord::isRenewing)); }
-StoreAnswer API::IsFreeTrial(ShopProductNames name) { return YesOrNo(AskRecord(name, &SubscriptionRecord::isFreeTrial)); }
-StoreAnswer API::IsIntroductoryPricePeriod(ShopProductNames name) { return YesOrNo(AskRecord(name, &SubscriptionRecord::isIntroductory)); }
+StoreAnswer API::IsCancelled(ShopProductNames name) {
+    return YesOrNo(AskRecord(name, &SubscriptionRecord::isCancelled));
+}
+StoreAnswer API::IsAutoRenewing(ShopProductNames name) {
+    return YesOrNo(AskRecord(name, &SubscriptionRecord::isRenewing));
+}
+StoreAnswer API::IsFreeTrial(ShopProductNames name) {
+    return YesOrNo(AskRecord(name, &SubscriptionRecord::isFreeTrial));
+}
+StoreAnswer API::IsIntroductoryPricePeriod(ShopProductNames name) {
+    return YesOrNo(AskRecord(name, &SubscriptionRecord::isIntroductory));
+}
 DateTime API::GetCancelDate(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::cancelled); }
 TimeSpan API::GetFreeTrialPeriod(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::freeTrial); }
-TimeSpan API::GetIntroductoryPricePeriod(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::introductoryPeriod); }
-std::string API::GetIntroductoryPrice(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::introductoryPrice); }
-int64_t API::GetIntroductoryPricePeriodCycles(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::introductoryCycles); }
+TimeSpan API::GetIntroductoryPricePeriod(ShopProductNames name) {
+    return AskRecord(name, &SubscriptionRecord::introductoryPeriod);
+}
+std::string API::GetIntroductoryPrice(ShopProductNames name) {
+    return AskRecord(name, &SubscriptionRecord::introductoryPrice);
+}
+int64_t API::GetIntroductoryPricePeriodCycles(ShopProductNames name) {
+    return AskRecord(name, &SubscriptionRecord::introductoryCycles);
+}
 
 DateTime API::GetPurchaseDate(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::purchased); }
 DateTime API::GetExpireDate(ShopProductNames name) { return AskRecord(name, &SubscriptionRecord::expires); }
@@ -153,7 +174,9 @@ static bool HasSegment(const StoreProduct& product, ShopProductNames name, int i
 bool API::IsSegmented(ShopProductNames name) {
     return AskProduct(name, false, [](const StoreProduct& product) { return product.isSegmented; });
 }
-int API::GetSegmentsCount(ShopProductNames name) { return IsSegmented(name) ? int(SegmentedProduct(name).segments.size()) : 0; }
+int API::GetSegmentsCount(ShopProductNames name) {
+    return IsSegmented(name) ? int(SegmentedProduct(name).segments.size()) : 0;
+}
 int API::GetCurrentSegmentIndex(ShopProductNames name) { return SegmentedProduct(name).CurrentSegment; }
 void API::SetSegment(ShopProductNames name, int index) {
     StoreProduct& product = SegmentedProduct(name);
@@ -164,8 +187,12 @@ void API::SetNextSegment(ShopProductNames name) {
     product.SetSegment(product.CurrentSegment + 1);
 }
 int API::GetDiscount(ShopProductNames name) { return GetSegmentDiscount(name, GetCurrentSegmentIndex(name)); }
-int API::GetSegmentDiscount(ShopProductNames name, int index) { return SegmentedProduct(name).discounts.at(size_t(index)); }
-double API::GetOriginalPrice(ShopProductNames name) { return GetSegmentOriginalPrice(name, GetCurrentSegmentIndex(name)); }
+int API::GetSegmentDiscount(ShopProductNames name, int index) {
+    return SegmentedProduct(name).discounts.at(size_t(index));
+}
+double API::GetOriginalPrice(ShopProductNames name) {
+    return GetSegmentOriginalPrice(name, GetCurrentSegmentIndex(name));
+}
 double API::GetSegmentOriginalPrice(ShopProductNames name, int index) {
     const StoreProduct& product = SegmentedProduct(name);
     return OriginalPrice(product.price, product.discounts.at(size_t(index)), product.isoCurrencyCode);
@@ -183,7 +210,8 @@ double OriginalPrice(double price, int discountPercent, const std::string& isoCu
 }
 
 void API::RestoreYookassaPendingPayments(Callback<>) {
-    if (const Ref<IAPData> data = Assets::Load<IAPData>(IAPData::AssetName); data && data->debug) Log::Error("No yookassa supported");
+    if (const Ref<IAPData> data = Assets::Load<IAPData>(IAPData::AssetName); data && data->debug)
+        Log::Error("No yookassa supported");
 }
 
 }  // namespace Corvale::IAP

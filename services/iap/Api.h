@@ -14,7 +14,8 @@ enum class IAPOperationStatus { Success, Fail };
 enum class StoreAnswer { True, False, Unsupported };
 
 using InitCallback = Callback<IAPOperationStatus, const std::string& /*message*/>;
-using InitProductsCallback = Callback<IAPOperationStatus, const std::string&, std::vector<StoreProduct>* /*none on failure*/>;
+using InitProductsCallback =
+    Callback<IAPOperationStatus, const std::string&, std::vector<StoreProduct>* /*none on failure*/>;
 using PurchaseCallback = Callback<IAPOperationStatus, const std::string&, StoreProduct* /*none on failure*/>;
 
 /// The game's purchase layer. An order may be paid while nobody waits for it: at the last moment of a

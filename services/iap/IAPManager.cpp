@@ -66,8 +66,9 @@ Routine IAPManager::StartStore() {
     while (!StoreService::IsCoreStarted()) {
         if (!isReported && Time::RealNow() >= patienceEnds) {
             isReported = true;
-            const std::string fault = std::string("The online services did not start: Initialization time out. Internet state ") +
-                                      (Web::IsReachable() ? "reachable" : "not reachable") + ".";
+            const std::string fault =
+                std::string("The online services did not start: Initialization time out. Internet state ") +
+                (Web::IsReachable() ? "reachable" : "not reachable") + ".";
             DebugMessage(fault);
             OnInitCompleteWithProducts(Status::Fail, fault, nullptr);
             OnInitComplete(Status::Fail, fault);
@@ -83,7 +84,8 @@ void IAPManager::ConnectToStore() {
     DebugMessage("Connecting to the store");
     OpenPlayMoneyShop(*settings);
     ListenToStore();
-    if (settings->reinitUntillSuccess) StoreService::RetryWith(std::make_unique<RetryPolicyEndless>(settings->reinitPeriod));
+    if (settings->reinitUntillSuccess)
+        StoreService::RetryWith(std::make_unique<RetryPolicyEndless>(settings->reinitPeriod));
     StoreService::Connect();
     RoutineRunner::Run(GiveUpWaiting(settings->initializationWaitDelay));
 }
@@ -113,17 +115,19 @@ void IAPManager::TryCompleteInitialization() {
 void IAPManager::ListenToStore() {
     StoreService::Notices& store = StoreService::On();
     store.onConnected.Add(this, &IAPManager::OnConnected);
-    store.onDisconnected.Add(Callback<const std::string&, bool>(this, [this](const std::string& message, bool retryable) {
-        DebugMessage(Format("Store disconnected: {0} (IsRetryable: {1})", message, retryable), LogLevel::Error);
-        isConnected = false;
-        OnInitializeFailed(message);
-    }));
+    store.onDisconnected.Add(
+        Callback<const std::string&, bool>(this, [this](const std::string& message, bool retryable) {
+            DebugMessage(Format("Store disconnected: {0} (IsRetryable: {1})", message, retryable), LogLevel::Error);
+            isConnected = false;
+            OnInitializeFailed(message);
+        }));
     store.onProductsFetched.Add(this, &IAPManager::OnProductsFetched);
     store.onProductsFetchFailed.Add(Callback<const std::string&>(
         this, [this](const std::string& reason) { OnInitializeFailed("OnProductsFetchFailed: " + reason); }));
     store.onPurchasesFetched.Add(this, &IAPManager::OnPurchasesFetched);
-    store.onPurchasesFetchFailed.Add(Callback<const std::string&>(
-        this, [this](const std::string& reason) { DebugMessage("OnPurchasesFetchFailed: " + reason, LogLevel::Warning); }));
+    store.onPurchasesFetchFailed.Add(Callback<const std::string&>(this, [this](const std::string& reason) {
+        DebugMessage("OnPurchasesFetchFailed: " + reason, LogLevel::Warning);
+    }));
     store.onEntitlementChanged.Add(this, &IAPManager::OnEntitlement);
     store.onPurchasePending.Add(this, &IAPManager::ProcessPendingOrder);
     store.onPurchaseConfirmed.Add(Callback<const StoreOrder&>(this, [this](const StoreOrder& order) {
@@ -139,7 +143,8 @@ void IAPManager::ListenToStore() {
     store.onPurchaseFailed.Add(Callback<const std::string&, const std::string&>(this, fails));
     // To be paid elsewhere, perhaps never: the player must not wait for it. When it is paid, it is
     // delivered like any order that nobody waits for.
-    store.onPurchaseDeferred.Add(Callback<const StoreOrder&>(this, [fails](const StoreOrder& order) { fails(order.productId, "deferred"); }));
+    store.onPurchaseDeferred.Add(
+        Callback<const StoreOrder&>(this, [fails](const StoreOrder& order) { fails(order.productId, "deferred"); }));
 }
 
 void IAPManager::OnConnected() {
@@ -150,7 +155,8 @@ void IAPManager::OnConnected() {
     const auto add = [&](const std::string& id, const StoreProduct& product) {
         if (Contains(ids, id))
             return DebugMessage("Adding already existing product, will be ignored: " + id, LogLevel::Warning);
-        DebugMessage(Format("Add product definition {0} {1} {2}", id, EnumName(product.productType), product.isSegmented));
+        DebugMessage(
+            Format("Add product definition {0} {1} {2}", id, EnumName(product.productType), product.isSegmented));
         ids.push_back(id);
     };
     for (const StoreProduct& product : settings->shopProducts) {
@@ -194,8 +200,9 @@ void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
         const auto isInState = [&](const StoreOrder& order) { return order.state == state; };
         return int(std::count_if(orders.begin(), orders.end(), isInState));
     };
-    DebugMessage(Format("OnPurchasesFetched called, confirmed:{0}, deffered:{1}, pending:{2}", count(StoreOrder::State::Confirmed),
-                        count(StoreOrder::State::Deferred), count(StoreOrder::State::Pending)));
+    DebugMessage(Format("OnPurchasesFetched called, confirmed:{0}, deffered:{1}, pending:{2}",
+                        count(StoreOrder::State::Confirmed), count(StoreOrder::State::Deferred),
+                        count(StoreOrder::State::Pending)));
     ForgetSettledMarks(orders);
     // Goods that cannot be given must not keep the other orders waiting, nor the shop shut.
     for (const StoreOrder& order : orders)
@@ -241,7 +248,8 @@ void IAPManager::ProcessConfirmedOrder(const StoreOrder& order) {
     if (!product) return;
     DebugMessage("Order " + order.id + " confirmed");
     // A subscription that has run out is still reported, and does not pay for the next one.
-    if (order.productId == purchaseUnderWay && product->IsActive()) AnswerPurchase(Status::Success, "Purchase Successful", product);
+    if (order.productId == purchaseUnderWay && product->IsActive())
+        AnswerPurchase(Status::Success, "Purchase Successful", product);
     onRestored(Status::Success, "Purchase Successful", product);
 }
 
@@ -260,7 +268,8 @@ void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
         // the order comes again and nothing was given; killed after, it comes again and is only confirmed.
         MarkDelivered(order.id, true);
         try {
-            isAwaited ? AnswerPurchase(Status::Success, "Purchase Successful", product) : delivery->DeliverClaim(*product);
+            isAwaited ? AnswerPurchase(Status::Success, "Purchase Successful", product)
+                      : delivery->DeliverClaim(*product);
         } catch (...) {
             MarkDelivered(order.id, false);
             throw;
@@ -278,7 +287,8 @@ void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
         return;
     }
     confirmedOrders.insert(order.id);
-    if (const StoreListing* listing = StoreService::Find(order.productId)) Master::Analytics::SendIapRevenue(*listing, order.receipt);
+    if (const StoreListing* listing = StoreService::Find(order.productId))
+        Master::Analytics::SendIapRevenue(*listing, order.receipt);
 }
 
 /// Every fetch reports it again; it waits once.
@@ -288,7 +298,8 @@ void IAPManager::KeepWaiting(const StoreOrder& order) {
 }
 
 void IAPManager::DeliverWaitingOrders() {
-    for (const StoreOrder& order : std::exchange(waitingOrders, {})) Guarded(this, "order", [&] { ProcessPendingOrder(order); });
+    for (const StoreOrder& order : std::exchange(waitingOrders, {}))
+        Guarded(this, "order", [&] { ProcessPendingOrder(order); });
 }
 
 std::set<std::string> IAPManager::DeliveredOrders() const {

@@ -73,8 +73,8 @@ private:
 
     Ref<IAPData> settings;
     InitProductsCallback OnInitCompleteWithProducts;
-    PurchaseCallback OnCompleteMethod;   // of the purchase under way
-    std::string purchaseUnderWay;        // its store id
+    PurchaseCallback OnCompleteMethod;  // of the purchase under way
+    std::string purchaseUnderWay;       // its store id
     PurchaseCallback onRestored;
     std::vector<StoreOrder> waitingOrders;
     std::set<std::string> confirmedOrders;  // of this run

@@ -54,12 +54,15 @@ void IAPData::Check(ContentCheck& check) const {
             continue;
         }
         check.That(!product.segments.empty(), product.productName + " has no segments");
-        check.That(product.segments.size() == product.discounts.size(), product.productName + " needs one discount per segment");
-        for (const StoreProduct::Segment& segment : product.segments) checkId(segment.idGooglePlay, product.productName);
+        check.That(product.segments.size() == product.discounts.size(),
+                   product.productName + " needs one discount per segment");
+        for (const StoreProduct::Segment& segment : product.segments)
+            checkId(segment.idGooglePlay, product.productName);
     }
     for (const EnumEntry& name : EnumEntries<ShopProductNames>()) {
         const auto hasName = [&](const StoreProduct& product) { return product.productName == name.name; };
-        check.That(std::any_of(shopProducts.begin(), shopProducts.end(), hasName), std::string(name.name) + " is not listed");
+        check.That(std::any_of(shopProducts.begin(), shopProducts.end(), hasName),
+                   std::string(name.name) + " is not listed");
     }
 }
 

@@ -16,7 +16,7 @@ struct StoreOffer {
     std::string idGooglePlay;  // the one in use; the others are kept for other stores
     std::string idAmazon, idIOS, idMac, idWindows;
     std::string localizedPriceString = "-";
-    double price = 0;          // in the store's currency
+    double price = 0;  // in the store's currency
     std::string isoCurrencyCode;
     std::string localizedDescription;
     std::string localizedTitle;
@@ -34,16 +34,16 @@ struct StoreProduct : StoreOffer {
 
     std::string productName;  // a member of ShopProductNames
     IAP::ProductType productType = ProductType::Consumable;
-    int value = 0;            // how much it gives: tickets, hearts
-    std::string receipt;      // of the last order
-    bool active = false;      // owned
+    int value = 0;        // how much it gives: tickets, hearts
+    std::string receipt;  // of the last order
+    bool active = false;  // owned
     std::optional<SubscriptionRecord> subscriptionInfo;
     bool isSegmented = false;
     std::vector<Segment> segments;
     std::vector<int> discounts;  // percent, one per segment
     int CurrentSegment = 0;
-    FIELDS(productName, productType, value, idGooglePlay, idAmazon, idIOS, idMac, idWindows, price, localizedDescription,
-           localizedTitle, isSegmented, segments, discounts)
+    FIELDS(productName, productType, value, idGooglePlay, idAmazon, idIOS, idMac, idWindows, price,
+           localizedDescription, localizedTitle, isSegmented, segments, discounts)
 
     void SetActive(bool owned);
     /// Of a segmented one, whether any segment is owned.
@@ -72,8 +72,8 @@ public:
     bool autoRestoreYokassaPendingPayments = true;
     std::vector<StoreProduct> shopProducts;
     FIELDS(debug, initializationWaitDelay, reinitUntillSuccess, reinitPeriod, useForGooglePlay, useForIos, useForMac,
-           useForWindows, useForYookassa, useYookassaForSubscription, yookassaReturnUrl, yookassaMerchantId, yookassaKey,
-           yookassaTestMerchantId, yookassaTestKey, autoRestoreYokassaPendingPayments, shopProducts)
+           useForWindows, useForYookassa, useYookassaForSubscription, yookassaReturnUrl, yookassaMerchantId,
+           yookassaKey, yookassaTestMerchantId, yookassaTestKey, autoRestoreYokassaPendingPayments, shopProducts)
     void Check(ContentCheck& check) const override;
 };
 

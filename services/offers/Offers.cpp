@@ -59,7 +59,8 @@ bool Offers::TryGetNextOffer(std::string& id) {
     id.clear();
     if (!sequencer.offerTypesCycle || sequencer.offerTypesCycle->Count() == 0) return false;
     const OfferType kind = sequencer.offerTypesCycle->Next();
-    ICircularCollection<std::string>& offers = kind == OfferType::IAPOffer ? *sequencer.iapOffersCycle : *sequencer.rewardsOffersCycle;
+    ICircularCollection<std::string>& offers =
+        kind == OfferType::IAPOffer ? *sequencer.iapOffersCycle : *sequencer.rewardsOffersCycle;
     for (int tries = offers.Count(); tries > 0; --tries) {
         id = offers.Next();
         if (sequencer.canShowPredicate(id)) return true;

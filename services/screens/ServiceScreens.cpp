@@ -32,11 +32,13 @@ void AdvertScreen::OnFrame() {
     const auto secondsUntil = [&](float second) { return int(std::ceil(second - screen->secondsShown)); };
     if (screen->rewardAfter > 0)
         countdown->text = screen->rewarded ? Translations::Get("ads/reward_earned", "The reward is yours")
-                                      : Format(Translations::Get("ads/reward_in", "Reward in {0}"), secondsUntil(screen->rewardAfter));
+                                           : Format(Translations::Get("ads/reward_in", "Reward in {0}"),
+                                                    secondsUntil(screen->rewardAfter));
     else
-        countdown->text = screen->secondsShown < screen->closableAfter
-                              ? Format(Translations::Get("ads/close_in", "Close in {0}"), secondsUntil(screen->closableAfter))
-                              : "";
+        countdown->text =
+            screen->secondsShown < screen->closableAfter
+                ? Format(Translations::Get("ads/close_in", "Close in {0}"), secondsUntil(screen->closableAfter))
+                : "";
     closeButton->GetEntity().SetActive(screen->secondsShown >= screen->closableAfter);
 }
 
@@ -46,7 +48,9 @@ void StoreDialog::OnEnabled() {
     const StoreListing* listing = StoreService::Dialog();
     if (!listing) return;
     ShowText(*title, Translations::Get("store/" + listing->id, listing->title));
-    text->text = listing->description.empty() ? Translations::Get("store/play_money", "This shop takes play money only.") : listing->description;
+    text->text = listing->description.empty()
+                     ? Translations::Get("store/play_money", "This shop takes play money only.")
+                     : listing->description;
     buyButton->text = listing->priceText;
 }
 

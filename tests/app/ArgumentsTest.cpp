@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 
 TEST(Arguments, WrongOnesAreNamed) {
-    struct Row { std::vector<std::string> words; const char* error; };
+    struct Row {
+        std::vector<std::string> words;
+        const char* error;
+    };
     const Row rows[] = {
         {{"--headles"}, "there is no argument '--headles'; did you mean --headless?"},
         {{"--frames"}, "--frames needs a whole number"},
@@ -21,8 +24,9 @@ TEST(Arguments, WrongOnesAreNamed) {
 
 TEST(Arguments, AreReadTogether) {
     std::string error;
-    const auto arguments = Arguments::Read(
-        {"--headless", "--seconds", "1.5", "--size", "640x360", "--date", "2026-12-24T18:00:00", "--seed", "7", "--script", "a b.txt"}, error);
+    const auto arguments = Arguments::Read({"--headless", "--seconds", "1.5", "--size", "640x360", "--date",
+                                            "2026-12-24T18:00:00", "--seed", "7", "--script", "a b.txt"},
+                                           error);
     ASSERT_TRUE(arguments) << error;
     EXPECT_TRUE(arguments->headless);
     EXPECT_EQ(arguments->frames, 90);

@@ -12,7 +12,8 @@ namespace {
 /// Ends as it is told, a frame after it began.
 class PaperExam final : public RunnableTest {
 public:
-    PaperExam(DevPanel::DevMenu& menu, const char* name, TestResult outcome) : RunnableTest(menu, name), outcome(outcome) {}
+    PaperExam(DevPanel::DevMenu& menu, const char* name, TestResult outcome)
+        : RunnableTest(menu, name), outcome(outcome) {}
     int runs = 0;
     TestResult outcome;
 
@@ -26,7 +27,8 @@ protected:
 };
 
 struct ExamWorld : PanelWorld {
-    PaperExam good{*menu, "good", TestResult::Success}, bad{*menu, "bad", TestResult::Failed}, last{*menu, "last", TestResult::Success};
+    PaperExam good{*menu, "good", TestResult::Success}, bad{*menu, "bad", TestResult::Failed},
+        last{*menu, "last", TestResult::Success};
     std::vector<Ref<RunnableTest>> all{&good, &bad, &last};
 };
 
@@ -68,7 +70,8 @@ TEST(AutoTests, WidgetsRunThemAndSayWhatCameOfIt) {
     ExamWorld world;
     world.menu->BeginGroup("Auto Tests");
     DevPanel::TestsQueueWidget::Create(*world.menu, "Exams", nullptr, false, world.all);
-    const Ref<DevPanel::TestsGroupWidget> none = DevPanel::TestsGroupWidget::Create(*world.menu, "None", nullptr, false, {});
+    const Ref<DevPanel::TestsGroupWidget> none =
+        DevPanel::TestsGroupWidget::Create(*world.menu, "None", nullptr, false, {});
     world.Play("panel press Exams\nframes 8\nexpect panel Exams == Failed");
     EXPECT_EQ(world.bad.Name, "1. bad");
     none->ClickButton();

@@ -51,10 +51,10 @@ TEST(DevMenu, WorksEveryKindOfControlByFinger) {
     } rows[] = {
         {"panel press 'Press me'", "pressed "},
         {"panel press Light", "on "},
-        {"panel press Decimal", "0.5 "},                  // the slider's middle
-        {"panel press Letter", "0A "},                    // its middle goes on like the right arrow
-        {"panel press List", "opened "},                  // stays open
-        {"panel set Whole -2.5", "-2 "},                  // cut towards zero
+        {"panel press Decimal", "0.5 "},  // the slider's middle
+        {"panel press Letter", "0A "},    // its middle goes on like the right arrow
+        {"panel press List", "opened "},  // stays open
+        {"panel set Whole -2.5", "-2 "},  // cut towards zero
         {"panel set Line 'some words'", "some words "},
         {"panel set Letter C", "2C "},
         {"panel set Colour '#FF000080'", "#FF000080 "},

@@ -32,7 +32,8 @@ TEST(LogRecord, IsCutWhereItIsLongest) {
     const struct {
         int text, trace, textLeft, traceLeft;
     } rows[] = {
-        {9000, 3000, 7000, 3000}, {1000, 12000, 1000, 9000}, {6000, 6000, 5000, 5000}, {20000, 0, 10000, 0}, {5000, 5000, 5000, 5000},
+        {9000, 3000, 7000, 3000}, {1000, 12000, 1000, 9000}, {6000, 6000, 5000, 5000},
+        {20000, 0, 10000, 0},     {5000, 5000, 5000, 5000},
     };
     for (const auto& row : rows) {
         LogRecord record{std::string(size_t(row.text), 'a'), std::string(size_t(row.trace), 'b')};
@@ -84,7 +85,8 @@ TEST(CommandLine, HelpsAndRemembers) {
     EXPECT_EQ(CommandLine::AutoComplete("gra"), "grant");
     EXPECT_EQ(CommandLine::AutoComplete("xyz"), "xyz");
     EXPECT_EQ(line.Suggestions("gra", 3), (std::vector<std::string>{"<color=orange>grant</color> WHAT AMOUNT"}));
-    EXPECT_EQ(line.Suggestions("grant hearts ", 13), (std::vector<std::string>{"grant WHAT <color=orange>AMOUNT</color>"}));
+    EXPECT_EQ(line.Suggestions("grant hearts ", 13),
+              (std::vector<std::string>{"grant WHAT <color=orange>AMOUNT</color>"}));
     EXPECT_TRUE(line.Suggestions("", 0).empty());
 
     EXPECT_FALSE(line.Older());

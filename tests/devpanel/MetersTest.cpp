@@ -65,7 +65,8 @@ TEST(Performance, TellsHowLongAFrameTookThatWasTooLongForTheGame) {
 
 TEST(SystemInformation, StandsInColumns) {
     const auto failing = []() -> InfoEntry::Info { throw std::runtime_error("no"); };
-    EXPECT_EQ(StandardSystemInformationService::InfoBlockToString({InfoEntry::Create("A", true), InfoEntry::CreateLive("Four", failing)}, "#BCBCBC", "+", "-"),
+    EXPECT_EQ(StandardSystemInformationService::InfoBlockToString(
+                  {InfoEntry::Create("A", true), InfoEntry::CreateLive("Four", failing)}, "#BCBCBC", "+", "-"),
               "<color=#BCBCBC>A: </color>      +\n<color=#BCBCBC>Four: </color>   Error (std::runtime_error)");
     const StandardSystemInformationService service;
     EXPECT_FALSE(service.CreateReport(false).at("System").contains("Device Name"));
@@ -77,8 +78,9 @@ TEST(Overlays, ComeBackWhereTheyWereAndBeginAnewWhenThatIsDamaged) {
     Preferences::SetString("SystemMetricWidget", "{broken");
     {
         PanelWorld world;
-        world.Play("panel set \"Enable Performance\" on\npanel set \"Overlay FPS/Size\" 2.5\n"
-                   "panel set \"Overlay FPS/Drag\" on\npanel close");
+        world.Play(
+            "panel set \"Enable Performance\" on\npanel set \"Overlay FPS/Size\" 2.5\n"
+            "panel set \"Overlay FPS/Drag\" on\npanel close");
         world.Play("drag 1000 690 700 390 0.1");  // its corner to the middle
     }
     const Data saved = OverlaySaveData<Data>::Load("SystemMetricWidget")->Get();

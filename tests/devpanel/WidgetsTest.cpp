@@ -57,7 +57,8 @@ TEST(PanelWidgets, AListTellsWhatWasPickedAlsoWhenItIsTheSame) {
 }
 
 TEST(PanelWidgets, ReadNumbersAsPeopleWriteThem) {
-    for (const auto& [text, number] : {std::pair("0.5", 0.5f), {" 0,5 ", 0.5f}, {"+2", 2.0f}, {"-1e2", -100.0f}}) EXPECT_EQ(ReadDecimal(text), number) << text;
+    for (const auto& [text, number] : {std::pair("0.5", 0.5f), {" 0,5 ", 0.5f}, {"+2", 2.0f}, {"-1e2", -100.0f}})
+        EXPECT_EQ(ReadDecimal(text), number) << text;
     for (const char* text : {"", "abc", "1.5x", "nan", "inf", "1e99", "--1"}) EXPECT_FALSE(ReadDecimal(text)) << text;
     EXPECT_EQ(ReadWhole("42"), 42);
     for (const char* text : {"4.2", "99999999999", ""}) EXPECT_FALSE(ReadWhole(text)) << text;

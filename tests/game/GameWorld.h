@@ -7,7 +7,9 @@
 /// of earlier tests.
 class GameWorld : public PlayWorld {
 public:
-    explicit GameWorld(const std::string& fileOrText = R"({"entities": []})") : PlayWorld((FreshSave(), fileOrText)) { StartServices(); }
+    explicit GameWorld(const std::string& fileOrText = R"({"entities": []})") : PlayWorld((FreshSave(), fileOrText)) {
+        StartServices();
+    }
 
     /// Runs a start-up service to its end.
     template <class Service> void Initialize(Service& service) {

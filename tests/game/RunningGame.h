@@ -16,8 +16,8 @@
 #include "tests/PlayWorld.h"
 #include "tests/engine/platform/TemporaryFolder.h"
 
-/// Whoever knows the game is offered something to wear at its start, which stops the clock. For tests of other things; right
-/// after the start, before the house is there.
+/// Whoever knows the game is offered something to wear at its start, which stops the clock. For tests of other things;
+/// right after the start, before the house is there.
 inline void OfferNoPresent(PlayWorld& world) {
     ASSERT_TRUE(world.RunUntil(20, [] { return bool(Scenes::Find<GetDecorationPopupController>()); }));
     Destroy(Scenes::Find<GetDecorationPopupController>());

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "general/AutoReferences/AutoReferencesManager.h"
-#include "general/AutoReferences/ReferencesMap.h"
 #include "general/AutoReferences/ReferencesContext.h"
+#include "general/AutoReferences/ReferencesMap.h"
 #include "tests/PlayWorld.h"
 
 using namespace Module::General;
@@ -57,7 +57,9 @@ TEST(AutoReferences, ComeAndGoWithTheirContexts) {
 TEST(AutoReferences, SortingTellsWhatCameAndWhatWent) {
     std::vector<int> values = {1, 2, 3};
     std::string heard;
-    SortValues<int>(values, {3, 4}, [&](int value) { heard += "+" + std::to_string(value); }, [&](int value) { heard += "-" + std::to_string(value); });
+    SortValues<int>(
+        values, {3, 4}, [&](int value) { heard += "+" + std::to_string(value); },
+        [&](int value) { heard += "-" + std::to_string(value); });
     EXPECT_EQ(heard, "+4-1-2");
     EXPECT_EQ(values, (std::vector<int>{3, 4}));
     EXPECT_EQ(SerializedType().ToString(), "(None)");

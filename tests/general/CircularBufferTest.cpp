@@ -21,7 +21,8 @@ TEST(CircularBuffer, HoldsWhatAQueueWouldHoldThatForgetsTheOtherEnd) {
             if (what == 3) buffer.PopFront(), expected.pop_front();
             if (int(expected.size()) > capacity) what == 0 ? expected.pop_front() : expected.pop_back();
 
-            ASSERT_EQ(buffer.ToArray(), std::vector<int>(expected.begin(), expected.end())) << "capacity " << capacity << ", step " << i;
+            ASSERT_EQ(buffer.ToArray(), std::vector<int>(expected.begin(), expected.end()))
+                << "capacity " << capacity << ", step " << i;
             ASSERT_EQ(buffer.IsFull(), int(expected.size()) == capacity);
             if (expected.empty()) continue;
             ASSERT_EQ(buffer.Front(), expected.front());

@@ -27,7 +27,11 @@ TEST(CircularCollection, IsCopiedOnlyWhereThereIsRoom) {
 }
 
 TEST(CircularCollection, RemovingKeepsThePlaceInTheRound) {
-    struct Row { int at; const char* removed; const char* next; };
+    struct Row {
+        int at;
+        const char* removed;
+        const char* next;
+    };
     for (const Row& row : {Row{0, "a", "c"}, {2, "c", "a"}, {2, "a", "b"}, {0, "c", "b"}}) {
         CircularCollection<std::string> voices({"a", "b", "c"});
         voices.SetIndex(row.at);
@@ -39,7 +43,8 @@ TEST(CircularCollection, RemovingKeepsThePlaceInTheRound) {
 TEST(CircularCollection, ASavedRoundGoesOnAfterARestart) {
     engine::Preferences::Delete("test_offers_index");
     const auto afterRestart = [] {
-        SavableCircularCollection<int> offers(std::make_unique<CircularCollection<int>>(std::vector<int>{1, 2, 3}), "test_offers");
+        SavableCircularCollection<int> offers(std::make_unique<CircularCollection<int>>(std::vector<int>{1, 2, 3}),
+                                              "test_offers");
         offers.Load();
         return offers.Next();
     };

@@ -7,7 +7,11 @@
 using namespace Module::General;
 
 TEST(Extensions, FillsATextOnlyWhenItFitsItsArguments) {
-    struct Row { const char* text; std::vector<engine::TextArg> args; const char* result; };
+    struct Row {
+        const char* text;
+        std::vector<engine::TextArg> args;
+        const char* result;
+    };
     const Row rows[] = {
         {"{1} and {0}", {"a", 2}, "2 and a"},
         {"{0}{0}", {"a"}, "{0}{0}"},
@@ -31,8 +35,12 @@ TEST(Extensions, SumUpLists) {
 }
 
 TEST(FileUtility, WritesSizesAsPeopleReadThem) {
-    struct Row { int64_t bytes; const char* text; };
-    const Row rows[] = {{512, "512 B"}, {1023, "1023 B"}, {1024, "1 KB"}, {1536, "1.5 KB"}, {1 << 20, "1 MB"}, {-2048, "-2 KB"}, {INT64_MIN, "-8 EB"}};
+    struct Row {
+        int64_t bytes;
+        const char* text;
+    };
+    const Row rows[] = {{512, "512 B"},    {1023, "1023 B"}, {1024, "1 KB"},      {1536, "1.5 KB"},
+                        {1 << 20, "1 MB"}, {-2048, "-2 KB"}, {INT64_MIN, "-8 EB"}};
     for (const Row& row : rows) EXPECT_EQ(FileUtility::GetBytesReadable(row.bytes), row.text);
 }
 

@@ -15,7 +15,8 @@ public:
 };
 
 struct Aviary : PlayWorld {
-    Aviary() : PlayWorld(R"({"entities": [
+    Aviary()
+        : PlayWorld(R"({"entities": [
         {"name": "Tree", "position": [5, 0, 0], "scale": [2, 2, 2]},
         {"name": "Bird", "position": [0, 3, 0], "components": [{"type": "PaperBird"}]}]})") {
         pool = SelfInstancingService::CreateSelfInstance<ObjectPool>();
@@ -31,7 +32,8 @@ REGISTER(PaperBird)
 
 TEST(ObjectPool, HandsOutAgainWhatCameBackFirst) {
     Aviary world;
-    const Ref<Entity> first = world.pool->GetFromPool(world.bird, world.tree), second = world.pool->GetFromPool(world.bird, world.tree);
+    const Ref<Entity> first = world.pool->GetFromPool(world.bird, world.tree),
+                      second = world.pool->GetFromPool(world.bird, world.tree);
     EXPECT_NE(first, second);
     EXPECT_EQ(first->name, "Bird");
     EXPECT_TRUE(first->Active());
@@ -61,7 +63,8 @@ TEST(ObjectPool, PlacesACopyThatIsAskedForByItsComponent) {
 
 TEST(ObjectPool, NeverHandsOutWhatOthersDestroyed) {
     Aviary world;
-    const Ref<Entity> idle = world.pool->GetFromPool(world.bird, nullptr), lent = world.pool->GetFromPool(world.bird, world.tree);
+    const Ref<Entity> idle = world.pool->GetFromPool(world.bird, nullptr),
+                      lent = world.pool->GetFromPool(world.bird, world.tree);
     world.pool->ReturnToPool(idle);
     Destroy(idle);
     Destroy(world.tree);

@@ -44,7 +44,9 @@ TEST(SceneUpdateService, StepsFromTheNextFrameUntilTheEndOfTheLast) {
     EXPECT_EQ(world.hand->ticks, 1);
 
     world.hand->SetActive(true);
-    world.hand->onTick = [&] { world.service->RemoveUpdatableObject(world.hand), world.service->AddUpdatableObject(world.hand); };
+    world.hand->onTick = [&] {
+        world.service->RemoveUpdatableObject(world.hand), world.service->AddUpdatableObject(world.hand);
+    };
     world.Frames(2);
     EXPECT_EQ(world.hand->ticks, 2) << "removed and added again within a frame: gone";
     EXPECT_EQ(world.hand->lateTicks, 2) << "the frame in which it left was played to its end";

@@ -9,7 +9,9 @@ using Module::General::TimerState;
 struct TimerDiary {
     std::string text;
     explicit TimerDiary(Timer& timer) {
-        const auto note = [&](const char* word) { return engine::Callback<>(nullptr, [this, word] { text += std::string(word) + " "; }); };
+        const auto note = [&](const char* word) {
+            return engine::Callback<>(nullptr, [this, word] { text += std::string(word) + " "; });
+        };
         timer.OnStart.Add(note("start"));
         timer.OnStop.Add(note("stop"));
         timer.OnPause.Add(note("pause"));

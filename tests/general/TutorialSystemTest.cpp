@@ -43,13 +43,16 @@ struct TutorialWorld : PlayWorld {
             one->id = id;
             tutorials.push_back(one);
         }
-        for (Ref<TestStage>& stage : stages) tutorials[0]->stages.push_back(stage = Assets::Make<TestStage>("stage" + std::to_string(&stage - stages)));
+        for (Ref<TestStage>& stage : stages)
+            tutorials[0]->stages.push_back(stage = Assets::Make<TestStage>("stage" + std::to_string(&stage - stages)));
         tutorials[0]->stages.insert(tutorials[0]->stages.begin() + 1, nullptr);
         for (const Ref<TestTutorial>& one : tutorials) TutorialSettings::Instance()->behaviors.push_back(one);
         controller = Entity::New("Tutorials")->Add<TutorialController>();
         controller->OnLaunch();
-        controller->OnTutorialDone.Add(Callback<const std::string&>(controller.Get(), [this](const std::string& id) { told += id + " done "; }));
-        controller->OnTutorialBreak.Add(Callback<const std::string&>(controller.Get(), [this](const std::string& id) { told += id + " broken "; }));
+        controller->OnTutorialDone.Add(
+            Callback<const std::string&>(controller.Get(), [this](const std::string& id) { told += id + " done "; }));
+        controller->OnTutorialBreak.Add(
+            Callback<const std::string&>(controller.Get(), [this](const std::string& id) { told += id + " broken "; }));
     }
     std::vector<Ref<TestTutorial>> tutorials;
     Ref<TestStage> stages[3];

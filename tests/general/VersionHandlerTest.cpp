@@ -45,10 +45,15 @@ struct Versions {
 REGISTER(PaperStep)
 
 TEST(VersionHandler, ComparesVersionsByTheirFirstThreeNumbers) {
-    struct Row { const char* text; int number; };
-    const Row rows[] = {{"1.2.3", 1002003}, {"1.7.2.0", 1007002}, {"2.10.15", 2010015}, {"1.2.x", 1002000}, {"1.1000.0", 11000000}, {"", 0}};
+    struct Row {
+        const char* text;
+        int number;
+    };
+    const Row rows[] = {{"1.2.3", 1002003}, {"1.7.2.0", 1007002},   {"2.10.15", 2010015},
+                        {"1.2.x", 1002000}, {"1.1000.0", 11000000}, {"", 0}};
     for (const Row& row : rows) EXPECT_EQ(Handler::AppVersionToInt(row.text), row.number) << row.text;
-    for (const char* wrong : {"1.2", "1.-2.3", "-1.2.3"}) EXPECT_THROW(Handler::AppVersionToInt(wrong), std::invalid_argument) << wrong;
+    for (const char* wrong : {"1.2", "1.-2.3", "-1.2.3"})
+        EXPECT_THROW(Handler::AppVersionToInt(wrong), std::invalid_argument) << wrong;
 }
 
 TEST(VersionHandler, RunsTheStepsThatFitTheChangeAndRemembersTheVersion) {
@@ -60,11 +65,21 @@ TEST(VersionHandler, RunsTheStepsThatFitTheChangeAndRemembersTheVersion) {
         return made;
     };
     const Ref<PaperStep> greater = step("g", VersionComparer::Greater);
-    Assets::Settings<VersionHandlerSettings>()->handlers = {step("n", VersionComparer::NotEqual), step("?", VersionComparer::None), greater,
+    Assets::Settings<VersionHandlerSettings>()->handlers = {step("n", VersionComparer::NotEqual),
+                                                            step("?", VersionComparer::None), greater,
                                                             step("l", VersionComparer::Less)};
-    struct Row { const char* last; const char* now; const char* steps; };
-    const Row rows[] = {{"1.2.3", "1.3.0", "ng"}, {"1.3.0", "1.2.9", "nl"}, {"1.2.3", "1.2.3.9", ""}, {"1.2", "1.3.0", "ng"}, {"1.-2.3", "1.3.0", "ng"}};
-    for (const Row& row : rows) EXPECT_EQ(Versions::StepsOf(row.last, row.now), row.steps) << row.last << " to " << row.now;
+    struct Row {
+        const char* last;
+        const char* now;
+        const char* steps;
+    };
+    const Row rows[] = {{"1.2.3", "1.3.0", "ng"},
+                        {"1.3.0", "1.2.9", "nl"},
+                        {"1.2.3", "1.2.3.9", ""},
+                        {"1.2", "1.3.0", "ng"},
+                        {"1.-2.3", "1.3.0", "ng"}};
+    for (const Row& row : rows)
+        EXPECT_EQ(Versions::StepsOf(row.last, row.now), row.steps) << row.last << " to " << row.now;
     EXPECT_EQ(Handler::LastVersion(), "1.3.0");
     EXPECT_TRUE(world.Logged("has <b>None</b> comparer"));
 

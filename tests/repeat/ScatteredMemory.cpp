@@ -1,5 +1,5 @@
-// Loaded before the game (LD_PRELOAD), it hands out memory in an order that SCATTER decides, filled with rubbish. What a
-// run does must not depend on it.
+// Loaded before the game (LD_PRELOAD), it hands out memory in an order that SCATTER decides, filled with rubbish. What
+// a run does must not depend on it.
 #include <cstdint>
 #include <cstdlib>
 #include <cstring>

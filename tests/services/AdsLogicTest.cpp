@@ -111,7 +111,12 @@ TEST_F(AdsLogicTest, TheFirstInterstitialEverWaitsLonger) {
 }
 
 TEST_F(AdsLogicTest, AnAppOpenAdComesOnlyAfterARealAbsence) {
-    struct Row { const char* name; float away; bool skipNext, pausedByAdvert; const char* shown; };
+    struct Row {
+        const char* name;
+        float away;
+        bool skipNext, pausedByAdvert;
+        const char* shown;
+    };
     const Row rows[] = {
         {"exactly three minutes", 180, false, false, ""},
         {"longer", 181, false, false, "appopen "},

@@ -19,7 +19,8 @@ struct AnalyticsTest : testing::Test {
     }
     static int Count(const char* service, const std::string& text) {
         int count = 0;
-        for (const std::string& line : AnalyticsService::Find(service)->Lines()) count += line.find(text) != std::string::npos;
+        for (const std::string& line : AnalyticsService::Find(service)->Lines())
+            count += line.find(text) != std::string::npos;
         return count;
     }
 };
@@ -102,7 +103,12 @@ TEST_F(AnalyticsTest, AReceiptIsOnlyBelievedWhenItCanBeRead) {
         text.Set("Payload", payload.ToText());
         return text.ToText();
     };
-    struct Row { const char* name; std::string receipt; int reported; const char* quantity; };
+    struct Row {
+        const char* name;
+        std::string receipt;
+        int reported;
+        const char* quantity;
+    };
     const Row rows[] = {
         {"three of them", receipt(R"({"orderId": "A1", "quantity": "3"})"), 1, "\"quantity\":3"},
         {"no number", receipt(R"({"orderId": "A1", "quantity": "three"})"), 1, "\"quantity\":1"},
@@ -122,18 +128,38 @@ TEST_F(AnalyticsTest, AReceiptIsOnlyBelievedWhenItCanBeRead) {
 }
 
 TEST(UsdCurrency, TakesOnlyRatesThatMakeSense) {
-    UsdCurrency::ParseRate("{\n\"date\": \"2026-01-02\",\n\"usd\": {\n\t\"eur\": 0.5,\n\"jpy\": 1.5e+2,\n\"tiny\": 1.5e-5,\n"
-                           "\"zero\": 0,\n\"minus\": -2,\n\"word\": many,\n\"nan\": nan,\n\"inf\": inf,\n\"twice\": 1,\n\"twice\": 4\n}}");
-    struct Row { const char* code; float dollars; };
-    for (const Row& row : {Row{"EUR", 20}, {"jpy", 10 / 150.0f}, {"tiny", 10 / 1.5e-5f}, {"zero", 0}, {"minus", 0},
-                           {"word", 0}, {"nan", 0}, {"inf", 0}, {"twice", 2.5f}, {"gbp", 0}})
+    UsdCurrency::ParseRate(
+        "{\n\"date\": \"2026-01-02\",\n\"usd\": {\n\t\"eur\": 0.5,\n\"jpy\": 1.5e+2,\n\"tiny\": 1.5e-5,\n"
+        "\"zero\": 0,\n\"minus\": -2,\n\"word\": many,\n\"nan\": nan,\n\"inf\": inf,\n\"twice\": 1,\n\"twice\": 4\n}}");
+    struct Row {
+        const char* code;
+        float dollars;
+    };
+    for (const Row& row : {Row{"EUR", 20},
+                           {"jpy", 10 / 150.0f},
+                           {"tiny", 10 / 1.5e-5f},
+                           {"zero", 0},
+                           {"minus", 0},
+                           {"word", 0},
+                           {"nan", 0},
+                           {"inf", 0},
+                           {"twice", 2.5f},
+                           {"gbp", 0}})
         EXPECT_NEAR(UsdCurrency::GetFrom(10, row.code), row.dollars, row.dollars * 1e-5f) << row.code;
 }
 
 TEST(ConversionValues, TotalsMapToSteps) {
-    struct Row { float total; int step; const char* coarse; };
-    for (const Row& row : {Row{0.2f, 20, "low"}, {0.21f, 21, "medium"}, {0.22f, 22, "medium"}, {0.31f, 31, "medium"},
-                           {0.51f, 41, "high"}, {0.9f, 50, "high"}}) {
+    struct Row {
+        float total;
+        int step;
+        const char* coarse;
+    };
+    for (const Row& row : {Row{0.2f, 20, "low"},
+                           {0.21f, 21, "medium"},
+                           {0.22f, 22, "medium"},
+                           {0.31f, 31, "medium"},
+                           {0.51f, 41, "high"},
+                           {0.9f, 50, "high"}}) {
         EXPECT_EQ(ConversionValues::GetAdImpressionByCurrencyValue(row.total), row.step) << row.total;
         EXPECT_STREQ(ConversionValues::GetCoarseValue(row.total), row.coarse) << row.total;
     }
@@ -147,7 +173,7 @@ TEST(ConversionValues, OnlyRiseAndRestOnTheSecondDay) {
     AnalyticsService tenjin("TenjinTest");
     tenjin.StartNow();
     ConversionValues values(tenjin);
-    values.SendIapConversionValue(1);   // step 51
+    values.SendIapConversionValue(1);     // step 51
     values.SendIapConversionValue(0.5f);  // 51 again
     EXPECT_EQ(tenjin.Lines().size(), 1u);
     Calendar::Shift(TimeSpan::Hours(30));

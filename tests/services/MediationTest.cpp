@@ -68,8 +68,9 @@ TEST_F(MediationTest, TheRewardIsAnnouncedOnceTheAdvertIsGone) {
 TEST_F(MediationTest, AFailedDisplayAnswersNoAndTellsTheListeners) {
     Start();
     std::string error;
-    Ads::AddErrorCallback(AdTypes::All, Callback<const std::string&, const std::string&>(
-                                            nullptr, [&](const std::string& placement, const std::string&) { error = placement; }));
+    Ads::AddErrorCallback(AdTypes::All,
+                          Callback<const std::string&, const std::string&>(
+                              nullptr, [&](const std::string& placement, const std::string&) { error = placement; }));
     AdService::SetMood(AdService::Mood::Fails);
     Ads::ShowRewarded(hear, "rew_guitar");
     world.Frames(3);
@@ -105,7 +106,8 @@ TEST_F(MediationTest, AdvertsComeBackWhileAWindowStopsTheGame) {
 TEST_F(MediationTest, TheBannerShowsByItselfAndGoesWithAReasonAgainstAds) {
     Start();
     int paid = 0;
-    Ads::AddRevenueCallback(AdType::Banner, Callback<const AdRevenueData&>(nullptr, [&](const AdRevenueData&) { ++paid; }));
+    Ads::AddRevenueCallback(AdType::Banner,
+                            Callback<const AdRevenueData&>(nullptr, [&](const AdRevenueData&) { ++paid; }));
     std::string banner;
     Ads::OnBannerState().Add(Callback<bool>(nullptr, [&](bool shown) { banner += shown ? "+" : "-"; }));
     ASSERT_TRUE(world.RunUntil(20, [] { return AdService::IsBannerShown(); }));

@@ -60,7 +60,8 @@ struct PurchasesTest : testing::Test {
     }
     void OpenShop() {
         API::Initialize();
-        ASSERT_TRUE(world->RunUntil(10, [] { return API::IsInitialized() && API::GetLocalizedPriceString(Product::NoADs) != "-"; }));
+        ASSERT_TRUE(world->RunUntil(
+            10, [] { return API::IsInitialized() && API::GetLocalizedPriceString(Product::NoADs) != "-"; }));
         world->Run(1);
     }
     void Stop() {
@@ -277,8 +278,17 @@ TEST_F(PurchasesTest, PriceSegmentsAreRememberedAndSoldAtTheirPrice) {
 }
 
 TEST(Purchases, OriginalPricesLookLikePrices) {
-    struct Row { double price; int discount; const char* currency; double original; };
-    for (const Row& row : {Row{4.99, 50, "USD", 10}, {149, 30, "RUB", 213}, {1.25, 50, "RUB", 2}, {0.99, 70, "USD", 3.3}, {1.49, 0, "USD", 1.5}})
+    struct Row {
+        double price;
+        int discount;
+        const char* currency;
+        double original;
+    };
+    for (const Row& row : {Row{4.99, 50, "USD", 10},
+                           {149, 30, "RUB", 213},
+                           {1.25, 50, "RUB", 2},
+                           {0.99, 70, "USD", 3.3},
+                           {1.49, 0, "USD", 1.5}})
         EXPECT_DOUBLE_EQ(OriginalPrice(row.price, row.discount, row.currency), row.original) << row.price;
     EXPECT_EQ(API::ConvertNameToShopProduct("12"), Product::NoAdsSegments);
     EXPECT_EQ(API::ConvertNameToShopProduct("Unknown"), Product::TicketsPack1);

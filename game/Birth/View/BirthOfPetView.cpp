@@ -27,7 +27,8 @@ Ref<BirthOfPetView> BirthOfPetView::Find() { return Scenes::Find<BirthOfPetView>
 
 void BirthOfPetView::Localize() {
     for (const Ref<BirthOfPetHeader>& header : {headerDefault, headerWithBar}) header->Localize();
-    for (const Ref<DescriptionView>& text : {onlyDescription, wishDescription, wishCompletedDescription}) text->Localize();
+    for (const Ref<DescriptionView>& text : {onlyDescription, wishDescription, wishCompletedDescription})
+        text->Localize();
 }
 
 // ---- coming and going ----
@@ -102,7 +103,8 @@ void BirthOfPetView::SetDescription(EDescriptionType kind) {
     timer->GetEntity().SetActive(kind == EDescriptionType::TIMER);
 }
 
-void BirthOfPetView::InitDescription(EDescriptionType kind, const std::string& key, const std::string& icon, int hearts) {
+void BirthOfPetView::InitDescription(EDescriptionType kind, const std::string& key, const std::string& icon,
+                                     int hearts) {
     SetDescription(kind);
     if (kind == EDescriptionType::ONLY_DESCRIPTION) onlyDescription->Initialize(key, icon, hearts, false, false);
     if (kind == EDescriptionType::WISH) wishDescription->Initialize(key, icon, hearts, false, true);
@@ -112,7 +114,8 @@ void BirthOfPetView::InitDescription(EDescriptionType kind, const std::string& k
     }
 }
 
-void BirthOfPetView::Tell(EHeaderIconType icon, EHeaderType type, const std::string& headerKey, const std::string& descriptionKey) {
+void BirthOfPetView::Tell(EHeaderIconType icon, EHeaderType type, const std::string& headerKey,
+                          const std::string& descriptionKey) {
     SetHeaderIcon(icon);
     SetHeader(type);
     SetHeaderText(headerKey);
@@ -127,7 +130,8 @@ void BirthOfPetView::SetObjective(Ref<Objective> newObjective) {
     if (!wish) return;
     // It finds out how far the player is, and goes with the wish.
     if (const ClassInfo* checker = wish->checker.empty() ? nullptr : ClassInfo::Find(wish->checker))
-        if (WishChecker* steps = As<WishChecker>(wish->GetEntity().Add(*checker).Get())) steps->SetUp(wish, Ref<IBirthOfPetView>(this), Ref<IObjective>(objective));
+        if (WishChecker* steps = As<WishChecker>(wish->GetEntity().Add(*checker).Get()))
+            steps->SetUp(wish, Ref<IBirthOfPetView>(this), Ref<IObjective>(objective));
     InitDescription(EDescriptionType::WISH, objective->GetSubtaskByIndex(0), wish->icon, wish->score);
 }
 
@@ -180,7 +184,8 @@ void BirthOfPetView::Check(ContentCheck& check) const {
     check.Needs(view, "view");
     check.Needs(headerDefault, "headerDefault");
     check.Needs(headerWithBar, "headerWithBar");
-    for (const Ref<DescriptionView>& text : {onlyDescription, wishDescription, wishCompletedDescription}) check.Needs(text, "a description");
+    for (const Ref<DescriptionView>& text : {onlyDescription, wishDescription, wishCompletedDescription})
+        check.Needs(text, "a description");
     for (const Ref<Entity>& icon : {headerEyeIcon, headerSadIcon, headerTimeIcon}) check.Needs(icon, "a header icon");
     check.Needs(timer, "timer");
     check.Needs(guestComingPanel, "guestComingPanel");

@@ -58,8 +58,8 @@ public:
     Ref<DescriptionView> onlyDescription, wishDescription, wishCompletedDescription;
     Ref<TimerView> timer;
     Ref<Element> guestComingPanel;
-    FIELDS(view, arrival, button, headerDefault, headerWithBar, headerEyeIcon, headerSadIcon, headerTimeIcon, onlyDescription, wishDescription,
-           wishCompletedDescription, timer, guestComingPanel)
+    FIELDS(view, arrival, button, headerDefault, headerWithBar, headerEyeIcon, headerSadIcon, headerTimeIcon,
+           onlyDescription, wishDescription, wishCompletedDescription, timer, guestComingPanel)
     void Check(ContentCheck& check) const override;
 
 private:

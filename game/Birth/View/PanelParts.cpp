@@ -18,7 +18,8 @@ void SeparatedBar::SetNumberOfSeparate(int number) {
     if (!separateTemplate) return;
     separateTemplate->GetEntity().SetActive(false);
     for (int i = 1; i < number; ++i) {
-        if (int(spawnedSeparates.size()) < i) spawnedSeparates.push_back(CloneOf(separateTemplate, separateTemplate->GetEntity().Parent()));
+        if (int(spawnedSeparates.size()) < i)
+            spawnedSeparates.push_back(CloneOf(separateTemplate, separateTemplate->GetEntity().Parent()));
         Element& line = *spawnedSeparates[size_t(i) - 1];
         line.anchorMin.x = line.anchorMax.x = float(i) / float(number);
         line.position.x = 0;
@@ -44,7 +45,8 @@ void BirthOfPetHeader::Localize() {
     if (label) label->text = Translations::Get(LocalizationKey, LocalizationKey);
 }
 
-void DescriptionView::Initialize(const std::string& descriptionKey, const std::string& icon, int heartsNumber, bool useCheckBox, bool setCheckBoxActive) {
+void DescriptionView::Initialize(const std::string& descriptionKey, const std::string& icon, int heartsNumber,
+                                 bool useCheckBox, bool setCheckBoxActive) {
     LocalizationKey = descriptionKey;
     Localize();
     if (wishIcon) wishIcon->picture = icon;

@@ -44,13 +44,14 @@ private:
 class DescriptionView final : public Component {
 public:
     /// `useCheckBox` shows the tick for a moment, `setCheckBoxActive` puts the hearts back in its place.
-    void Initialize(const std::string& descriptionKey, const std::string& icon, int heartsNumber, bool useCheckBox, bool setCheckBoxActive);
+    void Initialize(const std::string& descriptionKey, const std::string& icon, int heartsNumber, bool useCheckBox,
+                    bool setCheckBoxActive);
     /// The tick, or the hearts.
     void SetCheckboxActive(bool active);
     void Localize();
 
     Ref<Label> descriptionLabel;
-    Ref<Image> wishIcon;            // these may be absent
+    Ref<Image> wishIcon;  // these may be absent
     Ref<Label> rewardLabel;
     Ref<Entity> checkBox, reward;
     FIELDS(descriptionLabel, wishIcon, rewardLabel, checkBox, reward)

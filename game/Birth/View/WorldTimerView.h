@@ -22,10 +22,10 @@ public:
 
     // Set in the scene.
     float maximumScale = 3;
-    Ref<Entity> root;      // grows when it comes, shrinks when it goes
+    Ref<Entity> root;  // grows when it comes, shrinks when it goes
     Ref<Label> timeText;
-    float scaleFactor = 5; // metres from which on it grows, and in which it doubles
-    Vec3 deltaRot{0};      // on top of facing the player, degrees
+    float scaleFactor = 5;  // metres from which on it grows, and in which it doubles
+    Vec3 deltaRot{0};       // on top of facing the player, degrees
     FIELDS(maximumScale, root, timeText, scaleFactor, deltaRot)
 
 private:

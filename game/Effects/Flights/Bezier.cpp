@@ -18,8 +18,9 @@ std::vector<Vec3> Bezier::GetCurved(const std::vector<Vec3>& points, int resolut
         const int segment = std::min(int(along), lastSegment);
         const float u = along - float(segment);
         const Vec3* p = &control[size_t(segment)];
-        curve.push_back(0.5f * (2.0f * p[1] + (p[2] - p[0]) * u + (2.0f * p[0] - 5.0f * p[1] + 4.0f * p[2] - p[3]) * u * u +
-                                (3.0f * p[1] - p[0] - 3.0f * p[2] + p[3]) * u * u * u));
+        curve.push_back(0.5f *
+                        (2.0f * p[1] + (p[2] - p[0]) * u + (2.0f * p[0] - 5.0f * p[1] + 4.0f * p[2] - p[3]) * u * u +
+                         (3.0f * p[1] - p[0] - 3.0f * p[2] + p[3]) * u * u * u));
     }
     return curve;
 }

@@ -13,8 +13,8 @@ using Schedule::ScheduleManager;
 
 // ---- flights ----
 
-EffectId EffectsManager::SendToFly(Ref<Entity> target, const Path& path, float duration, Callback<> onComplete, Curve ease,
-                                   std::optional<Vec3> targetScale, bool unscaled) {
+EffectId EffectsManager::SendToFly(Ref<Entity> target, const Path& path, float duration, Callback<> onComplete,
+                                   Curve ease, std::optional<Vec3> targetScale, bool unscaled) {
     const EffectId id = ++lastId;
     Sequence animation;
     animation.Append(Tween::Along(target, path, duration));
@@ -68,7 +68,8 @@ void EffectsManager::BreakAllFlights(bool complete) {
 }
 
 void EffectsManager::GetInfo() {
-    for (const auto& [id, flight] : flights) MyDebug::Log(Format("{0} {1}", id, flight.Projectile ? flight.Projectile->Describe() : "none"), this);
+    for (const auto& [id, flight] : flights)
+        MyDebug::Log(Format("{0} {1}", id, flight.Projectile ? flight.Projectile->Describe() : "none"), this);
 }
 
 // ---- batches ----
@@ -142,7 +143,8 @@ void EffectsManager::BreakBatchFly(EffectId id) {
 
 // ---- paths ----
 
-Path EffectsManager::CombinePath(int resolution, Ref<Entity> first, Ref<Entity> last, const std::vector<Ref<Entity>>& middlePoints) {
+Path EffectsManager::CombinePath(int resolution, Ref<Entity> first, Ref<Entity> last,
+                                 const std::vector<Ref<Entity>>& middlePoints) {
     Path points;
     if (first) points.push_back(first->Position());
     for (const Ref<Entity>& point : middlePoints) points.push_back(point->Position());
@@ -152,10 +154,12 @@ Path EffectsManager::CombinePath(int resolution, Ref<Entity> first, Ref<Entity> 
 
 Path EffectsManager::GetArcPath(Vec3 start, Vec3 end, float multiplier, int resolution) {
     const Vec3 way = end - start, side = Normalized(Vec3(-way.y, way.x, 0));
-    return Bezier::GetCurved({start, Bezier::GetMiddlePoint(start, end) + side * (glm::length(way) * 0.5f * multiplier), end}, resolution);
+    return Bezier::GetCurved(
+        {start, Bezier::GetMiddlePoint(start, end) + side * (glm::length(way) * 0.5f * multiplier), end}, resolution);
 }
 
-Path EffectsManager::GetApproachPath(Vec3 end, const Entity& relativeTransform, float upperPointOffset, bool isVerticalFirst, int resolution) {
+Path EffectsManager::GetApproachPath(Vec3 end, const Entity& relativeTransform, float upperPointOffset,
+                                     bool isVerticalFirst, int resolution) {
     // Where that axis points up, the way is simple.
     const Quat upright = glm::rotation(relativeTransform.Rotation() * (isVerticalFirst ? RIGHT : UP), UP);
     const Vec3 from = upright * relativeTransform.Position(), to = upright * end;
@@ -218,11 +222,13 @@ void EffectsManager::StopAndDestroy(EffectId id, float delay) {
 
 // ---- fading ----
 
-RoutineHandle EffectsManager::DoFade(Ref<Image> graphic, float from, float to, float time, Callback<> onComplete, bool isUnscaledTime) {
+RoutineHandle EffectsManager::DoFade(Ref<Image> graphic, float from, float to, float time, Callback<> onComplete,
+                                     bool isUnscaledTime) {
     return StartRoutine(Fade(graphic, from, to, time, std::move(onComplete), isUnscaledTime));
 }
 
-Routine EffectsManager::Fade(Ref<Image> graphic, float from, float to, float time, Callback<> onComplete, bool isUnscaledTime) {
+Routine EffectsManager::Fade(Ref<Image> graphic, float from, float to, float time, Callback<> onComplete,
+                             bool isUnscaledTime) {
     graphic->color.a = from;
     for (float remaining = time; remaining > 0;) {
         AWAIT(NextFrame());

@@ -26,7 +26,7 @@ struct FlightBatch {
     float flyDuration = 1;     // of each
     float launchDuration = 0;  // from the first launch to where one more would follow the last
     int batchSize = 1;
-    bool unscaled = false;     // on the clock that pauses do not stop
+    bool unscaled = false;  // on the clock that pauses do not stop
     Curve ease;
     std::optional<Vec3> targetScale;
     float launchDelay = 0;
@@ -40,8 +40,8 @@ struct FlightBatch {
 class EffectsManager final : public AbstractSingleton<EffectsManager> {
 public:
     // ---- flights ----
-    EffectId SendToFly(Ref<Entity> target, const Path& path, float duration, Callback<> onComplete = {}, Curve ease = {},
-                       std::optional<Vec3> targetScale = {}, bool unscaled = false);
+    EffectId SendToFly(Ref<Entity> target, const Path& path, float duration, Callback<> onComplete = {},
+                       Curve ease = {}, std::optional<Vec3> targetScale = {}, bool unscaled = false);
     EffectId SendToFlyBatch(const FlightBatch& batch);
     /// With that flight, or after it. False when there is none with that id.
     bool TryJoinAnimation(EffectId flight, Tween tween);
@@ -58,11 +58,13 @@ public:
     Event<EffectId, Ref<Entity>> onFlyCompleted;  // of every flight, arrived or broken
 
     // ---- paths ----
-    static Path CombinePath(int resolution, Ref<Entity> first, Ref<Entity> last, const std::vector<Ref<Entity>>& middlePoints);
+    static Path CombinePath(int resolution, Ref<Entity> first, Ref<Entity> last,
+                            const std::vector<Ref<Entity>>& middlePoints);
     /// Bends to the left on the screen, to the right with a negative `multiplier`.
     static Path GetArcPath(Vec3 start, Vec3 end, float multiplier, int resolution);
     /// From a thing to `end` over a hump: up along the thing's own up or, with `isVerticalFirst`, its right.
-    static Path GetApproachPath(Vec3 end, const Entity& relativeTransform, float upperPointOffset, bool isVerticalFirst, int resolution);
+    static Path GetApproachPath(Vec3 end, const Entity& relativeTransform, float upperPointOffset, bool isVerticalFirst,
+                                int resolution);
 
     // ---- effects ----
     std::optional<EffectId> CreateEffect(EffectType type, Ref<Entity> parent = nullptr);
@@ -74,7 +76,8 @@ public:
     void StopAndDestroy(EffectId id, float delay = 0);
 
     /// From one opacity to another; without time it stays at `from`.
-    RoutineHandle DoFade(Ref<Image> graphic, float from, float to, float time, Callback<> onComplete = {}, bool isUnscaledTime = false);
+    RoutineHandle DoFade(Ref<Image> graphic, float from, float to, float time, Callback<> onComplete = {},
+                         bool isUnscaledTime = false);
 
     std::vector<EffectTemplate> EffectTemplates;
     FIELDS(EffectTemplates)

@@ -5,7 +5,14 @@
 namespace Lumenfold::EffectsSystem {
 
 enum class EffectType {
-    None = 0, CombineCrash = 1, WaterDrop = 2, TalcCloud = 3, BathSplash = 4, Cloud = 5, ExplosionMixer = 101, SoapExplosion = 200
+    None = 0,
+    CombineCrash = 1,
+    WaterDrop = 2,
+    TalcCloud = 3,
+    BathSplash = 4,
+    Cloud = 5,
+    ExplosionMixer = 101,
+    SoapExplosion = 200
 };
 DESCRIBE_ENUM(EffectType, None, CombineCrash, WaterDrop, TalcCloud, BathSplash, Cloud, ExplosionMixer, SoapExplosion)
 

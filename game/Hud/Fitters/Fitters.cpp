@@ -35,7 +35,8 @@ void CSFitter::Fit() {
     const int along = isHorizontal ? 0 : 1;
     float total = 0;
     for (const Entity* child : parentOfElements->Children())
-        if (const Ref<Element> element = child->Get<Element>(); element && child->ActiveSelf() && !Contains(skip, element))
+        if (const Ref<Element> element = child->Get<Element>();
+            element && child->ActiveSelf() && !Contains(skip, element))
             total += element->Size()[along] + spacing;
     if (total > 0) total += add;
     const Ref<Entity> above = content->GetEntity().Parent();
@@ -142,7 +143,9 @@ void Scaler::OnFrame() {
 }
 
 void ARScaler::SetScale() {
-    const auto ratioOf = [](const ScaleReference& reference) { return reference.aspectRatio.x / reference.aspectRatio.y; };
+    const auto ratioOf = [](const ScaleReference& reference) {
+        return reference.aspectRatio.x / reference.aspectRatio.y;
+    };
     const float low = ratioOf(minAR), high = ratioOf(maxAR);
     prevAR = Scaler::AR();
     const float share = high == low ? 1 : 1 - (high - prevAR) / (high - low);

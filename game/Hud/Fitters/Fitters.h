@@ -10,11 +10,11 @@ public:
     void OnStart() override { Fit(); }
     void OnLateFrame() override { Fit(); }
 
-    Ref<Element> content;            // gets the size
-    Ref<Entity> parentOfElements;    // those right below it count
-    Ref<Group> group;                // laid out again after a change; may be absent
-    float spacing = 10, add = 0;     // after each; once, when there is any
-    float minSize = -1;              // 0: that of the content's parent; below: none
+    Ref<Element> content;          // gets the size
+    Ref<Entity> parentOfElements;  // those right below it count
+    Ref<Group> group;              // laid out again after a change; may be absent
+    float spacing = 10, add = 0;   // after each; once, when there is any
+    float minSize = -1;            // 0: that of the content's parent; below: none
     bool isHorizontal = false, isLog = false;
     std::vector<Ref<Element>> skip;
     FIELDS(content, parentOfElements, group, spacing, add, minSize, isHorizontal, isLog, skip)
@@ -31,7 +31,9 @@ public:
         Vec2 min{INFINITY}, max{-INFINITY};
         RectBounds() = default;
         RectBounds(Vec2 position, Vec2 size) : min(position), max(position + size) {}
-        void Encapsulate(Vec2 position, Vec2 size) { min = glm::min(min, position), max = glm::max(max, position + size); }
+        void Encapsulate(Vec2 position, Vec2 size) {
+            min = glm::min(min, position), max = glm::max(max, position + size);
+        }
     };
     void RefreshSize() { RefreshTransformSize(GetEntity()); }
     METHODS(RefreshSize)

@@ -36,7 +36,8 @@ void LayerTracks::Advance(float seconds) {
             playing.Complete.Raise();
         }
         if (playing.isFading && (playing.faded += seconds) >= playing.fade)
-            if (const auto found = tracks.find(index); found != tracks.end() && found->second == track) tracks.erase(found);
+            if (const auto found = tracks.find(index); found != tracks.end() && found->second == track)
+                tracks.erase(found);
     }
     if (!mix.Model()) return;
     mix.Begin();

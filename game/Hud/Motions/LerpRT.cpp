@@ -9,7 +9,8 @@ void LerpRT::Blend() {
         onUpdate.Raise(lerp);
     }
     if (!rt || !startPos || !targetPos) return Log::Error(this, "LerpRT property is null");
-    const Vec3 place = engine::Blend(startPos->GetEntity().Position(), targetPos->GetEntity().Position(), Clamp01(lerp));
+    const Vec3 place =
+        engine::Blend(startPos->GetEntity().Position(), targetPos->GetEntity().Position(), Clamp01(lerp));
     const auto put = [&](const Ref<Element>& element) {
         if (element && element->GetEntity().Position() != place) element->GetEntity().SetPosition(place);
     };

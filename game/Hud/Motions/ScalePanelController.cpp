@@ -14,7 +14,8 @@ void ScalePanelController::OnStart() {
     const Vec2 screen = ScreenSize::Get();
     const float width = panel->Size().x, unit = canvas->Scale().x;
     constexpr float WIDE = 1.7777778f;
-    const float share = !_needChangeHeight && screen.x / screen.y > WIDE ? _neededWideScreenWidthValue : _neededWidthValue;
+    const float share =
+        !_needChangeHeight && screen.x / screen.y > WIDE ? _neededWideScreenWidthValue : _neededWidthValue;
     const float factor = width / (share * screen.x);
     GetEntity().SetLocalScale(GetEntity().LocalScale() / (unit * factor));
     if (_needChangeHeight) panel->size = {width, factor * _neededHeightValue * screen.y};

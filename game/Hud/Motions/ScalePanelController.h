@@ -7,7 +7,7 @@ class ScalePanelController final : public Component {
 public:
     void OnStart() override;
 
-    Ref<Entity> _mainCanvas;  // the nearest one above when empty
+    Ref<Entity> _mainCanvas;                                             // the nearest one above when empty
     float _neededWidthValue = 0.4f, _neededWideScreenWidthValue = 0.3f;  // wide: more than 16 : 9
     bool _needChangeHeight = true;
     float _neededHeightValue = 0.7f;

@@ -12,7 +12,7 @@ public:
     void OnDisabled() override { StopAnimation(); }
 
     Ref<Element> movingObject;
-    Vec3 targetPosition{125, 125, 0};  // where it runs to, from its parent
+    Vec3 targetPosition{125, 125, 0};               // where it runs to, from its parent
     float moveDuration = 1.5f, repeatInterval = 8;  // seconds
     FIELDS(movingObject, targetPosition, moveDuration, repeatInterval)
 

@@ -37,7 +37,8 @@ void SkeletalLayerAnimator::Animation::SetOn(bool value) {
     }
 }
 
-SkeletalLayerAnimator::Layer SkeletalLayerAnimator::AddLayer(const std::string& animation, bool loop, Callback<> onFinish) {
+SkeletalLayerAnimator::Layer SkeletalLayerAnimator::AddLayer(const std::string& animation, bool loop,
+                                                             Callback<> onFinish) {
     const Layer layer = std::make_shared<Animation>();
     layer->name = animation;
     if (animationsLayers.empty()) animationsLayers.push_back(std::make_shared<Animation>());  // the base's place
@@ -94,7 +95,8 @@ int SkeletalLayerAnimator::DefineRange(const SkeletalAnimationSettings& settings
     return range(to >= 0 ? to + 1 : count - 1, count - 1);
 }
 
-SkeletalLayerAnimator::Handle SkeletalLayerAnimator::Play(Ref<SkeletalAnimationSettings> settings, Callback<> onFinish) {
+SkeletalLayerAnimator::Handle SkeletalLayerAnimator::Play(Ref<SkeletalAnimationSettings> settings,
+                                                          Callback<> onFinish) {
     const Handle handle = std::make_shared<SkeletalAnimation>();
     handle->settings = settings;
     onPlayAnimation(handle);

@@ -26,7 +26,8 @@ void IndicationStrategy::Unset() {
     try {
         OnUnset();
     } catch (const std::exception& fault) {
-        MyDebug::LogError(Format("The error occurred while unsetting {0} strategy. \n\n {1}", typeid(*this).name(), fault.what()));
+        MyDebug::LogError(
+            Format("The error occurred while unsetting {0} strategy. \n\n {1}", typeid(*this).name(), fault.what()));
     }
 }
 
@@ -71,7 +72,8 @@ void IndicationStrategy::HideMarker() {
 }
 
 void IndicationStrategy::HideBubble() {
-    if (const Ref<AnimationPointerView> bubble = std::exchange(Bubble, nullptr); bubble && bubble->TargetForPointer() == Context.BubbleTargetTransform)
+    if (const Ref<AnimationPointerView> bubble = std::exchange(Bubble, nullptr);
+        bubble && bubble->TargetForPointer() == Context.BubbleTargetTransform)
         TutorialManager::Instance()->UnpointAnimationObject(Context.BubbleTargetTransform, false);
 }
 
@@ -88,7 +90,9 @@ class DefaultWithoutADIconStrategy final : public IndicationStrategy {
 };
 
 class BubbleOnlyStrategy final : public IndicationStrategy {
-    void OnShow(const IndicationContext& context) override { ShowBubble(context, context.GetRewardIcon ? context.GetRewardIcon() : ""); }
+    void OnShow(const IndicationContext& context) override {
+        ShowBubble(context, context.GetRewardIcon ? context.GetRewardIcon() : "");
+    }
 };
 
 class DefaultWithBubbleStrategy final : public IndicationStrategy {
@@ -117,8 +121,10 @@ class DefaultWithBubbleStrategy final : public IndicationStrategy {
 std::shared_ptr<IIndicationStrategy> IndicationStrategyFactory::Create(EMarkerIndicationType type) {
     switch (type) {
         case EMarkerIndicationType::Default: return std::make_shared<Strategies::DefaultStrategy>();
-        case EMarkerIndicationType::DefaultMarkerWithoudADIcon: return std::make_shared<Strategies::DefaultWithoutADIconStrategy>();
-        case EMarkerIndicationType::AdMarkerPlusBubbleInsteadOfAdIcon: return std::make_shared<Strategies::DefaultWithBubbleStrategy>();
+        case EMarkerIndicationType::DefaultMarkerWithoudADIcon:
+            return std::make_shared<Strategies::DefaultWithoutADIconStrategy>();
+        case EMarkerIndicationType::AdMarkerPlusBubbleInsteadOfAdIcon:
+            return std::make_shared<Strategies::DefaultWithBubbleStrategy>();
         case EMarkerIndicationType::OnlyBubble: return std::make_shared<Strategies::BubbleOnlyStrategy>();
         default: return NullStrategy::Instance();
     }

@@ -12,14 +12,15 @@ enum class EMarkerIndicationType {
     AdMarkerPlusBubbleInsteadOfAdIcon,  // the mark from afar, a bubble with the reward from near
     OnlyBubble
 };
-DESCRIBE_ENUM(EMarkerIndicationType, None, Default, DefaultMarkerWithoudADIcon, AdMarkerPlusBubbleInsteadOfAdIcon, OnlyBubble)
+DESCRIBE_ENUM(EMarkerIndicationType, None, Default, DefaultMarkerWithoudADIcon, AdMarkerPlusBubbleInsteadOfAdIcon,
+              OnlyBubble)
 
 namespace MarkerIndication {
 
 /// What is announced, and where.
 struct IndicationContext {
     Ref<Entity> MarkerTargetTransform, BubbleTargetTransform;
-    Vec3 Shift{0}, ShiftBubble{0};              // from them, in the world
+    Vec3 Shift{0}, ShiftBubble{0};               // from them, in the world
     std::function<std::string()> GetRewardIcon;  // a picture, asked each time a bubble comes
 };
 

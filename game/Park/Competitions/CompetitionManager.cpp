@@ -66,7 +66,9 @@ std::vector<Ref<Ravidoduz>> CompetitionManager::ChooseRacers() const {
     const Ref<RavidoduzsNPCManager> crowd = RavidoduzsNPCManager::Current();
     std::vector<Ref<RavidoduzNPC>> candidates = crowd ? crowd->GetSpawnedNPCs() : std::vector<Ref<RavidoduzNPC>>();
     // Whoever sits somewhere must be let go first.
-    std::erase_if(candidates, [](const Ref<RavidoduzNPC>& npc) { return !npc || (npc->social && npc->social->Busy() && !npc->social->Deactivate()); });
+    std::erase_if(candidates, [](const Ref<RavidoduzNPC>& npc) {
+        return !npc || (npc->social && npc->social->Busy() && !npc->social->Deactivate());
+    });
     Utils::Shuffle(candidates);
     const size_t field = std::min(slots.size(), MOST);
     if (candidates.size() > field - 1) candidates.resize(field - 1);
@@ -86,7 +88,8 @@ void CompetitionManager::PutOnStart(const std::vector<Ref<Ravidoduz>>& chosen) {
         const Ref<QB_Race> behaviour = racer->GetInChildren<QB_Race>();
         racers.push_back({racer, i, i, {}, behaviour});
         if (behaviour) {
-            behaviour->points.insert(behaviour->points.end(), generatedPoints.begin(), generatedPoints.begin() + numCheckpoints);
+            behaviour->points.insert(behaviour->points.end(), generatedPoints.begin(),
+                                     generatedPoints.begin() + numCheckpoints);
             behaviour->gameStarted = false;
             behaviour->moveSpeed = visitorSpeed;
             behaviour->smart = !hasSmartOne;
@@ -108,7 +111,8 @@ void CompetitionManager::StartRace() {
     MenuClosed();
     if (phase != Phase::Idle || !player || slots.empty()) return;
     phase = Phase::Countdown;
-    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds) actions->showAds->AddForbidder(this);
+    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds)
+        actions->showAds->AddForbidder(this);
     interruptionTimer = doneTimer = 0;
     if (const Ref<RavidoduzsNPCManager> crowd = RavidoduzsNPCManager::Current()) {
         crowd->StopCirculation();
@@ -176,7 +180,8 @@ void CompetitionManager::StopMusic() {
 
 void CompetitionManager::VolumeStateChanged() {
     const Ref<SoundManager> sounds = SoundManager::Instance();
-    if (Playback* const theme = raceThemeID >= 0 ? sounds->GetAudio(raceThemeID) : nullptr) theme->SetVolume(sounds->MusicVolume() * raceThemeVolume);
+    if (Playback* const theme = raceThemeID >= 0 ? sounds->GetAudio(raceThemeID) : nullptr)
+        theme->SetVolume(sounds->MusicVolume() * raceThemeVolume);
 }
 
 // ---- where the checkpoints lie ----
@@ -214,15 +219,17 @@ void CompetitionManager::Generate() {
     }
 }
 
-void CompetitionManager::PlaceAtRandom(const Ref<RaceCheckpoint>& checkpoint, std::vector<Vec3>& placed, int& failures) const {
+void CompetitionManager::PlaceAtRandom(const Ref<RaceCheckpoint>& checkpoint, std::vector<Vec3>& placed,
+                                       int& failures) const {
     constexpr float APART = 10;  // metres
     const Vec3 middle = center ? center->Position() : GetEntity().Position();
     for (;; ++failures) {
         const Vec2 drawn = Random::InCircle();
         const Vec3 wanted = middle + Vec3(drawn.x * radius, 0, -std::abs(drawn.y * radius));
         Vec3 place;
-        const bool isGood = VisitorWay::Ground(wanted, place) &&
-                            std::none_of(placed.begin(), placed.end(), [&](Vec3 other) { return glm::distance(other, place) < APART; });
+        const bool isGood =
+            VisitorWay::Ground(wanted, place) &&
+            std::none_of(placed.begin(), placed.end(), [&](Vec3 other) { return glm::distance(other, place) < APART; });
         if (isGood) placed.push_back(place);
         if (isGood) return checkpoint->GetEntity().SetPosition(place);
         if (failures < 100) continue;
@@ -233,7 +240,8 @@ void CompetitionManager::PlaceAtRandom(const Ref<RaceCheckpoint>& checkpoint, st
 
 void CompetitionManager::Unpoint(const Ref<RaceCheckpoint>& checkpoint) {
     const Ref<TutorialManager> signs = TutorialManager::Instance();
-    if (std::erase(markers, checkpoint) && signs && checkpoint) signs->UnpointAnimationObject(checkpoint->EntityRef(), false);
+    if (std::erase(markers, checkpoint) && signs && checkpoint)
+        signs->UnpointAnimationObject(checkpoint->EntityRef(), false);
 }
 
 // ---- while it runs ----
@@ -271,8 +279,9 @@ bool CompetitionManager::IsOutsideZone() const {
     constexpr float EDGE = 0.1f;  // metres
     if (doneMessage && doneMessage->ActiveSelf()) return false;
     const Vec3 place = player->GetEntity().Position();
-    return std::none_of(competitionZones.begin(), competitionZones.end(),
-                        [&](const Ref<Collider>& zone) { return zone && glm::distance(zone->ClosestPoint(place), place) < EDGE; });
+    return std::none_of(competitionZones.begin(), competitionZones.end(), [&](const Ref<Collider>& zone) {
+        return zone && glm::distance(zone->ClosestPoint(place), place) < EDGE;
+    });
 }
 
 void CompetitionManager::ShowWarning(bool on) {
@@ -376,7 +385,8 @@ void CompetitionManager::FinishGame() {
         crowd->StartCirculation();
         crowd->StartGrouping();
     }
-    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds) actions->showAds->RemoveForbidder(this);
+    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds)
+        actions->showAds->RemoveForbidder(this);
     if (startCompetition) startCompetition->RemoveForbidder(this);
     phase = Phase::Idle;
 }
@@ -386,7 +396,8 @@ void CompetitionManager::OnDestroyed() {
     MenuClosed();
     for (const Ref<GameAction>& action : {playerMovement, startCompetition})
         if (action) action->RemoveForbidder(this);
-    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds) actions->showAds->RemoveForbidder(this);
+    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds)
+        actions->showAds->RemoveForbidder(this);
     if (phase == Phase::Idle || Application::Quitting()) return;
     StopMusic();
     SwitchHud(true);

@@ -13,7 +13,7 @@
 struct RacerData {
     Ref<Ravidoduz> racer;
     int startSlot = 0;
-    int place = 0;  // counts from 0; at first that of the start line
+    int place = 0;                               // counts from 0; at first that of the start line
     std::vector<Ref<RaceCheckpoint>> collected;  // each once
     Ref<QB_Race> raceBehaviour;                  // none for the player
 };
@@ -41,7 +41,7 @@ public:
     // Set in the scene.
     Ref<Ravidoduz> player;
     Ref<CameraControllerTP> cameraController;
-    Ref<Entity> center;   // of the half disc in which checkpoints lie once the places below are used up
+    Ref<Entity> center;  // of the half disc in which checkpoints lie once the places below are used up
     float radius = 50;
     int numCheckpoints = 1;
     Ref<RaceCheckpoint> checkpointTemplate;
@@ -62,10 +62,11 @@ public:
     std::vector<Ref<Collider>> competitionZones;
     Ref<AnimationClip> readyClip, cheerClip;  // on the start line; of whoever is through
     Ref<RaceResultMenu> endRaceMenu;
-    FIELDS(player, cameraController, center, radius, numCheckpoints, checkpointTemplate, posiblePlacePoints, slots, visitorSpeed, canvas, blackBack, doneMessage,
-           lblCountdown, lblWarning, lblInterrupted, playerMovement, startCompetition, titleKey, descrKey, icon, coundownSFX, mainThemeSFX, collectSFX,
-           finishSFX, paySFX, raceThemeVolume, showMarkers, markerSprites, markerShift, rewardPlacement, adAnalKey, ticketAnalKey, analyticsKeyVal, analyticsKey,
-           interruptAnalKey, competitionZones, readyClip, cheerClip, endRaceMenu)
+    FIELDS(player, cameraController, center, radius, numCheckpoints, checkpointTemplate, posiblePlacePoints, slots,
+           visitorSpeed, canvas, blackBack, doneMessage, lblCountdown, lblWarning, lblInterrupted, playerMovement,
+           startCompetition, titleKey, descrKey, icon, coundownSFX, mainThemeSFX, collectSFX, finishSFX, paySFX,
+           raceThemeVolume, showMarkers, markerSprites, markerShift, rewardPlacement, adAnalKey, ticketAnalKey,
+           analyticsKeyVal, analyticsKey, interruptAnalKey, competitionZones, readyClip, cheerClip, endRaceMenu)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -84,7 +85,7 @@ protected:
     void FreeNPCs();
     void Unpoint(const Ref<RaceCheckpoint>& checkpoint);
 
-    std::vector<RacerData> racers;  // the first leads
+    std::vector<RacerData> racers;                     // the first leads
     std::vector<Ref<RaceCheckpoint>> generatedPoints;  // kept for the next competition
 
 private:

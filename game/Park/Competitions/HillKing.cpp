@@ -46,5 +46,6 @@ Routine RavidoduzsHillKingManager::RemoveCrownRoutine() {
 
 void Crown::OnEnabled() {
     CastHit ground;
-    if (vfx && Physics::RayCast(GetEntity().Position(), -UP, Physics::ANY_DISTANCE, ground)) vfx->SetPosition(ground.point);
+    if (vfx && Physics::RayCast(GetEntity().Position(), -UP, Physics::ANY_DISTANCE, ground))
+        vfx->SetPosition(ground.point);
 }

@@ -22,7 +22,8 @@ void RavidoduzsRaceManager::UpdatePlaces() {
     Rank(racers);
     for (size_t i = 0; i < placeLines.size(); ++i) {
         placeLines[i]->GetEntity().SetActive(i < racers.size());
-        if (i < racers.size() && racers[i].racer) placeLines[i]->Set(racers[i].racer->LocalizedName(), int(i), racers[i].racer == player);
+        if (i < racers.size() && racers[i].racer)
+            placeLines[i]->Set(racers[i].racer->LocalizedName(), int(i), racers[i].racer == player);
     }
 }
 
@@ -67,5 +68,6 @@ void RavidoduzsRaceManager::Finish(Ref<Ravidoduz> ravidoduz) {
 
 void RavidoduzsRaceManager::OnFinishGame() {
     const RacerData* const own = GetRacerData(player);
-    Utils::SendAnalytics("qr_competitions>qr_race_info>qr_race_ring_count>qr_race_ring_" + std::to_string(own ? own->collected.size() : 0));
+    Utils::SendAnalytics("qr_competitions>qr_race_info>qr_race_ring_count>qr_race_ring_" +
+                         std::to_string(own ? own->collected.size() : 0));
 }

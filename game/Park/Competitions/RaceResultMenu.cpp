@@ -56,7 +56,8 @@ void RaceResultMenu::OnCreated() {
     adButton = AdButton::On(*this, "adButton", placement);
     if (adButton) adButton->OnClick().Add(this, &RaceResultMenu::ClaimAd);
     const Ref<Entity> claim = GetEntity().FindDeep("btnClaim");
-    if (const Ref<Button> button = claim ? claim->Get<Button>() : nullptr) button->onClick.Add(this, &RaceResultMenu::ClaimNormal);
+    if (const Ref<Button> button = claim ? claim->Get<Button>() : nullptr)
+        button->onClick.Add(this, &RaceResultMenu::ClaimNormal);
 }
 
 void RaceResultMenu::Show() {

@@ -11,8 +11,10 @@ public:
     void Set(int place, const std::string& name, int reward, bool player);
 
     // Set in the template.
-    Color normalBGColor, playerBGColor, normalOutlineColor, playerOutlineColor, normalLeftColor, normalRewColor, playerRewColor;
-    FIELDS(normalBGColor, playerBGColor, normalOutlineColor, playerOutlineColor, normalLeftColor, normalRewColor, playerRewColor)
+    Color normalBGColor, playerBGColor, normalOutlineColor, playerOutlineColor, normalLeftColor, normalRewColor,
+        playerRewColor;
+    FIELDS(normalBGColor, playerBGColor, normalOutlineColor, playerOutlineColor, normalLeftColor, normalRewColor,
+           playerRewColor)
 
 private:
     template <class T> Ref<T> Part(const char* name) const;
@@ -41,8 +43,8 @@ public:
     std::vector<Ref<RaceResultLine>> lines;       // by place
     std::vector<Ref<StringIntData>> rewardTable;  // coins, by place
     Ref<StringIntData> adMultiplier;
-    std::string placement;                        // of the advert
-    Ref<GameAction> playEmoji;                    // forbidden while it is open
+    std::string placement;      // of the advert
+    Ref<GameAction> playEmoji;  // forbidden while it is open
     FIELDS(lines, rewardTable, adMultiplier, placement, playEmoji)
     void Check(ContentCheck& check) const override {
         check.Needs(adMultiplier, "adMultiplier");

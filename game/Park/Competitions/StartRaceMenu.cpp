@@ -46,7 +46,8 @@ void StartRaceMenu::Show(Turn turn) {
 void StartRaceMenu::ApplyState() {
     const int flags = Flags();
     if (const Ref<Label> lblFlagsCount = Part<Label>("lblFlagsCount")) {
-        ShowText(lblFlagsCount->GetEntity(), Replace(Translations::Get("Park/flags", "Flags: %%"), StringConstants::SYMBOL_VALUE, std::to_string(flags)));
+        ShowText(lblFlagsCount->GetEntity(), Replace(Translations::Get("Park/flags", "Flags: %%"),
+                                                     StringConstants::SYMBOL_VALUE, std::to_string(flags)));
         lblFlagsCount->color = flags > 0 ? enaughColor : emptyColor;
     }
     Part<Button>("startWFlags")->GetEntity().SetActive(flags > 0);

@@ -80,7 +80,9 @@ void RandomNameGenerator::Init() {
     }
 }
 
-void RandomNameGenerator::Check(ContentCheck& check) const { check.That(FindNameSet(nameSet), "there is no name set '" + nameSet + "'"); }
+void RandomNameGenerator::Check(ContentCheck& check) const {
+    check.That(FindNameSet(nameSet), "there is no name set '" + nameSet + "'");
+}
 
 std::string RandomNameGenerator::GetNextRandomName() {
     using Corvale::Utils::CollectionExtensions;

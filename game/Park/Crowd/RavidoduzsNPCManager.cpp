@@ -21,7 +21,8 @@ void RavidoduzsNPCManager::Initialize() {
 }
 
 void RavidoduzsNPCManager::OnDestroyed() {
-    Events<RavidoduzsEvents>::RemoveListener(RavidoduzsEvents::DontMove, this, &RavidoduzsNPCManager::OnRavidoduzDontMove);
+    Events<RavidoduzsEvents>::RemoveListener(RavidoduzsEvents::DontMove, this,
+                                             &RavidoduzsNPCManager::OnRavidoduzDontMove);
     Events<RavidoduzsEvents>::RemoveListener(RavidoduzsEvents::Like, this, &RavidoduzsNPCManager::OnRavidoduzLike);
     for (const Ref<RavidoduzNPC>& npc : spawnedNPCs)
         if (npc) Destroy(npc->EntityRef());
@@ -43,7 +44,8 @@ void RavidoduzsNPCManager::SpawnAll() {
         const Ref<RavidoduzNPC> npc = CloneOf(npcTemplate, EntityRef());
         npc->GetEntity().SetPlace(places[size_t(i)]->Position(), places[size_t(i)]->Rotation());
         if (!outfits.empty())
-            if (const Ref<ModelRenderer> body = npc->Get<ModelRenderer>()) body->SetCoat(outfits[size_t(i) % outfits.size()]);
+            if (const Ref<ModelRenderer> body = npc->Get<ModelRenderer>())
+                body->SetCoat(outfits[size_t(i) % outfits.size()]);
         Log::Info(npc.Get(), Format("Spawn at {0}", npc->GetEntity().Position()));
         npc->Init();
         RandomizeCharacter(npc);
@@ -143,12 +145,14 @@ Routine RavidoduzsNPCManager::Group() {
 
 void RavidoduzsNPCManager::JoinStep(const RavidoduzsGroup::Members& shuffled) {
     if (groups.Formed().empty() || Random::Value() > 0.3f) return;
-    if (const auto* const free = FindFirst(shuffled, [&](const Ref<Ravidoduz>& one) { return one && !groups.IsGrouped(one); }))
+    if (const auto* const free =
+            FindFirst(shuffled, [&](const Ref<Ravidoduz>& one) { return one && !groups.IsGrouped(one); }))
         groups.AppendToGroup(CollectionExtensions::GetRandom(groups.Formed()), *free);
 }
 
 void RavidoduzsNPCManager::CreateStep(RavidoduzsGroup::Members shuffled) {
-    if (Random::Value() > 0.7f && !groups.Formed().empty()) groups.ChangeLeader(CollectionExtensions::GetRandom(groups.Formed()), player);
+    if (Random::Value() > 0.7f && !groups.Formed().empty())
+        groups.ChangeLeader(CollectionExtensions::GetRandom(groups.Formed()), player);
     const size_t size = size_t(std::max(Random::Range(2, numNPCs / 2), 0));
     if (shuffled.size() > size) shuffled.resize(size);
     if (Random::Value() < 0.5f && player) shuffled.insert(shuffled.begin(), player);
@@ -158,13 +162,16 @@ void RavidoduzsNPCManager::CreateStep(RavidoduzsGroup::Members shuffled) {
 // ---- who goes, and comes back as somebody else ----
 
 Ref<RavidoduzNPC> RavidoduzsNPCManager::FindIdler() const {
-    const auto* const found =
-        FindFirst(spawnedNPCs, [](const Ref<RavidoduzNPC>& npc) { return npc && npc->stupid && npc->emoji && npc->currentBehaviour == npc->stupid; });
+    const auto* const found = FindFirst(spawnedNPCs, [](const Ref<RavidoduzNPC>& npc) {
+        return npc && npc->stupid && npc->emoji && npc->currentBehaviour == npc->stupid;
+    });
     return found ? *found : nullptr;
 }
 
 /// Racing or seated: it was wanted for something else meanwhile.
-static bool IsTaken(const RavidoduzNPC& npc) { return (npc.race && npc.race->IsValid()) || (npc.social && npc.social->Busy()); }
+static bool IsTaken(const RavidoduzNPC& npc) {
+    return (npc.race && npc.race->IsValid()) || (npc.social && npc.social->Busy());
+}
 
 Routine RavidoduzsNPCManager::Despawn() {
     AWAIT(Seconds(Random::Range(5.0f, 35.0f)));
@@ -198,7 +205,8 @@ Routine RavidoduzsNPCManager::Despawn() {
 bool RavidoduzsNPCManager::Qualifies(const char* check, const Ref<RavidoduzNPC>& npc) const {
     const bool result = npc && npc->StandsAbout();
     if (log && npc)
-        Log::Info(npc.Get(), std::string(check) + " " + Log::NameOf(npc.Get()) + (result ? " True " : " False ") + Log::NameOf(npc->currentBehaviour.Get()));
+        Log::Info(npc.Get(), std::string(check) + " " + Log::NameOf(npc.Get()) + (result ? " True " : " False ") +
+                                 Log::NameOf(npc->currentBehaviour.Get()));
     return result;
 }
 
@@ -225,7 +233,8 @@ Routine RavidoduzsNPCManager::Likes() {
                 if (distance <= NEIGHBOURS)
                     pairs.emplace_back(i, j);
                 else if (log)
-                    Log::Info(q1.Get(), "Skip " + Log::NameOf(q1.Get()) + " " + Log::NameOf(q2.Get()) + " " + std::to_string(distance));
+                    Log::Info(q1.Get(), "Skip " + Log::NameOf(q1.Get()) + " " + Log::NameOf(q2.Get()) + " " +
+                                            std::to_string(distance));
             }
         }
         if (log) Log::Info("Pairs " + std::to_string(pairs.size()));
@@ -267,7 +276,8 @@ void RavidoduzsNPCManager::OnRavidoduzLike(Ref<Ravidoduz> from, Ref<Ravidoduz> t
 void RavidoduzsNPCManager::OnPlayEmoji(Ref<Ravidoduz> character) {
     constexpr float CONTAGIOUS = 7;  // metres
     for (const Ref<RavidoduzNPC>& npc : spawnedNPCs) {
-        if (!npc || glm::distance(npc->GetEntity().Position(), character->GetEntity().Position()) >= CONTAGIOUS) continue;
+        if (!npc || glm::distance(npc->GetEntity().Position(), character->GetEntity().Position()) >= CONTAGIOUS)
+            continue;
         if (npc->like && Random::Value() < 0.75f) npc->like->target = character;
         if (npc->emoji && Random::Value() < 0.75f) npc->emoji->Arm(Random::Range(1.0f, 3.0f));
     }

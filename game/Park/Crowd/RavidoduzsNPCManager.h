@@ -36,7 +36,8 @@ public:
     std::vector<Ref<AnimationClip>> npcEmojies;
     std::vector<LikesSettings> initialLikesSettings;
     bool log = false;  // tells how likes come about
-    FIELDS(player, playerCamera, nameSource, npcTemplate, numNPCs, outfits, spawnPoints, despawnAnimation, npcEmojies, initialLikesSettings, log)
+    FIELDS(player, playerCamera, nameSource, npcTemplate, numNPCs, outfits, spawnPoints, despawnAnimation, npcEmojies,
+           initialLikesSettings, log)
 
 protected:
     void Initialize() override;

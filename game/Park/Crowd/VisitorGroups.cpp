@@ -4,7 +4,9 @@
 
 #include "engine/core/Log.h"
 
-static Ref<RavidoduzNPC> VisitorOf(const Ref<Ravidoduz>& ravidoduz) { return dynamic_cast<RavidoduzNPC*>(ravidoduz.Get()); }
+static Ref<RavidoduzNPC> VisitorOf(const Ref<Ravidoduz>& ravidoduz) {
+    return dynamic_cast<RavidoduzNPC*>(ravidoduz.Get());
+}
 static void SetLeader(const Ref<Ravidoduz>& who, const Ref<Ravidoduz>& leader) {
     const Ref<RavidoduzNPC> visitor = VisitorOf(who);  // the player goes where it wants
     if (visitor && visitor->moveToLeader) visitor->moveToLeader->SetLeader(leader);
@@ -28,7 +30,8 @@ void RavidoduzsGroup::Create(Members list) {
 }
 
 void RavidoduzsGroup::AddToGroup(const Ref<Ravidoduz>& ravidoduz) {
-    Log::Info(Leader().Get(), "[NPC] Add to group " + Log::NameOf(ravidoduz.Get()) + " leader is " + Log::NameOf(Leader().Get()));
+    Log::Info(Leader().Get(),
+              "[NPC] Add to group " + Log::NameOf(ravidoduz.Get()) + " leader is " + Log::NameOf(Leader().Get()));
     group.push_back(ravidoduz);
     Follow(ravidoduz, Leader());
 }
@@ -61,7 +64,9 @@ void RavidoduzsGroup::DestroyGroup() {
 // ---- all of them ----
 
 void VisitorGroups::CreateGroup(RavidoduzsGroup::Members list, float time) {
-    if (list.size() < 2 || std::any_of(list.begin(), list.end(), [&](const Ref<Ravidoduz>& one) { return IsGrouped(one); })) return;
+    if (list.size() < 2 ||
+        std::any_of(list.begin(), list.end(), [&](const Ref<Ravidoduz>& one) { return IsGrouped(one); }))
+        return;
     const Group group = std::allocate_shared<RavidoduzsGroup>(RecycledFor<RavidoduzsGroup>());
     for (const Ref<Ravidoduz>& one : list) ravidoduzsInGroup[one] = group;
     group->Create(std::move(list));

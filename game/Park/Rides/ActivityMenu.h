@@ -41,7 +41,7 @@ public:
 
     // Set in the scene.
     std::string titleKey, descrKey;
-    std::string icon;  // a model's picture
+    std::string icon;                  // a model's picture
     Ref<StringIntData> price;          // coins; none: it is free
     Ref<GameAction> startCompetition;  // forbidden while the player is busy with something else
     FIELDS(titleKey, descrKey, icon, price, OnActivated, startCompetition)

@@ -42,7 +42,8 @@ void BoatSocialActivity::PlaceBoat(bool isInstant) {
     const float distance = splineProgress * path.Length();
     boat->SetPosition(path.At(distance));
     const Quat wanted = LookRotation(path.Tangent(distance));
-    boat->SetRotation(isInstant ? wanted : BlendTurnSpherical(boat->Rotation(), wanted, rotationLerpSpeed * Time::Delta()));
+    boat->SetRotation(isInstant ? wanted
+                                : BlendTurnSpherical(boat->Rotation(), wanted, rotationLerpSpeed * Time::Delta()));
 }
 
 void BoatSocialActivity::OnFinished() {
@@ -108,7 +109,9 @@ bool SwingSocialActivity::TryDeactivate(Ref<Ravidoduz> ravidoduz) {
 
 Routine SwingSocialActivity::Swing() {
     for (float side = 1; isMoving; side = -side) {
-        Tween::TurnLocal(swing, FromEuler(swingDirection * (swingAngle * side)), oneLapTime).With(ease).Then({this, &SwingSocialActivity::StopWhenEmpty});
+        Tween::TurnLocal(swing, FromEuler(swingDirection * (swingAngle * side)), oneLapTime)
+            .With(ease)
+            .Then({this, &SwingSocialActivity::StopWhenEmpty});
         AWAIT(Seconds(oneLapTime));
     }
 }

@@ -27,17 +27,20 @@ void SocialActivityPlace::SettedRavidoduz(Ref<Ravidoduz> who) {
     body.SetParent(interactPlace ? interactPlace : EntityRef());
     body.SetLocalPosition(Vec3(0));
     body.SetLocalRotation(NO_TURN);
-    particleSystem = EffectsSystem::EffectsManager::Instance()->ActivateEffect(appearEffectType, body.Position(), body.Rotation());
+    particleSystem =
+        EffectsSystem::EffectsManager::Instance()->ActivateEffect(appearEffectType, body.Position(), body.Rotation());
 }
 
 // ---- who sits where ----
 
 bool SocialActivity::Sits(const Ref<Ravidoduz>& who) const {
-    return std::any_of(settedRavidoduzs.begin(), settedRavidoduzs.end(), [&](const Seated& one) { return one.who == who; });
+    return std::any_of(settedRavidoduzs.begin(), settedRavidoduzs.end(),
+                       [&](const Seated& one) { return one.who == who; });
 }
 
 Ref<SocialActivityPlace> SocialActivity::FindFreePlace() const {
-    const auto* const free = FindFirst(places, [](const Ref<SocialActivityPlace>& place) { return place && !place->IsPlaceTaken(); });
+    const auto* const free =
+        FindFirst(places, [](const Ref<SocialActivityPlace>& place) { return place && !place->IsPlaceTaken(); });
     return free ? *free : nullptr;
 }
 
@@ -61,7 +64,8 @@ bool SocialActivity::TryActivate(Ref<Ravidoduz> ravidoduz, Ref<SocialActivityPla
 }
 
 bool SocialActivity::TryDeactivate(Ref<Ravidoduz> ravidoduz) {
-    const auto found = std::find_if(settedRavidoduzs.begin(), settedRavidoduzs.end(), [&](const Seated& one) { return one.who == ravidoduz; });
+    const auto found = std::find_if(settedRavidoduzs.begin(), settedRavidoduzs.end(),
+                                    [&](const Seated& one) { return one.who == ravidoduz; });
     if (found == settedRavidoduzs.end()) return false;
     const Ref<SocialActivityPlace> place = found->place;
     settedRavidoduzs.erase(found);
@@ -105,7 +109,9 @@ void SocialActivity::Recruit() {
     Utils::Shuffle(visitors);
     for (const Ref<SocialActivityPlace>& place : places) {
         if (!place || place->IsPlaceTaken()) continue;
-        const auto* const free = FindFirst(visitors, [](const Ref<RavidoduzNPC>& one) { return one && one->social && one->currentBehaviour != one->social; });
+        const auto* const free = FindFirst(visitors, [](const Ref<RavidoduzNPC>& one) {
+            return one && one->social && one->currentBehaviour != one->social;
+        });
         if (!free) return;
         (*free)->social->ForceSet(this, place);
         if (--wanted == 0) return;
@@ -114,7 +120,8 @@ void SocialActivity::Recruit() {
 
 void SocialActivity::Forbid(bool on) {
     const Ref<GameActionsManager> shared = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action : {playerMovement, playEmoji, startCompetition, shared ? shared->showAds : nullptr})
+    for (const Ref<GameAction>& action :
+         {playerMovement, playEmoji, startCompetition, shared ? shared->showAds : nullptr})
         if (action) on ? action->AddForbidder(this) : action->RemoveForbidder(this);
 }
 

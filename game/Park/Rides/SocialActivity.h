@@ -34,14 +34,15 @@ public:
     int minimalActiveNPCCount = 1;
     float shortestStay = 0;  // of visitors who come along, in seconds: nobody gets off in the middle of a lake
     Ref<CameraControllerTP> cameraController;
-    float cameraAside = 0;     // from where it looks at the player: 0 from behind, 180 into the face
-    float cameraFarther = 1;   // how many times as far away as usual: a large ride is seen whole
+    float cameraAside = 0;    // from where it looks at the player: 0 from behind, 180 into the face
+    float cameraFarther = 1;  // how many times as far away as usual: a large ride is seen whole
     std::string placement;
     std::string analyticsKeyVal, analyticsKey = "qr_meta_activities";
     Ref<AnimationClip> sitClip;  // how everybody sits; may be absent
     Ref<Entity> whileUsed;       // seen and heard while anybody sits here; may be absent
-    FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount, shortestStay, cameraController, cameraAside,
-           cameraFarther, placement, analyticsKeyVal, analyticsKey, sitClip, whileUsed)
+    FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount,
+           shortestStay, cameraController, cameraAside, cameraFarther, placement, analyticsKeyVal, analyticsKey,
+           sitClip, whileUsed)
 
 protected:
     /// Whether a player who gets off looks away from it: the camera then goes behind them.
@@ -103,7 +104,7 @@ public:
     void OnDestroyed() override;
 
     Ref<AnimationClip> eatIceCreamClip;
-    Ref<Entity> iceCream;       // a template
+    Ref<Entity> iceCream;  // a template
     std::string handBoneName = "HandR";
     FIELDS(eatIceCreamClip, iceCream, handBoneName)
     void Check(ContentCheck& check) const override;

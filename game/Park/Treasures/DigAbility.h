@@ -23,7 +23,7 @@ public:
     Ref<AnimationClip> digAnimation, doneAnimation;  // the second once, when it is out; may be absent
     float digSpeed = 0.33f;                          // of a treasure, a second
     Ref<AudioClip> digSound;
-    Ref<ParticleEffect> digEffect;                   // the earth that flies; may be absent
+    Ref<ParticleEffect> digEffect;  // the earth that flies; may be absent
     Ref<GameAction> moveAction, playEmoji;
     FIELDS(ravidoduz, digAnimation, doneAnimation, digSpeed, digSound, digEffect, moveAction, playEmoji)
     void Check(ContentCheck& check) const override { check.Needs(ravidoduz, "ravidoduz"); }

@@ -58,7 +58,8 @@ void TreasureManager::Check(ContentCheck& check) const {
 }
 
 void TreasureManager::Generate() {
-    while (int(spawnedTreasures.size()) < maxTreasures) spawnedTreasures.push_back(CloneOf(treasureTemplate, EntityRef()));
+    while (int(spawnedTreasures.size()) < maxTreasures)
+        spawnedTreasures.push_back(CloneOf(treasureTemplate, EntityRef()));
     for (int i = 0; i < int(spawnedTreasures.size()); ++i)
         if (i < maxTreasures)
             PlaceTreasure(spawnedTreasures[size_t(i)]);
@@ -86,7 +87,7 @@ void TreasureManager::LeaveOpened(const Entity& treasure) const {
 
 void TreasureManager::TreasureCollected(const Ref<Treasure>& treasure) {
     using namespace Corvale::Master;
-    constexpr float OVER_THE_DIGGER = 1.3f;  // metres
+    constexpr float OVER_THE_DIGGER = 1.3f;            // metres
     const Ref<Entity> oldSpot = treasure->spawnPoint;  // still taken: it never comes back to where it was
     LeaveOpened(treasure->GetEntity());
     PlaceTreasure(treasure);
@@ -97,6 +98,7 @@ void TreasureManager::TreasureCollected(const Ref<Treasure>& treasure) {
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Coin, float(reward));
     FlyingCoinsManager::Instance()->FlyCoins();
     SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
-    if (oldSpot) AffectionManager::Instance()->PlayEmoji(oldSpot, coinSprite, "+" + std::to_string(reward), OVER_THE_DIGGER);
+    if (oldSpot)
+        AffectionManager::Instance()->PlayEmoji(oldSpot, coinSprite, "+" + std::to_string(reward), OVER_THE_DIGGER);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_treasure");
 }

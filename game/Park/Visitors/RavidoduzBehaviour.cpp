@@ -22,7 +22,8 @@ Vec3 RavidoduzBehaviour::DirectionTo(Vec3 point) const {
 }
 
 void RavidoduzBehaviour::TurnTo(Vec3 direction, float speed) const {
-    if (direction != Vec3(0)) Body().SetRotation(BlendTurnSpherical(Body().Rotation(), LookRotation(direction), speed * Time::Delta()));
+    if (direction != Vec3(0))
+        Body().SetRotation(BlendTurnSpherical(Body().Rotation(), LookRotation(direction), speed * Time::Delta()));
 }
 
 bool VisitorWay::Find(Vec3 from, Vec3 to, std::vector<Vec3>& way) {

@@ -35,12 +35,14 @@ void RavidoduzNPC::FindWayAnew() {
 }
 
 bool RavidoduzNPC::StandsAbout() const {
-    return currentBehaviour && (currentBehaviour == stupid || currentBehaviour == idle || (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
+    return currentBehaviour && (currentBehaviour == stupid || currentBehaviour == idle ||
+                                (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
 }
 
 void RavidoduzNPC::OnFrame() {
     Fall();
-    behaviours.Choose([](RavidoduzBehaviour& one) { return one.IsValid(); }, [this](const Ref<RavidoduzBehaviour>& one) { SetBehaviour(one); });
+    behaviours.Choose([](RavidoduzBehaviour& one) { return one.IsValid(); },
+                      [this](const Ref<RavidoduzBehaviour>& one) { SetBehaviour(one); });
     behaviourMachine->UpdateState();
 }
 

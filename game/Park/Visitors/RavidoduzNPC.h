@@ -46,8 +46,8 @@ public:
 private:
     void Fall();
 
-    static constexpr float JUMP_PATIENCE = 0.1f;   // seconds before a landing in which it may ask for the next jump
-    static constexpr float JUMP_WINDOW = 0.15f;    // seconds after a landing
+    static constexpr float JUMP_PATIENCE = 0.1f;  // seconds before a landing in which it may ask for the next jump
+    static constexpr float JUMP_WINDOW = 0.15f;   // seconds after a landing
     BehaviourChooser<RavidoduzBehaviour> behaviours;
     std::shared_ptr<RavidoduzBehaviour::Condition> condition;
     Vec3 moveDirection{0};  // only up and down; behaviours move it sideways

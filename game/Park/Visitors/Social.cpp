@@ -104,7 +104,9 @@ void QB_Race::CreatePath(Vec3 targetPos) {
     VisitorWay::Find(from, to, path);
     if (!path.empty() && glm::distance(path.back(), targetPos) > ENOUGH) path.push_back(targetPos);
     if (!path.empty() && glm::distance(path.back(), here) >= ENOUGH) {
-        if (log) Log::Info(this, Format("[Race] result path {0} {1} {2}", int(path.size()), path.back(), glm::distance(path.back(), here)));
+        if (log)
+            Log::Info(this, Format("[Race] result path {0} {1} {2}", int(path.size()), path.back(),
+                                   glm::distance(path.back(), here)));
         return;
     }
     tell("[Race] cannot create path", here, targetPos);
@@ -141,7 +143,8 @@ void QB_Race::Run() {
     const Ref<RaceCheckpoint> target = Target();
     if (path.size() == 1 && target) {
         const Vec3 left = path.front() - Body().Position();
-        if (glm::length(AlongGround(left)) < 0.5f && target->GetEntity().Position().y - Body().Position().y > 0.4f) Jump();
+        if (glm::length(AlongGround(left)) < 0.5f && target->GetEntity().Position().y - Body().Position().y > 0.4f)
+            Jump();
     }
     MoveLogic(path);
     if (path.empty() && Target()) path.push_back(Target()->GetEntity().Position());
@@ -167,7 +170,8 @@ void QB_Race::DrawDebug(DebugPen& pen) const {
 
 void QB_SocialActivity::ForceSet(Ref<Hearthlings::SocialActivity::SocialActivity> activity,
                                  Ref<Hearthlings::SocialActivity::SocialActivityPlace> socialActivityPlace) {
-    interactSocialActivityDuration = std::max(Random::Range(minimalActiveNPCDelay, maximumActiveNPCDelay), activity->shortestStay);
+    interactSocialActivityDuration =
+        std::max(Random::Range(minimalActiveNPCDelay, maximumActiveNPCDelay), activity->shortestStay);
     condition->path.clear();
     condition->pathDone = false;
     socialActivity = activity;
@@ -190,7 +194,8 @@ Routine QB_SocialActivity::Job() {
 
 void QB_SocialActivity::Exit() {
     interactSocialActivityDuration = 0;
-    if (const Ref<Hearthlings::SocialActivity::SocialActivity> held = socialActivity) held->TryDeactivate(condition->owner);
+    if (const Ref<Hearthlings::SocialActivity::SocialActivity> held = socialActivity)
+        held->TryDeactivate(condition->owner);
     socialActivity = nullptr;
     RavidoduzBehaviour::Exit();
 }

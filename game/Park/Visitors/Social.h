@@ -51,9 +51,9 @@ public:
 
     // The competition's.
     std::vector<Ref<RaceCheckpoint>> points, collectedPoints;  // still to be reached; reached
-    bool gameStarted = false;  // between the signal and the end
-    bool waitForEnd = false;   // it has finished and stands at its place
-    bool smart = false;        // always runs to the nearest
+    bool gameStarted = false;                                  // between the signal and the end
+    bool waitForEnd = false;                                   // it has finished and stands at its place
+    bool smart = false;                                        // always runs to the nearest
 
     bool drawPath = false;  // in the debug view
     FIELDS(drawPath)
@@ -78,7 +78,8 @@ class SocialActivityPlace;
 class QB_SocialActivity final : public RavidoduzBehaviour {
 public:
     /// Takes the seat now.
-    void ForceSet(Ref<Hearthlings::SocialActivity::SocialActivity> activity, Ref<Hearthlings::SocialActivity::SocialActivityPlace> socialActivityPlace);
+    void ForceSet(Ref<Hearthlings::SocialActivity::SocialActivity> activity,
+                  Ref<Hearthlings::SocialActivity::SocialActivityPlace> socialActivityPlace);
     /// The ride has let it go.
     void Break();
     /// Asks the ride to let it go. False when it sits nowhere, or the ride refuses.

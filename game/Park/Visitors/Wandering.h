@@ -66,7 +66,7 @@ private:
     Vec3 prevLeaderPos{0};
     std::vector<Vec3> path;  // its own: the shared one is for those who choose their way
     bool move = false;
-    Vec3 shift{0};           // from the leader to its own place
+    Vec3 shift{0};  // from the leader to its own place
     int shiftChangeCounter = 0;
     bool shouldPlayEmoji = false;
     float noMotionTimer = 0, noMotionTime = 0;

@@ -48,7 +48,8 @@ void PetOnHandsBehaviour::Enter() {
     const Ref<IItemWish> wish = ai->Get<IItemWish>();
     if (!wish || !wish->IsUpset()) sounds->PlaySound(AudioClipID::capybara_taken, false, pet->EntityRef());
     petInTheArmsSoundIndex =
-        sounds->PlaySound(self && self->IsKitten ? AudioClipID::kitty_in_the_arms : AudioClipID::capybara_on_hand, true, pet->EntityRef());
+        sounds->PlaySound(self && self->IsKitten ? AudioClipID::kitty_in_the_arms : AudioClipID::capybara_on_hand, true,
+                          pet->EntityRef());
 }
 
 Routine PetOnHandsBehaviour::Job() {
@@ -75,7 +76,8 @@ void PetOnHandsBehaviour::PawsClipEvent(const std::string& event) {
         HangOn(petPos1);
     } else if (event == "DownPos") {
         HangOn(petPos2);
-        if (const Ref<Animation> pose = preparePos ? preparePos->GetAnimation(skeletonType) : nullptr) controller->PlayInstant(pose);
+        if (const Ref<Animation> pose = preparePos ? preparePos->GetAnimation(skeletonType) : nullptr)
+            controller->PlayInstant(pose);
     }
 }
 
@@ -104,10 +106,12 @@ static void BringBeforeWalls(Entity& body) {
     const Ref<Entity> player = SceneObject::Find<Entity>("Player");
     if (!player) return;
     constexpr float size = 0.12f;
-    const Vec3 from(player->Position().x, body.Position().y + 2 * size, player->Position().z), way = body.Position() + Vec3(0, 2 * size, 0) - from;
+    const Vec3 from(player->Position().x, body.Position().y + 2 * size, player->Position().z),
+        way = body.Position() + Vec3(0, 2 * size, 0) - from;
     const uint32_t solid = ~Layers::Mask({"Player", "PlayerBarrier", "Pets", "Items"});
     CastHit wall;
-    if (Physics::SphereCast(from, size, way, glm::length(way), wall, solid)) body.SetPosition(body.Position() - way + Normalized(way) * wall.distance);
+    if (Physics::SphereCast(from, size, way, glm::length(way), wall, solid))
+        body.SetPosition(body.Position() - way + Normalized(way) * wall.distance);
 }
 
 void PetThrowedBehaviour::Enter() {

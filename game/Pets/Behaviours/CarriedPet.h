@@ -42,7 +42,9 @@ private:
 class PetThrowedBehaviour final : public PetBehaviour {
 public:
     static inline float PutVelocity = 2;  // metres a second
-    bool IsValid(PetBehaviourCondition& blackboard) override { return running || blackboard.throwDirection.has_value(); }
+    bool IsValid(PetBehaviourCondition& blackboard) override {
+        return running || blackboard.throwDirection.has_value();
+    }
     void Enter() override;
     void Exit() override;
     Routine Job() override;
@@ -55,13 +57,15 @@ public:
     FIELDS(anim2, putAnim, isUseOldThrowedAnimation, oldAnim, oldAnim2)
 
 private:
-    static constexpr float PUT_REACH = 0.45f;   // metres from the paws
-    static constexpr float MUST_STAND = 0.1f;   // seconds on the ground before it has landed
-    static constexpr float LONGEST = 6;         // seconds; then it goes on from wherever it is
+    static constexpr float PUT_REACH = 0.45f;  // metres from the paws
+    static constexpr float MUST_STAND = 0.1f;  // seconds on the ground before it has landed
+    static constexpr float LONGEST = 6;        // seconds; then it goes on from wherever it is
     Ref<Animation> StartAnimation() const { return Of(isUseOldThrowedAnimation ? oldAnim : anim); }
     Ref<Animation> SecondAnimation() const { return Of(isUseOldThrowedAnimation ? oldAnim2 : anim2); }
     Ref<Animation> PutAnimation() const { return Of(putAnim); }
-    Ref<Animation> Of(const Ref<AnimationsContainer>& clips) const { return clips ? clips->GetAnimation(skeletonType) : nullptr; }
+    Ref<Animation> Of(const Ref<AnimationsContainer>& clips) const {
+        return clips ? clips->GetAnimation(skeletonType) : nullptr;
+    }
 
     bool fly = false;
     float gravity = 0, vel = 0, timer = 0;

@@ -36,7 +36,9 @@ bool Chase::IsBeforeClosedDoor() const {
 }
 
 Chase::Next Chase::RunAbout(bool isKitten) {
-    if (IsBeforeClosedDoor() && next < path.size() && runner->DoorIsObstacle(runner->Condition()->currentDoor->door, std::span(path).subspan(next))) timer = 0;
+    if (IsBeforeClosedDoor() && next < path.size() &&
+        runner->DoorIsObstacle(runner->Condition()->currentDoor->door, std::span(path).subspan(next)))
+        timer = 0;
     if (timer > 0) {
         timer -= Time::Delta();
     } else {
@@ -83,7 +85,8 @@ bool Chase::IsSomebodyAhead() const {
     return std::any_of(others.begin(), others.end(), [this](const Ref<Entity>& other) {
         if (!other || !other->Active()) return false;
         const Vec3 way = other->Position() - Body().Position();
-        return std::abs(way.y) <= sameHeight && glm::length(AlongGround(way)) <= near && glm::dot(Normalized(AlongGround(way)), Body().Forward()) > ahead;
+        return std::abs(way.y) <= sameHeight && glm::length(AlongGround(way)) <= near &&
+               glm::dot(Normalized(AlongGround(way)), Body().Forward()) > ahead;
     });
 }
 

@@ -25,9 +25,9 @@ public:
     Vec3 Point() const { return point; }
 
     // Set by its owner.
-    std::string agent;                  // of navigation; empty: a pet
+    std::string agent;  // of navigation; empty: a pet
     SkeletonType skeletonType = SkeletonType::Default;
-    PointOfInterest::Filter isGoal;     // where it may run to by itself
+    PointOfInterest::Filter isGoal;  // where it may run to by itself
     Ref<AnimationsContainer> runAnim, jumpAnim, turnLeftAnim, turnRightAnim;
     float goalSeconds = 4;
 

@@ -63,7 +63,9 @@ void SwimmPoolBehaviour::Enter() {
     pet->SetEnabled(false);
     exitPoint = nullptr;
     isSwimming = true;
-    const auto distance = [this](const Ref<Entity>& exit) { return glm::distance(exit->Position(), Body().Position()); };
+    const auto distance = [this](const Ref<Entity>& exit) {
+        return glm::distance(exit->Position(), Body().Position());
+    };
     for (const Ref<Entity>& one : exitPoints)
         if (one && (!exitPoint || distance(one) < distance(exitPoint))) exitPoint = one;
 }

@@ -49,7 +49,7 @@ public:
 private:
     Routine ClimbOut();
 
-    static constexpr float WATER_LINE = 0.15f;  // of a swimming pet, above its feet
+    static constexpr float WATER_LINE = 0.15f;                 // of a swimming pet, above its feet
     static constexpr float LEAP = 0.8f, LEAP_SECONDS = 0.75f;  // from the exit point
     bool isSwimming = false;
     Ref<Entity> exitPoint;

@@ -40,7 +40,8 @@ void ChoosePointBehavior::SetCondition(const std::shared_ptr<PetBehaviourConditi
 
 bool PetRotateBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     const Vec3 wanted = blackboard.targetRotation.value_or(Vec3(0));
-    if (glm::length(wanted) >= 0.001f && glm::dot(Normalized(wanted), Body().Forward()) < blackboard.rotateThreshold) return true;
+    if (glm::length(wanted) >= 0.001f && glm::dot(Normalized(wanted), Body().Forward()) < blackboard.rotateThreshold)
+        return true;
     blackboard.targetRotation.reset();
     return false;
 }
@@ -55,7 +56,8 @@ void PetRotateBehaviour::Enter() {
 void PetRotateBehaviour::OnAnimatorMoveCallback() {
     // The clip turns the pet; while the old one still fades, and without one, it turns all the same.
     const bool clipTurns = useRootMotion && controller->Root().turn != 0;
-    Body().SetRotation(clipTurns ? controller->Root().rotation : FromAxis(UP, turningSide * 90 * Time::Delta()) * Body().Rotation());
+    Body().SetRotation(clipTurns ? controller->Root().rotation
+                                 : FromAxis(UP, turningSide * 90 * Time::Delta()) * Body().Rotation());
 }
 
 void PetRotateBehaviour::DrawDebug(DebugPen& pen) const {
@@ -69,7 +71,8 @@ void PetRotateBehaviour::DrawDebug(DebugPen& pen) const {
 void PetIdleBehaviour::Enter() {
     PetBehaviour::Enter();
     targetRot = condition->poi ? condition->poi->GetEntity().Rotation() : Body().Rotation();
-    const Ref<AnimationsContainer> pose = condition->poi && condition->poi->idleAnimation ? condition->poi->idleAnimation : anim;
+    const Ref<AnimationsContainer> pose =
+        condition->poi && condition->poi->idleAnimation ? condition->poi->idleAnimation : anim;
     if (pose) controller->Play(pose->GetAnimation(skeletonType));
 }
 

@@ -39,13 +39,14 @@ public:
     float _minDistToAchivePathPoint = 0.2f;
     float _movementMultiplayer = 1.2f;
     float _multiplayerTurnAnimParam = 1;  // how much of a turn the clips show
-    bool runWhenWishIsActive = false;  // to points that a wish uses
+    bool runWhenWishIsActive = false;     // to points that a wish uses
     float _runSpeedMultiplier = 1.5f;
     float _slowdownDistance = 1;
     float _accelerationSmoothness = 0.1f, _decelerationSmoothness = 0.5f;
-    float rotateThreshold = -0.1f;     // facing below which it turns on the spot first
-    FIELDS(standAnim, runAnim, alternativeMoves, _minDistToAchivePathPoint, _movementMultiplayer, _multiplayerTurnAnimParam, runWhenWishIsActive, _runSpeedMultiplier,
-           _slowdownDistance, _accelerationSmoothness, _decelerationSmoothness, rotateThreshold)
+    float rotateThreshold = -0.1f;  // facing below which it turns on the spot first
+    FIELDS(standAnim, runAnim, alternativeMoves, _minDistToAchivePathPoint, _movementMultiplayer,
+           _multiplayerTurnAnimParam, runWhenWishIsActive, _runSpeedMultiplier, _slowdownDistance,
+           _accelerationSmoothness, _decelerationSmoothness, rotateThreshold)
 
 private:
     bool CanWalk(PetBehaviourCondition& blackboard);
@@ -86,7 +87,9 @@ private:
 
 class PetIdleBehaviour : public PetBehaviour {
 public:
-    bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.idleTimer > 0 && blackboard.path.empty(); }
+    bool IsValid(PetBehaviourCondition& blackboard) override {
+        return blackboard.idleTimer > 0 && blackboard.path.empty();
+    }
     void Enter() override;
     Routine Job() override;
 

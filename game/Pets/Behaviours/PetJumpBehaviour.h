@@ -27,7 +27,7 @@ private:
     bool IsTaken(Vec3 place) const;
     /// How much the clip's own way between take-off and touch-down must grow to cover `wanted`.
     static float Stretch(float wanted, float whole, float flight);
-    float waited = 0;     // for a place that somebody is about to leave
+    float waited = 0;  // for a place that somebody is about to leave
     void FollowCurves();
     bool isJumping = false, adjustPos = false, flying = false;
     Vec3 targetPos{0}, landing{0};

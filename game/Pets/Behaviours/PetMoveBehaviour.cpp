@@ -8,11 +8,13 @@
 REGISTER(PetMoveBehaviour, PetBehaviour)
 
 static constexpr float BODY_LENGTH = 0.45f, BODY_WIDTH = 0.26f;  // metres
-static constexpr float LONGEST_AT_CORNER = 0.6f;                     // seconds
+static constexpr float LONGEST_AT_CORNER = 0.6f;                 // seconds
 
 // ---- may it walk ----
 
-bool PetMoveBehaviour::IsValid(PetBehaviourCondition& blackboard) { return blackboard.idleTimer <= 0 && CanWalk(blackboard); }
+bool PetMoveBehaviour::IsValid(PetBehaviourCondition& blackboard) {
+    return blackboard.idleTimer <= 0 && CanWalk(blackboard);
+}
 
 bool PetMoveBehaviour::CanWalk(PetBehaviourCondition& blackboard) {
     if (blackboard.path.empty()) return false;
@@ -54,8 +56,10 @@ Routine PetMoveBehaviour::Job() {
         AvoidOthers();
         SetOut(Normalized(way), distance, condition->path.size() == 1);
         if (log) {
-            Log::Info(this, Format("Path {0} {1} {2}", condition->path.size(), distance, condition->path.front().y - Body().Position().y));
-            Log::Info(this, Format("Steering {0} {1} {2}", leftSteering, rightSteering, glm::dot(Normalized(way), Body().Forward())));
+            Log::Info(this, Format("Path {0} {1} {2}", condition->path.size(), distance,
+                                   condition->path.front().y - Body().Position().y));
+            Log::Info(this, Format("Steering {0} {1} {2}", leftSteering, rightSteering,
+                                   glm::dot(Normalized(way), Body().Forward())));
             Log::Info(this, Format("Speed {0} {1}", targetSpeed, targetTurn));
         }
         ShowMoving();
@@ -112,7 +116,8 @@ void PetMoveBehaviour::AvoidOthers() {
             const bool toRight = std::abs(side) > 0.05f ? side < 0 : Ref<Entity>(&Body()) < other;
             sidestep += Body().Right() * ((toRight ? 1.0f : -1.0f) * (BODY_WIDTH - distance) * 2);
         }
-        isBehindSomebody |= ahead > 0.3f && distance < BODY_LENGTH && glm::dot(other->Forward(), Body().Forward()) > 0.3f;
+        isBehindSomebody |=
+            ahead > 0.3f && distance < BODY_LENGTH && glm::dot(other->Forward(), Body().Forward()) > 0.3f;
         if (ahead > 0.7f) side = side >= 0 ? ahead : -ahead;  // in the way counts like beside
         if (ahead < -0.5f) side /= 2;
         (side > 0 ? leftSteering : rightSteering) += std::abs(side) / (distance + 0.25f);
@@ -127,7 +132,9 @@ void PetMoveBehaviour::SetOut(Vec3 dir, float distance, bool isLast) {
     float demand = isLast ? std::clamp(distance / _slowdownDistance, 0.15f, 1.0f) : 1;
     demand *= std::clamp(glm::dot(dir, Body().Forward()), -1.0f, 1.0f);
     const bool startsOff = std::abs(demand) > 0.1f && std::abs(speed) < 0.1f;
-    const float smoothness = startsOff ? _accelerationSmoothness : isLast && distance < _slowdownDistance ? _decelerationSmoothness : 0.5f;
+    const float smoothness = startsOff                                ? _accelerationSmoothness
+                             : isLast && distance < _slowdownDistance ? _decelerationSmoothness
+                                                                      : 0.5f;
     targetSpeed = std::clamp(targetSpeed + (demand - targetSpeed) * Clamp01(smoothness * seconds * 10), -1.0f, 1.0f);
     speed += (targetSpeed - speed) * Clamp01(seconds * 5);
     turn += (targetTurn - turn) * Clamp01(seconds * 10);
@@ -204,7 +211,8 @@ Ref<AnimationsContainer> PetMoveBehaviour::SetGait(Ref<AnimationsContainer> gait
 
 Routine PetMoveBehaviour::VaryGait() {
     for (;;) {
-        const bool onFloor = pet && condition && Body().Position().y - HeightAreasManager::FloorHeight(Body().Position()) < 0.1f;
+        const bool onFloor =
+            pet && condition && Body().Position().y - HeightAreasManager::FloorHeight(Body().Position()) < 0.1f;
         if (onFloor && condition->path.size() > 1 && Random::Value() < 0.1f) {
             currentMoveAnim = CollectionExtensions::GetRandomItem(alternativeMoves);
             if (running && moving) PlayMove(currentMoveAnim);

@@ -25,7 +25,8 @@ void PetTeleportBehaviour::Exit() {
 }
 
 void PetTeleportBehaviour::ShowPuff() const {
-    EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::TeleportVfx, GetEntity().Position() + vfxOffset);
+    EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::TeleportVfx,
+                                                              GetEntity().Position() + vfxOffset);
 }
 
 Routine PetTeleportBehaviour::Job() {

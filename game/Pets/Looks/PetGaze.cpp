@@ -12,9 +12,7 @@ void PetGaze::OnStart() {
     shoulders = neckNode < 0 ? -1 : model->Figure().Source().nodes[size_t(neckNode)].parent;
 }
 
-bool PetGaze::IsAtRest() const {
-    return controller && Contains(restfulClips, controller->CurrentClip());
-}
+bool PetGaze::IsAtRest() const { return controller && Contains(restfulClips, controller->CurrentClip()); }
 
 Vec2 PetGaze::WantedLook() {
     untilChange -= Time::Delta();
@@ -27,7 +25,8 @@ Vec2 PetGaze::WantedLook() {
     // From afar nobody asks where the neck is: that would pose the whole body once more.
     if (!eyes || glm::distance(eyes->Position(), GetEntity().Position()) > reach + 1) return {};
     const Vec3 way = GetEntity().DirectionToLocal(eyes->Position() - Vec3(model->NodeMatrix(neckNode)[3]));
-    const float turn = glm::degrees(std::atan2(way.x, way.z)), rise = glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
+    const float turn = glm::degrees(std::atan2(way.x, way.z)),
+                rise = glm::degrees(std::atan2(way.y, std::hypot(way.x, way.z)));
     if (glm::length(way) > reach || std::abs(turn) > farthestTurn * 1.5f) return {};  // behind it
     return {std::clamp(turn, -farthestTurn, farthestTurn), std::clamp(rise, -highest, highest)};
 }
@@ -39,7 +38,8 @@ void PetGaze::OnLateFrame() {
     if (glm::length(look) < 0.05f) look = Vec2(0);
     if (look == before && look == Vec2(0)) return;
     // Turned as seen from outside, however the back is bent just now.
-    const Quat shoulder = glm::conjugate(GetEntity().Rotation()) * glm::normalize(glm::quat_cast(glm::mat3(model->NodeMatrix(shoulders))));
+    const Quat shoulder = glm::conjugate(GetEntity().Rotation()) *
+                          glm::normalize(glm::quat_cast(glm::mat3(model->NodeMatrix(shoulders))));
     const Quat turned = glm::conjugate(shoulder) * FromEuler({-look.y, look.x, 0}) * shoulder;
     model->Pose().nodes[size_t(neckNode)].turn = ToEuler(turned);
 }

@@ -51,7 +51,8 @@ void FrostPetScript::SetFreezeStatus(bool frozen) {
     if (!_iceCubeTransform) return;
     if (frozen) _iceCubeTransform->SetActive(true);
     const Vec3 now = _iceCubeTransform->LocalScale();
-    _tween = Tween::Scale(_iceCubeTransform, {now.x, frozen ? _maxIceY : _minIceY, now.z}, _tweenDuration).With(Ease::Linear);
+    _tween = Tween::Scale(_iceCubeTransform, {now.x, frozen ? _maxIceY : _minIceY, now.z}, _tweenDuration)
+                 .With(Ease::Linear);
     if (!frozen) _tween.Then(Callback<>(this, &FrostPetScript::HideCube));
 }
 
@@ -71,9 +72,12 @@ void UnfreezeArea::OnTriggerEnter(Collider& other) {
 void CharacterFXController::PlayTeleportEffect(float appearDuration, float disappearDuration) {
     effectSequence.Finish();
     UseOverlay(true);
-    const auto glow = [this](float from, float to) { return [this, from, to](float share) { SetStrength(from + (to - from) * share); }; };
+    const auto glow = [this](float from, float to) {
+        return [this, from, to](float share) { SetStrength(from + (to - from) * share); };
+    };
     Sequence sequence;
-    sequence.Append(Tween::Share(this, disappearDuration, glow(0, 1))).Append(Tween::Share(this, appearDuration, glow(1, 0)));
+    sequence.Append(Tween::Share(this, disappearDuration, glow(0, 1)))
+        .Append(Tween::Share(this, appearDuration, glow(1, 0)));
     sequence.Then(Callback<>(this, [this] { UseOverlay(false); }));
     effectSequence = sequence;
 }

@@ -43,7 +43,7 @@ public:
     // Set in the template.
     SceneEvent<> onFreeze, onUnfreeze;  // at level 0, at level 1
     Ref<Entity> _iceCubeTransform;
-    float _minIceY = 0, _maxIceY = 1;   // the block's height as a scale, without and with ice
+    float _minIceY = 0, _maxIceY = 1;  // the block's height as a scale, without and with ice
     float _tweenDuration = 1;
     FIELDS(onFreeze, onUnfreeze, _iceCubeTransform, _minIceY, _maxIceY, _tweenDuration)
 

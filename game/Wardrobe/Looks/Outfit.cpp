@@ -80,7 +80,8 @@ void OutfitSystem::SetSkin(const std::string& colors) {
     if (!CharacterBody) return;
     CharacterBody->SetCoat(colors);
     for (const auto& [type, outfit] : Outfits)
-        if (outfit && outfit->pieces) outfit->pieces->VisitChildren<ModelRenderer>(true, [&](ModelRenderer& piece) { piece.SetCoat(colors); });
+        if (outfit && outfit->pieces)
+            outfit->pieces->VisitChildren<ModelRenderer>(true, [&](ModelRenderer& piece) { piece.SetCoat(colors); });
 }
 
 std::optional<Mat4> OutfitSystem::GetBone(std::string_view name) const {
@@ -120,15 +121,19 @@ void WardrobeRavidoduzVisual::UpdateWardrobeItems() {
 void WardrobeRavidoduzVisual::SetWardrobeItem(const WardrobeItem& item) {
     if (!outfitSystem) return;
     const Ref<Outfit> worn = outfitSystem->Worn(PlaceOf(item.Type));
-    if (!worn || worn->model != item.Id) outfitSystem->Wear(item);
-    else worn->GetEntity().SetActive(true);
+    if (!worn || worn->model != item.Id)
+        outfitSystem->Wear(item);
+    else
+        worn->GetEntity().SetActive(true);
 }
 
 void WardrobeRavidoduzVisual::RemoveWardrobeItem(WardrobeItemType type) {
-    if (const Ref<Outfit> worn = outfitSystem ? outfitSystem->Worn(PlaceOf(type)) : nullptr) worn->GetEntity().SetActive(false);
+    if (const Ref<Outfit> worn = outfitSystem ? outfitSystem->Worn(PlaceOf(type)) : nullptr)
+        worn->GetEntity().SetActive(false);
 }
 
 void WardrobeRavidoduzVisual::SetItemsLayer(const std::string& layerName) {
     if (outfitSystem && outfitSystem->CharacterBody)
-        for (Entity* thing : outfitSystem->CharacterBody->GetEntity().Children()) thing->SetLayerDeep(Layers::Index(layerName));
+        for (Entity* thing : outfitSystem->CharacterBody->GetEntity().Children())
+            thing->SetLayerDeep(Layers::Index(layerName));
 }

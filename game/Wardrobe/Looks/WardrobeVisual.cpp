@@ -20,7 +20,8 @@ void WardrobeVisual::SetCharacter(const std::string& id, const std::string& itsC
 // A scene that is tried alone has no wardrobe: everybody goes as they are.
 const WardrobeOutfitData* WardrobeVisual::Wearable() const {
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
-    return characterId.empty() || !wardrobe->IsInitialized() ? nullptr : wardrobe->GetOutfitByCharacterClass(characterClass);
+    return characterId.empty() || !wardrobe->IsInitialized() ? nullptr
+                                                             : wardrobe->GetOutfitByCharacterClass(characterClass);
 }
 
 void WardrobeVisual::UpdateWardrobeItems() {
@@ -34,12 +35,14 @@ void WardrobeVisual::UpdateWardrobeItem(WardrobeItemType type) {
 }
 
 void WardrobeVisual::Show(WardrobeItemType type) {
-    if (const WardrobeItem* item = WardrobeManager::Instance()->GetCharacterWardrobeItem(characterId, characterClass, type))
+    if (const WardrobeItem* item =
+            WardrobeManager::Instance()->GetCharacterWardrobeItem(characterId, characterClass, type))
         SetWardrobeItem(*item);
     else
         RemoveWardrobeItem(type);
 }
 
-void WardrobeVisual::CharacterItemStatusHandler(std::string id, std::string itsClass, WardrobeItemType type, std::string) {
+void WardrobeVisual::CharacterItemStatusHandler(std::string id, std::string itsClass, WardrobeItemType type,
+                                                std::string) {
     if (id == characterId && itsClass == characterClass) UpdateWardrobeItem(type);
 }

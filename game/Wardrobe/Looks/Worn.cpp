@@ -36,7 +36,8 @@ void HoldAtRest(ModelRenderer& body, std::string_view part, bool isHeld) {
     const RecipeNode& rest = body.Figure().Source().nodes[size_t(index)];
     std::optional<Mat4>& place = body.Pose().nodes[size_t(index)].place;
     if (!isHeld) return place.reset();
-    place = glm::translate(Mat4(1), rest.position) * glm::mat4_cast(FromEuler(rest.turn)) * glm::scale(Mat4(1), rest.scale);
+    place =
+        glm::translate(Mat4(1), rest.position) * glm::mat4_cast(FromEuler(rest.turn)) * glm::scale(Mat4(1), rest.scale);
 }
 
 }  // namespace

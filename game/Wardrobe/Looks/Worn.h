@@ -4,8 +4,8 @@
 #include "engine/Prelude.h"
 #include "engine/render/ModelRenderer.h"
 
-/// Ties a thing, named by its model, to the parts of `body` that carry it. The answer stands below the body and is there to
-/// be switched and destroyed; null when there is no such model.
+/// Ties a thing, named by its model, to the parts of `body` that carry it. The answer stands below the body and is
+/// there to be switched and destroyed; null when there is no such model.
 Ref<Entity> PutOn(const Ref<ModelRenderer>& body, const std::string& thing);
 
 /// Hides what worn things cover: ears under a hood, closing eyes behind a mask, feet in shoes.

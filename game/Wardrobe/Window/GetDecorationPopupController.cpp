@@ -27,7 +27,8 @@ bool IsOpenDeliveryWindow() {
 
 /// Of several the last one is not offered.
 const WardrobeItem* RandomForAnAdvert() {
-    const std::vector<const WardrobeItem*> locked = WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
+    const std::vector<const WardrobeItem*> locked =
+        WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
     return locked.empty() ? nullptr : locked[size_t(Random::Range(0, std::max(1, int(locked.size()) - 1)))];
 }
 
@@ -61,8 +62,10 @@ Routine GetDecorationPopupController::Begin() {
 
 void GetDecorationPopupController::OnDestroyed() {
     if (GameStateManager::destroing()) return;
-    if (const Ref<WardrobeManager> wardrobe = WardrobeManager::Present()) wardrobe->onItemOpened.RemoveAll(this, &GetDecorationPopupController::OnItemOpened);
-    if (const Ref<UIManager> views = UIManager::Present()) views->onHudChanged.RemoveAll(this, &GetDecorationPopupController::RefreshButton);
+    if (const Ref<WardrobeManager> wardrobe = WardrobeManager::Present())
+        wardrobe->onItemOpened.RemoveAll(this, &GetDecorationPopupController::OnItemOpened);
+    if (const Ref<UIManager> views = UIManager::Present())
+        views->onHudChanged.RemoveAll(this, &GetDecorationPopupController::RefreshButton);
     if (progression) progression->OnMarkReached.RemoveAll(this, &GetDecorationPopupController::ChooseAnew);
 }
 
@@ -76,7 +79,8 @@ void GetDecorationPopupController::ChooseAnew() {
 void GetDecorationPopupController::SetInventoryButtonStatus(bool isPresent) {
     const Ref<GetDecorationMenu> window = UIManager::Instance()->GetView<GetDecorationMenu>();
     if (window && currentWardrobeItem) window->SetInventoryItem(currentWardrobeItem);
-    if (!currentWardrobeItem) UIManager::Instance()->Unschedule(window);  // the last thing was won in the window before it
+    if (!currentWardrobeItem)
+        UIManager::Instance()->Unschedule(window);  // the last thing was won in the window before it
     hasPresent = isPresent;
     RefreshButton();
 }
@@ -98,7 +102,9 @@ void GetDecorationPopupController::OnPause(bool paused) {
         return;
     }
     const std::optional<DateTime> since = std::exchange(leftAt, std::nullopt);
-    if (!since || !KnowsTheControls() || IsOpenDeliveryWindow() || (TimeManager::UtcNow() - *since).TotalSeconds() <= _appOpenTimerMinCheck) return;
+    if (!since || !KnowsTheControls() || IsOpenDeliveryWindow() ||
+        (TimeManager::UtcNow() - *since).TotalSeconds() <= _appOpenTimerMinCheck)
+        return;
     if (!SceneManager2::IsHouseSeen()) return;  // in the park, or on the way there
     currentWardrobeItem = RandomForAnAdvert();
     if (!currentWardrobeItem) currentWardrobeItem = DecorationChoice::MissedOnTheRoad();

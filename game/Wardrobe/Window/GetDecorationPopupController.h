@@ -3,8 +3,8 @@
 #include "game/Tables/WardrobeItemsDatabase.h"
 #include "game/Views/UIManager.h"
 
-/// Offers the player one thing to wear: at the start of a game, and to whoever was away for a while. A present that was won
-/// on the road and never opened comes first, and waits in the HUD.
+/// Offers the player one thing to wear: at the start of a game, and to whoever was away for a while. A present that was
+/// won on the road and never opened comes first, and waits in the HUD.
 class GetDecorationPopupController final : public Component {
 public:
     void OpenWindow();
@@ -18,7 +18,9 @@ public:
     Ref<Entity> _openGetDecorationPopupButton;
     int _appOpenTimerMinCheck = 600;  // seconds away after which it comes again
     FIELDS(_openGetDecorationPopupButton, _appOpenTimerMinCheck)
-    void Check(ContentCheck& check) const override { check.Needs(_openGetDecorationPopupButton, "_openGetDecorationPopupButton"); }
+    void Check(ContentCheck& check) const override {
+        check.Needs(_openGetDecorationPopupButton, "_openGetDecorationPopupButton");
+    }
 
 private:
     Routine Begin();

@@ -92,8 +92,8 @@ void WardrobeItemButton::SetItemSeenStatus(bool isItemSeen) {
 
 // ---- all of them ----
 
-void PetWardrobeItemsContainer::Initialize(const std::vector<const WardrobeItem*>& items, bool isCreateEmptyButton, const Ref<Entity>& buttonTemplate,
-                                           const std::string& coinPrice) {
+void PetWardrobeItemsContainer::Initialize(const std::vector<const WardrobeItem*>& items, bool isCreateEmptyButton,
+                                           const Ref<Entity>& buttonTemplate, const std::string& coinPrice) {
     const int empty = isCreateEmptyButton ? 1 : 0;
     const Ref<CardList> list = GetEntity().Add<CardList>();
     list->card = buttonTemplate;
@@ -157,16 +157,24 @@ void PetWardrobeItemsContainer::UpdateButtonsStatuses(const std::string& equippe
 }
 
 void PetWardrobeItemsContainer::Sort() {
-    static constexpr Status order[] = {Status::Equipped,     Status::Opened,              Status::Ad,
-                                       Status::LockedByZudorirodur, Status::LockedByShop, Status::LockedByDailyReward,
-                                       Status::LockedByKittypass,   Status::LockedByPremium, Status::LockedByOffer,
+    static constexpr Status order[] = {
+        Status::Equipped,
+        Status::Opened,
+        Status::Ad,
+        Status::LockedByZudorirodur,
+        Status::LockedByShop,
+        Status::LockedByDailyReward,
+        Status::LockedByKittypass,
+        Status::LockedByPremium,
+        Status::LockedByOffer,
     };
     int place = 0;
     for (const Ref<WardrobeItemButton>& button : buttons)
         if (button->IsEmpty()) button->GetEntity().SetSiblingIndex(place++);
     for (const Status status : order)
         for (const Ref<WardrobeItemButton>& button : buttons)
-            if (!button->IsEmpty() && button->CurrentButtonStatus() == status) button->GetEntity().SetSiblingIndex(place++);
+            if (!button->IsEmpty() && button->CurrentButtonStatus() == status)
+                button->GetEntity().SetSiblingIndex(place++);
 }
 
 void PetWardrobeItemsContainer::RevealSelected() const {

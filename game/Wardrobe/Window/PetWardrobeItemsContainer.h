@@ -38,14 +38,15 @@ private:
     ButtonStatus status = ButtonStatus::None;
     Ref<Card> card;
 };
-DESCRIBE_ENUM(WardrobeItemButton::ButtonStatus, None, Equipped, Ad, Opened, LockedByKittypass, LockedByShop, LockedByDailyReward,
-              LockedByPremium, LockedByZudorirodur, LockedByOffer)
+DESCRIBE_ENUM(WardrobeItemButton::ButtonStatus, None, Equipped, Ad, Opened, LockedByKittypass, LockedByShop,
+              LockedByDailyReward, LockedByPremium, LockedByZudorirodur, LockedByOffer)
 
 /// Stands on the group of cards.
 class PetWardrobeItemsContainer final : public Component {
 public:
     /// Makes all cards, once.
-    void Initialize(const std::vector<const WardrobeItem*>& items, bool isCreateEmptyButton, const Ref<Entity>& buttonTemplate, const std::string& coinPrice);
+    void Initialize(const std::vector<const WardrobeItem*>& items, bool isCreateEmptyButton,
+                    const Ref<Entity>& buttonTemplate, const std::string& coinPrice);
     /// What each card offers now, and their order: what is worn first, what is locked last.
     void UpdateButtonsStatuses(const std::string& equippedItemId, bool hasEmptyCell);
     void SetActiveStatus(bool isActive);

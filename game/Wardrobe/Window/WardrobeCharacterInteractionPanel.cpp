@@ -33,7 +33,8 @@ void CharacterInteractionVisualData::Check(ContentCheck& check) const {
     check.Needs(uiCharactersPanel, "uiCharactersPanel");
     check.Needs(current, "current");
     if (!isSingleCharacter)
-        check.That(last && next && hidden && petCurrentPoint && petLastPoint && petNextPoint && petLastHiddenPoint && petNextHiddenPoint,
+        check.That(last && next && hidden && petCurrentPoint && petLastPoint && petNextPoint && petLastHiddenPoint &&
+                       petNextHiddenPoint,
                    "a row of characters needs four of them and five places");
 }
 
@@ -67,7 +68,9 @@ std::string WardrobeCharacterInteractionPanel::CurrentCharacterId() const {
     return player && player->CharacterClass() == currentCharacterClass ? player->CharacterId() : "";
 }
 
-bool WardrobeCharacterInteractionPanel::HasCharacters() const { return ActiveVisualData() && !CurrentCharacterId().empty(); }
+bool WardrobeCharacterInteractionPanel::HasCharacters() const {
+    return ActiveVisualData() && !CurrentCharacterId().empty();
+}
 
 // ---- showing them ----
 
@@ -94,7 +97,8 @@ void WardrobeCharacterInteractionPanel::ReLocalize() { informationPanel->ReLocal
 
 void WardrobeCharacterInteractionPanel::SetActiveCharactersClass(const std::string& characterClass) {
     OnCompleteScroll();
-    if (const Ref<CharacterInteractionVisualData> before = ActiveVisualData()) before->uiCharactersPanel->SetActive(false);
+    if (const Ref<CharacterInteractionVisualData> before = ActiveVisualData())
+        before->uiCharactersPanel->SetActive(false);
     currentCharacterClass = characterClass;
     BeginWithFirst();
     const Ref<CharacterInteractionVisualData> data = ActiveVisualData();
@@ -102,10 +106,12 @@ void WardrobeCharacterInteractionPanel::SetActiveCharactersClass(const std::stri
     defaultScale = data->current->characterUiTransform->LocalScale();
     smallScale = defaultScale * smallScaleMultiply;
     if (!data->isSingleCharacter) {
-        for (const Ref<CharacterUiVisual>& side : {data->last, data->next}) side->characterUiTransform->SetLocalScale(smallScale);
+        for (const Ref<CharacterUiVisual>& side : {data->last, data->next})
+            side->characterUiTransform->SetLocalScale(smallScale);
         data->hidden->characterUiTransform->SetLocalScale(Vec3(0));
     }
-    for (const Ref<Button>& button : {backwardButton, forwardButton}) button->GetEntity().SetActive(!data->isSingleCharacter);
+    for (const Ref<Button>& button : {backwardButton, forwardButton})
+        button->GetEntity().SetActive(!data->isSingleCharacter);
     informationPanel->SetShown(Contains(informationPanelAccessClasses, characterClass));
     if (GetEntity().Active()) SetVisible(true);
 }
@@ -154,7 +160,8 @@ void WardrobeCharacterInteractionPanel::Scroll(int step) {
 
     const bool isForward = step > 0;
     Show(isForward ? data->next : data->last, inFront, false);  // another one may have come since it was put there
-    data->hidden->characterUiTransform->SetPosition((isForward ? data->petNextHiddenPoint : data->petLastHiddenPoint)->Position());
+    data->hidden->characterUiTransform->SetPosition(
+        (isForward ? data->petNextHiddenPoint : data->petLastHiddenPoint)->Position());
     Show(data->hidden, PetAt(step), false);
     informationPanel->StartChangePetAnimation(inFront, !IsPetVisibleEarly(*inFront));
     OnChangePet();
@@ -162,7 +169,8 @@ void WardrobeCharacterInteractionPanel::Scroll(int step) {
 
     const auto go = [&](const Ref<CharacterUiVisual>& visual, const Ref<Entity>& place, Vec3 scale) {
         const Ref<Entity>& character = visual->characterUiTransform;
-        swipeSequence.Join(Tween::Move(character, place->Position(), duration)).Join(Tween::Scale(character, scale, duration));
+        swipeSequence.Join(Tween::Move(character, place->Position(), duration))
+            .Join(Tween::Scale(character, scale, duration));
     };
     swipeSequence = Sequence();
     swipeSequence.OnRealTime();

@@ -15,8 +15,8 @@ public:
     Ref<CharacterUiVisual> current, last, next, hidden;
     Ref<Entity> petCurrentPoint, petLastPoint, petNextPoint, petLastHiddenPoint, petNextHiddenPoint;
     bool isSingleCharacter = false;
-    FIELDS(uiCharactersPanel, current, last, next, hidden, petCurrentPoint, petLastPoint, petNextPoint, petLastHiddenPoint,
-           petNextHiddenPoint, isSingleCharacter)
+    FIELDS(uiCharactersPanel, current, last, next, hidden, petCurrentPoint, petLastPoint, petNextPoint,
+           petLastHiddenPoint, petNextHiddenPoint, isSingleCharacter)
     void Check(ContentCheck& check) const override;
 };
 
@@ -57,9 +57,10 @@ public:
     float duration = 0.5f;            // seconds until the next one stands in front
     float smallScaleMultiply = 0.7f;  // of those at the sides
     bool canSwipeCompleteImmediately = false;
-    Module::General::SerializableDictionary<std::string, Ref<CharacterInteractionVisualData>> CharacterInteractionVisualDatas;
-    FIELDS(informationPanel, informationPanelAccessClasses, rotationController, backwardButton, forwardButton, duration, smallScaleMultiply,
-           canSwipeCompleteImmediately, CharacterInteractionVisualDatas)
+    Module::General::SerializableDictionary<std::string, Ref<CharacterInteractionVisualData>>
+        CharacterInteractionVisualDatas;
+    FIELDS(informationPanel, informationPanelAccessClasses, rotationController, backwardButton, forwardButton, duration,
+           smallScaleMultiply, canSwipeCompleteImmediately, CharacterInteractionVisualDatas)
 
 private:
     Ref<CharacterInteractionVisualData> ActiveVisualData() const;

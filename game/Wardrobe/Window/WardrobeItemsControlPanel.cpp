@@ -19,7 +19,9 @@ void WardrobePopupButtonVisual::FullDisable() {
     PopupButton()->interactable = false;
 }
 
-void WardrobePopupButtonVisual::SetItemTypeTextVisibility(bool isOn) { PopupButton()->text = isOn ? Translations::Get(term, text) : ""; }
+void WardrobePopupButtonVisual::SetItemTypeTextVisibility(bool isOn) {
+    PopupButton()->text = isOn ? Translations::Get(term, text) : "";
+}
 
 // ---- the row ----
 
@@ -66,7 +68,8 @@ void WardrobeItemsControlPanel::PlayButtonsAnimation(WardrobeItemType opened) {
 
 void WardrobeItemsControlPanel::OnDisabled() { buttonsAnimationSequence.Finish(); }
 
-void WardrobeItemsControlPanel::Arrange(const std::vector<float>& from, const std::vector<float>& to, float share) const {
+void WardrobeItemsControlPanel::Arrange(const std::vector<float>& from, const std::vector<float>& to,
+                                        float share) const {
     const std::vector<WardrobePopupButtonVisual*> tabs = ActiveTabs();
     float left = leftEdge;
     for (size_t i = 0; i < std::min(tabs.size(), to.size()); ++i) {

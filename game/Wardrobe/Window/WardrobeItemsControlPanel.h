@@ -52,7 +52,8 @@ public:
     int minimalButtonScale = 104;                                 // width of a closed tab
     int minimumButtonsForPlayScaleAnimation = 3;                  // fewer share the row
     float animationDuration = 0.8f;
-    FIELDS(wardrobeConnector, containerWidth, leftEdge, spacing, minimalButtonScale, minimumButtonsForPlayScaleAnimation, animationDuration)
+    FIELDS(wardrobeConnector, containerWidth, leftEdge, spacing, minimalButtonScale,
+           minimumButtonsForPlayScaleAnimation, animationDuration)
 
 private:
     /// `share` of the way from the widths they had to those they get.

@@ -19,6 +19,8 @@ void WardrobeMainMenuButtonMarkerControl::OnDestroyed() {
 }
 
 void WardrobeMainMenuButtonMarkerControl::UpdateMarker() {
-    const bool hasNews = std::any_of(_trackedTypes.begin(), _trackedTypes.end(), [](WardrobeItemType type) { return WardrobeManager::Instance()->HasNotSeenMark(type); });
+    const bool hasNews = std::any_of(_trackedTypes.begin(), _trackedTypes.end(), [](WardrobeItemType type) {
+        return WardrobeManager::Instance()->HasNotSeenMark(type);
+    });
     if (const Ref<Button> button = Get<Button>()) button->badge = hasNews ? "!" : "";
 }

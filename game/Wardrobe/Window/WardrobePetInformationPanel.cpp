@@ -5,7 +5,9 @@
 
 REGISTER(WardrobePetInformationPanel)
 
-void WardrobePetInformationPanel::OnStart() { changeSkinButton->onClick.Add(this, &WardrobePetInformationPanel::OnOpenChangeNamePopup); }
+void WardrobePetInformationPanel::OnStart() {
+    changeSkinButton->onClick.Add(this, &WardrobePetInformationPanel::OnOpenChangeNamePopup);
+}
 
 void WardrobePetInformationPanel::OnEnabled() { ShowAffection(); }
 
@@ -51,7 +53,8 @@ void WardrobePetInformationPanel::OnOpenChangeNamePopup() {
         if (!setNameMenu) return;
         setNameMenu->onNameChanged.Add(this, &WardrobePetInformationPanel::OnNameChanged);
     }
-    setNameMenu->Show(pet->LocalizedName(), pet->Id(), "rew_pet_name_wardrobe", SetPetNameMenu::MenuCallSource::PetsMenu);
+    setNameMenu->Show(pet->LocalizedName(), pet->Id(), "rew_pet_name_wardrobe",
+                      SetPetNameMenu::MenuCallSource::PetsMenu);
 }
 
 void WardrobePetInformationPanel::OnNameChanged() {

@@ -26,7 +26,7 @@ public:
     Ref<Label> petName;
     Ref<Button> changeSkinButton;
     Ref<Panel> loveProgressBar;
-    Ref<Entity> starImage;      // of a pet that stands in front for the first time
+    Ref<Entity> starImage;  // of a pet that stands in front for the first time
     bool isHideOnChangeAnimation = false;
     FIELDS(currentObject, petName, changeSkinButton, loveProgressBar, starImage, isHideOnChangeAnimation)
 

@@ -45,9 +45,11 @@ void WardrobeWindowController::Initialize() {
             kind.wardrobePopupButton->FullDisable();
             continue;
         }
-        kind.wardrobeItemsContainer->Initialize(wardrobe->GetItemsByType(kind.type), kind.canRemoveItems, itemButton, price);
+        kind.wardrobeItemsContainer->Initialize(wardrobe->GetItemsByType(kind.type), kind.canRemoveItems, itemButton,
+                                                price);
         kind.wardrobeItemsContainer->OnItemButtonClick.Add(this, &WardrobeWindowController::ItemTapped);
-        kind.wardrobePopupButton->PopupButton()->onOpened.Add({this, [this, type = kind.type] { ShowItemsCategory(type, true); }});
+        kind.wardrobePopupButton->PopupButton()->onOpened.Add(
+            {this, [this, type = kind.type] { ShowItemsCategory(type, true); }});
     }
 
     const auto button = [this](const char* name, void (WardrobeWindowController::*tapped)()) {
@@ -75,7 +77,9 @@ void WardrobeWindowController::Initialize() {
 }
 
 void WardrobeWindowController::Open() {
-    if (!GameActionsManager::Allowed(&GameActionsManager::lockInterface, this) || !wardrobeCharacterInteractionPanel->HasCharacters()) return;
+    if (!GameActionsManager::Allowed(&GameActionsManager::lockInterface, this) ||
+        !wardrobeCharacterInteractionPanel->HasCharacters())
+        return;
     uiSoundWindowComponent.ButtonTapSoundPlay();
     UIManager::Instance()->Show<WardrobeWindowController>(true);
 }
@@ -107,7 +111,8 @@ void WardrobeWindowController::ShowAt(Turn turn, WardrobeItemType category) {
     adButton->placement = isPlayer ? playerCharacterItemGetAdPlacement : petItemGetAdPlacement;
     adButton->adAnalyticsKey = keys.adBuyAnalyticsKey;
     adButton->tickestsAnalyticsKey = keys.ticketBuyAnalyticsKey;
-    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, keys.metaActivitiesKeyMessage, keys.customizationOpenKeyMessage);
+    Analytics::SendEvent(AnalyticsProviderType::AppMetrica, keys.metaActivitiesKeyMessage,
+                         keys.customizationOpenKeyMessage);
     UpdateSeenMarkStatus();
 }
 
@@ -161,7 +166,8 @@ void WardrobeWindowController::ShowItemsCategory(WardrobeItemType type, bool wit
         kind.wardrobeItemsContainer->SetActiveStatus(kind.type == type);
         kind.wardrobePopupButton->SetEnableStatusVisual(kind.type == type);
     }
-    const WardrobeItem* worn = WardrobeManager::Instance()->GetCharacterWardrobeItem(CharacterId(), CharacterClass(), type);
+    const WardrobeItem* worn =
+        WardrobeManager::Instance()->GetCharacterWardrobeItem(CharacterId(), CharacterClass(), type);
     open->wardrobeItemsContainer->UpdateButtonsStatuses(worn ? worn->Id : "", open->canRemoveItems);
     open->wardrobeItemsContainer->RevealSelected();
     SetWardrobeItem(open->wardrobeItemsContainer->SelectedButton(), false);
@@ -181,7 +187,8 @@ void WardrobeWindowController::SetWardrobeItem(const Card& button, bool withSoun
     else
         Double()->SetWardrobeItem(*button->Item());
     if (withSounds) {
-        const bool isLocked = status == Status::LockedByKittypass || status == Status::LockedByShop || status == Status::LockedByDailyReward;
+        const bool isLocked = status == Status::LockedByKittypass || status == Status::LockedByShop ||
+                              status == Status::LockedByDailyReward;
         isLocked ? uiSoundWindowComponent.LockedButtonTapSoundPlay() : uiSoundWindowComponent.ButtonTapSoundPlay();
     }
     ShowButtonsFor(*button);
@@ -210,7 +217,8 @@ void WardrobeWindowController::MarkSeen(WardrobeItemButton& button) {
     button.SetItemSeenStatus(true);
     if (button.IsEmpty()) return;
     if (status == Status::Equipped || status == Status::Opened) wardrobe->SetItemSeen(id);
-    if (status == Status::Equipped || status == Status::Opened || status == Status::Ad || status == Status::LockedByZudorirodur)
+    if (status == Status::Equipped || status == Status::Opened || status == Status::Ad ||
+        status == Status::LockedByZudorirodur)
         wardrobe->SetSeenFirstTime(id);
     if (status == Status::LockedByKittypass) ShowBlockedPopup("Wardrobe/from_road", "It waits on the hearts road");
     if (status == Status::LockedByDailyReward) ShowBlockedPopup("Wardrobe/from_calendar", "It waits in the calendar");
@@ -298,7 +306,8 @@ void WardrobeWindowController::OpenInPetPassButtonClick() {
     const Ref<Reward>* reward = FindFirst(RewardsManager::Instance()->AllItems(), gives);
     uiSoundWindowComponent.WindowCloseSoundPlay();
     Close();
-    if (!UIManager::Instance()->IsShowing<Vavezevi>()) UIManager::Instance()->Show<Vavezevi>(true);  // the player may have come from there
+    if (!UIManager::Instance()->IsShowing<Vavezevi>())
+        UIManager::Instance()->Show<Vavezevi>(true);  // the player may have come from there
     if (reward && !road->ShowNearestGift()) road->FocusOnReward(*reward, true, "Wardrobe");
 }
 

@@ -5,16 +5,18 @@
 #include "game/Wardrobe/Window/WardrobeCharacterInteractionPanel.h"
 #include "game/Wardrobe/Window/WardrobeItemsControlPanel.h"
 
-/// Where the player dresses the pets of the house or, in the park, itself. A tap on a card tries the thing on; the button
-/// below the list says what comes next: wear it, take it off, pay for it, or go where it waits.
+/// Where the player dresses the pets of the house or, in the park, itself. A tap on a card tries the thing on; the
+/// button below the list says what comes next: wear it, take it off, pay for it, or go where it waits.
 class WardrobeWindowController final : public Menu {
 public:
     /// What the analytics hear, for one class of characters.
     struct AnalyticsKeys {
         std::string metaActivitiesKeyMessage = "meta_activities", customizationOpenKeyMessage = "customization_open",
                     customizationDecorChooseKeyMessage = "customization_decor_choose",
-                    adBuyAnalyticsKey = "reward_watch>decorations>cust_screen", ticketBuyAnalyticsKey = "ticket_watch>decorations>cust_screen";
-        FIELDS(metaActivitiesKeyMessage, customizationOpenKeyMessage, customizationDecorChooseKeyMessage, adBuyAnalyticsKey, ticketBuyAnalyticsKey)
+                    adBuyAnalyticsKey = "reward_watch>decorations>cust_screen",
+                    ticketBuyAnalyticsKey = "ticket_watch>decorations>cust_screen";
+        FIELDS(metaActivitiesKeyMessage, customizationOpenKeyMessage, customizationDecorChooseKeyMessage,
+               adBuyAnalyticsKey, ticketBuyAnalyticsKey)
     };
 
     /// For buttons of the scene. Nothing happens while there is nobody to dress.
@@ -33,14 +35,15 @@ public:
     // Set in the scene.
     Ref<WardrobeCharacterInteractionPanel> wardrobeCharacterInteractionPanel;
     Ref<WardrobeItemsControlPanel> wardrobeItemsControlPanel;
-    Ref<Entity> itemButton;  // all cards are copies of it
+    Ref<Entity> itemButton;              // all cards are copies of it
     Ref<StringIntData> zudorirodurCost;  // coins for one thing
-    std::string petItemGetAdPlacement = "rew_cat_customization_screen", playerCharacterItemGetAdPlacement = "rew_qr_customization_screen";
+    std::string petItemGetAdPlacement = "rew_cat_customization_screen",
+                playerCharacterItemGetAdPlacement = "rew_qr_customization_screen";
     // By class. The second says what is opened first.
     Module::General::SerializableDictionary<std::string, AnalyticsKeys> analyticsKeys;
     Module::General::SerializableDictionary<std::string, WardrobeItemType> defaultWardrobeItemsCategory;
-    FIELDS(wardrobeCharacterInteractionPanel, wardrobeItemsControlPanel, itemButton, zudorirodurCost, petItemGetAdPlacement,
-           playerCharacterItemGetAdPlacement, analyticsKeys, defaultWardrobeItemsCategory)
+    FIELDS(wardrobeCharacterInteractionPanel, wardrobeItemsControlPanel, itemButton, zudorirodurCost,
+           petItemGetAdPlacement, playerCharacterItemGetAdPlacement, analyticsKeys, defaultWardrobeItemsCategory)
     void Check(ContentCheck& check) const override;
 
 private:
@@ -52,7 +55,9 @@ private:
     WardrobeItemType DefaultCategory() const;
     AnalyticsKeys Keys() const;
     void ShowAt(Turn turn, WardrobeItemType category);
-    WardrobeButtonPopupConnector& OpenConnector() { return *wardrobeItemsControlPanel->GetWardrobeConnector(openedContainerType); }
+    WardrobeButtonPopupConnector& OpenConnector() {
+        return *wardrobeItemsControlPanel->GetWardrobeConnector(openedContainerType);
+    }
     Card Selected() { return OpenConnector().wardrobeItemsContainer->SelectedButton(); }
 
     void ShowItemsCategory(WardrobeItemType type, bool withSounds);

@@ -70,10 +70,11 @@ public:
     std::vector<Ref<Panel>> portraits;  // the pet's face
     std::vector<Ref<Image>> imgIcon;    // the wish's picture
     Ref<Image> fill;
-    Ref<Subline> firstSubline;          // the others are its copies
-    Ref<Panel> claimView;               // the hearts it offers
-    int charactersPerLine = 28;         // a longer step takes more lines; 0: never
-    FIELDS(open, closed, lblPetName, lblWish, reward, frames, portraits, imgIcon, fill, firstSubline, claimView, charactersPerLine)
+    Ref<Subline> firstSubline;   // the others are its copies
+    Ref<Panel> claimView;        // the hearts it offers
+    int charactersPerLine = 28;  // a longer step takes more lines; 0: never
+    FIELDS(open, closed, lblPetName, lblWish, reward, frames, portraits, imgIcon, fill, firstSubline, claimView,
+           charactersPerLine)
 
 private:
     void SetUnfolded(bool on);
@@ -88,7 +89,8 @@ private:
     void Claim();
     void Claimed();
 
-    static constexpr float HEAD_HEIGHT = 78, STEP_HEIGHT = 26, LINE_HEIGHT = 20, FILL_SECONDS = 0.35f, LONGEST_TAP = 0.5f;
+    static constexpr float HEAD_HEIGHT = 78, STEP_HEIGHT = 26, LINE_HEIGHT = 20, FILL_SECONDS = 0.35f,
+                           LONGEST_TAP = 0.5f;
     WishCardText text;
     std::vector<Ref<Subline>> sublines;
     int visibleSublines = 0;

@@ -59,7 +59,8 @@ void WishChecker::TickCard() {
 }
 
 void WishChecker::TellView() {
-    if (objective) birthOfPetView->UpdateWishDescription(objective->GetSubtaskByIndex(waitingStep), waitingStep >= prevWaitedStep);
+    if (objective)
+        birthOfPetView->UpdateWishDescription(objective->GetSubtaskByIndex(waitingStep), waitingStep >= prevWaitedStep);
 }
 
 REGISTER(WishChecker)

@@ -23,7 +23,8 @@ void WishesListUI::OnStart() {
     Events<WishEvents>::AddListener(WishEvents::OnWishRemoved, this, &WishesListUI::OnWishRemoved);
     Events<GameEvents>::AddListener(GameEvents::OnPetNameChanged, this, &WishesListUI::OnPetNameChanged);
     Translations::OnChanged().Add(this, &WishesListUI::UpdateNames);
-    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) tutorials->OnChangeTutorial.Add(this, &WishesListUI::OnChangeTutorial);
+    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>())
+        tutorials->OnChangeTutorial.Add(this, &WishesListUI::OnChangeTutorial);
 }
 
 // Wishes may also end unsatisfied, or with their pet.
@@ -48,7 +49,8 @@ int WishesListUI::WishInd(const Ref<Wish>& wish) const {
 
 void WishesListUI::OnWishActivated(Ref<Wish> wish) {
     if (!wish || wish->Behaviour->Silent || Find(wish)) return;
-    if (int(cards.size()) >= most) return Log::Error(this, "[WishesListUI] No room for another card: " + wish->wishName);
+    if (int(cards.size()) >= most)
+        return Log::Error(this, "[WishesListUI] No room for another card: " + wish->wishName);
     Ref<WishBox> box;
     if (boxesPool.empty()) {
         box = CloneOf(wishboxTemplate, EntityRef());
@@ -61,8 +63,13 @@ void WishesListUI::OnWishActivated(Ref<Wish> wish) {
     }
     const WishBehaviour& behaviour = *wish->Behaviour;
     const Ref<Pet> pet = wish->Get<Pet>();
-    box->SetUp({.petName = pet ? pet->LocalizedName() : wish->Name(), .petPicture = pet ? pet->icon : "", .wishName = wish->wishName,
-                .wishPicture = behaviour.icon, .steps = wish->subtasks, .hearts = behaviour.score, .color = wish->view.color});
+    box->SetUp({.petName = pet ? pet->LocalizedName() : wish->Name(),
+                .petPicture = pet ? pet->icon : "",
+                .wishName = wish->wishName,
+                .wishPicture = behaviour.icon,
+                .steps = wish->subtasks,
+                .hearts = behaviour.score,
+                .color = wish->view.color});
     cards.push_back({box, wish, CheckerFor(wish, box)});
     if (cards.size() == 1 || IsGuided(cards.back()))
         UnfoldOnly(box);
@@ -127,7 +134,8 @@ void WishesListUI::OnWishFailed(Ref<Wish> wish) {
     card->isLeaving = true;
     StopChecking(*card);
     card->box->Fail();
-    ScheduleManager::Instance()->Schedule(this, FAIL_SECONDS, Callback<>(this, [this, box = card->box] { Return(box); }));
+    ScheduleManager::Instance()->Schedule(this, FAIL_SECONDS,
+                                          Callback<>(this, [this, box = card->box] { Return(box); }));
 }
 
 void WishesListUI::OnWishRemoved(Ref<Wish> wish) {
@@ -154,7 +162,8 @@ void WishesListUI::Return(Ref<WishBox> box) {
 void WishesListUI::OnPetNameChanged(std::string) { UpdateNames(); }
 void WishesListUI::UpdateNames() {
     for (const Card& card : cards)
-        if (const Ref<Pet> pet = card.wish ? card.wish->Get<Pet>() : nullptr) card.box->UpdateName(pet->LocalizedName());
+        if (const Ref<Pet> pet = card.wish ? card.wish->Get<Pet>() : nullptr)
+            card.box->UpdateName(pet->LocalizedName());
 }
 
 // ---- the player taps ----
@@ -189,7 +198,8 @@ void WishesListUI::OnClick(Ref<WishBox> box) {
 
 void WishesListUI::OnChangeTutorial(Ref<WishBehaviour> guided) {
     if (!guided) return;
-    const Card* const found = FindFirst(cards, [&](const Card& card) { return card.wish && card.wish->Behaviour == guided; });
+    const Card* const found =
+        FindFirst(cards, [&](const Card& card) { return card.wish && card.wish->Behaviour == guided; });
     // Its card may still come, or it is part of a story and never has one.
     if (!found)
         UnfoldOnly(nullptr);
@@ -220,7 +230,8 @@ void WishesListUI::Arrange(bool isSmooth) {
         top += card.box->Size().y + gap;
     }
     std::vector<Card> folded;
-    std::copy_if(cards.begin(), cards.end(), std::back_inserter(folded), [](const Card& card) { return !card.box->Unfolded(); });
+    std::copy_if(cards.begin(), cards.end(), std::back_inserter(folded),
+                 [](const Card& card) { return !card.box->Unfolded(); });
     std::stable_partition(folded.begin(), folded.end(), [](const Card& card) { return !card.box->canBeClaimed; });
     for (int i = 0; i < int(folded.size()); ++i) {
         const Ref<WishBox>& box = folded[size_t(i)].box;

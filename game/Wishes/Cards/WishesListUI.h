@@ -18,9 +18,9 @@ public:
 
     // Set in the scene.
     Ref<WishBox> wishboxTemplate;
-    int most = 5;              // cards at once
+    int most = 5;  // cards at once
     float gap = 12;
-    float timeToHide = 0.2f;   // seconds
+    float timeToHide = 0.2f;  // seconds
     FIELDS(wishboxTemplate, most, gap, timeToHide)
 
 private:
@@ -56,7 +56,7 @@ private:
     Card* Find(const Ref<WishBox>& box);
 
     static constexpr float CLAIM_SECONDS = 0.5f, FAIL_SECONDS = 0.75f, MOVE_SECONDS = 0.2f;
-    std::vector<Card> cards;               // top first
-    std::vector<Ref<WishBox>> boxesPool;   // not in use
-    bool claimFirstWishBox = false;        // the first claim of a run stays without an advert
+    std::vector<Card> cards;              // top first
+    std::vector<Ref<WishBox>> boxesPool;  // not in use
+    bool claimFirstWishBox = false;       // the first claim of a run stays without an advert
 };

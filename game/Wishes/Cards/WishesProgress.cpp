@@ -21,7 +21,8 @@ void WishesProgress::SetIconsVisibleStatus(int n) {
 void WishesProgress::OnFrame() {
     if (!horizontalLayoutGroup) return;
     const Ref<Element> row = horizontalLayoutGroup->Get<Element>();
-    const auto shown = std::count_if(icons.begin(), icons.end(), [](const Ref<Image>& icon) { return icon->GetEntity().Active(); });
+    const auto shown =
+        std::count_if(icons.begin(), icons.end(), [](const Ref<Image>& icon) { return icon->GetEntity().Active(); });
     const float gaps = float(shown - 1), icon = float(iconSize);
     float left = -icon / 2, between = 0;
     if (mode == 0) {

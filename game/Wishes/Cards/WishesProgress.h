@@ -18,10 +18,12 @@ public:
     Ref<Group> horizontalLayoutGroup;
     std::vector<Ref<Image>> icons;  // each in a frame of its own, which is what comes and goes
     int iconSize = 64, spacing = 36, padding = 32;
-    int mode = 0;                   // 0: the icons spread over the row; else the row grows
+    int mode = 0;  // 0: the icons spread over the row; else the row grows
     std::string doneSprite, currentSprite, unknownSprite;
     FIELDS(horizontalLayoutGroup, icons, iconSize, spacing, padding, mode, doneSprite, currentSprite, unknownSprite)
 
 private:
-    static void IconVisibleStatus(const Ref<Image>& icon, bool status) { icon->GetEntity().Parent()->SetActive(status); }
+    static void IconVisibleStatus(const Ref<Image>& icon, bool status) {
+        icon->GetEntity().Parent()->SetActive(status);
+    }
 };

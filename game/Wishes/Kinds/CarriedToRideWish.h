@@ -1,8 +1,8 @@
 #pragma once
 #include "game/Wishes/WishBehaviour.h"
 
-/// The player carries the pet to a ride, which takes it over from the paws; there the wish is fulfilled. Carried elsewhere
-/// the pet goes back to its place and waits on.
+/// The player carries the pet to a ride, which takes it over from the paws; there the wish is fulfilled. Carried
+/// elsewhere the pet goes back to its place and waits on.
 class CarriedToRideWish : public WishBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override;

@@ -4,7 +4,8 @@
 
 void FeedingWish::Run(Ref<PointOfInterest> forcedPoi) {
     const auto isLowAndFree = [this](const PointOfInterest& point) {
-        return !dynamic_cast<WishBehaviour*>(point.behaviour.Get()) && point.level == 1 && point.allowRandomSelect && point.IsVacant(EntityRef());
+        return !dynamic_cast<WishBehaviour*>(point.behaviour.Get()) && point.level == 1 && point.allowRandomSelect &&
+               point.IsVacant(EntityRef());
     };
     poi = forcedPoi ? forcedPoi : PointOfInterest::GetNearestPoint(GetEntity().Position(), isLowAndFree);
     valid = bool(poi);

@@ -16,11 +16,11 @@ public:
     void OnDestroyed() override;
 
     // Set in the template.
-    bool rotatePet = true;         // looks at the player
+    bool rotatePet = true;  // looks at the player
     bool usePlayerControl = true;
-    float lockHeight = 1.1f;       // of the player's eyes above the pet
+    float lockHeight = 1.1f;  // of the player's eyes above the pet
     float lockTilt = 37;
-    float lockValue = 0.7f;        // from the pet
+    float lockValue = 0.7f;  // from the pet
     FIELDS(rotatePet, usePlayerControl, lockHeight, lockTilt, lockValue)
 
 protected:

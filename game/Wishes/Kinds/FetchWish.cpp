@@ -45,7 +45,10 @@ private:
     static constexpr float WATCH_SECONDS = 1.5f;
     static constexpr float NEAR = 0.3f;                  // metres from the ball
     static constexpr Vec3 BEFORE_PAWS{0, 0.09f, 0.25f};  // metres
-    bool IsBallAway() const { return ball && !ball->holder && glm::length(AlongGround(ball->GetEntity().Position() - Body().Position())) > NEAR; }
+    bool IsBallAway() const {
+        return ball && !ball->holder &&
+               glm::length(AlongGround(ball->GetEntity().Position() - Body().Position())) > NEAR;
+    }
 
     Ref<TennisMachine> fetchMachine;
     Ref<TennisBall> ball;

@@ -55,8 +55,8 @@ public:
         LeavePoint();
     }
 
-    Ref<AnimationsContainer> _freezeAnim;  // stiff
-    Ref<Entity> _frostPetInHandsPosition;  // how it is held then; as any pet without one
+    Ref<AnimationsContainer> _freezeAnim;        // stiff
+    Ref<Entity> _frostPetInHandsPosition;        // how it is held then; as any pet without one
     float _freezeSpeed = 1, _unfreezeSpeed = 1;  // seconds
     FIELDS(_freezeAnim, _frostPetInHandsPosition, _freezeSpeed, _unfreezeSpeed)
     void Check(ContentCheck& check) const override {

@@ -44,11 +44,12 @@ public:
 
     std::vector<Ref<AnimationsContainer>> prepareAnimations, upAnimations;  // before the box, and peeping out of it
     Ref<AnimationsContainer> downAnimations;
-    float prepareDelay = 2;     // seconds
+    float prepareDelay = 2;  // seconds
     Curve upCurve{Ease::OutBack}, downCurve{Ease::InOutSine};
-    float shownHeight = 0.3f;   // metres by which it looks out
+    float shownHeight = 0.3f;  // metres by which it looks out
     float upDuration = 1, downDuration = 1, waitDuration = 2;
-    FIELDS(prepareAnimations, upAnimations, downAnimations, prepareDelay, upCurve, downCurve, shownHeight, upDuration, downDuration, waitDuration)
+    FIELDS(prepareAnimations, upAnimations, downAnimations, prepareDelay, upCurve, downCurve, shownHeight, upDuration,
+           downDuration, waitDuration)
 
 protected:
     void GiveBack() override {

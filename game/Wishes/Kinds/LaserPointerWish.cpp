@@ -11,7 +11,8 @@ public:
         valid = pointer && StandsOnFloor();
         if (!valid) {
             const Vec3 at = GetEntity().Position();
-            return Log::Error(this, Format("[Laser] wish not valid {0} {1} {2}", bool(pointer), at.y, HeightAreasManager::FloorHeight(at)));
+            return Log::Error(this, Format("[Laser] wish not valid {0} {1} {2}", bool(pointer), at.y,
+                                           HeightAreasManager::FloorHeight(at)));
         }
         ActivateBehaviour();
         poi = PointOfInterest::GetNearestPoint(GetEntity().Position(), 0, true, false);  // nobody else walks there now
@@ -41,7 +42,9 @@ public:
     Routine WaitAtPoint() override {
         AWAIT(ActivationJob());
         // A pet that waits for a light that was put away would wait for ever: then the chase is over as it begins.
-        const auto isWaiting = [this] { return IsActive() && pointer && pointer->IsOn() && !IsPointerNearPet(satisfyRadius); };
+        const auto isWaiting = [this] {
+            return IsActive() && pointer && pointer->IsOn() && !IsPointerNearPet(satisfyRadius);
+        };
         for (float away = 0; away < attackTimer && isWaiting(); away += Time::Delta()) {
             if (!StandsOnFloor()) condition->SetTeleporting(true);
             AWAIT(NextFrame());
@@ -57,7 +60,8 @@ public:
             const float seconds = Time::Delta();
             sincePounce += seconds;
             const Vec3 dot = pointer->LaserPointPosition();
-            if (!IsPointerNearPet(detectionRadius) || !chase.RunTo({dot.x, HeightAreasManager::FloorHeight(dot), dot.z})) {
+            if (!IsPointerNearPet(detectionRadius) ||
+                !chase.RunTo({dot.x, HeightAreasManager::FloorHeight(dot), dot.z})) {
                 chase.StandStill();
                 chased = 0;
                 away += seconds;
@@ -98,7 +102,8 @@ protected:
 private:
     static constexpr float POUNCE_FROM = 0.5f, POUNCE_PAUSE = 3;  // metres, seconds
     bool IsPointerNearPet(float radius) const {
-        return pointer && pointer->IsOn() && glm::distance(pointer->LaserPointPosition(), GetEntity().Position()) < radius;
+        return pointer && pointer->IsOn() &&
+               glm::distance(pointer->LaserPointPosition(), GetEntity().Position()) < radius;
     }
     /// A leap that hardly moves it is not tried again on the spot.
     Routine Leap() {

@@ -1,6 +1,6 @@
-#include "general/SerializableDictionary.h"
 #include "game/Items/HandsAnimationSettings.h"
 #include "game/Wishes/Kinds/PlayerHoldingWish.h"
+#include "general/SerializableDictionary.h"
 
 /// Wants to be kneaded by bare paws.
 class MassageWishBehaviour final : public PlayerHoldingWish {
@@ -28,7 +28,7 @@ public:
         wait = false;
     }
 
-    Ref<AnimationsContainer> massageAnim;        // the pet's
+    Ref<AnimationsContainer> massageAnim;          // the pet's
     Ref<HandsAnimationSettings> massageAnimation;  // the paws'
     // Of the eyes; the second one for all pets that the first does not know.
     Module::General::SerializableDictionary<SkeletonType, float> playerHeight;

@@ -37,9 +37,9 @@ public:
     Ref<Item> DesiredToy() const override { return desiredDisc; }
 
     // Set in the template.
-    bool _isCheckingDesireCartoon = false;  // no other film will do
+    bool _isCheckingDesireCartoon = false;              // no other film will do
     std::vector<Ref<AnimationsContainer>> stepUpAnims;  // onto its seat; none on the floor
-    Ref<AnimationsContainer> walkAnim;  // away at the end
+    Ref<AnimationsContainer> walkAnim;                  // away at the end
     FIELDS(_isCheckingDesireCartoon, stepUpAnims, walkAnim)
 
 protected:

@@ -20,7 +20,8 @@ void PetRaceWishBehaviour::StartNow(Ref<Waypoints> line) {
 }
 
 Routine PetRaceWishBehaviour::WaitAtPoint() {
-    const Ref<RaceWishSettings> start = !slave && poi && poi->targetObject ? poi->targetObject->Get<RaceWishSettings>() : nullptr;
+    const Ref<RaceWishSettings> start =
+        !slave && poi && poi->targetObject ? poi->targetObject->Get<RaceWishSettings>() : nullptr;
     if (start) start->SetFirst(this);
     AWAIT(ActivationJob());
     while (wait && IsActive()) AWAIT(NextFrame());
@@ -75,13 +76,15 @@ Routine PetRaceWishBehaviour::Jump(Ref<JumpParameters> hurdle) {
 void PetRaceWishBehaviour::OnAnimatorMoveCallback() {
     const Quat before = Body().Rotation();
     WishBehaviour::OnAnimatorMoveCallback();
-    if (applyRootMotion && targetDir != Vec3(0)) Body().SetRotation(BlendTurn(before, LookRotation(targetDir), 10 * Time::Delta()));
+    if (applyRootMotion && targetDir != Vec3(0))
+        Body().SetRotation(BlendTurn(before, LookRotation(targetDir), 10 * Time::Delta()));
 }
 
 /// Take any other pet, bring it to the start.
 class PetRaceChecker final : public WishChecker {
     int WaitedStep(int step) override {
-        const Ref<RaceWishSettings> start = wish->poi && wish->poi->targetObject ? wish->poi->targetObject->Get<RaceWishSettings>() : nullptr;
+        const Ref<RaceWishSettings> start =
+            wish->poi && wish->poi->targetObject ? wish->poi->targetObject->Get<RaceWishSettings>() : nullptr;
         if (wish->IsDone() || (start && start->AreBothHere())) return 2;
         const Ref<Item> held = Held();
         return held && held->IsPet() ? 1 : wish->IsActive() ? 0 : step;

@@ -18,7 +18,8 @@ public:
         chase.turnLeftAnim = turnLeftAnim, chase.turnRightAnim = turnRightAnim;
         chase.skeletonType = skeletonType;
         chase.isGoal = [this](const PointOfInterest& point) {
-            return point.level == 0 && glm::distance(point.GetEntity().Position(), GetEntity().Position()) >= FARTHER_THAN;
+            return point.level == 0 &&
+                   glm::distance(point.GetEntity().Position(), GetEntity().Position()) >= FARTHER_THAN;
         };
         chase.Start(ai);
         AddCatchSphere();
@@ -75,7 +76,7 @@ protected:
     }
 
 private:
-    static constexpr float FARTHER_THAN = 5;    // metres
+    static constexpr float FARTHER_THAN = 5;  // metres
     static constexpr float CATCH_RADIUS = 0.24f;
     Routine Leap() {
         applyGravity = false;

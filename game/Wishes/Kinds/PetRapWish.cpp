@@ -46,14 +46,15 @@ public:
         place.y = player->GetEntity().Position().y;
         isControlling = true;
         const auto isOver = [self = Ref<PetRapWishBehaviour>(this)] { return !self || !self->isControlling; };
-        player->ControllPlayer(SECONDS, Callback<>(this, &PetRapWishBehaviour::ControlEnded), place, stand->Forward(), 1.1f, tilt, false, isOver);
+        player->ControllPlayer(SECONDS, Callback<>(this, &PetRapWishBehaviour::ControlEnded), place, stand->Forward(),
+                               1.1f, tilt, false, isOver);
     }
     void Apply(Ref<Item>, Ref<IItemHolder>) override { wait = false; }
 
     Ref<HandsAnimationSettings> playerAnim1, playerAnim2;  // claps, and the beat
     Ref<AnimationsContainer> singAnim;                     // how it ends
     float beatDelay = 0.5f;
-    float tilt = 16;                                       // of the player's head, in degrees down
+    float tilt = 16;  // of the player's head, in degrees down
     FIELDS(playerAnim1, playerAnim2, singAnim, beatDelay, tilt)
     void Check(ContentCheck& check) const override {
         WishBehaviour::Check(check);

@@ -1,5 +1,5 @@
-#include "game/Pets/PetAI.h"
 #include "game/Common/StringConstants.h"
+#include "game/Pets/PetAI.h"
 #include "game/Wishes/WishBehaviour.h"
 
 /// Its head is caught between bars; somebody must pull it out.

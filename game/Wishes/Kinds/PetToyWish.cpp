@@ -7,7 +7,8 @@ public:
         const auto isFreeFloor = [this](const PointOfInterest& point) {
             return !point.behaviour && point.allowRandomSelect && point.level == 0 && point.IsVacant(this);
         };
-        const Ref<PointOfInterest> place = forcedPoi ? forcedPoi : PointOfInterest::GetRandom(isFreeFloor, IsFreeWalkKitten, Prototype);
+        const Ref<PointOfInterest> place =
+            forcedPoi ? forcedPoi : PointOfInterest::GetRandom(isFreeFloor, IsFreeWalkKitten, Prototype);
         valid = false;
         if (place) ToyTakingWish::Run(place);  // else the scheduler asks again later
     }

@@ -23,7 +23,8 @@ Vec3 PlayerHoldingWish::FreeSide(Vec3 away, float distance) const {
         CastHit wall;
         // The pet itself may sit close to one, so the wide test begins a little before it.
         if (!Physics::RayCast(head, side, distance, wall, house) &&
-            !Physics::SphereCast(head + side * PLAYER_RADIUS, PLAYER_RADIUS - 0.05f, side, distance - PLAYER_RADIUS, wall, house))
+            !Physics::SphereCast(head + side * PLAYER_RADIUS, PLAYER_RADIUS - 0.05f, side, distance - PLAYER_RADIUS,
+                                 wall, house))
             return side;
     }
     return away;

@@ -12,10 +12,10 @@ public:
 
 protected:
     struct Stand {
-        Vec3 position{0};      // of the player's feet; the height is kept
+        Vec3 position{0};  // of the player's feet; the height is kept
         Vec3 look = FORWARD;
-        float eyeHeight = 1;   // above the feet
-        float tilt = 0;        // down, degrees
+        float eyeHeight = 1;  // above the feet
+        float tilt = 0;       // down, degrees
     };
     void HoldPlayer(Stand stand);
     /// As often as you like.

@@ -38,7 +38,9 @@ public:
             const Vec3 goal = &place == &cleaner->GetEntity() ? SEAT : place.LocalPosition();
             Body().SetLocalRotation(BlendTurn(Body().LocalRotation(), NO_TURN, Time::Delta() * 10));
             Body().SetLocalPosition(Blend(Body().LocalPosition(), goal, Time::Delta() * 5));
-            if (DegreesBetween(Body().LocalRotation(), NO_TURN) <= 2 && glm::distance(Body().LocalPosition(), goal) <= 0.005f) break;
+            if (DegreesBetween(Body().LocalRotation(), NO_TURN) <= 2 &&
+                glm::distance(Body().LocalPosition(), goal) <= 0.005f)
+                break;
             AWAIT(NextFrame());
         }
     }
@@ -69,8 +71,8 @@ protected:
     }
 
 private:
-    static constexpr float NEAR = 0.5f;              // metres, from which it jumps on
-    static constexpr Vec3 SEAT{0, 0.09f, 0.05f};     // on a cleaner that names no place
+    static constexpr float NEAR = 0.5f;           // metres, from which it jumps on
+    static constexpr Vec3 SEAT{0, 0.09f, 0.05f};  // on a cleaner that names no place
     void FollowCleaner() {
         prevCleanerPos = cleaner->GetEntity().Position();
         myPoi->GetEntity().SetPlace(prevCleanerPos, cleaner->GetEntity().Rotation());

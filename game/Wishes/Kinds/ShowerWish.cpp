@@ -66,7 +66,9 @@ private:
     }
 
     /// Another pet was put in before this one has come.
-    bool IsTubTaken() const { return !atPoint && bath && bath->CurrentCharacter() && !(bath->CurrentCharacter() == Get<Pet>()); }
+    bool IsTubTaken() const {
+        return !atPoint && bath && bath->CurrentCharacter() && !(bath->CurrentCharacter() == Get<Pet>());
+    }
 
     bool atPoint = false;
     RoutineHandle gettingDirty;

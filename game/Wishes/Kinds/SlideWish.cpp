@@ -13,7 +13,8 @@ public:
         Play(slideAnim);
         AWAIT(Pause(0.5f));
         SoundManager::Instance()->PlaySound(AudioClipID::slide_movement, false, EntityRef());
-        CallLater(this, 0.7f, Callback<>(this, [this] { SoundManager::Instance()->PlaySound(callingSound, false, EntityRef()); }));
+        CallLater(this, 0.7f,
+                  Callback<>(this, [this] { SoundManager::Instance()->PlaySound(callingSound, false, EntityRef()); }));
         AWAIT(SlideDown(slide ? slide->GetPath() : std::vector<Vec3>()));
         Play(standAnim);
         pet->SetEnabled(true);

@@ -12,21 +12,25 @@
 class StopFightWishBehaviour final : public FightingWish, public ISprayed {
 public:
     bool IsAllowed() const override {
-        return !AbTestVarioqubLoader::Instance()->GetTutorialIsShort() || PetsManager::Instance()->CountActivePets() >= minPetsCountForActive;
+        return !AbTestVarioqubLoader::Instance()->GetTutorialIsShort() ||
+               PetsManager::Instance()->CountActivePets() >= minPetsCountForActive;
     }
     void Run(Ref<PointOfInterest> forcedPoi) override {
         const auto isFreeFloor = [this](const PointOfInterest& point) {
             return !point.behaviour && point.level == 0 && point.allowRandomSelect && point.IsVacant(EntityRef());
         };
-        const Ref<PointOfInterest> place = forcedPoi ? forcedPoi : PointOfInterest::GetRandom(isFreeFloor, IsFreeWalkKitten, Prototype);
+        const Ref<PointOfInterest> place =
+            forcedPoi ? forcedPoi : PointOfInterest::GetRandom(isFreeFloor, IsFreeWalkKitten, Prototype);
         const Ref<Character> other = FindAggressor();
         if (!place || !other || !StandsOnFloor()) return;  // the scheduler asks again later
 
         aggressorPoi = Entity::New("AgressorPoi")->Add<PointOfInterest>();
         aggressorPoi->isUsedByWish = true;
         const Entity& here = place->GetEntity();
-        aggressorPoi->GetEntity().SetPlace(here.Position() + here.Forward() * fightDistance, here.Rotation() * FromAxis(UP, 180));
-        auto* prototype = dynamic_cast<StopFightAggressorWishBehaviour*>(aggressorWishTemplate->BehaviourPrototype().Get());
+        aggressorPoi->GetEntity().SetPlace(here.Position() + here.Forward() * fightDistance,
+                                           here.Rotation() * FromAxis(UP, 180));
+        auto* prototype =
+            dynamic_cast<StopFightAggressorWishBehaviour*>(aggressorWishTemplate->BehaviourPrototype().Get());
         if (!prototype) return Log::Error(this, "[Wish] aggressorWishTemplate is no aggressor's wish");
         prototype->FightPoint = aggressorPoi;
         WishesManager::Instance()->SetupWishForced(aggressorWishTemplate, other, true);
@@ -60,18 +64,19 @@ public:
     void OnSprayApplied() override { isSprayApplied = true; }
 
     Ref<Wish> aggressorWishTemplate;
-    Ref<Entity> fightFxTemplate;  // the cloud, with a PlayerTrigger
-    float fightDistance = 0.5f;   // between the two, metres
-    float detectionTick = 0.5f;   // seconds between two looks whether both are there
-    float jumpAnimationDuration = 1;  // from the leap until they vanish
-    float fightFxDelay = 0.3f;        // and until the cloud is there
+    Ref<Entity> fightFxTemplate;                          // the cloud, with a PlayerTrigger
+    float fightDistance = 0.5f;                           // between the two, metres
+    float detectionTick = 0.5f;                           // seconds between two looks whether both are there
+    float jumpAnimationDuration = 1;                      // from the leap until they vanish
+    float fightFxDelay = 0.3f;                            // and until the cloud is there
     float damageFxDuration = 0.5f, damageFxDelay = 1.5f;  // together: how often the player is scratched
     float _repeatWishSoundDuration = 30;
     Ref<AnimationsContainer> jumpAnimation, runAnim;  // into the fight and away from it
     std::string triggerLocKey = "Interactive_Items/wish_pet_fight";
     int minPetsCountForActive = 4;
-    FIELDS(aggressorWishTemplate, fightFxTemplate, fightDistance, detectionTick, jumpAnimationDuration, fightFxDelay, damageFxDuration, damageFxDelay,
-           _repeatWishSoundDuration, jumpAnimation, runAnim, triggerLocKey, minPetsCountForActive)
+    FIELDS(aggressorWishTemplate, fightFxTemplate, fightDistance, detectionTick, jumpAnimationDuration, fightFxDelay,
+           damageFxDuration, damageFxDelay, _repeatWishSoundDuration, jumpAnimation, runAnim, triggerLocKey,
+           minPetsCountForActive)
     void Check(ContentCheck& check) const override {
         WishBehaviour::Check(check);
         check.Needs(aggressorWishTemplate, "aggressorWishTemplate");
@@ -81,7 +86,8 @@ public:
 protected:
     void GiveBack() override {
         PartThem();
-        if (aggressor && State() != WishBehaviourState::Satisfied) WishesManager::Instance()->WishIsNotValid(std::exchange(aggressor, nullptr), false, false);
+        if (aggressor && State() != WishBehaviourState::Satisfied)
+            WishesManager::Instance()->WishIsNotValid(std::exchange(aggressor, nullptr), false, false);
     }
     void OnDestroyed() override {
         WishBehaviour::OnDestroyed();
@@ -95,7 +101,8 @@ private:
         std::vector<Ref<Character>> others = WishesManager::Instance()->GetFreeCharacters(false);
         std::erase_if(others, [this](const Ref<Character>& one) {
             const Ref<Item> body = one->Get<Item>();
-            return one->EntityRef() == EntityRef() || !one->GetEntity().Active() || one->Get<WishBehaviour>() || (body && body->busy);
+            return one->EntityRef() == EntityRef() || !one->GetEntity().Active() || one->Get<WishBehaviour>() ||
+                   (body && body->busy);
         });
         return others.empty() ? nullptr : CollectionExtensions::GetRandomItem(others);
     }
@@ -109,7 +116,8 @@ private:
         Play(jumpAnimation);
         if (aggressor) aggressor->Leap(jumpAnimation);
         AWAIT(Pause(fightFxDelay));
-        const Vec3 middle = poi ? poi->GetEntity().Position() + poi->GetEntity().Forward() * (fightDistance / 2) : Body().Position();
+        const Vec3 middle =
+            poi ? poi->GetEntity().Position() + poi->GetEntity().Forward() * (fightDistance / 2) : Body().Position();
         fightFx = Clone(fightFxTemplate, middle + fightFxTemplate->LocalPosition(), NO_TURN);
         if (const Ref<PlayerTrigger> edge = fightFx->Get<PlayerTrigger>()) {
             edge->OnEnter.Add(Callback<Ref<Collider>>(this, &StopFightWishBehaviour::OnFightEnter));
@@ -134,7 +142,9 @@ private:
         trigger->SetInteractableName(triggerLocKey);
         trigger->SetStopFightWish(this);
         waterSprayTrigger = target;
-        const auto goesOn = [this] { return !isSprayApplied && IsActive() && aggressor && aggressor->GetEntity().Active(); };
+        const auto goesOn = [this] {
+            return !isSprayApplied && IsActive() && aggressor && aggressor->GetEntity().Active();
+        };
         for (float timer = 0; goesOn(); timer -= Time::Delta()) {
             if (timer <= 0) {
                 SoundManager::Instance()->PlaySound(AudioClipID::raccoon_fight, false, fightFx);

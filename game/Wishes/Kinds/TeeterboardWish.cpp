@@ -37,7 +37,8 @@ public:
         Satisfied();
     }
     Routine WishJob() override {
-        for (float still = 0; still < 3; still = teeterboard && teeterboard->IsSwinging() ? 0 : still + Time::Delta()) AWAIT(NextFrame());
+        for (float still = 0; still < 3; still = teeterboard && teeterboard->IsSwinging() ? 0 : still + Time::Delta())
+            AWAIT(NextFrame());
         if (teeterboard) teeterboard->AddBlocker(this);
         applyRootMotion = true;
         AWAIT(PlayThrough(turnAnim));

@@ -1,7 +1,7 @@
 #pragma once
-#include "general/SerializableDictionary.h"
 #include "game/Toys/Toy.h"
 #include "game/Wishes/WishBehaviour.h"
+#include "general/SerializableDictionary.h"
 
 /// The pet has a toy in mind and is happy with any. It plays with it before its paws or in them, and may kick it away.
 class ToyTakingWish : public WishBehaviour, public IToyWish {
@@ -19,10 +19,10 @@ public:
     // Set in the template.
     bool attachToBone = false;  // it holds the toy; else that lies before it
     Module::General::SerializableDictionary<SkeletonType, std::string> boneName;
-    float releaseTime = 2;      // seconds until a held toy falls, where its answer has no length
+    float releaseTime = 2;  // seconds until a held toy falls, where its answer has no length
     bool pushToyOnComplete = false;
-    Vec3 pushForce{0};          // impulse, as the pet looks
-    Vec3 toyPlacePos{0};        // where the toy lies, as the pet looks
+    Vec3 pushForce{0};    // impulse, as the pet looks
+    Vec3 toyPlacePos{0};  // where the toy lies, as the pet looks
     FIELDS(attachToBone, boneName, releaseTime, pushToyOnComplete, pushForce, toyPlacePos)
     void Check(ContentCheck& check) const override;
 

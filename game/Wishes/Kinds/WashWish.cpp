@@ -21,7 +21,8 @@ public:
             dirty->SetDirty(Blend(dirty->dirty(), 1.0f, Time::Delta() * 5));
             AWAIT(NextFrame());
         }
-        if (StandsOnFloor()) EffectsSystem::EffectsManager::Instance()->SpotAppear(EffectsSystem::SpotType::Dirt, OnFloor());
+        if (StandsOnFloor())
+            EffectsSystem::EffectsManager::Instance()->SpotAppear(EffectsSystem::SpotType::Dirt, OnFloor());
         AWAIT(ActivationJob());
         if (item) item->busy = false;
         Play(anim);
@@ -35,9 +36,7 @@ public:
     bool CanTakeAsItem() override { return !soaped; }
     bool CanInteract(Ref<Item> with) override { return IsAppropriateItem(with) && IsInBath(); }
     bool IsAppropriateItem(Ref<Item> with) override { return !soaped && IsShampoo(with); }
-    bool IsInBath() const {
-        return bath && bath->wish() == Ref<IWashWish>(const_cast<WashWishBehaviour*>(this));
-    }
+    bool IsInBath() const { return bath && bath->wish() == Ref<IWashWish>(const_cast<WashWishBehaviour*>(this)); }
 };
 
 /// Into the bath, soap, water.

@@ -42,7 +42,9 @@ struct AdRevenueData {
     AdRevenueData(double revenue, std::string currency)
         : AdRevenue(Decimal::Of(GetFiniteDoubleOrDefault(revenue, 0))), Currency(std::move(currency)) {}
 
-    static double GetFiniteDoubleOrDefault(double value, double fallback) { return std::isfinite(value) ? value : fallback; }
+    static double GetFiniteDoubleOrDefault(double value, double fallback) {
+        return std::isfinite(value) ? value : fallback;
+    }
     std::string Text() const { return Format("{0} {1} revenue from {2}", AdRevenue.Text(), Currency, Placement); }
 };
 

@@ -12,9 +12,10 @@ void AppLovinAds::AdUnit::InitializeInternal() {
     service.onLoaded.Add(Callback<const std::string&>(this, [this, mine](const std::string& id) {
         if (mine(id)) OnLoadedEvent();
     }));
-    service.onLoadFailed.Add(Callback<const std::string&, const AdFault&>(this, [this, mine](const std::string& id, const AdFault&) {
-        if (mine(id)) OnLoadFailedEvent();
-    }));
+    service.onLoadFailed.Add(
+        Callback<const std::string&, const AdFault&>(this, [this, mine](const std::string& id, const AdFault&) {
+            if (mine(id)) OnLoadFailedEvent();
+        }));
     service.onHidden.Add(Callback<const std::string&>(this, [this, mine](const std::string& id) {
         if (!mine(id)) return;
         Load();
@@ -36,7 +37,8 @@ void AppLovinAds::AdUnit::OnLoadFailedEvent() {
     CallLaterReal(this, 5, Callback<>(this, [this] { Load(); }));
 }
 
-void AppLovinAds::AdUnit::Show(std::function<void()> shown, std::function<void()> failed, const std::string& placement) {
+void AppLovinAds::AdUnit::Show(std::function<void()> shown, std::function<void()> failed,
+                               const std::string& placement) {
     if (shown) onShownCallback.push_back(std::move(shown));
     if (failed) onFailedCallback.push_back(std::move(failed));
     Show(placement);
@@ -53,7 +55,8 @@ void AppLovinAds::AdUnit::OnDisplayFailed(const AdFault& fault, const AdImpressi
     onShownCallback.clear();
     if (!ReportsErrors()) return;
     const std::string message = Format("{0}     {1}    {2}", fault.message, fault.networkMessage, fault.code);
-    CallbacksQueue.push_back([this, placement = advert.placement, message] { OnError.Raise(type, placement, message); });
+    CallbacksQueue.push_back(
+        [this, placement = advert.placement, message] { OnError.Raise(type, placement, message); });
 }
 
 void AppLovinAds::AdUnit::OnRevenuePaidEvent(const AdImpression& advert) {

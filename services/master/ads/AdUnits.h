@@ -34,7 +34,9 @@ private:
 class AppLovinAds::Banner final : public AppLovinAds::AdUnit {
 public:
     Banner(const UnitId& ids, const AppLovinSettings& settings)
-        : AdUnit(AdType::Banner, AdFormat::Banner, ids), look(LookOf(settings)), disableAutoRefresh(settings.DisableBannerAutoRefresh) {}
+        : AdUnit(AdType::Banner, AdFormat::Banner, ids),
+          look(LookOf(settings)),
+          disableAutoRefresh(settings.DisableBannerAutoRefresh) {}
 
     void InitializeInternal() override;
     void Load() override;

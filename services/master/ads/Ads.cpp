@@ -70,8 +70,8 @@ void Ads::Initialize(const AdsSettings& settings) {
     facade.RevenueCallbacks = {};
     SetProvider(std::make_unique<AppLovinAds>());
     facade.provider->OnInitialized.Add(Callback<>(&OnAdsProviderReady));
-    facade.state = AdsLogic::InitializeState(facade.settings, *facade.provider, *Save::Implementation, float(Time::RealNow()),
-                                             Web::IsReachable());
+    facade.state = AdsLogic::InitializeState(facade.settings, *facade.provider, *Save::Implementation,
+                                             float(Time::RealNow()), Web::IsReachable());
     ScreenSleep::Set(settings.NeverSleep ? 0 : settings.SleepTimeout);
     EngineEvents::OnPause().RemoveAll(&OnAdsPause);
     EngineEvents::OnPause().Add(&OnAdsPause);
@@ -95,25 +95,38 @@ void Ads::SetProvider(std::unique_ptr<IAdsProvider> provider) {
         nullptr, [&facade](AdType kind, const std::string& placement, const std::string& message) {
             facade.ErrorCallbacks.Raise(kind, placement, message);
         }));
-    ads.OnAdRevenue.Add(Callback<AdType, const AdRevenueData&>(nullptr, [&facade](AdType kind, const AdRevenueData& revenue) {
-        Log(Format("Revenue {0} from {1} ad", revenue.Text(), EnumName(kind)));
-        facade.RevenueCallbacks.Raise(kind, revenue);
-    }));
+    ads.OnAdRevenue.Add(
+        Callback<AdType, const AdRevenueData&>(nullptr, [&facade](AdType kind, const AdRevenueData& revenue) {
+            Log(Format("Revenue {0} from {1} ad", revenue.Text(), EnumName(kind)));
+            facade.RevenueCallbacks.Raise(kind, revenue);
+        }));
     ads.OnBannerState.Add(Callback<bool>(nullptr, [&facade](bool shown) { facade.onBannerState.Raise(shown); }));
 }
 
-void Ads::AddStartedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().StartedCallbacks.Add(types, callback); }
-void Ads::RemoveStartedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().StartedCallbacks.Remove(types, callback); }
-void Ads::AddCompletedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().CompletedCallbacks.Add(types, callback); }
-void Ads::RemoveCompletedCallback(AdType types, Callback<const std::string&> callback) { AdsFacade::Get().CompletedCallbacks.Remove(types, callback); }
+void Ads::AddStartedCallback(AdType types, Callback<const std::string&> callback) {
+    AdsFacade::Get().StartedCallbacks.Add(types, callback);
+}
+void Ads::RemoveStartedCallback(AdType types, Callback<const std::string&> callback) {
+    AdsFacade::Get().StartedCallbacks.Remove(types, callback);
+}
+void Ads::AddCompletedCallback(AdType types, Callback<const std::string&> callback) {
+    AdsFacade::Get().CompletedCallbacks.Add(types, callback);
+}
+void Ads::RemoveCompletedCallback(AdType types, Callback<const std::string&> callback) {
+    AdsFacade::Get().CompletedCallbacks.Remove(types, callback);
+}
 void Ads::AddErrorCallback(AdType types, Callback<const std::string&, const std::string&> callback) {
     AdsFacade::Get().ErrorCallbacks.Add(types, callback);
 }
 void Ads::RemoveErrorCallback(AdType types, Callback<const std::string&, const std::string&> callback) {
     AdsFacade::Get().ErrorCallbacks.Remove(types, callback);
 }
-void Ads::AddRevenueCallback(AdType types, Callback<const AdRevenueData&> callback) { AdsFacade::Get().RevenueCallbacks.Add(types, callback); }
-void Ads::RemoveRevenueCallback(AdType types, Callback<const AdRevenueData&> callback) { AdsFacade::Get().RevenueCallbacks.Remove(types, callback); }
+void Ads::AddRevenueCallback(AdType types, Callback<const AdRevenueData&> callback) {
+    AdsFacade::Get().RevenueCallbacks.Add(types, callback);
+}
+void Ads::RemoveRevenueCallback(AdType types, Callback<const AdRevenueData&> callback) {
+    AdsFacade::Get().RevenueCallbacks.Remove(types, callback);
+}
 
 bool Ads::IsAdReady(AdType type) { return AdsLogic::IsAdReady(State(), Settings(), Provider(), type); }
 void Ads::ShowInterstitial(Callback<bool> callback, const std::string& placement) {
@@ -135,7 +148,9 @@ bool Ads::IsBannerShown() { return AdsLogic::IsBannerShown(State()); }
 
 void Ads::ResetInterstitialCooldown() { AdsLogic::ResetInterstitialCooldown(State()); }
 float Ads::GetInterstitialCooldownRemainder() { return AdsLogic::GetInterstitialCooldownRemainder(State()); }
-void Ads::UpdateCurrentInterCooldowns(float first, float other) { AdsLogic::UpdateCurrentInterCooldowns(State(), first, other); }
+void Ads::UpdateCurrentInterCooldowns(float first, float other) {
+    AdsLogic::UpdateCurrentInterCooldowns(State(), first, other);
+}
 void Ads::AddReasons(int reasons) { AdsLogic::AddNoAdsReasons(State(), reasons, Provider()); }
 void Ads::RemoveReasons(int reasons) { AdsLogic::RemoveNoAdsReasons(State(), reasons, Settings(), Provider()); }
 

@@ -54,7 +54,9 @@ struct Ads {
     /// Any flags enumeration; while a bit is set, only rewarded adverts are shown.
     template <class Flags> static void AddNoAdsReasons(Flags reasons) { AddReasons(int(reasons)); }
     template <class Flags> static void RemoveNoAdsReasons(Flags reasons) { RemoveReasons(int(reasons)); }
-    template <class Flags> static bool HasNoAdsReasons(Flags reasons) { return (State().NoAdsReasons & int(reasons)) != 0; }
+    template <class Flags> static bool HasNoAdsReasons(Flags reasons) {
+        return (State().NoAdsReasons & int(reasons)) != 0;
+    }
     static bool HasAnyNoAdsReason() { return State().NoAdsActive(); }
 
     static void SetRewardsFallbackMode(bool on);

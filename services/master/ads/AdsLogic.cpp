@@ -7,8 +7,9 @@ namespace Corvale::Master {
 
 std::string AdsState::Text() const {
     const std::string bits = std::bitset<32>(unsigned(NoAdsReasons)).to_string();
-    return Format("time = {0} | pause time = {1} | inter time = {2} | inter cd = {3} | no ads = {4}", Time, LastPausedTime,
-                  LastInterstitialTime, InterstitialCooldown, bits.substr(std::min(bits.find('1'), bits.size() - 1)));
+    return Format("time = {0} | pause time = {1} | inter time = {2} | inter cd = {3} | no ads = {4}", Time,
+                  LastPausedTime, LastInterstitialTime, InterstitialCooldown,
+                  bits.substr(std::min(bits.find('1'), bits.size() - 1)));
 }
 
 AdsState AdsLogic::InitializeState(const AdsSettings& settings, IAdsProvider& provider, ISave& save, float time,
@@ -43,11 +44,13 @@ void AdsLogic::PreloadAds(const AdsSettings& settings, AdsState& state, IAdsProv
     PreloadFrom(0, settings, state, provider);
 }
 
-bool AdsLogic::IsAdReady(const AdsState& state, const AdsSettings& settings, const IAdsProvider& provider, AdType adType) {
+bool AdsLogic::IsAdReady(const AdsState& state, const AdsSettings& settings, const IAdsProvider& provider,
+                         AdType adType) {
     switch (adType) {
         case AdType::Rewarded:
             if (!state.AllRewardsFallback) return provider.IsAdReady(AdType::Rewarded);
-            return state.SkipModeActive || provider.IsAdReady(AdType::Rewarded) || provider.IsAdReady(AdType::Interstitial);
+            return state.SkipModeActive || provider.IsAdReady(AdType::Rewarded) ||
+                   provider.IsAdReady(AdType::Interstitial);
         case AdType::Interstitial:
             if (state.Time - state.LastInterstitialTime < state.InterstitialCooldown) return false;
             if (!state.InternetReachable && settings.FakeAdIfNotInterstitial) return true;
@@ -100,8 +103,8 @@ static Callback<bool> EndOfReward(const AdsSettings& settings, AdsState& state, 
     });
 }
 
-void AdsLogic::ShowRewarded(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, Callback<bool> callback,
-                            const std::string& placement) {
+void AdsLogic::ShowRewarded(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
+                            Callback<bool> callback, const std::string& placement) {
     Log(settings, Format("Show reward | {0}", state.Text()));
     if (state.AllRewardsFallback) return ShowRewardedWithFallback(settings, state, provider, callback, placement);
     if (state.SkipModeActive) return callback(true);
@@ -136,7 +139,8 @@ void AdsLogic::ShowAppOpen(const AdsSettings& settings, AdsState& state, IAdsPro
     Log(settings, "AppOpen shown.");
 }
 
-void AdsLogic::ShowBanner(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, const std::string& placement) {
+void AdsLogic::ShowBanner(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
+                          const std::string& placement) {
     if (state.SkipModeActive || state.NoAdsActive()) return;
     const std::string place = placement.empty() ? settings.BannerDefaultPlacement : placement;
     state.ShowBanner = true;
@@ -155,8 +159,9 @@ void AdsLogic::HideBanner(AdsState& state, IAdsProvider& provider) {
 void AdsLogic::OnPause(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, bool pause, float time) {
     state.Time = time;
     const float elapsed = state.Time - state.LastPausedTime;
-    Log(settings, Format("On pause:{0} {1} | elapsed:{2} | appopen cd:{3} | {4}", pause,
-                         state.PausedByAppOpenOrReward ? "by app open" : "", elapsed, settings.AppOpenAdsCooldown, state.Text()));
+    Log(settings,
+        Format("On pause:{0} {1} | elapsed:{2} | appopen cd:{3} | {4}", pause,
+               state.PausedByAppOpenOrReward ? "by app open" : "", elapsed, settings.AppOpenAdsCooldown, state.Text()));
     if (pause)
         state.LastPausedTime = state.Time;
     else if (state.SkipNextAppOpen)

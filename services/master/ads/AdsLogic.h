@@ -2,9 +2,9 @@
 // The rules of adverts: whether one may be shown, which kind it then is, what the caller is told, and
 // how long the next one has to wait. Holds no state: everything is handed in.
 
+#include "services/common/Save.h"
 #include "services/master/ads/AdsState.h"
 #include "services/master/ads/IAdsProvider.h"
-#include "services/common/Save.h"
 
 namespace Corvale::Master {
 
@@ -18,25 +18,28 @@ struct AdsLogic {
                                     bool isInternetReachable);
     /// Loads the kinds of AutoLoad one after another. Settings, state and provider must outlive it.
     static void PreloadAds(const AdsSettings& settings, AdsState& state, IAdsProvider& provider);
-    static bool IsAdReady(const AdsState& state, const AdsSettings& settings, const IAdsProvider& provider, AdType adType);
+    static bool IsAdReady(const AdsState& state, const AdsSettings& settings, const IAdsProvider& provider,
+                          AdType adType);
 
     static void ShowInterstitial(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
                                  Callback<bool> callback, const std::string& placement);
     static void ShowInterstitialWithoutCooldown(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
                                                 Callback<bool> callback, const std::string& placement);
-    static void ShowRewarded(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, Callback<bool> callback,
-                             const std::string& placement);
+    static void ShowRewarded(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
+                             Callback<bool> callback, const std::string& placement);
     /// An interstitial stands in when no rewarded advert is ready.
     static void ShowRewardedWithFallback(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
                                          Callback<bool> callback, const std::string& placement);
     static void ShowAppOpen(const AdsSettings& settings, AdsState& state, IAdsProvider& provider);
-    static void ShowBanner(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, const std::string& placement);
+    static void ShowBanner(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
+                           const std::string& placement);
     static void HideBanner(AdsState& state, IAdsProvider& provider);
     static bool IsBannerShown(const AdsState& state) { return state.ShowBanner; }
 
     static void OnPause(const AdsSettings& settings, AdsState& state, IAdsProvider& provider, bool pause, float time);
     static void OnUpdate(AdsState& state, IAdsProvider& provider, float time, bool internetReachable);
-    static void OnAdCompleted(const AdsSettings& settings, AdsState& state, const IAdsProvider& provider, AdType adType);
+    static void OnAdCompleted(const AdsSettings& settings, AdsState& state, const IAdsProvider& provider,
+                              AdType adType);
 
     static void AddNoAdsReasons(AdsState& state, int reasons, IAdsProvider& provider);
     static void RemoveNoAdsReasons(AdsState& state, int reasons, const AdsSettings& settings, IAdsProvider& provider);

@@ -14,8 +14,19 @@ struct UnitId {
     FIELDS(Android, AndroidAgeRestricted, Ios, IosAgeRestricted)
 };
 
-enum class BannerPosition { TopCenter, TopLeft, TopRight, Centered, CenterLeft, CenterRight, BottomLeft, BottomCenter, BottomRight };
-DESCRIBE_ENUM(BannerPosition, TopCenter, TopLeft, TopRight, Centered, CenterLeft, CenterRight, BottomLeft, BottomCenter, BottomRight)
+enum class BannerPosition {
+    TopCenter,
+    TopLeft,
+    TopRight,
+    Centered,
+    CenterLeft,
+    CenterRight,
+    BottomLeft,
+    BottomCenter,
+    BottomRight
+};
+DESCRIBE_ENUM(BannerPosition, TopCenter, TopLeft, TopRight, Centered, CenterLeft, CenterRight, BottomLeft, BottomCenter,
+              BottomRight)
 
 struct AppLovinSettings {
     /// Loaded one after another once the service is there; one that never loads holds back the rest.
@@ -41,15 +52,15 @@ struct AdsSettings {
     int InterCooldown = 60;                   // before every other one
     bool DropInterTimerAfterRewarded = true;  // a rewarded advert makes the next interstitial wait too:
     int InterCooldownAfterReward = 60;
-    bool FakeAdIfNotInterstitial = true;      // offline, the house ad takes its place
+    bool FakeAdIfNotInterstitial = true;  // offline, the house ad takes its place
     std::string AdsDefaultPlacement = "placeholder";
     std::string BannerDefaultPlacement = "banner";
     bool AppOpenAdsActive = false;
-    int AppOpenAdsCooldown = 180;             // time in the background that earns one on return
+    int AppOpenAdsCooldown = 180;  // time in the background that earns one on return
     std::string AppOpenPlacement = "appopen";
     bool ShowBannerOnStart = true;
     bool NeverSleep = false;
-    int SleepTimeout = 300;                   // without input, until the screen may dim
+    int SleepTimeout = 300;  // without input, until the screen may dim
     int PingNetworkCooldown = 5;
     AppLovinSettings AppLovin;
     FIELDS(Log, FirstInterFirstSessionCooldown, InterCooldown, DropInterTimerAfterRewarded, InterCooldownAfterReward,

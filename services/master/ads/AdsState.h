@@ -6,11 +6,11 @@ namespace Corvale::Master {
 
 /// How things stand with adverts in this run.
 struct AdsState {
-    bool FirstInterFirstSession = false;   // the very first run, and no interstitial was finished yet
-    bool SkipModeActive = false;           // every request succeeds at once, without an advert
-    float LastInterstitialTime = 0;        // when the interstitial cooldown last began
+    bool FirstInterFirstSession = false;  // the very first run, and no interstitial was finished yet
+    bool SkipModeActive = false;          // every request succeeds at once, without an advert
+    float LastInterstitialTime = 0;       // when the interstitial cooldown last began
     float LastPausedTime = 0;
-    int NoAdsReasons = 0;                  // bits
+    int NoAdsReasons = 0;  // bits
     bool InternetReachable = false;
     float Time = 0;                        // real seconds since the start, in the background too
     float InterstitialCooldown = 0;        // the one in force

@@ -23,11 +23,12 @@ void AppLovinAds::Initialize(const AdsSettings& given) {
     adUnits.emplace_back(AdType::Banner, std::make_unique<Banner>(ids.BannerId, ids));
     adUnits.emplace_back(AdType::AppOpen, std::make_unique<AppOpen>(ids.AppOpenId));
     for (const auto& [type, unit] : adUnits) {
-        unit->OnRevenuePaid.Add(Callback<const AdRevenueData&>(unit.get(), [this, type = type](const AdRevenueData& paid) {
-            AdRevenueData record = paid;
-            record.Placement = GetPlacementForCallback(paid.Placement);
-            OnAdRevenue.Raise(type, record);
-        }));
+        unit->OnRevenuePaid.Add(
+            Callback<const AdRevenueData&>(unit.get(), [this, type = type](const AdRevenueData& paid) {
+                AdRevenueData record = paid;
+                record.Placement = GetPlacementForCallback(paid.Placement);
+                OnAdRevenue.Raise(type, record);
+            }));
         unit->OnError.Add(Callback<AdType, const std::string&, const std::string&>(
             unit.get(), [this](AdType kind, const std::string& placement, const std::string& message) {
                 OnAdError.Raise(kind, GetPlacementForCallback(placement), message);

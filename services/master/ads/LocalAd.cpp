@@ -18,7 +18,8 @@ Event<>& LocalAd::OnHide() {
 
 std::string LocalAd::Ads::GetGameURL() const {
     const std::string& host = Assets::Settings<ServiceHosts>()->storePages;
-    return host.empty() || applicationIdentifier.empty() ? "" : host + "/store/apps/details?id=" + applicationIdentifier;
+    return host.empty() || applicationIdentifier.empty() ? ""
+                                                         : host + "/store/apps/details?id=" + applicationIdentifier;
 }
 void LocalAd::Ads::ActivateAd(bool verticalOrientation) const {
     if (const Ref<Entity> layout = verticalOrientation ? verticalObj : horizontalObj) layout->SetActive(true);

@@ -43,7 +43,7 @@ public:
     Ref<Label> timerText;
     float blockAdTimeMax = 6;  // seconds until it can be closed
     std::vector<Ads> ads;
-    int index = -1;            // of the entry shown last
+    int index = -1;  // of the entry shown last
     FIELDS(closeAdButton, timerText, blockAdTimeMax, ads, index)
     METHODS(Hide, GoToUrl)
 

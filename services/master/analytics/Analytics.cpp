@@ -44,9 +44,10 @@ void Analytics::Initialize(const AnalyticsSettings& settings) {
     facade.providers.emplace_back(AnalyticsProviderType::ByteBrew, std::make_unique<ByteBrewAnalytics>());
     for (const auto& [type, provider] : facade.providers) provider->Initialize(facade.settings);
 
-    Ads::Provider().OnAdRevenue.Add(Callback<AdType, const AdRevenueData&>(nullptr, [](AdType, const AdRevenueData& record) {
-        SendAdRevenue(Settings().AdRevenueReceivers, AD_REVENUE_EVENT, record);
-    }));
+    Ads::Provider().OnAdRevenue.Add(
+        Callback<AdType, const AdRevenueData&>(nullptr, [](AdType, const AdRevenueData& record) {
+            SendAdRevenue(Settings().AdRevenueReceivers, AD_REVENUE_EVENT, record);
+        }));
     if (settings.SendAdShowEventsToAppMetrica) ReportAdverts();
     if (settings.SendSessionEventToAppMetrica) SendEvent(AnalyticsProviderType::AppMetrica, "new_session");
 }
@@ -115,10 +116,12 @@ void Analytics::SendEvent(AnalyticsProviderType providers, const std::string& ev
     SendEvent(providers, eventName, map);
 }
 
-void Analytics::SendAdRevenue(AnalyticsProviderType providers, const std::string& eventName, const AdRevenueData& revenue) {
+void Analytics::SendAdRevenue(AnalyticsProviderType providers, const std::string& eventName,
+                              const AdRevenueData& revenue) {
     Dispatch(providers, [&](IAnalyticsProvider& provider) { provider.SendAdRevenue(eventName, revenue); });
 }
-void Analytics::SendIapRevenue(AnalyticsProviderType providers, const std::string& eventName, const IapRevenueData& data) {
+void Analytics::SendIapRevenue(AnalyticsProviderType providers, const std::string& eventName,
+                               const IapRevenueData& data) {
     Dispatch(providers, [&](IAnalyticsProvider& provider) { provider.SendIapRevenue(eventName, data); });
 }
 
@@ -136,7 +139,8 @@ void Analytics::SendIapRevenue(const StoreListing& product, const std::string& r
     SendIapRevenue(Settings().IapRevenueReceivers, product, receipt);
 }
 
-void Analytics::SendIapRevenue(AnalyticsProviderType providers, const StoreListing& product, const std::string& receiptText) {
+void Analytics::SendIapRevenue(AnalyticsProviderType providers, const StoreListing& product,
+                               const std::string& receiptText) {
     // The receipt holds the payload as text, which holds the purchase as text. All of it comes from
     // outside, and a confirmed purchase must not stumble over it.
     const Node receipt = ParseJson(receiptText);
@@ -168,16 +172,19 @@ void Analytics::SendIapRevenueNonValidated(const StoreListing* product, const st
     SendIapRevenueNonValidated(Settings().IapRevenueReceivers, IAP_REVENUE_EVENT, data);
 }
 
-void Analytics::SendIapRevenueNonValidated(AnalyticsProviderType, const std::string& eventName, const IapRevenueData& data) {
+void Analytics::SendIapRevenueNonValidated(AnalyticsProviderType, const std::string& eventName,
+                                           const IapRevenueData& data) {
     Dispatch(AnalyticsProviderType::AppMetrica,
              [&](IAnalyticsProvider& provider) { provider.SendIapRevenueNonValidated(eventName, data); });
 }
 
 void Analytics::Log(const std::string& message, AnalyticsProviderType type) {
-    if (Includes(Settings().LoggedProviders, type)) engine::Log::Info(Format("[Analytics] [{0}] {1}", EnumName(type), message));
+    if (Includes(Settings().LoggedProviders, type))
+        engine::Log::Info(Format("[Analytics] [{0}] {1}", EnumName(type), message));
 }
 void Analytics::LogError(const std::string& message, AnalyticsProviderType type) {
-    if (Includes(Settings().LoggedProviders, type)) engine::Log::Error(Format("[Analytics] [{0}] {1}", EnumName(type), message));
+    if (Includes(Settings().LoggedProviders, type))
+        engine::Log::Error(Format("[Analytics] [{0}] {1}", EnumName(type), message));
 }
 
 }  // namespace Corvale::Master

@@ -31,15 +31,19 @@ struct Analytics {
         SendEvent(providers, eventName, std::string(value));
     }
 
-    static void SendAdRevenue(AnalyticsProviderType providers, const std::string& eventName, const AdRevenueData& revenue);
-    static void SendIapRevenue(AnalyticsProviderType providers, const std::string& eventName, const IapRevenueData& data);
+    static void SendAdRevenue(AnalyticsProviderType providers, const std::string& eventName,
+                              const AdRevenueData& revenue);
+    static void SendIapRevenue(AnalyticsProviderType providers, const std::string& eventName,
+                               const IapRevenueData& data);
     /// From the store's receipt. Play money and unreadable receipts report nothing.
     static void SendIapRevenue(const StoreListing& product, const std::string& receipt);
-    static void SendIapRevenue(AnalyticsProviderType providers, const StoreListing& product, const std::string& receipt);
+    static void SendIapRevenue(AnalyticsProviderType providers, const StoreListing& product,
+                               const std::string& receipt);
     /// Paid through another gateway, which the suffix names.
     static void SendIapRevenueNonValidated(const StoreListing* product, const std::string& paymentSuffix);
     /// Reaches AppMetrica alone, whatever the mask.
-    static void SendIapRevenueNonValidated(AnalyticsProviderType providers, const std::string& eventName, const IapRevenueData& data);
+    static void SendIapRevenueNonValidated(AnalyticsProviderType providers, const std::string& eventName,
+                                           const IapRevenueData& data);
 
     /// Written only for providers that the settings log.
     static void Log(const std::string& message, AnalyticsProviderType providerType);

@@ -5,7 +5,15 @@
 namespace Corvale::Master {
 
 /// One service that counts, or a mask of them.
-enum class AnalyticsProviderType { None = 0, AppMetrica = 1, Facebook = 2, Firebase = 4, Tenjin = 8, ByteBrew = 16, All = 2147483647 };
+enum class AnalyticsProviderType {
+    None = 0,
+    AppMetrica = 1,
+    Facebook = 2,
+    Firebase = 4,
+    Tenjin = 8,
+    ByteBrew = 16,
+    All = 2147483647
+};
 DESCRIBE_ENUM(AnalyticsProviderType, None, AppMetrica, Facebook, Firebase, Tenjin, ByteBrew, All)
 
 constexpr AnalyticsProviderType operator|(AnalyticsProviderType a, AnalyticsProviderType b) {
@@ -49,8 +57,8 @@ struct TenjinSettings {
     ImpressionsMethod ImpressionsMethodType = ImpressionsMethod::Subscribe;
     bool ImportAttributionToAppMetrica = true;
     bool OptInOutUsingCMP = false;
-    FIELDS(ApiKeyAndroid, ApiKeyIos, StoreType, RequestATT, SendSKAD, ImpressionsMethodType, ImportAttributionToAppMetrica,
-           OptInOutUsingCMP)
+    FIELDS(ApiKeyAndroid, ApiKeyIos, StoreType, RequestATT, SendSKAD, ImpressionsMethodType,
+           ImportAttributionToAppMetrica, OptInOutUsingCMP)
 };
 
 struct AnalyticsSettings {

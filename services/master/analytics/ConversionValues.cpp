@@ -43,10 +43,13 @@ int ConversionValues::GetIapRevenueByPrice(float total) {
     return StepFor(steps, total);
 }
 int ConversionValues::GetSubscription(float total) {
-    static const std::vector<ConversionStep> steps = {{56, 6}, {57, 12}, {58, 18}, {59, 24}, {60, 30}, {61, 36}, {62, 42}, {63, NO_LIMIT}};
+    static const std::vector<ConversionStep> steps = {{56, 6},  {57, 12}, {58, 18}, {59, 24},
+                                                      {60, 30}, {61, 36}, {62, 42}, {63, NO_LIMIT}};
     return StepFor(steps, total);
 }
-const char* ConversionValues::GetCoarseValue(float total) { return total > 0.5f ? "high" : total <= 0.2f ? "low" : "medium"; }
+const char* ConversionValues::GetCoarseValue(float total) {
+    return total > 0.5f ? "high" : total <= 0.2f ? "low" : "medium";
+}
 
 float ConversionValues::GetAndSaveTotalRevenue(float revenue, const char* key) {
     const float total = Save::GetFloat(key, 0) + revenue;

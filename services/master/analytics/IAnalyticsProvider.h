@@ -14,8 +14,8 @@ struct IapRevenueData {
     Decimal LocalizedPrice;
     std::string CurrencyCode;
     int Quantity = 1;
-    std::string Payload;    // of the receipt
-    std::string Data;       // the signed purchase
+    std::string Payload;  // of the receipt
+    std::string Data;     // the signed purchase
     std::string Signature;
     std::string TransactionID;
 };

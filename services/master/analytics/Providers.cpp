@@ -13,7 +13,9 @@ namespace {
 using Providers = AnalyticsProviderType;
 
 /// How a value reads as a parameter.
-std::string ParameterText(const Node& value) { return value.IsString() ? value.AsString() : value.IsNull() ? "" : value.ToText(); }
+std::string ParameterText(const Node& value) {
+    return value.IsString() ? value.AsString() : value.IsNull() ? "" : value.ToText();
+}
 
 Node Parameters(std::initializer_list<std::pair<const char*, Node>> entries) {
     Node map = Node::Map();
@@ -124,7 +126,9 @@ void FacebookAnalytics::Initialize(const AnalyticsSettings& settings) {
     });
 }
 
-void FacebookAnalytics::Refuse() const { Analytics::LogError("Facebook analytics not implemented yet", Providers::Facebook); }
+void FacebookAnalytics::Refuse() const {
+    Analytics::LogError("Facebook analytics not implemented yet", Providers::Facebook);
+}
 
 // ---- Firebase ----
 
@@ -195,7 +199,8 @@ void TenjinAnalytics::Connect() {
     if (!isAllowed) return;
     conversionValues.emplace(service);
     service.StartNow();
-    service.Report("connected", ParametersText({{"store", EnumName(settings.StoreType)}, {"OptInOutUsingCMP", settings.OptInOutUsingCMP}}));
+    service.Report("connected", ParametersText({{"store", EnumName(settings.StoreType)},
+                                                {"OptInOutUsingCMP", settings.OptInOutUsingCMP}}));
     OnConnected();
 }
 
@@ -243,7 +248,8 @@ void TenjinAnalytics::ImportStep() {
         if (!firstInstall) return;
         if (const auto network = attribution.find("ad_network"); network != attribution.end()) {
             Analytics::SendEvent(Providers::AppMetrica, "new_install", {{"ad_network", network->second}});
-            Analytics::SendEvent(Providers::ByteBrew, "new_install", {{"source", "ad"}, {"ad_network", network->second}});
+            Analytics::SendEvent(Providers::ByteBrew, "new_install",
+                                 {{"source", "ad"}, {"ad_network", network->second}});
         } else {
             Analytics::SendEvent(Providers::AppMetrica, "new_install", "organic");
             Analytics::SendEvent(Providers::ByteBrew, "new_install", {{"source", "organic"}});
@@ -308,7 +314,9 @@ void ByteBrewAnalytics::SendEvent(const std::string& eventName, const Node& valu
 
 void ByteBrewAnalytics::SendAdRevenue(const std::string&, const AdRevenueData& record) {
     if (!Enabled()) return;
-    const char* adType = record.AdType == AdType::Rewarded ? "reward" : record.AdType == AdType::Banner ? "banner" : "interstitial";
+    const char* adType = record.AdType == AdType::Rewarded ? "reward"
+                         : record.AdType == AdType::Banner ? "banner"
+                                                           : "interstitial";
     service.Report("ad event", ParametersText({{"type", adType},
                                                {"provider", record.NetworkName},
                                                {"unit", record.AdUnitIdentifier},

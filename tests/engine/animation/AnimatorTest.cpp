@@ -74,7 +74,8 @@ TEST(Animator, TransitionsFollowTriggersAndTheEndOfClips) {
     PlayWorld world(PAWS);
     const Ref<Animator> paws = world.Find<Animator>("Paws");
     std::string states;
-    paws->onStateEnter.Add(Callback<const AnimatorStateInfo&>(paws.Get(), [&](const AnimatorStateInfo& info) { states += std::string(info.name) + " "; }));
+    paws->onStateEnter.Add(Callback<const AnimatorStateInfo&>(
+        paws.Get(), [&](const AnimatorStateInfo& info) { states += std::string(info.name) + " "; }));
     paws->SetTrigger("Angry");
     world.Frames(2);
     EXPECT_TRUE(paws->IsIn("Walk"));
@@ -107,7 +108,8 @@ TEST(Animator, WhoeverHearsOfAnEndMayPlaySomethingElse) {
     PlayWorld world(PAWS);
     const Ref<Animator> paws = world.Find<Animator>("Paws");
     std::string entered;
-    paws->onStateEnter.Add(Callback<const AnimatorStateInfo&>(paws.Get(), [&](const AnimatorStateInfo& info) { entered += std::string(info.name) + " "; }));
+    paws->onStateEnter.Add(Callback<const AnimatorStateInfo&>(
+        paws.Get(), [&](const AnimatorStateInfo& info) { entered += std::string(info.name) + " "; }));
     paws->onStateExit.Add(Callback<const AnimatorStateInfo&>(paws.Get(), [&](const AnimatorStateInfo& info) {
         if (info.name == "Idle") paws->Play("Idle");
     }));
@@ -139,7 +141,8 @@ TEST(Animator, ALoopingWalkMovesEvenlyAcrossItsEnd) {
         "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "Animator", "clip": "cat/walk"}]}]})");
     const Ref<Animator> cat = world.Find<Animator>("Cat");
     Vec3 way(0);
-    cat->onRootMotion.Add(Callback<const RootMotion&>(cat.Get(), [&](const RootMotion& motion) { way += motion.delta; }));
+    cat->onRootMotion.Add(
+        Callback<const RootMotion&>(cat.Get(), [&](const RootMotion& motion) { way += motion.delta; }));
     world.Run(2);
     EXPECT_NEAR(way.x, 0.6f * 2, 0.03f) << "forward is where it looks";
     EXPECT_NEAR(way.z, 0, 1e-3f);
@@ -173,7 +176,10 @@ TEST(ArmReach, BringsHandsToTheirTargetsByWeight) {
     const Ref<Entity> cup = world.Find("Cup");
     const Vec3 rest = model->NodePosition("HandR"), left = model->NodePosition("HandL"), wanted = cup->Position();
     const auto handTurn = [&] { return Quat(glm::quat_cast(glm::mat3(model->NodeMatrix(model->FindNode("HandR"))))); };
-    struct Row { float position, rotation; Vec3 hand; };
+    struct Row {
+        float position, rotation;
+        Vec3 hand;
+    };
     for (const Row& row : {Row{1, 1, wanted}, Row{0.5f, 0, (rest + wanted) / 2.0f}, Row{0, 0, rest}}) {
         SCOPED_TRACE(row.position);
         reach->right.positionWeight = row.position, reach->right.rotationWeight = row.rotation;
@@ -195,7 +201,8 @@ TEST(ArmReach, TheElbowTurnsTowardsItsHint) {
     const Mat4 arm = model->NodeMatrix(model->FindNode("ArmR"));
     const Vec3 shoulder(arm[3]), along = Normalized(model->NodePosition("HandR") - shoulder);
     const auto across = [&](Vec3 v) { return Normalized(v - along * glm::dot(v, along)); };
-    EXPECT_GT(glm::dot(across(-Vec3(arm[1])), across(world.Find("Elbow")->Position() - shoulder)), 0.99f) << "its underside looks there";
+    EXPECT_GT(glm::dot(across(-Vec3(arm[1])), across(world.Find("Elbow")->Position() - shoulder)), 0.99f)
+        << "its underside looks there";
     EXPECT_LT(glm::distance(model->NodePosition("HandR"), world.Find("Cup")->Position()), 1e-4f);
 }
 

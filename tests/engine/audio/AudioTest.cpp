@@ -72,7 +72,8 @@ TEST(Sounds, AllThatAreDescribedCanBeHeard) {
     const std::vector<Ref<AudioClip>> clips = Assets::All<AudioClip>();
     EXPECT_GT(clips.size(), 100u);
     for (const Ref<AudioClip>& clip : clips) {
-        const bool audible = std::any_of(clip->Data().begin(), clip->Data().end(), [](int16_t sample) { return std::abs(sample) > 5000; });
+        const bool audible = std::any_of(clip->Data().begin(), clip->Data().end(),
+                                         [](int16_t sample) { return std::abs(sample) > 5000; });
         EXPECT_TRUE(audible) << clip->name;
         EXPECT_LT(clip->Length(), 60) << clip->name;
     }

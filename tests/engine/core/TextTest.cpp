@@ -28,7 +28,8 @@ TEST(Decimal, IsExactAndReadsBothSigns) {
     Decimal read;
     EXPECT_TRUE(Decimal::Parse("-3,99", read));
     EXPECT_EQ(read.Text(), "-3.99");
-    for (const char* wrong : {"", "1.2.3", "abc", "99999999999999999"}) EXPECT_FALSE(Decimal::Parse(wrong, read)) << wrong;
+    for (const char* wrong : {"", "1.2.3", "abc", "99999999999999999"})
+        EXPECT_FALSE(Decimal::Parse(wrong, read)) << wrong;
 }
 
 TEST(DateTime, TextComesBackAndIsReadLeniently) {
@@ -39,7 +40,8 @@ TEST(DateTime, TextComesBackAndIsReadLeniently) {
     EXPECT_EQ(DateTime::Parse("2024-03-01T01:05:07.25+02:00"), date);
     EXPECT_EQ(date.DayOfYear(), 60);
     EXPECT_EQ(date.DayOfWeek(), 4);
-    for (const char* wrong : {"", "2023-02-29", "2024-13-01", "tomorrow", "2024-01-01T25:00"}) EXPECT_FALSE(DateTime::Parse(wrong)) << wrong;
+    for (const char* wrong : {"", "2023-02-29", "2024-13-01", "tomorrow", "2024-01-01T25:00"})
+        EXPECT_FALSE(DateTime::Parse(wrong)) << wrong;
 }
 
 TEST(Node, FaultsNameTheirLineAndTextComesBack) {

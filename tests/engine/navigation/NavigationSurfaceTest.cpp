@@ -25,7 +25,8 @@ struct TryHouse {
         const Vec3 bottom(0.9f, 0, 3), top(4, 1.8f, 3);
         const Quat slope = LookRotation(top - bottom);
         parts.push_back({Solid::Box({(bottom + top) * 0.5f - slope * Vec3(0, 0.05f, 0), slope},
-                                    {1.2f, 0.1f, glm::distance(bottom, top)}), true});
+                                    {1.2f, 0.1f, glm::distance(bottom, top)}),
+                         true});
         Update();
     }
     void Add(Vec3 center, Vec3 size, bool isGround = false) { parts.push_back({Solid::Box({center}, size), isGround}); }
@@ -42,7 +43,13 @@ TEST(NavigationSurface, FindsWaysThroughTheHouse) {
     TryHouse house;
     house.Add({-4, 0.4f, 0}, {2, 0.8f, 2});  // a table
     house.Update();
-    struct Row { const char* name; Vec3 from, to; PathStatus status; Vec3 arrives; float length; };
+    struct Row {
+        const char* name;
+        Vec3 from, to;
+        PathStatus status;
+        Vec3 arrives;
+        float length;
+    };
     const Row rows[] = {
         {"across the open floor", {-7, 0, -3}, {-7, 0, 3}, PathStatus::Complete, {-7, 0, 3}, 6},
         {"round the table", {-6, 0, 0}, {-2, 0, 0}, PathStatus::Complete, {-2, 0, 0}, 5.1f},
@@ -56,7 +63,8 @@ TEST(NavigationSurface, FindsWaysThroughTheHouse) {
         ASSERT_EQ(house.surface.FindPath(row.from, row.to, corners), row.status);
         EXPECT_NEAR(LengthOf(corners), row.length, 0.35f);
         if (corners.empty()) continue;
-        EXPECT_LT(glm::distance(corners.back(), row.arrives), 0.25f) << corners.back().x << " " << corners.back().y << " " << corners.back().z;
+        EXPECT_LT(glm::distance(corners.back(), row.arrives), 0.25f)
+            << corners.back().x << " " << corners.back().y << " " << corners.back().z;
     }
 }
 

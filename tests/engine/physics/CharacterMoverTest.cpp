@@ -137,7 +137,8 @@ TEST(CharacterMover, LeavesTheGroundWithAJumpAndStopsAtTheCeiling) {
 TEST(CharacterMover, StaysOnTheGroundWhileAWalkClipBobs) {
     TryWalk t;
     for (int i = 0; i < 20; ++i) {
-        const CharacterMover::Result result = t.mover.Move(t.world, *t.self, t.feet, {0, i % 2 ? -0.01f : 0.01f, 0.02f}, true);
+        const CharacterMover::Result result =
+            t.mover.Move(t.world, *t.self, t.feet, {0, i % 2 ? -0.01f : 0.01f, 0.02f}, true);
         EXPECT_TRUE(result.grounded);
         EXPECT_NEAR(result.feet.y, 0, 0.001f);
         t.feet = result.feet;

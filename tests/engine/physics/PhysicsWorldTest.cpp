@@ -222,7 +222,8 @@ TEST(PhysicsBodies, ThrownThingsStayInTheRoomAndComeToRest) {
     for (const float turn : {0.0f, 90.0f, 180.0f, 270.0f})
         t.Add(Solid::Box({FromEuler({0, turn, 0}) * Vec3(0, 1.35f, 3), FromEuler({0, turn, 0})}, {8, 2.7f, 0.1f}));
     for (int i = 0; i < 12; ++i)
-        t.Add(Solid::Box({{float(i % 4) * 1.5f - 2.2f, 0.4f, float(i / 4) * 2 - 2}, FromEuler({0, float(i) * 17, 0})}, {0.5f, 0.8f, 0.6f}));
+        t.Add(Solid::Box({{float(i % 4) * 1.5f - 2.2f, 0.4f, float(i / 4) * 2 - 2}, FromEuler({0, float(i) * 17, 0})},
+                         {0.5f, 0.8f, 0.6f}));
     for (int i = 0; i < 60; ++i) {
         SCOPED_TRACE(i);
         const float angle = float(i) * 2.4f;

@@ -5,7 +5,8 @@
 using namespace engine;
 
 TEST(Compression, TextsComeBackThroughBothSteps) {
-    for (const std::string& text : {std::string(), std::string("10"), std::string("\0\xff\x01", 3), std::string(100000, 'a')})
+    for (const std::string& text :
+         {std::string(), std::string("10"), std::string("\0\xff\x01", 3), std::string(100000, 'a')})
         EXPECT_EQ(Inflate(*Base64Decode(Base64Encode(Deflate(text)))), text);
     EXPECT_EQ(Base64Encode("cat"), "Y2F0");
     EXPECT_EQ(Base64Encode("ca"), "Y2E=");

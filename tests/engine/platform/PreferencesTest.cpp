@@ -81,8 +81,9 @@ TEST(Preferences, AStrangersFileComputesNothing) {
     EXPECT_FALSE(PreferenceStore(folder.File("view.db")).Has("hearts"));
     EXPECT_TRUE(PreferenceStore(folder.File("view.db")).IsDurable()) << "set aside, and a new one begun";
 
-    make("trigger.db", "CREATE TABLE prefs(key TEXT PRIMARY KEY, value) WITHOUT ROWID;"
-                       "CREATE TRIGGER t AFTER INSERT ON prefs BEGIN DELETE FROM prefs; END");
+    make("trigger.db",
+         "CREATE TABLE prefs(key TEXT PRIMARY KEY, value) WITHOUT ROWID;"
+         "CREATE TRIGGER t AFTER INSERT ON prefs BEGIN DELETE FROM prefs; END");
     PreferenceStore store(folder.File("trigger.db"));
     store.SetInt("hearts", 3);
     ASSERT_TRUE(store.Commit());

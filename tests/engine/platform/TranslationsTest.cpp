@@ -14,8 +14,10 @@ TEST(Translations, SpeakWithTheGrammarOfEachLanguage) {
     std::filesystem::create_directories(folder.File("translations/English"));
     std::filesystem::create_directories(folder.File("translations/Russian"));
     std::ofstream(folder.File("translations/languages.txt")) << "# all\nEnglish = en\nRussian = ru\nGreek = el, off\n";
-    std::ofstream(folder.File("translations/English/a.txt")) << "days = {0} day | {0} days\ntwo lines = a\\nb\nonly english = x\n";
-    std::ofstream(folder.File("translations/Russian/a.txt")) << "days = {0} день | {0} дня | {0} дней\nno equals sign\n";
+    std::ofstream(folder.File("translations/English/a.txt"))
+        << "days = {0} day | {0} days\ntwo lines = a\\nb\nonly english = x\n";
+    std::ofstream(folder.File("translations/Russian/a.txt"))
+        << "days = {0} день | {0} дня | {0} дней\nno equals sign\n";
 
     const std::string gameContent = Content::Root();
     const int errors = Content::ErrorCount();
@@ -31,8 +33,12 @@ TEST(Translations, SpeakWithTheGrammarOfEachLanguage) {
     EXPECT_EQ(Translations::Get("two lines"), "a\nb");
 
     Translations::SetCurrent("Russian");
-    struct Row { int count; const char* text; };
-    for (const Row& row : {Row{1, "1 день"}, {2, "2 дня"}, {5, "5 дней"}, {11, "11 дней"}, {21, "21 день"}, {112, "112 дней"}})
+    struct Row {
+        int count;
+        const char* text;
+    };
+    for (const Row& row :
+         {Row{1, "1 день"}, {2, "2 дня"}, {5, "5 дней"}, {11, "11 дней"}, {21, "21 день"}, {112, "112 дней"}})
         EXPECT_EQ(Translations::ForCount("days", row.count), row.text);
     EXPECT_EQ(Translations::Get("only english"), "") << "callers decide what is shown instead";
     Translations::SetCurrent("English");

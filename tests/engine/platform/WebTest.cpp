@@ -28,7 +28,8 @@ struct OneAnswerServer {
         thread = std::thread([this, answer] {
             const int visitor = accept(listener, nullptr, nullptr);
             char request[2048];
-            if (read(visitor, request, sizeof request) > 0 && write(visitor, answer.data(), answer.size()) < 0) perror("write");
+            if (read(visitor, request, sizeof request) > 0 && write(visitor, answer.data(), answer.size()) < 0)
+                perror("write");
             close(visitor);
         });
     }

@@ -56,7 +56,9 @@ TEST(DrawStage, ShadowsGoWhereTheirThingGoes) {
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
       {"name": "Floor", "components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [8, 8]}]},
       {"name": "Mover", "position": [-1, 1.6, 0], "components": [{"type": "ModelRenderer", "model": "box"}]})";
-    for (int i = 0; i < 30; ++i) scene += R"(, {"position": [)" + NumberText(i * 0.2 - 3) + R"(, 0, 3], "components": [{"type": "ModelRenderer", "model": "box"}]})";
+    for (int i = 0; i < 30; ++i)
+        scene += R"(, {"position": [)" + NumberText(i * 0.2 - 3) +
+                 R"(, 0, 3], "components": [{"type": "ModelRenderer", "model": "box"}]})";
     PlayWorld world(scene + "]}");
     ScreenSize::Pretend({160, 90});
     const auto draw = [&] {

@@ -18,15 +18,18 @@ TEST(Recipe, KnowsItsSizeWithoutAMesh) {
         LookBounds drawn;
         for (const ModelVertex& vertex : mesh.vertices) {
             bool isHidden = false;
-            for (int node = vertex.nodes[0]; node >= 0; node = recipe.nodes[size_t(node)].parent) isHidden |= recipe.nodes[size_t(node)].isHidden;
+            for (int node = vertex.nodes[0]; node >= 0; node = recipe.nodes[size_t(node)].parent)
+                isHidden |= recipe.nodes[size_t(node)].isHidden;
             if (!isHidden) drawn.Add(vertex.position);
         }
-        for (int axis = 0; axis < 3; ++axis) EXPECT_NEAR(drawn.Size()[axis], recipe.bounds.Size()[axis], 0.02f + 0.08f * drawn.Size()[axis]);
+        for (int axis = 0; axis < 3; ++axis)
+            EXPECT_NEAR(drawn.Size()[axis], recipe.bounds.Size()[axis], 0.02f + 0.08f * drawn.Size()[axis]);
     }
 }
 
 TEST(Recipe, VariantsChangeTheirModel) {
-    const Recipe &cat = *FindRecipe("cat"), &kitten = *FindRecipe("cat", "kitten"), &longhair = *FindRecipe("cat", "longhair");
+    const Recipe &cat = *FindRecipe("cat"), &kitten = *FindRecipe("cat", "kitten"),
+                 &longhair = *FindRecipe("cat", "longhair");
     EXPECT_LT(kitten.bounds.Size().y, cat.bounds.Size().y * 0.8f);
     EXPECT_GT(longhair.nodes.size(), cat.nodes.size());
     EXPECT_EQ(FindRecipe("unicorn"), nullptr);

@@ -42,7 +42,9 @@ TEST(GlModels, BuildOnlyAnewWhatWasNotKept) {
     const Window window({.isHidden = true});
     GlModels models;
     const Figure bowl("bowl"), ball("toy_ball");
-    const auto find = [&models](const Figure& figure) { return models.Find(figure.Source(), figure.Coat(), Detail::Farthest, true)->id; };
+    const auto find = [&models](const Figure& figure) {
+        return models.Find(figure.Source(), figure.Coat(), Detail::Farthest, true)->id;
+    };
     const int first = find(bowl), second = find(ball);
     models.KeepOnly({{&bowl.Source(), bowl.Coat()}});
     EXPECT_EQ(find(bowl), first);

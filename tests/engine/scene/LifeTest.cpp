@@ -44,7 +44,11 @@ REGISTER(TestMayfly)
 }  // namespace
 
 TEST(Life, AThingMayEndOrSleepInAnyOfItsCallbacks) {
-    struct Row { const char* when; const char* what; const char* life; };
+    struct Row {
+        const char* when;
+        const char* what;
+        const char* life;
+    };
     const Row rows[] = {
         {"never", "", "created enabled start step frame late "},
         {"created", "sleeps", "created "},

@@ -181,16 +181,25 @@ TEST(Scene, MovesAreKeptWhenTheParentChanges) {
 
 TEST(Scene, WrongContentIsNamedWithLineAndNearestName) {
     PlayWorld world;
-    struct Row { const char* text; const char* message; };
+    struct Row {
+        const char* text;
+        const char* message;
+    };
     const Row rows[] = {
         {R"({"entities": [{"name": "A",
-            "components": [{"type": "TestCatt"}]}]})", ":2: A@TestCatt: no class 'TestCatt'; did you mean 'TestCat'?"},
-        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "agee": 3}]}]})", "no field 'agee'; did you mean 'age'?"},
-        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "age": "old"}]}]})", "expected whole number, found text"},
+            "components": [{"type": "TestCatt"}]}]})",
+         ":2: A@TestCatt: no class 'TestCatt'; did you mean 'TestCat'?"},
+        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "agee": 3}]}]})",
+         "no field 'agee'; did you mean 'age'?"},
+        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "age": "old"}]}]})",
+         "expected whole number, found text"},
         {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "bed": "B"}]}]})", "nothing is called 'B'"},
-        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "coat": "Blue"}]}]})", "known: Plain, Striped"},
-        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "purring": "C"}]}, {"name": "C"}]})", "'C' is no"},
-        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "bed": "Hall/Beds"}]}, {"name": "Bed"}]})", "did you mean 'Bed'?"},
+        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "coat": "Blue"}]}]})",
+         "known: Plain, Striped"},
+        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "purring": "C"}]}, {"name": "C"}]})",
+         "'C' is no"},
+        {R"({"entities": [{"name": "A", "components": [{"type": "TestCat", "bed": "Hall/Beds"}]}, {"name": "Bed"}]})",
+         "did you mean 'Bed'?"},
         {R"({"entities": [{"name": "A", "layer": "Playr"}]})", "A: no layer 'Playr'; did you mean 'Player'?"},
         {R"({"entities": [{"name": "A", "active": "no"}]})", "A: expected true or false, found text"},
         {R"({"entities": [{"name": "A", "components": {"type": "TestCat"}}]})", "A: expected list, found record"},
@@ -203,7 +212,8 @@ TEST(Scene, WrongContentIsNamedWithLineAndNearestName) {
     for (const Row& row : rows) {
         world.log.clear();
         Scenes::LoadText(row.text);
-        EXPECT_TRUE(world.Logged(row.message)) << row.message << "\nlast: " << (world.log.empty() ? "" : world.log.back());
+        EXPECT_TRUE(world.Logged(row.message))
+            << row.message << "\nlast: " << (world.log.empty() ? "" : world.log.back());
     }
 }
 

@@ -82,8 +82,10 @@ TEST(Scenes, TemplatesAreSilentAndOnlyTheirCopiesAreFound) {
     PlayWorld world;
     const TwoScenes content;
     std::filesystem::create_directories(content.folder.File("templates"));
-    std::ofstream(content.folder.File("templates/Mouse.template")) << R"({"name": "Mouse", "components": [{"type": "TestLodger"}]})";
-    std::ofstream(content.folder.File("templates/Shy.template")) << R"({"template": "Mouse", "name": "Shy", "active": false})";
+    std::ofstream(content.folder.File("templates/Mouse.template"))
+        << R"({"name": "Mouse", "components": [{"type": "TestLodger"}]})";
+    std::ofstream(content.folder.File("templates/Shy.template"))
+        << R"({"template": "Mouse", "name": "Shy", "active": false})";
     lodgers.clear();
     const Ref<Entity> mouse = Templates::Load("Mouse"), shy = Templates::Load("Shy");
     world.Frames(2);
@@ -102,9 +104,12 @@ TEST(Scenes, AFaultInATemplateIsFoundInItsFile) {
     PlayWorld world;
     const TwoScenes content;
     std::filesystem::create_directories(content.folder.File("templates"));
-    std::ofstream(content.folder.File("templates/Mouse.template")) << "{\n\"name\": \"Mouse\",\n\"components\": [{\"type\": \"TestLodgr\"}]}";
-    Scenes::LoadText("{\"entities\": [{\"template\": \"Mouse\"},\n{\"template\": \"Mouse\",\n\n\"colour\": 1}]}", "attic");
-    EXPECT_TRUE(world.Logged("templates/Mouse.template:3: Mouse@TestLodgr: no class 'TestLodgr'; did you mean 'TestLodger'?"));
+    std::ofstream(content.folder.File("templates/Mouse.template"))
+        << "{\n\"name\": \"Mouse\",\n\"components\": [{\"type\": \"TestLodgr\"}]}";
+    Scenes::LoadText("{\"entities\": [{\"template\": \"Mouse\"},\n{\"template\": \"Mouse\",\n\n\"colour\": 1}]}",
+                     "attic");
+    EXPECT_TRUE(
+        world.Logged("templates/Mouse.template:3: Mouse@TestLodgr: no class 'TestLodgr'; did you mean 'TestLodger'?"));
     EXPECT_TRUE(world.Logged("attic:4: Mouse: an entity has no 'colour'"));
 }
 

@@ -38,9 +38,18 @@ void ExpectReasons(std::initializer_list<std::pair<const char*, const char*>> ro
 
 TEST(ScriptRun, ConditionsReadTheWorld) {
     const char* holding[] = {
-        "Lamp.watts == 40", "Lamp/ScriptedLamp.watts < 41", "ScriptedLamp.watts == 40", "\"Shelf/Lamp 2.watts\" == 60",
-        "Lamp.position.y == 2", "count ScriptedLamp == 2", "not exists Table", "exists Shelf and not exists Table",
-        "exists Table or Lamp.watts >= 40", "Lamp.name contains am", "distance Lamp Lamp == 0", "not saved Tickets",
+        "Lamp.watts == 40",
+        "Lamp/ScriptedLamp.watts < 41",
+        "ScriptedLamp.watts == 40",
+        "\"Shelf/Lamp 2.watts\" == 60",
+        "Lamp.position.y == 2",
+        "count ScriptedLamp == 2",
+        "not exists Table",
+        "exists Shelf and not exists Table",
+        "exists Table or Lamp.watts >= 40",
+        "Lamp.name contains am",
+        "distance Lamp Lamp == 0",
+        "not saved Tickets",
     };
     for (const char* condition : holding) EXPECT_EQ(Play("expect " + std::string(condition)), "");
 }
@@ -73,12 +82,14 @@ TEST(ScriptRun, BlocksRepeatAndChoose) {
 }
 
 TEST(ScriptRun, CallsWhatAButtonCouldCall) {
-    EXPECT_EQ(Play("call Lamp Dim 0.5\nexpect Lamp.watts == 20\ncall Lamp SetActive false\nexpect Lamp.active == false"), "");
+    EXPECT_EQ(
+        Play("call Lamp Dim 0.5\nexpect Lamp.watts == 20\ncall Lamp SetActive false\nexpect Lamp.active == false"), "");
     EXPECT_NE(Play("call Lamp Explode").find("'Lamp' has no method 'Explode'"), std::string::npos);
 }
 
 TEST(ScriptRun, LogIsReadSinceTheLastCheck) {
-    EXPECT_EQ(Play("say one\nsay two\nexpect log two\nexpect log one\nsay three\nexpect not log one\nexpect log three"), "");
+    EXPECT_EQ(Play("say one\nsay two\nexpect log two\nexpect log one\nsay three\nexpect not log one\nexpect log three"),
+              "");
     EXPECT_NE(Play("trace on\nexpect log one"), "") << "the traced line found itself";
 }
 

@@ -17,7 +17,8 @@ public:
         self.SetEuler({0, self.Euler().y + look.x * 2, 0});
         pitch = glm::clamp(pitch - look.y * 2, -45.0f, 45.0f);
         self.FindChild("Eyes")->SetLocalEuler({pitch, 0, 0});
-        Get<CharacterBody>()->Move((self.Forward() * move.y + self.Right() * move.x) * (2.5f * Time::Delta()) + Vec3(0, -0.05f, 0));
+        Get<CharacterBody>()->Move((self.Forward() * move.y + self.Right() * move.x) * (2.5f * Time::Delta()) +
+                                   Vec3(0, -0.05f, 0));
     }
     float pitch = 0;
 };

@@ -19,7 +19,12 @@ TEST(Tween, MovesFromWhereItsTargetIsWhenItStarts) {
 
 TEST(Tween, EndsOnceAndNotAtAllWhenStoppedOrItsTargetIsGone) {
     PlayWorld world;
-    struct Row { const char* name; void (*meanwhile)(Tween&, Ref<Entity>); int ends; float x; };
+    struct Row {
+        const char* name;
+        void (*meanwhile)(Tween&, Ref<Entity>);
+        int ends;
+        float x;
+    };
     const Row rows[] = {
         {"left alone", [](Tween&, Ref<Entity>) {}, 1, 10},
         {"stopped", [](Tween& tween, Ref<Entity>) { tween.Stop(); }, 0, 5},
@@ -78,7 +83,10 @@ TEST(Sequence, RunsItsPartsInOrderAndAgainInEveryRound) {
     std::string order;
     const auto note = [&order](char c) { return Callback<>(nullptr, [&order, c] { order += c; }); };
     Sequence sequence;
-    sequence.Append(Tween::Share(nullptr, 0.2f, [](float) {}).Then(note('a'))).Join(Tween::Share(nullptr, 0.1f, [](float) {}).Then(note('b'))).Wait(0.2f).Call(note('c'));
+    sequence.Append(Tween::Share(nullptr, 0.2f, [](float) {}).Then(note('a')))
+        .Join(Tween::Share(nullptr, 0.1f, [](float) {}).Then(note('b')))
+        .Wait(0.2f)
+        .Call(note('c'));
     sequence.Repeat(2).Then(note('!'));
     world.Run(0.3);
     EXPECT_EQ(order, "ba");
@@ -87,7 +95,11 @@ TEST(Sequence, RunsItsPartsInOrderAndAgainInEveryRound) {
 }
 
 TEST(Sequence, EndingATargetsMovementConcernsItsPartAlone) {
-    struct Row { const char* name; void (*end)(const Object*); float lidStaysAt; };
+    struct Row {
+        const char* name;
+        void (*end)(const Object*);
+        float lidStaysAt;
+    };
     for (const Row& row : {Row{"stopped", &Tween::StopAllOf, 2}, Row{"finished", &Tween::FinishAllOf, 4}}) {
         SCOPED_TRACE(row.name);
         PlayWorld world;
@@ -117,7 +129,8 @@ TEST(Spline, IsWalkedEvenlyThroughItsPoints) {
             const Vec3 here = way.At(at), ahead = way.At(at + step);
             EXPECT_NEAR(glm::distance(here, ahead), step, step * 0.1f) << at;
             EXPECT_GT(glm::dot(way.Tangent(at + step / 2), Normalized(ahead - here)), 0.99f) << at;
-            for (size_t i = 0; i < corners.size(); ++i) nearest[i] = std::min(nearest[i], glm::distance(here, corners[i]));
+            for (size_t i = 0; i < corners.size(); ++i)
+                nearest[i] = std::min(nearest[i], glm::distance(here, corners[i]));
         }
         for (const float distance : nearest) EXPECT_LT(distance, 2 * step);
     }

@@ -260,8 +260,10 @@ TEST_F(InterfaceTest, APointerEntersWithAllParentsAndLeavesWhatIsNotUnderIt) {
     std::string heard;
     for (const char* name : {"Panel", "Left", "Right"}) {
         const Ref<PointerTrigger> trigger = The<PointerTrigger>(name);
-        trigger->onEnter.Add(Callback<PointerEvent&>(trigger.Get(), [&heard, name](PointerEvent&) { heard += std::string("+") + name + " "; }));
-        trigger->onExit.Add(Callback<PointerEvent&>(trigger.Get(), [&heard, name](PointerEvent&) { heard += std::string("-") + name + " "; }));
+        trigger->onEnter.Add(Callback<PointerEvent&>(
+            trigger.Get(), [&heard, name](PointerEvent&) { heard += std::string("+") + name + " "; }));
+        trigger->onExit.Add(Callback<PointerEvent&>(
+            trigger.Get(), [&heard, name](PointerEvent&) { heard += std::string("-") + name + " "; }));
     }
     for (const Vec2 place : {Vec2(540, 360), Vec2(740, 360), Vec2(640, 500), Vec2(10, 10)}) {
         PointerQueue::Add({PointerHappening::Move, 0, place, {}});
@@ -277,7 +279,8 @@ TEST_F(InterfaceTest, SwitchesAndSlidersFollowTheFingerAndSayWhatChanged) {
     const Ref<Toggle> music = The<Toggle>("Music");
     const Ref<Slider> volume = The<Slider>("Volume");
     music->onChanged.Add(Callback<bool>(music.Get(), [&heard](bool on) { heard += on ? "on " : "off "; }));
-    volume->onChanged.Add(Callback<float>(volume.Get(), [&heard](float value) { heard += std::to_string(int(value + 0.5f)) + " "; }));
+    volume->onChanged.Add(
+        Callback<float>(volume.Get(), [&heard](float value) { heard += std::to_string(int(value + 0.5f)) + " "; }));
     const auto tap = [](Vec2 place) { ScriptedHands::Tap(place), Frames(3); };
     tap({640, 360});
     tap({640, 360});
@@ -365,11 +368,13 @@ TEST_F(InterfaceTest, GroupsPutTheirMembersInOrder) {
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         const std::string group = R"({"type": "Group", )" + std::string(row.group) + "}";
-        Show(R"({"name": "Members", "components": [{"type": "Element", "size": [200, 100]}, )" + group + "], " + members + "}");
+        Show(R"({"name": "Members", "components": [{"type": "Element", "size": [200, 100]}, )" + group + "], " +
+             members + "}");
         const Vec2 corner(540, 310);
         const auto middleOf = [&](const char* name) { return The<Element>(name)->ScreenCenter() - corner; };
         for (const auto& [name, wanted] : {std::pair("A", row.a), std::pair("B", row.b), std::pair("C", row.c)})
-            EXPECT_LT(glm::distance(middleOf(name), wanted), 0.01f) << name << " at " << middleOf(name).x << ", " << middleOf(name).y;
+            EXPECT_LT(glm::distance(middleOf(name), wanted), 0.01f)
+                << name << " at " << middleOf(name).x << ", " << middleOf(name).y;
         Scenes::UnloadAll();
     }
 }

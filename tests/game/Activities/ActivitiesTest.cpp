@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/audio/Audio.h"
+#include "game/Actions/GameActionsManager.h"
 #include "game/Activities/ActivityShop.h"
 #include "game/Activities/BoomBox.h"
 #include "game/Activities/RewardActivity.h"
 #include "game/Activities/RoboCleaner.h"
 #include "game/Activities/TabletWork.h"
 #include "game/Activities/Train.h"
-#include "game/Actions/GameActionsManager.h"
 #include "game/Care/PetBed.h"
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
@@ -153,11 +153,13 @@ TEST(BoomBox, GivesTheGamesMusicBackWhateverRangMeanwhile) {
 TEST_F(RunningGame, TheRobotCleanerSucksUpTheCrumbsInTheBedsOnItsWay) {
     UnlockOffer::Remember("RoboCleanerActive");
     Start();
-    const Ref<PetBed> beds[] = {Scenes::FindEntity("bed-sun")->Get<PetBed>(), Scenes::FindEntity("bed-door")->Get<PetBed>()};
+    const Ref<PetBed> beds[] = {Scenes::FindEntity("bed-sun")->Get<PetBed>(),
+                                Scenes::FindEntity("bed-door")->Get<PetBed>()};
     for (const Ref<PetBed>& bed : beds) ASSERT_FALSE(bed->IsClean());
     Scenes::Find<RoboCleaner>()->Apply(nullptr, nullptr);
     EXPECT_TRUE(world->RunUntil(40, [&] {
-        if (const Ref<View> greeting = UIManager::Instance()->CurrentView()) UIManager::Instance()->Hide(greeting);  // it stops the clock
+        if (const Ref<View> greeting = UIManager::Instance()->CurrentView())
+            UIManager::Instance()->Hide(greeting);  // it stops the clock
         return beds[0]->IsClean() && beds[1]->IsClean();
     }));
 }
@@ -181,7 +183,8 @@ TEST_F(RunningGame, TheTrainSetsOffBeforeItRattlesAndBrakesBeforeItStands) {
     const Ref<Train> train = Scenes::Find<Train>();
     Saved<int>(StringConstants::ACTIVITY_ACTIVE + train->activityName).Set(1);
     const auto isHeard = [](const char* name) {
-        return std::ranges::any_of(Audio::Playing(), [&](const Playback* sound) { return sound->Clip() && sound->Clip()->name == name; });
+        return std::ranges::any_of(Audio::Playing(),
+                                   [&](const Playback* sound) { return sound->Clip() && sound->Clip()->name == name; });
     };
     train->Apply(nullptr, nullptr);
     world->Run(1);

@@ -9,7 +9,9 @@ TEST_F(RunningGame, ADecorationThatComesBackIsMarkedAgain) {
     const auto isMarked = [&] {
         world->Run(0.5);
         const std::vector<Ref<AdPointerView>> marks = Scenes::FindAll<AdPointerView>();
-        return std::any_of(marks.begin(), marks.end(), [&](const Ref<AdPointerView>& mark) { return mark->GetWorldToCanvas()->target == aquarium; });
+        return std::any_of(marks.begin(), marks.end(), [&](const Ref<AdPointerView>& mark) {
+            return mark->GetWorldToCanvas()->target == aquarium;
+        });
     };
     EXPECT_TRUE(isMarked());
     aquarium->SetActive(false);

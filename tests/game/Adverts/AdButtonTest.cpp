@@ -20,7 +20,9 @@ struct AdButtonTest : RunningGame {
         face = Entity::New("Gift", window->EntityRef())->Add<Button>();
         face->text = "Watch";
         button = AdButton::On(*window, "Gift", "try");
-        button->OnClick().Add(Callback<>(face.Get(), [this] { paid += button->LastButtonType == AdButton::ButtonType::Ad ? "advert " : "ticket "; }));
+        button->OnClick().Add(Callback<>(face.Get(), [this] {
+            paid += button->LastButtonType == AdButton::ButtonType::Ad ? "advert " : "ticket ";
+        }));
         const float balance = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket);
         CurrencyManager::Instance()->SubtractCurrencyValue(CurrencyType::Ticket, balance);
     }
@@ -71,8 +73,10 @@ TEST_F(AdButtonTest, ReportsAnEventWithItsParametersInPairs) {
     MakeButton();
     const AnalyticsService* service = AnalyticsService::Find("AppMetrica");
     ASSERT_TRUE(service);
-    const std::pair<const char*, const char*> cases[] = {
-        {"plain", "event plain"}, {"a>k>v", R"(event a  {"k":"v"})"}, {"a>k", R"(event a  {"k":null})"}, {"a>k>v>m", R"(event a  {"k":"v","m":null})"}};
+    const std::pair<const char*, const char*> cases[] = {{"plain", "event plain"},
+                                                         {"a>k>v", R"(event a  {"k":"v"})"},
+                                                         {"a>k", R"(event a  {"k":null})"},
+                                                         {"a>k>v>m", R"(event a  {"k":"v","m":null})"}};
     for (const auto& [keys, reported] : cases) {
         button->SendAnalytics(keys);
         EXPECT_EQ(service->Lines().back(), reported);

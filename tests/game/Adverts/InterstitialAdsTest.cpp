@@ -2,8 +2,8 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
-#include "game/Adverts/TicketsManager.h"
 #include "game/Actions/GameActionsManager.h"
+#include "game/Adverts/TicketsManager.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Menus/GoHomeMenu.h"
@@ -41,7 +41,9 @@ struct InterstitialAdsTest : RunningGame {
     }
     static bool IsWarned() { return bool(Interface::Find("Area/Countdown")); }
     static bool IsAdvertOn() { return AdService::CurrentScreen() != nullptr; }
-    bool AdvertComesWithin(double seconds) { return world->RunUntil(seconds, [] { return IsAdvertOn(); }); }
+    bool AdvertComesWithin(double seconds) {
+        return world->RunUntil(seconds, [] { return IsAdvertOn(); });
+    }
     void WatchAdvert() {
         ASSERT_TRUE(world->RunUntil(10, [] { return AdService::Close(); }));
         world->Frames(3);

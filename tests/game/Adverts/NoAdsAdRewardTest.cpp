@@ -29,7 +29,8 @@ TEST_F(NoAdsAdRewardTest, AfterTheLastStepNothingMoreIsPaid) {
 
 TEST_F(NoAdsAdRewardTest, TheHoursOutliveARestartButNotAClockThatWasTurnedBack) {
     using Corvale::Master::Ads;
-    for (int step = 0; step < NoAdsAdRewardSystem::Instance()->Needed(); ++step) NoAdsAdRewardSystem::Instance()->IncreaseAdWatchCountWAds();
+    for (int step = 0; step < NoAdsAdRewardSystem::Instance()->Needed(); ++step)
+        NoAdsAdRewardSystem::Instance()->IncreaseAdWatchCountWAds();
     world->Run(2);
     SaveHolder::SaveService()->Save(true);
     Calendar::Shift(TimeSpan::Hours(2));
@@ -46,7 +47,11 @@ TEST_F(NoAdsAdRewardTest, TheHoursOutliveARestartButNotAClockThatWasTurnedBack) 
 }
 
 TEST_F(NoAdsAdRewardTest, NoTrickWithTheClockPaysMoreThanSixHours) {
-    struct Row { const char* name; double hours; const char* finish; };
+    struct Row {
+        const char* name;
+        double hours;
+        const char* finish;
+    };
     const Row rows[] = {
         {"set back while the game rests", -100, ""},
         {"set back by less than the hours have run", -0.5, ""},
@@ -54,13 +59,15 @@ TEST_F(NoAdsAdRewardTest, NoTrickWithTheClockPaysMoreThanSixHours) {
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
-        for (int step = 0; step < NoAdsAdRewardSystem::Instance()->Needed(); ++step) NoAdsAdRewardSystem::Instance()->IncreaseAdWatchCountWAds();
+        for (int step = 0; step < NoAdsAdRewardSystem::Instance()->Needed(); ++step)
+            NoAdsAdRewardSystem::Instance()->IncreaseAdWatchCountWAds();
         Calendar::Shift(TimeSpan::Hours(1));
         world->Run(2);
         EXPECT_TRUE(Corvale::Master::Ads::HasAnyNoAdsReason());
         Calendar::Shift(TimeSpan::Hours(row.hours));
         if (*row.finish) {
-            SaveHolder::SaveService()->SetString(std::string(StringConstants::REALTIME_TIMER_KEY) + "_Finish", row.finish);
+            SaveHolder::SaveService()->SetString(std::string(StringConstants::REALTIME_TIMER_KEY) + "_Finish",
+                                                 row.finish);
             SaveHolder::SaveService()->Save(true);
             Start();
         }

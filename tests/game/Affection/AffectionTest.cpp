@@ -13,7 +13,8 @@ namespace {
 
 /// Two pets side by side, and whoever looks after their affection.
 struct Fond : GameWorld {
-    Fond() : GameWorld(R"({"entities": [
+    Fond()
+        : GameWorld(R"({"entities": [
         {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -0.5, 0], "size": [9, 1, 9]}]},
         {"name": "Affection", "components": [{"type": "AffectionManager", "emojiTemplate": "template:pets/Emoji"}, {"type": "PetHitDetector"}, {"type": "PetActivator"}]},
         {"name": "Ball", "position": [0, 1, -2], "components": [{"type": "Item"}, {"type": "RigidBody"}, {"type": "SphereCollider", "radius": 0.05}]}]})") {
@@ -60,7 +61,8 @@ TEST(Affection, PetsForgetALittleWhileTheGameIsClosed) {
         world.manager->UnloadAllPets();
         world.Run(0.1);
         const std::string saved = SaveHolder::SaveService()->GetString("CM_LastTimeSave", "");
-        SaveHolder::SaveService()->SetString("CM_LastTimeSave", (*DateTime::Parse(saved) - TimeSpan::Hours(one.hoursAway)).Text());
+        SaveHolder::SaveService()->SetString("CM_LastTimeSave",
+                                             (*DateTime::Parse(saved) - TimeSpan::Hours(one.hoursAway)).Text());
         world.Run(2);  // the game starts some time before its pets are there
         world.manager->LoadOpenedPets({});
         world.PetsAreHereAgain();
@@ -98,7 +100,8 @@ TEST(Affection, PetShowsWhatItFeelsForAMoment) {
 TEST(PetHits, AThrownThingHitsEachPetOnce) {
     Fond world;
     std::vector<Ref<Pet>> hit;
-    Events<GameEvents>::AddListener(GameEvents::OnPetHitted, Callback<Ref<Pet>>(world.affection.Get(), [&](Ref<Pet> pet) { hit.push_back(pet); }));
+    Events<GameEvents>::AddListener(
+        GameEvents::OnPetHitted, Callback<Ref<Pet>>(world.affection.Get(), [&](Ref<Pet> pet) { hit.push_back(pet); }));
     const Ref<Item> ball = world.Find<Item>("Ball");
     const auto throwOver = [&] {
         ball->GetEntity().SetPosition({0.15f, 0.4f, -1.5f});

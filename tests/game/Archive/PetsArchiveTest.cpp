@@ -20,7 +20,8 @@ struct FullHouse : GameWorld {
     FullHouse() : manager(PetsManager::Instance()), archive(PetsArchive::Instance()) {
         manager->defaultPets = {"name_cat1", "name_cat2"};
         Initialize(*manager);
-        archive->_places = {PlaceOf(PlaceID::House, 4), PlaceOf(PlaceID::Archive, 0), PlaceOf(PlaceID::Subscription, 0)};
+        archive->_places = {PlaceOf(PlaceID::House, 4), PlaceOf(PlaceID::Archive, 0),
+                            PlaceOf(PlaceID::Subscription, 0)};
         Initialize(*archive);
         archive->onPlaceFull.Add({archive.Get(), [this](PlaceID) { ++timesFull; }});
         Load();
@@ -82,7 +83,8 @@ TEST(PetsArchive, WhoeverLivedThereLongestMakesRoom) {
 TEST(PetsArchive, AnEmptyHouseIsFilledFromTheHolidays) {
     FullHouse world;
     for (const char* skin : {"name_pet1", "name_pet2"}) world.Arrive(skin);
-    for (const char* id : {"OpenedCatName0", "OpenedCatName1", "DefaultCat0"}) world.archive->Replace(id, PlaceID::Archive);
+    for (const char* id : {"OpenedCatName0", "OpenedCatName1", "DefaultCat0"})
+        world.archive->Replace(id, PlaceID::Archive);
     EXPECT_EQ(world.Living(PlaceID::House), "cat2");
     SaveHolder::SaveService()->SetString("PetPlaceOpenedCatName1", "Atlantis");  // a damaged save
     world.Load();
@@ -106,7 +108,8 @@ TEST_F(PetsHouse, MovesNobodyElseWhenThePetThatIsDraggedHasToLeave) {
     const Ref<PetsArchive> places = PetsArchive::Instance();
     int next = 1;
     const auto arrive = [&next] {
-        PetsManager::Instance()->CreateNewPet("name_pet" + std::to_string(next++), "", false, PetBoxType::None, EnPetSpawnType::FLOOR);
+        PetsManager::Instance()->CreateNewPet("name_pet" + std::to_string(next++), "", false, PetBoxType::None,
+                                              EnPetSpawnType::FLOOR);
     };
     while (!places->IsPlaceFull(PlaceID::House)) arrive();
     const Ref<PetsArchiveMenu> menu = UIManager::Instance()->GetView<PetsArchiveMenu>();

@@ -47,9 +47,14 @@ TEST_F(KittenStory, GoesOnInEveryChapterAfterACrash) {
         const char* step;  // where the chapter comes to by itself
         bool hasKitten;
     };
-    const Row rows[] = {{"Locked", "", false},        {"WaitPregnancy", "", false}, {"Pregnancy", "Task", false},
-                        {"BirthTimer", "Countdown", false}, {"Childbirth", "Trigger", false}, {"ChildCare", "Task", true},
-                        {"FreeKitten", "Task", true}, {"GiveAway", "Guest", true}};
+    const Row rows[] = {{"Locked", "", false},
+                        {"WaitPregnancy", "", false},
+                        {"Pregnancy", "Task", false},
+                        {"BirthTimer", "Countdown", false},
+                        {"Childbirth", "Trigger", false},
+                        {"ChildCare", "Task", true},
+                        {"FreeKitten", "Task", true},
+                        {"GiveAway", "Guest", true}};
     for (const Row& row : rows) {
         SCOPED_TRACE(row.chapter);
         world->Run(1);
@@ -91,7 +96,9 @@ TEST_F(KittenStory, WaitsAgainWithABirthThatWasCutShort) {
     EXPECT_TRUE(Reaches("ChildCare", "Task"));
     const Ref<Pet> mother = PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT));
     EXPECT_EQ(mother->GetInChildren<AnimatorController>(true)->CurrentClip()->name, "cat/care_kitten");
-    EXPECT_EQ(std::ranges::count_if(PetsManager::Instance()->ActivePets(), [](const Ref<Pet>& pet) { return pet->IsKitten; }), 1);
+    EXPECT_EQ(
+        std::ranges::count_if(PetsManager::Instance()->ActivePets(), [](const Ref<Pet>& pet) { return pet->IsKitten; }),
+        1);
     EXPECT_TRUE(GameActionsManager::Instance()->playerMovement->IsActionAllowed(nullptr));
 }
 
@@ -120,7 +127,8 @@ TEST_F(KittenStory, DrawsFromAllTasksWhenEachWasDone) {
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
     for (const Ref<Objective>& task : tasks->kittenObjectives) Memory().SetBool(BirthKeys::Used(task->id), true);
     EXPECT_TRUE(tasks->Draw(EObjective::Kitten, 0, 2));
-    for (int i = 0; i < 20; ++i) EXPECT_EQ(tasks->Draw(EObjective::FreeKitten, 1, 3)->id, "free_rage") << "with two left it runs wild for sure";
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(tasks->Draw(EObjective::FreeKitten, 1, 3)->id, "free_rage") << "with two left it runs wild for sure";
     Memory().SetBool(BirthKeys::Used("free_rage"), true);
     for (int i = 0; i < 20; ++i) EXPECT_NE(tasks->Draw(EObjective::FreeKitten, 1, 3)->id, "free_rage");
     tasks->kittenObjectives.clear();
@@ -161,7 +169,9 @@ TEST_F(KittenStory, LetsAnotherPetTakeThePlaceOfALostMother) {
         const Ref<Pet> mother = PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT));
         ASSERT_TRUE(mother);
         EXPECT_NE(mother->Id(), lost);
-        EXPECT_LT(glm::distance(mother->GetEntity().Position(), Scenes::Find<MaternityBox>()->poi->GetEntity().Position()), 0.1f);
+        EXPECT_LT(
+            glm::distance(mother->GetEntity().Position(), Scenes::Find<MaternityBox>()->poi->GetEntity().Position()),
+            0.1f);
     }
 }
 
@@ -218,7 +228,9 @@ TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
     const auto signsOverKitten = [&] {
         const Ref<Pet> kitten = KittenActivator::GetKitten(Memory());
-        return std::ranges::count_if(Scenes::FindAll<Billboard>(), [&](const Ref<Billboard>& one) { return kitten && one->target == kitten->EntityRef(); });
+        return std::ranges::count_if(Scenes::FindAll<Billboard>(), [&](const Ref<Billboard>& one) {
+            return kitten && one->target == kitten->EntityRef();
+        });
     };
     Story()->ChangeRootState(std::string("FreeKitten"));
     ASSERT_TRUE(Reaches("FreeKitten", "Task"));
@@ -242,7 +254,8 @@ TEST_F(KittenStory, LeadsBackToItsTaskAfterAnotherWish) {
     ASSERT_EQ(guide->GuidedWish(), task);
 
     const Ref<WishesManager> wishes = WishesManager::Instance();
-    const Ref<Wish> thirst = wishes->SetupWishForced(wishes->GetWish("DrinkWish"), wishes->GetFreeCharacters(false).front(), false);
+    const Ref<Wish> thirst =
+        wishes->SetupWishForced(wishes->GetWish("DrinkWish"), wishes->GetFreeCharacters(false).front(), false);
     ASSERT_TRUE(thirst);
     ASSERT_TRUE(world->RunUntil(20, [&] { return thirst->Behaviour->IsActive(); }));
     guide->StartWishTutorial(thirst->Behaviour);
@@ -289,7 +302,8 @@ TEST_F(KittenStory, LetsMotherAndKittenOpenDoorsOnTheirWay) {
     ASSERT_TRUE(Reaches("FreeKitten", "Task"));
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
     tasks->UseForcedObjectives = true;
-    for (const Ref<Objective>& task : tasks->freeKittenObjectives) task->IsForced = task->id == "free_food";  // its bowl is in the kitchen
+    for (const Ref<Objective>& task : tasks->freeKittenObjectives)
+        task->IsForced = task->id == "free_food";  // its bowl is in the kitchen
     EXPECT_TRUE(comesOut(KittenActivator::GetKitten(Memory()), "FreeKitten"));
 }
 

@@ -21,7 +21,8 @@ REGISTER(TestGift)
 TEST(Calendar, GivesOneGiftADayAndNoneTwice) {
     GameWorld world(R"({"entities": [{"name": "Calendar", "components": [{"type": "DailyRewardsManager"}]}]})");
     const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
-    for (const char* day : {"TestDay1", "TestDay2", "TestDay3"}) calendar->RewardsWithoutRavidoduzs.push_back(Assets::Make<TestGift>(day));
+    for (const char* day : {"TestDay1", "TestDay2", "TestDay3"})
+        calendar->RewardsWithoutRavidoduzs.push_back(Assets::Make<TestGift>(day));
     TestGift::given = 0;
     Calendar::Set(DateTime::Of(2026, 12, 23, 23, 59));
     EXPECT_TRUE(calendar->TryClaim(0, false));
@@ -43,12 +44,15 @@ using CalendarWindow = RunningGame;
 TEST_F(CalendarWindow, CanBeSeenAndLeftWhenEveryDayIsTaken) {
     const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
     const Ref<UIManager> views = UIManager::Instance();
-    for (int day = 0; day < calendar->GetRewardsCount(); ++day) SaveHolder::SaveService()->SetInt("DailyRewardsManager:claimed:" + std::to_string(day), 1);
+    for (int day = 0; day < calendar->GetRewardsCount(); ++day)
+        SaveHolder::SaveService()->SetInt("DailyRewardsManager:claimed:" + std::to_string(day), 1);
     DailyRewardMenu::Open();
     world->Run(0.5);
     const Ref<DailyRewardMenu> window = views->GetView<DailyRewardMenu>();
     EXPECT_TRUE(window->GetEntity().Active());
-    EXPECT_FALSE(window->GetEntity().FindDeep("btnClaim")->Active() || window->GetEntity().FindDeep("adButton")->Active()) << "nothing is left to pay for";
+    EXPECT_FALSE(window->GetEntity().FindDeep("btnClaim")->Active() ||
+                 window->GetEntity().FindDeep("adButton")->Active())
+        << "nothing is left to pay for";
     window->GoBack();
     EXPECT_FALSE(views->IsShowingSomething());
 }
@@ -64,5 +68,6 @@ TEST_F(CalendarWindow, OffersTheNextDayWhenTheClockWasSetBackUnderIt) {
     Calendar::Shift(TimeSpan::Days(-1));
     window->FindDeep("btnClaim")->Get<Button>()->Click();
     EXPECT_FALSE(calendar->IsRewardClaimed(1));
-    EXPECT_TRUE(!window->FindDeep("btnClaim")->Active() && window->FindDeep("adButton")->Active()) << "no button without an answer";
+    EXPECT_TRUE(!window->FindDeep("btnClaim")->Active() && window->FindDeep("adButton")->Active())
+        << "no button without an answer";
 }

@@ -54,7 +54,8 @@ TEST(Scoop, HasABagOfTheSameSizeEveryTime) {
     world.paws->Take(scoop);
     for (int use = 0; use < 3; ++use) {
         scoop->OnAnimationEvent("TakeBag");
-        EXPECT_TRUE(scoop->bag->GetEntity().IsBelow(world.paws->GetEntity()) && !scoop->bag->GetEntity().IsBelow(*thing));
+        EXPECT_TRUE(scoop->bag->GetEntity().IsBelow(world.paws->GetEntity()) &&
+                    !scoop->bag->GetEntity().IsBelow(*thing));
         EXPECT_NEAR(scoop->bag->GetEntity().Scale().x, 0.6f, 1e-3) << "use " << use;
         scoop->OnAnimationEvent("RemoveBag");
     }

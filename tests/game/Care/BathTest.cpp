@@ -11,9 +11,12 @@ namespace {
 
 /// The house's own tub, with a pet on the way to it.
 struct Bathroom : GameWorld {
-    Bathroom() : GameWorld(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+    Bathroom()
+        : GameWorld(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
           {"template": "pets/name_cat1", "name": "Cat", "position": [8.2, 0, 8.1]}, {"template": "pets/name_cat2", "name": "Other", "position": [8.2, 0, 7.4]}]})"),
-          bath(Find<Bath>("bath-tub")), dirt(Find<DirtyScript>("Cat")), soap(Find<Item>("shampoo")) {
+          bath(Find<Bath>("bath-tub")),
+          dirt(Find<DirtyScript>("Cat")),
+          soap(Find<Item>("shampoo")) {
         Frames(2);
     }
     void PutIn(const char* pet) const { bath->Apply(Find<Item>(pet), nullptr); }

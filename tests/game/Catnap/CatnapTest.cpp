@@ -39,12 +39,15 @@ struct Lawn : GameWorld {
     std::string Freedom() {
         const Ref<GameActionsManager> actions = GameActionsManager::Instance();
         std::string answer;
-        for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->takeItem, actions->applyItem, actions->throwItem})
-            answer += action->IsActionAllowed(Thing("Mirror")) && action->IsActionAllowed(Thing("Massager")) ? "yes " : "no ";
+        for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation, actions->lockInterface,
+                                              actions->takeItem, actions->applyItem, actions->throwItem})
+            answer +=
+                action->IsActionAllowed(Thing("Mirror")) && action->IsActionAllowed(Thing("Massager")) ? "yes " : "no ";
         const Ref<CharacterBody> body = Find<CharacterBody>("Player");
         answer += Format("player {0} {1} ", body->Enabled(), body->Radius());
         const Ref<Entity> pet = Find("Midnight");
-        return answer + Format("pet {0} {1} {2} {3} {4}", pet->Active(), bool(pet->Parent()), pet->Get<Item>()->busy, pet->Get<CharacterBody>()->Enabled(),
+        return answer + Format("pet {0} {1} {2} {3} {4}", pet->Active(), bool(pet->Parent()), pet->Get<Item>()->busy,
+                               pet->Get<CharacterBody>()->Enabled(),
                                pet->GetInChildren<ModelRenderer>()->GetFloat("_SpiralEyes"));
     }
 };
@@ -54,17 +57,22 @@ struct Lawn : GameWorld {
 TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
     const std::pair<const char*, void (*)(Lawn&)> games[] = {
         {"ride", [](Lawn& lawn) { lawn.Creature()->Get<CarryingPlayer>()->Activate(lawn.Paws()); }},
-        {"massage", [](Lawn& lawn) { lawn.Creature()->Get<MassageCatnap>()->Activate(lawn.Take("Massager"), lawn.Paws()); }},
-        {"mirror", [](Lawn& lawn) { lawn.Creature()->Get<MirroringCatnap>()->Activate(lawn.Take("Mirror"), lawn.Paws()); }},
-        {"hypnosis", [](Lawn& lawn) { lawn.Creature()->Get<HypnotizeCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
-        {"pet on its back", [](Lawn& lawn) { lawn.Creature()->Get<CarryingCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+        {"massage",
+         [](Lawn& lawn) { lawn.Creature()->Get<MassageCatnap>()->Activate(lawn.Take("Massager"), lawn.Paws()); }},
+        {"mirror",
+         [](Lawn& lawn) { lawn.Creature()->Get<MirroringCatnap>()->Activate(lawn.Take("Mirror"), lawn.Paws()); }},
+        {"hypnosis",
+         [](Lawn& lawn) { lawn.Creature()->Get<HypnotizeCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+        {"pet on its back",
+         [](Lawn& lawn) { lawn.Creature()->Get<CarryingCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
     };
     const std::pair<const char*, void (*)(Lawn&)> ends[] = {
         {"sent away", [](Lawn& lawn) { lawn.Creature()->StartDeactivate(); }},
-        {"teleported", [](Lawn& lawn) {
-            lawn.Creature()->Condition()->SetTeleporting(true);
-            lawn.Creature()->Get<CarryingPlayer>()->StartDismount();  // nothing else moves it from under its rider
-        }},
+        {"teleported",
+         [](Lawn& lawn) {
+             lawn.Creature()->Condition()->SetTeleporting(true);
+             lawn.Creature()->Get<CarryingPlayer>()->StartDismount();  // nothing else moves it from under its rider
+         }},
         {"destroyed", [](Lawn& lawn) { Destroy(lawn.Creature()->EntityRef()); }},
     };
     for (const auto& [game, begin] : games)
@@ -84,7 +92,8 @@ TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
 
 TEST(Catnap, PetsThatAreCalledMeanwhileWalkThereAfterwards) {
     const std::pair<const char*, void (*)(Lawn&)> games[] = {
-        {"hypnosis", [](Lawn& lawn) { lawn.Creature()->Get<HypnotizeCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
+        {"hypnosis",
+         [](Lawn& lawn) { lawn.Creature()->Get<HypnotizeCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
         {"ride", [](Lawn& lawn) { lawn.Creature()->Get<CarryingCat>()->Activate(lawn.Take("Midnight"), lawn.Paws()); }},
     };
     for (const auto& [game, begin] : games) {
@@ -122,7 +131,8 @@ TEST(Catnap, StrollsRoundWhoeverStandsBeforeIt) {
     const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
     const Ref<Entity> player = lawn.Find("Player"), creature = lawn.Creature()->EntityRef();
     for (int walk = 0; walk < 12; ++walk) {
-        player->SetPosition(creature->Position() + Normalized(lawn.Find("Right")->Position() - creature->Position()) * 2.0f);
+        player->SetPosition(creature->Position() +
+                            Normalized(lawn.Find("Right")->Position() - creature->Position()) * 2.0f);
         mind->Disable();
         mind->idleTimer = 0;
         ASSERT_TRUE(lawn.RunUntil(5, [&] { return mind->poi && mind->pathIsValid; }));
@@ -158,7 +168,11 @@ TEST(CatnapTimer, GoesOnWithWhatIsLeft) {
     };
     const auto ago = [](double seconds) { return (Calendar::UtcNow() - TimeSpan::Seconds(seconds)).Text() + "Z"; };
     GameWorld world(R"({"entities": [{"name": "Chair", "components": [{"type": "CatnapTimer", "_duration": 300}]}]})");
-    const Row rows[] = {{"never called", "", false}, {"two minutes ago", ago(120), true}, {"nearly over", ago(299.5), false}, {"clock set back", ago(-500), true}, {"damaged", "soon", false}};
+    const Row rows[] = {{"never called", "", false},
+                        {"two minutes ago", ago(120), true},
+                        {"nearly over", ago(299.5), false},
+                        {"clock set back", ago(-500), true},
+                        {"damaged", "soon", false}};
     const Ref<CatnapTimer> timer = world.Find<CatnapTimer>("Chair");
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);

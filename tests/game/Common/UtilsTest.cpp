@@ -5,7 +5,11 @@
 #include "tests/game/GameWorld.h"
 
 TEST(Utils, AnalyticsStringsNestTheirParts) {
-    struct Row { const char* entry; const char* name; const char* parameters; };
+    struct Row {
+        const char* entry;
+        const char* name;
+        const char* parameters;
+    };
     const Row rows[] = {
         {"open", "open", "null"},
         {"open>shop", "open", R"({"shop":null})"},
@@ -21,7 +25,8 @@ TEST(Utils, AnalyticsStringsNestTheirParts) {
 }
 
 TEST(Utils, DurationsCountTotalHours) {
-    const std::string h = Translations::Get("UI/hours_short"), m = Translations::Get("UI/minutes_short"), s = Translations::Get("UI/seconds_short");
+    const std::string h = Translations::Get("UI/hours_short"), m = Translations::Get("UI/minutes_short"),
+                      s = Translations::Get("UI/seconds_short");
     EXPECT_EQ(Utils::GetTimeStr(-5), "00" + m + " 00" + s);
     EXPECT_EQ(Utils::GetTimeStr(3599), "59" + m + " 59" + s);
     EXPECT_EQ(Utils::GetTimeStr(26 * 3600 + 69), "26" + h + " 01" + m + " 09" + s);

@@ -13,11 +13,14 @@ using DeliveryCards = RunningGame;
 
 TEST_F(DeliveryCards, AreThereAgainAfterARestart) {
     const auto cardOf = [](const char* reward) {
-        const Ref<DeliveryCard> card = UIManager::Instance()->GetView<DeliveryMenu>()->GetCard(DeliveryManager::Instance()->Get(reward));
+        const Ref<DeliveryCard> card =
+            UIManager::Instance()->GetView<DeliveryMenu>()->GetCard(DeliveryManager::Instance()->Get(reward));
         return card && card->GetEntity().Active() ? card->lblTime->text : std::string("no card");
     };
     const auto send = [](const char* reward, bool silent) {
-        DeliveryManager::Instance()->Create(RewardsManager::Instance()->Get(reward), 3725, silent, false)->SetPaused(false);
+        DeliveryManager::Instance()
+            ->Create(RewardsManager::Instance()->Get(reward), 3725, silent, false)
+            ->SetPaused(false);
     };
     send("Reward1", false);
     send("Reward5", true);
@@ -35,7 +38,8 @@ TEST_F(DeliveryCards, AreThereAgainAfterARestart) {
 TEST_F(DeliveryCards, WaitInTheParkUntilThePlayerIsHome) {
     const Ref<GameAction> gate = GameActionsManager::Instance()->showDeliveryMenu;
     gate->AddForbidder("park");
-    const Ref<Delivery> delivery = DeliveryManager::Instance()->Create(RewardsManager::Instance()->Get("Reward1"), 0, false, false);
+    const Ref<Delivery> delivery =
+        DeliveryManager::Instance()->Create(RewardsManager::Instance()->Get("Reward1"), 0, false, false);
     const Ref<DeliveryCard> card = UIManager::Instance()->GetView<DeliveryMenu>()->GetCard(delivery);
     world->Run(0.5);
     card->Get<Button>()->Click();

@@ -16,7 +16,9 @@ struct Deliveries : testing::Test {
     GameWorld world{DELIVERY_SCENE};
     Ref<DeliveryManager> manager = DeliveryManager::Instance();
 
-    Ref<Delivery> Send(const std::string& reward, float seconds) { return manager->Create(RewardsManager::Instance()->Get(reward), seconds, false, false); }
+    Ref<Delivery> Send(const std::string& reward, float seconds) {
+        return manager->Create(RewardsManager::Instance()->Get(reward), seconds, false, false);
+    }
     /// As after a restart.
     void Reload() { world.Initialize(*manager); }
 };

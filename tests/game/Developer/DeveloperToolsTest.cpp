@@ -45,6 +45,7 @@ TEST(PathTraceInput, LeadsAPetRoundAndRound) {
     GameWorld world("try/steering.scene");
     for (const char* mark : {"B", "C", "D", "A", "B"}) {
         const Vec3 place = world.Find(mark)->Position();
-        EXPECT_TRUE(world.RunUntil(30, [&] { return glm::distance(world.Find("Cat")->Position(), place) < 0.8f; })) << mark;
+        EXPECT_TRUE(world.RunUntil(30, [&] { return glm::distance(world.Find("Cat")->Position(), place) < 0.8f; }))
+            << mark;
     }
 }

@@ -87,7 +87,8 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     world.Run(1.2);
     EXPECT_TRUE(bowl->indLevel->ActiveSelf()) << "filled while the player looks at it";
     EXPECT_EQ(bowl->ChargesLeft(), 4) << "the first serving came out at once";
-    EXPECT_TRUE(bowl->devicePurchased->FindChild("Food")->Active() && !bowl->food->Active()) << "in the look that is shown";
+    EXPECT_TRUE(bowl->devicePurchased->FindChild("Food")->Active() && !bowl->food->Active())
+        << "in the look that is shown";
     bowl->SetChargesLeft(1);
     bowl->TryGetReady();
     world.Frames(2);

@@ -22,7 +22,10 @@ TEST(Currency, BalancesSurviveARestartAndNeverSinkBelowZero) {
 }
 
 TEST(Currency, ADamagedRecordIsKeptUntilTheFirstChange) {
-    struct Row { const char* name; const char* record; };
+    struct Row {
+        const char* name;
+        const char* record;
+    };
     const Row rows[] = {
         {"no amount", R"({"securedValue":"???"})"},
         {"five less than nothing", R"({"securedValue":"0zUFAA=="})"},

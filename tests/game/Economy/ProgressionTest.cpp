@@ -21,7 +21,9 @@ struct Heard : Object {
     }
 };
 
-std::shared_ptr<ListLevelScore> Thresholds(std::vector<int> list, int step) { return std::make_shared<ListLevelScore>(step, std::move(list)); }
+std::shared_ptr<ListLevelScore> Thresholds(std::vector<int> list, int step) {
+    return std::make_shared<ListLevelScore>(step, std::move(list));
+}
 
 }  // namespace
 
@@ -78,12 +80,14 @@ TEST(Progression, SubtractingStopsAtTheLevelUnlessItMaySink) {
 TEST(ProgressionUI, ShowsEveryLevelUpOnceUpToTheLast) {
     GameWorld world(R"({"entities": [{"name": "Ring", "components": [{"type": "Element"}, {"type": "Image"},
         {"type": "Progressbar", "progressbar": "Ring@Image"}, {"type": "ProgressionUI", "progressbar": "Ring"}]}]})");
-    const auto progression = std::make_shared<Progression>("test_ring", Thresholds({0, 10, 20, 30, 40}, 10), 3, true, false);
+    const auto progression =
+        std::make_shared<Progression>("test_ring", Thresholds({0, 10, 20, 30, 40}, 10), 3, true, false);
     const Ref<ProgressionUI> ring = world.Find<ProgressionUI>("Ring");
     const Ref<Image> image = world.Find<Image>("Ring");
     std::string shown;
     ring->Init(progression);
-    ring->OnTargetReached.Add(Callback<int, int>(nullptr, [&](int from, int to) { shown += Format("{0}>{1} ", from, to); }));
+    ring->OnTargetReached.Add(
+        Callback<int, int>(nullptr, [&](int from, int to) { shown += Format("{0}>{1} ", from, to); }));
     Events<GameEvents>::AddListener(GameEvents::OnMaxLevelReached, Callback<>(nullptr, [&] { shown += "max "; }));
     EXPECT_NEAR(image->fill, 10 / 360.0f, 1e-4f);
 

@@ -62,8 +62,10 @@ struct TimeServer {
             char request[64];
             sockaddr_in asker{};
             socklen_t length = sizeof asker;
-            const ssize_t received = recvfrom(socketId, request, sizeof request, 0, reinterpret_cast<sockaddr*>(&asker), &length);
-            if (received == 48 && request[0] == 0x1B) sendto(socketId, reply.data(), reply.size(), 0, reinterpret_cast<sockaddr*>(&asker), length);
+            const ssize_t received =
+                recvfrom(socketId, request, sizeof request, 0, reinterpret_cast<sockaddr*>(&asker), &length);
+            if (received == 48 && request[0] == 0x1B)
+                sendto(socketId, reply.data(), reply.size(), 0, reinterpret_cast<sockaddr*>(&asker), length);
         });
     }
     ~TimeServer() {
@@ -175,7 +177,11 @@ TEST_F(Countdown, TimeAddedWhileAServerIsAskedIsNotLost) {
 }
 
 TEST(TimeServerReply, OnlyACompleteOneTellsTheTime) {
-    struct Row { const char* name; std::string reply; DateTime time; };
+    struct Row {
+        const char* name;
+        std::string reply;
+        DateTime time;
+    };
     const Row rows[] = {
         {"nothing", "", ValidationFailedDateTime},
         {"cut short", Reply({0xEE, 0, 0, 0, 0, 0, 0}), ValidationFailedDateTime},

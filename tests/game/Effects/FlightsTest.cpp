@@ -20,7 +20,8 @@ TEST(EffectFlights, EffectsByIdEndByThemselvesAndAreForgotten) {
     world.Run(effect->LifeTime + 0.1);
     EXPECT_FALSE(manager->IsEffectExist(*cloud));
     EXPECT_FALSE(effect);
-    EXPECT_FALSE(manager->CreateEffectOneShot(Flights::EffectType::SoapExplosion, Vec3(0))) << "nobody has drawn it here";
+    EXPECT_FALSE(manager->CreateEffectOneShot(Flights::EffectType::SoapExplosion, Vec3(0)))
+        << "nobody has drawn it here";
 }
 
 TEST(EffectFlights, AnApproachLeadsOverItsHump) {

@@ -11,7 +11,8 @@ using Lumenfold::EffectsSystem::EffectsManager;
 namespace {
 
 struct FlyingWorld : PlayWorld {
-    FlyingWorld() : PlayWorld(R"({"entities": [
+    FlyingWorld()
+        : PlayWorld(R"({"entities": [
         {"name": "Counter", "position": [100, 700, 0]}, {"name": "Middle", "position": [640, 360, 0]},
         {"name": "Layer"}, {"name": "Heart", "components": [{"type": "Element", "size": [80, 80]}]}]})") {}
     FlyingIcons Icons(int num) {
@@ -72,7 +73,8 @@ TEST(EffectsManager, BrokenBatchGivesItsCopiesBackWithoutAWord) {
     batch.path = EffectsManager::GetArcPath({0, 0, 0}, {10, 0, 0}, 0.4f, 10);
     batch.batchSize = 3;
     batch.launchDuration = 0.5f;
-    batch.onLaunchComplete = batch.onFirstItemFlyComplete = batch.onLastItemFlyComplete = Callback<>(nullptr, [&] { world.order += "!"; });
+    batch.onLaunchComplete = batch.onFirstItemFlyComplete = batch.onLastItemFlyComplete =
+        Callback<>(nullptr, [&] { world.order += "!"; });
     const auto id = effects->SendToFlyBatch(batch);
     world.Run(0.25);
     EXPECT_EQ(effects->NumFlights(), 2);

@@ -17,11 +17,15 @@ TEST(Player, WalksWithTheStickAndStopsAtWalls) {
 }
 
 TEST(Player, IsItsOwnMasterAgainAfterEveryGuidance) {
-    struct Row { const char* name; void (*end)(FirstPersonController& body); };
+    struct Row {
+        const char* name;
+        void (*end)(FirstPersonController& body);
+    };
     const Row rows[] = {
         {"when the time is over", [](FirstPersonController&) {}},
         {"when somebody ends it", [](FirstPersonController& body) { body.StopControlPlayer(); }},
-        {"when the player is put away for a while", [](FirstPersonController& body) { body.GetEntity().SetActive(false), body.GetEntity().SetActive(true); }},
+        {"when the player is put away for a while",
+         [](FirstPersonController& body) { body.GetEntity().SetActive(false), body.GetEntity().SetActive(true); }},
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
@@ -60,7 +64,8 @@ TEST(Paws, ATakeThatIsBrokenOffGivesTheItemBack) {
     PawsWorld world;
     world.WalkToBall();
     world.Tap("Act");
-    ASSERT_TRUE(world.RunUntil(1, [&] { return bool(world.ball->GetEntity().Parent()); })) << "the paw has closed on it";
+    ASSERT_TRUE(world.RunUntil(1, [&] { return bool(world.ball->GetEntity().Parent()); }))
+        << "the paw has closed on it";
     world.paws->StopAnimations();
     EXPECT_FALSE(world.ball->GetEntity().Parent());
     EXPECT_FALSE(world.ball->ItemRigidbody()->IsKinematic());
@@ -74,7 +79,8 @@ TEST(Paws, ApplyAtTheClipsEndAndRefuseWhatIsNotWanted) {
     PawsWorld world;
     world.TakeBall();
     std::string applied;
-    world.basket->onApply.Add(Callback<Ref<Item>>(world.basket.Get(), [&](Ref<Item> item) { applied += item ? item->Name() : "nothing"; }));
+    world.basket->onApply.Add(
+        Callback<Ref<Item>>(world.basket.Get(), [&](Ref<Item> item) { applied += item ? item->Name() : "nothing"; }));
     world.Find("Player")->SetPosition({2, 0, 0.8f});
     world.LookAt({2, 0.6f, 2});
     world.Tap("Act");
@@ -123,7 +129,8 @@ TEST(Paws, AreFreeAgainWhenSomebodyElsePlaysOnThem) {
 
 TEST(Paws, LetGoOfEveryKindOfItem) {
     PawsWorld world;
-    for (const char* kind : {"Item", "PetFood", "WaterBottle", "Shampoo", "Hairbrush", "Scoop", "VacuumCleaner", "WaterSpray", "Vitamins", "Yummy"}) {
+    for (const char* kind : {"Item", "PetFood", "WaterBottle", "Shampoo", "Hairbrush", "Scoop", "VacuumCleaner",
+                             "WaterSpray", "Vitamins", "Yummy"}) {
         SCOPED_TRACE(kind);
         const Ref<Entity> thing = Entity::New(kind);
         thing->Add<RigidBody>();

@@ -68,7 +68,8 @@ TEST(Fitters, GiveElementsWhatFollowsFromOthers) {
     for (const FitterCase& one : cases) {
         SCOPED_TRACE(one.name);
         ScreenSize::Pretend(one.screen);
-        const std::string box = std::string(R"({"name": "Box", "components": [{"type": "Element", )") + one.element + "}, " + one.components + R"(], "children": [)" + one.children + "]}";
+        const std::string box = std::string(R"({"name": "Box", "components": [{"type": "Element", )") + one.element +
+                                "}, " + one.components + R"(], "children": [)" + one.children + "]}";
         const std::string screen = R"({"name": "Screen", "components": [{"type": "Canvas"}, {"type": "Element"}], )";
         PlayWorld world(R"({"entities": [)" + screen + R"("children": [)" + box + "]}]}");
         world.Frames(3);

@@ -28,7 +28,9 @@ TEST(PassEvents, HandsPointersOnAndKnowsItsOwnClicks) {
         const char* name;
         float seconds, pixels;
         bool isPaused, isClick;
-    } rows[] = {{"a tap", 0.1f, 4, false, true}, {"held too long", 0.6f, 0, false, false}, {"moved too far", 0.1f, 5, false, false},
+    } rows[] = {{"a tap", 0.1f, 4, false, true},
+                {"held too long", 0.6f, 0, false, false},
+                {"moved too far", 0.1f, 5, false, false},
                 {"held while the game stands still", 3, 0, true, true}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.name);

@@ -9,7 +9,8 @@ namespace {
 
 /// Clips "a" to "e" of a tenth of a second each, for a model that stands there.
 struct SequenceWorld : PlayWorld {
-    SequenceWorld() : PlayWorld(R"({"entities": [{"name": "Figure",
+    SequenceWorld()
+        : PlayWorld(R"({"entities": [{"name": "Figure",
         "components": [{"type": "ModelRenderer", "model": "cat", "coat": "milk"},
         {"type": "SkeletalLayerAnimator"}]}]})") {}
     Ref<SkeletalAnimationSettings> Settings(int clips, bool loop, int from = -1, int to = -1) {
@@ -35,15 +36,20 @@ TEST(SkeletalLayerAnimator, DividesAListOfClipsIntoThreePhases) {
         int from, to;
         int ranges[3][2];  // first and last clip of start, loop and end
     } rows[] = {
-        {"once through", 3, false, -1, -1, {{0, 2}, {0, 2}, {0, 2}}}, {"one clip", 1, true, -1, -1, {{0, 0}, {0, 0}, {1, 0}}},
-        {"two clips", 2, true, -1, -1, {{0, 0}, {0, 0}, {1, 1}}},     {"five clips", 5, true, -1, -1, {{0, 0}, {1, 3}, {4, 4}}},
-        {"a loop of its own", 5, true, 2, 3, {{0, 1}, {2, 3}, {4, 4}}}, {"all of it loops", 3, true, 0, 2, {{0, -1}, {0, 2}, {3, 2}}},
+        {"once through", 3, false, -1, -1, {{0, 2}, {0, 2}, {0, 2}}},
+        {"one clip", 1, true, -1, -1, {{0, 0}, {0, 0}, {1, 0}}},
+        {"two clips", 2, true, -1, -1, {{0, 0}, {0, 0}, {1, 1}}},
+        {"five clips", 5, true, -1, -1, {{0, 0}, {1, 3}, {4, 4}}},
+        {"a loop of its own", 5, true, 2, 3, {{0, 1}, {2, 3}, {4, 4}}},
+        {"all of it loops", 3, true, 0, 2, {{0, -1}, {0, 2}, {3, 2}}},
     };
     for (const auto& row : rows)
         for (int phase = 0; phase < 3; ++phase) {
             SCOPED_TRACE(std::string(row.name) + ", phase " + std::to_string(phase));
             int first = -5, last = -5;
-            EXPECT_EQ(SkeletalLayerAnimator::DefineRange(*world.Settings(row.clips, row.loop, row.from, row.to), phase, first, last), row.ranges[phase][0]);
+            EXPECT_EQ(SkeletalLayerAnimator::DefineRange(*world.Settings(row.clips, row.loop, row.from, row.to), phase,
+                                                         first, last),
+                      row.ranges[phase][0]);
             EXPECT_EQ(last, row.ranges[phase][1]);
         }
 }
@@ -84,5 +90,6 @@ TEST(SkeletalLayerAnimator, MovesTheFigure) {
     ASSERT_TRUE(world.player->Play("cat/walk", true));
     world.Run(0.2);
     const auto& nodes = world.Find<ModelRenderer>("Figure")->Pose().nodes;
-    EXPECT_TRUE(std::any_of(nodes.begin(), nodes.end(), [](const ModelPose::Node& node) { return node.turn != Vec3(0); }));
+    EXPECT_TRUE(
+        std::any_of(nodes.begin(), nodes.end(), [](const ModelPose::Node& node) { return node.turn != Vec3(0); }));
 }

@@ -48,7 +48,10 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     Destroy(world.basket);
     world.Find("Player")->SetPosition({2, 0, 0.8f});
     world.LookAt({2, 0.6f, 2});
-    struct Row { const char* name; bool likes, isOpen, isLit; };
+    struct Row {
+        const char* name;
+        bool likes, isOpen, isLit;
+    };
     const Row rows[] = {
         {"can be applied", true, true, true},
         {"right thing, but not now", true, false, false},

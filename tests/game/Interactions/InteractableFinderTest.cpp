@@ -41,7 +41,12 @@ struct EmptyBowl final : InterfaceApplyItem {
 REGISTER(EmptyBowl, InterfaceApplyItem)
 
 TEST(InteractableFinder, SeesThroughRegionsButNotThroughWalls) {
-    struct Row { const char* name; const char* layer; bool isTrigger; const char* focus; };
+    struct Row {
+        const char* name;
+        const char* layer;
+        bool isTrigger;
+        const char* focus;
+    };
     const Row rows[] = {
         {"a wall hides", "Default", false, ""},
         {"so does what is never focused", "NonInteractable", false, ""},

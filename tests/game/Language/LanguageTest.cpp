@@ -55,7 +55,8 @@ TEST(L2LocalizationService, SpeaksToThePlayerFromTheLoadingPanelOn) {
     Preferences::SetString("language_key", "Russian");
     ASSERT_TRUE(Application::Start("boot"));
     world.Frames(2);
-    EXPECT_EQ(Interface::Find("LoadingCaption")->Get<Label>()->text, Translations::InEveryLanguage("loading/caption")["Russian"]);
+    EXPECT_EQ(Interface::Find("LoadingCaption")->Get<Label>()->text,
+              Translations::InEveryLanguage("loading/caption")["Russian"]);
     Translations::SetCurrent(before);
     Preferences::Open("");
 }

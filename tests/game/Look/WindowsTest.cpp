@@ -101,7 +101,9 @@ TEST_F(WindowsTest, AStageIsTurnedByDraggingItsPicture) {
 
 TEST_F(WindowsTest, ThePlayerStandsAtTheEndOfTheLine) {
     std::string marks;
-    for (int i = 0; i < 20; ++i) marks += std::string(i ? "," : "") + R"({"name": "mark)" + std::to_string(i) + R"(", "icon": "key", "title": "Key", "score": "1"})";
+    for (int i = 0; i < 20; ++i)
+        marks += std::string(i ? "," : "") + R"({"name": "mark)" + std::to_string(i) +
+                 R"(", "icon": "key", "title": "Key", "score": "1"})";
     const std::string road = R"({"kind": "track", "title": "Road", "you": [11, "you"], "pet": "face_milk", )";
     Open("Road", road + R"("score": ["14", "lblScore"], "marks": [)" + marks + "]}");
     const auto middleOf = [](const char* part) { return Interface::Find(part)->Get<Element>()->ScreenCenter().x; };

@@ -19,7 +19,8 @@ REGISTER(TestEyes)
 namespace {
 
 struct AdPointerWorld : GameWorld {
-    AdPointerWorld() : GameWorld(R"({"entities": [
+    AdPointerWorld()
+        : GameWorld(R"({"entities": [
         {"name": "Camera", "components": [{"type": "CameraView"}]}, {"name": "Guitar", "position": [0, 0, 4]}, {"name": "Laser", "position": [0, -0.5, 4]},
         {"name": "Layer", "components": [{"type": "Canvas"}, {"type": "Element"}],
          "children": [{"name": "Name", "active": false, "components": [{"type": "Element", "anchorMin": [0, 0], "anchorMax": [0, 0], "size": [120, 38]}]}]},

@@ -10,7 +10,8 @@
 namespace {
 
 struct SignWorld : PlayWorld {
-    SignWorld() : PlayWorld(R"({"entities": [
+    SignWorld()
+        : PlayWorld(R"({"entities": [
         {"name": "Camera", "position": [0, 1, 0], "components": [{"type": "CameraView"}]}, {"name": "Milo"}, {"name": "Bella"},
         {"name": "Heights", "components": [{"type": "HeightAreasManager"}]},
         {"name": "Gallery", "position": [0, 4, 6], "components": [{"type": "BoxCollider", "isTrigger": true, "size": [10, 3, 8]}, {"type": "FloorHeightArea", "Height": 2.7}]},
@@ -31,7 +32,12 @@ struct SignWorld : PlayWorld {
 TEST(Billboard, StaysReadableFromAfarAndNeverLeavesTheScreen) {
     SignWorld world;
     const Ref<Billboard> sign = world.SignOver("Milo");
-    struct Row { const char* name; Vec3 pet; float scale, angle; Vec2 screen; };
+    struct Row {
+        const char* name;
+        Vec3 pet;
+        float scale, angle;
+        Vec2 screen;
+    };
     const Row rows[] = {
         {"near", {0, 0.5f, 4}, 1, 0, {640, 410}},
         {"close by it leaves the pet in sight", {0, 0.5f, 1.5f}, 0.5f, 0, {640, 410}},
@@ -55,7 +61,12 @@ TEST(Billboard, StaysReadableFromAfarAndNeverLeavesTheScreen) {
 TEST(Billboard, DoesNotShineThroughFloors) {
     SignWorld world;
     const Ref<Billboard> sign = world.SignOver("Milo");
-    const struct { const char* name; Vec3 eye, pet; bool isAtEdge; float angle; } rows[] = {
+    const struct {
+        const char* name;
+        Vec3 eye, pet;
+        bool isAtEdge;
+        float angle;
+    } rows[] = {
         {"upstairs, away from the railing", {0, 1, 0}, {0, 2.7f, 6}, true, 180},
         {"upstairs at the railing", {0, 1, -4}, {0, 2.7f, 2.2f}, false, 0},
         {"downstairs", {0, 3.8f, 3}, {0, 0, 8}, true, 0},
@@ -146,9 +157,14 @@ TEST(Billboard, GivesWayToThePawOverWhatItsPetIsIn) {
     SignWorld world;
     const Ref<Billboard> sign = world.SignOver("Milo");
     TutorialManager::Instance()->ApplySettings(nullptr, world.Find<CameraView>());
-    const Ref<AnimationPointerView> paw = TutorialManager::Instance()->CreateAnimationMarker(world.Find("Bella"), 0.6f * UP, {}, false, true);
+    const Ref<AnimationPointerView> paw =
+        TutorialManager::Instance()->CreateAnimationMarker(world.Find("Bella"), 0.6f * UP, {}, false, true);
     world.Find("Milo")->SetPosition({0, 0.5f, 4});
-    const struct { const char* name; Vec3 thing; bool isSeen; } rows[] = {
+    const struct {
+        const char* name;
+        Vec3 thing;
+        bool isSeen;
+    } rows[] = {
         {"the pet sits in it", {0.05f, 0.45f, 3.9f}, false},
         {"it stands beside the pet", {0.8f, 0.5f, 4}, true},
         {"it stands far behind the pet", {0, 0.5f, 9}, true},

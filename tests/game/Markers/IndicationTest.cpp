@@ -8,7 +8,8 @@
 namespace {
 
 struct IndicationWorld : GameWorld {
-    IndicationWorld() : GameWorld(R"({"entities": [
+    IndicationWorld()
+        : GameWorld(R"({"entities": [
         {"name": "Camera", "components": [{"type": "CameraView"}]}, {"name": "Guitar", "position": [0, 0, 4]},
         {"name": "Layer", "components": [{"type": "Canvas"}, {"type": "Element"}]},
         {"name": "Tutorials", "components": [{"type": "TutorialManager", "markersParent": "Layer", "pointerTemplate": "template:ui/AnimationPointer",
@@ -20,7 +21,8 @@ struct IndicationWorld : GameWorld {
     std::string Seen() {
         Run(0.3);
         std::string seen;
-        for (const Ref<AdPointerView>& mark : Scenes::FindAll<AdPointerView>()) seen += mark->adContainer->ActiveSelf() ? "mo" : "m";
+        for (const Ref<AdPointerView>& mark : Scenes::FindAll<AdPointerView>())
+            seen += mark->adContainer->ActiveSelf() ? "mo" : "m";
         if (TutorialManager::Instance()->AnimationMarkerHasInCat(Find("Guitar"))) seen += "b";
         return seen;
     }
@@ -32,8 +34,13 @@ struct IndicationWorld : GameWorld {
 TEST(Indication, ShowsWhatItsKindSaysAndTakesItAwayAgain) {
     IndicationWorld world;
     using Kind = EMarkerIndicationType;
-    const std::pair<Kind, const char*> kinds[] = {{Kind::Default, "mo"}, {Kind::OnlyBubble, "b"}, {Kind::DefaultMarkerWithoudADIcon, "m"},
-                                                  {Kind::AdMarkerPlusBubbleInsteadOfAdIcon, "m"}, {Kind::None, ""}, {Kind(99), ""}, {Kind::Default, "mo"}};
+    const std::pair<Kind, const char*> kinds[] = {{Kind::Default, "mo"},
+                                                  {Kind::OnlyBubble, "b"},
+                                                  {Kind::DefaultMarkerWithoudADIcon, "m"},
+                                                  {Kind::AdMarkerPlusBubbleInsteadOfAdIcon, "m"},
+                                                  {Kind::None, ""},
+                                                  {Kind(99), ""},
+                                                  {Kind::Default, "mo"}};
     for (const auto& [kind, seen] : kinds) {
         SCOPED_TRACE(EnumName(kind));
         world.indication.SwitchStrategy(kind);

@@ -28,7 +28,8 @@ TEST(CrossPromoMenu, CardsShareTheScreenWithAMarginAndNeverGrow) {
         SCOPED_TRACE(row.name);
         menu->parent->SetSize({row.width, 500});
         views->Show<CrossPromoMenu>();
-        for (const char* card : {"First", "Second"}) EXPECT_NEAR(world.Find(card)->LocalScale().x, row.scale, 1e-4f) << card;
+        for (const char* card : {"First", "Second"})
+            EXPECT_NEAR(world.Find(card)->LocalScale().x, row.scale, 1e-4f) << card;
         EXPECT_EQ(menu->image->picture, "boat");
         views->Hide<CrossPromoMenu>();
     }

@@ -11,7 +11,8 @@
 namespace {
 
 struct RatingRun : GameWorld {
-    RatingRun() : GameWorld(R"({"entities": [{"name": "Views",
+    RatingRun()
+        : GameWorld(R"({"entities": [{"name": "Views",
         "children": [{"name": "Menu", "active": false, "components": [{"type": "Menu"}]}]},
         {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]}]})") {
         Web::PretendReachable(true);

@@ -16,10 +16,16 @@ TEST(Migrations, KeepThePlayersLevelInANewTable) {
     const Ref<VavezeviDatabase> table = Assets::Make<VavezeviDatabase>("try_table");
     table->levelScore = {{1, 0}, {2, 5}, {3, 10}, {4, 20}};  // levels begin at 5, 15 and 35
     const auto step = Assets::Make<DropPlayerPetpassScoreProgressionVersionHandler>("try_step");
-    step->oldScores = {{1, 0}, {2, 10}, {3, 20}, {4, 40}};   // at 10, 30 and 70
+    step->oldScores = {{1, 0}, {2, 10}, {3, 20}, {4, 40}};  // at 10, 30 and 70
     step->vavezeviDatabase = table;
-    struct Row { const char* name; int before, after; };
-    const Row rows[] = {{"nothing yet", 0, 0}, {"just reached level 1", 10, 6}, {"half way to level 2", 20, 11}, {"nearly there", 28, 14}};
+    struct Row {
+        const char* name;
+        int before, after;
+    };
+    const Row rows[] = {{"nothing yet", 0, 0},
+                        {"just reached level 1", 10, 6},
+                        {"half way to level 2", 20, 11},
+                        {"nearly there", 28, 14}};
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         Preferences::DeleteAll();

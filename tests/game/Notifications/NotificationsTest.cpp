@@ -9,7 +9,9 @@
 
 namespace {
 
-DateTime On(int day, int hour, int minute, double second = 0) { return DateTime::Of(2026, 5, day, hour, minute, second); }
+DateTime On(int day, int hour, int minute, double second = 0) {
+    return DateTime::Of(2026, 5, day, hour, minute, second);
+}
 
 }  // namespace
 
@@ -17,7 +19,9 @@ TEST(NotificationsManager, RemindsAtNoonOfTheNextFullDay) {
     GameWorld world;
     const Ref<NotificationsManager> manager = Entity::New("Reminders")->Add<NotificationsManager>();
     world.Initialize(*manager);
-    struct Row { DateTime left, noon; };
+    struct Row {
+        DateTime left, noon;
+    };
     const Row rows[] = {{On(1, 11, 59, 59), On(1, 12, 0)}, {On(1, 12, 0), On(2, 12, 0)}};
     for (const Row& row : rows) {
         Calendar::SetUtcOffset({});
@@ -53,7 +57,8 @@ TEST(NotificationsManager, PetsCallInTheOrderOfThePlan) {
     Application::SetFocused(false);
     const auto& scheduled = LocalNotifications::Scheduled();
     ASSERT_EQ(scheduled.size(), 2u) << "a kind of wish without words is silent";
-    EXPECT_TRUE(scheduled[0].title.starts_with("Bartholome") && !scheduled[0].title.starts_with("Bartholomew")) << scheduled[0].title;
+    EXPECT_TRUE(scheduled[0].title.starts_with("Bartholome") && !scheduled[0].title.starts_with("Bartholomew"))
+        << scheduled[0].title;
     EXPECT_EQ(scheduled[0].due.Text(), On(1, 15, 45).Text());
     EXPECT_EQ(scheduled[1].due.Text(), On(2, 15, 45).Text());
     Application::SetFocused(true);
@@ -64,7 +69,12 @@ TEST(NotificationsManager, PetsCallInTheOrderOfThePlan) {
 }
 
 TEST(PushPlan, CallsSoonAfterThePlayerLeftAndTwiceADay) {
-    struct Row { const char* name; DateTime now; int passedToday; DateTime times[3]; };
+    struct Row {
+        const char* name;
+        DateTime now;
+        int passedToday;
+        DateTime times[3];
+    };
     const Row rows[] = {
         {"too close to the morning's", On(1, 10, 0), 0, {On(1, 11, 5), On(1, 11, 50), On(1, 21, 5)}},
         {"in the afternoon", On(1, 15, 0), 0, {On(1, 15, 45), On(1, 21, 5), On(2, 11, 5)}},
@@ -73,7 +83,8 @@ TEST(PushPlan, CallsSoonAfterThePlayerLeftAndTwiceADay) {
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
-        const PushPlan plan = PushPlan::Parse(PushPlan::Make(row.now, {}, row.passedToday).ToText() + "|9;" + On(1, 1, 1).Text() + "|0;soon");
+        const PushPlan plan = PushPlan::Parse(PushPlan::Make(row.now, {}, row.passedToday).ToText() + "|9;" +
+                                              On(1, 1, 1).Text() + "|0;soon");
         ASSERT_EQ(plan.Times().size(), 3u);
         for (size_t i = 0; i < 3; ++i) EXPECT_EQ(plan.Times()[i].Time.Text(), row.times[i].Text());
     }

@@ -1,5 +1,5 @@
-// What holds for everything that is sold, however new: it comes once, and nothing of it reaches the disk before the shop saves
-// it together with the mark that the order is delivered.
+// What holds for everything that is sold, however new: it comes once, and nothing of it reaches the disk before the
+// shop saves it together with the mark that the order is delivered.
 #include "engine/platform/Preferences.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Pets/PetsManager.h"
@@ -19,12 +19,15 @@ struct Belongings {
     bool operator==(const Belongings&) const = default;
     static Belongings Now() {
         return {int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket)),
-                GameController::Instance()->Progression()->Score() + Preferences::GetInt(GameController::HEARTS_DEFERRED_RECEIPT),
-                int(WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::Opened).size()), int(PetsManager::Instance()->GetAllPets().size())};
+                GameController::Instance()->Progression()->Score() +
+                    Preferences::GetInt(GameController::HEARTS_DEFERRED_RECEIPT),
+                int(WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::Opened).size()),
+                int(PetsManager::Instance()->GetAllPets().size())};
     }
 };
 std::ostream& operator<<(std::ostream& out, const Belongings& all) {
-    return out << all.tickets << " tickets, " << all.hearts << " hearts, " << all.wearables << " to wear, " << all.pets << " pets";
+    return out << all.tickets << " tickets, " << all.hearts << " hearts, " << all.wearables << " to wear, " << all.pets
+               << " pets";
 }
 
 bool IsShopOpen() {
@@ -62,12 +65,30 @@ TEST_F(EveryProduct, ComesOnceAndIsSavedOnlyWithItsOrder) {
 TEST_F(EveryProduct, IsGivenOnceWheneverTheGameIsKilledAfterThePayment) {
     const auto waitForShop = [&] { ASSERT_TRUE(world->RunUntil(12, IsShopOpen)); };
     using Name = ShopProductNames;
-    struct Row { Name product; int tickets = 0, hearts = 0, wearables = 0, pets = 0; };
-    const Row rows[] = {{Name::TicketsPack1, 10}, {Name::TicketsPack2, 30}, {Name::TicketsPack3, 100}, {Name::AutomationFood}, {Name::AutomationWater},
-                        {Name::AutomationPetTray}, {Name::KittyIsland}, {Name::NoADs}, {Name::NoAdsSegments}, {Name::NoAdsSegmentsWithBonus, 30, 0, 1},
-                        {Name::HelloweenCatsPack, 0, 0, 3, 3}, {Name::HelloweenCatsPackNoAds}, {Name::UniquePet1, 0, 0, 0, 1}, {Name::UniquePet2, 0, 0, 0, 1},
-                        {Name::MemeCatsPack, 10, 0, 0, 2}, {Name::Subscribe, 0, 0, 0, 1}, {Name::PremiumPack}, {Name::HeartsPack2, 0, 30},
-                        {Name::HeartsPack3, 0, 80}, {Name::HeartsPack4, 0, 150}};
+    struct Row {
+        Name product;
+        int tickets = 0, hearts = 0, wearables = 0, pets = 0;
+    };
+    const Row rows[] = {{Name::TicketsPack1, 10},
+                        {Name::TicketsPack2, 30},
+                        {Name::TicketsPack3, 100},
+                        {Name::AutomationFood},
+                        {Name::AutomationWater},
+                        {Name::AutomationPetTray},
+                        {Name::KittyIsland},
+                        {Name::NoADs},
+                        {Name::NoAdsSegments},
+                        {Name::NoAdsSegmentsWithBonus, 30, 0, 1},
+                        {Name::HelloweenCatsPack, 0, 0, 3, 3},
+                        {Name::HelloweenCatsPackNoAds},
+                        {Name::UniquePet1, 0, 0, 0, 1},
+                        {Name::UniquePet2, 0, 0, 0, 1},
+                        {Name::MemeCatsPack, 10, 0, 0, 2},
+                        {Name::Subscribe, 0, 0, 0, 1},
+                        {Name::PremiumPack},
+                        {Name::HeartsPack2, 0, 30},
+                        {Name::HeartsPack3, 0, 80},
+                        {Name::HeartsPack4, 0, 150}};
     waitForShop();
     Belongings expected = Belongings::Now();
     int frames = 0;  // from the payment to the end; the store has its confirmation after three
@@ -77,7 +98,8 @@ TEST_F(EveryProduct, IsGivenOnceWheneverTheGameIsKilledAfterThePayment) {
         StoreService::AnswerDialog(true);
         world->Frames(frames);
         frames = (frames + 1) % 4;
-        expected = {expected.tickets + row.tickets, expected.hearts + row.hearts, expected.wearables + row.wearables, expected.pets + row.pets};
+        expected = {expected.tickets + row.tickets, expected.hearts + row.hearts, expected.wearables + row.wearables,
+                    expected.pets + row.pets};
         Start();
         waitForShop();
         world->Run(5);

@@ -63,5 +63,6 @@ TEST_F(FallingPricesTest, ASaleIsReportedAtThePriceThatWasPaidThoughItMakesTheNe
     world->Frames(5);
     EXPECT_NE(IAPService::GetProductPrice(ShopProductNames::MemeCatsPack), "$9.99");
     const std::vector<std::string> reports = AnalyticsService::Find("AppMetrica")->Lines();
-    EXPECT_TRUE(FindFirst(reports, [](const std::string& line) { return line.find("conversion_full_price") != std::string::npos; }));
+    EXPECT_TRUE(FindFirst(
+        reports, [](const std::string& line) { return line.find("conversion_full_price") != std::string::npos; }));
 }

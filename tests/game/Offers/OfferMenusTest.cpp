@@ -25,11 +25,20 @@ using Corvale::Master::AdType;
 using OfferMenusTest = RunningGame;
 
 TEST_F(OfferMenusTest, NobodyIsOfferedWhatTheyHave) {
-    const std::vector<std::string> offers{"NoAdsMenu",     "NoAdsWithBonusMenu", "HelloweenCatsOffer", "HelloweenCatsNoAdsOffer",
-                                          "MemeCatsOffer", "MemeCatsNoAdsOffer", "PremiumOffer",       "SettingsMenu"};
-    struct Row { const char* who; NoAdsReason noAds; const char* claimed; std::vector<std::string> offered; };
+    const std::vector<std::string> offers{
+        "NoAdsMenu",     "NoAdsWithBonusMenu", "HelloweenCatsOffer", "HelloweenCatsNoAdsOffer",
+        "MemeCatsOffer", "MemeCatsNoAdsOffer", "PremiumOffer",       "SettingsMenu"};
+    struct Row {
+        const char* who;
+        NoAdsReason noAds;
+        const char* claimed;
+        std::vector<std::string> offered;
+    };
     const Row rows[] = {
-        {"sees adverts", NoAdsReason(), "", {"NoAdsMenu", "NoAdsWithBonusMenu", "HelloweenCatsNoAdsOffer", "MemeCatsNoAdsOffer"}},
+        {"sees adverts",
+         NoAdsReason(),
+         "",
+         {"NoAdsMenu", "NoAdsWithBonusMenu", "HelloweenCatsNoAdsOffer", "MemeCatsNoAdsOffer"}},
         {"has six hours without", NoAdsReason::Reward, "", {offers.begin(), offers.begin() + 6}},
         {"has bought a game without", NoAdsReason::Iap, "", {"HelloweenCatsOffer", "MemeCatsOffer"}},
         {"and the spooky trio", NoAdsReason::Iap, "HelloweenCatsPack", {"MemeCatsOffer"}},
@@ -91,7 +100,8 @@ TEST_F(OfferMenusTest, OutfitsComeInTurnAndOnlyThoseThatTheClosetLacks) {
     Start();
     EXPECT_EQ(next(), "collar_scarf") << "the turn outlives the run";
     EXPECT_EQ(next(), "hat_party");
-    for (const char* item : {"hat_party", "hat_chef", "collar_scarf"}) WardrobeManager::Instance()->SetItemStatus(item, WardrobeItemStatus::Opened);
+    for (const char* item : {"hat_party", "hat_chef", "collar_scarf"})
+        WardrobeManager::Instance()->SetItemStatus(item, WardrobeItemStatus::Opened);
     EXPECT_FALSE(OffersManager::CanShowAsOffer("OutfitOfferMenu"));
     EXPECT_EQ(next(), "") << "all were opened since it was scheduled";
 }
@@ -112,7 +122,8 @@ TEST_F(OfferMenusTest, NoOfferComesIntoARace) {
         return hasCome;
     };
     EXPECT_TRUE(comesAfter([] {
-        for (int advert = 0; advert < 2; ++advert) Ads::Provider().OnAdCompleted(AdType::Interstitial, "inter_trigger_wish_complete");
+        for (int advert = 0; advert < 2; ++advert)
+            Ads::Provider().OnAdCompleted(AdType::Interstitial, "inter_trigger_wish_complete");
     }));
     Ads::AddNoAdsReasons(NoAdsReason::Iap);
     const auto becomesDue = [] { Corvale::AdBreak::AdBreak::InactivityTimers().CountdownTimer().OnEnd(); };
@@ -138,7 +149,8 @@ TEST_F(OfferMenusTest, WhoeverSeesNoAdvertsIsOfferedSomethingAfterAWish) {
     world->Run(2);
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething());
     const Ref<WishesManager> wishes = WishesManager::Instance();
-    const Ref<WishBehaviour> fulfilled = wishes->ScheduleWish(Templates::Load("wishes/ToyWish")->Get<Wish>(), PetsManager::Instance()->GetAllPets().front(), true);
+    const Ref<WishBehaviour> fulfilled = wishes->ScheduleWish(Templates::Load("wishes/ToyWish")->Get<Wish>(),
+                                                              PetsManager::Instance()->GetAllPets().front(), true);
     ASSERT_TRUE(fulfilled);
     fulfilled->Silent = true;  // no hearts of its own
     for (int wish = 0; wish < 2; ++wish) {

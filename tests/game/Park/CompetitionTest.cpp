@@ -64,15 +64,20 @@ TEST(Race, EndsWithThePlayerOrTheLastVisitor) {
 }
 
 TEST(Race, LeavesTheParkInOrderHoweverItEnds) {
-    struct Row { const char* name; void (*end)(RaceWorld&); };
+    struct Row {
+        const char* name;
+        void (*end)(RaceWorld&);
+    };
     const Row rows[] = {
         {"won", [](RaceWorld& world) { world.Finish(world.player), world.Run(3.2); }},
-        {"the player runs away", [](RaceWorld& world) {
+        {"the player runs away",
+         [](RaceWorld& world) {
              world.player->PutAt({60, 0, 0}, NO_TURN);
              world.Run(12);
              EXPECT_TRUE(world.Logged("Interrupt"));
          }},
-        {"given up at the last ring", [](RaceWorld& world) {
+        {"given up at the last ring",
+         [](RaceWorld& world) {
              world.player->PutAt({60, 0, 0}, NO_TURN);
              world.RunUntil(12, [&] { return world.Logged("Interrupt"); });
              world.Finish(world.player);
@@ -89,7 +94,9 @@ TEST(Race, LeavesTheParkInOrderHoweverItEnds) {
         row.end(world);
         EXPECT_TRUE(start->IsActionAllowed());
         EXPECT_TRUE(movement->IsActionAllowed());
-        for (int i = 0; i < 2; ++i) EXPECT_FALSE(world.Visitor(i)->GetInChildren<QB_Race>()->IsValid() && world.race) << "a visitor still races";
+        for (int i = 0; i < 2; ++i)
+            EXPECT_FALSE(world.Visitor(i)->GetInChildren<QB_Race>()->IsValid() && world.race)
+                << "a visitor still races";
     }
 }
 

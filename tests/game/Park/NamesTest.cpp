@@ -9,7 +9,9 @@ TEST(VisitorNames, OfFriendsWhoStandTogetherTheNearestIsRead) {
         {"name": "Camera", "position": [0, 2, 0], "components": [{"type": "CameraView"}]},
         {"template": "park/Visitor", "name": "Ann", "position": [0, 0, 12]}, {"template": "park/Visitor", "name": "Ben", "position": [0.3, 0, 13]},
         {"template": "park/Visitor", "name": "Cid", "position": [4, 0, 13]}]})");
-    const auto isRead = [&](const char* who) { return world.Find(who)->GetInChildren<DisplayNPCName>()->opacity->alpha == 1; };
+    const auto isRead = [&](const char* who) {
+        return world.Find(who)->GetInChildren<DisplayNPCName>()->opacity->alpha == 1;
+    };
     for (const char* who : {"Ann", "Ben", "Cid"}) world.Find(who)->GetInChildren<DisplayNPCName>()->lblName->text = who;
     world.Run(1);
     EXPECT_TRUE(isRead("Ann"));

@@ -104,7 +104,9 @@ TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
         {"template": "park/ParkPlayer", "name": "Player", "components": [{"type": "ThirdPersonController", "space": "Eye"}]},
         {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]}]})");
     const Ref<Entity> player = world.Find("Player"), eye = world.Find("Eye");
-    const auto degreesRound = [&] { return DegreesBetween(LookRotation(AlongGround(player->Position() - eye->Position())), NO_TURN); };
+    const auto degreesRound = [&] {
+        return DegreesBetween(LookRotation(AlongGround(player->Position() - eye->Position())), NO_TURN);
+    };
     Input::SetStick("Movement", {0, 1}, InputSource::Pad);
     Input::SetStick("Look", {1, 0}, InputSource::Pad);
     world.Run(1);
@@ -184,15 +186,21 @@ TEST(Crowd, NobodyVanishesInTheMiddleOfAFarewell) {
 }
 
 TEST(Crowd, KeepsThePlayerCompanyAlsoAfterARaceOrRide) {
-    struct Row { const char* name; void (*whatWasBefore)(GameWorld&); };
+    struct Row {
+        const char* name;
+        void (*whatWasBefore)(GameWorld&);
+    };
     const Row rows[] = {
-        {"a race", [](GameWorld& world) {
+        {"a race",
+         [](GameWorld& world) {
              const Ref<RavidoduzsRaceManager> race = world.Find<RavidoduzsRaceManager>("Race");
              race->StartRace();
              race->FinishGame();
          }},
-        {"a ride", [](GameWorld& world) {
-             const Ref<Hearthlings::SocialActivity::SocialActivity> swing = world.Find<Hearthlings::SocialActivity::SocialActivity>("Swing");
+        {"a ride",
+         [](GameWorld& world) {
+             const Ref<Hearthlings::SocialActivity::SocialActivity> swing =
+                 world.Find<Hearthlings::SocialActivity::SocialActivity>("Swing");
              swing->Activate(world.Find<Ravidoduz>("Player"));
              swing->CancelActivity();
          }},
@@ -222,7 +230,8 @@ TEST(Crowd, KeepsThePlayerCompanyAlsoAfterARaceOrRide) {
         visitor->moveToLeader->SetLeader(player->Get<Ravidoduz>());
         EXPECT_TRUE(world.RunUntil(20, isWithin(4, player))) << "a friend led by the player comes along";
         visitor->moveToLeader->SetLeader(nullptr);
-        EXPECT_TRUE(world.RunUntil(60, isWithin(1, world.Find("Bench")))) << "a friend who is free again goes its own way";
+        EXPECT_TRUE(world.RunUntil(60, isWithin(1, world.Find("Bench"))))
+            << "a friend who is free again goes its own way";
     }
 }
 
@@ -242,7 +251,8 @@ TEST(Crowd, WhoeverTurnsUpElsewhereFindsItsWayFromThere) {
     ASSERT_TRUE(world.RunUntil(60, [&] { return visitor->Position().z > -58; })) << "it sets out for the bench";
     crowd->StartCirculation();
     ASSERT_TRUE(world.RunUntil(5, [&] { return visitor->Position().z > -12; })) << "the hedge stands between them now";
-    EXPECT_TRUE(world.RunUntil(40, [&] { return glm::distance(visitor->Position(), world.Find("Bench")->Position()) < 1; }));
+    EXPECT_TRUE(
+        world.RunUntil(40, [&] { return glm::distance(visitor->Position(), world.Find("Bench")->Position()) < 1; }));
 }
 
 TEST(CrowdRules, NicknamesDifferAndLikesKeepToTheirClass) {

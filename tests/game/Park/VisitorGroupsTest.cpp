@@ -26,9 +26,11 @@ struct Crowd {
             EXPECT_FALSE(leader && leader == Ref<Ravidoduz>(visitor)) << name << " follows itself";
             if (leader) told += std::string(name) + ">" + leader->Name() + " ";
             const Ref<RavidoduzNPC> other = dynamic_cast<RavidoduzNPC*>(leader.Get());
-            EXPECT_TRUE(!other || Contains(other->idle->followers, Ref<Ravidoduz>(visitor))) << leader->Name() << " does not know of " << name;
+            EXPECT_TRUE(!other || Contains(other->idle->followers, Ref<Ravidoduz>(visitor)))
+                << leader->Name() << " does not know of " << name;
             for (const Ref<Ravidoduz>& follower : visitor->idle->followers)
-                EXPECT_EQ(follower->GetInChildren<QB_MoveToLeader>()->Leader(), Ref<Ravidoduz>(visitor)) << name << " looks at somebody who has left";
+                EXPECT_EQ(follower->GetInChildren<QB_MoveToLeader>()->Leader(), Ref<Ravidoduz>(visitor))
+                    << name << " looks at somebody who has left";
         }
         return told;
     }

@@ -10,7 +10,8 @@ namespace {
 
 /// The house with its player and two pets.
 struct Paws : GameWorld {
-    Paws() : GameWorld(R"({"entities": [
+    Paws()
+        : GameWorld(R"({"entities": [
         {"expand": "WorldPlan", "file": "world/house.json"},
         {"name": "Actions", "components": [{"type": "GameActionsManager", "playerMovement": "playerMovement", "playerRotation": "playerRotation",
             "interactions": "interactions", "takeItem": "takeItem", "throwItem": "throwItem", "applyItem": "applyItem"}]},
@@ -26,7 +27,8 @@ struct Paws : GameWorld {
         const std::shared_ptr<PetBehaviourCondition> mind = pet->Get<PetAI>()->Condition();
         mind->idleTimer = 0;
         return RunUntil(60, [&] {
-            return mind->idleTimer > 5 && mind->poi && glm::distance(pet->GetEntity().Position(), mind->poi->GetEntity().Position()) < 0.2f;
+            return mind->idleTimer > 5 && mind->poi &&
+                   glm::distance(pet->GetEntity().Position(), mind->poi->GetEntity().Position()) < 0.2f;
         });
     }
     void Take() {
@@ -40,24 +42,30 @@ struct Paws : GameWorld {
 }  // namespace
 
 TEST(CarriedPet, LivesOnHoweverItLeavesThePaws) {
-    struct Row { const char* name; void (*leave)(Paws& world); };
+    struct Row {
+        const char* name;
+        void (*leave)(Paws& world);
+    };
     const Row rows[] = {
         {"set down", [](Paws& world) { world.paws->Put(); }},
         {"thrown", [](Paws& world) { world.paws->Throw(TakeItemAbility::ThrowSpeed, true); }},
         {"dropped, because the paws are needed", [](Paws& world) { world.paws->LeaveCurrentItem(); }},
         {"taken out of them", [](Paws& world) { world.paws->Remove(); }},
-        {"broken off in the middle of a throw", [](Paws& world) {
+        {"broken off in the middle of a throw",
+         [](Paws& world) {
              world.paws->Throw(TakeItemAbility::ThrowSpeed, true);
              world.Run(0.3);
              world.paws->StopAnimations();
              world.paws->Put();
          }},
-        {"thrown, and slow to get up", [](Paws& world) {
+        {"thrown, and slow to get up",
+         [](Paws& world) {
              world.pet->GetInChildren<PetThrowedBehaviour>()->isUseOldThrowedAnimation = true;
              world.paws->Throw(TakeItemAbility::ThrowSpeed, true);
          }},
     };
-    const Vec3 places[] = {{13.5f, 0, 9.5f}, {10.5f, 0, 13}, {11.5f, 2.7f, 9.6f}, {6.65f, 1.4f, 12.3f}, {10.4f, 0, 7.2f}};
+    const Vec3 places[] = {
+        {13.5f, 0, 9.5f}, {10.5f, 0, 13}, {11.5f, 2.7f, 9.6f}, {6.65f, 1.4f, 12.3f}, {10.4f, 0, 7.2f}};
     Paws world;
     for (const Row& row : rows)
         for (const Vec3 place : places) {
@@ -88,7 +96,11 @@ TEST(CarriedPet, IsNotPutThroughALockedDoor) {
 }
 
 TEST(CarriedPet, FliesOnlyWhenItIsThrown) {
-    struct Row { const char* name; void (*leave)(Paws& world); bool flies; };
+    struct Row {
+        const char* name;
+        void (*leave)(Paws& world);
+        bool flies;
+    };
     const Row rows[] = {
         {"set down", [](Paws& world) { world.paws->Put(); }, false},
         {"dropped, because the paws are needed", [](Paws& world) { world.paws->LeaveCurrentItem(); }, false},

@@ -48,7 +48,8 @@ TEST(DeviceBehaviours, PetThatIsCalledOutOfTheWaterSwimsAshoreFirst) {
     world.Run(1);
     const Ref<Entity> goal = world.Find("free-yard-1");
     mind->Condition()->SetPointOfInterest(goal->Get<PointOfInterest>(), nullptr, "test", false, "Cat");
-    EXPECT_TRUE(world.RunUntil(60, [&] { return glm::distance(mind->GetEntity().Position(), goal->Position()) < 0.2f; }));
+    EXPECT_TRUE(
+        world.RunUntil(60, [&] { return glm::distance(mind->GetEntity().Position(), goal->Position()) < 0.2f; }));
     EXPECT_FALSE(world.Logged("Teleporting"));
 }
 
@@ -68,7 +69,8 @@ TEST(DeviceBehaviours, PetThatIsCalledFromTheSwingGoesStraightThere) {
             lying->myPoi = goal->Get<PointOfInterest>();
             mind->AddBehavior(lying);
         } else {
-            mind->Condition()->SetPointOfInterest(goal->Get<PointOfInterest>(), swing->onSwingBehaviour, "test", false, "Cat");
+            mind->Condition()->SetPointOfInterest(goal->Get<PointOfInterest>(), swing->onSwingBehaviour, "test", false,
+                                                  "Cat");
         }
         ASSERT_TRUE(world.RunUntil(30, [&] { return pet->Position().y < 0.05f; }));
         EXPECT_TRUE(world.RunUntil(22, [&] { return glm::distance(pet->Position(), goal->Position()) < 0.2f; }))
@@ -80,10 +82,12 @@ TEST(DeviceBehaviours, PetThatIsCarriedOutOfTheWaterSwimsNoFarther) {
     Lent world;
     const Ref<Entity> exit = Entity::New("Exit");
     exit->SetPosition({3, 0, 3});
-    const Ref<SwimmPoolBehaviour> swimming = world.Lend<SwimmPoolBehaviour>([&](SwimmPoolBehaviour& pool) { pool.exitPoints = {exit}; });
+    const Ref<SwimmPoolBehaviour> swimming =
+        world.Lend<SwimmPoolBehaviour>([&](SwimmPoolBehaviour& pool) { pool.exitPoints = {exit}; });
     world.Frames(5);
     EXPECT_TRUE(swimming->running);
-    const Ref<PlayAnimationBehaviour> carried = world.Lend<PlayAnimationBehaviour>([](PlayAnimationBehaviour& paws) { paws._priority = 30; });
+    const Ref<PlayAnimationBehaviour> carried =
+        world.Lend<PlayAnimationBehaviour>([](PlayAnimationBehaviour& paws) { paws._priority = 30; });
     world.Run(0.5);
     world.mind->RemoveBehavior(carried);
     world.Run(0.5);
@@ -114,7 +118,8 @@ TEST(DeviceBehaviours, RidersGetOffWhenNothingMovesThem) {
     board->DropTimer();
     world.Run(8);
     EXPECT_TRUE(board->running);
-    board->onExit.Add(Callback<Ref<PetOnTeeterboardBehaviour>>(world.mind.Get(), [&](Ref<PetOnTeeterboardBehaviour> left) { world.mind->RemoveBehavior(left); }));
+    board->onExit.Add(Callback<Ref<PetOnTeeterboardBehaviour>>(
+        world.mind.Get(), [&](Ref<PetOnTeeterboardBehaviour> left) { world.mind->RemoveBehavior(left); }));
     world.Run(3);
     EXPECT_FALSE(board->running);
 
@@ -128,7 +133,8 @@ TEST(DeviceBehaviours, RidersGetOffWhenNothingMovesThem) {
 
 TEST(DeviceBehaviours, PetStaysAtItsPlaceUntilItIsLetGo) {
     Lent world;
-    const Ref<PetTabBehaviour> tablet = world.Lend<PetTabBehaviour>([&](PetTabBehaviour& stay) { stay.myPoi = world.Find<PointOfInterest>("Right"); });
+    const Ref<PetTabBehaviour> tablet =
+        world.Lend<PetTabBehaviour>([&](PetTabBehaviour& stay) { stay.myPoi = world.Find<PointOfInterest>("Right"); });
     EXPECT_TRUE(world.RunUntil(20, [&] { return tablet->running; }));
     EXPECT_LT(glm::distance(world.Place(), world.Find("Right")->Position()), 0.3f);
     world.Run(20);

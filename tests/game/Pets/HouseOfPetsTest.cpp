@@ -21,7 +21,8 @@ static void Litter(Vec3 place) {
 TEST(HouseOfPets, AFullUntidyHouseKeepsMoving) {
     GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}]})");
     const Ref<PetsManager> manager = PetsManager::Instance();
-    manager->defaultPets = {"name_cat1", "name_cat2", "name_pet1", "name_pet2", "name_pet3", "name_pet4", "name_pet5", "name_pet22", "name_kitten"};
+    manager->defaultPets = {"name_cat1", "name_cat2", "name_pet1",  "name_pet2",  "name_pet3",
+                            "name_pet4", "name_pet5", "name_pet22", "name_kitten"};
     manager->LoadOpenedPets({});
     const std::vector<Ref<Pet>> pets = manager->GetAllPets();
     ASSERT_EQ(pets.size(), 9u);
@@ -34,7 +35,8 @@ TEST(HouseOfPets, AFullUntidyHouseKeepsMoving) {
         for (const Ref<Pet>& pet : pets) {
             const PetBehaviourCondition& mind = *pet->Get<PetAI>()->Condition();
             if (!mind.poi || !mind.path.empty()) continue;
-            EXPECT_LT(glm::distance(pet->GetEntity().Position(), mind.poi->GetEntity().Position()), 0.2f) << pet->Name() << " rests beside " << mind.poi->Name();
+            EXPECT_LT(glm::distance(pet->GetEntity().Position(), mind.poi->GetEntity().Position()), 0.2f)
+                << pet->Name() << " rests beside " << mind.poi->Name();
             if (visited[pet].insert(mind.poi->Name()).second) high += mind.poi->level > 0;
         }
     }

@@ -33,7 +33,8 @@ namespace {
 
 /// A pet that can do two things, by importance 2 and 5.
 struct Mind : GameWorld {
-    Mind() : GameWorld(R"({"entities": [{"name": "Pet",
+    Mind()
+        : GameWorld(R"({"entities": [{"name": "Pet",
         "components": [{"type": "CharacterBody"}, {"type": "BehaviourMachine"}, {"type": "PetController"}, {"type": "PetAI", "behavioursHolder": "./Behaviours"}],
         "children": [{"name": "Behaviours", "components": [{"type": "NotedBehaviour", "_priority": 2}, {"type": "NotedBehaviour", "_priority": 5}]}]}]})") {
         const std::vector<Ref<NotedBehaviour>> both = Find("Behaviours")->GetAll<NotedBehaviour>();

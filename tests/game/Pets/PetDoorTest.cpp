@@ -10,7 +10,9 @@ namespace {
 
 /// The yard is open to the pets, its door is shut, and the pet wants to go there.
 struct YardDoor : GameWorld {
-    YardDoor() : GameWorld(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}]})"), door(Find<Door>("door-yard")) {
+    YardDoor()
+        : GameWorld(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}]})"),
+          door(Find<Door>("door-yard")) {
         PetsManager::Instance()->defaultPets = {"name_cat1"};
         PetsManager::Instance()->LoadOpenedPets({});
         pet = PetsManager::Instance()->GetAllPets().front();
@@ -25,7 +27,9 @@ struct YardDoor : GameWorld {
         mind.idleTimer = 0;
         mind.SetPointOfInterest(yard, nullptr, "test", false, "Cat");
     }
-    bool IsAt(const std::string& place) const { return glm::distance(pet->GetEntity().Position(), Find(place)->Position()) < 0.2f; }
+    bool IsAt(const std::string& place) const {
+        return glm::distance(pet->GetEntity().Position(), Find(place)->Position()) < 0.2f;
+    }
     Ref<Pet> pet;
     Ref<Door> door;
 };
@@ -34,10 +38,13 @@ struct YardDoor : GameWorld {
 
 TEST(PetDoor, PetWaitsBeforeAShutDoorAndGoesThroughAnOpenOne) {
     YardDoor world;
-    ASSERT_TRUE(world.RunUntil(30, [&] { return world.IsAt("door-yard-wait-front-1") || world.IsAt("door-yard-wait-front-2"); }));
+    ASSERT_TRUE(world.RunUntil(
+        30, [&] { return world.IsAt("door-yard-wait-front-1") || world.IsAt("door-yard-wait-front-2"); }));
     world.Run(2);
     EXPECT_EQ(world.pet->Get<PetAI>()->CurrentBehaviour()->Class()->shortName, "WaitDoorBehaviour");
-    EXPECT_TRUE(world.RunUntil(30, [&] { return !world.IsAt("door-yard-wait-front-1") && !world.IsAt("door-yard-wait-front-2"); })) << "it loses patience";
+    EXPECT_TRUE(world.RunUntil(30, [&] {
+        return !world.IsAt("door-yard-wait-front-1") && !world.IsAt("door-yard-wait-front-2");
+    })) << "it loses patience";
 
     world.door->SetState(1);
     world.GoOut();
@@ -52,6 +59,7 @@ TEST(PetDoor, PetThatWasCarriedOffOnItsWayToTheDoorWaitsOnTheOtherSideToo) {
     world.Run(0.1);
     PetBehaviourCondition& mind = *world.pet->Get<PetAI>()->Condition();
     mind.SetPointOfInterest(world.Find<PointOfInterest>("free-hall-1"), nullptr, "test", false, "Cat");
-    EXPECT_TRUE(world.RunUntil(40, [&] { return world.IsAt("door-yard-wait-back-1") || world.IsAt("door-yard-wait-back-2"); }));
+    EXPECT_TRUE(
+        world.RunUntil(40, [&] { return world.IsAt("door-yard-wait-back-1") || world.IsAt("door-yard-wait-back-2"); }));
     EXPECT_FALSE(world.Logged("Teleporting"));
 }

@@ -5,9 +5,7 @@
 #include "tests/game/GameWorld.h"
 
 TEST(PetLooks, PetsAreEitherCleanOrDirtyAfterASecond) {
-    const struct {
-        float authored, settled;
-    } cases[] = {{0, 0}, {0.29f, 0}, {0.3f, 1}};
+    const struct { float authored, settled; } cases[] = {{0, 0}, {0.29f, 0}, {0.3f, 1}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.authored);
         GameWorld world(R"({"entities": [{"name": "Pet",
@@ -68,5 +66,6 @@ TEST(PetLooks, PetAtRestLooksAtThePlayerBeforeItNowAndThen) {
     EXPECT_TRUE(world.RunUntil(12, [&] { return headTurn() < 10; })) << "it looks elsewhere, too";
     player->SetPosition(pet->PointToWorld({0.2f, 0, -1}));
     world.Run(1);
-    for (int i = 0; i < 20; ++i, world.Run(0.5)) EXPECT_LT(std::abs(headTurn()), 15) << "whoever stands behind it is not seen";
+    for (int i = 0; i < 20; ++i, world.Run(0.5))
+        EXPECT_LT(std::abs(headTurn()), 15) << "whoever stands behind it is not seen";
 }

@@ -21,7 +21,10 @@ struct Walk : GameWorld {
     }
     bool Reaches(const std::string& point, const char* who = "Marmalade") {
         const Ref<Entity> walker = Find(who);
-        return RunUntil(30, [&] { return glm::distance(walker->Position(), Find(point)->Position()) < 0.12f && walker->Get<PetAI>()->Condition()->path.empty(); });
+        return RunUntil(30, [&] {
+            return glm::distance(walker->Position(), Find(point)->Position()) < 0.12f &&
+                   walker->Get<PetAI>()->Condition()->path.empty();
+        });
     }
     Ref<Entity> pet;
 };
@@ -33,7 +36,8 @@ INSTANTIATE_TEST_SUITE_P(AlongCurves, PetWalkByEitherJump, testing::Bool());
 
 TEST_P(PetWalkByEitherJump, PetsReachEveryHeightAndComeDownAgain) {
     Walk world;
-    for (const Ref<PetJumpBehaviour>& jump : world.pet->GetAllInChildren<PetJumpBehaviour>()) jump->anotherMode = GetParam();
+    for (const Ref<PetJumpBehaviour>& jump : world.pet->GetAllInChildren<PetJumpBehaviour>())
+        jump->anotherMode = GetParam();
     for (const char* point : {"Left", "TreeSeat", "Right", "TreeTop", "Middle", "TreeTop", "TreeSeat", "Left"}) {
         SCOPED_TRACE(point);
         world.Send(point);

@@ -28,7 +28,11 @@ struct Roster : GameWorld {
 }  // namespace
 
 TEST(PetsManager, BringsThePetsThatThePlayerHas) {
-    struct Row { const char* name; std::vector<std::string> saved; const char* expected; };
+    struct Row {
+        const char* name;
+        std::vector<std::string> saved;
+        const char* expected;
+    };
     const Row rows[] = {
         {"a fresh game", {}, "name_cat1 name_cat2"},
         {"a third one", {"name_pet3"}, "name_cat1 name_cat2 name_pet3"},
@@ -58,15 +62,25 @@ TEST(PetsManager, ADamagedCountHoldsNothingUpAndCostsNoPet) {
         world.manager->SaveNewPet("name_pet5");
         world.manager->UnloadAllPets();
         world.Frames(1);
-        EXPECT_EQ(world.Load(), "name_cat1 name_cat2 name_pet3 name_pet4 name_pet5") << "the next one takes nobody's place";
+        EXPECT_EQ(world.Load(), "name_cat1 name_cat2 name_pet3 name_pet4 name_pet5")
+            << "the next one takes nobody's place";
     }
 }
 
 TEST(PetsManager, NamesAreKeptAndFaultyOnesRefused) {
-    struct Row { const char* name; const char* newName; bool isAccepted; };
-    const Row rows[] = {
-        {"longest", "Elevenchars", true}, {"one too long", "TwelveLetter", false}, {"letters of two bytes count once", "Одиннадцать", true},
-        {"empty", "", false}, {"only spaces", "  ", false}, {"a space first", " Tom", false}, {"only a line", "_", false}, {"a line at the end", "Tom_", true}};
+    struct Row {
+        const char* name;
+        const char* newName;
+        bool isAccepted;
+    };
+    const Row rows[] = {{"longest", "Elevenchars", true},
+                        {"one too long", "TwelveLetter", false},
+                        {"letters of two bytes count once", "Одиннадцать", true},
+                        {"empty", "", false},
+                        {"only spaces", "  ", false},
+                        {"a space first", " Tom", false},
+                        {"only a line", "_", false},
+                        {"a line at the end", "Tom_", true}};
     Roster world;
     world.Load();
     const Ref<Pet> pet = world.manager->GetPet("DefaultCat0");
@@ -94,7 +108,8 @@ TEST(PetsManager, NewPetsComeInBoxesOneAfterTheOther) {
     world.Load();
     world.manager->boxTemplate = Templates::Load("pets/PetBox");
     const std::vector<Ref<Pet>> before = world.manager->ActivePets();
-    for (const char* skin : {"name_pet1", "name_pet2"}) world.manager->CreateNewPet(skin, "Tom", false, PetBoxType::DefaultBox, EnPetSpawnType::BOX);
+    for (const char* skin : {"name_pet1", "name_pet2"})
+        world.manager->CreateNewPet(skin, "Tom", false, PetBoxType::DefaultBox, EnPetSpawnType::BOX);
     const auto boxes = [&] { return Scenes::FindAll<PetBox>().size(); };
     const auto unpacked = [&] { return world.manager->ActivePets().size() - before.size(); };
     world.Run(1);

@@ -73,15 +73,21 @@ struct BusyPet : RunningGame {
         if (const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>()) Withdraw(wish);
         world->Run(0.1);
     }
-    std::vector<Ref<InterfaceApplyItem>> Rides() const { return {Scenes::Find<Swing>(), Scenes::Find<Teeterboard>(), Scenes::Find<SkateBoard>(), Scenes::Find<Train>()}; }
+    std::vector<Ref<InterfaceApplyItem>> Rides() const {
+        return {Scenes::Find<Swing>(), Scenes::Find<Teeterboard>(), Scenes::Find<SkateBoard>(), Scenes::Find<Train>()};
+    }
     Ref<WishBehaviour> Call() const {
-        const Ref<Wish> wish = WishesManager::Instance()->ScheduleWishOnFirst(Templates::Load("wishes/MassageWish")->Get<Wish>(), pet, 0);
+        const Ref<Wish> wish =
+            WishesManager::Instance()->ScheduleWishOnFirst(Templates::Load("wishes/MassageWish")->Get<Wish>(), pet, 0);
         return wish ? wish->Behaviour : nullptr;
     }
-    static void Withdraw(const Ref<WishBehaviour>& wish) { WishesManager::Instance()->WishIsNotValid(wish, false, false); }
+    static void Withdraw(const Ref<WishBehaviour>& wish) {
+        WishesManager::Instance()->WishIsNotValid(wish, false, false);
+    }
     std::string Hold() const {
         const Ref<Entity> seat = pet->GetEntity().Parent();
-        return Format("{0}, body {1}, busy {2}", seat ? seat->name : "free", pet->Get<CharacterBody>()->Enabled(), pet->Get<Item>()->busy);
+        return Format("{0}, body {1}, busy {2}", seat ? seat->name : "free", pet->Get<CharacterBody>()->Enabled(),
+                      pet->Get<Item>()->busy);
     }
 };
 
@@ -115,7 +121,8 @@ TEST_F(BusyPet, LeavesItsRideForTheHolidays) {
         const Vec3 home = pet->GetEntity().Position();
         world->Run(0.5);
         EXPECT_EQ(Hold(), "free, body True, busy False");
-        EXPECT_LT(glm::distance(pet->GetEntity().Position(), home), 0.5f) << "the ride takes it along through the house";
+        EXPECT_LT(glm::distance(pet->GetEntity().Position(), home), 0.5f)
+            << "the ride takes it along through the house";
     }
 }
 

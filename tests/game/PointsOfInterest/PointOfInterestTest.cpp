@@ -28,7 +28,8 @@ TEST(PointOfInterest, TheSameOneComesThreeTimesAtMost) {
     Ref<PointOfInterest> last;
     int repeats = 0;
     for (int i = 0; i < 500; ++i) {
-        const Ref<PointOfInterest> now = PointOfInterest::GetRandom([](const PointOfInterest&) { return true; }, false, key);
+        const Ref<PointOfInterest> now =
+            PointOfInterest::GetRandom([](const PointOfInterest&) { return true; }, false, key);
         repeats = now == last ? repeats + 1 : 1;
         last = now;
         ASSERT_LE(repeats, 3);
@@ -51,6 +52,7 @@ TEST(HeightAreas, TheHighestPriorityTellsTheFloor) {
 
 TEST(HeightAreas, EveryPointOfTheHouseIsAsHighAsItSays) {
     PlayWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}]})");
-    for (const Ref<SubPoint>& point : SubPoint::allSubPoints()) EXPECT_EQ(PointOfInterest::LevelOf(point->GetEntity().Position()), point->level) << point->Name();
+    for (const Ref<SubPoint>& point : SubPoint::allSubPoints())
+        EXPECT_EQ(PointOfInterest::LevelOf(point->GetEntity().Position()), point->level) << point->Name();
     EXPECT_EQ(PointOfInterest::LevelOf({6.65f, 1.35f, 12.4f}), 0) << "half way up the stairs";
 }

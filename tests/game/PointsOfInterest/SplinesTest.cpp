@@ -12,7 +12,8 @@ TEST(Splines, PassThroughTheirPointsInEvenShares) {
 
     const std::vector<Vec3> corners = {{0, 0, 0}, {2, 0, 1}, {2, 1, 4}, {6, 0, 4}};
     for (const int segments : {3, 7, 30, 100}) {
-        const std::vector<Vec3> open = Splines::MakeSpline(corners, segments, false), closed = Splines::MakeSpline(corners, segments, true);
+        const std::vector<Vec3> open = Splines::MakeSpline(corners, segments, false),
+                                closed = Splines::MakeSpline(corners, segments, true);
         ASSERT_EQ(open.size(), size_t(segments) + 1);
         ExpectNear(open.back(), corners.back());
         ASSERT_EQ(closed.size(), size_t(segments) + 1);
@@ -22,7 +23,8 @@ TEST(Splines, PassThroughTheirPointsInEvenShares) {
 
     Vec4 alongX;  // of the same piece, in one coordinate
     Splines::InitNonuniformCatmullRom(0, 1, 5, 6, 1, 2, 1, alongX);
-    EXPECT_NEAR(Splines::EvalCubicPoly(alongX, 0.3f), Splines::GetSplinePoint3D({0, 0, 0}, {1, 0, 0}, {5, 0, 0}, {6, 0, 0}, 0.3f).x, 1e-4f);
+    EXPECT_NEAR(Splines::EvalCubicPoly(alongX, 0.3f),
+                Splines::GetSplinePoint3D({0, 0, 0}, {1, 0, 0}, {5, 0, 0}, {6, 0, 0}, 0.3f).x, 1e-4f);
 }
 
 TEST(Splines, LinesAreCutIntoEqualSteps) {

@@ -46,7 +46,8 @@ TEST(Rewards, AreRememberedOnceClaimed) {
 TEST(WardrobeItemsDatabase, ShowsTheItemsOfASlotInItsOrder) {
     const Ref<WardrobeItemsDatabase> table = Assets::Make<WardrobeItemsDatabase>("try_wardrobe");
     ASSERT_TRUE(FromJson(R"({"cap": {"Type": "Hat", "DefaultStatus": "Opened"}, "old": {"Type": "Hat"},
-                             "bell": {"Type": "Collar", "DefaultStatus": "Opened"}, "bow": {"Type": "Hat", "DefaultStatus": "LockedByAd"}})", table->collection));
+                             "bell": {"Type": "Collar", "DefaultStatus": "Opened"}, "bow": {"Type": "Hat", "DefaultStatus": "LockedByAd"}})",
+                         table->collection));
     table->sorting.Set(WardrobeItemType::Hat, {"bow", "old", "lost", "cap"});
     table->OnLoaded();
     std::vector<std::string> ids;

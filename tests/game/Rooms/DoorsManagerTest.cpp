@@ -43,7 +43,8 @@ TEST(DoorsManager, KeysOpenDoorsAndBringTheRoomsToLife) {
             const Ref<Door> door = world.Find<Door>(name);
             all += std::string(door->IsDisabled() ? "locked" : "free") + (door->isOpened() ? " open, " : " shut, ");
         }
-        return all + (world.Find("Basket")->ActiveSelf() ? "basket " : "") + (world.Find("Shelf")->ActiveSelf() ? "shelf " : "");
+        return all + (world.Find("Basket")->ActiveSelf() ? "basket " : "") +
+               (world.Find("Shelf")->ActiveSelf() ? "shelf " : "");
     };
     world.Frames(2);
     EXPECT_EQ(look(), "locked shut, locked shut, ") << "one stood open";

@@ -11,8 +11,11 @@ TEST(Scenarios, KnowWhetherTheTutorialIsOver) {
         bool isDisabled;
         int completed, hearts, checkpoint;
         bool isOver;
-    } rows[] = {{"no stories in the game", true, 0, 0, 0, true}, {"a new player", false, 0, 0, 0, false}, {"told to the end", false, 1, 0, 1, true},
-                {"played before there was one", false, 0, 7, 0, true}, {"in the middle of it", false, 0, 7, 1, false}};
+    } rows[] = {{"no stories in the game", true, 0, 0, 0, true},
+                {"a new player", false, 0, 0, 0, false},
+                {"told to the end", false, 1, 0, 1, true},
+                {"played before there was one", false, 0, 7, 0, true},
+                {"in the middle of it", false, 0, 7, 1, false}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.name);
         GameWorld world;

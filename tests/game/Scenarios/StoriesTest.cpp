@@ -31,7 +31,8 @@ template <class T> Ref<T> Made(const std::string& type, const std::string& field
 
 /// A thing that stories can find.
 struct StoryWorld : GameWorld {
-    StoryWorld() : GameWorld(R"({"entities": [
+    StoryWorld()
+        : GameWorld(R"({"entities": [
         {"name": "Actions", "components": [{"type": "GameActionsManager", "activateWish": "activateWish", "showAds": "showAds", "showInterstitial": "showInterstitial",
           "showDeilyRewards": "showDeilyRewards", "showRewardActivities": "showRewardActivities", "showVavezeviOnLevelUp": "showVavezeviOnLevelUp",
           "decorationItemsBox": "decorationItemsBox"}]},
@@ -45,8 +46,10 @@ struct StoryWorld : GameWorld {
 TEST(Stories, CommandsOpenAndCloseGates) {
     StoryWorld world;
     const std::pair<const char*, Ref<GameAction> GameActionsManager::*> gates[] = {
-        {"SetShowAdsEnabledCommand", &GameActionsManager::showAds}, {"SetInterstitialsEnabledCommand", &GameActionsManager::showInterstitial},
-        {"SetShowVavezeviOnLevelUpEnabledCommand", &GameActionsManager::showVavezeviOnLevelUp}, {"SetWishesActivationEnabledCommand", &GameActionsManager::activateWish}};
+        {"SetShowAdsEnabledCommand", &GameActionsManager::showAds},
+        {"SetInterstitialsEnabledCommand", &GameActionsManager::showInterstitial},
+        {"SetShowVavezeviOnLevelUpEnabledCommand", &GameActionsManager::showVavezeviOnLevelUp},
+        {"SetWishesActivationEnabledCommand", &GameActionsManager::activateWish}};
     for (const auto& [type, gate] : gates) {
         SCOPED_TRACE(type);
         world.Do(type, R"({"isEnabled": false})");
@@ -56,7 +59,8 @@ TEST(Stories, CommandsOpenAndCloseGates) {
     }
     world.Do("SetFeaturesMaskCommand", R"({"showDailyReward": true, "saves": true})");
     EXPECT_TRUE(GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards));
-    for (const auto gate : {&GameActionsManager::showInterstitial, &GameActionsManager::activateWish, &GameActionsManager::showRewardActivities, &GameActionsManager::decorationItemsBox})
+    for (const auto gate : {&GameActionsManager::showInterstitial, &GameActionsManager::activateWish,
+                            &GameActionsManager::showRewardActivities, &GameActionsManager::decorationItemsBox})
         EXPECT_FALSE(GameActionsManager::Allowed(gate));
 }
 
@@ -65,8 +69,11 @@ TEST(Stories, CommandsChangeTheSceneAndTriggersSeeIt) {
     const Ref<Trigger> isOn = Made<Trigger>("IsObjectActive", R"({"id": "lamp", "value": true})");
     const Ref<Trigger> isOff = Made<Trigger>("IsObjectActive", R"({"id": "lamp", "value": false})");
     isOn->Init(), isOff->Init();
-    const std::pair<const char*, const char*> switches[] = {{"HideSceneObjectsCommand", R"({"ids": ["lamp", "nobody"]})"}, {"ShowSceneObjectsCommand", R"({"ids": ["lamp"]})"},
-        {"SetSceneObjectEnabled", R"({"id": "lamp", "isEnabled": false})"}, {"SetSceneObjectEnabled", R"({"id": "lamp", "isEnabled": true})"}};
+    const std::pair<const char*, const char*> switches[] = {
+        {"HideSceneObjectsCommand", R"({"ids": ["lamp", "nobody"]})"},
+        {"ShowSceneObjectsCommand", R"({"ids": ["lamp"]})"},
+        {"SetSceneObjectEnabled", R"({"id": "lamp", "isEnabled": false})"},
+        {"SetSceneObjectEnabled", R"({"id": "lamp", "isEnabled": true})"}};
     bool shown = true;
     for (const auto& [type, fields] : switches) {
         world.Do(type, fields);
@@ -83,7 +90,8 @@ TEST(Stories, CommandsChangeTheSceneAndTriggersSeeIt) {
 
 TEST(Stories, TriggersAreCombinedAndTimed) {
     StoryWorld world;
-    const Ref<Trigger> always = Made<Trigger>("AlwaysTrueTrigger", "{}"), soon = Made<Trigger>("TimerTrigger", R"({"time": 0.5})");
+    const Ref<Trigger> always = Made<Trigger>("AlwaysTrueTrigger", "{}"),
+                       soon = Made<Trigger>("TimerTrigger", R"({"time": 0.5})");
     soon->Init();
     using enum Purrwick::Scenarios::TriggersType;
     EXPECT_FALSE(Trigger::IsTriggered({}, And));
@@ -124,9 +132,12 @@ TEST(Stories, GoOnWhereTheGameWasLeft) {
 struct StoriesInTheHouse : RunningGame {};
 
 TEST_F(StoriesInTheHouse, TriggersSeeWhichWindowsAreOpen) {
-    const Ref<Trigger> isOpen = Made<Trigger>("IsLevelUpMenuOpened", R"({"value": true})"), isShut = Made<Trigger>("IsLevelUpMenuOpened", R"({"value": false})");
-    const Ref<Trigger> isNaming = Made<Trigger>("IsRenameMenuOpened", R"({"value": true})"), isNothingOpen = Made<Trigger>("IsAnyMenuOpened", R"({"value": false})");
-    EXPECT_TRUE(!isOpen->IsTriggered() && isShut->IsTriggered() && !isNaming->IsTriggered() && isNothingOpen->IsTriggered());
+    const Ref<Trigger> isOpen = Made<Trigger>("IsLevelUpMenuOpened", R"({"value": true})"),
+                       isShut = Made<Trigger>("IsLevelUpMenuOpened", R"({"value": false})");
+    const Ref<Trigger> isNaming = Made<Trigger>("IsRenameMenuOpened", R"({"value": true})"),
+                       isNothingOpen = Made<Trigger>("IsAnyMenuOpened", R"({"value": false})");
+    EXPECT_TRUE(!isOpen->IsTriggered() && isShut->IsTriggered() && !isNaming->IsTriggered() &&
+                isNothingOpen->IsTriggered());
     const Ref<Quarlo::Core::UIManager> views = Quarlo::Core::UIManager::Instance();
     views->Show<SetPetNameMenu>();
     views->ShowOverlay<LevelUpMenu>();

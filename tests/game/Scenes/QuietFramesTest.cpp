@@ -39,7 +39,9 @@ struct WatchedSaves final : Game::SaveServiceSystem::PrefsSaveService {
         written.clear();
         ++news;
     }
-    void SetString(const std::string& key, const std::string& value) override { Note(key), PrefsSaveService::SetString(key, value); }
+    void SetString(const std::string& key, const std::string& value) override {
+        Note(key), PrefsSaveService::SetString(key, value);
+    }
     void SetInt(const std::string& key, int value) override { Note(key), PrefsSaveService::SetInt(key, value); }
     void SetFloat(const std::string& key, float value) override { Note(key), PrefsSaveService::SetFloat(key, value); }
 
@@ -48,16 +50,19 @@ private:
     std::set<std::string> written;
 };
 
-/// Runs so many frames and expects that the quiet ones allocate nothing. A frame is quiet unless something appears, goes or
-/// is switched on or off, the log tells something, something is saved anew, or a model or picture is seen for the first time;
-/// and the one after it, in which starts what has appeared. What pets and visitors do is quiet.
+/// Runs so many frames and expects that the quiet ones allocate nothing. A frame is quiet unless something appears,
+/// goes or is switched on or off, the log tells something, something is saved anew, or a model or picture is seen for
+/// the first time; and the one after it, in which starts what has appeared. What pets and visitors do is quiet.
 void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn = false) {
     int happenings = 0, allocating = 0;
     std::string callers;
     bool isQuiet = false;
     for (int i = 0; i < frames; ++i) {
         const bool wasQuiet = std::exchange(isQuiet, false);
-        const auto happened = [&] { return std::tuple(Entity::TreeVersion(), game.log.size(), saves.news, Renderer::counts.firstSeen, isDrawn && !Renderer::Get().IsScreenWhole()); };
+        const auto happened = [&] {
+            return std::tuple(Entity::TreeVersion(), game.log.size(), saves.news, Renderer::counts.firstSeen,
+                              isDrawn && !Renderer::Get().IsScreenWhole());
+        };
         const auto before = happened();
         WatchAllocations();
         game.Frames(1);
@@ -86,7 +91,8 @@ void ExpectQuietPictures(PlayWorld& game, WatchedSaves& saves) {
 TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     Preferences::Open("");
     Preferences::SetInt(StringConstants::NUM_OPENED_PETS, 7);
-    for (int i = 0; i < 7; ++i) Preferences::SetString(StringConstants::PET_OPENED_ID + std::to_string(i), "name_pet" + std::to_string(i + 1));
+    for (int i = 0; i < 7; ++i)
+        Preferences::SetString(StringConstants::PET_OPENED_ID + std::to_string(i), "name_pet" + std::to_string(i + 1));
     Preferences::SetInt("ControlsTutorDone", 1);
     Preferences::SetInt("FirstWishesDone", 99);
     PlayWorld game;

@@ -40,7 +40,9 @@ struct WholeGame : PlayWorld {
         Application::SetFocused(true);
         Application::SetFocused(!isLeftAlone);
         OfferNoPresent(*this);
-        EXPECT_TRUE(RunUntil(20, [] { return SceneObject::Find<Entity>("Player") && GameStateManager::Instance()->currentState() == "Game"; }));
+        EXPECT_TRUE(RunUntil(20, [] {
+            return SceneObject::Find<Entity>("Player") && GameStateManager::Instance()->currentState() == "Game";
+        }));
         Frames(2);
     }
     Ref<GameController> Game() { return GameController::Instance(); }
@@ -132,7 +134,8 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     EXPECT_TRUE(IsSeen("WalletCoins") && !IsSeen("WalletBadges") && IsSeen("Movement"));
     EXPECT_EQ(SceneLight::Current()->setup.name, "park_day");
     game.Find<ParkScene>()->OnRestAdWatched();
-    EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), 40 + 50) << "hearts count in the house only";
+    EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), 40 + 50)
+        << "hearts count in the house only";
     ASSERT_TRUE(game.RunUntil(5, [] { return !FlyingCoins::Instance()->IsThereFlying(); }));
     game.Click("HomeButton");
     EXPECT_EQ(Time::Scale(), 1);
@@ -146,8 +149,9 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
 TEST(WholeGame, WhoeverReturnsAfterAPromisedWishFindsItWaiting) {
     Preferences::Open("");
     Preferences::SetString("WishPushTimes", "0;" + (Calendar::Now() - TimeSpan::Hours(1)).Text());
-    Preferences::SetString("FirstWishesPreparer:WishesTemplates",
-                           R"({"templates": [{"PetId": "DefaultCat1", "WishId": "CatFoodWish", "WishType": 0, "PetName": "Snowflake"}]})");
+    Preferences::SetString(
+        "FirstWishesPreparer:WishesTemplates",
+        R"({"templates": [{"PetId": "DefaultCat1", "WishId": "CatFoodWish", "WishType": 0, "PetName": "Snowflake"}]})");
     WholeGame game;
     const auto wishOfPet = []() -> Ref<Wish> {
         for (const WishesManager::CharacterSettings& one : WishesManager::Instance()->CharactersList())
@@ -203,7 +207,9 @@ TEST(WholeGame, TellsWhoeverKnowsTheParkOnceThatItCloses) {
     WholeGame game;
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
-        for (const char* key : {"IsShowRavidoduzsClosingMenu", "ParkDoorHidedBeforeUnlock", "ParkDisabled", "ParkHomeButtonEnabled"}) Preferences::Delete(key);
+        for (const char* key :
+             {"IsShowRavidoduzsClosingMenu", "ParkDoorHidedBeforeUnlock", "ParkDisabled", "ParkHomeButtonEnabled"})
+            Preferences::Delete(key);
         for (const char* key : row.set) Preferences::SetInt(key, 1);
         game.Game()->Progression()->SubtractScore(game.Game()->Progression()->Score(), true);
         game.Game()->Progression()->AddScore(row.score);

@@ -32,7 +32,8 @@ TEST(EndlessPets, NoneComesTwiceInARowAndEachKeepsItsLevel) {
         pets.Use(*pet);
         came.push_back(pet->SkinId());
     }
-    for (size_t i = 0; i + 10 < came.size(); ++i) EXPECT_EQ(std::set<std::string>(came.begin() + long(i), came.begin() + long(i) + 10).size(), 10u) << i;
+    for (size_t i = 0; i + 10 < came.size(); ++i)
+        EXPECT_EQ(std::set<std::string>(came.begin() + long(i), came.begin() + long(i) + 10).size(), 10u) << i;
 
     EndlessPets later;
     later.Init(progression, 10, 3);
@@ -75,7 +76,8 @@ static void ReachBeyondTheRoad(int levels, int missing = 0) {
     const std::shared_ptr<Progression> progression = GameController::Instance()->Progression();
     const auto claim = [](const std::string& id) { RewardsManager::Instance()->RewardClaimed(id); };
     for (const Ref<Reward>& reward : RewardsManager::Instance()->AllItems()) claim(reward->id());
-    for (int i = 1; i <= levels - missing; ++i) claim("VavezeviRewardLevel" + std::to_string(progression->LevelMax() + i));
+    for (int i = 1; i <= levels - missing; ++i)
+        claim("VavezeviRewardLevel" + std::to_string(progression->LevelMax() + i));
     for (int room = 0; room < 9; ++room) SaveHolder::SaveService()->SetInt("NewRoomShowed" + std::to_string(room), 1);
     progression->AddScore(progression->GetLevelScore(progression->LevelMax() + levels));
     Preferences::SetInt("LastEndlessVavezeviRewardLevel", progression->Level() - missing);

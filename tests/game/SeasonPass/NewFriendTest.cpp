@@ -47,13 +47,20 @@ struct NewFriend : RunningGame {
 }  // namespace
 
 TEST_F(NewFriend, ComesOnceWheneverTheGameEnds) {
-    struct Step { const char* name; std::function<void()> play; };
+    struct Step {
+        const char* name;
+        std::function<void()> play;
+    };
     const Step steps[] = {
         {"the hearts still fly", [] {}},
         {"the level is celebrated", [&] { ASSERT_TRUE(WaitFor("LevelUpMenu")); }},
         {"the truck drives", [&] { Click("buttonGet"), world->Run(0.5); }},
         {"the player looks at the road", [&] { ASSERT_TRUE(WaitFor("Vavezevi")); }},
-        {"the pet is at the door", [&] { Click("Close"); ASSERT_TRUE(WaitFor("DeliveryMenu")); }},
+        {"the pet is at the door",
+         [&] {
+             Click("Close");
+             ASSERT_TRUE(WaitFor("DeliveryMenu"));
+         }},
         {"its box stands there", [&] { Click("btnClaim"), world->Run(1); }},
     };
     for (size_t end = 0; end < std::size(steps); ++end) {
@@ -140,5 +147,6 @@ TEST_F(NewFriend, TheRoadRemembersWhatWasTaken) {
     EXPECT_EQ(stateOf("Reward3"), VavezeviMark::MarkState::NotReached);
     Vavezevi::Instance()->GetMark("Reward1")->Tap();
     world->Run(2);
-    EXPECT_TRUE(DeliveryManager::Instance()->ActiveDeliveries().empty()) << "a friend who is there already does not come again";
+    EXPECT_TRUE(DeliveryManager::Instance()->ActiveDeliveries().empty())
+        << "a friend who is there already does not come again";
 }

@@ -4,8 +4,11 @@
 
 TEST(RoadLine, MarksStandAtEqualStepsWhateverTheyCost) {
     const RoadLine line({100, 200, 400});
-    struct Row { float score, place; };
-    for (const Row& row : {Row{-5, 0}, Row{0, 0}, Row{100, 1 / 3.0f}, Row{150, 0.5f}, Row{300, 5 / 6.0f}, Row{400, 1}, Row{900, 1}})
+    struct Row {
+        float score, place;
+    };
+    for (const Row& row :
+         {Row{-5, 0}, Row{0, 0}, Row{100, 1 / 3.0f}, Row{150, 0.5f}, Row{300, 5 / 6.0f}, Row{400, 1}, Row{900, 1}})
         EXPECT_FLOAT_EQ(line.GetBarPos(row.score), row.place) << row.score;
 }
 

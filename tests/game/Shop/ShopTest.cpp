@@ -16,9 +16,7 @@ using Corvale::Master::Ads;
 namespace {
 
 struct ShopTest : RunningGame {
-    void WaitForShop() {
-        ASSERT_TRUE(WaitForPrice(ShopProductNames::NoADs));
-    }
+    void WaitForShop() { ASSERT_TRUE(WaitForPrice(ShopProductNames::NoADs)); }
     void Pay(ShopProductNames product) {
         WaitForShop();
         IAPService::InitiatePurchase(product);
@@ -135,7 +133,9 @@ TEST_F(ShopTest, EachGameWithoutAdvertsGoesBackOneViewOnceItIsBought) {
 TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
     Buy(ShopProductNames::NoAdsSegments);
     Buy(ShopProductNames::AutomationFood);
-    const auto isOnSale = [](const char* card) { return UIManager::Instance()->GetView<IapShop>()->CardOf(card)->IsShown(); };
+    const auto isOnSale = [](const char* card) {
+        return UIManager::Instance()->GetView<IapShop>()->CardOf(card)->IsShown();
+    };
     isStoreOffline = true;
     Start();
     EXPECT_FALSE(isOnSale("NoADs")) << "a player without adverts by another product needs none of this";

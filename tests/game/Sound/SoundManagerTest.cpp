@@ -4,7 +4,8 @@
 #include "tests/game/GameWorld.h"
 
 TEST(SoundManager, EveryIdHasItsClip) {
-    for (const EnumEntry& entry : EnumEntries<AudioClipID>()) EXPECT_TRUE(Assets::Load<AudioClip>(entry.name)) << entry.name;
+    for (const EnumEntry& entry : EnumEntries<AudioClipID>())
+        EXPECT_TRUE(Assets::Load<AudioClip>(entry.name)) << entry.name;
 }
 
 TEST(SoundManager, LoopsEndWithItAndVolumesAreRemembered) {

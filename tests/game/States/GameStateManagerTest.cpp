@@ -33,11 +33,14 @@ const char* const GRAPH = R"({"entities": [
   {"name": "Manager", "components": [{"type": "GameStateManager", "graph": "States"}]}]})";
 
 struct StatesWorld : GameWorld {
-    StatesWorld() : GameWorld((MakeStates(), GRAPH)), manager(Find<GameStateManager>("Manager")) { Initialize(*manager); }
+    StatesWorld() : GameWorld((MakeStates(), GRAPH)), manager(Find<GameStateManager>("Manager")) {
+        Initialize(*manager);
+    }
     ~StatesWorld() { Assets::Forget(); }
     static void MakeStates() {
         Assets::Forget();
-        for (const char* name : {"Loading", "Game", "Menu", "Walk", "Race"}) Assets::Make<GameState>(name)->stateName = name;
+        for (const char* name : {"Loading", "Game", "Menu", "Walk", "Race"})
+            Assets::Make<GameState>(name)->stateName = name;
     }
     /// Fires the triggers in one frame; the mode after it.
     std::string After(std::initializer_list<const char*> triggers) {
@@ -85,10 +88,12 @@ TEST(NodeGraph, BothEndsOfAnEdgeStayInStep) {
     StatesWorld world;
     const auto node = [&](const char* name) { return world.Find<NodeGraph::NodeBase>(name); };
     const Ref<GameStatesGraph> graph = world.manager->graph;
-    EXPECT_EQ(node("Game")->parents, (std::vector{node("Loading"), node("Menu"), node("Park")})) << "from the scene's edges";
+    EXPECT_EQ(node("Game")->parents, (std::vector{node("Loading"), node("Menu"), node("Park")}))
+        << "from the scene's edges";
     EXPECT_EQ(node("Loading")->GetAllSuccessors(), (std::vector{node("Game"), node("Menu"), node("Park")}));
     EXPECT_TRUE(node("Menu")->IsDescendantOf(node("Loading")));
-    EXPECT_FALSE(node("Loading")->IsDescendantOf(node("Menu"))) << "and the search ends, although the graph goes in circles";
+    EXPECT_FALSE(node("Loading")->IsDescendantOf(node("Menu")))
+        << "and the search ends, although the graph goes in circles";
 
     const size_t edges = graph->transitions.size();
     node("Loading")->AddChild(node("Game"));

@@ -65,9 +65,12 @@ TEST(HierarchicalFSM, GoesOnWithItsChapterAndWhatItRemembers) {
     };
     const Row rows[] = {
         {"killed after a save", [] {}, "End", "Tom 3 1 1.5"},
-        {"a chapter that does not exist any more", [] { Preferences::SetString("Tale_state", "Middle"); }, "Begin", "Tom 3 1 1.5"},
-        {"damaged memory", [] { Preferences::SetString("Tale_blackboard", "{\"stringData\": [{\"key\""); }, "End", "nobody 0 0 0"},
-        {"memory of another kind", [] { Preferences::SetString("Tale_blackboard", "{\"intData\": 7}"); }, "End", "nobody 0 0 0"},
+        {"a chapter that does not exist any more", [] { Preferences::SetString("Tale_state", "Middle"); }, "Begin",
+         "Tom 3 1 1.5"},
+        {"damaged memory", [] { Preferences::SetString("Tale_blackboard", "{\"stringData\": [{\"key\""); }, "End",
+         "nobody 0 0 0"},
+        {"memory of another kind", [] { Preferences::SetString("Tale_blackboard", "{\"intData\": 7}"); }, "End",
+         "nobody 0 0 0"},
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
@@ -86,7 +89,9 @@ TEST(HierarchicalFSM, GoesOnWithItsChapterAndWhatItRemembers) {
         world.Initialize(*later);
         const Blackboard& memory = *later->Blackboard();
         EXPECT_EQ(later->Chapter(), row.chapter);
-        EXPECT_EQ(Format("{0} {1} {2} {3}", memory.GetString("mother", "nobody"), memory.GetInt("hearts"), int(memory.GetBool("is over")), memory.GetFloat("patience")), row.remembered);
+        EXPECT_EQ(Format("{0} {1} {2} {3}", memory.GetString("mother", "nobody"), memory.GetInt("hearts"),
+                         int(memory.GetBool("is over")), memory.GetFloat("patience")),
+                  row.remembered);
     }
 }
 

@@ -4,10 +4,10 @@
 #include "game/Common/StringConstants.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Offers/OffersManager.h"
+#include "game/Pets/PetsManager.h"
 #include "game/Shop/IAPService.h"
 #include "game/Subscription/ClubDays.h"
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
-#include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
 #include "services/iap/Api.h"
 #include "services/master/ads/Ads.h"
@@ -18,7 +18,13 @@ using Corvale::Master::Ads;
 
 TEST(ClubDays, EachCalendarDayIsPaidOnceAndNoneIsLost) {
     const DateTime joined = DateTime::Of(2026, 2, 25, 22, 30), end = joined + TimeSpan::Days(7);
-    struct Row { const char* name; DateTime now; int claimed; bool isActive; int waiting; };
+    struct Row {
+        const char* name;
+        DateTime now;
+        int claimed;
+        bool isActive;
+        int waiting;
+    };
     const Row rows[] = {
         {"the day of joining is one", joined, -1, true, 1},
         {"not twice on that day", joined + TimeSpan::Hours(1), 0, true, 0},
@@ -29,7 +35,8 @@ TEST(ClubDays, EachCalendarDayIsPaidOnceAndNoneIsLost) {
         {"all collected before the end", joined + TimeSpan::Days(30), 7, false, 0},
         {"a damaged save gives no free days", joined, -50, true, 1},
     };
-    for (const Row& row : rows) EXPECT_EQ((ClubDays{joined, end, row.claimed}.Waiting(row.now, row.isActive)), row.waiting) << row.name;
+    for (const Row& row : rows)
+        EXPECT_EQ((ClubDays{joined, end, row.claimed}.Waiting(row.now, row.isActive)), row.waiting) << row.name;
 }
 
 namespace {
@@ -59,7 +66,10 @@ struct ClubTest : RunningGame {
         SaveHolder::SaveService()->Save(true);
         return int(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket) - before);
     }
-    static bool IsMember() { return Ads::HasNoAdsReasons(NoAdsReason::Subscription) && PetsManager::Instance()->GetPet(StringConstants::FAT_PET_ID); }
+    static bool IsMember() {
+        return Ads::HasNoAdsReasons(NoAdsReason::Subscription) &&
+               PetsManager::Instance()->GetPet(StringConstants::FAT_PET_ID);
+    }
     TimeSpan shifted;
 };
 

@@ -8,7 +8,12 @@ using Lumenfold::Database::ItemColumn;
 using Lumenfold::Database::ItemRowParser;
 
 TEST(CSVReader, TellsCellsLinesAndKindsOfValuesApart) {
-    struct Row { const char* name; const char* text; int line; std::vector<CSVReader::Row> rows; };
+    struct Row {
+        const char* name;
+        const char* text;
+        int line;
+        std::vector<CSVReader::Row> rows;
+    };
     const Row rows[] = {
         {"numbers", "a,b\n1,2.5", 0, {{{"a", 1}, {"b", 2.5f}}}},
         {"a comma in quotes", "\"a\",b\r\n\"x,y\",\"$1,99\"\r\n", 0, {{{"a", "x,y"}, {"b", "$1,99"}}}},
@@ -22,7 +27,13 @@ TEST(CSVReader, TellsCellsLinesAndKindsOfValuesApart) {
 }
 
 TEST(ItemRowParser, ReadsPricesAsDesignersWriteThem) {
-    struct Row { const char* soft; const char* hard; const char* locked; int price; const char* logged; };
+    struct Row {
+        const char* soft;
+        const char* hard;
+        const char* locked;
+        int price;
+        const char* logged;
+    };
     const Row rows[] = {
         {"0", "5", "true", 0, nullptr},
         {"", "5", "true", 5, nullptr},
@@ -32,8 +43,13 @@ TEST(ItemRowParser, ReadsPricesAsDesignersWriteThem) {
     };
     for (const Row& row : rows) {
         PlayWorld world;
-        const std::string text = std::string("id,soft,hard,locked,real\nhat,") + row.soft + "," + row.hard + "," + row.locked + ",\"$1,99\"";
-        const ItemRowParser item({{"Id", "id"}, {"PriceSoft", "soft"}, {"PriceHard", "hard"}, {"IsLockedOnStart", "locked"}, {"PriceReal", "real"}},
+        const std::string text =
+            std::string("id,soft,hard,locked,real\nhat,") + row.soft + "," + row.hard + "," + row.locked + ",\"$1,99\"";
+        const ItemRowParser item({{"Id", "id"},
+                                  {"PriceSoft", "soft"},
+                                  {"PriceHard", "hard"},
+                                  {"IsLockedOnStart", "locked"},
+                                  {"PriceReal", "real"}},
                                  CSVReader::Read(text).front());
         EXPECT_EQ(item.Price(), row.price) << text;
         EXPECT_FLOAT_EQ(item.PriceReal(), 1.99f);
@@ -45,7 +61,8 @@ TEST(ItemRowParser, ReadsPricesAsDesignersWriteThem) {
 namespace {
 class Scale final : public Component, public IParametersReader<int> {
 public:
-    void SetData(const std::string&, const std::string&, const std::string& valKey, const std::string&, int val) override {
+    void SetData(const std::string&, const std::string&, const std::string& valKey, const std::string&,
+                 int val) override {
         if (valKey == "weight") weight = val;
     }
     int weight = 0;

@@ -25,7 +25,8 @@ TEST(TrackingService, ForgetsADaysTotalAlsoWhenTheGameIsKilled) {
     EXPECT_FLOAT_EQ(TrackingService::GetValue("played"), 0);
 
     TrackingService::IncrementValue("visits", 2);
-    EXPECT_FLOAT_EQ(SaveHolder::SaveService()->GetFloat("visits_Save", 0), 2) << "an unknown name is saved with every change";
+    EXPECT_FLOAT_EQ(SaveHolder::SaveService()->GetFloat("visits_Save", 0), 2)
+        << "an unknown name is saved with every change";
 }
 
 TEST(SessionTimeTracker, ReportsEachMinuteMarkOnceAcrossRuns) {

@@ -8,15 +8,18 @@ namespace {
 
 /// Four kinds of wishes, of which a new player gets C and then A first.
 struct NewPlayersWorld : WishWorld {
-    explicit NewPlayersWorld(int pets) : WishWorld(pets, R"(, {"name": "Actions",
+    explicit NewPlayersWorld(int pets)
+        : WishWorld(pets, R"(, {"name": "Actions",
         "components": [{"type": "GameActionsManager", "activateWish": "activateWish", "showAds": "showAds",
         "showDeilyRewards": "showDeilyRewards", "showRewardActivities": "showRewardActivities"}]},
-        {"name": "FirstWishes", "components": [{"type": "FirstWishesTutorial", "firstWishes": ["C", "A"], "tutorOptions": "WishesManagerOptions", "maxWishes": 3}]})") {}
+        {"name": "FirstWishes", "components": [{"type": "FirstWishesTutorial", "firstWishes": ["C", "A"], "tutorOptions": "WishesManagerOptions", "maxWishes": 3}]})") {
+    }
     /// The kinds that are active now.
     std::string Kinds() const {
         std::string kinds;
         for (const auto& entry : manager->CharactersList())
-            if (entry.currentWish && entry.currentWish->Behaviour->IsActive()) kinds += entry.currentWish->Behaviour->wishId;
+            if (entry.currentWish && entry.currentWish->Behaviour->IsActive())
+                kinds += entry.currentWish->Behaviour->wishId;
         return kinds;
     }
     bool WaitForWish() {
@@ -34,8 +37,12 @@ TEST(FirstWishes, ComeInTheirOrderHoweverTheyEnd) {
         const char* next;
     } ways[] = {
         {"fulfilled", [](NewPlayersWorld& world) { world.Fulfil(); }, "A"},
-        {"withdrawn", [](NewPlayersWorld& world) { world.manager->WishIsNotValid(world.FirstActive()->Behaviour, false, true); }, "C"},
-        {"lost", [](NewPlayersWorld& world) { world.manager->WishIsNotValid(world.FirstActive()->Behaviour, false, false); }, "C"},
+        {"withdrawn",
+         [](NewPlayersWorld& world) { world.manager->WishIsNotValid(world.FirstActive()->Behaviour, false, true); },
+         "C"},
+        {"lost",
+         [](NewPlayersWorld& world) { world.manager->WishIsNotValid(world.FirstActive()->Behaviour, false, false); },
+         "C"},
         {"gone with its pet", [](NewPlayersWorld& world) { Destroy(world.FirstActive()->EntityRef()); }, "C"},
     };
     for (const int pets : {2, 3, 9})

@@ -30,7 +30,8 @@ namespace {
 
 /// Two kinds of wishes with two steps each; four things.
 struct GuideWorld : GameWorld {
-    GuideWorld() : GameWorld(R"({"entities": [
+    GuideWorld()
+        : GameWorld(R"({"entities": [
         {"name": "Camera", "components": [{"type": "CameraView"}]},
         {"name": "Layer", "components": [{"type": "Canvas"}, {"type": "Element"}]},
         {"name": "Markers", "components": [{"type": "TutorialManager", "markersParent": "Layer", "pointerTemplate": "template:ui/AnimationPointer"}]},
@@ -46,7 +47,8 @@ struct GuideWorld : GameWorld {
             {"targetID": "Bottle", "checkerObject": ".@TestProgress"}, {"targetID": "Pet", "checkerObject": ".@TestProgress"}]}]}]}]})") {
         guide = Find<WishTutorialController>();
         Initialize(*guide);
-        guide->OnChangeTutorial.Add(Callback<Ref<WishBehaviour>>(guide.Get(), [this](Ref<WishBehaviour> wish) { told += wish ? wish->Name() + " " : "- "; }));
+        guide->OnChangeTutorial.Add(Callback<Ref<WishBehaviour>>(
+            guide.Get(), [this](Ref<WishBehaviour> wish) { told += wish ? wish->Name() + " " : "- "; }));
     }
     GuidedTestWish& Wish(const char* pet) { return *GameWorld::Find<GuidedTestWish>(pet); }
     void Begin(const char* pet) {
@@ -61,7 +63,9 @@ struct GuideWorld : GameWorld {
     std::string Pointed() {
         std::string names;
         for (const char* thing : {"Food", "Bowl", "Bottle", "Milo", "Luna"})
-            if (const Ref<Entity> found = GameWorld::Find(thing); found && TutorialManager::Instance()->AnimationMarkerHasInCat(found)) names += std::string(thing) + " ";
+            if (const Ref<Entity> found = GameWorld::Find(thing);
+                found && TutorialManager::Instance()->AnimationMarkerHasInCat(found))
+                names += std::string(thing) + " ";
         return names;
     }
     Ref<WishTutorialController> guide;

@@ -6,11 +6,14 @@
 
 namespace {
 
-Ref<UniquePetConfig> Cat(int number) { return Assets::Load<UniquePetConfig>("UniquePetConfig" + std::to_string(number)); }
+Ref<UniquePetConfig> Cat(int number) {
+    return Assets::Load<UniquePetConfig>("UniquePetConfig" + std::to_string(number));
+}
 
 /// Two groups of two places.
 struct Places : GameWorld {
-    Places() : GameWorld(R"({"entities": [
+    Places()
+        : GameWorld(R"({"entities": [
         {"name": "P1", "active": false, "components": [{"type": "UniquePetPoint", "pointConfig": "UniquePetPointConfig"}]},
         {"name": "P2", "active": false, "components": [{"type": "UniquePetPoint", "pointConfig": "UniquePetPointConfig"}]},
         {"name": "P3", "active": false, "components": [{"type": "UniquePetPoint", "pointConfig": "UniquePetPointConfig"}]},

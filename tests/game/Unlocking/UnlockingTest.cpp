@@ -34,7 +34,9 @@ struct UnlockingTest : RunningGame {
         (part->Get<Button>() ? part->Get<Button>() : part->FindChild("button")->Get<Button>())->Click();
         world->Frames(2);
     }
-    static std::string Window() { return UIManager::Instance()->CurrentView() ? UIManager::Instance()->CurrentView()->viewID : ""; }
+    static std::string Window() {
+        return UIManager::Instance()->CurrentView() ? UIManager::Instance()->CurrentView()->viewID : "";
+    }
 };
 REGISTER(UnlockingTest::Opener)
 
@@ -62,7 +64,9 @@ TEST_F(UnlockingTest, WhoeverOpensTheWindowIsToldOnceThatItIsPaid) {
 }
 
 TEST_F(UnlockingTest, WhatWasPaidForIsThereHoweverTheRunEnds) {
-    const auto waiting = [] { return WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd).size(); };
+    const auto waiting = [] {
+        return WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd).size();
+    };
     const size_t before = waiting();
     SetTickets(3);
     Scenes::Find<LaserPointerWrapper>()->Apply(nullptr, nullptr);
@@ -115,7 +119,8 @@ TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {
     EXPECT_EQ(Tickets(), 0);
 
     Start();  // not saved since; the next start asks again
-    const char* const owned[][3] = {{"AquariumUpgrade", "upgrade_aquarium_3", "Swims already"}, {"MaternityUpgrade", "upgrade_maternity_1", "Hangs already"}};
+    const char* const owned[][3] = {{"AquariumUpgrade", "upgrade_aquarium_3", "Swims already"},
+                                    {"MaternityUpgrade", "upgrade_maternity_1", "Hangs already"}};
     for (const auto& [window, thing, text] : owned) Saved<int>(thing).Set(1);
     SaveHolder::SaveService()->Save(true);
     Start();

@@ -10,11 +10,15 @@ namespace {
 
 /// A card at the left, where things may be dropped at the right, on a screen where one unit is one pixel.
 struct CardAndArea : PlayWorld {
-    CardAndArea() : PlayWorld((ScreenSize::Pretend({1280, 720}), R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [
+    CardAndArea()
+        : PlayWorld((ScreenSize::Pretend({1280, 720}),
+                     R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}], "children": [
         {"name": "Area", "components": [{"type": "Element", "position": [300, 0], "size": [200, 200]}, {"type": "Image"}, {"type": "DropArea"}]},
         {"name": "Card", "components": [{"type": "Element", "position": [-300, 0], "size": [100, 100]}, {"type": "Image"}, {"type": "DragNDropUI"}]}
     ]}]})")) {
-        const auto listen = [this](SceneEvent<>& event, const char* what) { event.Add({card.Get(), [this, what] { heard += what; }}); };
+        const auto listen = [this](SceneEvent<>& event, const char* what) {
+            event.Add({card.Get(), [this, what] { heard += what; }});
+        };
         listen(card->onBeginDrag, "drag ");
         listen(card->onDrop, "drop ");
         listen(card->onClick, "click ");
@@ -47,7 +51,13 @@ struct CardAndArea : PlayWorld {
 }  // namespace
 
 TEST(DragNDrop, TellsTapsDragsAndHoldsApart) {
-    struct Row { const char* name; bool mayBeDragged, onHold; float held; std::initializer_list<float> way; const char* heard; };
+    struct Row {
+        const char* name;
+        bool mayBeDragged, onHold;
+        float held;
+        std::initializer_list<float> way;
+        const char* heard;
+    };
     const Row rows[] = {
         {"a tap", true, false, 0, {}, "click "},
         {"a finger that shakes a little", true, false, 0, {345}, "click "},

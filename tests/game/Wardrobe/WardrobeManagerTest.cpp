@@ -19,9 +19,9 @@ struct Clothes : GameWorld {
         WardrobeOutfitData cats{"Cat", {Kind::Hat, Kind::Collar}, {}};
         cats.wardrobeDefaultItemKeys.Set(Kind::Collar, "collar_red");
         manager->wardrobeOutfits = {cats};
-        manager->onCharacterItemStatusChanged.Add({manager.Get(), [this](std::string id, std::string, Kind, std::string item) {
-            heard += id + ":" + item + " ";
-        }});
+        manager->onCharacterItemStatusChanged.Add(
+            {manager.Get(),
+             [this](std::string id, std::string, Kind, std::string item) { heard += id + ":" + item + " "; }});
         Initialize(*manager);
     }
     std::string Worn(Kind kind) {

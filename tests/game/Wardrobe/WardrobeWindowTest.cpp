@@ -11,7 +11,8 @@ namespace {
 
 /// The wardrobe's stage with four pets in the house.
 struct PetsOnStage : GameWorld {
-    PetsOnStage() : GameWorld(R"({"entities": [
+    PetsOnStage()
+        : GameWorld(R"({"entities": [
         {"template": "ui/WardrobeStage"},
         {"name": "Info", "components": [{"type": "Element"}, {"type": "Button"}, {"type": "Label"}, {"type": "Panel"}, {"type": "TurnByDrag"},
             {"type": "WardrobePetInformationPanel", "currentObject": ".", "petName": ".", "changeSkinButton": ".", "loveProgressBar": ".", "starImage": "Star"},
@@ -30,7 +31,8 @@ struct PetsOnStage : GameWorld {
     std::string Row() const {
         const Ref<CharacterInteractionVisualData> data = Scenes::Find<CharacterInteractionVisualData>();
         std::string coats;
-        for (const Ref<CharacterUiVisual>& one : {data->last, data->current, data->next}) coats += one->model->coat + " ";
+        for (const Ref<CharacterUiVisual>& one : {data->last, data->current, data->next})
+            coats += one->model->coat + " ";
         return coats;
     }
     Ref<WardrobeCharacterInteractionPanel> panel;
@@ -74,7 +76,8 @@ TEST(WardrobeWindow, ShowsWhomItDressesWhenItsPetGoesOnHoliday) {
     leaving->SetPetActiveStatus(false);
     Events<GameEvents>::Invoke(GameEvents::PetArchived, leaving);
     ASSERT_NE(world.panel->CurrentPet(), leaving);
-    EXPECT_EQ(Scenes::Find<CharacterInteractionVisualData>()->current->model->coat, world.panel->CurrentPet()->GetMaterials());
+    EXPECT_EQ(Scenes::Find<CharacterInteractionVisualData>()->current->model->coat,
+              world.panel->CurrentPet()->GetMaterials());
 }
 
 TEST(WardrobeWindow, LetsANewPetComeForwardWhenItArrivesMeanwhile) {
@@ -85,7 +88,8 @@ TEST(WardrobeWindow, LetsANewPetComeForwardWhenItArrivesMeanwhile) {
     world.panel->OnScrollForwardButton();
     world.Run(1);
     EXPECT_EQ(world.panel->CurrentPet()->SkinID(), "name_pet3");
-    EXPECT_EQ(Scenes::Find<CharacterInteractionVisualData>()->current->model->coat, world.panel->CurrentPet()->GetMaterials());
+    EXPECT_EQ(Scenes::Find<CharacterInteractionVisualData>()->current->model->coat,
+              world.panel->CurrentPet()->GetMaterials());
 }
 
 TEST(WardrobeWindow, GivesItsStarToNewPetsAlone) {

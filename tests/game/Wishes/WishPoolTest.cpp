@@ -40,11 +40,15 @@ TEST(WishPool, EveryKindComesOnceARoundAndNoneTwiceInARow) {
     }
     for (size_t round = 0; round < 70; round += 7)
         EXPECT_EQ(std::set<WishKind>(came.begin() + long(round), came.begin() + long(round) + 7).size(), 7u);
-    for (size_t i = 3; i < 70; ++i) EXPECT_EQ(std::count(came.begin() + long(i) - 3, came.begin() + long(i), came[i]), 0) << i;
+    for (size_t i = 3; i < 70; ++i)
+        EXPECT_EQ(std::count(came.begin() + long(i) - 3, came.begin() + long(i), came[i]), 0) << i;
 }
 
 TEST(WishPool, TakesOnlyWhatFits) {
-    struct Row { const char* name; bool allowed, busy, reward, rewardToo, found; };
+    struct Row {
+        const char* name;
+        bool allowed, busy, reward, rewardToo, found;
+    };
     const Row rows[] = {
         {"plain", true, false, false, false, true},
         {"forbidden now", false, false, false, false, false},

@@ -34,14 +34,19 @@ TEST(WishesManager, WishesComeInABatchAndPauseUntilTwoAreFulfilled) {
 }
 
 TEST(WishesManager, EveryWayAWishCanEndLetsTheNextOneCome) {
-    struct Row { const char* name; void (*end)(WishWorld& world, Ref<Wish> wish); };
+    struct Row {
+        const char* name;
+        void (*end)(WishWorld& world, Ref<Wish> wish);
+    };
     const Row rows[] = {
         {"fulfilled", [](WishWorld& world, Ref<Wish>) { world.Fulfil(); }},
-        {"withdrawn", [](WishWorld& world, Ref<Wish> wish) { world.manager->WishIsNotValid(wish->Behaviour, true, true); }},
+        {"withdrawn",
+         [](WishWorld& world, Ref<Wish> wish) { world.manager->WishIsNotValid(wish->Behaviour, true, true); }},
         {"ends unfulfilled", [](WishWorld&, Ref<Wish> wish) { wish->Behaviour->Done(); }},
         {"pet switched off", [](WishWorld&, Ref<Wish> wish) { wish->GetEntity().SetActive(false); }},
         {"pet gone for good", [](WishWorld&, Ref<Wish> wish) { Destroy(wish->EntityRef()); }},
-        {"taken in hand when fulfilled", [](WishWorld& world, Ref<Wish> wish) {
+        {"taken in hand when fulfilled",
+         [](WishWorld& world, Ref<Wish> wish) {
              wish->Behaviour->Satisfied();
              wish->Behaviour->OnHands(nullptr);
              Events<GameEvents>::Invoke(GameEvents::OnScoresClaimed, Ref<WishBox>());

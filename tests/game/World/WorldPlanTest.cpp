@@ -76,14 +76,16 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
         EXPECT_TRUE(Physics::RayCast(place, -UP, 9, top) && top.point.y > 2.9f) << "the hill has a hole at " << turn;
         Vec3 floor;
         const Vec3 swimmer = Vec3(29, 0, 13) + FromEuler({0, float(turn), 0}) * FORWARD * 10.0f;
-        EXPECT_FALSE(Navigation::NearestPoint(swimmer, 1, floor, "Humanoid")) << "whoever turns up in the pond cannot get out at " << turn;
+        EXPECT_FALSE(Navigation::NearestPoint(swimmer, 1, floor, "Humanoid"))
+            << "whoever turns up in the pond cannot get out at " << turn;
     }
 }
 
 TEST(WorldPlan, TwoThingsWithOneIdAreNamed) {
     Node plan;
     ParseError none;
-    ASSERT_TRUE(ParseJson("{\"rooms\": [{\"id\": \"hall\"}],\n\"objects\": [{\"id\": \"sofa\"},\n{\"id\": \"hall\"}]}", plan, none));
+    ASSERT_TRUE(ParseJson("{\"rooms\": [{\"id\": \"hall\"}],\n\"objects\": [{\"id\": \"sofa\"},\n{\"id\": \"hall\"}]}",
+                          plan, none));
     const plan::Things things(plan);
     ASSERT_EQ(things.Faults().size(), 1u) << "in whatever section they stand";
     EXPECT_EQ(things.Faults()[0], std::pair(3, std::string("hall: so is called line 1, too")));
@@ -94,10 +96,13 @@ TEST(WorldPlan, WhatNobodyReadsIsNamed) {
     ParseError none;
     ASSERT_TRUE(ParseJson(R"({"points": [
         {"id": "dig", "class": "PointOfInterest", "kind": "bound", "label": "By the bin", "allowRandomSelekt": false},
-        {"id": "nap", "class": "PointOfIntrest"}]})", plan, none));
+        {"id": "nap", "class": "PointOfIntrest"}]})",
+                          plan, none));
     const plan::Things things(plan);
     things.Points();
     ASSERT_EQ(things.Faults().size(), 2u) << "fields and words of the plan itself are known";
-    EXPECT_EQ(things.Faults()[0], std::pair(2, std::string("dig: nothing reads 'allowRandomSelekt'; did you mean 'allowRandomSelect'?")));
-    EXPECT_EQ(things.Faults()[1], std::pair(3, std::string("no class 'PointOfIntrest'; did you mean 'PointOfInterest'?")));
+    EXPECT_EQ(things.Faults()[0],
+              std::pair(2, std::string("dig: nothing reads 'allowRandomSelekt'; did you mean 'allowRandomSelect'?")));
+    EXPECT_EQ(things.Faults()[1],
+              std::pair(3, std::string("no class 'PointOfIntrest'; did you mean 'PointOfInterest'?")));
 }

@@ -11,10 +11,12 @@ struct Dressed : GameWorld {
     explicit Dressed(const std::string& parts) : GameWorld(R"({"entities": [{"name": "Wearer", )" + parts + "}]}") {
         wardrobe = WardrobeManager::Instance();
         wardrobe->itemsDatabaseWithoutRavidoduzs = Assets::Load<WardrobeItemsDatabase>("WardrobeItemsDatabase");
-        wardrobe->wardrobeOutfits = {{"Cat", {WardrobeItemType::Hat, WardrobeItemType::Collar}, {}},
-                                     {"Ravidoduz", {WardrobeItemType::RavidoduzMask, WardrobeItemType::RavidoduzPaws}, {}}};
+        wardrobe->wardrobeOutfits = {
+            {"Cat", {WardrobeItemType::Hat, WardrobeItemType::Collar}, {}},
+            {"Ravidoduz", {WardrobeItemType::RavidoduzMask, WardrobeItemType::RavidoduzPaws}, {}}};
         Initialize(*wardrobe);
-        for (const WardrobeItem* item : wardrobe->ItemsDatabase()->Items()) wardrobe->SetItemStatus(item->Id, WardrobeItemStatus::Opened);
+        for (const WardrobeItem* item : wardrobe->ItemsDatabase()->Items())
+            wardrobe->SetItemStatus(item->Id, WardrobeItemStatus::Opened);
         wearer = Find("Wearer");
     }
     /// Things of that model that are to be seen.
@@ -23,7 +25,9 @@ struct Dressed : GameWorld {
         wearer->VisitChildren<ModelRenderer>(false, [&](ModelRenderer& renderer) { count += renderer.model == model; });
         return count;
     }
-    bool Shows(const Ref<ModelRenderer>& body, const char* part) const { return body->Figure().IsNodeShown(body->FindNode(part)); }
+    bool Shows(const Ref<ModelRenderer>& body, const char* part) const {
+        return body->Figure().IsNodeShown(body->FindNode(part));
+    }
     Ref<WardrobeManager> wardrobe;
     Ref<Entity> wearer;
 };

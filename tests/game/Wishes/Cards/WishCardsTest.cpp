@@ -27,14 +27,19 @@ class CardTestChecker final : public WishChecker {
 struct Story final : Component, IBirthOfPetView, IObjective {
     std::string GetSubtaskByIndex(int index) const override { return std::to_string(index); }
     Event<>& OnSatisfied() override { return onSatisfied; }
-    void SetDescription(EDescriptionType kind) override { told += kind == EDescriptionType::WISH_COMPLETED ? "completed" : "?"; }
-    void UpdateWishDescription(const std::string& subtask, bool isAdvancing) override { told += subtask + (isAdvancing ? "+ " : "- "); }
+    void SetDescription(EDescriptionType kind) override {
+        told += kind == EDescriptionType::WISH_COMPLETED ? "completed" : "?";
+    }
+    void UpdateWishDescription(const std::string& subtask, bool isAdvancing) override {
+        told += subtask + (isAdvancing ? "+ " : "- ");
+    }
     Event<> onSatisfied;
     std::string told;
 };
 
 struct CardWorld : GameWorld {
-    CardWorld() : GameWorld(R"({"entities": [
+    CardWorld()
+        : GameWorld(R"({"entities": [
         {"name": "Kind", "active": false, "components": [
             {"type": "Wish", "wishName": "hungry", "wishBehaviour": "Kind@CardTestWish", "subtasks": ["take", "fill", "wait"]},
             {"type": "CardTestWish", "wishId": "hungry", "wishAnalyticsName": "hungry", "checker": "CardTestChecker"}]},
