@@ -36,12 +36,6 @@ float NumberWord(const std::string& word) { return float(ScriptNumber(word)); }
 Vec2 PairAt(const Words& words, size_t first) { return {NumberWord(words[first]), NumberWord(words[first + 1])}; }
 Words WordsFrom(const Words& words, size_t first) { return {words.begin() + long(first), words.end()}; }
 
-Ref<Entity> EntityWord(const std::string& name) {
-    const Ref<Entity> entity = Scenes::FindEntity(name);
-    if (!entity) throw std::runtime_error(NothingCalled(name));
-    return entity;
-}
-
 /// A misspelt one would be pressed, and nobody hear it.
 const std::string& ButtonWord(const std::string& name) {
     static const std::vector<std::string> known = [] {
@@ -161,7 +155,7 @@ SCRIPT_READING("count CLASS", [](const Words& words) {
     return Node(count);
 })
 SCRIPT_READING("distance NAME NAME", [](const Words& words) {
-    return Node(double(glm::distance(EntityWord(words[1])->Position(), EntityWord(words[2])->Position())));
+    return Node(double(glm::distance(ScriptEntity(words[1])->Position(), ScriptEntity(words[2])->Position())));
 })
 SCRIPT_READING("saved KEY", [](const Words& words) {
     const PreferenceStore& store = Preferences::Store();
@@ -177,12 +171,12 @@ SCRIPT_READING("reminders", [](const Words&) {
 SCRIPT_COMMAND("call NAME METHOD [ARGUMENT]", [](ScriptRun&, const Words& words) {
     SceneCall call;
     call.method = words[2];
-    if (!call.Aim(EntityWord(words[1]).Get()))
+    if (!call.Aim(ScriptEntity(words[1]).Get()))
         throw std::runtime_error("'" + words[1] + "' has no method '" + words[2] + "'");
     call.Run(words.size() > 3 ? ArgumentWord(words[3]) : MethodArg());
 })
 SCRIPT_COMMAND("teleport NAME X Y Z", [](ScriptRun&, const Words& words) {
-    EntityWord(words[1])->SetPosition({NumberWord(words[2]), NumberWord(words[3]), NumberWord(words[4])});
+    ScriptEntity(words[1])->SetPosition({NumberWord(words[2]), NumberWord(words[3]), NumberWord(words[4])});
 })
 SCRIPT_COMMAND("scene NAME [alone]", [](ScriptRun& run, const Words& words) {
     const SceneLoadRef load = Scenes::Load(words[1], words.size() > 2);

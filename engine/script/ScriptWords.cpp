@@ -21,6 +21,13 @@ std::map<std::string, ScriptWords::Entry>& AllReadings() {
     return readings;
 }
 
+Ref<Entity> FirstWith(const std::string& className) {
+    const ClassInfo* wanted = ClassInfo::Find(className);
+    for (const Ref<Component>& component : wanted ? Scenes::FindAll<Component>() : std::vector<Ref<Component>>())
+        if (component->Class() && component->Class()->Is(*wanted)) return component->EntityRef();
+    return nullptr;
+}
+
 ScriptWords::Entry EntryOf(const std::string& usage) {
     const std::vector<std::string> words = Split(usage, ' ');
     ScriptWords::Entry entry{usage, 0, words.size(), {}, {}};
@@ -202,6 +209,12 @@ std::string NothingCalled(const std::string& name) {
     for (const Ref<Component>& component : Scenes::FindAll<Component>(true)) names.push_back(component->Name());
     for (const auto& [reading, entry] : AllReadings()) names.push_back(reading);
     return "nothing is called '" + name + "'" + DidYouMean(name, names);
+}
+
+Ref<Entity> ScriptEntity(const std::string& name) {
+    const Ref<Entity> entity = name.starts_with('@') ? FirstWith(name.substr(1)) : Scenes::FindEntity(name);
+    if (!entity) throw std::runtime_error(NothingCalled(name));
+    return entity;
 }
 
 std::string ShowForScript(const Node& value) {

@@ -14,6 +14,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/core/Reflect.h"
+#include "engine/scene/Entity.h"
 #include "engine/script/ScriptRun.h"
 
 namespace engine {
@@ -48,6 +49,9 @@ Node ReadForScript(const std::vector<std::string>& words);
 
 /// A number that a script gives. Throws what it is instead, also for those that no game reaches.
 double ScriptNumber(const std::string& word);
+
+/// Called that, or "@Trampoline": the first that has one. Throws when there is none.
+Ref<Entity> ScriptEntity(const std::string& name);
 
 /// "nothing is called 'sofaa'; did you mean 'sofa'?"
 std::string NothingCalled(const std::string& name);

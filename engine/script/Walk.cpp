@@ -222,20 +222,6 @@ private:
     Vec3 lastPlace{1e9f}, goalPlace{1e9f}, end{0};
 };
 
-/// "@Trampoline": the first thing that has one.
-Ref<Entity> FirstWith(const std::string& className) {
-    const ClassInfo* wanted = ClassInfo::Find(className);
-    for (const Ref<Component>& component : wanted ? Scenes::FindAll<Component>() : std::vector<Ref<Component>>())
-        if (component->Class() && component->Class()->Is(*wanted)) return component->EntityRef();
-    return nullptr;
-}
-
-Ref<Entity> GoalOf(const std::string& name) {
-    const Ref<Entity> goal = name.starts_with('@') ? FirstWith(name.substr(1)) : Scenes::FindEntity(name);
-    if (!goal) throw std::runtime_error(NothingCalled(name));
-    return goal;
-}
-
 /// One look at a thing, until it is in the middle of the picture, or as near as the neck bends. It rests there
 /// for a moment: a person presses a button when the thing has lit up, not while the head still turns.
 class ScriptedLook {
@@ -277,10 +263,11 @@ template <class Doing> void Keep(ScriptRun& run, std::shared_ptr<Doing> doing) {
 }
 
 SCRIPT_COMMAND("walk NAME [METRES]", [](ScriptRun& run, const std::vector<std::string>& words) {
-    Keep(run, std::make_shared<ScriptedWalk>(GoalOf(words[1]), words.size() > 2 ? float(ParseNumber(words[2])) : 0.0f));
+    Keep(run, std::make_shared<ScriptedWalk>(ScriptEntity(words[1]),
+                                             words.size() > 2 ? float(ParseNumber(words[2])) : 0.0f));
 })
 SCRIPT_COMMAND("look NAME", [](ScriptRun& run, const std::vector<std::string>& words) {
-    Keep(run, std::make_shared<ScriptedLook>(GoalOf(words[1])));
+    Keep(run, std::make_shared<ScriptedLook>(ScriptEntity(words[1])));
 })
 
 }  // namespace
