@@ -87,7 +87,14 @@ bool CameraControllerTP::IsTargetSteered() const {
 
 void CameraControllerTP::OnLateFrame() {
     if (!target) return;
-    if (!rotation || rotation->IsActionAllowed()) Turn();
+    if (!rotation || rotation->IsActionAllowed()) {
+        CalcTargetPos();
+        const Vec3 before = targetPos;
+        Turn();
+        CalcTargetPos();
+        if (Input::IsMouseCaptured())
+            GetEntity().SetPosition(GetEntity().Position() + targetPos - before);  // it leads the view at once
+    }
     if (!touched && touchTimer > 0 && !IsTargetSteered()) {
         touchTimer -= Time::Delta();
         if (touchTimer <= 0) SetDefaultRotation();
