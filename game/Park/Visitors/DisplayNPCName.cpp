@@ -29,6 +29,18 @@ void DisplayNPCName::OnFrame() {
     place.SetSize({lblName->PreferredSize(0).x + GAP, place.Size().y});
 }
 
+bool DisplayNPCName::CoversPlayer(const CameraView& eye) const {
+    const Ref<CharacterBody> player = eye.follows ? eye.follows->Get<CharacterBody>() : nullptr;
+    if (!player) return false;
+    const Ref<ModelRenderer> bearer = npc ? npc->Get<ModelRenderer>() : nullptr;
+    if (bearer && bearer->Figure().opacity < 1)
+        return true;  // one looks through it: its name would seem to be the player's
+    const Vec3 feet = player->GetEntity().Position(), aside = eye.GetEntity().Right() * player->Radius();
+    const Vec2 left(eye.ToScreen(feet - aside)), right(eye.ToScreen(feet + aside)),
+        top(eye.ToScreen(feet + UP * player->Height()));
+    return high.x > left.x && low.x < right.x && high.y > left.y && low.y < top.y;
+}
+
 bool DisplayNPCName::HasRoom() const {
     // A name that has given way comes back only when there is room to spare: people breathe.
     const Vec2 spare = (high - low) * (isSeen ? 0.0f : 0.1f);
@@ -48,7 +60,7 @@ void DisplayNPCName::OnLateFrame() {
         low = place.ToScreen(Vec2(0));
         high = place.ToScreen(place.Size());
     }
-    isSeen = distance > 0 && HasRoom();
+    isSeen = distance > 0 && !CoversPlayer(*eye) && HasRoom();
     opacity->alpha = MoveTowards(opacity->alpha, isSeen ? 1.0f : 0.0f, FADES * Time::Delta());
 }
 

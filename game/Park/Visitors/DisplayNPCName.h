@@ -6,6 +6,7 @@
 
 /// A name over a head. Follows its bearer, and the player's language.
 /// Where friends stand close together, only the nearest names are seen: all of them would run into one line.
+/// None is written over the player.
 class DisplayNPCName final : public Component {
 public:
     void OnStart() override;
@@ -27,6 +28,7 @@ public:
     }
 
 private:
+    bool CoversPlayer(const CameraView& eye) const;
     /// Whether no nearer name is where this one would be.
     bool HasRoom() const;
 
