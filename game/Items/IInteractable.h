@@ -18,6 +18,8 @@ public:
     virtual const IInteractable& Named() const { return *this; }
     /// Rank among those that cannot be acted on now; higher first.
     virtual int priority() const = 0;
+    /// It can be read over it all the time.
+    virtual bool BearsName() const { return false; }
     /// The kind that an ability must be made for.
     virtual const std::type_info& InterfaceType() const = 0;
     virtual bool Active() const = 0;

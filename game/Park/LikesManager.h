@@ -13,6 +13,8 @@ public:
     static Ref<LikesManager> Current() { return Scenes::Find<LikesManager>(); }
 
     void Like(Ref<Ravidoduz> from, Ref<Ravidoduz> to);
+    /// From the player, to the visitor who was looked at last.
+    void GiveLike();
     /// Never above the most that one may have: whoever has more is brought down to it.
     void AddLikes(int likes) override;
     void AddScore(int s) { progression->AddScore(s); }
@@ -33,7 +35,6 @@ protected:
     void Initialize() override;
 
 private:
-    void GiveLike();
     void Progression_onNextLevelReached(int level, int levelMax);
     void CelebrateLevel();
 

@@ -34,8 +34,7 @@ public:
     std::string CharacterId() const override { return interfaceName(); }
     std::string CharacterClass() const override { return characterClass; }
 
-    /// Others are liked and watched, not acted on.
-    bool AnswersAct() const override { return false; }
+    bool BearsName() const override { return true; }
 
     void OnCreated() override;
     void OnStart() override;

@@ -1,5 +1,9 @@
 #include "game/Park/Visitors/RavidoduzNPC.h"
 
+#include "game/Common/SceneObject.h"
+#include "game/Park/LikesInfo.h"
+#include "game/Park/LikesManager.h"
+
 REGISTER(RavidoduzNPC, Ravidoduz)
 
 void RavidoduzNPC::Init() {
@@ -37,6 +41,21 @@ void RavidoduzNPC::FindWayAnew() {
 bool RavidoduzNPC::StandsAbout() const {
     return currentBehaviour && (currentBehaviour == stupid || currentBehaviour == idle ||
                                 (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
+}
+
+bool RavidoduzNPC::AnswersAct() const {
+    const Ref<LikesInfo> likes = SceneObject::Find<LikesInfo>();
+    return likes && !likes->disable;
+}
+
+void RavidoduzNPC::OnInteract(IInteractAbility&) {
+    if (const Ref<LikesManager> likes = LikesManager::Current()) likes->GiveLike();
+}
+
+/// Nobody could like whoever always walks out of sight.
+void RavidoduzNPC::OnFocusGet() {
+    isWatched = true;
+    if (stupid) stupid->ForceActivate();
 }
 
 void RavidoduzNPC::OnFrame() {
