@@ -254,4 +254,20 @@ TEST_F(SmallScreen, WaterStaysVisibleInsideAnOutline) {
     EXPECT_LT(glm::distance(middle(), plain), 12) << "as blue as before";
 }
 
+TEST_F(SmallScreen, TheEdgeRoundAPetLeavesItsCollarFree) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Eye", "position": [0, 0, -3], "components": [{"type": "CameraView", "fieldOfView": 40}]},
+      {"name": "Pet", "components": [{"type": "FlatPiece", "model": "kit_lawn", "size": [1, 1], "turn": [-90, 0, 0]}]},
+      {"name": "Collar", "position": [0, 0, -0.005], "components": [{"type": "FlatPiece", "model": "kit_lawn", "size": [0.3, 0.3], "turn": [-90, 0, 0]}]}]})");
+    const auto middle = [&] {
+        const Picture picture = See(world);
+        const uint8_t* pixel = &picture.pixels[(45 * 160 + 80) * 4];
+        return Vec3(pixel[0], pixel[1], pixel[2]);
+    };
+    middle();  // the models are built now
+    const Vec3 plain = middle();
+    for (const char* part : {"Pet", "Collar"}) world.Find<ModelRenderer>(part)->ShowOutline(Color(1, 0, 1, 1));
+    EXPECT_LT(glm::distance(middle(), plain), 12);
+}
+
 }  // namespace
