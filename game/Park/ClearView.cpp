@@ -34,7 +34,8 @@ void ClearView::Between(const Ref<ModelRenderer>& model) {
 }
 
 void ClearView::Find() {
-    static const uint32_t PEOPLE = Layers::Mask({"Pets"}), SOLID = ~(PEOPLE | Layers::Mask({"Player", "PlayerBarrier"}));
+    static const uint32_t PEOPLE = Layers::Mask({"Pets"}),
+                          SOLID = ~(PEOPLE | Layers::Mask({"Player", "PlayerBarrier"}));
     // Metres. The cast is slimmer than the body, which may touch what stands beside it.
     constexpr float HIPS = 0.5f, CHEST = 1, HEAD = 1.5f, BODY = 0.2f;
     constexpr float CROWN = 2.5f;  // the farthest that a tree reaches out over its trunk, which alone is solid

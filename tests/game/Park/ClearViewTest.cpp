@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/ModelRenderer.h"
+#include "game/Park/Visitors/DisplayNPCName.h"
+#include "game/Park/Visitors/RavidoduzNPC.h"
 #include "tests/game/GameWorld.h"
 
 TEST(ClearView, NothingHidesThePlayer) {
@@ -34,4 +36,24 @@ TEST(ClearView, CrownsHideThePlayerAsTrunksDo) {
     world.Find("Pine")->SetPosition({1, 0, 1});
     world.Run(1);
     EXPECT_GT(pine->GetFloat("_Transparency"), 0.8f) << "only the head is behind its lowest branches";
+}
+
+TEST(ClearView, PeopleBetweenCameraAndPlayerAreLookedThroughWithAllTheyWear) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [99, 2, 99]}]},
+        {"template": "park/ParkPlayer", "name": "Player"},
+        {"template": "park/Visitor", "name": "Ann", "position": [0, 0, -1.6], "children": [{"name": "Bag", "components": [{"type": "ModelRenderer", "model": "crown"}]}]},
+        {"name": "Camera", "position": [0, 2.75, -4.9], "rotation": [11, 0, 0], "components": [{"type": "CameraView", "follows": "Player"}, {"type": "ClearView"}]}]})");
+    const Ref<Entity> ann = world.Find("Ann");
+    const Ref<DisplayNPCName> name = ann->GetInChildren<DisplayNPCName>();
+    name->lblName->text = "Ann";
+    ann->Get<RavidoduzNPC>()->SetEnabled(false);  // else she walks on
+    world.Run(1);
+    EXPECT_GT(ann->Get<ModelRenderer>()->GetFloat("_Transparency"), 0.8f) << "her head is before the player's legs";
+    EXPECT_GT(world.Find<ModelRenderer>("Bag")->GetFloat("_Transparency"), 0.8f);
+    EXPECT_EQ(name->opacity->alpha, 0);
+    ann->SetPosition({1.5f, 0, -1.6f});
+    world.Run(1);
+    EXPECT_EQ(ann->Get<ModelRenderer>()->GetFloat("_Transparency"), 0);
+    EXPECT_EQ(name->opacity->alpha, 1);
 }

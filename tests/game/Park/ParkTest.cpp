@@ -9,6 +9,7 @@
 #include "game/Park/LikesManager.h"
 #include "game/Park/Rides/SocialActivity.h"
 #include "game/Park/Treasures/DigAbility.h"
+#include "game/Player/FirstPersonController.h"
 #include "game/Player/MobileFPCInput.h"
 #include "game/Views/Menu.h"
 #include "game/Views/UIManager.h"
@@ -123,6 +124,49 @@ TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
     Input::CaptureMouse(false);
     world.Run(4);
     EXPECT_LT(degreesRound(), 5);
+}
+
+TEST(ParkCamera, AMouseTurnsTheViewAtOnce) {
+    GameWorld world(R"({"entities": [
+        {"name": "Player"}, {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]}]})");
+    const Ref<Entity> eye = world.Find("Eye");
+    world.Run(0.5);
+    const Quat before = eye->Rotation();
+    Input::CaptureMouse(true);
+    Input::SetStick("Look", {5, 0}, InputSource::Pad);
+    world.Frames(1);
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
+    world.Frames(1);
+    Input::CaptureMouse(false);
+    EXPECT_NEAR(DegreesBetween(eye->Rotation(), before), 5 * FirstPersonController().lookSpeed, 0.5f)
+        << "as in the house";
+}
+
+TEST(Likes, GoToWhoeverThePlayerActsOn) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
+        {"name": "Far", "position": [50, 0, 0], "components": [{"type": "PointOfInterest"}]},
+        {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views", "buttons": [{"buttonName": "Like", "button": "Like"}, {"buttonName": "LikeInactive", "button": "None"}]}]},
+        {"name": "Views"}, {"name": "Like", "active": false}, {"name": "None"},
+        {"name": "Act", "components": [{"type": "InteractionIcon"}]},
+        {"name": "Watch", "components": [{"type": "LikesInfo"}, {"type": "SceneObject", "obj": ".@LikesInfo"}]},
+        {"name": "Likes", "components": [{"type": "LikesManager", "player": "Player", "likesRecoveryTimeSec": "LikesRecoverySeconds", "maxLikes": "MaxLikes",
+            "likesSpend": "LikesSpend", "progressPoints": ["ParkLevel0", "ParkLevel1"]}]},
+        {"template": "park/ParkPlayer", "name": "Player", "components": [{"type": "InteractionCommunicator", "finder": "Eye@InteractableFinder"}]},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player", "_lookTarget": "Player/LookTarget"}, {"type": "InteractableFinder", "root": "Player"}]},
+        {"template": "park/Visitor", "name": "Ann", "position": [0, 0, 1.5]}]})");
+    world.Initialize(*CurrencyManager::Instance());
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Likes, 3);
+    const float before = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Likes);
+    const Ref<RavidoduzNPC> ann = world.Find<RavidoduzNPC>("Ann");
+    ASSERT_TRUE(world.RunUntil(2, [&] { return ann->IsWatched(); }));
+    world.Run(1.5);
+    EXPECT_TRUE(ann->IsWatched()) << "she waits for it";
+    Input::Press("Act");
+    world.Frames(1);
+    Input::Release("Act");
+    world.Frames(2);
+    EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Likes), before - 1);
 }
 
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
