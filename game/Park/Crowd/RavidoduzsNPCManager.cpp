@@ -168,9 +168,9 @@ Ref<RavidoduzNPC> RavidoduzsNPCManager::FindIdler() const {
     return found ? *found : nullptr;
 }
 
-/// Racing or seated: it was wanted for something else meanwhile.
+/// Racing, seated, or about to like somebody back: it was wanted for something else meanwhile.
 static bool IsTaken(const RavidoduzNPC& npc) {
-    return (npc.race && npc.race->IsValid()) || (npc.social && npc.social->Busy());
+    return (npc.race && npc.race->IsValid()) || (npc.social && npc.social->Busy()) || (npc.like && npc.like->IsValid());
 }
 
 Routine RavidoduzsNPCManager::Despawn() {

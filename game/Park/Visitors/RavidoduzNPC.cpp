@@ -39,8 +39,9 @@ void RavidoduzNPC::FindWayAnew() {
 }
 
 bool RavidoduzNPC::StandsAbout() const {
-    return currentBehaviour && (currentBehaviour == stupid || currentBehaviour == idle ||
-                                (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
+    return !isWatched && currentBehaviour &&
+           (currentBehaviour == stupid || currentBehaviour == idle ||
+            (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
 }
 
 bool RavidoduzNPC::AnswersAct() const {

@@ -13,7 +13,7 @@ public:
     void FreePoint() { condition->FreeTargetPoint(); }
     /// After it was put elsewhere on its way: straight on there may be the pond.
     void FindWayAnew();
-    /// Stands for a while beside others, so that it may like them.
+    /// Stands for a while beside others, so that it may like them. While the player looks, it has eyes for nobody else.
     bool StandsAbout() const;
     /// The player looks at it.
     bool IsWatched() const { return isWatched; }
