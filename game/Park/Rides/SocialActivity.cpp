@@ -162,8 +162,7 @@ void SocialActivity::Finalize() {
 
 void SocialActivity::ShowWayOff(bool on) {
     const Ref<UIManager> views = UIManager::Instance();
-    views->SetButtonState("Jump", !on);
-    views->SetButtonState("Movement", !on);
+    for (const char* button : {"Jump", "Movement", "Wheel"}) views->SetButtonState(button, !on);  // forbidden here
     views->SetButtonState("StopSocialActivity", on);
 }
 
