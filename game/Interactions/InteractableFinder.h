@@ -3,6 +3,7 @@
 // the first as the focus.
 
 #include <array>
+#include <tuple>
 
 #include "engine/physics/Physics.h"
 #include "game/Items/IItemHolder.h"
@@ -31,7 +32,7 @@ public:
     static constexpr size_t USUALLY_IN_VIEW = 16;  // for these there is room from the start
 
     Ref<IInteractable> currentInteractable() const override { return focus; }
-    /// Ranked: what can be acted on now first, then by priority.
+    /// Ranked: what can be acted on now first, then by priority, then what lies nearest to the middle of the view.
     const std::vector<Ref<IInteractable>>& GetAllFound() const { return foundInteractables; }
     /// Of the focus; empty without one.
     std::string FocusName() const { return focus ? focus->interfaceName() : ""; }
@@ -62,11 +63,16 @@ public:
     float distanceBetweenCameraAndPlayer = 0;  // what is nearer lies behind the player (third person)
 
 private:
+    struct Found {
+        Ref<IInteractable> one;
+        float fromAim;
+        std::tuple<bool, int, float> rank{};  // can be acted on now, priority, nearness to the middle of the view
+    };
     void FoundInteractableObjects(Vec3 from, Vec3 direction);
-    void FindReceiverBeside(Vec3 from, Vec3 direction);
-    bool TryFillInteractables(Vec3 from, Vec3 direction, float radius);
+    void LookBeside(Vec3 from, Vec3 direction);
+    void FillView(Vec3 from, Vec3 direction, float radius);
+    bool AddToView(const Entity& thing, float fromAim);
     bool IsInPlainSight(Vec3 from, const Collider& thing) const;
-    static bool SameLists(const std::vector<Ref<IInteractable>>& one, const std::vector<Ref<IInteractable>>& other);
     void Rank();
     bool IsHighPriority(const Ref<IInteractable>& interactable);
     void ChangeInteractable();
@@ -76,8 +82,8 @@ private:
     std::array<CastHit, 100> hits;
     int hitCount = 0;
     uint32_t layers = 0;
-    std::vector<Ref<IInteractable>> foundInteractables, foundInteractablesTemp, aimedAt;
-    std::vector<std::pair<bool, int>> ranks;  // of `foundInteractables`: can be acted on now, priority
+    std::vector<Ref<IInteractable>> foundInteractables;
+    std::vector<Found> inView, aimedAt;
     bool listChanegd = false;
 };
 

@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/render/ModelRenderer.h"
 #include "game/Interactions/InteractableButton.h"
+#include "game/UniquePets/UniquePetPoint.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -91,6 +93,56 @@ TEST(InteractableFinder, ReachesThingsBesideTheViewOverTheShelfTheyLieOn) {
     wall->SetActive(false);
     lies({0, -0.2f, 2.6f});
     EXPECT_EQ(world.Focus(), "Shampoo") << "half hidden by the shelf's far edge";
+}
+
+TEST(InteractableFinder, BesideTheViewTakesWhatIsNearestToItsMiddle) {
+    ViewWorld world;
+    const auto lies = [&](const Ref<Item>& item, float right) {
+        item->GetEntity().SetPosition(item->GetEntity().Position() + RIGHT * right);
+    };
+    const Ref<Item> tap = world.PutItem("Tap", 1.5f), bottle = world.PutItem("Bottle", 2);
+    lies(tap, 0.3f), lies(bottle, -0.25f);
+    EXPECT_EQ(world.Focus(), "Bottle");
+    lies(tap, -0.1f);  // the same things in view
+    EXPECT_EQ(world.Focus(), "Tap");
+}
+
+TEST(InteractableFinder, ReachesWhoeverSitsInWhatHasNothingToOffer) {
+    ViewWorld world;
+    const Ref<InteractableButton> bin = world.Put("Bin", 2)->Add<InteractableButton>();
+    const Ref<Item> cat = world.PutItem("Cat", 2);
+    cat->GetEntity().SetPosition(cat->GetEntity().Position() + UP * 0.3f);
+    EXPECT_EQ(world.Focus(), "Bin");
+    bin->SetEnabled(false);
+    EXPECT_EQ(world.Focus(), "Cat");
+    cat->busy = true;
+    EXPECT_EQ(world.Focus(), "Bin") << "nobody has anything to offer";
+}
+
+TEST(InteractableFinder, MeetsPetsInTheirFacesAndNotInTheAirAboveThem) {
+    ViewWorld world;
+    const Vec3 floor(0, 0, 3);
+    world.Put("Door", 3.4f)->Add<InteractableButton>();
+    world.Find("Door")->Get<BoxCollider>()->SetBox(Vec3(0), {4, 4, 0.1f});
+    const auto focusAt = [&](float height) {
+        world.LookAt(floor + UP * height);
+        return world.Focus();
+    };
+    const Ref<Entity> cat = Clone(Templates::Load("pets/name_pet1"));
+    cat->SetPosition(floor);
+    world.Frames(2);
+    const float face = cat->GetInChildren<ModelRenderer>()->NodePosition("Head").y + 0.1f;
+    EXPECT_NE(focusAt(face), "Door");
+    EXPECT_EQ(focusAt(face + 0.3f), "Door");
+    Destroy(cat);
+
+    const Ref<Entity> place = Clone(Templates::Load("things/unique-pet-1"));
+    place->Add<BoxCollider>()->SetTrigger(true);  // where one steps in
+    place->SetPosition(floor);
+    place->Get<UniquePetPoint>()->Spawn(Assets::Load<UniquePetConfig>("UniquePetConfig1"));
+    place->Get<UniquePetPoint>()->SetEnabled(true);
+    EXPECT_NE(focusAt(0.3f), "Door");
+    EXPECT_EQ(focusAt(0.8f), "Door");
 }
 
 TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
