@@ -29,6 +29,17 @@ public:
             return away.x < reach.x && away.y < reach.y;
         });
     }
+    /// The lowest place for something of that size, from `middle` upwards, where it hides no part of a bubble.
+    static Vec2 ClearAbove(Vec2 middle, Vec2 size) {
+        for (size_t i = 0; i < shown.size(); ++i)  // over one of them it may meet another
+            for (const Shown& one : shown) {
+                if (!one.sign) continue;
+                const Vec2 low = one.sign->ToScreen(Vec2(0)), high = one.sign->ToScreen(one.sign->Size());
+                const Vec2 away = glm::abs(low + high - 2.0f * middle), reach = high - low + size;
+                if (away.x < reach.x && away.y < reach.y) middle.y = high.y + size.y / 2;
+            }
+        return middle;
+    }
     /// How far up this pet's sign is clear of those that hang before it, in pixels.
     static float RoomOverNearer(const Element& sign, const Ref<Entity>& pet, Vec3 eye) {
         const Vec2 low = sign.ToScreen(Vec2(0)), high = sign.ToScreen(sign.Size());

@@ -42,7 +42,7 @@ private:
     std::string prevName, prevLanguage, prevText;
     double nextCheck = 0;
     Ref<IInteractable> prevInterface;
-    int place = 0;         // over the thing, on it, under it
+    int place = 0;         // over the thing, on it, under it, over the bubble that hangs there
     int64_t nextLook = 0;  // frame, for a better place
 };
 

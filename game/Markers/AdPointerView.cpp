@@ -77,7 +77,8 @@ void AdPointerView::OnLateFrame() {
     // Names stay lower than the place at the screen's upper edge, so the offer is free of them there.
     const float free = ScreenSize::Get().y / Interface::Unit() - element->position.y;
     const float room = Quarlo::Interactions::InteractableInfo::RoomForName(*element, SIZE);
-    raised = MoveTowards(raised, free > 0 ? std::min(room, free - SIZE.y) : room, 500 * Time::RealDelta());
+    const float wanted = free > 0 ? std::min(room, free - SIZE.y) : room;
+    raised = std::max(wanted, MoveTowards(raised, wanted, 500 * Time::RealDelta()));  // up at once: the name is there
     element->motion.move = {0, raised};
 }
 
