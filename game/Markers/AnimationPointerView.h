@@ -22,7 +22,8 @@ public:
     void OnFrame() override;
     void OnLateFrame() override;
 
-    bool isSide = false;  // shown, and not on its way out
+    static constexpr Vec2 SIZE{84, 100};  // units, over its thing
+    bool isSide = false;                  // shown, and not on its way out
 
     // Set in the template.
     Ref<WorldToCanvas> worldToCanvas;
@@ -44,8 +45,7 @@ private:
 
     static constexpr float QUAD_PART_OF_SECOND = 0.25f;
     static constexpr float HIDE_SECONDS = 0.15f, HOP = 12, BREATH = 4, IN_BUBBLE = 64;
-    static constexpr Vec2 SIZE{84, 100};  // over its thing
-    static constexpr float NAME = 40;     // that may be between them
+    static constexpr float NAME = 40;  // that may be between them
     std::vector<std::string> sprites;
     Ref<Button> buttonHandler;
     Vec2 restPlace{0};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/Interface.h"
 #include "game/Common/SceneObject.h"
 
 REGISTER(TutorialManager)
@@ -60,6 +61,13 @@ bool TutorialManager::HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 hig
     return std::any_of(all.begin(), all.end(), [&](const Ref<AnimationPointerView>& paw) {
         return paw->IsIn(low, high) && glm::distance(paw->TargetForPointer()->Position(), target->Position()) < beside;
     });
+}
+
+bool TutorialManager::HasPawUnder(Vec2 low, Vec2 high) const {
+    const Vec2 halfPaw(AnimationPointerView::SIZE.x / 2 * Interface::Unit(), 0);
+    const std::vector<Ref<AnimationPointerView>>& all = animationMarkers.All();
+    return std::any_of(all.begin(), all.end(),
+                       [&](const auto& paw) { return paw->IsIn(low - halfPaw, high + halfPaw); });
 }
 
 // ---- what is unlocked, and plain pointers ----

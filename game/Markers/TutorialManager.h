@@ -29,6 +29,8 @@ public:
     bool AnimationMarkerHasInCat(Ref<Entity> target) const { return bool(animationMarkers.Of(target)); }
     /// One points at something beside the target in that part of the screen; pixels.
     bool HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 high) const;
+    /// Any of them would be hidden by something there.
+    bool HasPawUnder(Vec2 low, Vec2 high) const;
     void PointAt(Ref<Entity> thing, Vec3 shift, const std::string& picture) override {
         CreateAnimationMarker(thing, shift, {picture}, false, true);
     }
