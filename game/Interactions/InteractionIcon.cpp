@@ -57,7 +57,12 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
     };
     const bool appropriate = anyTarget([&](IInterfaceApplyItem& target) { return target.IsAppropriateItem(held); });
     if (!held) return appropriate || CanTake() ? Answer::Action : Answer::Nothing;
-    if (!appropriate) return Answer::Refusal;
+    const auto isActive = [](IInterfaceApplyItem& target) {
+        const IInteractable* const one = dynamic_cast<IInteractable*>(&target);
+        return one && one->Active();
+    };
+    // The open bin neither takes a pet nor says no.
+    if (!appropriate) return prevInteractable->Active() || anyTarget(isActive) ? Answer::Refusal : Answer::Nothing;
     const bool canApply = anyTarget([&](IInterfaceApplyItem& target) { return target.CanApply(held); });
     return canApply ? Answer::Action : Answer::Nothing;
 }

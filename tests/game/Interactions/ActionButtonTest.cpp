@@ -40,6 +40,14 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     world.Frames(2);
     EXPECT_TRUE(world.ball->Get<Outline>()->CurrentState());
 
+    world.ball->busy = true;  // not to be taken before it is paid for
+    const Ref<InterfaceApplyItem> price = world.ball->GetEntity().Add<InterfaceApplyItem>();
+    world.LookAt({5, 1, 0});
+    world.WalkToBall();
+    EXPECT_EQ(button->kind, "Buy") << "the price can be asked for";
+    Destroy(price);
+    world.ball->busy = false;
+
     world.TakeBall();
     world.LookAt({5, 1, 0});
     EXPECT_FALSE(world.ball->Get<Outline>()->CurrentState());
@@ -50,16 +58,18 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     world.LookAt({2, 0.6f, 2});
     struct Row {
         const char* name;
-        bool likes, isOpen, isLit;
+        bool likes, isOpen, isLit, isEnabled = true;
     };
     const Row rows[] = {
         {"can be applied", true, true, true},
         {"right thing, but not now", true, false, false},
         {"a wrong thing is refused visibly", false, true, true},
+        {"out of use it does not even refuse", false, true, false, false},
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         box->likes = row.likes, box->isOpen = row.isOpen;
+        box->SetEnabled(row.isEnabled);
         world.Frames(2);
         EXPECT_EQ(button->kind == "Buy", row.isLit);
         EXPECT_EQ(box->Get<Outline>() && box->Get<Outline>()->CurrentState(), row.isLit);
