@@ -105,12 +105,12 @@ static float FromAim(Vec3 from, Vec3 direction, const Collider& thing) {
 }
 
 /// False when it has nothing to offer. May be called again: a pet is met in its face as well as in its body.
-bool InteractableFinder::AddToView(const Entity& thing, float fromAim) {
+bool InteractableFinder::AddToView(const Entity& thing, float fromAim, bool isRegion) {
     bool isAny = false;
     const auto add = [&](IInteractable& one) {
         isAny = true;
         Found* const known = FindFirst(inView, [&](const Found& found) { return found.one.Get() == &one; });
-        known ? void(known->fromAim = std::min(known->fromAim, fromAim)) : inView.push_back({&one, fromAim});
+        known ? void(known->fromAim = std::min(known->fromAim, fromAim)) : inView.push_back({&one, fromAim, isRegion});
     };
     thing.VisitChildren<IInteractable>(false, add);
     for (Ref<Entity> above = thing.Parent(); above; above = above->Parent())
@@ -135,11 +135,15 @@ void InteractableFinder::FillView(Vec3 from, Vec3 direction, float radius) {
         if (!isSolid && hit.entity->layer != INTERACTABLE) continue;
         const Ref<Item> item = hit.entity->GetInParents<Item>();
         const Entity& thing = item ? item->GetEntity() : *hit.entity;
+        const bool isPet = thing.layer == PETS;
         // It hides everything behind it.
-        const bool isHidden = cover && !(thing.layer == PETS && SitsOn(thing, *cover));
+        const bool isHidden = cover && !(isPet && SitsOn(thing, *cover));
         if (isHidden && !(radius > SmallSphereCastRadius && item && IsInPlainSight(from, *hit.collider))) continue;
         const float fromAim = radius > SmallSphereCastRadius ? FromAim(from, direction, *hit.collider) : 0;
-        const bool hasOffer = hit.entity->layer != NON_INTERACTABLE && AddToView(thing, fromAim);
+        if (isPet && fromAim == 0)  // it stands on the mat or behind the swing, whose region the eye does not see
+            for (Found& found : inView)
+                if (found.isRegion) found.fromAim = 1e-3f;
+        const bool hasOffer = hit.entity->layer != NON_INTERACTABLE && AddToView(thing, fromAim, !isSolid && !isPet);
         if (!hasOffer && isSolid && !cover) cover = &thing;
     }
 }

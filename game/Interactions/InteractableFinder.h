@@ -66,12 +66,13 @@ private:
     struct Found {
         Ref<IInteractable> one;
         float fromAim;
+        bool isRegion;                        // round a thing, not its body
         std::tuple<bool, int, float> rank{};  // can be acted on now, priority, nearness to the middle of the view
     };
     void FoundInteractableObjects(Vec3 from, Vec3 direction);
     void LookBeside(Vec3 from, Vec3 direction);
     void FillView(Vec3 from, Vec3 direction, float radius);
-    bool AddToView(const Entity& thing, float fromAim);
+    bool AddToView(const Entity& thing, float fromAim, bool isRegion);
     bool IsInPlainSight(Vec3 from, const Collider& thing) const;
     void Rank();
     bool IsHighPriority(const Ref<IInteractable>& interactable);

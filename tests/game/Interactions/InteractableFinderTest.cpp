@@ -73,6 +73,10 @@ TEST(InteractableFinder, SeesPetsThatSitOnFurniture) {
     EXPECT_EQ(world.Focus(), "") << "what lies within is hidden";
     cat->GetEntity().SetLayerDeep(Layers::Index("Pets"));
     EXPECT_EQ(world.Focus(), "Cat");
+    const Ref<Entity> mat = world.Put("Mat", 1.9f, "Interactable", true);
+    mat->Add<InteractableButton>();
+    EXPECT_EQ(world.Focus(), "Cat") << "it stands in the region of the mat";
+    mat->SetActive(false);
     cat->GetEntity().SetPosition(cat->GetEntity().Position() + FORWARD);
     EXPECT_EQ(world.Focus(), "") << "behind it";
 }
