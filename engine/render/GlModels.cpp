@@ -67,10 +67,13 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
     Coated& entry = coated[{&recipe, coat, detail}];
     if (entry.model.vertexArray) return &entry.model;
     Mesh& mesh = meshes[{&recipe, detail}];
-    const auto start = [this](auto work) {
+    const auto start = [&](auto work) {
         auto task = std::make_shared<std::packaged_task<decltype(work())()>>(std::move(work));
         auto result = task->get_future().share();
-        workers.Run([task] { (*task)(); });
+        if (recipe.isLaid)  // quickly done, and a room without its floor is no sight
+            (*task)();
+        else
+            workers.Run([task] { (*task)(); });
         return result;
     };
     if (!mesh.built.valid())
@@ -115,6 +118,14 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
     entry.model.boxes = &shape.boxes;
     entry.model.sheet = FindSheet(recipe);
     return &entry.model;
+}
+
+const GlModel* GlModels::FindBuilt(const Recipe& recipe, const ColorSet* coat) const {
+    for (const Detail detail : {Detail::Near, Detail::Far, Detail::Farthest})
+        if (const auto found = coated.find({&recipe, coat, detail});
+            found != coated.end() && found->second.model.vertexArray)
+            return &found->second.model;
+    return nullptr;
 }
 
 }  // namespace engine

@@ -46,6 +46,8 @@ public:
     ~GlModels();
     /// Null while the mesh is still being built; with `wait` it is built before this returns.
     const GlModel* Find(const Recipe& recipe, const ColorSet* coat, Detail detail, bool wait);
+    /// The finest that has been built already; null when there is none.
+    const GlModel* FindBuilt(const Recipe& recipe, const ColorSet* coat) const;
     using Looks = std::set<std::pair<const Recipe*, const ColorSet*>>;
     /// Deletes all others. Whoever asks for one again waits until it is built anew.
     void KeepOnly(const Looks& looks);
