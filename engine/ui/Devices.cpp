@@ -139,14 +139,25 @@ void ReleaseEverything() {
     LiftMouse();
 }
 
+/// The keys that write no letter.
+void Write(int key) {
+    switch (key) {
+        case SDL_SCANCODE_BACKSPACE: return TouchKeyboard::Erase();
+        case SDL_SCANCODE_DELETE: return TouchKeyboard::EraseNext();
+        case SDL_SCANCODE_LEFT: return TouchKeyboard::Step(-1);
+        case SDL_SCANCODE_RIGHT: return TouchKeyboard::Step(1);
+        case SDL_SCANCODE_HOME: return TouchKeyboard::Step(-1, true);
+        case SDL_SCANCODE_END: return TouchKeyboard::Step(1, true);
+        case SDL_SCANCODE_RETURN:
+        case SDL_SCANCODE_KP_ENTER: return TouchKeyboard::Confirm();
+        default: break;
+    }
+}
+
 void HearKey(const SDL_KeyboardEvent& event) {
     const int key = event.keysym.scancode;
     const bool isDown = event.type == SDL_KEYDOWN;
-    if (isDown && TouchKeyboard::Current()) {  // the player is writing
-        if (key == SDL_SCANCODE_BACKSPACE) TouchKeyboard::Erase();
-        if (key == SDL_SCANCODE_RETURN || key == SDL_SCANCODE_KP_ENTER) TouchKeyboard::Confirm();
-        if (key != SDL_SCANCODE_ESCAPE) return;
-    }
+    if (isDown && TouchKeyboard::Current() && key != SDL_SCANCODE_ESCAPE) return Write(key);
     if (event.repeat) return;
     if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative)
         return Input::CaptureMouse(false);  // the next one goes back

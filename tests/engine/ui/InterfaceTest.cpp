@@ -249,6 +249,16 @@ TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
     ScriptedHands::Type("лочка");
     Frames(1);
     EXPECT_EQ(The<TextField>("PetName")->text, "Балочк");
+
+    TouchKeyboard::Confirm();
+    Frames(1);
+    ScriptedHands::Tap({505, 360});
+    Frames(3);
+    ScriptedHands::Type("x");
+    TouchKeyboard::Erase();
+    TouchKeyboard::EraseNext();
+    Frames(1);
+    EXPECT_EQ(The<TextField>("PetName")->text, "алочк") << "a tap on what the player wrote puts the caret";
 }
 
 TEST_F(InterfaceTest, APointerEntersWithAllParentsAndLeavesWhatIsNotUnderIt) {
