@@ -198,6 +198,7 @@ void UIManager::ShowNext() {
     const Ref<View> next = m_ScheduledViews.front();
     m_ScheduledViews.erase(m_ScheduledViews.begin());
     Show(next);
+    if (const Ref<WindowMotion> motion = next ? next->Get<WindowMotion>() : nullptr) motion->ComeByItself();
 }
 
 void UIManager::Hide(Ref<View> view) {

@@ -85,8 +85,9 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     Show(R"(
         {"name": "Door", "components": [{"type": "Element", "position": [300, 0], "size": [200, 80]}, {"type": "Button"}]},
         {"name": "Window", "active": false, "components": [{"type": "Element", "size": [900, 500]}, {"type": "WindowMotion"}],
-         "children": [{"name": "Pay", "components": [{"type": "Element", "size": [200, 80]}, {"type": "Button"}]}]})");
-    const auto paid = ClicksOn("Pay");
+         "children": [{"name": "Pay", "components": [{"type": "Element", "size": [200, 80]}, {"type": "Button"}]},
+                      {"name": "Tab", "components": [{"type": "Element", "position": [-400, 200], "size": [60, 60]}, {"type": "Button"}]}]})");
+    const auto paid = ClicksOn("Pay"), turned = ClicksOn("Tab");
     const Ref<Entity> window = Scenes::FindEntity("Window");
     The<Button>("Door")->onClick.Add(Callback<>(window.Get(), [&] { window->SetActive(true); }));
     const auto tap = [](Vec2 place) { ScriptedHands::Tap(place), Frames(3); };
@@ -108,6 +109,12 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     tap({940, 360});
     tap({640, 360});
     EXPECT_EQ(*paid, 2) << "whoever opened it knows what comes";
+
+    window->SetActive(false);
+    for (const Vec2 place : {Vec2(940, 360), Vec2(215, 585)})
+        for (const auto kind : {PointerHappening::Down, PointerHappening::Up}) PointerQueue::Add({kind, 0, place, {}});
+    Frames(1);
+    EXPECT_EQ(*turned, 1) << "both taps in one long frame, the second where the window springs up to";
 }
 
 TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
