@@ -46,18 +46,27 @@ void DailyRewardsManager::CheckForDailyRewards() {
     waiting = StartTask(this, ShowRewards());
 }
 
+/// Of the game's time. But whoever comes back has a window before them already: the gift gets ready behind it, and
+/// follows it without a free moment in which the player would reach for the house.
+Routine DailyRewardsManager::WaitASecond() {
+    if (isFirstLaunch)
+        AWAIT(Seconds(1));
+    else
+        AWAIT(RealSeconds(1));
+}
+
 Routine DailyRewardsManager::ShowRewards() {
     const auto hasHearts = [this] {
         const std::shared_ptr<Progression> progression = GameController::Instance()->Progression();
         return !isFirstLaunch || (progression && progression->Score() >= scoreToOpen);
     };
-    AWAIT(Seconds(1));
+    AWAIT(WaitASecond());
     while (UIManager::Instance()->IsShowing<DeliveryMenu>()) AWAIT(NextFrame());
     while (!GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards)) AWAIT(NextFrame());
     while (!hasHearts()) AWAIT(NextFrame());
-    AWAIT(Seconds(1));
+    AWAIT(WaitASecond());
     while (FlyingCoins::Instance()->IsThereFlying()) AWAIT(NextFrame());
-    AWAIT(Seconds(1));
+    AWAIT(WaitASecond());
     while (SceneManager2::IsScreenBusy()) AWAIT(NextFrame());
     DailyRewardMenu::Open();
 }

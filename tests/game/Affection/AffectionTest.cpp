@@ -96,7 +96,7 @@ TEST(Affection, PetShowsWhatItFeelsForAMoment) {
     world.Run(0.7);
     EXPECT_EQ(Scenes::FindAll<EmojiMarker>(true).size(), 2u) << "used again";
     Time::SetScale(0);
-    Frames(120);
+    world.Frames(120);
     EXPECT_EQ(shown(), 0u) << "a window has stopped the time";
     Time::SetScale(1);
 }
