@@ -113,10 +113,9 @@ Routine SubscribeReminder::ShowInAQuietMoment() {
         const Ref<IScenarios> scenarios = SceneObject::Find<IScenarios>();
         const Ref<GameStateManager> states = GameStateManager::Instance();
         // Neither in the park nor during a new player's first wishes. What is owed to a member comes first.
-        const bool isPlaying =
-            states->currentState() == StringConstants::GAME_STATE_GAME || UIManager::Instance()->IsShowingSomething();
-        return states->IsInitialized() && isPlaying && SceneManager2::IsHouseSeen() &&
-               !SubscribeDailyBonusMenu::IsAwaited() &&
+        const bool isPlaying = states->IsInitialized() && (states->currentState() == StringConstants::GAME_STATE_GAME ||
+                                                           UIManager::Instance()->IsShowingSomething());
+        return isPlaying && SceneManager2::IsHouseSeen() && !SubscribeDailyBonusMenu::IsAwaited() &&
                GameActionsManager::Allowed(&GameActionsManager::showAds, this) &&
                (!scenarios || (scenarios->IsTutorialCompleted() && !scenarios->IsAnyScenarioActive()));
     };
