@@ -26,6 +26,8 @@ public:
     void Renew();
     /// No tap has opened it, although one has just closed another window.
     void ComeByItself() { isTapped = false; }
+    /// How many have come so far.
+    static int Arrivals();
     /// Moves all windows that are coming or going.
     static void MoveAll();
 

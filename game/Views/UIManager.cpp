@@ -73,9 +73,11 @@ void UIManager::Answer() const {
 }
 
 void UIManager::OnFrame() {
-    if (!Input::Pressed("Back") || !m_Root) return;
+    const bool isOnlyLeaving = Input::Pressed("Leave") && !Input::Pressed("Back");
+    if ((!isOnlyLeaving && !Input::Pressed("Back")) || !m_Root) return;
     Interface::Layout();  // a window may have come in this very frame
     for (const std::string_view name : WAYS_BACK) {
+        if (isOnlyLeaving && name == "Settings") return;
         const Ref<Entity> way = Interface::Find(name);
         const Ref<Button> button = way ? way->Get<Button>() : nullptr;
         if (button && IsInFront(*way->Get<Element>())) return button->Click();

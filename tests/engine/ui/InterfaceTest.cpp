@@ -1,5 +1,6 @@
 #include "engine/ui/Interface.h"
 
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
@@ -10,6 +11,7 @@
 #include "engine/script/ScriptedHands.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Devices.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/PointerTrigger.h"
@@ -115,6 +117,43 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
         for (const auto kind : {PointerHappening::Down, PointerHappening::Up}) PointerQueue::Add({kind, 0, place, {}});
     Frames(1);
     EXPECT_EQ(*turned, 1) << "both taps in one long frame, the second where the window springs up to";
+}
+
+TEST_F(InterfaceTest, AGamePadPointsWhereAWindowLiesOverTheView) {
+    Show(R"({"name": "Window", "components": [{"type": "Element", "size": [900, 500]}, {"type": "Image"}],
+         "children": [{"name": "Take", "components": [{"type": "Element", "position": [200, 0], "size": [120, 80]}, {"type": "Button"}]}]})");
+    const auto taken = ClicksOn("Take");
+    const auto push = [](int way, int frames) {
+        SDL_Event event{};
+        event.type = SDL_CONTROLLERAXISMOTION;
+        event.caxis.axis = SDL_CONTROLLER_AXIS_LEFTX;
+        event.caxis.value = Sint16(way);
+        HearDevice(&event);
+        Frames(frames);
+    };
+    const auto press = [] {
+        SDL_Event event{};
+        for (const auto type : {SDL_CONTROLLERBUTTONDOWN, SDL_CONTROLLERBUTTONUP}) {
+            event.type = type;
+            event.cbutton.button = SDL_CONTROLLER_BUTTON_A;
+            HearDevice(&event);
+            Frames(2);
+        }
+    };
+    push(32767, 11);
+    EXPECT_EQ(Input::Axis("Horizontal"), 0) << "nobody walks behind a window";
+    push(0, 1);
+    press();
+    EXPECT_EQ(*taken, 1);
+    push(32767, 11);
+    push(0, 1);
+    press();
+    EXPECT_EQ(*taken, 1) << "beside it";
+
+    Scenes::FindEntity("Window")->SetActive(false);
+    push(32767, 2);
+    EXPECT_EQ(Input::Axis("Horizontal"), 1);
+    push(0, 2);
 }
 
 TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
