@@ -23,16 +23,21 @@ void PadPointer::Move() {
     const bool points = isCovered || isWanted;
     const bool hasNewWindow = std::exchange(windows, WindowMotion::Arrivals()) != WindowMotion::Arrivals();
     isPointing = isPointing && points && !hasNewWindow;
-    Input::SetAxis("Horizontal", points ? 0 : walk.x, InputSource::Pad);
-    Input::SetAxis("Vertical", points ? 0 : walk.y, InputSource::Pad);
-    Input::SetStick("Look", points ? Vec2(0) : look, InputSource::Pad);
+    const Vec2 nextWalk = points ? Vec2(0) : walk, nextLook = points ? Vec2(0) : look;
+    if (std::exchange(toldWalk, nextWalk) != nextWalk) {
+        Input::SetAxis("Horizontal", nextWalk.x, InputSource::Pad);
+        Input::SetAxis("Vertical", nextWalk.y, InputSource::Pad);
+    }
+    if (std::exchange(toldLook, nextLook) != nextLook) Input::SetStick("Look", nextLook, InputSource::Pad);
 
     const Vec2 push = glm::length(walk) > glm::length(look) ? walk : look;
     if (!points || push == Vec2(0)) return;
     constexpr float SPEED = 1100, ROUNDING = 2;  // units a second; pixels
     const Vec2 screen = ScreenSize::Get(), pointer = Input::PointerPosition();
-    if (!std::exchange(isPointing, true)) place = screen / 2.0f;  // a pointer that nobody has used yet is anywhere
-    else if (glm::distance(place, pointer) > ROUNDING) place = pointer;
+    if (!std::exchange(isPointing, true))
+        place = screen / 2.0f;  // a pointer that nobody has used yet is anywhere
+    else if (glm::distance(place, pointer) > ROUNDING)
+        place = pointer;
     const Vec2 way = push * glm::length(push) * (SPEED * Interface::Unit() * Time::RealDelta());
     place = glm::clamp(place + way, Vec2(0), screen - 1.0f);
     PointerQueue::Add({PointerHappening::Move, 0, place, {}});

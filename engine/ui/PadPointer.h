@@ -12,14 +12,16 @@ public:
 
     /// Once a frame, after what the pad did has been heard.
     void Move();
-    /// True when that press of the lowest button, or its release, was the pointer's: not where there is nothing to press.
+    /// True when that press of the lowest button, or its release, was the pointer's: not where there is nothing to
+    /// press.
     bool TakesPress(bool isDown);
 
 private:
-    Vec2 place{0};           // exact: the mouse knows only whole points
-    bool isWanted = false;   // also without a window, for the buttons at the screen's edge
-    bool isPointing = false;  // a stick has moved it since the last window came
-    int windows = 0;          // that had come by then
+    Vec2 toldWalk{0}, toldLook{0};  // what the game heard last
+    Vec2 place{0};                  // exact: the mouse knows only whole points
+    bool isWanted = false;          // also without a window, for the buttons at the screen's edge
+    bool isPointing = false;        // a stick has moved it since the last window came
+    int windows = 0;                // that had come by then
     bool isDown = false;
 };
 
