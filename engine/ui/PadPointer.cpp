@@ -17,6 +17,8 @@
 namespace engine {
 
 void PadPointer::Move() {
+    const bool isResting = walk == Vec2(0) && look == Vec2(0) && toldWalk == Vec2(0) && toldLook == Vec2(0);
+    if (isResting && !isPointing && !isWanted && !Input::Pressed("PadPointer")) return;
     const bool isCovered = Interface::IsViewCovered();
     if (Input::Pressed("PadPointer")) isWanted = !isWanted, Input::CaptureMouse(false);
     if (isCovered || Input::IsMouseCaptured()) isWanted = false;  // whoever closes the window walks on
