@@ -143,17 +143,16 @@ void PointerQueue::Add(const PointerHappening& happening) { input.gathering.push
 const std::vector<PointerHappening>& PointerQueue::Take() {
     std::swap(input.gathering, input.taken);
     input.gathering.clear();
-    for (const PointerHappening& happening : input.taken) {
-        if (happening.kind == PointerHappening::Down) AddOnce(input.pointersDown, happening.pointer);
-        if (happening.kind == PointerHappening::Up) std::erase(input.pointersDown, happening.pointer);
-        if (happening.pointer != 0) continue;
-        input.pointer = happening.position;
-        if (happening.kind == PointerHappening::Down)
-            input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();
-        if (happening.kind == PointerHappening::Up)
-            input.isPointerHeld = false, input.pointerReleasedIn = FrameOfEdge();
-    }
     return input.taken;
+}
+
+void PointerQueue::Begin(const PointerHappening& happening) {
+    if (happening.kind == PointerHappening::Down) AddOnce(input.pointersDown, happening.pointer);
+    if (happening.kind == PointerHappening::Up) std::erase(input.pointersDown, happening.pointer);
+    if (happening.pointer != 0) return;
+    input.pointer = happening.position;
+    if (happening.kind == PointerHappening::Down) input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();
+    if (happening.kind == PointerHappening::Up) input.isPointerHeld = false, input.pointerReleasedIn = FrameOfEdge();
 }
 
 STAGE_HOOK(Stage::Notices, BeginInput, -100)

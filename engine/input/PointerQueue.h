@@ -17,6 +17,9 @@ struct PointerQueue {
     static void Add(const PointerHappening& happening);
     /// Hands over what has gathered; good until the next call.
     static const std::vector<PointerHappening>& Take();
+    /// Input tells of this one from now on. A long frame brings several, and what the first one opens must not think
+    /// that it was tapped where the last one is.
+    static void Begin(const PointerHappening& happening);
 };
 
 }  // namespace engine

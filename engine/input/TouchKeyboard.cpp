@@ -1,5 +1,6 @@
 #include "engine/input/TouchKeyboard.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/Text.h"
@@ -11,6 +12,15 @@ namespace {
 std::weak_ptr<TouchKeyboard>& KeyboardInUse() {
     static std::weak_ptr<TouchKeyboard> current;
     return current;
+}
+
+/// Where the letter before or after that place of a text ends.
+size_t NextLetter(const std::string& text, size_t place, int way) {
+    const auto isInside = [&] { return place > 0 && place < text.size() && (text[place] & 0xC0) == 0x80; };
+    if (way < 0 && place > 0) --place;
+    if (way > 0 && place < text.size()) ++place;
+    while (isInside()) way < 0 ? --place : ++place;
+    return place;
 }
 
 }  // namespace
@@ -32,16 +42,40 @@ void TouchKeyboard::Close() {
 void TouchKeyboard::Type(std::string_view letters) {
     const std::shared_ptr<TouchKeyboard> keyboard = Current();
     if (!keyboard) return;
-    if (std::exchange(keyboard->isSelected, false)) keyboard->text.clear();
+    std::string& text = keyboard->text;
+    if (std::exchange(keyboard->isSelected, false)) text.clear();
+    std::string added;
     for (const char letter : letters)
-        if (static_cast<unsigned char>(letter) >= ' ') keyboard->text += letter;
-    if (keyboard->limit > 0) keyboard->text = Utf8Cut(keyboard->text, keyboard->limit);
+        if (static_cast<unsigned char>(letter) >= ' ') added += letter;
+    if (keyboard->limit > 0) added = Utf8Cut(added, std::max(keyboard->limit - Utf8Length(text), 0));
+    const size_t place = keyboard->Caret();
+    text.insert(place, added);
+    keyboard->caret = place + added.size();
 }
 
 void TouchKeyboard::Erase() {
-    if (const std::shared_ptr<TouchKeyboard> keyboard = Current())
-        keyboard->text =
-            std::exchange(keyboard->isSelected, false) ? "" : Utf8Cut(keyboard->text, Utf8Length(keyboard->text) - 1);
+    const std::shared_ptr<TouchKeyboard> keyboard = Current();
+    if (!keyboard) return;
+    if (!keyboard->isSelected && keyboard->Caret() == 0) return;
+    if (!keyboard->isSelected) Step(-1);
+    EraseNext();
+}
+
+void TouchKeyboard::EraseNext() {
+    const std::shared_ptr<TouchKeyboard> keyboard = Current();
+    if (!keyboard) return;
+    std::string& text = keyboard->text;
+    if (std::exchange(keyboard->isSelected, false)) return text.clear();
+    const size_t place = keyboard->Caret();
+    text.erase(place, NextLetter(text, place, 1) - place);
+}
+
+void TouchKeyboard::Step(int way, bool toTheEnd) {
+    const std::shared_ptr<TouchKeyboard> keyboard = Current();
+    if (!keyboard) return;
+    const bool leavesSelection = std::exchange(keyboard->isSelected, false);
+    keyboard->caret = toTheEnd || leavesSelection ? (way < 0 ? 0 : keyboard->text.size())
+                                                  : NextLetter(keyboard->text, keyboard->Caret(), way);
 }
 
 void TouchKeyboard::Confirm() {

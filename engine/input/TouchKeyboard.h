@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -16,6 +17,10 @@ public:
     void Close();
     bool IsOpen() const { return Current().get() == this; }
 
+    /// The next letter comes after that many bytes of the text.
+    void PutCaret(size_t place) { caret = place, isSelected = false; }
+    size_t Caret() const { return std::min(caret, text.size()); }
+
     std::string text;
     int limit = 0;
     bool isSelected = false;  // all of it: what is typed next takes its place
@@ -24,7 +29,13 @@ public:
     // ---- for whoever reads the keys ----
     static void Type(std::string_view letters);
     static void Erase();
+    static void EraseNext();
+    /// The caret goes one letter back (-1) or on (1), or to the very start or end.
+    static void Step(int way, bool toTheEnd = false);
     static void Confirm();
+
+private:
+    size_t caret = std::string::npos;  // behind everything
 };
 
 }  // namespace engine

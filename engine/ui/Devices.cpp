@@ -16,6 +16,7 @@
 #include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/PadPointer.h"
 
 namespace engine {
 
@@ -105,7 +106,8 @@ void SetBound(const std::vector<ControlBinding>& list, int code, bool isDown, In
 struct DeviceState {
     std::vector<int> keysDown;
     std::vector<SDL_FingerID> fingers;  // by their number as pointers; -1: free
-    Vec2 mouseMove{0}, padLook{0};
+    Vec2 mouseMove{0};
+    PadPointer pad;
     bool isMouseLooking = false;  // by the right button
     bool isMouseDown = false;
     bool isRelative = false;  // what the window was last told
@@ -139,14 +141,25 @@ void ReleaseEverything() {
     LiftMouse();
 }
 
+/// The keys that write no letter.
+void Write(int key) {
+    switch (key) {
+        case SDL_SCANCODE_BACKSPACE: return TouchKeyboard::Erase();
+        case SDL_SCANCODE_DELETE: return TouchKeyboard::EraseNext();
+        case SDL_SCANCODE_LEFT: return TouchKeyboard::Step(-1);
+        case SDL_SCANCODE_RIGHT: return TouchKeyboard::Step(1);
+        case SDL_SCANCODE_HOME: return TouchKeyboard::Step(-1, true);
+        case SDL_SCANCODE_END: return TouchKeyboard::Step(1, true);
+        case SDL_SCANCODE_RETURN:
+        case SDL_SCANCODE_KP_ENTER: return TouchKeyboard::Confirm();
+        default: break;
+    }
+}
+
 void HearKey(const SDL_KeyboardEvent& event) {
     const int key = event.keysym.scancode;
     const bool isDown = event.type == SDL_KEYDOWN;
-    if (isDown && TouchKeyboard::Current()) {  // the player is writing
-        if (key == SDL_SCANCODE_BACKSPACE) TouchKeyboard::Erase();
-        if (key == SDL_SCANCODE_RETURN || key == SDL_SCANCODE_KP_ENTER) TouchKeyboard::Confirm();
-        if (key != SDL_SCANCODE_ESCAPE) return;
-    }
+    if (isDown && TouchKeyboard::Current() && key != SDL_SCANCODE_ESCAPE) return Write(key);
     if (event.repeat) return;
     if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative)
         return Input::CaptureMouse(false);  // the next one goes back
@@ -198,13 +211,21 @@ void HearPadAxis(const SDL_ControllerAxisEvent& event) {
     const float value = float(event.value) / 32767, rest = 0.18f;
     const float pushed = std::abs(value) < rest ? 0 : (value - std::copysign(rest, value)) / (1 - rest);
     switch (event.axis) {
-        case SDL_CONTROLLER_AXIS_LEFTX: Input::SetAxis("Horizontal", pushed, InputSource::Pad); break;
-        case SDL_CONTROLLER_AXIS_LEFTY: Input::SetAxis("Vertical", -pushed, InputSource::Pad); break;
-        case SDL_CONTROLLER_AXIS_RIGHTX: devices.padLook.x = pushed; break;
-        case SDL_CONTROLLER_AXIS_RIGHTY: devices.padLook.y = -pushed; break;
-        default: return;
+        case SDL_CONTROLLER_AXIS_LEFTX: devices.pad.walk.x = pushed; break;
+        case SDL_CONTROLLER_AXIS_LEFTY: devices.pad.walk.y = -pushed; break;
+        case SDL_CONTROLLER_AXIS_RIGHTX: devices.pad.look.x = pushed; break;
+        case SDL_CONTROLLER_AXIS_RIGHTY: devices.pad.look.y = -pushed; break;
+        default: break;
     }
-    Input::SetStick("Look", devices.padLook, InputSource::Pad);
+}
+
+void HearPadButton(const SDL_ControllerButtonEvent& event) {
+    const bool isDown = event.type == SDL_CONTROLLERBUTTONDOWN;
+    if (event.button == SDL_CONTROLLER_BUTTON_A) {
+        if (devices.pad.TakesPress(isDown)) return;
+        if (isDown) TouchKeyboard::Confirm();  // a pad writes nothing: what stands there is the answer
+    }
+    SetBound(Controls().pad, event.button, isDown, InputSource::Pad);
 }
 
 // A hidden pointer strays; it comes back where the eyes are.
@@ -238,6 +259,7 @@ void MoveDevices() {
     }
     Input::SetStick("Look", devices.mouseMove * Controls().mouseLook, InputSource::Mouse);
     devices.mouseMove = Vec2(0);
+    devices.pad.Move();
 }
 
 }  // namespace
@@ -268,9 +290,7 @@ void HearDevice(const void* sdlEvent) {
         case SDL_FINGERUP: HearFinger(event.tfinger); break;
         case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
         case SDL_CONTROLLERBUTTONDOWN:
-        case SDL_CONTROLLERBUTTONUP:
-            SetBound(Controls().pad, event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN, InputSource::Pad);
-            break;
+        case SDL_CONTROLLERBUTTONUP: HearPadButton(event.cbutton); break;
         case SDL_CONTROLLERAXISMOTION: HearPadAxis(event.caxis); break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseEverything();

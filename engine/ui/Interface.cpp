@@ -79,6 +79,8 @@ protected:
                        const Inherited& inherited) = 0;
     /// Windows are seen a moment longer than they are there.
     virtual bool SeesInactive(const Entity&) const { return false; }
+    /// Fingers aim at where things come to rest.
+    virtual bool SeesMotion() const { return false; }
     virtual void Leave(Entity&, const Element&, Area, const Placing&, const Inherited&) {}
 
 private:
@@ -91,7 +93,7 @@ private:
     }
     void MoveAlong(const Element& element, Inherited& from) const {
         const Element::Motion& motion = element.motion;
-        if (motion == Element::Motion()) return;
+        if (motion == Element::Motion() || !SeesMotion()) return;
         const Placing own = PlacingOf(element.GetEntity(), from.isInWorld, view);
         const Vec2 middle = own * (element.LowCorner() + element.Size() / 2.0f);
         const Vec2 move = Vec2(motion.move.x, -motion.move.y) * own.Scale();
@@ -152,6 +154,7 @@ public:
 
 private:
     bool SeesInactive(const Entity& entity) const override { return WindowMotion::IsLeaving(entity); }
+    bool SeesMotion() const override { return true; }
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
         if (from.opacity <= 0.001f) return !MaskOf(entity);
         const Mask* mask = MaskOf(entity);

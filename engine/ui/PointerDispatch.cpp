@@ -111,6 +111,7 @@ void ReleasePointer(TrackedPointer& pointer) {
 
 void DispatchPointers() {
     for (const PointerHappening& happening : PointerQueue::Take()) {
+        PointerQueue::Begin(happening);
         TrackedPointer& pointer = PointerNumbered(happening.pointer);
         PointerEvent& event = pointer.event;
         event.delta = happening.position - event.position;

@@ -1,17 +1,21 @@
 #include "engine/ui/TextField.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
+#include "engine/ui/Element.h"
+#include "engine/ui/Fonts.h"
 #include "engine/ui/WidgetLook.h"
 
 namespace engine {
 
 void TextField::SetText(const std::string& newText, bool isSilent) {
     const std::string cut = limit > 0 ? Utf8Cut(newText, limit) : newText;
-    if (IsFocused()) keyboard->text = cut;
+    if (IsFocused() && keyboard->text != cut) keyboard->text = cut, keyboard->PutCaret(cut.size());
     if (cut == text) return;
+    if (!IsFocused()) isKnown = false;
     text = cut;
     if (!isSilent) onChanged.Raise(text);
 }
@@ -19,8 +23,27 @@ void TextField::SetText(const std::string& newText, bool isSilent) {
 void TextField::Focus() {
     if (!interactable || IsFocused()) return;
     keyboard = TouchKeyboard::Open(text, limit);
-    keyboard->isSelected = !text.empty();
+    keyboard->isSelected = !std::exchange(isKnown, true) && !text.empty();
     focusedAt = Time::RealNow();
+}
+
+void TextField::OnPointerClick(PointerEvent& event) {
+    const bool wasKnown = isKnown;
+    Focus();
+    const Ref<Element> element = Get<Element>();
+    if (!wasKnown || !IsFocused() || !element) return;
+    const auto [start, size] = WidgetLook::Get().LettersOf({0, 0, element->Size().x, element->Size().y}, *this);
+    const float x = element->FromScreen(event.position).x - start;
+    const char *const begin = text.data(), *const end = begin + text.size(), *at = begin;
+    for (float passed = 0; at < end;) {
+        const char* next = at;
+        const float width = Fonts::Get().Advance(TakeLetter(next, end)) * size;
+        if (x < passed + width / 2) break;
+        passed += width;
+        at = next;
+    }
+    keyboard->PutCaret(size_t(at - begin));
+    focusedAt = Time::RealNow();  // it is seen at once
 }
 
 void TextField::Unfocus() {

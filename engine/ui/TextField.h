@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 
 #include "engine/input/PointerEvent.h"
 #include "engine/input/TouchKeyboard.h"
@@ -9,8 +10,8 @@
 
 namespace engine {
 
-/// One line that the player writes. A tap gives it the focus and opens the keyboard;
-/// what stood there is selected until the next tap.
+/// One line that the player writes. A tap gives it the focus and opens the keyboard. What somebody else wrote there is
+/// selected the first time, so that typing takes its place; from then on a tap puts the caret.
 class TextField final : public Graphic, public IPointerClick {
 public:
     /// Raised with the new text.
@@ -23,11 +24,15 @@ public:
     void Unfocus();
     bool IsFocused() const { return keyboard && keyboard->IsOpen(); }
     bool IsSelected() const { return IsFocused() && keyboard->isSelected; }
+    /// What stands before the caret.
+    std::string_view BeforeCaret() const {
+        return std::string_view(text).substr(0, IsFocused() ? keyboard->Caret() : text.size());
+    }
 
     void Paint(Painter& painter, Area area) override;
-    void OnPointerClick(PointerEvent&) override { IsFocused() ? void(keyboard->isSelected = false) : Focus(); }
+    void OnPointerClick(PointerEvent& event) override;
     void OnFrame() override;
-    void OnDisabled() override { Unfocus(); }
+    void OnDisabled() override { Unfocus(), isKnown = false; }
 
     // Set in the scene.
     std::string text, hint;
@@ -38,6 +43,7 @@ public:
 private:
     std::shared_ptr<TouchKeyboard> keyboard;
     double focusedAt = 0;
+    bool isKnown = false;  // the player has been here since somebody else wrote it
 };
 
 }  // namespace engine

@@ -63,6 +63,8 @@ void WidgetLook::PaintSlider(Painter& painter, Area area, const Slider& slider, 
     painter.Circle(knob, Slider::KNOB_RADIUS, PLAIN_PAPER);
 }
 
+WidgetLook::Letters WidgetLook::LettersOf(Area area, const TextField&) const { return {area.x + 10, PLAIN_TEXT}; }
+
 void WidgetLook::PaintTextField(Painter& painter, Area area, const TextField& field, bool isCaretSeen) const {
     painter.Fill(area, 4, PLAIN_PAPER);
     painter.Stroke(area, 4, field.IsFocused() ? PLAIN_INK : PLAIN_LOW, 2);
@@ -73,7 +75,8 @@ void WidgetLook::PaintTextField(Painter& painter, Area area, const TextField& fi
     painter.Text({area.x + 10, area.Center().y}, isHint ? field.hint : field.text,
                  {.size = PLAIN_TEXT, .color = isHint ? PLAIN_LOW : PLAIN_INK, .align = TextAlign::Left});
     if (field.IsFocused() && !field.IsSelected() && isCaretSeen)
-        painter.Fill({area.x + 12 + TextWidth(field.text, PLAIN_TEXT), area.Center().y - 12, 2, 24}, 0, PLAIN_INK);
+        painter.Fill({area.x + 10 + TextWidth(field.BeforeCaret(), PLAIN_TEXT), area.Center().y - 12, 2, 24}, 0,
+                     PLAIN_INK);
     painter.Unclip();
 }
 

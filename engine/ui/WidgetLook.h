@@ -35,6 +35,11 @@ public:
     virtual void PaintTab(Painter& painter, Area area, const Tab& tab) const;
     /// `knob` is the middle of what is drawn along.
     virtual void PaintSlider(Painter& painter, Area area, const Slider& slider, Vec2 knob) const;
+    /// Where a text field's letters begin, and how large they are.
+    struct Letters {
+        float x, size;
+    };
+    virtual Letters LettersOf(Area area, const TextField& field) const;
     virtual void PaintTextField(Painter& painter, Area area, const TextField& field, bool isCaretSeen) const;
     virtual void PaintThumbstick(Painter& painter, Area area, const Thumbstick& stick, Vec2 knob) const;
 };

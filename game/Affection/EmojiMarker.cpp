@@ -1,10 +1,13 @@
 #include "game/Affection/EmojiMarker.h"
 
 #include "engine/physics/CharacterBody.h"
+#include "engine/render/CameraView.h"
 #include "engine/tween/Curve.h"
 #include "general/ObjectPool.h"
 
 REGISTER(EmojiMarker)
+
+static constexpr float HEAD = 0.36f;  // metres above where a cat stands
 
 void EmojiMarker::Show(Ref<Entity> over, const std::string& picture, const std::string& word, float lift) {
     constexpr float TALL = 1;  // metres
@@ -20,17 +23,28 @@ void EmojiMarker::Show(Ref<Entity> over, const std::string& picture, const std::
 }
 
 void EmojiMarker::OnLateFrame() {
-    age += Time::Delta();
+    age += Time::RealDelta();  // a window that stops the time must not hold it before the eyes
     if (age >= seconds || !target) return Module::General::ObjectPool::Instance()->ReturnToPool(EntityRef());
     Place();
 }
 
+/// Over a pet in the paws, right before the eyes, it is seen no larger than from a few steps away.
+float EmojiMarker::SizeFromNear() const {
+    constexpr float NEAR = 1.6f;  // metres
+    const Ref<CameraView> camera = CameraView::Main();
+    return target && camera
+               ? Clamp01(glm::distance(camera->GetEntity().Position(), target->Position() + UP * (above + HEAD)) / NEAR)
+               : 1;
+}
+
 void EmojiMarker::Place() {
     constexpr float popping = 0.3f, fading = 0.4f;  // seconds
-    if (target)
-        GetEntity().SetPosition(target->Position() +
-                                UP * (above + height + rise * Eased(Ease::OutQuad, age / seconds)));
-    GetEntity().SetLocalScale(Vec3(growth * std::max(Eased(Ease::OutBack, Clamp01(age / popping)), 0.01f)));
+    const float size = SizeFromNear();
+    if (target) {
+        const float overHead = height - HEAD + rise * Eased(Ease::OutQuad, age / seconds);
+        GetEntity().SetPosition(target->Position() + UP * (above + HEAD + size * overHead));
+    }
+    GetEntity().SetLocalScale(Vec3(size * growth * std::max(Eased(Ease::OutBack, Clamp01(age / popping)), 0.01f)));
     const float opacity = Clamp01((seconds - age) / fading);
     for (const Ref<WorldSprite>& one : {image, text})
         if (one) one->opacity = opacity;

@@ -18,6 +18,7 @@ public:
 
 private:
     void Place();
+    float SizeFromNear() const;
     Ref<Entity> target;
     float above = 0, growth = 1;  // over somebody tall it starts higher, and is larger
     float age = 0;

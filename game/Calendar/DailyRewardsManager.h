@@ -33,6 +33,7 @@ public:
 
 private:
     Routine ShowRewards();
+    Routine WaitASecond();
     RoutineHandle waiting;
     bool isFirstLaunch = true, isInitialized = false;
 };

@@ -40,8 +40,13 @@ public:
         painter.Circle(knob, Slider::KNOB_RADIUS, Theme::Get().white);
     }
 
+    Letters LettersOf(Area area, const TextField& field) const override {
+        return {parts::StartOfText(area, field.text), parts::WRITTEN_SIZE};
+    }
     void PaintTextField(Painter& painter, Area area, const TextField& field, bool isCaretSeen) const override {
-        parts::TextField(painter, area, field.text, field.hint, field.IsFocused(), field.IsSelected(), isCaretSeen);
+        const parts::WrittenText written{field.text, field.hint, field.BeforeCaret(), field.IsFocused(),
+                                         field.IsSelected()};
+        parts::TextField(painter, area, written, isCaretSeen);
     }
 
     void PaintThumbstick(Painter& painter, Area area, const Thumbstick& stick, Vec2 knob) const override {

@@ -231,22 +231,28 @@ void Switch(Painter& painter, Area area, float value) {
     painter.Circle(center, knob, theme.white);
 }
 
-void TextField(Painter& painter, Area area, std::string_view text, std::string_view hint, bool isFocused,
-               bool isSelected, bool isCaretSeen) {
+float StartOfText(Area area, std::string_view text) {
+    return area.x + 22 + std::min(0.0f, area.w - 44 - TextWidth(text, WRITTEN_SIZE));
+}
+
+void TextField(Painter& painter, Area area, const WrittenText& written, bool isCaretSeen) {
     const Theme& theme = Colors();
     painter.Fill(area, 18, theme.white);
-    painter.Stroke(area, 18, isFocused ? theme.Wish(3) : theme.line, 4);
+    painter.Stroke(area, 18, written.isFocused ? theme.Wish(3) : theme.line, 4);
     const Area inside = area.Inset(4);
     painter.Clip(inside);
-    const float width = TextWidth(text, 24), room = area.w - 44;
-    const float x = area.x + 22 + std::min(0.0f, room - width);
-    const float middle = area.Center().y;
-    if (isSelected) painter.Fill({x - 4, middle - 17, width + 8, 34}, 8, Faded(theme.Wish(3), 0.3f));
-    if (!text.empty())
-        painter.Text({x, middle}, text, {.size = 24, .color = theme.text, .align = TextAlign::Left});
-    else if (!isFocused)
-        painter.Text({x, middle}, hint, {.size = 24, .color = theme.textSoft, .align = TextAlign::Left});
-    if (isFocused && !isSelected && isCaretSeen) painter.Fill({x + width + 3, middle - 15, 3, 30}, 1.5f, theme.Wish(3));
+    const float x = StartOfText(area, written.text), middle = area.Center().y;
+    if (written.isSelected)
+        painter.Fill({x - 4, middle - 17, TextWidth(written.text, WRITTEN_SIZE) + 8, 34}, 8,
+                     Faded(theme.Wish(3), 0.3f));
+    if (!written.text.empty())
+        painter.Text({x, middle}, written.text, {.size = WRITTEN_SIZE, .color = theme.text, .align = TextAlign::Left});
+    else if (!written.isFocused)
+        painter.Text({x, middle}, written.hint,
+                     {.size = WRITTEN_SIZE, .color = theme.textSoft, .align = TextAlign::Left});
+    const float caret = x + TextWidth(written.beforeCaret, WRITTEN_SIZE);
+    if (written.isFocused && !written.isSelected && isCaretSeen)
+        painter.Fill({caret - 1, middle - 15, 3, 30}, 1.5f, theme.Wish(3));
     painter.Unclip();
 }
 

@@ -51,8 +51,15 @@ void Tab(Painter& painter, Area area, const TabLook& look);
 void Bar(Painter& painter, Area area, float value, Color color);
 /// `value` runs from 0 (off) to 1 (on).
 void Switch(Painter& painter, Area area, float value);
-void TextField(Painter& painter, Area area, std::string_view text, std::string_view hint, bool isFocused,
-               bool isSelected, bool isCaretSeen);
+
+struct WrittenText {
+    std::string_view text, hint, beforeCaret;
+    bool isFocused = false, isSelected = false;
+};
+constexpr float WRITTEN_SIZE = 24;
+/// Where its letters begin; a text that is too long shows its end.
+float StartOfText(Area area, std::string_view text);
+void TextField(Painter& painter, Area area, const WrittenText& written, bool isCaretSeen);
 
 /// A pill over the world with one line of text.
 void Pill(Painter& painter, Area area, std::string_view text, float textSize);

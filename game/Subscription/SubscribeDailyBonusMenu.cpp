@@ -31,18 +31,27 @@ void SubscribeDailyBonusMenu::Offer(int days, Callback<int> onClaimed) {
     if (!menu->isAsking) StartTask(menu.Get(), menu->ShowWhenPossible());
 }
 
-bool SubscribeDailyBonusMenu::CanShowMenu() {
-    const Ref<GameStateManager> states = GameStateManager::Instance();
-    return states->IsInitialized() && states->currentState() == StringConstants::GAME_STATE_GAME &&
-           GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards) &&
-           !UIManager::Instance()->IsShowingSomething();
+bool SubscribeDailyBonusMenu::IsAwaited() {
+    const Ref<SubscribeDailyBonusMenu> menu = UIManager::Instance()->GetView<SubscribeDailyBonusMenu>();
+    return menu && !menu->waiting.empty();
 }
 
-/// Whoever has just joined sees the new pet come first.
+bool SubscribeDailyBonusMenu::CanShowMenu() const {
+    const Ref<GameStateManager> states = GameStateManager::Instance();
+    const Ref<View> open = UIManager::Instance()->CurrentView();
+    return states->IsInitialized() &&
+           (open ? open != joinedIn : states->currentState() == StringConstants::GAME_STATE_GAME) &&
+           GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards);
+}
+
+/// Whoever has just joined sees the new pet come first. At a start it follows the window that is open then, without a
+/// free moment.
 Routine SubscribeDailyBonusMenu::ShowWhenPossible() {
     constexpr double STEP = 0.1, PAUSE = 1;  // real seconds
     isAsking = true;
+    joinedIn = UIManager::Instance()->CurrentView();
     for (double quiet = 0; quiet < PAUSE; quiet = CanShowMenu() ? quiet + STEP : 0) AWAIT(RealSeconds(STEP));
+    while (!CanShowMenu() || UIManager::Instance()->IsShowingSomething()) AWAIT(NextFrame());
     isAsking = false;
     if (!waiting.empty()) UIManager::Instance()->Show<SubscribeDailyBonusMenu>();
 }

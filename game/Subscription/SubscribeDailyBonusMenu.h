@@ -11,6 +11,8 @@ public:
     /// Opens as soon as the game allows. `onClaimed` gets the number of days, once they are paid out; a player who
     /// closes the window is offered them again at the next start.
     static void Offer(int days, Callback<int> onClaimed);
+    /// Somebody is to get tickets, now or in a moment.
+    static bool IsAwaited();
 
     void Initialize() override;
     void Show(Turn turn) override;
@@ -27,7 +29,7 @@ private:
         Callback<int> onClaimed;
     };
     int Tickets() const { return waiting.empty() ? 0 : waiting.front().days * _ticketsCountData->val; }
-    static bool CanShowMenu();
+    bool CanShowMenu() const;
     Routine ShowWhenPossible();
     void Leave();
     void Landed();
@@ -36,5 +38,6 @@ private:
     std::vector<Bonus> declined;  // in this run
     Ref<Label> lblTickets;
     bool isAsking = false;    // waits for its moment
+    Ref<View> joinedIn;       // open when it was asked for; perhaps none
     bool isReceived = false;  // since it was shown
 };

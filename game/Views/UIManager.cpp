@@ -73,9 +73,11 @@ void UIManager::Answer() const {
 }
 
 void UIManager::OnFrame() {
-    if (!Input::Pressed("Back") || !m_Root) return;
+    const bool isOnlyLeaving = Input::Pressed("Leave") && !Input::Pressed("Back");
+    if ((!isOnlyLeaving && !Input::Pressed("Back")) || !m_Root) return;
     Interface::Layout();  // a window may have come in this very frame
     for (const std::string_view name : WAYS_BACK) {
+        if (isOnlyLeaving && name == "Settings") return;
         const Ref<Entity> way = Interface::Find(name);
         const Ref<Button> button = way ? way->Get<Button>() : nullptr;
         if (button && IsInFront(*way->Get<Element>())) return button->Click();
@@ -198,6 +200,7 @@ void UIManager::ShowNext() {
     const Ref<View> next = m_ScheduledViews.front();
     m_ScheduledViews.erase(m_ScheduledViews.begin());
     Show(next);
+    if (const Ref<WindowMotion> motion = next ? next->Get<WindowMotion>() : nullptr) motion->ComeByItself();
 }
 
 void UIManager::Hide(Ref<View> view) {
@@ -210,6 +213,11 @@ void UIManager::Hide(Ref<View> view) {
 void UIManager::TellGraph(bool isInMenu) {
     if (enterMenuCondition) enterMenuCondition->SetState(isInMenu);
     if (exitMenuCondition) exitMenuCondition->SetState(!isInMenu);
+}
+
+Routine UIManager::Quiet(float seconds) {
+    const double end = Time::RealNow() + seconds;
+    while (Time::RealNow() < end && !Instance()->IsShowingSomething()) AWAIT(NextFrame());
 }
 
 void UIManager::RefreshBanner() {

@@ -44,6 +44,10 @@ public:
         return Time::Scale() <= 0 || (views && views->IsShowingSomething());
     }
 
+    /// A pause before something that comes by itself at a start. Behind a window none is needed: the next one gets
+    /// ready there and follows at once, for whoever reaches for the house in between would hit it.
+    static Routine Quiet(float seconds);
+
     /// The banner advert stays away from players who see no adverts.
     static void RefreshBanner();
 

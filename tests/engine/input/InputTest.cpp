@@ -105,6 +105,16 @@ TEST(Devices, KeysPressTheGamesButtonsUntilThePlayerWrites) {
     EXPECT_EQ(keyboard->text, "Milo");
     key(SDL_SCANCODE_BACKSPACE, true);
     EXPECT_EQ(keyboard->text, "Mil");
+    key(SDL_SCANCODE_LEFT, true);
+    TouchKeyboard::Type("лл");
+    EXPECT_EQ(keyboard->text, "Miлl") << "there is room for one more";
+    key(SDL_SCANCODE_BACKSPACE, true);
+    key(SDL_SCANCODE_DELETE, true);
+    EXPECT_EQ(keyboard->text, "Mi");
+    key(SDL_SCANCODE_HOME, true);
+    key(SDL_SCANCODE_BACKSPACE, true);
+    TouchKeyboard::Type("E");
+    EXPECT_EQ(keyboard->text, "EMi");
     Input::Reset();
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/Interface.h"
 
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
@@ -10,6 +11,7 @@
 #include "engine/script/ScriptedHands.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Devices.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/PointerTrigger.h"
@@ -85,8 +87,9 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     Show(R"(
         {"name": "Door", "components": [{"type": "Element", "position": [300, 0], "size": [200, 80]}, {"type": "Button"}]},
         {"name": "Window", "active": false, "components": [{"type": "Element", "size": [900, 500]}, {"type": "WindowMotion"}],
-         "children": [{"name": "Pay", "components": [{"type": "Element", "size": [200, 80]}, {"type": "Button"}]}]})");
-    const auto paid = ClicksOn("Pay");
+         "children": [{"name": "Pay", "components": [{"type": "Element", "size": [200, 80]}, {"type": "Button"}]},
+                      {"name": "Tab", "components": [{"type": "Element", "position": [-400, 200], "size": [60, 60]}, {"type": "Button"}]}]})");
+    const auto paid = ClicksOn("Pay"), turned = ClicksOn("Tab");
     const Ref<Entity> window = Scenes::FindEntity("Window");
     The<Button>("Door")->onClick.Add(Callback<>(window.Get(), [&] { window->SetActive(true); }));
     const auto tap = [](Vec2 place) { ScriptedHands::Tap(place), Frames(3); };
@@ -108,6 +111,49 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     tap({940, 360});
     tap({640, 360});
     EXPECT_EQ(*paid, 2) << "whoever opened it knows what comes";
+
+    window->SetActive(false);
+    for (const Vec2 place : {Vec2(940, 360), Vec2(215, 585)})
+        for (const auto kind : {PointerHappening::Down, PointerHappening::Up}) PointerQueue::Add({kind, 0, place, {}});
+    Frames(1);
+    EXPECT_EQ(*turned, 1) << "both taps in one long frame, the second where the window springs up to";
+}
+
+TEST_F(InterfaceTest, AGamePadPointsWhereAWindowLiesOverTheView) {
+    Show(R"({"name": "Window", "components": [{"type": "Element", "size": [900, 500]}, {"type": "Image"}],
+         "children": [{"name": "Take", "components": [{"type": "Element", "position": [200, 0], "size": [120, 80]}, {"type": "Button"}]}]})");
+    const auto taken = ClicksOn("Take");
+    const auto push = [](int way, int frames) {
+        SDL_Event event{};
+        event.type = SDL_CONTROLLERAXISMOTION;
+        event.caxis.axis = SDL_CONTROLLER_AXIS_LEFTX;
+        event.caxis.value = Sint16(way);
+        HearDevice(&event);
+        Frames(frames);
+    };
+    const auto press = [] {
+        SDL_Event event{};
+        for (const auto type : {SDL_CONTROLLERBUTTONDOWN, SDL_CONTROLLERBUTTONUP}) {
+            event.type = type;
+            event.cbutton.button = SDL_CONTROLLER_BUTTON_A;
+            HearDevice(&event);
+            Frames(2);
+        }
+    };
+    push(32767, 11);
+    EXPECT_EQ(Input::Axis("Horizontal"), 0) << "nobody walks behind a window";
+    push(0, 1);
+    press();
+    EXPECT_EQ(*taken, 1);
+    push(32767, 11);
+    push(0, 1);
+    press();
+    EXPECT_EQ(*taken, 1) << "beside it";
+
+    Scenes::FindEntity("Window")->SetActive(false);
+    push(32767, 2);
+    EXPECT_EQ(Input::Axis("Horizontal"), 1);
+    push(0, 2);
 }
 
 TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
@@ -249,6 +295,16 @@ TEST_F(InterfaceTest, ATextFieldTakesWhatIsTypedWhileItHasTheFocus) {
     ScriptedHands::Type("лочка");
     Frames(1);
     EXPECT_EQ(The<TextField>("PetName")->text, "Балочк");
+
+    TouchKeyboard::Confirm();
+    Frames(1);
+    ScriptedHands::Tap({505, 360});
+    Frames(3);
+    ScriptedHands::Type("x");
+    TouchKeyboard::Erase();
+    TouchKeyboard::EraseNext();
+    Frames(1);
+    EXPECT_EQ(The<TextField>("PetName")->text, "алочк") << "a tap on what the player wrote puts the caret";
 }
 
 TEST_F(InterfaceTest, APointerEntersWithAllParentsAndLeavesWhatIsNotUnderIt) {

@@ -95,6 +95,10 @@ TEST(Affection, PetShowsWhatItFeelsForAMoment) {
     world.affection->ChangeAffection(world.Cat(0), 0.1f);
     world.Run(0.7);
     EXPECT_EQ(Scenes::FindAll<EmojiMarker>(true).size(), 2u) << "used again";
+    Time::SetScale(0);
+    world.Frames(120);
+    EXPECT_EQ(shown(), 0u) << "a window has stopped the time";
+    Time::SetScale(1);
 }
 
 TEST(PetHits, AThrownThingHitsEachPetOnce) {

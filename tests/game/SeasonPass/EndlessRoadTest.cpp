@@ -10,6 +10,7 @@
 #include "game/SeasonPass/EndlessPets.h"
 #include "game/SeasonPass/Vavezevi.h"
 #include "game/SeasonPass/VavezeviEndless.h"
+#include "game/Subscription/IapSubscribeDuzEre.h"
 #include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
 #include "tests/game/RunningGame.h"
@@ -93,6 +94,7 @@ TEST_F(EndlessRoad, CelebratesTheLevelWithWhichTheGameEnded) {
 TEST_F(EndlessRoad, GoesOnToTheNextFriendWhenAnotherWindowCameBetweenThem) {
     ReachBeyondTheRoad(0);
     Start();
+    Scenes::Find<SubscribeReminder>()->DontInvite();
     const Ref<UIManager> views = UIManager::Instance();
     const int last = GameController::Instance()->Progression()->LevelMax();
     GameController::Instance()->AddScore(60);  // three levels
