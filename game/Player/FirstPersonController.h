@@ -20,7 +20,8 @@ public:
     /// The same to a thing that may move; null lets go of it.
     void LockPositionTr(Ref<Entity> posTr, std::optional<Vec3> look, std::optional<float> height,
                         std::optional<float> tilt, bool colliderState);
-    /// Turns the eyes along a seat and `down` degrees, until the player looks elsewhere or is seated anew.
+    /// Turns the eyes along a seat, when there is one, and `down` degrees, until the player looks elsewhere or is
+    /// seated anew.
     void LookAlong(Ref<Entity> seat, float down);
     /// Takes the body over for `time` seconds, or until `stoper` says so.
     void ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos, std::optional<Vec3> look,
