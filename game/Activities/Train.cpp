@@ -40,7 +40,7 @@ void Train::SeatPlayer() {
     SetForbids(true);
     Player()->GetEntity().SetParent(EntityRef());
     Player()->LockPositionTr(placePoint, {}, EYES, {}, false);
-    Player()->LookAlong(placePoint, 25);  // who climbed in looked down at the cab
+    Player()->LookAlong(placePoint, 33);  // who climbed in looked down at the cab
     const std::vector<Ref<PetAI>> free = BorrowedPet::FindFree();
     MyDebug::Log("[Train] Passanger " + (free.empty() ? std::string("nobody") : free.front()->Name()), this);
     if (free.empty() || !passangerPoint) return;

@@ -73,7 +73,7 @@ void LaserPointer::Aim() {
     const Vec3 eye = view->GetEntity().Position(), ahead = view->GetEntity().Forward();
     const std::optional<CastHit> seen = FirstOnWay(eye, ahead);
     const Vec3 way = eye + ahead * (seen ? seen->distance : maxDistance) - Start();
-    GetEntity().SetRotation(LookRotation(way) * glm::conjugate(LookRotation(direction)));
+    GetEntity().SetRotation(LookRotation(way) * FromEuler(holdRotation));
 }
 
 void LaserPointer::OnStep() {
