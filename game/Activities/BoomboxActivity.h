@@ -33,8 +33,10 @@ private:
     void EndDance();
     void ShowLights(int pair);
     Vec3 Away() const;
+    Vec3 TowardsMusic() const;
 
     BorrowedPet partner;
+    Vec3 ahead{0};  // where the player looks
     float phase = 0;
     bool isDancing = false;
 };

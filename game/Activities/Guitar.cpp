@@ -154,6 +154,7 @@ void Guitar::ReleasePlayer() {
     if (guitar) guitar->SetActive(true);
     if (!player) return;
     player->LockPosition({}, {}, {}, {}, true);
+    player->LookAlong(nullptr, 20);  // at the listeners, who sit further away than a pet that is cared for
     if (const Ref<PlayerAnimatorController> paws = player->GetInChildren<PlayerAnimatorController>())
         paws->ResetHands();
 }

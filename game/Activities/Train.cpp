@@ -38,9 +38,9 @@ void Train::SeatPlayer() {
     isPlayerAboard = true;
     forbidTake = forbidMovement = forbidActing = true;
     SetForbids(true);
-    Player()->GetEntity().SetRotation(LookRotation(placePoint->Forward()));
     Player()->GetEntity().SetParent(EntityRef());
     Player()->LockPositionTr(placePoint, {}, EYES, {}, false);
+    Player()->LookAlong(placePoint, 33);  // who climbed in looked down at the cab
     const std::vector<Ref<PetAI>> free = BorrowedPet::FindFree();
     MyDebug::Log("[Train] Passanger " + (free.empty() ? std::string("nobody") : free.front()->Name()), this);
     if (free.empty() || !passangerPoint) return;

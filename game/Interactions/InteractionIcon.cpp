@@ -26,17 +26,21 @@ static void SwitchOutline(const Ref<IInteractable>& interactable, bool state) {
 }
 
 void InteractionIcon::FollowFocus(const Ref<IInteractable>& focus) {
-    applyItemInterfaces.clear();
-    items.clear();
-    if (const Component* receiver = ReceiverOf(focus)) {
-        receiver->GetEntity().VisitChildren<IInterfaceApplyItem>(
-            false, [&](IInterfaceApplyItem& one) { applyItemInterfaces.push_back(&one); });
-        receiver->GetEntity().VisitChildren<Item>(false, [&](Item& one) { items.push_back(&one); });
-    }
     SwitchOutline(prevInteractable, false);
     if (focus) focus->OnFocusGet();
     if (prevInteractable) prevInteractable->OnFocusLost();
     prevInteractable = focus;
+}
+
+/// In each frame: a pet that rode along may have jumped off.
+void InteractionIcon::CollectTargets() {
+    applyItemInterfaces.clear();
+    items.clear();
+    const Component* receiver = ReceiverOf(prevInteractable);
+    if (!receiver) return;
+    receiver->GetEntity().VisitChildren<IInterfaceApplyItem>(
+        false, [&](IInterfaceApplyItem& one) { applyItemInterfaces.push_back(&one); });
+    receiver->GetEntity().VisitChildren<Item>(false, [&](Item& one) { items.push_back(&one); });
 }
 
 bool InteractionIcon::CanTake() const {
@@ -86,5 +90,6 @@ void InteractionIcon::OnFrame() {
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
     const Ref<IInteractable> focus = finder ? finder->currentInteractable() : nullptr;
     if (!(focus == prevInteractable)) FollowFocus(focus);
+    CollectTargets();
     SetIconState(AskFocus());
 }

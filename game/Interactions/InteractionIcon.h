@@ -18,6 +18,7 @@ public:
 private:
     enum class Answer { Nothing, Refusal, Action };
     void FollowFocus(const Ref<IInteractable>& focus);
+    void CollectTargets();
     Answer AskFocus() const;
     bool CanTake() const;
     void SetIconState(Answer answer);

@@ -10,7 +10,12 @@ REGISTER(Game::Scripts::OutlineSystem::Outline)
 // Anew at every look: meanwhile it may have put on a hat.
 void Outline::Collect() {
     renderers.clear();
-    if (outlineObjects.empty()) renderers = GetAllInChildren<ModelRenderer>(true);
+    if (outlineObjects.empty()) {
+        const Ref<Item> own = GetInParents<Item>();
+        for (const Ref<ModelRenderer>& renderer : GetAllInChildren<ModelRenderer>(true))
+            if (renderer->GetInParents<Item>() == own)
+                renderers.push_back(renderer);  // a pet that rides along has an edge of its own
+    }
     for (const Ref<Entity>& object : outlineObjects)
         if (const Ref<ModelRenderer> renderer = object ? object->Get<ModelRenderer>() : nullptr)
             renderers.push_back(renderer);

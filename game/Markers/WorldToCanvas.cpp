@@ -8,10 +8,8 @@
 #include "game/Markers/ScreenProjection.h"
 
 void WorldToCanvas::OnStart() {
-    if (!layers.empty()) {
-        layerMask = 0;
-        for (const std::string& layer : layers) layerMask |= Layers::Mask({layer});
-    }
+    layerMask = layers.empty() ? ~Layers::Mask({"PlayerBarrier"}) : 0;
+    for (const std::string& layer : layers) layerMask |= Layers::Mask({layer});
     if (const Ref<Element> element = Get<Element>()) element->anchorMin = element->anchorMax = Vec2(0);
 }
 

@@ -46,7 +46,7 @@ public:
     bool overrideDisable = false;
     float addRotation = 90;           // at rest, degrees
     std::string leads;                // the kind of walker to whom it shows the way to another room; empty: nobody
-    std::vector<std::string> layers;  // that can hide the target; none: all
+    std::vector<std::string> layers;  // that can hide the target; none: all that are seen
     bool log = false;                 // tells what stands before the target
     FIELDS(forTransparency, stickToEdge, hide, isAnimationHide, hideAnimationTime, minDistance, maxDistance, maxScale,
            minScale, overrideDisable, addRotation, leads, layers, log)

@@ -48,8 +48,11 @@ void FirstPersonController::Walk() {
 }
 
 void FirstPersonController::Look() {
-    if (glm::length(Vec2(lookX, lookY)) > STILL) lookedAt.reset();
-    if (lookedAt) rotationX = Blend(rotationX, *lookedAt, Clamp01(10 * Time::Delta()));
+    if (glm::length(Vec2(lookX, lookY)) > STILL) lookedAt.reset(), lookedAlong = nullptr;
+    const float share = Clamp01(10 * Time::Delta());
+    if (lookedAt) rotationX = Blend(rotationX, *lookedAt, share);
+    if (lookedAlong)
+        GetEntity().SetRotation(BlendTurn(GetEntity().Rotation(), LookRotation(lookedAlong->Forward()), share));
     rotationX = std::clamp(rotationX - lookY * lookSpeed, -lookXLimit, lookXLimit);
     if (cameraPivot) cameraPivot->SetLocalRotation(FromEuler({rotationX, 0, 0}));
     GetEntity().SetRotation(FromEuler({0, GetEntity().Euler().y + lookX * lookSpeed, 0}));
@@ -80,6 +83,7 @@ void FirstPersonController::LockPosition(std::optional<Vec3> pos, std::optional<
             std::clamp(glm::degrees(std::atan(std::tan(glm::radians(held)) + rise / REACH)), -lookXLimit, lookXLimit);
     }
     ++locksMade;
+    lookedAlong = nullptr;
     lockedPos = pos;
     lockedLook = look ? std::optional(LookRotation(*look)) : std::nullopt;
     lockedHeight = Vec3(0, height.value_or(pivotHeight), 0);
@@ -91,6 +95,11 @@ void FirstPersonController::LockPositionTr(Ref<Entity> posTr, std::optional<Vec3
                                            std::optional<float> tilt, bool colliderState) {
     LockPosition(std::nullopt, look, height, tilt, colliderState);
     lockedPosTr = posTr;
+}
+
+void FirstPersonController::LookAlong(Ref<Entity> seat, float down) {
+    lookedAlong = seat;
+    lookedAt = down;
 }
 
 static void ForbidPlayer(Ref<Object> who, bool forbid) {

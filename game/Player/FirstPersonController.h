@@ -20,6 +20,9 @@ public:
     /// The same to a thing that may move; null lets go of it.
     void LockPositionTr(Ref<Entity> posTr, std::optional<Vec3> look, std::optional<float> height,
                         std::optional<float> tilt, bool colliderState);
+    /// Turns the eyes along a seat, when there is one, and `down` degrees, until the player looks elsewhere or is
+    /// seated anew.
+    void LookAlong(Ref<Entity> seat, float down);
     /// Takes the body over for `time` seconds, or until `stoper` says so.
     void ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos, std::optional<Vec3> look,
                         std::optional<float> height, std::optional<float> tilt, bool colliderState,
@@ -71,6 +74,7 @@ private:
     Ref<Entity> lockedPosTr;
     std::optional<Quat> lockedLook, lockedTilt;
     std::optional<float> lookedAt;         // degrees down, until the player looks elsewhere
+    Ref<Entity> lookedAlong;               // the same to the sides
     static constexpr float REACH = 0.8f;   // metres to the pet that was held
     static constexpr float STILL = 0.01f;  // of the look axes: an earlier push dies away softly
 };

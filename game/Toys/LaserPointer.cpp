@@ -1,5 +1,6 @@
 #include "game/Toys/LaserPointer.h"
 
+#include "engine/render/CameraView.h"
 #include "engine/scene/Layers.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 #include "game/Wishes/WishBehaviour.h"
@@ -56,16 +57,29 @@ uint32_t LaserPointer::Solids() const {
     return solids;
 }
 
-void LaserPointer::OnStep() {
-    if (!isOn || !holder) return;
+std::optional<CastHit> LaserPointer::FirstOnWay(Vec3 from, Vec3 way) const {
     static std::array<CastHit, 32> hits;
     const Ref<Entity> player = holder->Holder();
-    const Entity& start = tip ? *tip : GetEntity();
-    const int count =
-        Physics::RayCast(start.Position(), GetEntity().DirectionToWorld(direction), maxDistance, hits, Solids());
-    hit.reset();
-    for (int i = 0; i < count && !hit; ++i)  // nearest first
-        if (!(hits[size_t(i)].entity == player) && !hits[size_t(i)].entity->IsBelow(*player)) hit = hits[size_t(i)];
+    const int count = Physics::RayCast(from, way, maxDistance, hits, Solids());
+    for (int i = 0; i < count; ++i)  // nearest first
+        if (!(hits[size_t(i)].entity == player) && !hits[size_t(i)].entity->IsBelow(*player)) return hits[size_t(i)];
+    return {};
+}
+
+/// The paw holds it beside the eyes: it turns to what lies in the middle of the picture.
+void LaserPointer::Aim() {
+    const Ref<CameraView> view = CameraView::Main();
+    if (!view || !view->GetEntity().IsBelow(*holder->Holder())) return;
+    const Vec3 eye = view->GetEntity().Position(), ahead = view->GetEntity().Forward();
+    const std::optional<CastHit> seen = FirstOnWay(eye, ahead);
+    const Vec3 way = eye + ahead * (seen ? seen->distance : maxDistance) - Start();
+    GetEntity().SetRotation(LookRotation(way) * FromEuler(holdRotation));
+}
+
+void LaserPointer::OnStep() {
+    if (!isOn || !holder) return;
+    Aim();
+    hit = FirstOnWay(Start(), GetEntity().DirectionToWorld(direction));
 }
 
 void LaserPointer::OnUpdate() {

@@ -49,6 +49,9 @@ private:
     void TurnOn();
     void TurnOff();
     uint32_t Solids() const;
+    Vec3 Start() const { return tip ? tip->Position() : GetEntity().Position(); }
+    std::optional<CastHit> FirstOnWay(Vec3 from, Vec3 way) const;
+    void Aim();
     /// Places the wish on the first free pet that the dot comes near.
     Routine FindCats();
     bool IsNear(const Character& pet, float radius) const;

@@ -47,6 +47,8 @@ void Wish::OnBehaviourDone() { Events<WishEvents>::Invoke(WishEvents::OnWishDone
 void Wish::Check(ContentCheck& check) const {
     check.Needs(wishBehaviour, "wishBehaviour");
     check.That(!wishName.empty(), "wishName is missing: the kind's weight is saved under it");
+    check.That(subtasks.size() < 2 || !wishBehaviour || !wishBehaviour->checker.empty(),
+               "nobody ticks its steps: a checker is missing");
 }
 
 REGISTER(Wish)

@@ -76,6 +76,30 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     }
 }
 
+TEST(ActionButton, OffersNothingOnceTheRiderHasGotOff) {
+    PawsWorld world;
+    const Ref<Button> button = Entity::New("Act")->Add<Button>();
+    button->GetEntity().Add<InteractionIcon>()->icon = button;
+    const Ref<PickyBox> raft = world.basket->GetEntity().Add<PickyBox>();
+    Destroy(world.basket);
+    world.ball->GetEntity().SetParent(raft->EntityRef());
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.6f, 2});
+    EXPECT_EQ(button->kind, "Buy");
+    world.ball->GetEntity().SetParent(nullptr);
+    world.Frames(2);
+    EXPECT_EQ(button->kind, "Plain");
+}
+
+TEST(Outline, LeavesOutWhoRidesAlong) {
+    PawsWorld world;
+    const Ref<ModelRenderer> board = Entity::New("Board")->Add<ModelRenderer>();
+    world.ball->GetEntity().SetParent(board->EntityRef());
+    board->GetEntity().Add<Outline>()->SetOutline(true);
+    EXPECT_TRUE(board->Figure().outline);
+    EXPECT_FALSE(world.ball->Get<ModelRenderer>()->Figure().outline);
+}
+
 TEST(InteractableProvider, LetsAnyPartStandForTheWhole) {
     PawsWorld world;
     const Ref<InteractableProvider> handle = Entity::New("Handle")->Add<InteractableProvider>();

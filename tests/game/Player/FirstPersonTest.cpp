@@ -26,3 +26,23 @@ TEST(FirstPerson, KeepsItsEyesOnThePetWhenItIsLetGo) {
     world.Run(1);
     EXPECT_LT(degreesDown(), 30) << "the player looks up, and it stays so";
 }
+
+TEST(FirstPerson, LooksAlongItsSeatUntilThePlayerLooksAround) {
+    PawsWorld world;
+    const Ref<FirstPersonController> body = world.Find<FirstPersonController>("Player");
+    const Ref<Entity> seat = Entity::New("Seat"), eyes = world.Find("PlayerCamera");
+    const auto degreesAside = [&] { return DegreesBetween(body->GetEntity().Rotation(), seat->Rotation()); };
+    seat->SetRotation(FromEuler({0, 120, 0}));
+    body->LookAlong(seat, 33);
+    world.Run(1);
+    EXPECT_LT(degreesAside(), 2);
+    EXPECT_NEAR(eyes->Forward().y, -std::sin(glm::radians(33.0f)), 0.02f);
+    seat->SetRotation(FromEuler({0, 200, 0}));
+    world.Run(1);
+    EXPECT_LT(degreesAside(), 2) << "the way bends";
+    Input::SetStick("Look", {1, 0}, InputSource::Pad);
+    world.Run(0.5);
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
+    world.Run(1);
+    EXPECT_GT(degreesAside(), 10);
+}
