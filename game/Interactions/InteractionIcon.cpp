@@ -56,10 +56,11 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
                            [&](const Ref<IInterfaceApplyItem>& target) { return target && accepts(*target); });
     };
     const bool appropriate = anyTarget([&](IInterfaceApplyItem& target) { return target.IsAppropriateItem(held); });
-    if (!held) return appropriate || CanTake() ? Answer::Action : Answer::Nothing;
-    if (!appropriate) return Answer::Refusal;
+    if (held && !appropriate) return Answer::Refusal;
+    if (!held && CanTake()) return Answer::Action;
+    // A pet that is being kneaded already wants bare paws, but no second pair of them.
     const bool canApply = anyTarget([&](IInterfaceApplyItem& target) { return target.CanApply(held); });
-    return canApply ? Answer::Action : Answer::Nothing;
+    return appropriate && canApply ? Answer::Action : Answer::Nothing;
 }
 
 void InteractionIcon::SetIconState(Answer answer) {
