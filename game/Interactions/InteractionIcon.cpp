@@ -41,7 +41,7 @@ void InteractionIcon::FollowFocus(const Ref<IInteractable>& focus) {
 
 bool InteractionIcon::CanTake() const {
     const Ref<Item>* const first = FindFirst(items, [](const Ref<Item>& item) { return item && !item->busy; });
-    return first && (*first)->MayBeTaken();
+    return first && (*first)->MayBeTaken() && GameActionsManager::Allowed(&GameActionsManager::takeItem, *first);
 }
 
 InteractionIcon::Answer InteractionIcon::AskFocus() const {
@@ -56,11 +56,13 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
                            [&](const Ref<IInterfaceApplyItem>& target) { return target && accepts(*target); });
     };
     const bool appropriate = anyTarget([&](IInterfaceApplyItem& target) { return target.IsAppropriateItem(held); });
-    if (held && !appropriate) return Answer::Refusal;
+    const bool mayApply =
+        GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(prevInteractable.Get()));
+    if (held && !appropriate) return mayApply ? Answer::Refusal : Answer::Nothing;
     if (!held && CanTake()) return Answer::Action;
     // A pet that is being kneaded already wants bare paws, but no second pair of them.
     const bool canApply = anyTarget([&](IInterfaceApplyItem& target) { return target.CanApply(held); });
-    return appropriate && canApply ? Answer::Action : Answer::Nothing;
+    return mayApply && appropriate && canApply ? Answer::Action : Answer::Nothing;
 }
 
 void InteractionIcon::SetIconState(Answer answer) {
