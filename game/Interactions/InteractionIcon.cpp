@@ -56,8 +56,7 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
                            [&](const Ref<IInterfaceApplyItem>& target) { return target && accepts(*target); });
     };
     const bool appropriate = anyTarget([&](IInterfaceApplyItem& target) { return target.IsAppropriateItem(held); });
-    const bool mayApply =
-        GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(prevInteractable.Get()));
+    const bool mayApply = GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(prevInteractable.Get()));
     if (held && !appropriate) return mayApply ? Answer::Refusal : Answer::Nothing;
     if (!held && CanTake()) return Answer::Action;
     // A pet that is being kneaded already wants bare paws, but no second pair of them.
