@@ -45,7 +45,7 @@ void InteractionIcon::CollectTargets() {
 
 bool InteractionIcon::CanTake() const {
     const Ref<Item>* const first = FindFirst(items, [](const Ref<Item>& item) { return item && !item->busy; });
-    return first && (*first)->MayBeTaken();
+    return first && (*first)->MayBeTaken() && GameActionsManager::Allowed(&GameActionsManager::takeItem, *first);
 }
 
 InteractionIcon::Answer InteractionIcon::AskFocus() const {
@@ -60,15 +60,18 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
                            [&](const Ref<IInterfaceApplyItem>& target) { return target && accepts(*target); });
     };
     const bool appropriate = anyTarget([&](IInterfaceApplyItem& target) { return target.IsAppropriateItem(held); });
-    if (!held) return appropriate || CanTake() ? Answer::Action : Answer::Nothing;
     const auto isActive = [](IInterfaceApplyItem& target) {
         const IInteractable* const one = dynamic_cast<IInteractable*>(&target);
         return one && one->Active();
     };
+    const bool mayApply = GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(prevInteractable.Get()));
     // The open bin neither takes a pet nor says no.
-    if (!appropriate) return prevInteractable->Active() || anyTarget(isActive) ? Answer::Refusal : Answer::Nothing;
+    if (held && !appropriate)
+        return mayApply && (prevInteractable->Active() || anyTarget(isActive)) ? Answer::Refusal : Answer::Nothing;
+    if (!held && CanTake()) return Answer::Action;
+    // A pet that is being kneaded already wants bare paws, but no second pair of them.
     const bool canApply = anyTarget([&](IInterfaceApplyItem& target) { return target.CanApply(held); });
-    return canApply ? Answer::Action : Answer::Nothing;
+    return mayApply && appropriate && canApply ? Answer::Action : Answer::Nothing;
 }
 
 void InteractionIcon::SetIconState(Answer answer) {

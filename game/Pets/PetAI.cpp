@@ -98,6 +98,7 @@ void PetAI::OnDisabled() {
         item->onThrow.RemoveAll(this, &PetAI::ItemThrown);
         item->onRelease.RemoveAll(this, &PetAI::ItemReleased);
     }
+    ForgetDoor();  // nobody tells it any more when it leaves one
     if (condition) condition->Disable();
     if (pet && pet->characterController) pet->characterController->SetEnabled(true);
     if (pet) pet->SetBehaviour(nullptr);
@@ -161,7 +162,10 @@ void PetAI::OnTriggerStay(Collider& other) {
 }
 
 void PetAI::OnTriggerLeave(Collider& other) {
-    if (!currDoor || !(other.Get<DoorTrigger>() == currDoor)) return;
+    if (currDoor && other.Get<DoorTrigger>() == currDoor) ForgetDoor();
+}
+
+void PetAI::ForgetDoor() {
     currDoor = nullptr;
     if (condition) condition->currentDoor = nullptr;
 }

@@ -51,6 +51,7 @@ private:
     void ItemThrown(Ref<Item> item, Vec3 direction);
     void ItemReleased(Ref<Item> item);
     void MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived);
+    void ForgetDoor();
 
     std::shared_ptr<PetBehaviourCondition> condition;
     BehaviourChooser<PetBehaviour> behaviours;

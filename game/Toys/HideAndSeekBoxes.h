@@ -1,14 +1,16 @@
 #pragma once
 #include "game/Items/InterfaceApplyItem.h"
 
-/// Tapped, it starts the game.
+/// Tapped, it starts the game, as soon as somebody sits in it.
 class HideAndSeekStartBox final : public InterfaceApplyItem {
 public:
+    bool CanApply(Ref<Item>) override { return isWaiting; }
     void OnInteract(IInteractAbility& ability) override {
         InterfaceApplyItem::OnInteract(ability);
         OnInteracted();
     }
     Event<> OnInteracted;
+    bool isWaiting = false;
 };
 
 /// Where a pet hides: never twice in a row in the same box.
@@ -16,6 +18,10 @@ class HideAndSeekBoxes final : public Component {
 public:
     Ref<Entity> GetStartBox();
     Ref<Entity> GetRandomBox();
+    /// Whether a tap on the start box would start a game.
+    void SetWaiting(bool waiting) {
+        if (StartBox) StartBox->isWaiting = waiting;
+    }
     Event<> OnInteracted;  // somebody has tapped the start box
 
     void OnCreated() override;

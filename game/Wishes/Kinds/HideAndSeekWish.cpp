@@ -19,8 +19,10 @@ public:
         AWAIT(HopInto(boxes->GetStartBox()));
         PlayWishSound(defaultRepeatAudioClipIDS);
         AWAIT(ActivationJob());
+        boxes->SetWaiting(true);
         AWAIT(Pause(2));
         while (!isGameStarted && IsActive()) AWAIT(NextFrame());
+        boxes->SetWaiting(false);
         if (!IsActive()) co_return;
         game = StartRoutine(PlayGame());
         AWAIT(Pause(downDuration));
@@ -55,7 +57,10 @@ protected:
     void GiveBack() override {
         game.Stop();
         playTween.Stop();
-        if (boxes) boxes->OnInteracted.RemoveAll(this, &HideAndSeekWishBehaviour::StartGame);
+        if (boxes) {
+            boxes->SetWaiting(false);
+            boxes->OnInteracted.RemoveAll(this, &HideAndSeekWishBehaviour::StartGame);
+        }
         if (currentBox && !IsInPaws()) GetEntity().SetPosition(currentBox->Position());  // on the floor of its box
         currentBox = nullptr;
     }

@@ -8,11 +8,12 @@
 
 namespace {
 
-/// Takes one kind of thing, and only while it is open.
+/// Takes one kind of thing, or bare paws, and only while it is open.
 class PickyBox final : public InterfaceApplyItem {
 public:
-    bool CanApply(Ref<Item> item) override { return item && isOpen; }
-    bool IsAppropriateItem(Ref<Item> item) override { return item && likes; }
+    bool CanApply(Ref<Item> item) override { return bool(item) != forBarePaws && isOpen; }
+    bool IsAppropriateItem(Ref<Item> item) override { return bool(item) != forBarePaws && likes; }
+    bool forBarePaws = false;
     bool isOpen = true, likes = true;
 };
 REGISTER(PickyBox, InterfaceApplyItem)
@@ -58,18 +59,21 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     world.LookAt({2, 0.6f, 2});
     struct Row {
         const char* name;
-        bool likes, isOpen, isLit, isEnabled = true;
+        bool likes, isOpen, isLit, isEnabled = true, bare = false;
     };
     const Row rows[] = {
         {"can be applied", true, true, true},
         {"right thing, but not now", true, false, false},
         {"a wrong thing is refused visibly", false, true, true},
         {"out of use it does not even refuse", false, true, false, false},
+        {"bare paws", true, true, true, true, true},
+        {"bare paws, but not now", true, false, false, true, true},
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
-        box->likes = row.likes, box->isOpen = row.isOpen;
+        box->likes = row.likes, box->isOpen = row.isOpen, box->forBarePaws = row.bare;
         box->SetEnabled(row.isEnabled);
+        if (row.bare) world.paws->Remove();
         world.Frames(2);
         EXPECT_EQ(button->kind == "Buy", row.isLit);
         EXPECT_EQ(box->Get<Outline>() && box->Get<Outline>()->CurrentState(), row.isLit);

@@ -63,3 +63,27 @@ TEST(PetDoor, PetThatWasCarriedOffOnItsWayToTheDoorWaitsOnTheOtherSideToo) {
         world.RunUntil(40, [&] { return world.IsAt("door-yard-wait-back-1") || world.IsAt("door-yard-wait-back-2"); }));
     EXPECT_FALSE(world.Logged("Teleporting"));
 }
+
+TEST(PetDoor, PetThatWasSentAwayFromAShutDoorDoesNotWaitForItElsewhere) {
+    YardDoor world;
+    const Ref<PetAI> mind = world.pet->Get<PetAI>();
+    const auto goIn = [&] {
+        mind->Condition()->idleTimer = 0;
+        mind->Condition()->SetPointOfInterest(world.Find<PointOfInterest>("free-hall-1"), nullptr, "test", false,
+                                              "Cat");
+    };
+    world.pet->GetEntity().SetPosition(world.Find("free-yard-2")->Position());
+    goIn();
+    ASSERT_TRUE(world.RunUntil(30, [&] { return bool(mind->Condition()->currentDoor); }));
+
+    world.pet->GetEntity().SetActive(false);
+    world.Run(0.2);
+    world.pet->GetEntity().SetPosition(world.Find("high-sun-3")->Position());
+    world.pet->GetEntity().SetActive(true);
+    world.Run(0.2);
+    goIn();
+    world.Run(0.2);
+    EXPECT_FALSE(world.Find("WaitDoorPoi+yard")) << "up on the wall, out of reach of the door";
+    EXPECT_TRUE(
+        world.RunUntil(40, [&] { return world.IsAt("door-yard-wait-back-1") || world.IsAt("door-yard-wait-back-2"); }));
+}

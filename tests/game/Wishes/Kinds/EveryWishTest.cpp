@@ -149,6 +149,7 @@ TEST_F(EveryWish, NobodySeesHowAPetGetsFromBoxToBox) {
     const Ref<HideAndSeekBoxes> boxes = Scenes::Find<HideAndSeekBoxes>();
     std::vector<Ref<Entity>> all = boxes->boxes;
     all.push_back(boxes->StartBox->EntityRef());
+    EXPECT_TRUE(boxes->StartBox->CanApply(nullptr)) << "a tap begins the game";
     boxes->OnInteracted();
     const auto isOutside = [&] {
         const Vec3 at = pet->GetEntity().Position();
@@ -158,6 +159,7 @@ TEST_F(EveryWish, NobodySeesHowAPetGetsFromBoxToBox) {
         });
     };
     EXPECT_FALSE(Play(15, isOutside)) << "it glides through the air";
+    EXPECT_FALSE(boxes->StartBox->CanApply(nullptr)) << "another tap would do nothing";
 }
 
 namespace {
