@@ -1,5 +1,6 @@
 #include "engine/ui/Thumbstick.h"
 
+#include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/WidgetLook.h"
@@ -7,6 +8,8 @@
 namespace engine {
 
 Vec2 Thumbstick::Direction() const { return isPressed ? finger : Input::Stick(stick); }
+
+float Thumbstick::FollowedShare() { return Input::IsMouseCaptured() ? 1 : Clamp01(10 * Time::Delta()); }
 
 void Thumbstick::Follow(const PointerEvent& event) {
     if (!isPressed || event.pointer != pointer) return;

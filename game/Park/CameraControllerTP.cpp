@@ -115,8 +115,7 @@ void CameraControllerTPInput::Tell(bool isTouched) {
 void CameraControllerTPInput::OnFrame() {
     if (!lookJoystic) lookJoystic = SceneObject::Find<Thumbstick>("Look");
     const Vec2 look = lookJoystic ? lookJoystic->Direction() : Input::Stick("Look");
-    // A thumb is followed softly, a mouse at once.
-    const float share = Input::IsMouseCaptured() ? 1 : Clamp01(10 * Time::Delta());
+    const float share = Thumbstick::FollowedShare();
     lookX = Blend(lookX, look.x, share);
     lookY = Blend(lookY, look.y, share);
     // Nobody lets go of a captured mouse; a window only borrows it.

@@ -20,8 +20,7 @@ void MobileFPCInput::OnFrame() {
     // Without sticks on the screen their devices still count: mouse, game pad, scripts.
     const Vec2 move = movementJoystic ? movementJoystic->Direction() : Input::Stick("Movement");
     const Vec2 look = lookJoystic ? lookJoystic->Direction() : Input::Stick("Look");
-    // A thumb is followed softly, a mouse at once.
-    const float share = Input::IsMouseCaptured() ? 1 : Clamp01(10 * Time::Delta());
+    const float share = Thumbstick::FollowedShare();
     lookX = Blend(lookX, look.x, share);
     lookY = Blend(lookY, look.y, share);
     float h = Input::Axis(Body::horizontalAxisName), v = Input::Axis(Body::verticalAxisName);

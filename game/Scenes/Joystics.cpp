@@ -23,8 +23,8 @@ void Joystics::SetLock(bool value) {
     if (wasMouseCaptured) Input::CaptureMouse(!value);
 }
 
-/// By now a thing of the world has taken the tap that was meant for it. Who cannot walk to it yet, as in the first
-/// lesson, only wants to look round.
+/// By now a thing of the world has taken the tap that was meant for it. Whoever cannot walk to it yet, as in the
+/// first lesson, only wants to look round.
 void Joystics::OnLateFrame() {
     // A touchpad presses and lifts within one frame: what was pressed may have closed its window already.
     const bool wasInWindow = std::exchange(wasLocked, isLocked);

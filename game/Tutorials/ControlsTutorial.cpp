@@ -32,6 +32,8 @@ bool ControlsTutorial::IsHeld(const Ref<Thumbstick>& stick, bool keysToo) {
     return keysToo && (Input::Axis(Body::horizontalAxisName) != 0 || Input::Axis(Body::verticalAxisName) != 0);
 }
 
+bool ControlsTutorial::RotateIsDown() const { return Input::IsMouseCaptured() || IsHeld(rotateJoystick, false); }
+
 void ControlsTutorial::Show(const std::vector<Ref<Entity>>& list, bool isOn) {
     for (const Ref<Entity>& one : list)
         if (one) one->SetActive(isOn);

@@ -10,7 +10,8 @@ class ControlsTutorial final : public Component {
 public:
     /// From the moment on in which the player has looked around.
     static bool IsControlsTutorDone();
-    bool RotateIsDown() const { return IsHeld(rotateJoystick, false); }
+    /// Also while the mouse is captured: nobody lets go of it, and no stick is seen at which a paw could point.
+    bool RotateIsDown() const;
     bool MoveIsDown() const { return IsHeld(moveJoystick, true); }
 
     void StartTutorial();

@@ -34,6 +34,12 @@ TEST_F(FirstMinute, TeachesToLookThenToWalkAndGoes) {
     Input::SetStick("Look", {0.3f, 0});
     world->Frames(3);
     EXPECT_FALSE(IsSeen("step1Hint/Paw")) << "it does not lie over the thumb";
+    Push("Look", {0, 0}, 0.1f);
+    EXPECT_TRUE(IsSeen("step1Hint/Paw"));
+    Input::CaptureMouse(true);
+    world->Frames(3);
+    EXPECT_FALSE(IsSeen("step1Hint/Paw")) << "the stick at which it points is not painted";
+    Input::CaptureMouse(false);
     Push("Look", {0.5f, 0}, 2.5f);
     EXPECT_TRUE(IsSeen("step2Hint") && IsSeen("Movement"));
     EXPECT_FALSE(IsSeen("step1Hint") || IsSeen("Act"));
