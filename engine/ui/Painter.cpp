@@ -67,8 +67,10 @@ void Painter::Place(const Placing& newPlacing, float newOpacity) {
     opacity = newOpacity;
     const float scale = std::max(placing.Scale(), 0.01f);
     list->_FringeScale = 1 / scale;
-    // Rounded to steps, because the tables behind it are built anew for every value.
-    const float error = 0.3f / std::exp2(std::round(std::log2(scale) * 2) / 2);
+    // Rounded to steps, because the tables behind it are built anew for every value. They count the corners of a circle
+    // in bytes: a finer one, on a panel of the world right before the eye, would have none and end the program.
+    constexpr float FINEST = 0.005f;
+    const float error = std::max(0.3f / std::exp2(std::round(std::log2(scale) * 2) / 2), FINEST);
     if (error != before) shared->SetCircleTessellationMaxError(error);
 }
 

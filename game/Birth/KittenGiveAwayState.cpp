@@ -5,6 +5,7 @@
 #include "game/Common/SceneObject.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/PetAI.h"
+#include "game/Pets/Signpost.h"
 #include "game/Scenes/GameController.h"
 
 REGISTER(KittenGiveAwayStateBehaviour, StateBehaviour)
@@ -30,6 +31,7 @@ void KittenGiveAwayStateBehaviour::OnStateEnter() {
     guest->GetEntity().SetActive(true);
     guest->isInteractable = true;
     guest->ShowAnimation();
+    ShowWay(true);
     Listen(true);
     const Ref<GiveAwayCatController> homes = GiveAwayCatController::Instance();
     if (const Ref<Pet> kitten = GetKitten(); kitten && homes) homes->SetKittenMaterials(kitten->GetMaterials());
@@ -53,6 +55,16 @@ void KittenGiveAwayStateBehaviour::Listen(bool on) {
     if (homes)
         for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway})
             event->Add(chosen);
+}
+
+// Stays when the knocking is over: whoever greets the guest and walks off again would find nobody waiting.
+void KittenGiveAwayStateBehaviour::ShowWay(bool shown) {
+    constexpr Vec3 OVER_HEAD{0, 2, 0};
+    if (!guest || !ISignpost::instance) return;
+    if (shown)
+        ISignpost::instance->PointAt(guest->EntityRef(), OVER_HEAD, "room:yard");
+    else
+        ISignpost::instance->Unpoint(guest->EntityRef());
 }
 
 void KittenGiveAwayStateBehaviour::StopKnocking() {
@@ -88,6 +100,7 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
     const Ref<Item> item = kitten ? kitten->Get<Item>() : nullptr;
     guest->isInteractable = false;
     StopKnocking();
+    ShowWay(false);
     if (item) item->busy = true;
     if (item && taker && taker->CurrentItem() == item) {
         taker->Put();
@@ -123,6 +136,7 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
 void KittenGiveAwayStateBehaviour::OnStateExit() {
     Listen(false);
     StopKnocking();
+    ShowWay(false);
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->DisableGuestComing();
     if (guest) guest->GetEntity().SetActive(false);
     if (realDoor && fakeDoor) ShowDouble(false);

@@ -35,6 +35,7 @@ private:
     void OnRealDoorDisableState(bool disabled);
     void Greet();
     void StopKnocking();
+    void ShowWay(bool shown);
     void Listen(bool on);
     Ref<Pet> GetKitten() const { return KittenActivator::GetKitten(*blackboard); }
     Routine FinalizeCoro();

@@ -500,3 +500,14 @@ TEST_F(InterfaceTest, WidgetsArePaintedInTheChosenLook) {
     EXPECT_GT(button->PreferredSize(0).x, narrow + 50);
     WidgetLook::Use(before);
 }
+
+// A clock that hangs in the house may fill the whole screen and more.
+TEST_F(InterfaceTest, PanelsArePaintedHoweverNearTheyAre) {
+    Painter painter;
+    painter.Begin({1280, 720});
+    for (float scale = 1; scale < 1e6f; scale *= 1.4f) {
+        painter.Place(Placing::Scaled(scale));
+        for (int radius = 1; radius < 64; ++radius) painter.Fill({0, 0, 200, 200}, float(radius), Color());
+    }
+    painter.End();
+}

@@ -9,6 +9,7 @@
 #include "game/Common/SceneObject.h"
 #include "game/Common/WishTutorials.h"
 #include "game/Doors/Door.h"
+#include "game/Markers/TutorialManager.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
@@ -191,6 +192,21 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
     Story()->ChangeRootState(std::string("FreeKitten"));
     EXPECT_TRUE(Reaches("FreeKitten", "Task"));
     EXPECT_TRUE(KittenActivator::GetKitten(Memory())) << "the next one comes all the same";
+}
+
+TEST_F(KittenStory, LeadsToTheGuestUntilAHomeIsChosen) {
+    const Ref<Entity> guest = Scenes::FindEntity("guest");
+    const auto isShown = [&] { return TutorialManager::Instance()->AnimationMarkerHasInCat(guest); };
+    world->Run(1);
+    Story()->ChangeRootState(std::string("GiveAway"));
+    ASSERT_TRUE(Reaches("GiveAway", "Guest"));
+    EXPECT_TRUE(isShown());
+    Scenes::FindEntity("door-yard-fake")->Get<Door>()->OnSwitch();
+    world->Run(5);
+    EXPECT_TRUE(isShown()) << "the player may have greeted and walked off";
+    GiveAwayCatController::Instance()->OnDefaultGiveAway();
+    world->Run(1);
+    EXPECT_FALSE(isShown());
 }
 
 TEST_F(KittenStory, GivesNoKittenWhatTheOneBeforeHad) {
