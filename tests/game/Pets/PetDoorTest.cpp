@@ -95,14 +95,21 @@ TEST(PetDoor, PetThatIsDroppedInACrowdBeforeAShutDoorWaitsOnTheFloor) {
     YardDoor world(R"(, {"name": "Wishes", "components": [
         {"type": "WishesManager", "openDoorWish": "template:wishes/OpenDoorWish"}]})");
     for (int i = 0; i < 2; ++i) world.door->GetWaitPoint(world.pet->EntityRef());  // others stand there
-    world.pet->GetEntity().SetPosition({12.5f, 1.1f, 16.7f});
-    const Ref<Item> item = world.pet->Get<Item>();
+    Entity& pet = world.pet->GetEntity();
+    world.Run(0.5);
+    pet.SetParent(Entity::New("Paws"));  // they have just lifted it
+    for (int i = 0; i < 2; ++i) pet.Get<PetAI>()->OnTriggerStay(*world.Find<Collider>("door-yard-trigger"));
+    EXPECT_FALSE(pet.Get<WishBehaviour>());
+
+    pet.SetParent(nullptr);
+    pet.SetPosition({12.5f, 1.1f, 16.7f});
+    const Ref<Item> item = pet.Get<Item>();
     item->Released();
     item->Dropped(-UP);
     ASSERT_TRUE(world.RunUntil(30, [&] {
-        const Ref<WishBehaviour> wish = world.pet->Get<WishBehaviour>();
+        const Ref<WishBehaviour> wish = pet.Get<WishBehaviour>();
         return wish && wish->IsActive();
     }));
-    EXPECT_LT(world.pet->GetEntity().Position().y, 0.1f);
+    EXPECT_LT(pet.Position().y, 0.1f);
     EXPECT_FALSE(world.Logged("Teleporting"));
 }
