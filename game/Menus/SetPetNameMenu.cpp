@@ -25,7 +25,10 @@ void SetPetNameMenu::Initialize() {
     };
     for (const auto& [name, button] : optional)
         if (const Ref<Entity> found = GetEntity().FindDeep(name)) *button = found->Get<Button>();
-    if (petName) petName->onChanged.Add(this, &SetPetNameMenu::ValidatePetName);
+    if (petName) {
+        petName->onChanged.Add(this, &SetPetNameMenu::ValidatePetName);
+        petName->onConfirmed.Add(this, &SetPetNameMenu::ApplyNameFree);  // what costs something wants a click
+    }
     OnClick("btnChange", &SetPetNameMenu::ApplyNameFree);
     if (btnChangeAds) btnChangeAds->onClick.Add(this, &SetPetNameMenu::ApplyNameAd);
     if (btnChangeTickets) btnChangeTickets->onClick.Add(this, &SetPetNameMenu::ApplyNameTickets);

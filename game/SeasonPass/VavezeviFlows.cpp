@@ -183,6 +183,7 @@ void Vavezevi::OnDelivered(Ref<Delivery> delivery) {
 }
 
 void Vavezevi::OnItemOpened(const std::string& itemId) {
+    if (decoration && decoration->Offers(itemId)) UpdateDecorationButton();
     const Ref<Reward> reward = RewardsManager::Instance()->Get(itemId);
     const Ref<VavezeviMark> mark = reward ? GetMark(itemId) : nullptr;
     if (!reward || (mark && mark->State() == MarkState::Done)) return;

@@ -66,6 +66,7 @@ class GetDecorationButton final : public Component {
 public:
     void Initialize();
     void SetWardrobeItem(const WardrobeItem* item);
+    bool Offers(const std::string& wardrobeItemId) const { return itemId == wardrobeItemId; }
     /// The next one may be chosen.
     Event<> OnClaimed;
 

@@ -24,3 +24,22 @@ TEST(SetPetNameMenu, ANameCostsATicketAndMustBeANewOne) {
     EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket), 1);
     EXPECT_EQ(PetNames::GivenName("OpenedCatName0", "name_cat1"), "Biscuit");
 }
+
+TEST(SetPetNameMenu, TheReturnKeyIsAYesThatNeverPays) {
+    using enum SetPetNameMenu::MenuCallSource;
+    for (const bool isFree : {true, false}) {
+        SCOPED_TRACE(isFree);
+        GameWorld world(R"({"entities": [{"template": "Window:SetPetNameMenu", "active": false,
+            "components": [{"type": "SetPetNameMenu"}]}]})");
+        world.Initialize(*CurrencyManager::Instance());
+        CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 2);
+        const Ref<SetPetNameMenu> menu = world.Find<SetPetNameMenu>("SetPetNameMenu");
+        menu->Initialize();
+        menu->Show("Milo", "OpenedCatName0", "", isFree ? Tutorial : PetsMenu);
+        TouchKeyboard::Type("Biscuit");
+        TouchKeyboard::Confirm();
+        world.Run(0.1);
+        EXPECT_EQ(menu->GetEntity().Active(), !isFree);
+        EXPECT_EQ(PetNames::GivenName("OpenedCatName0", "name_cat1") == "Biscuit", isFree);
+    }
+}

@@ -150,3 +150,15 @@ TEST_F(NewFriend, TheRoadRemembersWhatWasTaken) {
     EXPECT_TRUE(DeliveryManager::Instance()->ActiveDeliveries().empty())
         << "a friend who is there already does not come again";
 }
+
+TEST_F(NewFriend, RoadOffersNothingThatWasJustTaken) {
+    const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
+    std::vector<const WardrobeItem*> offers = wardrobe->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
+    ASSERT_FALSE(offers.empty());
+    for (; offers.size() > 1; offers.pop_back()) wardrobe->SetItemStatus(offers.back()->Id, WardrobeItemStatus::Opened);
+    UIManager::Instance()->Show<Vavezevi>();
+    ASSERT_TRUE(Interface::Find("getDecorationButton"));
+
+    wardrobe->SetItemStatus(offers.front()->Id, WardrobeItemStatus::Opened);
+    EXPECT_FALSE(Interface::Find("getDecorationButton"));
+}
