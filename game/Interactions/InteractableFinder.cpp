@@ -35,8 +35,8 @@ static bool IsMeantFor(const Ref<Item>& held, const Ref<IInteractable>& interact
     bool isMeant = false;
     if (component)
         component->GetEntity().VisitChildren<IInterfaceApplyItem>(false, [&](IInterfaceApplyItem& target) {
-            isMeant = isMeant ||
-                      (target.IsAppropriateItem(held) && target.CanApply(held) && !target.IsAppropriateItem(nullptr));
+            isMeant = isMeant || (target.CanInteract(held) && target.IsAppropriateItem(held) && target.CanApply(held) &&
+                                  !target.IsAppropriateItem(nullptr));
         });
     return isMeant;
 }

@@ -4,6 +4,7 @@
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/Utils.h"
 #include "game/Player/AutoTargeting.h"
+#include "game/Player/FirstPersonController.h"
 
 REGISTER(Joystics)
 
@@ -23,14 +24,25 @@ void Joystics::SetLock(bool value) {
     if (wasMouseCaptured) Input::CaptureMouse(!value);
 }
 
+/// Who drags the sticks in the picture needs the mouse for them, and taps past a thing now and then.
+void Joystics::NoticeHowThePlayerSteers() {
+    using Body = FirstPersonController;
+    if ((movement && movement->IsPressed()) || (look && look->IsPressed())) steersWithSticks = true;
+    if (Input::IsMouseCaptured() || Input::Axis(Body::horizontalAxisName) != 0 ||
+        Input::Axis(Body::verticalAxisName) != 0)
+        steersWithSticks = false;
+}
+
 /// By now a thing of the world has taken the tap that was meant for it. Whoever cannot walk to it yet, as in the
 /// first lesson, only wants to look round.
 void Joystics::OnLateFrame() {
+    NoticeHowThePlayerSteers();
     // A touchpad presses and lifts within one frame: what was pressed may have closed its window already.
     const bool wasInWindow = std::exchange(wasLocked, isLocked);
     if (Input::Pressed("Point")) isViewPressed = !wasInWindow && !Utils::IsBlockedByUI();
     if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
-    if (AutoTargeting::HasTapped() && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;
+    const bool keepsMouse = steersWithSticks || AutoTargeting::HasTapped();
+    if (keepsMouse && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;
     if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);
 }
 

@@ -36,6 +36,8 @@ public:
 
 struct EmptyBowl final : InterfaceApplyItem {
     bool CanApply(Ref<Item> item) override { return bool(item); }
+    bool CanInteract(Ref<Item>) override { return isInUse; }
+    bool isInUse = true;
 };
 
 }  // namespace
@@ -174,10 +176,12 @@ TEST(InteractableFinder, OffersWhatIsHeldToWhomItIsMeantFor) {
     world.Put("Box", 2)->Add<InteractableButton>();  // for bare paws
     const Ref<Entity> bowl = world.Put("Bowl", 2);
     bowl->SetPosition(bowl->Position() + RIGHT * 0.3f);
-    bowl->Add<EmptyBowl>();
+    const Ref<EmptyBowl> target = bowl->Add<EmptyBowl>();
     EXPECT_EQ(world.Focus(), "Box");
     world.paws->Take(world.PutItem("Food", 9));
     EXPECT_EQ(world.Focus(), "Bowl") << "beside the middle of the view";
+    target->isInUse = false;  // as a tub without a pet that could be soaped
+    EXPECT_EQ(world.Focus(), "Box");
 }
 
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {

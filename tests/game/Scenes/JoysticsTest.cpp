@@ -30,7 +30,9 @@ TEST(Joystics, ASoftLockWaitsUntilTheFingerLifts) {
 }
 
 TEST(Joystics, AClickOnNothingCapturesTheMouse) {
-    GameWorld world(R"({"entities": [{"name": "Joystics", "components": [{"type": "Joystics"}]},
+    GameWorld world(R"({"entities": [
+      {"name": "Movement", "components": [{"type": "Element"}, {"type": "Thumbstick"}]},
+      {"name": "Joystics", "components": [{"type": "Joystics", "movement": "Movement"}]},
       {"name": "Screen", "components": [{"type": "Canvas"}], "children": [
         {"name": "Card", "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"}]}]}]})");
     const auto click = [&](Vec2 place) {
@@ -42,6 +44,14 @@ TEST(Joystics, AClickOnNothingCapturesTheMouse) {
         return Input::IsMouseCaptured();
     };
     EXPECT_FALSE(click(ScreenSize::Get() / 2.0f)) << "on the card";
-    EXPECT_TRUE(click(Vec2(10)));
+    const Ref<Thumbstick> stick = world.Find<Thumbstick>("Movement");
+    PointerEvent finger;
+    stick->OnPointerDown(finger);
+    world.Frames(1);
+    stick->OnPointerUp(finger);
+    EXPECT_FALSE(click(Vec2(10))) << "the mouse walks with the stick";
+    Input::SetAxis("Vertical", 1, InputSource::Keyboard);
+    world.Frames(1);
+    EXPECT_TRUE(click(Vec2(10))) << "the keys do";
     Input::Reset();
 }
