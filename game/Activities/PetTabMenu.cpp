@@ -82,7 +82,8 @@ void PetTabMenu::SetClaimText() {
     prevReward = Tab()->reward();
     btnClaim->text = Translations::Get("UI/tablet_claim", "Collect hearts:") + " " + std::to_string(prevReward);
     btnClaim->interactable = btnGetTicket->interactable = prevReward > 0;
-    btnGetAd->text = btnGetTicket->text = std::to_string(3 * prevReward);
+    // A bare number beside the ticket would read as its price.
+    btnGetAd->text = btnGetTicket->text = Translations::ForCount("Road/bonus", 3 * prevReward);
     offlineReward->text = std::to_string(prevReward);
 }
 

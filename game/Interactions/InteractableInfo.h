@@ -26,9 +26,13 @@ public:
 
 private:
     static bool IsActingOffered();
-    /// What a name would hide there: 2 is a bubble, which often holds a face,
-    /// or a card that would hide it; 1 a pet, 0 neither. In pixels.
-    static int Covers(Vec2 place, Vec2 size, const CameraView& camera);
+    /// What a name would hide, from what matters least. A sign is a bubble, which often holds a face, or a card
+    /// that would hide the name.
+    enum class Hidden { Nothing, Body, Face, Sign };
+    /// In pixels.
+    static Hidden Covers(Vec2 place, Vec2 size, const CameraView& camera);
+    /// One that eats or plays holds its face far in front of its body.
+    static Hidden PetAt(const ViewRay& ray);
     /// Within the part of the screen that is free for it.
     static Vec2 Kept(Vec2 place);
 

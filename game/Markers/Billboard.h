@@ -32,6 +32,8 @@ public:
     /// The place at the left (-1) or right edge for the first that asks in a frame.
     /// Further ones get one outside the picture: a row of them looks like buttons. All in units.
     static Vec2 PlaceAtEdge(Vec2 screen, float side, float gap, bool isPaw = false);
+    /// In this frame no sign waits where it would lie over that paw. In units.
+    static void KeepClearOf(Vec2 paw, Vec2 screen);
 
     Ref<Entity> target;   // none: free, and gone in the next frame
     Vec3 shift{0};        // in the target's own space
@@ -47,7 +49,7 @@ public:
     Ref<Arrival> animator;
     bool scaleWithDist = true;
     float scaleFactor = 5;                    // metres from which on it grows, and in which it doubles
-    float edgeGap = 86;                       // units between the screen's edge and its middle
+    float edgeGap = EDGE_GAP;                 // units between the screen's edge and its middle
     bool faceCamera = true, inverse = false;  // inverse: shows its back
     bool faceTarget = false;                  // turned like its target, when it does not face the camera
     Vec3 deltaRot{0};                         // on top of that, degrees
@@ -85,6 +87,7 @@ private:
     // Of the screen: where the HUD leaves room.
     // Left between the cards and the stick, right above the buttons of the paws.
     static constexpr float FREE_HEIGHT_LEFT = 0.368f, FREE_HEIGHT_RIGHT = 0.461f;
+    static constexpr float EDGE_GAP = 86;
     static constexpr float OUTSIDE = 200;         // units from the picture
     static constexpr float CHANGES_SIDE = 0.15f;  // of the screen past its middle: there a sign takes the other edge
     static constexpr float BESIDE = 0.03f;        // a target that faces less is not before the camera

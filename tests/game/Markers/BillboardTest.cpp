@@ -171,6 +171,22 @@ TEST(Billboard, WaitsNowhereOverThePawOfAnotherPet) {
     }
 }
 
+TEST(Billboard, WaitsAtNoEdgeWhereAPawIsSeen) {
+    SignWorld world;
+    const Ref<Billboard> sign = world.SignOver("Milo");
+    world.Find("Milo")->SetPosition({20, 0.5f, 4});
+    world.Frames(3);
+    const Ref<CameraView> camera = world.Find<CameraView>();
+    const Vec2 waiting = camera->ToScreen(sign->GetEntity().Position());
+    ASSERT_LT(waiting.x, 1280);
+    TutorialManager::Instance()->ApplySettings(nullptr, camera);
+    TutorialManager::Instance()->CreateAnimationMarker(world.Find("Bella"), Vec3(0), {}, false, true);
+    const ViewRay ray = camera->RayThroughScreen(waiting - Vec2(0, 50));
+    world.Find("Bella")->SetPosition(ray.origin + ray.direction * (4 / ray.direction.z));
+    world.Frames(4);
+    EXPECT_GT(camera->ToScreen(sign->GetEntity().Position()).x, 1280);
+}
+
 TEST(Billboard, GivesWayToThePawOverWhatItsPetIsIn) {
     SignWorld world;
     const Ref<Billboard> sign = world.SignOver("Milo");
