@@ -4,6 +4,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/content/Content.h"
+#include "engine/render/CameraView.h"
 #include "engine/render/ModelRenderer.h"
 #include "engine/scene/Frame.h"
 
@@ -87,7 +88,16 @@ bool ModelNode::Drive(ModelRenderer& model) {
     return true;
 }
 
+bool ModelNode::IsOutOfReach() const {
+    const Ref<CameraView> eyes = nearEyes > 0 ? CameraView::Main() : nullptr;
+    if (!eyes) return false;
+    const Vec3 way = GetEntity().Position() - eyes->GetEntity().Position();
+    const float distance = glm::length(way);
+    return distance > nearEyes || glm::dot(way, eyes->GetEntity().Forward()) < distance / 2;
+}
+
 void ModelNode::Follow() {
+    if (isAttached && IsOutOfReach()) return;
     ModelRenderer* model = Model();
     if (!model) return;
     if (!isAttached) Attach(*model);

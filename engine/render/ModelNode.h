@@ -22,7 +22,8 @@ public:
     // Set in the scene.
     std::string node;
     Mode mode = Mode::Follow;
-    FIELDS(node, mode)
+    float nearEyes = 0;  // metres ahead of the eyes beyond which it rests, to spare the model a pose; 0: it never does
+    FIELDS(node, mode, nearEyes)
 
     void Check(ContentCheck& check) const override;
 
@@ -38,6 +39,8 @@ public:
     void Follow();
 
 private:
+    bool IsOutOfReach() const;
+
     int index = -1;
     bool isAttached = false;
     uint32_t drivenVersion = 0;

@@ -36,32 +36,31 @@ void ClearView::Between(const Ref<ModelRenderer>& model) {
 void ClearView::Find() {
     static const uint32_t PEOPLE = Layers::Mask({"Pets"}),
                           SOLID = ~(PEOPLE | Layers::Mask({"Player", "PlayerBarrier"}));
-    // Metres. The cast is slimmer than the body, which may touch what stands beside it.
+    // Metres. The first cast is slimmer than the body, which may touch what stands beside it.
     constexpr float HIPS = 0.5f, CHEST = 1, HEAD = 1.5f, BODY = 0.2f;
     constexpr float CROWN = 2.5f;  // the farthest that a tree reaches out over its trunk, which alone is solid
+    constexpr float ARMS = 0.8f;   // and somebody over the body that walks
     const Ref<CameraView> view = Get<CameraView>();
     if (!view || !view->follows) return;
     const Vec3 feet = view->follows->Position(), eye = GetEntity().Position();
     const Vec3 from = feet + UP * CHEST, way = eye - from;
-    std::array<CastHit, 8> hits;
-    const int count = Physics::SphereCast(from, BODY, way, glm::length(way), hits, SOLID, Triggers::Ignore);
-    for (int i = 0; i < count; ++i) {
-        if (const Ref<ModelRenderer> model = hits[size_t(i)].entity->Get<ModelRenderer>()) Between(model);
-    }
-    std::array<CastHit, 24> around;
-    const int beside =
-        Physics::SphereCast(from, CROWN, way, glm::length(way), around, SOLID | PEOPLE, Triggers::Ignore);
-    for (int i = 0; i < beside; ++i) {
-        const Entity& thing = *around[size_t(i)].entity;
-        const Ref<ModelRenderer> model = thing.Get<ModelRenderer>();
-        const auto hides = [&](float height) { return Covers(*model, feet + UP * height, eye); };
-        const bool isSomebody = PEOPLE >> thing.layer & 1;
-        if (!model || !(hides(CHEST) || hides(HEAD) || (isSomebody && hides(HIPS)))) continue;
-        if (isSomebody)
-            thing.VisitChildren<ModelRenderer>(false, [this](ModelRenderer& worn) { Between(&worn); });
-        else
-            Between(model);
-    }
+    const auto within = [&](float reach, uint32_t layers, auto&& look) {
+        std::array<CastHit, 24> hits;
+        const int count = Physics::SphereCast(from, reach, way, glm::length(way), hits, layers, Triggers::Ignore);
+        for (int i = 0; i < count; ++i)
+            if (const Ref<ModelRenderer> model = hits[size_t(i)].entity->Get<ModelRenderer>()) look(model);
+    };
+    const auto hides = [&](const Ref<ModelRenderer>& model, float height) {
+        return Covers(*model, feet + UP * height, eye);
+    };
+    within(BODY, SOLID, [&](const Ref<ModelRenderer>& model) { Between(model); });
+    within(CROWN, SOLID, [&](const Ref<ModelRenderer>& model) {
+        if (hides(model, CHEST) || hides(model, HEAD)) Between(model);
+    });
+    within(ARMS, PEOPLE, [&](const Ref<ModelRenderer>& model) {
+        if (hides(model, CHEST) || hides(model, HEAD) || hides(model, HIPS))
+            model->GetEntity().VisitChildren<ModelRenderer>(false, [this](ModelRenderer& worn) { Between(&worn); });
+    });
 }
 
 void ClearView::OnLateFrame() {

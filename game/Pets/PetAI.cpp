@@ -145,16 +145,23 @@ void PetAI::MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived) {
     if (wishes) wishes->WishForOpenDoor(self, justArrived);
 }
 
+/// Taken up or let go before a door it would find its place there in mid-air, and come back to it later.
+bool PetAI::IsInTheAir() const {
+    const bool isFalling = pet && pet->characterController && !pet->characterController->IsGrounded();
+    return isFalling || GetEntity().Parent();
+}
+
 void PetAI::OnTriggerEnter(Collider& other) {
     const Ref<DoorTrigger> trigger = other.Get<DoorTrigger>();
-    if (!trigger) return;
+    if (!trigger || IsInTheAir()) return;
     currDoor = trigger;
     MeetDoor(trigger, true);
 }
 
 void PetAI::OnTriggerStay(Collider& other) {
     const Ref<DoorTrigger> trigger = other.Get<DoorTrigger>();
-    if (!trigger) return;
+    if (!trigger || IsInTheAir()) return;
+    if (!currDoor) return OnTriggerEnter(other);  // it has landed there
     if (trigger == currDoor)
         MeetDoor(trigger, false);
     else

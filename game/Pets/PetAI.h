@@ -52,6 +52,7 @@ private:
     void ItemReleased(Ref<Item> item);
     void MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived);
     void ForgetDoor();
+    bool IsInTheAir() const;
 
     std::shared_ptr<PetBehaviourCondition> condition;
     BehaviourChooser<PetBehaviour> behaviours;

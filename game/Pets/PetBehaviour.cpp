@@ -130,7 +130,7 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
 bool PetBehaviourCondition::IsHeld() const {
     if (!pet) return false;
     const bool isMoved = pet->characterController && !pet->characterController->Enabled();
-    return isMoved || isFlung || (pet->petItem && pet->petItem->holder);
+    return isMoved || isFlung || Released || (pet->petItem && pet->petItem->holder);
 }
 
 void PetBehaviourCondition::FindWayFromHere(const std::string& agentName) {

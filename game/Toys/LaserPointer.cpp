@@ -1,5 +1,7 @@
 #include "game/Toys/LaserPointer.h"
 
+#include <algorithm>
+
 #include "engine/render/CameraView.h"
 #include "engine/scene/Layers.h"
 #include "game/PointsOfInterest/HeightAreas.h"
@@ -66,20 +68,24 @@ std::optional<CastHit> LaserPointer::FirstOnWay(Vec3 from, Vec3 way) const {
     return {};
 }
 
-/// The paw holds it beside the eyes: it turns to what lies in the middle of the picture.
-void LaserPointer::Aim() {
+/// The paw holds it beside the eyes: it turns to what lies in the middle of the picture. That is the answer when it is
+/// so near that the paw reaches through it.
+std::optional<CastHit> LaserPointer::Aim() {
+    constexpr float SHORTEST = 0.5f;  // metres of beam; to a nearer point it would turn far aside, or back
     const Ref<CameraView> view = CameraView::Main();
-    if (!view || !view->GetEntity().IsBelow(*holder->Holder())) return;
+    if (!view || !view->GetEntity().IsBelow(*holder->Holder())) return {};
     const Vec3 eye = view->GetEntity().Position(), ahead = view->GetEntity().Forward();
     const std::optional<CastHit> seen = FirstOnWay(eye, ahead);
-    const Vec3 way = eye + ahead * (seen ? seen->distance : maxDistance) - Start();
+    const float reach = glm::dot(Start() - eye, ahead), distance = seen ? seen->distance : maxDistance;
+    const Vec3 way = eye + ahead * std::max(distance, reach + SHORTEST) - Start();
     GetEntity().SetRotation(LookRotation(way) * FromEuler(holdRotation));
+    return distance < reach + SHORTEST ? seen : std::nullopt;
 }
 
 void LaserPointer::OnStep() {
     if (!isOn || !holder) return;
-    Aim();
-    hit = FirstOnWay(Start(), GetEntity().DirectionToWorld(direction));
+    hit = Aim();
+    if (!hit) hit = FirstOnWay(Start(), GetEntity().DirectionToWorld(direction));
 }
 
 void LaserPointer::OnUpdate() {

@@ -51,7 +51,7 @@ private:
     uint32_t Solids() const;
     Vec3 Start() const { return tip ? tip->Position() : GetEntity().Position(); }
     std::optional<CastHit> FirstOnWay(Vec3 from, Vec3 way) const;
-    void Aim();
+    std::optional<CastHit> Aim();
     /// Places the wish on the first free pet that the dot comes near.
     Routine FindCats();
     bool IsNear(const Character& pet, float radius) const;

@@ -33,7 +33,7 @@ bool DisplayNPCName::CoversPlayer(const CameraView& eye) const {
     const Ref<CharacterBody> player = eye.follows ? eye.follows->Get<CharacterBody>() : nullptr;
     if (!player) return false;
     const Ref<ModelRenderer> bearer = npc ? npc->Get<ModelRenderer>() : nullptr;
-    if (bearer && bearer->Figure().opacity < 1)
+    if (bearer && bearer->GetFloat("_Transparency") > 0)
         return true;  // one looks through it: its name would seem to be the player's
     const Vec3 feet = player->GetEntity().Position(), aside = eye.GetEntity().Right() * player->Radius();
     const Vec2 left(eye.ToScreen(feet - aside)), right(eye.ToScreen(feet + aside)),

@@ -50,13 +50,17 @@ bool RavidoduzNPC::AnswersAct() const {
 }
 
 void RavidoduzNPC::OnInteract(IInteractAbility&) {
+    LikesInfo::lastNPC = this;  // in this frame the eye may just have moved on from somebody else
     if (const Ref<LikesManager> likes = LikesManager::Current()) likes->GiveLike();
 }
 
-/// Nobody could like whoever always walks out of sight.
+/// Nobody could like whoever always walks out of sight. And whoever stands already must not leave the sooner for it.
 void RavidoduzNPC::OnFocusGet() {
     isWatched = true;
-    if (stupid) stupid->ForceActivate();
+    if (idle && currentBehaviour == idle)
+        idle->ForceSet();
+    else if (stupid)
+        stupid->ForceActivate();
 }
 
 void RavidoduzNPC::OnFrame() {

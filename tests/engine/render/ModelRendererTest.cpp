@@ -43,6 +43,24 @@ TEST(ModelRenderer, EntitiesFollowAndDriveNodes) {
     EXPECT_FALSE(bin->Figure().IsNodeShown(node));
 }
 
+TEST(ModelNode, FollowsAgainAsSoonAsTheEyesAreNear) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Eye", "position": [0, 0, -9], "components": [{"type": "CameraView"}]},
+      {"name": "Cat", "components": [{"type": "ModelRenderer", "model": "cat"}],
+       "children": [{"name": "Face", "components": [{"type": "ModelNode", "node": "Head", "nearEyes": 5}]}]}]})");
+    const Ref<ModelRenderer> cat = world.Find<ModelRenderer>("Cat");
+    const auto isBehind = [&] {
+        return glm::distance(world.Find("Face")->Position(), cat->NodePosition("Head")) > 0.1f;
+    };
+    world.Frames(1);
+    cat->Pose().nodes[size_t(cat->FindNode("Head"))].move.y = 0.5f;
+    world.Frames(1);
+    EXPECT_TRUE(isBehind()) << "nobody sees it";
+    world.Find("Eye")->SetPosition({0, 0, -3});
+    world.Frames(1);
+    EXPECT_FALSE(isBehind());
+}
+
 TEST(CameraView, PointsRaysAndPictureAgree) {
     PlayWorld world(R"({"entities": [{"name": "Eye", "position": [1, 2, 3], "rotation": [10, 120, 0],
       "components": [{"type": "CameraView", "fieldOfView": 60}]}]})");

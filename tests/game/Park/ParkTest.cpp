@@ -169,6 +169,19 @@ TEST(Likes, GoToWhoeverThePlayerActsOn) {
     EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Likes), before - 1);
 }
 
+TEST(Visitors, GoOnWithTheirRestWhenThePlayerLooksAtThem) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
+        {"template": "park/Visitor", "name": "Ann"}]})");
+    const Ref<RavidoduzNPC> ann = world.Find<RavidoduzNPC>("Ann");
+    ann->Init();
+    ann->idle->ForceSet();
+    world.Frames(2);
+    ann->OnFocusGet();
+    world.Frames(2);
+    EXPECT_TRUE(ann->idle->running) << "she would wave no more, and leave soon";
+}
+
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     GameWorld world(R"({"entities": [
         {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]},

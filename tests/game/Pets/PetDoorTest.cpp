@@ -4,15 +4,18 @@
 #include "game/Pets/PetAI.h"
 #include "game/Pets/PetsManager.h"
 #include "game/PointsOfInterest/PointGroups.h"
+#include "game/Wishes/WishBehaviour.h"
+#include "game/Wishes/WishesManager.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
 
 /// The yard is open to the pets, its door is shut, and the pet wants to go there.
 struct YardDoor : GameWorld {
-    YardDoor()
-        : GameWorld(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"}]})"),
+    explicit YardDoor(const std::string& more = "")
+        : GameWorld(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"})" + more + "]}"),
           door(Find<Door>("door-yard")) {
+        if (!more.empty()) Initialize(*Find<WishesManager>());
         PetsManager::Instance()->defaultPets = {"name_cat1"};
         PetsManager::Instance()->LoadOpenedPets({});
         pet = PetsManager::Instance()->GetAllPets().front();
@@ -86,4 +89,27 @@ TEST(PetDoor, PetThatWasSentAwayFromAShutDoorDoesNotWaitForItElsewhere) {
     EXPECT_FALSE(world.Find("WaitDoorPoi+yard")) << "up on the wall, out of reach of the door";
     EXPECT_TRUE(
         world.RunUntil(40, [&] { return world.IsAt("door-yard-wait-back-1") || world.IsAt("door-yard-wait-back-2"); }));
+}
+
+TEST(PetDoor, PetThatIsDroppedInACrowdBeforeAShutDoorWaitsOnTheFloor) {
+    YardDoor world(R"(, {"name": "Wishes", "components": [
+        {"type": "WishesManager", "openDoorWish": "template:wishes/OpenDoorWish"}]})");
+    for (int i = 0; i < 2; ++i) world.door->GetWaitPoint(world.pet->EntityRef());  // others stand there
+    Entity& pet = world.pet->GetEntity();
+    world.Run(0.5);
+    pet.SetParent(Entity::New("Paws"));  // they have just lifted it
+    for (int i = 0; i < 2; ++i) pet.Get<PetAI>()->OnTriggerStay(*world.Find<Collider>("door-yard-trigger"));
+    EXPECT_FALSE(pet.Get<WishBehaviour>());
+
+    pet.SetParent(nullptr);
+    pet.SetPosition({12.5f, 1.1f, 16.7f});
+    const Ref<Item> item = pet.Get<Item>();
+    item->Released();
+    item->Dropped(-UP);
+    ASSERT_TRUE(world.RunUntil(30, [&] {
+        const Ref<WishBehaviour> wish = pet.Get<WishBehaviour>();
+        return wish && wish->IsActive();
+    }));
+    EXPECT_LT(pet.Position().y, 0.1f);
+    EXPECT_FALSE(world.Logged("Teleporting"));
 }

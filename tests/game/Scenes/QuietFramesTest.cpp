@@ -3,6 +3,7 @@
 #include <set>
 #include <tuple>
 
+#include "engine/input/Input.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Window.h"
@@ -121,6 +122,10 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     ASSERT_TRUE(game.RunUntil(20, [&] { return leave->Done() && arrive->Done(); }));
     game.Run(5);
     ExpectQuiet(game, *saves, 1200);
+    Input::SetStick("Look", {0.3f, 0}, InputSource::Pad);  // past visitors, who light up, and through others
+    game.Run(15);
+    ExpectQuiet(game, *saves, 1200);
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
     ExpectQuietPictures(game, *saves);
 }
 

@@ -203,10 +203,16 @@ TEST_F(LaserChase, GoesOnWhenTheLightComesBack) {
 }
 
 TEST_F(LaserChase, TheLightLiesWhereThePlayerLooks) {
-    const Ref<Entity> eyes = SceneObject::Find<Entity>("Player")->GetInChildren<CameraView>()->EntityRef();
-    Play(0.5);
-    const Vec3 way = pointer->LaserPointPosition() - eyes->Position();
-    EXPECT_GT(glm::dot(Normalized(way), eyes->Forward()), 0.9999f);
+    const Ref<Entity> player = SceneObject::Find<Entity>("Player");
+    const Ref<Entity> eyes = player->GetInChildren<CameraView>()->EntityRef();
+    const float beforeTheWall = 16.45f;  // the paw reaches into it
+    for (const float z : {12.0f, 16.0f, beforeTheWall}) {
+        player->SetPlace({11.5f, 0, z}, NO_TURN);
+        Play(0.5);
+        const Vec3 way = pointer->LaserPointPosition() - eyes->Position();
+        EXPECT_GT(glm::dot(Normalized(way), eyes->Forward()), 0.9999f) << z;
+        EXPECT_GT(glm::dot(pointer->GetEntity().DirectionToWorld(pointer->direction), eyes->Forward()), 0.8f) << z;
+    }
 }
 
 TEST_F(LaserChase, WaitsForALightThatIsGoneAfterThePounce) {
