@@ -89,7 +89,8 @@ void PetsArchiveMenu::OnFrame() {
     const bool scrolls = list && list->content->Size().x > list->Get<Element>()->Size().x;
     archive->SetDragOnHold(scrolls);
     const bool isDragging = dragged && dragged->dnd->IsDragging();
-    for (const Ref<PlaceUI>& row : {house, archive}) row->SetGlowing(isDragging && !row->IsPetInPlace(dragged->Pet()));
+    for (const Ref<PlaceUI>& row : {house, archive})
+        row->SetGlowing(isDragging && row->HasRoom() && !row->IsPetInPlace(dragged->Pet()));
 }
 
 // ---- moving portraits ----

@@ -64,8 +64,10 @@ void PlaceUI::AddCard(const Ref<Pet>& pet) {
     UpdateDraggableStatus();
 }
 
+bool PlaceUI::HasRoom() const { return int(Pets().size()) < PetsArchive::Instance()->GetPlaceCapacity(_placeId); }
+
 bool PlaceUI::TryAddCard(const Ref<Pet>& pet) {
-    if (int(Pets().size()) >= PetsArchive::Instance()->GetPlaceCapacity(_placeId)) return false;
+    if (!HasRoom()) return false;
     AddCard(pet);
     return true;
 }

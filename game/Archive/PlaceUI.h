@@ -8,6 +8,7 @@ class PlaceUI final : public Component {
 public:
     void Clear();
     void AddCard(const Ref<Pet>& pet);
+    bool HasRoom() const;
     /// False when the place is full.
     bool TryAddCard(const Ref<Pet>& pet);
     void RemoveCard(const Ref<Pet>& pet);

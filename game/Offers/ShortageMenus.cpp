@@ -1,5 +1,6 @@
 #include "game/Offers/ShortageMenus.h"
 
+#include "engine/platform/Translations.h"
 #include "engine/ui/TranslatedText.h"
 #include "game/Economy/Wallet.h"
 #include "game/Effects/FlyingCoins.h"
@@ -11,8 +12,6 @@ using Corvale::Master::AnalyticsProviderType;
 REGISTER(NotEnoughLikesMenu, Menu)
 REGISTER(NotEnoughZudorirodurMenu, Menu)
 
-static std::string Plus(const Ref<StringIntData>& amount) { return "+" + std::to_string(amount->val); }
-
 // ---- likes ----
 
 void NotEnoughLikesMenu::Initialize() {
@@ -21,15 +20,15 @@ void NotEnoughLikesMenu::Initialize() {
     closeButton = Part<Button>("Close");
     getLikeByZudorirodurButton = Part<Button>("getLikeByZudorirodurButton");
     getLikeByZudorirodurButton->text = std::to_string(Price());
-    ShowText(Part<Label>("getLikeByZudorirodurText")->GetEntity(), Plus(addedLikesByZudorirodur));
+    ShowText(Part<Label>("getLikeByZudorirodurText")->GetEntity(), "+" + std::to_string(addedLikesByZudorirodur->val));
     getLikesByAdButton = AdButton::On(*this, "getLikesByAdButton", "rew_no_likes");
     getLikesByAdButton->keepsText = true;
     getLikesByAdButton->OnClick().Add(this, &NotEnoughLikesMenu::LikesForAd);
-    ShowText(getLikesByAdButton->GetEntity(), Plus(addedLikesByAd));
 }
 
 void NotEnoughLikesMenu::Show(Turn turn) {
     SetInteractable(true);
+    ShowText(getLikesByAdButton->GetEntity(), Translations::ForCount("Park/more_likes", addedLikesByAd->val));
     SoundingMenu::Show(turn);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_open_window_no_like");
 }
@@ -84,11 +83,11 @@ void NotEnoughZudorirodurMenu::Initialize() {
     getCoinsButton = AdButton::On(*this, "getCoinsButton", "rew_no_coins");
     getCoinsButton->keepsText = true;
     getCoinsButton->OnClick().Add(this, &NotEnoughZudorirodurMenu::CoinsForAd);
-    ShowText(getCoinsButton->GetEntity(), Plus(addedZudorirodur));
 }
 
 void NotEnoughZudorirodurMenu::Show(Turn turn) {
     openShopButton->GetEntity().SetActive(bool(Wallet::openShopAt));
+    ShowText(getCoinsButton->GetEntity(), Translations::ForCount("Park/more_coins", addedZudorirodur->val));
     SoundingMenu::Show(turn);
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_meta_activities", "qr_open_window_no_coin");
 }

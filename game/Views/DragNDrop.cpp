@@ -19,6 +19,7 @@ void DragNDrop::HandlePress() {
     copyDND = nullptr;
     jump = Vec2(0);
     pointerDown = true;
+    wasHeld = false;
     holdTimer = dragDelta = 0;
     Grab();
     if (!canBeDragged) return onBreakDragAction();
@@ -51,17 +52,17 @@ void DragNDrop::HandleRelease() {
         dragging = false;
         Speaker().OnDrop();
         onCompleteDragAction();
-    } else if (DragDelta() <= CLICK_UNITS) {
+    } else if (!wasHeld && DragDelta() <= CLICK_UNITS) {
         Speaker().onClick.Raise();
     }
     dragDelta = 0;
 }
 
 void DragNDrop::HoldOn(float seconds) {
-    if (!pointerDown || dragging || dragDelta > DRAG_UNITS) return;
+    if (!pointerDown || wasHeld || dragging || dragDelta > DRAG_UNITS) return;
     holdTimer += seconds;
     if (holdTimer < holdThreshold()) return;
-    pointerDown = false;  // a release is no tap any more
+    wasHeld = true;
     onHold.Raise();
     if (!dragStartOnHold || !canBeDragged) return;
     StartDrag();

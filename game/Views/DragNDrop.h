@@ -54,6 +54,7 @@ private:
     Vec2 grabbedAt{0};  // pixels
     Vec3 startPos{0};
     bool dragging = false;
+    bool wasHeld = false;  // a release is no tap any more, but it may still be dragged
     float dragDelta = 0, holdTimer = 0;
 };
 

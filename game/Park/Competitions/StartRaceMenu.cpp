@@ -29,7 +29,6 @@ void StartRaceMenu::Initialize() {
     adButton->OnClick().Add(this, &StartRaceMenu::AdWatched);
     Part<Button>("startWFlags")->text = "-" + std::to_string(flagsCost->val);
     Part<Button>("startWCoins")->text = "-" + std::to_string(coinsCost->val);
-    ShowText(adButton->GetEntity(), "+" + std::to_string(flagsAdRew->val));
 }
 
 void StartRaceMenu::Set(const std::string& titleKey, const std::string& descrKey, const std::string& icon) {
@@ -53,6 +52,7 @@ void StartRaceMenu::ApplyState() {
     Part<Button>("startWFlags")->GetEntity().SetActive(flags > 0);
     Part<Button>("startWCoins")->GetEntity().SetActive(flags <= 0);
     adButton->GetEntity().SetActive(flags <= 0);
+    ShowText(adButton->GetEntity(), Translations::ForCount("Park/more_flags", flagsAdRew->val));
 }
 
 // The competition takes its hooks off by itself when it starts; going back does so in every other case.

@@ -64,6 +64,7 @@ TEST(DragNDrop, TellsTapsDragsAndHoldsApart) {
         {"dropped over the area, which looks through the card", true, false, 0, {500, 900, 940}, "drag drop taken "},
         {"over it and away again", true, false, 0, {900, 600}, "drag drop "},
         {"held still", true, false, 0.4f, {}, "hold "},
+        {"a slow hand", true, false, 0.4f, {500, 900, 940}, "hold drag drop taken "},
         {"a swipe where only a held card comes along", true, true, 0, {900}, ""},
         {"held first", true, true, 0.4f, {900, 940}, "hold drag drop taken "},
         {"one that must stay", false, false, 0, {900}, "refused "},
