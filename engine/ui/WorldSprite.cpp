@@ -28,6 +28,7 @@ void WorldSprite::Paint(const std::string& name) {
     const float width = std::round(SPRITE_PIXELS * std::clamp(size.x / std::max(size.y, 0.001f), 0.1f, 8.0f));
     const ShotTarget target = PictureStore::Get().Target(name, int(width), int(SPRITE_PIXELS));
 
+    lacksPicture = !picture.empty() && !PictureStore::Get().Find(picture).texture;
     static Painter* const painter = new Painter;  // lives as long as the program
     const Area whole{0, 0, width, SPRITE_PIXELS};
     painter->Begin({width, SPRITE_PIXELS});
@@ -54,7 +55,7 @@ ShotSprite WorldSprite::TakeShot() {
                         painted.ratio == size.x / size.y;
     const bool isLive = picture.starts_with("camera_");
     // The texture goes with its window.
-    if (!isSame || isLive || !PictureStore::Get().Find(name).texture) Paint(name);
+    if (!isSame || isLive || lacksPicture || !PictureStore::Get().Find(name).texture) Paint(name);
     const unsigned texture = PictureStore::Get().Find(name).texture;
     const Entity& entity = GetEntity();
     Quat turn = entity.Rotation();

@@ -40,7 +40,8 @@ private:
         float ratio = 0, textSize = 0, outline = 0, corner = 0;
         Color color, textColor, outlineColor;
     } painted;
-    int painting = 0;  // how often
+    bool lacksPicture = false;  // its photograph was not taken yet
+    int painting = 0;           // how often
 };
 
 }  // namespace engine

@@ -38,6 +38,21 @@ TEST(Renderer, DrawsAStandingWorldOnceAndAgainWhenSomethingMoves) {
     EXPECT_GT(drawsIn(2), 0);
 }
 
+TEST(Renderer, ShowsAPictureInTheWorldThoughItsPhotographComesLater) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Camera", "position": [0, 0, -1.5], "components": [{"type": "CameraView"}]},
+      {"name": "Film", "components": [{"type": "WorldSprite", "picture": "toy_ball", "color": "#FFFFFF", "facesCamera": true}]}]})");
+    const Window window({.width = 160, .height = 90, .isHidden = true});
+    const auto middle = [&window] {
+        const std::vector<uint8_t> pixels = window.Read().pixels;
+        const size_t at = pixels.size() / 2 + pixels.size() / 90 / 2;
+        return std::vector<uint8_t>(pixels.begin() + long(at), pixels.begin() + long(at) + 3);
+    };
+    world.Frames(1);
+    const std::vector<uint8_t> empty = middle();
+    EXPECT_TRUE(world.RunUntil(20, [&] { return middle() != empty; }));
+}
+
 TEST(GlModels, BuildOnlyAnewWhatWasNotKept) {
     const Window window({.isHidden = true});
     GlModels models;
