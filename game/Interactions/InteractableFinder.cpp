@@ -104,6 +104,13 @@ static float FromAim(Vec3 from, Vec3 direction, const Collider& thing) {
     return glm::length(glm::cross(Normalized(way), direction));
 }
 
+/// The wide cast begins as a ball around the eye, and there it touches the open door that one has just passed.
+static bool IsBehindEye(Vec3 from, Vec3 direction, const Collider& thing) {
+    constexpr float AHEAD = 0.5f, IN_VIEW = 0.5f;  // metres; cosine
+    const Vec3 way = thing.ClosestPoint(from + direction * AHEAD) - from;
+    return glm::dot(way, direction) < IN_VIEW * glm::length(way);
+}
+
 /// False when it has nothing to offer. May be called again: a pet is met in its face as well as in its body.
 bool InteractableFinder::AddToView(const Entity& thing, float fromAim, bool isRegion) {
     bool isAny = false;
@@ -131,6 +138,7 @@ void InteractableFinder::FillView(Vec3 from, Vec3 direction, float radius) {
             glm::distance(hit.entity->Position(), GetEntity().Position()) <= distanceBetweenCameraAndPlayer)
             continue;
         if (root && (hit.entity == root || hit.entity->IsBelow(*root))) continue;
+        if (radius > SmallSphereCastRadius && IsBehindEye(from, direction, *hit.collider)) continue;
         const bool isSolid = !hit.collider->IsTrigger();
         if (!isSolid && hit.entity->layer != INTERACTABLE) continue;
         const Ref<Item> item = hit.entity->GetInParents<Item>();

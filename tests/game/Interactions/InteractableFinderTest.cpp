@@ -113,6 +113,13 @@ TEST(InteractableFinder, BesideTheViewTakesWhatIsNearestToItsMiddle) {
     EXPECT_EQ(world.Focus(), "Tap");
 }
 
+TEST(InteractableFinder, LeavesAloneWhatIsBehindTheEye) {
+    ViewWorld world;
+    const Ref<Item> leaf = world.PutItem("OpenDoor", -1);  // the player has just stepped past it
+    leaf->Get<BoxCollider>()->SetBox(Vec3(0), {1, 1, 1.8f});
+    EXPECT_EQ(world.Focus(), "");
+}
+
 TEST(InteractableFinder, ReachesWhoeverSitsInWhatHasNothingToOffer) {
     ViewWorld world;
     const Ref<InteractableButton> bin = world.Put("Bin", 2)->Add<InteractableButton>();
