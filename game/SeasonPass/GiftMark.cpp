@@ -10,6 +10,12 @@
 REGISTER(Game::Scripts::Davaroz::GiftMark, VavezeviMark)
 
 namespace Game::Scripts::Davaroz {
+namespace {
+
+/// "Take" would promise the thing itself, which then costs an advert.
+std::string OpenText() { return Translations::Get("item_open", "Open"); }
+
+}  // namespace
 
 std::string GiftMark::ItemId() const {
     const WardrobeReward* gift = dynamic_cast<const WardrobeReward*>(reward.Get());
@@ -25,6 +31,11 @@ std::string GiftMark::TitleText() const {
     const WardrobeItem* item = WardrobeManager::Instance()->TryGetWardrobeItem(ItemId());
     const std::string* term = item ? itemLocKeys.Find(item->Type) : nullptr;
     return term ? Translations::Get(*term) : "";
+}
+
+/// The language may have changed while the road was away.
+void GiftMark::OnEnabled() {
+    if (shown == Content::Waiting) Get<Card>()->label = OpenText();
 }
 
 void GiftMark::UpdateScore(float currentScore, bool isForce) {
@@ -47,7 +58,7 @@ void GiftMark::SetContent(Content next, bool isFirst) {
     switch (next) {
         case Content::Closed: Show(CardState::Locked); break;
         case Content::Waiting:
-            Show(CardState::Get);
+            Show(CardState::Get, OpenText());
             if (btnClaim) btnClaim->interactable = true;
             if (!isFirst) SoundManager::Instance()->PlayUiSound(AudioClipID::window_tooltip_open);
             break;

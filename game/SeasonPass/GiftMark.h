@@ -12,6 +12,7 @@ public:
     void UpdateScore(float currentScore, bool isForce) override;
     void Claim() override;
     void UpdateVisibility(bool visible) override;
+    void OnEnabled() override;
     void OnFrame() override;
     /// From where the thing flies to the wardrobe.
     Ref<Entity> itemIcon() const { return icon ? icon->EntityRef() : nullptr; }
