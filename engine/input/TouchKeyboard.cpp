@@ -78,6 +78,10 @@ void TouchKeyboard::Step(int way, bool toTheEnd) {
                                                   : NextLetter(keyboard->text, keyboard->Caret(), way);
 }
 
+void TouchKeyboard::SelectAll() {
+    if (const std::shared_ptr<TouchKeyboard> keyboard = Current()) keyboard->isSelected = !keyboard->text.empty();
+}
+
 void TouchKeyboard::Confirm() {
     if (const std::shared_ptr<TouchKeyboard> keyboard = Current()) {
         keyboard->isDone = true;

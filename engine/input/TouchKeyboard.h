@@ -32,6 +32,7 @@ public:
     static void EraseNext();
     /// The caret goes one letter back (-1) or on (1), or to the very start or end.
     static void Step(int way, bool toTheEnd = false);
+    static void SelectAll();
     static void Confirm();
 
 private:

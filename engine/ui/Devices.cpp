@@ -142,8 +142,9 @@ void ReleaseEverything() {
 }
 
 /// The keys that write no letter.
-void Write(int key) {
+void Write(int key, bool withControl) {
     switch (key) {
+        case SDL_SCANCODE_A: return withControl ? TouchKeyboard::SelectAll() : void();
         case SDL_SCANCODE_BACKSPACE: return TouchKeyboard::Erase();
         case SDL_SCANCODE_DELETE: return TouchKeyboard::EraseNext();
         case SDL_SCANCODE_LEFT: return TouchKeyboard::Step(-1);
@@ -159,7 +160,8 @@ void Write(int key) {
 void HearKey(const SDL_KeyboardEvent& event) {
     const int key = event.keysym.scancode;
     const bool isDown = event.type == SDL_KEYDOWN;
-    if (isDown && TouchKeyboard::Current() && key != SDL_SCANCODE_ESCAPE) return Write(key);
+    if (isDown && TouchKeyboard::Current() && key != SDL_SCANCODE_ESCAPE)
+        return Write(key, event.keysym.mod & KMOD_CTRL);
     if (event.repeat) return;
     if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative)
         return Input::CaptureMouse(false);  // the next one goes back

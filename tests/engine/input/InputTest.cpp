@@ -115,6 +115,12 @@ TEST(Devices, KeysPressTheGamesButtonsUntilThePlayerWrites) {
     key(SDL_SCANCODE_BACKSPACE, true);
     TouchKeyboard::Type("E");
     EXPECT_EQ(keyboard->text, "EMi");
+    SDL_Event all{};
+    all.type = SDL_KEYDOWN;
+    all.key.keysym.scancode = SDL_SCANCODE_A, all.key.keysym.mod = KMOD_LCTRL;
+    HearDevice(&all);
+    TouchKeyboard::Type("B");
+    EXPECT_EQ(keyboard->text, "B");
     Input::Reset();
 }
 
