@@ -41,7 +41,7 @@ TEST(Renderer, DrawsAStandingWorldOnceAndAgainWhenSomethingMoves) {
 TEST(Renderer, ShowsAPictureInTheWorldThoughItsPhotographComesLater) {
     PlayWorld world(R"({"entities": [
       {"name": "Camera", "position": [0, 0, -1.5], "components": [{"type": "CameraView"}]},
-      {"name": "Film", "components": [{"type": "WorldSprite", "picture": "toy_ball", "color": "#FFFFFF", "facesCamera": true}]}]})");
+      {"name": "Film", "components": [{"type": "WorldSprite", "color": "#FFFFFF", "facesCamera": true}]}]})");
     const Window window({.width = 160, .height = 90, .isHidden = true});
     const auto middle = [&window] {
         const std::vector<uint8_t> pixels = window.Read().pixels;
@@ -50,6 +50,7 @@ TEST(Renderer, ShowsAPictureInTheWorldThoughItsPhotographComesLater) {
     };
     world.Frames(1);
     const std::vector<uint8_t> empty = middle();
+    world.Find<WorldSprite>("Film")->picture = "toy_ball";
     EXPECT_TRUE(world.RunUntil(20, [&] { return middle() != empty; }));
 }
 
