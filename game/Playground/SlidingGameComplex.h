@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/tween/Curve.h"
 #include "game/Items/InterfaceApplyItem.h"
+#include "game/Pets/Behaviours/DeviceBehaviours.h"
 
 class SlidingGameComplex;
 
@@ -12,7 +13,7 @@ public:
     virtual void AtSlide(Ref<SlidingGameComplex> slide) = 0;
 };
 
-/// The slide. One pet at a time; the pet slides by itself.
+/// The slide. One pet at a time.
 class SlidingGameComplex final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
@@ -21,16 +22,26 @@ public:
     /// The way down, about five points a metre.
     std::vector<Vec3> GetPath() const;
     Vec3 EndForward() const { return _endSlidingPoint ? _endSlidingPoint->Forward() : GetEntity().Forward(); }
+    /// Takes a pet down that way; at its end it looks `ahead`. Ends at once when the pet is sent on holiday.
+    static Routine SlideDown(Ref<Entity> pet, std::vector<Vec3> path, Vec3 ahead, float speed);
     /// For the next one.
     void Free() { wish = nullptr; }
 
+    void OnDisabled() override;
+
     // Set in the scene.
     Ref<Entity> _startSlidingPoint, _endSlidingPoint;
-    Curve slidePath;         // without a track: share of the height still to go, over the way
-    Ref<Entity> splinePath;  // a track; may be absent
-    FIELDS(_startSlidingPoint, _endSlidingPoint, slidePath, splinePath)
+    Curve slidePath;                               // without a track: share of the height still to go, over the way
+    Ref<Entity> splinePath;                        // a track; may be absent
+    float speed = 1;                               // metres a second
+    Ref<PlayAnimationBehaviour> onSlideBehaviour;  // lent to a pet without that wish
+    FIELDS(_startSlidingPoint, _endSlidingPoint, slidePath, splinePath, speed, onSlideBehaviour)
     void Check(ContentCheck& check) const override;
 
 private:
+    Routine Ride();
+    void LetGo();
+
     Ref<ISlideWish> wish;  // busy while it lives
+    Ref<Item> rider;       // without that wish
 };

@@ -15,7 +15,8 @@ public:
         SoundManager::Instance()->PlaySound(AudioClipID::slide_movement, false, EntityRef());
         CallLater(this, 0.7f,
                   Callback<>(this, [this] { SoundManager::Instance()->PlaySound(callingSound, false, EntityRef()); }));
-        AWAIT(SlideDown(slide ? slide->GetPath() : std::vector<Vec3>()));
+        if (slide)
+            AWAIT(SlidingGameComplex::SlideDown(pet->EntityRef(), slide->GetPath(), slide->EndForward(), slideSpeed));
         Play(standAnim);
         pet->SetEnabled(true);
         AWAIT(Pause(1));
@@ -36,20 +37,6 @@ protected:
     }
 
 private:
-    Routine SlideDown(std::vector<Vec3> path) {
-        for (size_t i = 1; i < path.size(); ++i) {
-            const Vec3 way = path[i] - path[i - 1];
-            const float length = glm::length(way);
-            for (float gone = 0; gone < length && length > 0; gone += slideSpeed * Time::Delta()) {
-                Body().SetPosition(path[i - 1] + way * Clamp01(gone / length));
-                // It leans with the slope.
-                Body().SetRotation(BlendTurn(Body().Rotation(), LookRotation(way), 10 * Time::Delta()));
-                AWAIT(NextFrame());
-            }
-        }
-        if (path.empty() || !slide) co_return;
-        Body().SetPlace(path.back(), LookRotation(AlongGround(slide->EndForward())));
-    }
     Ref<SlidingGameComplex> slide;
 };
 

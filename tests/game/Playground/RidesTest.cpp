@@ -4,6 +4,7 @@
 #include "game/Common/StringConstants.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Playground/SkateBoard.h"
+#include "game/Playground/SlidingGameComplex.h"
 #include "game/Playground/Swing.h"
 #include "game/Playground/Teeterboard.h"
 #include "game/Playground/WaterPlane.h"
@@ -74,7 +75,8 @@ struct BusyPet : RunningGame {
         world->Run(0.1);
     }
     std::vector<Ref<InterfaceApplyItem>> Rides() const {
-        return {Scenes::Find<Swing>(), Scenes::Find<Teeterboard>(), Scenes::Find<SkateBoard>(), Scenes::Find<Train>()};
+        return {Scenes::Find<Swing>(), Scenes::Find<Teeterboard>(), Scenes::Find<SkateBoard>(),
+                Scenes::Find<SlidingGameComplex>(), Scenes::Find<Train>()};
     }
     Ref<WishBehaviour> Call() const {
         const Ref<Wish> wish =
@@ -126,17 +128,23 @@ TEST_F(BusyPet, LeavesItsRideForTheHolidays) {
     }
 }
 
-TEST_F(BusyPet, HopsOffTheTrain) {
-    Scenes::Find<Train>()->Apply(pet->Get<Item>(), nullptr);
-    Vec3 last = pet->GetEntity().Position();
-    float farthest = 0;  // in one frame
-    ASSERT_TRUE(world->RunUntil(90, [&] {
-        const Vec3 at = pet->GetEntity().Position();
-        farthest = std::max(farthest, glm::distance(std::exchange(last, at), at));
-        return Hold() == "free, body True, busy False";
-    }));
-    EXPECT_LT(farthest, 0.1f);
-    EXPECT_LT(last.y, 0.05f);
+TEST_F(BusyPet, ComesDownFromItsRideWithoutAJump) {
+    const std::pair<Ref<InterfaceApplyItem>, float> ridesWithHeights[] = {{Scenes::Find<Train>(), 0.1f},
+                                                                          {Scenes::Find<SlidingGameComplex>(), 1.5f}};
+    for (const auto& [ride, height] : ridesWithHeights) {
+        SCOPED_TRACE(ride->Name());
+        ride->Apply(pet->Get<Item>(), nullptr);
+        Vec3 last = pet->GetEntity().Position();
+        EXPECT_GT(last.y, height);
+        float farthest = 0;  // in one frame
+        ASSERT_TRUE(world->RunUntil(90, [&] {
+            const Vec3 at = pet->GetEntity().Position();
+            farthest = std::max(farthest, glm::distance(std::exchange(last, at), at));
+            return Hold() == "free, body True, busy False";
+        }));
+        EXPECT_LT(farthest, 0.1f);
+        EXPECT_LT(last.y, 0.05f);
+    }
 }
 
 TEST_F(BusyPet, GoesStraightFromTheTubToItsWish) {
