@@ -119,8 +119,18 @@ TEST(Devices, KeysPressTheGamesButtonsUntilThePlayerWrites) {
     all.type = SDL_KEYDOWN;
     all.key.keysym.scancode = SDL_SCANCODE_A, all.key.keysym.mod = KMOD_LCTRL;
     HearDevice(&all);
-    TouchKeyboard::Type("B");
-    EXPECT_EQ(keyboard->text, "B");
+    const auto type = [](const char* letter, SDL_Scancode code) {
+        SDL_Event text{};
+        if (code) text.type = SDL_KEYDOWN, text.key.keysym.scancode = code, HearDevice(&text);
+        text = {};
+        text.type = SDL_TEXTINPUT;
+        SDL_strlcpy(text.text.text, letter, sizeof text.text.text);
+        HearDevice(&text);
+    };
+    type("ф", SDL_SCANCODE_UNKNOWN);  // what a Russian keyboard sends with Ctrl+A
+    EXPECT_EQ(keyboard->text, "EMi");
+    type("и", SDL_SCANCODE_B);
+    EXPECT_EQ(keyboard->text, "и");
     Input::Reset();
 }
 
