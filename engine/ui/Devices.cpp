@@ -240,6 +240,14 @@ void ShowPointerInTheMiddle() {
     if (window) SDL_WarpMouseInWindow(window, width / 2, height / 2);
 }
 
+// A device without keys shows some while somebody writes. At other times letters would only keep keys from the game:
+// whoever writes Chinese has a helper that takes W, A, S and D for the beginning of a word.
+void CallForLetters() {
+    const std::shared_ptr<TouchKeyboard> keyboard = TouchKeyboard::Current();
+    if (keyboard && std::exchange(keyboard->isCalled, false)) SDL_StartTextInput();
+    if (!keyboard && SDL_IsTextInputActive()) SDL_StopTextInput();
+}
+
 // Once a frame: the mouse's way since the last one becomes a push of the look stick.
 void MoveDevices() {
     static const Window* heard = nullptr;
@@ -252,6 +260,7 @@ void MoveDevices() {
     }
     if (Input::Pressed("CaptureMouse")) Input::CaptureMouse(!Input::IsMouseCaptured());
     if (window && Input::Pressed("FullScreen")) window->ToggleFullScreen();
+    if (window) CallForLetters();
     const bool isRelative = window && Input::IsMouseCaptured() && !Interface::IsViewCovered();
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);

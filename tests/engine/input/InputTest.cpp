@@ -5,6 +5,7 @@
 
 #include "engine/input/PointerQueue.h"
 #include "engine/input/TouchKeyboard.h"
+#include "engine/platform/Window.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Devices.h"
@@ -132,6 +133,19 @@ TEST(Devices, KeysPressTheGamesButtonsUntilThePlayerWrites) {
     type("и", SDL_SCANCODE_B);
     EXPECT_EQ(keyboard->text, "и");
     Input::Reset();
+}
+
+TEST(Devices, LettersComeWhileSomebodyWrites) {
+    const Window window({.width = 160, .height = 90, .isHidden = true});
+    const auto areLettersHeard = [] {
+        Frame::Run(Frame::LENGTH);
+        return SDL_IsTextInputActive() == SDL_TRUE;
+    };
+    EXPECT_FALSE(areLettersHeard()) << "they would keep keys from the game";
+    const auto keyboard = TouchKeyboard::Open("Milo");
+    EXPECT_TRUE(areLettersHeard());
+    keyboard->Close();
+    EXPECT_FALSE(areLettersHeard());
 }
 
 TEST(Devices, TheWheelTurnsWhereTheMouseIsByNow) {
