@@ -69,8 +69,9 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
     if (held && !appropriate)
         return mayApply && (prevInteractable->Active() || anyTarget(isActive)) ? Answer::Refusal : Answer::Nothing;
     if (!held && CanTake()) return Answer::Action;
-    // A pet that is being kneaded already wants bare paws, but no second pair of them.
-    const bool canApply = anyTarget([&](IInterfaceApplyItem& target) { return target.CanApply(held); });
+    // A pet that is being kneaded already wants bare paws, but no second pair of them. And the train has left.
+    const bool canApply =
+        anyTarget([&](IInterfaceApplyItem& target) { return isActive(target) && target.CanApply(held); });
     return mayApply && appropriate && canApply ? Answer::Action : Answer::Nothing;
 }
 

@@ -68,12 +68,13 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
         {"out of use it does not even refuse", false, true, false, false},
         {"bare paws", true, true, true, true, true},
         {"bare paws, but not now", true, false, false, true, true},
+        {"bare paws, but out of use", true, true, false, false, true},
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         box->likes = row.likes, box->isOpen = row.isOpen, box->forBarePaws = row.bare;
         box->SetEnabled(row.isEnabled);
-        if (row.bare) world.paws->Remove();
+        if (row.bare) world.paws->Remove(), world.ball->GetEntity().SetActive(false);
         world.Frames(2);
         EXPECT_EQ(button->kind == "Buy", row.isLit);
         EXPECT_EQ(box->Get<Outline>() && box->Get<Outline>()->CurrentState(), row.isLit);
