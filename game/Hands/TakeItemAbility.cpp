@@ -160,6 +160,8 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     if ((petHeld && dynamic_cast<IItemWish*>(targetObject.Get())) || !target->CanInteract(currentItem)) return false;
 
     const bool canApply = target->CanApply(currentItem), appropriate = target->IsAppropriateItem(currentItem);
+    if (petHeld && !canApply && !appropriate)
+        return false;  // full of a pet they can't wag "no": it is put down instead
     Animating = !petHeld;
     target->StartInteraction(currentItem, this);
     const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr,

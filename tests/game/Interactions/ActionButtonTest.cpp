@@ -96,6 +96,23 @@ TEST(ActionButton, OffersNothingOnceTheRiderHasGotOff) {
     EXPECT_EQ(button->kind, "Plain");
 }
 
+TEST(ActionButton, PutsThePetDownForWhatTakesBarePaws) {
+    PawsWorld world;
+    world.TakeBall();
+    world.ball->_interactiveItemType = InteractiveItemType::Pet;
+    const Ref<PickyBox> radio = world.basket->GetEntity().Add<PickyBox>();
+    radio->forBarePaws = true;
+    Destroy(world.basket);
+    int played = 0;
+    radio->onApply.Add(Callback<Ref<Item>>(radio.Get(), [&](Ref<Item> item) { played += !item; }));
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.6f, 2});
+    world.Tap("Act");
+    world.Run(3);
+    EXPECT_FALSE(world.paws->CurrentItem());
+    EXPECT_EQ(played, 1);
+}
+
 TEST(Outline, LeavesOutWhoRidesAlong) {
     PawsWorld world;
     const Ref<ModelRenderer> board = Entity::New("Board")->Add<ModelRenderer>();
