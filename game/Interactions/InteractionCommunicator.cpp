@@ -78,6 +78,7 @@ Routine InteractionCommunicator::PutAndTake() {
     const std::vector<Ref<IInteractable>> wanted = interactables;
     takeItemAbility->Put();
     AWAIT(Seconds(timeBeforeTake));
+    while (takeItemAbility && takeItemAbility->IsAnimating()) AWAIT(NextFrame());  // a pet is set down gently
     Interact(wanted, true, false);
 }
 

@@ -100,6 +100,7 @@ TEST(ActionButton, PutsThePetDownForWhatTakesBarePaws) {
     PawsWorld world;
     world.TakeBall();
     world.ball->_interactiveItemType = InteractiveItemType::Pet;
+    world.ball->putAnim = Assets::Load<HandsAnimationSettings>("HandsPutPet");
     const Ref<PickyBox> radio = world.basket->GetEntity().Add<PickyBox>();
     radio->forBarePaws = true;
     Destroy(world.basket);
