@@ -189,6 +189,28 @@ TEST(Billboard, WaitsAtNoEdgeWhereAPawIsSeen) {
     EXPECT_GT(camera->ToScreen(sign->GetEntity().Position()).x, 1280);
 }
 
+TEST(Billboard, LeavesTheEdgeToThePawAndToAThingThatIsShownBesideIt) {
+    SignWorld world;
+    const Ref<Entity> box = Entity::New("Box"), bowl = Entity::New("Bowl");
+    const Ref<Billboard> wish = world.SignOver("Milo");
+    const Ref<TutorialManager> signs = TutorialManager::Instance();
+    signs->ApplySettings(nullptr, world.Find<CameraView>());
+    signs->PointAt(box, Vec3(0), "box");  // before the paw: that must not matter
+    const Ref<AnimationPointerView> paw = signs->CreateAnimationMarker(bowl, Vec3(0), {}, false, true),
+                                    thing = signs->CreateAnimationMarker(box, Vec3(0), {}, false, true);
+    for (const float side : {-20.0f, 20.0f}) {
+        SCOPED_TRACE(side);
+        for (const Ref<Entity>& one : {box, bowl, world.Find("Milo")}) one->SetPosition({side, 0.5f, 4});
+        world.Frames(4);
+        const auto isSeen = [](Vec2 place) { return place.x > 0 && place.x < 1280; };
+        const Vec2 pawAt = paw->bubble->ScreenCenter(), thingAt = thing->bubble->ScreenCenter();
+        EXPECT_TRUE(isSeen(pawAt));
+        EXPECT_TRUE(isSeen(thingAt)) << "a new friend would seem to have vanished";
+        EXPECT_GT(glm::distance(pawAt, thingAt), 92) << "side by side";
+        EXPECT_FALSE(isSeen(world.Find<CameraView>()->ToScreen(wish->GetEntity().Position())));
+    }
+}
+
 TEST(Billboard, GivesWayToThePawOverWhatItsPetIsIn) {
     SignWorld world;
     const Ref<Billboard> sign = world.SignOver("Milo");
