@@ -4,6 +4,7 @@
 
 #include "engine/input/PointerQueue.h"
 #include "game/Player/MobileFPCInput.h"
+#include "game/Scenes/Joystics.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -59,6 +60,23 @@ TEST(AutoTargeting, OnlyARealTapOnAThingInReachCounts) {
         world.Frames(3);
         world.TapOn(world.ball->GetEntity().Position());
         EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target()) << "too far away";
+    }
+}
+
+TEST(AutoTargeting, AClickOnWhatCannotBeUsedCatchesTheMouse) {
+    TapWorld world;
+    Entity::New("Sticks")->Add<Joystics>();
+    for (const bool isOfUse : {true, false}) {
+        Input::CaptureMouse(false);
+        world.ball->SetEnabled(isOfUse);
+        PointerQueue::Add({PointerHappening::Move, 0, world.OnScreen(world.ball->GetEntity().Position())});
+        Input::Press("Point", InputSource::Mouse);
+        world.Frames(2);
+        Input::Release("Point", InputSource::Mouse);
+        world.Frames(2);
+        EXPECT_EQ(Input::IsMouseCaptured(), !isOfUse);
+        world.paws->StopAnimations();
+        world.Run(1);
     }
 }
 
