@@ -69,9 +69,11 @@ TEST(AutoTargeting, AClickOnWhatCannotBeUsedCatchesTheMouse) {
     for (const bool isOfUse : {true, false}) {
         Input::CaptureMouse(false);
         world.ball->SetEnabled(isOfUse);
-        PointerQueue::Add({PointerHappening::Move, 0, world.OnScreen(world.ball->GetEntity().Position())});
+        const Vec2 place = world.OnScreen(world.ball->GetEntity().Position());
+        PointerQueue::Add({PointerHappening::Down, 0, place});
         Input::Press("Point", InputSource::Mouse);
         world.Frames(2);
+        PointerQueue::Add({PointerHappening::Up, 0, place});
         Input::Release("Point", InputSource::Mouse);
         world.Frames(2);
         EXPECT_EQ(Input::IsMouseCaptured(), !isOfUse);
