@@ -32,6 +32,8 @@ TrackedPointer& PointerNumbered(int number) {
     return TrackedPointers().back();
 }
 
+std::vector<Ref<Entity>> underPress;  // of the first pointer
+
 /// The entity itself or the first above it that listens.
 template <class Handler> Ref<Entity> ListenerFrom(Ref<Entity> entity) {
     for (; entity; entity = entity->Parent())
@@ -63,6 +65,7 @@ void UpdateHover(TrackedPointer& pointer, const Ref<Entity>& over) {
 
 void PressPointer(TrackedPointer& pointer) {
     PointerEvent& event = pointer.event;
+    if (event.pointer == 0) underPress = Interface::ElementsAt(event.position);
     pointer.isDown = true;
     event.pressPosition = event.position;
     event.isDragging = false;
@@ -134,6 +137,8 @@ void DispatchPointers() {
 }
 
 }  // namespace
+
+const std::vector<Ref<Entity>>& Interface::ElementsPressed() { return underPress; }
 
 STAGE_HOOK(Stage::Pointer, DispatchPointers, 0)
 
