@@ -25,6 +25,7 @@ public:
     int limit = 0;
     bool isSelected = false;  // all of it: what is typed next takes its place
     bool isDone = false;      // confirmed with the return key
+    bool isCalled = true;     // its keys shall come to the screen, where there are no others
 
     // ---- for whoever reads the keys ----
     static void Type(std::string_view letters);

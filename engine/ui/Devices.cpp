@@ -111,6 +111,7 @@ struct DeviceState {
     bool isMouseLooking = false;  // by the right button
     bool isMouseDown = false;
     bool isRelative = false;  // what the window was last told
+    bool isCommand = false;   // Ctrl is held: other alphabets than the Latin send the key's letter, too
 };
 DeviceState devices;
 
@@ -160,8 +161,9 @@ void Write(int key, bool withControl) {
 void HearKey(const SDL_KeyboardEvent& event) {
     const int key = event.keysym.scancode;
     const bool isDown = event.type == SDL_KEYDOWN;
-    if (isDown && TouchKeyboard::Current() && key != SDL_SCANCODE_ESCAPE)
-        return Write(key, event.keysym.mod & KMOD_CTRL);
+    // Ctrl and Alt together are how some keyboards write signs.
+    devices.isCommand = (event.keysym.mod & KMOD_CTRL) && !(event.keysym.mod & KMOD_ALT);
+    if (isDown && TouchKeyboard::Current() && key != SDL_SCANCODE_ESCAPE) return Write(key, devices.isCommand);
     if (event.repeat) return;
     if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative)
         return Input::CaptureMouse(false);  // the next one goes back
@@ -238,6 +240,14 @@ void ShowPointerInTheMiddle() {
     if (window) SDL_WarpMouseInWindow(window, width / 2, height / 2);
 }
 
+// A device without keys shows some while somebody writes. At other times letters would only keep keys from the game:
+// whoever writes Chinese has a helper that takes W, A, S and D for the beginning of a word.
+void CallForLetters() {
+    const std::shared_ptr<TouchKeyboard> keyboard = TouchKeyboard::Current();
+    if (keyboard && std::exchange(keyboard->isCalled, false)) SDL_StartTextInput();
+    if (!keyboard && SDL_IsTextInputActive()) SDL_StopTextInput();
+}
+
 // Once a frame: the mouse's way since the last one becomes a push of the look stick.
 void MoveDevices() {
     static const Window* heard = nullptr;
@@ -250,6 +260,7 @@ void MoveDevices() {
     }
     if (Input::Pressed("CaptureMouse")) Input::CaptureMouse(!Input::IsMouseCaptured());
     if (window && Input::Pressed("FullScreen")) window->ToggleFullScreen();
+    if (window) CallForLetters();
     const bool isRelative = window && Input::IsMouseCaptured() && !Interface::IsViewCovered();
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
@@ -271,7 +282,9 @@ void HearDevice(const void* sdlEvent) {
     switch (event.type) {
         case SDL_KEYDOWN:
         case SDL_KEYUP: HearKey(event.key); break;
-        case SDL_TEXTINPUT: TouchKeyboard::Type(event.text.text); break;
+        case SDL_TEXTINPUT:
+            if (!devices.isCommand) TouchKeyboard::Type(event.text.text);
+            break;
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) break;
             if (devices.isRelative || devices.isMouseLooking)

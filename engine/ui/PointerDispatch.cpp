@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Clock.h"
 #include "engine/input/PointerQueue.h"
 #include "engine/scene/Frame.h"
 #include "engine/ui/Interface.h"
@@ -18,6 +19,10 @@ struct TrackedPointer {
     bool isDown = false;
     Ref<Entity> pressTarget, clickTarget, dragTarget;
     std::vector<Ref<Entity>> entered;  // the element under it and all its parents, lowest first
+    // The last click: in which window, when and where.
+    Ref<WindowMotion> clickedWindow;
+    double clickedAt = 0;
+    Vec2 clickedPlace{0};
 };
 
 std::vector<TrackedPointer>& TrackedPointers() {
@@ -63,6 +68,14 @@ void UpdateHover(TrackedPointer& pointer, const Ref<Entity>& over) {
     }
 }
 
+/// True for the second half of a double click whose first half has closed a window: nobody meant what lay behind it.
+bool IsEchoOfClosing(const TrackedPointer& pointer) {
+    constexpr float DOUBLE_CLICK = 0.35f, SAME_PLACE = 40;  // seconds, units
+    return pointer.clickedWindow && !pointer.clickedWindow->ActiveAndEnabled() &&
+           Time::RealNow() - pointer.clickedAt < DOUBLE_CLICK &&
+           glm::distance(pointer.event.position, pointer.clickedPlace) < SAME_PLACE * Interface::Unit();
+}
+
 void PressPointer(TrackedPointer& pointer) {
     PointerEvent& event = pointer.event;
     if (event.pointer == 0) underPress = Interface::ElementsAt(event.position);
@@ -70,7 +83,8 @@ void PressPointer(TrackedPointer& pointer) {
     event.pressPosition = event.position;
     event.isDragging = false;
     event.pressed = event.over;
-    const Ref<Entity> aim = WindowMotion::IsTooNewFor(event.over, event.position) ? nullptr : event.over;
+    const bool isMeant = !IsEchoOfClosing(pointer) && !WindowMotion::IsTooNewFor(event.over, event.position);
+    const Ref<Entity> aim = isMeant ? event.over : nullptr;
     pointer.pressTarget = ListenerFrom<IPointerDown>(aim);
     pointer.clickTarget = ListenerFrom<IPointerClick>(aim);
     pointer.dragTarget = ListenerFrom<IDrag>(aim);
@@ -105,8 +119,12 @@ void ReleasePointer(TrackedPointer& pointer) {
     const Ref<Entity> clicked = std::exchange(pointer.clickTarget, nullptr);
     const Ref<Entity> dragged = std::exchange(pointer.dragTarget, nullptr);
     TellPointer(pressed, &IPointerUp::OnPointerUp, event, true);
-    if (clicked && clicked->Active() && ListenerFrom<IPointerClick>(event.over) == clicked)
+    if (clicked && clicked->Active() && ListenerFrom<IPointerClick>(event.over) == clicked) {
+        pointer.clickedWindow = clicked->GetInParents<WindowMotion>();
+        pointer.clickedAt = Time::RealNow();
+        pointer.clickedPlace = event.position;
         TellPointer(clicked, &IPointerClick::OnPointerClick, event);
+    }
     if (event.isDragging) TellPointer(dragged, &IEndDrag::OnEndDrag, event, true);
     event.isDragging = false;
     event.pressed = nullptr;

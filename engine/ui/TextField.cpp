@@ -30,6 +30,7 @@ void TextField::Focus() {
 void TextField::OnPointerClick(PointerEvent& event) {
     const bool wasKnown = isKnown;
     Focus();
+    if (keyboard) keyboard->isCalled = true;  // the player may have put it away
     const Ref<Element> element = Get<Element>();
     if (!wasKnown || !IsFocused() || !element) return;
     const auto [start, size] = WidgetLook::Get().LettersOf({0, 0, element->Size().x, element->Size().y}, *this);

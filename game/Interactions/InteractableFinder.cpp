@@ -163,8 +163,11 @@ bool InteractableFinder::CanTake(Ref<IInteractable> interactable) {
     return item && item->MayBeTaken();
 }
 
-bool InteractableFinder::IsHighPriority(const Ref<IInteractable>& interactable) {
-    const Ref<Item> held = itemHolder ? itemHolder->CurrentItem() : nullptr;
+bool InteractableFinder::IsHighPriority(const Ref<IInteractable>& interactable) const {
+    return IsOfUseFor(itemHolder ? itemHolder->CurrentItem() : nullptr, interactable);
+}
+
+bool InteractableFinder::IsOfUseFor(const Ref<Item>& held, const Ref<IInteractable>& interactable) {
     if (!held && CanTake(interactable)) return true;
     const Component* component = dynamic_cast<const Component*>(ObjectOf(interactable.Get()));
     if (!component) return false;

@@ -43,6 +43,8 @@ public:
     void SetUpdateActive(bool active) { updateActive = active; }
     /// An item that is free to be taken.
     static bool CanTake(Ref<IInteractable> interactable);
+    /// Whether that item, or bare paws, can do something to it now.
+    static bool IsOfUseFor(const Ref<Item>& held, const Ref<IInteractable>& interactable);
 
     Event<Ref<IInteractable>> onInteractableFound, onInteractableLost;
     /// The ranked list, whenever it has changed.
@@ -75,7 +77,7 @@ private:
     bool AddToView(const Entity& thing, float fromAim, bool isRegion);
     bool IsInPlainSight(Vec3 from, const Collider& thing) const;
     void Rank();
-    bool IsHighPriority(const Ref<IInteractable>& interactable);
+    bool IsHighPriority(const Ref<IInteractable>& interactable) const;
     void ChangeInteractable();
 
     Ref<IInteractable> focus;

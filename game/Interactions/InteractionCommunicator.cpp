@@ -64,7 +64,12 @@ void InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
         ActiveInterface = nullptr;
         if (ability->Use()) return;
     }
-    if (maySwap && !interactables.empty() && takeItemAbility && takeItemAbility->CurrentItem())
+    // A click on what is of no use to bare paws either must not cost the player the thing in them.
+    const auto isWorthIt = [](const Ref<IInteractable>& one) {
+        return one && one->Active() && InteractableFinder::IsOfUseFor(nullptr, one);
+    };
+    if (maySwap && takeItemAbility && takeItemAbility->CurrentItem() &&
+        std::any_of(interactables.begin(), interactables.end(), isWorthIt))
         StartRoutine(PutAndTake());
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/platform/Translations.h"
+#include "game/Adverts/TicketsManager.h"
 
 REGISTER(SeparatedBar)
 REGISTER(BirthOfPetHeader)
@@ -90,6 +91,11 @@ void TimerView::SetRemainingTime(TimeSpan remaining) {
     const double left = remaining.TotalSeconds();
     if (skipButton) skipButton->GetEntity().SetActive(left > TOO_LATE);
     if (left < TOO_LATE) CloseSkipMenu();
+}
+
+void TimerView::ShowPrice() {
+    const bool isForTickets = TicketsManager::Instance()->IsCurrencyEnough(adTicketsPrice);
+    if (skipButton) face.Show(skipButton->GetEntity(), isForTickets, adTicketsPrice, true);
 }
 
 void TimerView::ShowSkipMenu() {

@@ -6,6 +6,8 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/Adverts/AdOrTicketFace.h"
+#include "game/Economy/TicketWatch.h"
 
 /// A bar in as many parts as there are steps, with a line between each two.
 class SeparatedBar final : public Component {
@@ -74,7 +76,7 @@ public:
     static inline Ref<IBirthClock> running;  // absent while there is none
 };
 
-/// The same time in the panel, with a button that ends it.
+/// The same time in the panel, with a button that ends it and shows what its window will ask for.
 class TimerView final : public Component {
 public:
     void SetRemainingTime(TimeSpan remaining);
@@ -84,11 +86,18 @@ public:
     static std::string TextOf(TimeSpan remaining);
 
     void OnStart() override;
+    void OnEnabled() override { tickets.Follow({this, &TimerView::ShowPrice}); }
+    void OnDisabled() override { tickets.Leave(); }
 
     Ref<Label> label;
     Ref<Button> skipButton;
-    FIELDS(label, skipButton)
+    int adTicketsPrice = 1;  // as in that window
+    FIELDS(label, skipButton, adTicketsPrice)
 
 private:
+    void ShowPrice();
+
     int shownSeconds = -1;
+    AdOrTicketFace face;
+    TicketWatch tickets;
 };

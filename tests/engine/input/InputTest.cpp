@@ -5,6 +5,7 @@
 
 #include "engine/input/PointerQueue.h"
 #include "engine/input/TouchKeyboard.h"
+#include "engine/platform/Window.h"
 #include "engine/scene/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Devices.h"
@@ -119,9 +120,32 @@ TEST(Devices, KeysPressTheGamesButtonsUntilThePlayerWrites) {
     all.type = SDL_KEYDOWN;
     all.key.keysym.scancode = SDL_SCANCODE_A, all.key.keysym.mod = KMOD_LCTRL;
     HearDevice(&all);
-    TouchKeyboard::Type("B");
-    EXPECT_EQ(keyboard->text, "B");
+    const auto type = [](const char* letter, SDL_Scancode code) {
+        SDL_Event text{};
+        if (code) text.type = SDL_KEYDOWN, text.key.keysym.scancode = code, HearDevice(&text);
+        text = {};
+        text.type = SDL_TEXTINPUT;
+        SDL_strlcpy(text.text.text, letter, sizeof text.text.text);
+        HearDevice(&text);
+    };
+    type("ф", SDL_SCANCODE_UNKNOWN);  // what a Russian keyboard sends with Ctrl+A
+    EXPECT_EQ(keyboard->text, "EMi");
+    type("и", SDL_SCANCODE_B);
+    EXPECT_EQ(keyboard->text, "и");
     Input::Reset();
+}
+
+TEST(Devices, LettersComeWhileSomebodyWrites) {
+    const Window window({.width = 160, .height = 90, .isHidden = true});
+    const auto areLettersHeard = [] {
+        Frame::Run(Frame::LENGTH);
+        return SDL_IsTextInputActive() == SDL_TRUE;
+    };
+    EXPECT_FALSE(areLettersHeard()) << "they would keep keys from the game";
+    const auto keyboard = TouchKeyboard::Open("Milo");
+    EXPECT_TRUE(areLettersHeard());
+    keyboard->Close();
+    EXPECT_FALSE(areLettersHeard());
 }
 
 TEST(Devices, TheWheelTurnsWhereTheMouseIsByNow) {

@@ -119,6 +119,25 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     EXPECT_EQ(*turned, 1) << "both taps in one long frame, the second where the window springs up to";
 }
 
+TEST_F(InterfaceTest, ADoubleClickThatClosesAWindowDoesNotPressWhatLayBehind) {
+    Show(R"(
+        {"name": "Behind", "components": [{"type": "Element", "size": [100, 80]}, {"type": "Button"}]},
+        {"name": "Window", "components": [{"type": "Element", "size": [900, 500]}, {"type": "WindowMotion"}],
+         "children": [{"name": "Back", "components": [{"type": "Element", "size": [100, 80]}, {"type": "Button"}]}]})");
+    const auto pressed = ClicksOn("Behind");
+    const Ref<Entity> window = Scenes::FindEntity("Window");
+    The<Button>("Back")->onClick.Add(Callback<>(window.Get(), [&] { window->SetActive(false); }));
+    Frames(40);
+    const auto tap = [] { ScriptedHands::Tap({640, 360}), Frames(4); };
+    tap();
+    EXPECT_FALSE(window->ActiveSelf());
+    tap();
+    EXPECT_EQ(*pressed, 0);
+    Frames(30);
+    tap();
+    EXPECT_EQ(*pressed, 1);
+}
+
 TEST_F(InterfaceTest, AGamePadPointsWhereAWindowLiesOverTheView) {
     Show(R"({"name": "Window", "components": [{"type": "Element", "size": [900, 500]}, {"type": "Image"}],
          "children": [{"name": "Take", "components": [{"type": "Element", "position": [200, 0], "size": [120, 80]}, {"type": "Button"}]}]})");

@@ -332,6 +332,25 @@ TEST_F(KittenStory, DoesNotWaitAgainForABirthThatWasPaidFor) {
     EXPECT_TRUE(Reaches("Childbirth", "Trigger"));
 }
 
+TEST_F(KittenStory, ShowsOnItsClockWhatTheWindowBehindItAsksFor) {
+    Story()->ChangeRootState(std::string("BirthTimer"));
+    ASSERT_TRUE(Reaches("BirthTimer", "Countdown"));
+    const Ref<CurrencyManager> purse = CurrencyManager::Instance();
+    const Ref<TimerView> clock = Scenes::Find<TimerView>();
+    for (const float tickets : {0.0f, 1.0f}) {
+        SCOPED_TRACE(tickets);
+        purse->SubtractCurrencyValue(CurrencyType::Ticket, 99);
+        purse->AddCurrencyValue(CurrencyType::Ticket, tickets);
+        clock->ShowSkipMenu();
+        const Ref<View> window = UIManager::Instance()->CurrentView();
+        ASSERT_TRUE(window);
+        const bool asksForTicket = window->GetEntity().FindDeep("btnGetTicket")->Active();
+        EXPECT_EQ(asksForTicket, tickets > 0);
+        EXPECT_EQ(clock->skipButton->picture, asksForTicket ? "ticket" : "video");
+        clock->CloseSkipMenu();
+    }
+}
+
 TEST_F(KittenStory, CallsTheMotherInTheBasketByHerNewName) {
     Story()->ChangeRootState(std::string("BirthTimer"));
     ASSERT_TRUE(Reaches("BirthTimer", "Countdown"));

@@ -91,6 +91,18 @@ TEST(Paws, ApplyAtTheClipsEndAndRefuseWhatIsNotWanted) {
     EXPECT_FALSE(world.paws->IsAnimating());
 }
 
+TEST(Paws, KeepWhatTheyHoldWhereNothingCanBeDone) {
+    PawsWorld world;
+    world.TakeBall();
+    world.basket->SetEnabled(false);
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.6f, 2});
+    ASSERT_FALSE(world.Find<InteractableFinder>("PlayerCamera")->GetAllFound().empty());
+    world.Tap("Act");
+    world.Run(0.5);
+    EXPECT_TRUE(world.paws->CurrentItem() == world.ball);
+}
+
 TEST(Paws, AThrownBallReachesWhatIsLookedAt) {
     for (const Vec3 way : {Vec3(2, 0, 3), Vec3(0, -1.5f, 4), Vec3(0, 0.5f, 2)}) {
         const Vec3 velocity = ThrowRule::Velocity(way, 25);
