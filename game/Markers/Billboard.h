@@ -3,6 +3,7 @@
 #include "engine/render/CameraView.h"
 #include "engine/ui/Arrival.h"
 #include "game/Look/Panel.h"
+#include "game/Markers/ScreenProjection.h"
 #include "game/Wishes/Wish.h"
 
 class TutorialManager;
@@ -84,6 +85,9 @@ private:
     void WaitBeside(Vec3 place);
     bool IsBehindFloor(Vec3 eye) const;
     void PutAtEdge(Vec2 screen, Vec2 size, float tail);
+    ScreenProjection PetOnScreen() const;
+    /// The turn of a tail that goes that way on the screen, degrees.
+    static float TailTo(Vec2 way);
 
     static constexpr float CLOSE = 3;  // metres: nearer signs grow no more, so that the pet is seen
     /// As high over its pet as the shift says, but on the screen: a player who looks down on a pet sees its face, too.

@@ -44,6 +44,7 @@ TEST(Billboard, StaysReadableFromAfarAndNeverLeavesTheScreen) {
         {"far away it grows", {0, 0.5f, 7.5f}, 1.5f, 0, {640, 393}},
         {"beyond the right edge", {20, 0.5f, 4}, 1, -90, {1194, 332}},
         {"behind, to the left", {-1, 0.5f, -4}, 1, 90, {86, 265}},
+        {"its place lies over the picture, its pet does not", {0, 1.15f, 0.9f}, 1, 0, {640, 634}},
         {"at the player's feet it keeps clear of the paws", {0, -3, 1}, 0.343f, 0, {640, 250}},
     };
     for (const Row& row : rows) {
