@@ -20,6 +20,8 @@ struct Interface {
     // ---- elements ----
     /// Everything that can be touched at that point, topmost first. The list is good until the next question.
     static const std::vector<Ref<Entity>>& ElementsAt(Vec2 point);
+    /// What lay where the mouse or first finger last went down. In a quick tap it may have closed its window by now.
+    static const std::vector<Ref<Entity>>& ElementsPressed();
     /// Null when there is nothing to touch.
     static Ref<Entity> TopAt(Vec2 point);
     /// A window lies over the middle of the view: a mouse that looks round has to become a pointer again.

@@ -37,6 +37,8 @@ TrackedPointer& PointerNumbered(int number) {
     return TrackedPointers().back();
 }
 
+std::vector<Ref<Entity>> underPress;  // of the first pointer
+
 /// The entity itself or the first above it that listens.
 template <class Handler> Ref<Entity> ListenerFrom(Ref<Entity> entity) {
     for (; entity; entity = entity->Parent())
@@ -76,6 +78,7 @@ bool IsEchoOfClosing(const TrackedPointer& pointer) {
 
 void PressPointer(TrackedPointer& pointer) {
     PointerEvent& event = pointer.event;
+    if (event.pointer == 0) underPress = Interface::ElementsAt(event.position);
     pointer.isDown = true;
     event.pressPosition = event.position;
     event.isDragging = false;
@@ -152,6 +155,8 @@ void DispatchPointers() {
 }
 
 }  // namespace
+
+const std::vector<Ref<Entity>>& Interface::ElementsPressed() { return underPress; }
 
 STAGE_HOOK(Stage::Pointer, DispatchPointers, 0)
 

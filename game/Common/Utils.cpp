@@ -60,7 +60,8 @@ void Utils::SendAnalytics(const std::string& entry) {
 }
 
 bool Utils::IsBlockedByUI() {
-    for (const Ref<Entity>& element : Interface::ElementsAt(Input::PointerPosition()))
+    for (const Ref<Entity>& element :
+         Input::PointerPressed() ? Interface::ElementsPressed() : Interface::ElementsAt(Input::PointerPosition()))
         if (element && !element->Get<SkipUIBlocking>()) return true;
     return false;
 }

@@ -14,7 +14,8 @@ struct Utils {
     static Node ParseAnalyticsString(const std::string& entry, std::string& eventName);
     /// Sends such an entry to the game's own service; an empty one is none.
     static void SendAnalytics(const std::string& entry);
-    /// Whether the pointer is over the interface, except over what lets taps through.
+    /// Whether the pointer is over the interface, or was when it went down in this frame, except over what lets taps
+    /// through.
     static bool IsBlockedByUI();
     template <class List> static void Shuffle(List& list) {
         for (int i = 0; i < int(list.size()) - 1; ++i)

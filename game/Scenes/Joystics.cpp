@@ -37,9 +37,7 @@ void Joystics::NoticeHowThePlayerSteers() {
 /// first lesson, only wants to look round.
 void Joystics::OnLateFrame() {
     NoticeHowThePlayerSteers();
-    // A touchpad presses and lifts within one frame: what was pressed may have closed its window already.
-    const bool wasInWindow = std::exchange(wasLocked, isLocked);
-    if (Input::Pressed("Point")) isViewPressed = !wasInWindow && !Utils::IsBlockedByUI();
+    if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
     if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
     const bool keepsMouse = steersWithSticks || AutoTargeting::HasTapped();
     if (keepsMouse && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;

@@ -27,7 +27,6 @@ private:
 
     void NoticeHowThePlayerSteers();
 
-    bool isLocked = false, wasLocked = false;  // the latter: in the frame before
-    bool wasMouseCaptured = false, isViewPressed = false;
+    bool isLocked = false, wasMouseCaptured = false, isViewPressed = false;
     bool steersWithSticks = false;  // those in the picture, with the mouse; else with keys
 };

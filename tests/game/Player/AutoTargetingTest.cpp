@@ -3,7 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/PointerQueue.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Element.h"
 #include "game/Player/MobileFPCInput.h"
+#include "game/Scenes/Joystics.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -60,6 +64,40 @@ TEST(AutoTargeting, OnlyARealTapOnAThingInReachCounts) {
         world.TapOn(world.ball->GetEntity().Position());
         EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target()) << "too far away";
     }
+}
+
+TEST(AutoTargeting, AClickOnWhatCannotBeUsedCatchesTheMouse) {
+    TapWorld world;
+    Entity::New("Sticks")->Add<Joystics>();
+    for (const bool isOfUse : {true, false}) {
+        Input::CaptureMouse(false);
+        world.ball->SetEnabled(isOfUse);
+        const Vec2 place = world.OnScreen(world.ball->GetEntity().Position());
+        PointerQueue::Add({PointerHappening::Down, 0, place});
+        Input::Press("Point", InputSource::Mouse);
+        world.Frames(2);
+        PointerQueue::Add({PointerHappening::Up, 0, place});
+        Input::Release("Point", InputSource::Mouse);
+        world.Frames(2);
+        EXPECT_EQ(Input::IsMouseCaptured(), !isOfUse);
+        world.paws->StopAnimations();
+        world.Run(1);
+    }
+}
+
+TEST(AutoTargeting, AQuickTapOnAWindowTakesNothingBehindIt) {
+    TapWorld world;
+    const Ref<Entity> screen = Entity::New("Screen"), window = Entity::New("Window", screen);
+    screen->Add<Canvas>();
+    window->Add<Element>()->size = {3000, 3000};
+    window->Add<Button>()->onClick.Add({window.Get(), [window] { window->SetActive(false); }});
+    world.Frames(1);
+    const Vec2 place = world.OnScreen(world.ball->GetEntity().Position());
+    PointerQueue::Add({PointerHappening::Down, 0, place});
+    PointerQueue::Add({PointerHappening::Up, 0, place});  // a touchpad lifts within the same frame
+    world.Frames(2);
+    ASSERT_FALSE(window->Active()) << "closed by the tap";
+    EXPECT_FALSE(world.paws->IsAnimating());
 }
 
 TEST(AutoTargeting, AStickEndsTheTurn) {
