@@ -65,9 +65,13 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
         return one && one->Active();
     };
     const bool mayApply = GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(prevInteractable.Get()));
-    // The open bin neither takes a pet nor says no.
-    if (held && !appropriate)
-        return mayApply && (prevInteractable->Active() || anyTarget(isActive)) ? Answer::Refusal : Answer::Nothing;
+    if (held && !appropriate) {  // either the paws wag "no", or they put it down for what bare paws can use
+        const bool isRefused = anyTarget([&](IInterfaceApplyItem& target) {
+            return isActive(target) && target.CanInteract(held) && (!held->IsPet() || target.CanApply(held));
+        });
+        const bool isSwapped = prevInteractable->Active() && InteractableFinder::IsOfUseFor(nullptr, prevInteractable);
+        return mayApply && (isRefused || isSwapped) ? Answer::Refusal : Answer::Nothing;
+    }
     if (!held && CanTake()) return Answer::Action;
     // A pet that is being kneaded already wants bare paws, but no second pair of them. And the train has left.
     const bool canApply =

@@ -11,10 +11,11 @@ namespace {
 /// Takes one kind of thing, or bare paws, and only while it is open.
 class PickyBox final : public InterfaceApplyItem {
 public:
+    bool CanInteract(Ref<Item>) override { return answers; }
     bool CanApply(Ref<Item> item) override { return bool(item) != forBarePaws && isOpen; }
     bool IsAppropriateItem(Ref<Item> item) override { return bool(item) != forBarePaws && likes; }
     bool forBarePaws = false;
-    bool isOpen = true, likes = true;
+    bool isOpen = true, likes = true, answers = true;
 };
 REGISTER(PickyBox, InterfaceApplyItem)
 
@@ -59,20 +60,21 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     world.LookAt({2, 0.6f, 2});
     struct Row {
         const char* name;
-        bool likes, isOpen, isLit, isEnabled = true, bare = false;
+        bool likes, isOpen, isLit, isEnabled = true, bare = false, answers = true;
     };
     const Row rows[] = {
         {"can be applied", true, true, true},
         {"right thing, but not now", true, false, false},
         {"a wrong thing is refused visibly", false, true, true},
         {"out of use it does not even refuse", false, true, false, false},
+        {"a wrong thing does nothing at all", false, true, false, true, false, false},
         {"bare paws", true, true, true, true, true},
         {"bare paws, but not now", true, false, false, true, true},
         {"bare paws, but out of use", true, true, false, false, true},
     };
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
-        box->likes = row.likes, box->isOpen = row.isOpen, box->forBarePaws = row.bare;
+        box->likes = row.likes, box->isOpen = row.isOpen, box->forBarePaws = row.bare, box->answers = row.answers;
         box->SetEnabled(row.isEnabled);
         if (row.bare) world.paws->Remove(), world.ball->GetEntity().SetActive(false);
         world.Frames(2);
