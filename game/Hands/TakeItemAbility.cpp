@@ -236,7 +236,7 @@ void TakeItemAbility::Put() {
     if (Animating || !currentItem || !currentItem->CanBePut()) return;
     const Ref<IInteractable> aimed = interactionCommunicator ? interactionCommunicator->ActiveInterface : nullptr;
     if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName()))
-        return interactionCommunicator->InteractForce(false);  // into the bath; refused, it stays in the paws
+        return void(interactionCommunicator->InteractForce(false));  // into the bath; refused, it stays in the paws
     if (!currentItem->putAnim) {
         DoPut(true);
         return FinishAnimation();

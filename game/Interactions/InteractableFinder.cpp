@@ -104,9 +104,10 @@ static float FromAim(Vec3 from, Vec3 direction, const Collider& thing) {
     return glm::length(glm::cross(Normalized(way), direction));
 }
 
-/// The wide cast begins as a ball around the eye, and there it touches the open door that one has just passed.
+/// The wide cast begins as a ball around the eye, and there it touches the open door that one has just passed, beyond
+/// the picture's side.
 static bool IsBehindEye(Vec3 from, Vec3 direction, const Collider& thing) {
-    constexpr float AHEAD = 0.5f, IN_VIEW = 0.5f;  // metres; cosine
+    constexpr float AHEAD = 0.5f, IN_VIEW = 0.8f;  // metres; cosine
     const Vec3 way = thing.ClosestPoint(from + direction * AHEAD) - from;
     return glm::dot(way, direction) < IN_VIEW * glm::length(way);
 }

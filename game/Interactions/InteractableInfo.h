@@ -46,7 +46,7 @@ private:
     std::string prevName, prevLanguage, prevText;
     double nextCheck = 0;
     Ref<IInteractable> prevInterface;
-    int place = 0;         // over the thing, on it, under it, over the bubble that hangs there
+    int place = 0;         // over the thing, on it, under it, over the bubble that hangs there, beside a card
     int64_t nextLook = 0;  // frame, for a better place
 };
 

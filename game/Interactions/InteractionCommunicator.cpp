@@ -49,7 +49,7 @@ bool InteractionCommunicator::TryAbilities(const std::vector<Ref<IInteractable>>
     return success;
 }
 
-void InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tryInteractables, bool use,
+bool InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tryInteractables, bool use,
                                        bool maySwap) {
     ActiveAbility = nullptr;
     ActiveInterface = nullptr;
@@ -57,20 +57,22 @@ void InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
     // Acting may change what is in view, and the list with it.
     const bool success = use ? TryAbilities(std::vector(tryInteractables), true, stopped)
                              : TryAbilities(tryInteractables, false, stopped);
-    if (stopped || success || !use) return;
+    if (stopped || success || !use) return stopped || success;
     for (const Ref<IInteractAbility>& ability : abilities) {
         if (!ability || !ability->CanUse(nullptr)) continue;
         ActiveAbility = ability;
         ActiveInterface = nullptr;
-        if (ability->Use()) return;
+        if (ability->Use()) return true;
     }
     // A click on what is of no use to bare paws either must not cost the player the thing in them.
     const auto isWorthIt = [](const Ref<IInteractable>& one) {
         return one && one->Active() && InteractableFinder::IsOfUseFor(nullptr, one);
     };
-    if (maySwap && takeItemAbility && takeItemAbility->CurrentItem() &&
-        std::any_of(interactables.begin(), interactables.end(), isWorthIt))
-        StartRoutine(PutAndTake());
+    if (!maySwap || !takeItemAbility || !takeItemAbility->CurrentItem() ||
+        std::none_of(interactables.begin(), interactables.end(), isWorthIt))
+        return false;
+    StartRoutine(PutAndTake());
+    return true;
 }
 
 /// Puts down what is held and takes what is looked at instead.

@@ -9,10 +9,10 @@ namespace Quarlo::Interactions {
 
 class InteractionCommunicator final : public Component {
 public:
-    /// One pass over the list; without `use` it only finds out who would act on what.
-    void Interact(const std::vector<Ref<IInteractable>>& tryInteractables, bool use, bool maySwap = true);
+    /// One pass over the list; without `use` it only finds out who would act on what. False when nobody has acted.
+    bool Interact(const std::vector<Ref<IInteractable>>& tryInteractables, bool use, bool maySwap = true);
     /// Acts at once, as if the button were released. Started by a put it must not put again: `maySwap` false.
-    void InteractForce(bool maySwap = true) { Interact(interactables, true, maySwap); }
+    bool InteractForce(bool maySwap = true) { return Interact(interactables, true, maySwap); }
     void InteractForce(Ref<IInteractable> interactable, bool use) { Interact({interactable}, use); }
     /// The button's present press has acted already: its release does nothing more.
     void IgnorePress() { act.Ignore(); }

@@ -99,7 +99,7 @@ void AutoTargeting::Tap() {
             return;  // it hides what lies behind it
         }
         if (hit.distance > maxDist) continue;
-        tappedIn = Time::FrameCount();
+        if (!IsFastInteracting) tappedIn = Time::FrameCount();
         targetObject->SetPosition(hit.point);
         target = targetObject;
         isExternalTarget = isFollowing = false;
@@ -115,7 +115,7 @@ void AutoTargeting::Act() {
     dropButton = true;
     if (communicator) {
         communicator->IgnorePress();
-        communicator->InteractForce();
+        if (communicator->InteractForce()) tappedIn = Time::FrameCount();
     }
     finder->SetUpdateActive(true);
 }

@@ -20,7 +20,7 @@ public:
     /// Whether the thing is near and clear enough to be tapped. False without a player.
     static bool IsCanAutoTarget(Ref<Entity> interactable, float maxDistanceMultiplier = 1);
     Ref<Entity> Target() const { return target; }
-    /// In this frame the player has tapped a thing that can be used.
+    /// In this frame the player has tapped a thing, and the paws do something to it.
     static bool HasTapped() { return tappedIn == Time::FrameCount(); }
 
     /// With the target: the turn has ended; a stick has broken it off.

@@ -2,6 +2,7 @@
 
 #include "engine/tween/Tween.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -128,31 +129,33 @@ Routine LevelUpMenu::Close2() {
     AWAIT(Shrink(0.25f));
     truckIcon->SetActive(false);
 
-    const Ref<Element> goal = card && card->truckImage ? card->truckImage->Get<Element>() : nullptr;
-    if (goal && road) {
+    if (card && card->truckImage && road) {
         constexpr float drive = 0.7f;
         road->lerp = 0;
-        road->targetPos = goal;
+        road->targetPos = ShowCardAbove(drive);
         flyingTruckIcon->SetActive(true);
         Tween::To(road, &LerpRT::lerp, 1, drive).With(Ease::InOutQuad).OnRealTime();
         AWAIT(RealSeconds(drive));
         flyingTruckIcon->SetActive(false);
-        if (card && card->truckImage) {
-            card->truckImage->SetActive(true);
-            ShowCardAbove();
-            Tween::Scale(card->EntityRef(), Vec3(1), 0.25f).With(Ease::OutBack).OnRealTime();
-        }
+        if (card) Tween::Scale(card->EntityRef(), Vec3(1), 0.25f).With(Ease::OutBack).OnRealTime();
         AWAIT(RealSeconds(0.25));
     }
     Closed();
 }
 
 /// The road lies over the HUD: a picture of the card pops up with it above, and fades.
-void LevelUpMenu::ShowCardAbove() const {
-    const Ref<Entity> picture = Clone(card->EntityRef(), progressBarParent);
+/// Of several cards the later ones lie under the road's title; their pictures stand beside it.
+Ref<Element> LevelUpMenu::ShowCardAbove(float secondsUntilItPopsUp) const {
+    card->truckImage->SetActive(true);
+    const Ref<Entity> picture = Clone(card->EntityRef(), progressBarParent), title = Interface::Find("Title");
     const Ref<Element> place = picture->Get<Element>();
     place->anchorMin = place->anchorMax = Vec2(0.5f);
     place->position = Vec2(progressBarParent->PointToLocal(card->GetEntity().Position()));
+    if (title) {
+        const Vec3 left = title->PointToWorld(Vec3(title->Get<Element>()->LowCorner(), 0));
+        const float free = progressBarParent->PointToLocal(left).x - place->Size().x / 2 - 8;
+        place->position.x = std::min(place->position.x, free);
+    }
     const Ref<CopyScale> size = picture->Add<CopyScale>();
     size->source = card->EntityRef();
     size->target = picture;
@@ -161,7 +164,8 @@ void LevelUpMenu::ShowCardAbove() const {
     const Ref<Opacity> glass = picture->Add<Opacity>();
     glass->isTouchTarget = false;
     const Callback<> leave(picture.Get(), [picture] { Destroy(picture); });
-    Tween::To(glass, &Opacity::alpha, 0, 0.3f).After(1.4f).OnRealTime().Then(leave);
+    Tween::To(glass, &Opacity::alpha, 0, 0.3f).After(secondsUntilItPopsUp + 1.4f).OnRealTime().Then(leave);
+    return place;
 }
 
 /// Shrinks away on the last steps.

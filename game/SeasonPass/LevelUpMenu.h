@@ -44,7 +44,7 @@ private:
     Routine CloseEmpty();
     Routine Shrink(float seconds);
     void OnTruckPosUpdate(float l);
-    void ShowCardAbove() const;
+    Ref<Element> ShowCardAbove(float secondsUntilItPopsUp) const;
     void Closed();
 
     Ref<Entity> window, portrait, stars, truckIcon, flyingTruckIcon;

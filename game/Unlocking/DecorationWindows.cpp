@@ -101,6 +101,17 @@ void GetDecorationMenu::Initialize() {
     face.FindParts(*this);
 }
 
+/// The window fades away with what was just taken, not with what is offered next.
+void GetDecorationMenu::SetInventoryItem(const WardrobeItem* item) {
+    isTaken ? void(next = item) : void(face.Show(item));
+}
+
+void GetDecorationMenu::Show(Turn turn) {
+    isTaken = false;
+    if (next) face.Show(std::exchange(next, nullptr));
+    AdOrTicketMenu::Show(turn);
+}
+
 bool GetDecorationMenu::CanPay() const {
     if (face.Item()) return true;
     Log::Error(this, "WardrobeItem is null");
@@ -117,6 +128,7 @@ void GetDecorationMenu::PayWithTickets() {
 }
 
 void GetDecorationMenu::Give() {
+    isTaken = true;
     face.Give();
     UIManager::Instance()->Hide<GetDecorationMenu>();
 }

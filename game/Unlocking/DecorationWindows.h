@@ -48,7 +48,8 @@ class GetDecorationMenu final : public AdOrTicketMenu {
 public:
     GetDecorationMenu() { placement = "rew_skin_scene_box"; }
     void Initialize() override;
-    void SetInventoryItem(const WardrobeItem* item) { face.Show(item); }
+    void Show(Turn turn) override;
+    void SetInventoryItem(const WardrobeItem* item);
 
 protected:
     bool CanWatch() const override;
@@ -59,6 +60,8 @@ protected:
 
 private:
     DecorationFace face;
+    const WardrobeItem* next = nullptr;  // chosen while the last one is being taken
+    bool isTaken = false;
 };
 
 /// A button of another window that gives something to wear. Beside the button; hidden while there is nothing.

@@ -118,6 +118,8 @@ TEST(InteractableFinder, LeavesAloneWhatIsBehindTheEye) {
     const Ref<Item> leaf = world.PutItem("OpenDoor", -1);  // the player has just stepped past it
     leaf->Get<BoxCollider>()->SetBox(Vec3(0), {1, 1, 1.8f});
     EXPECT_EQ(world.Focus(), "");
+    leaf->Get<BoxCollider>()->SetBox({0.55f, 0, 0}, {0.8f, 1, 2.2f});  // beside the eye, beyond the picture's side
+    EXPECT_EQ(world.Focus(), "");
 }
 
 TEST(InteractableFinder, ReachesWhoeverSitsInWhatHasNothingToOffer) {

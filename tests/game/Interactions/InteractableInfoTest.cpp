@@ -3,23 +3,40 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/Collider.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "tests/game/Hands/PawsWorld.h"
 
+namespace {
+
+/// The player stands before the ball, whose name is written over it.
+struct NamingWorld : PawsWorld {
+    NamingWorld() {
+        ScreenSize::Pretend({1280, 720});
+        layer->Add<Canvas>();
+        layer->Add<Element>();
+        name = NewElement("Name", {120, 38});
+        Entity::New("Names")->Add<Quarlo::Interactions::InteractableInfo>()->panel = name->EntityRef();
+        WalkToBall();
+        Frames(10);
+    }
+    /// Its place is measured from the screen's lower left corner.
+    Ref<Element> NewElement(const char* called, Vec2 size) {
+        const Ref<Element> element = Entity::New(called, layer)->Add<Element>();
+        element->anchorMin = element->anchorMax = Vec2(0);
+        element->size = size;
+        return element;
+    }
+    const Ref<Entity> layer = Entity::New("Layer");
+    Ref<Element> name;
+};
+
+}  // namespace
+
 TEST(InteractableInfo, NamesAThingWhereNoPetHoldsItsFace) {
-    PawsWorld world;
-    ScreenSize::Pretend({1280, 720});
-    const Ref<Entity> layer = Entity::New("Layer"), sign = Entity::New("Sign");
-    layer->Add<Canvas>();
-    layer->Add<Element>();
-    sign->SetParent(layer);
-    const Ref<Element> name = sign->Add<Element>();
-    name->anchorMin = name->anchorMax = Vec2(0);
-    name->size = {120, 38};
-    Entity::New("Names")->Add<Quarlo::Interactions::InteractableInfo>()->panel = sign;
-    world.WalkToBall();
-    world.Frames(10);
+    NamingWorld world;
+    const Ref<Element> name = world.name;
     const Vec2 usual = name->position;
 
     const Ref<Entity> pet = Entity::New("Pet"), face = Entity::New("Face");
@@ -31,4 +48,21 @@ TEST(InteractableInfo, NamesAThingWhereNoPetHoldsItsFace) {
     face->SetPosition(ray.origin + ray.direction * 0.5f);
     world.Frames(10);
     EXPECT_GT(glm::distance(name->position, usual), 20) << "it lies over the face of one that bends over the ball";
+}
+
+TEST(InteractableInfo, WritesANameBesideACardThatLeavesNoRoomOverOrUnderTheThing) {
+    NamingWorld world;
+    world.LookAt(world.ball->GetEntity().Position() - Vec3(0.1f, 0, 0));  // the ball lies to the right
+    world.Frames(10);
+    const Vec2 usual = world.name->position;
+    ASSERT_GT(usual.x, 640);
+    const Ref<Element> card = world.NewElement("Card", {300, 720});
+    card->position = {usual.x + 150, 360};
+    card->GetEntity().Add<Button>();
+    world.Frames(10);
+    EXPECT_LT(world.name->position.x + 60, usual.x) << "the card begins there";
+    EXPECT_GT(world.name->position.x + 100, usual.x) << "it still belongs to the ball";
+    card->GetEntity().SetActive(false);
+    world.Frames(10);
+    EXPECT_EQ(world.name->position, usual);
 }

@@ -44,6 +44,7 @@ TEST(Billboard, StaysReadableFromAfarAndNeverLeavesTheScreen) {
         {"far away it grows", {0, 0.5f, 7.5f}, 1.5f, 0, {640, 393}},
         {"beyond the right edge", {20, 0.5f, 4}, 1, -90, {1194, 332}},
         {"behind, to the left", {-1, 0.5f, -4}, 1, 90, {86, 265}},
+        {"its place lies over the picture, its pet does not", {0, 1.15f, 0.9f}, 1, 0, {640, 634}},
         {"at the player's feet it keeps clear of the paws", {0, -3, 1}, 0.343f, 0, {640, 250}},
     };
     for (const Row& row : rows) {
@@ -187,6 +188,28 @@ TEST(Billboard, WaitsAtNoEdgeWhereAPawIsSeen) {
     world.Find("Bella")->SetPosition(ray.origin + ray.direction * (4 / ray.direction.z));
     world.Frames(4);
     EXPECT_GT(camera->ToScreen(sign->GetEntity().Position()).x, 1280);
+}
+
+TEST(Billboard, LeavesTheEdgeToThePawAndToAThingThatIsShownBesideIt) {
+    SignWorld world;
+    const Ref<Entity> box = Entity::New("Box"), bowl = Entity::New("Bowl");
+    const Ref<Billboard> wish = world.SignOver("Milo");
+    const Ref<TutorialManager> signs = TutorialManager::Instance();
+    signs->ApplySettings(nullptr, world.Find<CameraView>());
+    signs->PointAt(box, Vec3(0), "box");  // before the paw: that must not matter
+    const Ref<AnimationPointerView> paw = signs->CreateAnimationMarker(bowl, Vec3(0), {}, false, true),
+                                    thing = signs->CreateAnimationMarker(box, Vec3(0), {}, false, true);
+    for (const float side : {-20.0f, 20.0f}) {
+        SCOPED_TRACE(side);
+        for (const Ref<Entity>& one : {box, bowl, world.Find("Milo")}) one->SetPosition({side, 0.5f, 4});
+        world.Frames(4);
+        const auto isSeen = [](Vec2 place) { return place.x > 0 && place.x < 1280; };
+        const Vec2 pawAt = paw->bubble->ScreenCenter(), thingAt = thing->bubble->ScreenCenter();
+        EXPECT_TRUE(isSeen(pawAt));
+        EXPECT_TRUE(isSeen(thingAt)) << "a new friend would seem to have vanished";
+        EXPECT_GT(glm::distance(pawAt, thingAt), 92) << "side by side";
+        EXPECT_FALSE(isSeen(world.Find<CameraView>()->ToScreen(wish->GetEntity().Position())));
+    }
 }
 
 TEST(Billboard, GivesWayToThePawOverWhatItsPetIsIn) {

@@ -5,6 +5,7 @@
 #include "engine/platform/Web.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Views/Menu.h"
 #include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Element.h"
 #include "game/Player/MobileFPCInput.h"
+#include "game/Scenes/Joystics.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -62,6 +63,25 @@ TEST(AutoTargeting, OnlyARealTapOnAThingInReachCounts) {
         world.Frames(3);
         world.TapOn(world.ball->GetEntity().Position());
         EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target()) << "too far away";
+    }
+}
+
+TEST(AutoTargeting, AClickOnWhatCannotBeUsedCatchesTheMouse) {
+    TapWorld world;
+    Entity::New("Sticks")->Add<Joystics>();
+    for (const bool isOfUse : {true, false}) {
+        Input::CaptureMouse(false);
+        world.ball->SetEnabled(isOfUse);
+        const Vec2 place = world.OnScreen(world.ball->GetEntity().Position());
+        PointerQueue::Add({PointerHappening::Down, 0, place});
+        Input::Press("Point", InputSource::Mouse);
+        world.Frames(2);
+        PointerQueue::Add({PointerHappening::Up, 0, place});
+        Input::Release("Point", InputSource::Mouse);
+        world.Frames(2);
+        EXPECT_EQ(Input::IsMouseCaptured(), !isOfUse);
+        world.paws->StopAnimations();
+        world.Run(1);
     }
 }
 

@@ -111,6 +111,23 @@ TEST_F(NewFriend, ShowsItselfAgainWhenTheNextOneCameInBetween) {
     EXPECT_EQ(shownCoat(), first);
 }
 
+TEST_F(NewFriend, DrivesBesideTheRoadsTitleHoweverManyComeAtOnce) {
+    GameController::Instance()->AddScore(60);
+    for (int friends = 1; friends <= 3; ++friends) {
+        SCOPED_TRACE(friends);
+        ASSERT_TRUE(WaitFor("LevelUpMenu"));
+        world->Run(1);
+        Click("buttonGet");
+        world->Run(1.3);
+        const Ref<DeliveryCard> card = Scenes::FindEntity("Flying")->GetInChildren<DeliveryCard>();
+        const Ref<Entity> title = Interface::Find("VavezeviMenu/Title");
+        ASSERT_TRUE(card && title);
+        const Element &picture = *card->Get<Element>(), &words = *title->Get<Element>();
+        EXPECT_LT(picture.ToScreen(picture.Size()).x, words.ToScreen(Vec2(0)).x);
+        world->Run(1);
+    }
+}
+
 TEST_F(NewFriend, WaitsAtHomeForWhoeverHasLeftForThePark) {
     const Ref<Entity> panel = SceneManager2::Instance()->panel;
     const Ref<UIManager> views = UIManager::Instance();

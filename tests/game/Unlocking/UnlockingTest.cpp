@@ -84,6 +84,24 @@ TEST_F(UnlockingTest, WhatWasPaidForIsThereHoweverTheRunEnds) {
     EXPECT_EQ(waiting(), before - 2);
 }
 
+TEST_F(UnlockingTest, TheWindowGoesWithWhatWasTakenAndComesBackWithTheNext) {
+    const std::vector<const WardrobeItem*> offers =
+        WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
+    const Ref<GetDecorationMenu> window = UIManager::Instance()->GetView<GetDecorationMenu>();
+    const Ref<Image> picture = window->GetEntity().FindDeep("_itemIcon")->Get<Image>();
+    WardrobeManager::Instance()->onItemOpened.Add(
+        Callback<std::string>(window.Get(), [&](std::string) { window->SetInventoryItem(offers[1]); }));
+    SetTickets(1);
+    window->SetInventoryItem(offers[0]);
+    for (const WardrobeItem* item : {offers[0], offers[1]}) {
+        UIManager::Instance()->Show<GetDecorationMenu>(true);
+        world->Run(1);
+        EXPECT_EQ(picture->picture, item->ItemIcon());
+        if (item == offers[0]) Click("btnGetTicket");
+        EXPECT_EQ(picture->picture, item->ItemIcon());
+    }
+}
+
 TEST_F(UnlockingTest, WhoeverSeesNoAdvertsBorrowsTheLaserForEachWish) {
     Corvale::Master::Ads::AddNoAdsReasons(NoAdsReason::Iap);
     const Ref<LaserPointer> laser = Scenes::Find<LaserPointer>();
