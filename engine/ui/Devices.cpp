@@ -265,6 +265,7 @@ void MoveDevices() {
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
         devices.isRelative = isRelative;
+        devices.mouseMove = Vec2(0);  // of the hand that reaches for Escape: it would pass for a push of the stick
         if (isRelative)
             LiftMouse();  // it points no longer: a stick that it dragged would go on turning the view
         else

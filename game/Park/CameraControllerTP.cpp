@@ -118,11 +118,11 @@ void CameraControllerTPInput::OnFrame() {
     const float share = Thumbstick::FollowedShare();
     lookX = Blend(lookX, look.x, share);
     lookY = Blend(lookY, look.y, share);
-    // Nobody lets go of a captured mouse; a window only borrows it.
-    const Ref<GameAction>& rotation = cameraController->rotation;
-    if (!rotation || rotation->IsActionAllowed()) hasMouse = Input::IsMouseCaptured();
     // Mouse and pad push the stick without a finger on it.
-    Tell((lookJoystic && lookJoystic->IsPressed()) || look != Vec2(0) || hasMouse);
+    const bool isPushed = (lookJoystic && lookJoystic->IsPressed()) || look != Vec2(0);
+    // Nobody lets go of a captured mouse: it is only borrowed, by a window or to press a button.
+    hasMouse = Input::IsMouseCaptured() || (hasMouse && !isPushed);
+    Tell(isPushed || hasMouse);
 }
 
 void CameraControllerTPInput::OnDisabled() {

@@ -1,6 +1,6 @@
 #pragma once
 // The park's camera: it goes round the player at a fixed distance, turned by the look stick. When that is let go
-// and the player stands, it swings back; not while the mouse is captured.
+// and the player stands, it swings back; not when the mouse has turned it.
 
 #include "engine/ui/Thumbstick.h"
 #include "game/Actions/GameAction.h"

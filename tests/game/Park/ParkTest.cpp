@@ -123,6 +123,11 @@ TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
     EXPECT_GT(degreesRound(), 30) << "whoever looks round with the mouse wants to go on seeing that";
     Input::CaptureMouse(false);
     world.Run(4);
+    EXPECT_GT(degreesRound(), 30) << "the mouse only presses a button";
+    Input::SetStick("Look", {0.1f, 0}, InputSource::Pad);
+    world.Run(0.1f);
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
+    world.Run(4);
     EXPECT_LT(degreesRound(), 5);
 }
 
