@@ -1,7 +1,6 @@
 #include "game/Catnap/CatnapBehaviours.h"
 
 #include "game/Catnap/CarryingCat.h"
-#include "game/Common/SceneObject.h"
 #include "game/Effects/EffectsManager.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Sound/SoundManager.h"
@@ -48,16 +47,6 @@ void CatnapBehaviour::SetSpiralEyes(bool on) {
 
 // ---- strolling ----
 
-/// Whoever has just played with it still stands before its face, and would be walked over.
-static bool LeadsOverPlayer(Vec3 here, Vec3 goal) {
-    constexpr float NEAR = 3, WIDTH = 1.2f;  // metres: with its ears it needs so much to either side
-    const Ref<Entity> player = SceneObject::Find<Entity>("Player");
-    const Vec3 way = player ? AlongGround(player->Position() - here) : Vec3(NEAR);
-    const Vec3 dir = Normalized(AlongGround(goal - here));
-    const float ahead = glm::dot(way, dir);
-    return ahead > 0 && glm::length(way) < NEAR && glm::length(way - dir * ahead) < WIDTH;
-}
-
 void ChooserPointCatnapBehaviour::SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) {
     CatnapBehaviour::SetCondition(newCondition);
     const bool keeps = condition->poi && condition->poiSetter && !(condition->poiSetter == Ref<PetBehaviour>(this));
@@ -69,12 +58,7 @@ void ChooserPointCatnapBehaviour::SetCondition(const std::shared_ptr<PetBehaviou
             return Contains(one.RelevantEntityes, EntityType::Catnap) && one.allowRandomSelect && !one.behaviour &&
                    one.IsVacant(nullptr) && (allowedLevels.empty() || Contains(allowedLevels, one.level));
         };
-        const Vec3 here = Body().Position();
-        const auto isAside = [&](const PointOfInterest& one) {
-            return isFree(one) && !LeadsOverPlayer(here, one.GetEntity().Position());
-        };
-        point = PointOfInterest::GetRandom(isAside, false);
-        if (!point) point = PointOfInterest::GetRandom(isFree, false);
+        point = PointOfInterest::GetRandom(isFree, false);
     }
     condition->SetPointOfInterest(point, setter, "CPB", false, ai->agentName);
     if (condition->path.empty()) condition->SetTeleporting(true);

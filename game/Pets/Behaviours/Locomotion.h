@@ -44,14 +44,17 @@ public:
     float _slowdownDistance = 1;
     float _accelerationSmoothness = 0.1f, _decelerationSmoothness = 0.5f;
     float rotateThreshold = -0.1f;  // facing below which it turns on the spot first
+    float berth = 0;                // metres from the player, of whoever is too big to brush past
     FIELDS(standAnim, runAnim, alternativeMoves, _minDistToAchivePathPoint, _movementMultiplayer,
            _multiplayerTurnAnimParam, runWhenWishIsActive, _runSpeedMultiplier, _slowdownDistance,
-           _accelerationSmoothness, _decelerationSmoothness, rotateThreshold)
+           _accelerationSmoothness, _decelerationSmoothness, rotateThreshold, berth)
 
 private:
     bool CanWalk(PetBehaviourCondition& blackboard);
     bool Arrive();
     bool IsRound(Vec3 next) const;
+    bool IsKeptFrom(Vec3 point) const;
+    Vec3 DirectionTo(Vec3 point) const;
     void AvoidOthers();
     void KeepPace();
     void SetOut(Vec3 dir, float distance, bool isLast);

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "game/Common/CollectionExtensions.h"
+#include "game/Common/SceneObject.h"
 #include "game/Pets/Behaviours/Locomotion.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 
@@ -21,10 +22,10 @@ bool PetMoveBehaviour::CanWalk(PetBehaviourCondition& blackboard) {
     const Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
     const float ground = glm::length(AlongGround(leg));
     if (ground >= 0.001f && ground < 0.3f && std::abs(leg.y) > 0.3f) return false;  // a step: somebody jumps it
-    const Vec3 way = AlongGround(blackboard.path.front() - Body().Position());
-    const float distance = glm::length(way);
-    if (distance < (blackboard.path.size() > 1 ? 0.2f : 0.1f)) return true;
-    const Vec3 dir = Normalized(way);
+    const Vec3 point = blackboard.path.front();
+    const float distance = glm::length(AlongGround(point - Body().Position()));
+    if (distance < (blackboard.path.size() > 1 ? 0.2f : 0.1f) || IsKeptFrom(point)) return true;
+    const Vec3 dir = DirectionTo(point);
     if (glm::dot(dir, Body().Forward()) >= rotateThreshold) return true;
     blackboard.targetRotation = dir;
     blackboard.rotateThreshold = 0.75f;
@@ -51,15 +52,15 @@ void PetMoveBehaviour::Exit() {
 Routine PetMoveBehaviour::Job() {
     while (CanWalk(*condition)) {
         if (Arrive()) break;
-        const Vec3 way = AlongGround(condition->path.front() - Body().Position());
-        const float distance = glm::length(way);
+        const Vec3 point = condition->path.front(), dir = DirectionTo(point);
+        const float distance = glm::length(AlongGround(point - Body().Position()));
         AvoidOthers();
-        SetOut(Normalized(way), distance, condition->path.size() == 1);
+        SetOut(dir, distance, condition->path.size() == 1);
         if (log) {
             Log::Info(this, Format("Path {0} {1} {2}", condition->path.size(), distance,
                                    condition->path.front().y - Body().Position().y));
-            Log::Info(this, Format("Steering {0} {1} {2}", leftSteering, rightSteering,
-                                   glm::dot(Normalized(way), Body().Forward())));
+            Log::Info(this,
+                      Format("Steering {0} {1} {2}", leftSteering, rightSteering, glm::dot(dir, Body().Forward())));
             Log::Info(this, Format("Speed {0} {1}", targetSpeed, targetTurn));
         }
         ShowMoving();
@@ -73,11 +74,12 @@ bool PetMoveBehaviour::Arrive() {
     std::vector<Vec3>& path = condition->path;
     const Vec3 point = path.front();
     const float distance = glm::length(AlongGround(point - Body().Position()));
-    if (path.size() == 1 && distance < 0.1f) {
+    const bool isKept = IsKeptFrom(point);
+    if (path.size() == 1 && (distance < 0.1f || isKept)) {
         condition->Arrive(point);
         return true;
     }
-    cornerTime = distance < _minDistToAchivePathPoint ? cornerTime + Time::Delta() : 0;
+    cornerTime = distance < _minDistToAchivePathPoint || isKept ? cornerTime + Time::Delta() : 0;
     if (path.size() > 1 && cornerTime > 0 && (IsRound(path[1]) || cornerTime > LONGEST_AT_CORNER)) {
         cornerTime = 0;
         path.erase(path.begin());
@@ -92,6 +94,26 @@ bool PetMoveBehaviour::Arrive() {
 bool PetMoveBehaviour::IsRound(Vec3 next) const {
     const Vec3 here = Body().Position();
     return PointOfInterest::LevelOf(next) > 0 || PointOfInterest::LevelOf(here) > 0 || CanWalkStraight(here, next);
+}
+
+/// The player stands there, and the pet is as close to them as it goes.
+bool PetMoveBehaviour::IsKeptFrom(Vec3 point) const {
+    const Ref<Entity> player = berth > 0 ? SceneObject::Find<Entity>("Player") : nullptr;
+    const auto isNear = [&](Vec3 place) { return glm::length(AlongGround(player->Position() - place)) < berth; };
+    return player && isNear(point) && isNear(Body().Position());
+}
+
+/// Straight there, or past the player who stands in between.
+Vec3 PetMoveBehaviour::DirectionTo(Vec3 point) const {
+    const Vec3 way = AlongGround(point - Body().Position()), straight = Normalized(way);
+    const Ref<Entity> player = berth > 0 ? SceneObject::Find<Entity>("Player") : nullptr;
+    if (!player || glm::length(AlongGround(player->Position() - point)) < berth) return straight;
+    const Vec3 toPlayer = AlongGround(player->Position() - Body().Position());
+    const float ahead = glm::dot(toPlayer, straight);
+    const Vec3 aside = straight * ahead - toPlayer;  // from the player to where it would pass
+    if (ahead <= 0 || ahead > glm::length(way) || glm::length(aside) >= berth) return straight;
+    const float turn = glm::degrees(std::asin(std::min(berth / glm::length(toPlayer), 1.0f)));
+    return FromAxis(UP, glm::cross(toPlayer, aside).y < 0 ? -turn : turn) * Normalized(toPlayer);
 }
 
 void PetMoveBehaviour::AvoidOthers() {

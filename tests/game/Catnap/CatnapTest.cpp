@@ -126,17 +126,32 @@ TEST(Catnap, IsAngryAboutWhateverFliesAtIt) {
     }
 }
 
-TEST(Catnap, StrollsRoundWhoeverStandsBeforeIt) {
-    Lawn lawn;
-    const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
-    const Ref<Entity> player = lawn.Find("Player"), creature = lawn.Creature()->EntityRef();
-    for (int walk = 0; walk < 12; ++walk) {
-        player->SetPosition(creature->Position() +
-                            Normalized(lawn.Find("Right")->Position() - creature->Position()) * 2.0f);
-        mind->Disable();
+TEST(Catnap, WalksRoundWhoeverStandsInItsWay) {
+    struct Row {
+        const char* name;
+        Vec3 player;
+        float fromGoal;  // metres, at which it ends its walk
+    };
+    const Row rows[] = {{"right before its face", {0, 0, 3.6f}, 0},
+                        {"half way", {0.4f, 0, 6}, 0},
+                        {"on the spot where it wants to sit", {0, 0, 10}, 1.3f}};
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        Lawn lawn;
+        const std::shared_ptr<PetBehaviourCondition> mind = lawn.Creature()->Condition();
+        const Ref<Entity> player = lawn.Find("Player"), creature = lawn.Creature()->EntityRef(),
+                          goal = lawn.Find("Far");
+        creature->SetPlace({0, 0, 2}, NO_TURN);
+        player->SetPosition(row.player);
+        mind->SetPointOfInterest(goal->Get<PointOfInterest>(), nullptr, "test", false, "Catnap");
         mind->idleTimer = 0;
-        ASSERT_TRUE(lawn.RunUntil(5, [&] { return mind->poi && mind->pathIsValid; }));
-        EXPECT_NE(mind->poi->Name(), "Right");
+        float nearest = 9;
+        EXPECT_TRUE(lawn.RunUntil(20, [&] {
+            nearest = std::min(nearest, glm::distance(player->Position(), creature->Position()));
+            return mind->path.empty();
+        }));
+        EXPECT_GT(nearest, 1.2f) << "the player sees its head from inside";
+        EXPECT_NEAR(glm::distance(goal->Position(), creature->Position()), row.fromGoal, 0.15f);
     }
 }
 
