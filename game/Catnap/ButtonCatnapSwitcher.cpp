@@ -1,5 +1,8 @@
 #include "game/Catnap/ButtonCatnapSwitcher.h"
 
+#include "game/Common/SceneObject.h"
+#include "game/Interactions/InteractionCommunicator.h"
+
 REGISTER(ButtonCatnapSwitcher)
 
 void ButtonCatnapSwitcher::Switch(bool toCatnap) {
@@ -33,4 +36,15 @@ void ButtonCatnapSwitcher::Switch(bool toCatnap) {
 void ButtonCatnapSwitcher::HideOthers() {
     for (const Ref<Entity>& button : isCatnapButtonActive ? Base() : std::vector{_dismountButton})
         if (button) button->SetActive(false);
+}
+
+void ButtonCatnapSwitcher::OnFrame() {
+    const bool isPressed = act.IsReleased();
+    if (movement.Running()) {  // a hasty second click still means what stood there
+        act.Ignore();
+        if (const Ref<InteractionCommunicator> paws = SceneObject::Find<InteractionCommunicator>()) paws->IgnorePress();
+    } else if (isPressed && isCatnapButtonActive) {
+        Input::Press("Dismount");
+        Input::Release("Dismount");
+    }
 }

@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/Prelude.h"
 #include "engine/tween/Tween.h"
+#include "game/Views/WorldButton.h"
 
-/// Lets one button get off the creature take the place of those of the paws, for as long as the ride lasts.
+/// Lets one button get off the creature take the place of those of the paws, for as long as the ride lasts. What
+/// presses the paws' main button then presses that one.
 class ButtonCatnapSwitcher final : public Component {
 public:
     void ActiveCatnapButtons() { Switch(true); }
@@ -10,6 +12,7 @@ public:
     /// None without a HUD.
     static Ref<ButtonCatnapSwitcher> Find() { return Scenes::Find<ButtonCatnapSwitcher>(); }
 
+    void OnFrame() override;
     void OnDestroyed() override { movement.Stop(); }
 
     Ref<Entity> _actButton, _throwButton, _dismountButton, _putButton;
@@ -22,4 +25,5 @@ private:
     std::vector<Ref<Entity>> Base() const { return {_actButton, _throwButton, _putButton}; }
     Sequence movement;
     bool isCatnapButtonActive = false;
+    WorldButton act{"Act"};
 };
