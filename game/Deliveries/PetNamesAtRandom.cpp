@@ -6,11 +6,12 @@
 std::string PetNamesAtRandom::For(const std::string& skinId) {
     constexpr size_t newest = 5;
     constexpr int attempts = 50;
+    const std::vector<std::string> used = UsedNamesForSkin(skinId);
+    if (used.empty()) return PetsManager::PetGivenName(skinId, skinId);
     const std::vector<Ref<Pet>> pets = PetsManager::Instance()->GetAllPets();
     std::vector<std::string> ignoring;
     for (size_t i = pets.size() > newest ? pets.size() - newest : 0; i < pets.size(); ++i)
         ignoring.push_back(pets[i]->LocalizedName());
-    const std::vector<std::string> used = UsedNamesForSkin(skinId);
     std::string name = GetRandomPetName(ignoring);
     for (int i = 0; i < attempts && Contains(used, name); ++i) name = GetRandomPetName(ignoring);
     return name;

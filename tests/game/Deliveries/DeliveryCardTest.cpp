@@ -2,6 +2,8 @@
 #include "game/Actions/GameActionsManager.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Deliveries/DeliveryMenu.h"
+#include "game/Deliveries/PetNamesAtRandom.h"
+#include "game/Pets/PetsManager.h"
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/SeasonPass/Vavezevi.h"
@@ -73,4 +75,10 @@ TEST_F(DeliveryCards, SayWhatIsLeftOfTheWayInThePlayersLanguage) {
     Translations::SetCurrent("Russian");
     EXPECT_EQ(card->lblTime->text, "Забрать!");
     Translations::SetCurrent(before);
+}
+
+TEST_F(DeliveryCards, OnlyAPetThatComesAgainIsNamedAtRandom) {
+    const Ref<Pet> known = PetsManager::Instance()->GetAllPets().front();
+    EXPECT_NE(PetNamesAtRandom::For(known->SkinID()), known->LocalizedName());
+    EXPECT_EQ(PetNamesAtRandom::For("name_pet12"), Translations::Get("Interactive_Items/name_pet12"));
 }
