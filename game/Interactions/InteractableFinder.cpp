@@ -42,17 +42,19 @@ static bool IsMeantFor(const Ref<Item>& held, const Ref<IInteractable>& interact
 }
 
 /// Whoever holds the ball before its pet gives it away, also where the very middle of the
-/// view lies on the box beside it. And over the rim of the open bin bare paws reach its pet.
+/// view lies on the box beside it. And over the rim of the open bin bare paws reach its pet. Where the player is seen
+/// from behind, nobody's paws are in the view, and it cannot be aimed as well.
 void InteractableFinder::LookBeside(Vec3 from, Vec3 direction) {
     const Ref<Item> held = itemHolder ? itemHolder->CurrentItem() : nullptr;
     const auto answers = [](const Ref<IInteractable>& one) { return one->Active() && one->AnswersAct(); };
     const auto isUseful = [&](const Found& found) { return held ? IsHighPriority(found.one) : answers(found.one); };
     if (std::any_of(inView.begin(), inView.end(), isUseful)) return;
     aimedAt.swap(inView);
-    FillView(from, direction, BigSphereCastRadius);
+    FillView(from, direction, itemHolder ? BigSphereCastRadius : FROM_BEHIND * BigSphereCastRadius);
     if (aimedAt.empty()) return;
     const auto isWanted = [&](const Found& found) {
-        return held ? IsMeantFor(held, found.one) : answers(found.one) && IsHighPriority(found.one);
+        if (held) return IsMeantFor(held, found.one);
+        return answers(found.one) && (!itemHolder || IsHighPriority(found.one));
     };
     std::erase_if(inView, [&](const Found& found) { return !isWanted(found); });
     if (inView.empty()) aimedAt.swap(inView);
@@ -147,7 +149,8 @@ void InteractableFinder::FillView(Vec3 from, Vec3 direction, float radius) {
         const bool isPet = thing.layer == PETS;
         // It hides everything behind it.
         const bool isHidden = cover && !(isPet && SitsOn(thing, *cover));
-        if (isHidden && !(radius > SmallSphereCastRadius && item && IsInPlainSight(from, *hit.collider))) continue;
+        const bool isBeside = radius > SmallSphereCastRadius && (item || !itemHolder);
+        if (isHidden && !(isBeside && IsInPlainSight(from, *hit.collider))) continue;
         const float fromAim = radius > SmallSphereCastRadius ? FromAim(from, direction, *hit.collider) : 0;
         if (isPet && fromAim == 0)  // it stands on the mat or behind the swing, whose region the eye does not see
             for (Found& found : inView)

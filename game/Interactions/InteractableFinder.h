@@ -80,6 +80,8 @@ private:
     bool IsHighPriority(const Ref<IInteractable>& interactable) const;
     void ChangeInteractable();
 
+    static constexpr float FROM_BEHIND = 4;  // as wide does it look beside the view there
+
     Ref<IInteractable> focus;
     Ref<IItemHolder> itemHolder;
     std::array<CastHit, 100> hits;

@@ -174,6 +174,19 @@ TEST(Likes, GoToWhoeverThePlayerActsOn) {
     EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Likes), before - 1);
 }
 
+TEST(Park, ASignIsReachedFromBesideTheView) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}]},
+        {"template": "park/ParkPlayer", "name": "Player"},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player", "_lookTarget": "Player/LookTarget"}, {"type": "InteractableFinder", "root": "Player"}]},
+        {"name": "Sign", "position": [0.9, 0, 1.5], "components": [{"type": "BoxCollider", "center": [0, 1, 0], "size": [0.4, 2, 0.4]}, {"type": "ActivityActivator"}]}]})");
+    world.Run(1);
+    EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Sign");
+    world.Find("Sign")->SetPosition({2, 0, 1.5f});
+    world.Frames(4);
+    EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "");
+}
+
 TEST(Visitors, GoOnWithTheirRestWhenThePlayerLooksAtThem) {
     GameWorld world(R"({"entities": [
         {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
