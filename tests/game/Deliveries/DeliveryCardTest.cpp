@@ -78,6 +78,7 @@ TEST_F(DeliveryCards, SayWhatIsLeftOfTheWayInThePlayersLanguage) {
 }
 
 TEST_F(DeliveryCards, OnlyAPetThatComesAgainIsNamedAtRandom) {
+    Translations::Load();
     const Ref<Pet> known = PetsManager::Instance()->GetAllPets().front();
     EXPECT_NE(PetNamesAtRandom::For(known->SkinID()), known->LocalizedName());
     EXPECT_EQ(PetNamesAtRandom::For("name_pet12"), Translations::Get("Interactive_Items/name_pet12"));
