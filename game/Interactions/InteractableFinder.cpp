@@ -114,6 +114,12 @@ static bool IsBehindEye(Vec3 from, Vec3 direction, const Collider& thing) {
     return glm::dot(way, direction) < IN_VIEW * glm::length(way);
 }
 
+/// From within nobody sees it: the leaf of an open door through which the player looks along the wall.
+static bool IsRoundEye(Vec3 from, const CastHit& hit) {
+    constexpr float TOUCHING = 1e-3f;
+    return hit.distance < TOUCHING && glm::distance(hit.collider->ClosestPoint(from), from) < TOUCHING;
+}
+
 /// False when it has nothing to offer. May be called again: a pet is met in its face as well as in its body.
 bool InteractableFinder::AddToView(const Entity& thing, float fromAim, bool isRegion) {
     bool isAny = false;
@@ -141,6 +147,7 @@ void InteractableFinder::FillView(Vec3 from, Vec3 direction, float radius) {
             glm::distance(hit.entity->Position(), GetEntity().Position()) <= distanceBetweenCameraAndPlayer)
             continue;
         if (root && (hit.entity == root || hit.entity->IsBelow(*root))) continue;
+        if (IsRoundEye(from, hit)) continue;
         if (radius > SmallSphereCastRadius && IsBehindEye(from, direction, *hit.collider)) continue;
         const bool isSolid = !hit.collider->IsTrigger();
         if (!isSolid && hit.entity->layer != INTERACTABLE) continue;

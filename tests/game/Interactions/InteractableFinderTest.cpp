@@ -120,6 +120,8 @@ TEST(InteractableFinder, LeavesAloneWhatIsBehindTheEye) {
     EXPECT_EQ(world.Focus(), "");
     leaf->Get<BoxCollider>()->SetBox({0.55f, 0, 0}, {0.8f, 1, 2.2f});  // beside the eye, beyond the picture's side
     EXPECT_EQ(world.Focus(), "");
+    leaf->Get<BoxCollider>()->SetBox({0, 0, 1.3f}, {0.2f, 1, 1});  // the eye is in it: it stops nobody while it is open
+    EXPECT_EQ(world.Focus(), "");
 }
 
 TEST(InteractableFinder, ReachesWhoeverSitsInWhatHasNothingToOffer) {
