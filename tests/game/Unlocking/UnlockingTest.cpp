@@ -137,7 +137,7 @@ TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {
     EXPECT_EQ(Tickets(), 0);
 
     Start();  // not saved since; the next start asks again
-    const char* const owned[][3] = {{"AquariumUpgrade", "upgrade_aquarium_3", "Swims already"},
+    const char* const owned[][3] = {{"AquariumUpgrade", "upgrade_aquarium_3", "In the water already"},
                                     {"MaternityUpgrade", "upgrade_maternity_1", "Hangs already"}};
     for (const auto& [window, thing, text] : owned) Saved<int>(thing).Set(1);
     SaveHolder::SaveService()->Save(true);
