@@ -59,7 +59,7 @@ TEST(InteractableInfo, WritesANameBesideACardThatLeavesNoRoomOverOrUnderTheThing
     const Ref<Element> card = world.NewElement("Card", {300, 720});
     card->position = {usual.x + 150, 360};
     card->GetEntity().Add<Button>();
-    world.Frames(10);
+    world.Frames(2);  // a view that turns would carry it further under the card
     EXPECT_LT(world.name->position.x + 60, usual.x) << "the card begins there";
     EXPECT_GT(world.name->position.x + 100, usual.x) << "it still belongs to the ball";
     card->GetEntity().SetActive(false);
