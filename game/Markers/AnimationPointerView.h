@@ -40,6 +40,7 @@ private:
     void HideFinished();
     void Tapped();
     void ShowSprite();
+    void StandBesidePaw(bool isPaw);
     /// Units that the present picture is above its place.
     float Hop() const;
 
