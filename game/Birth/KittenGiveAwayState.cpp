@@ -7,6 +7,7 @@
 #include "game/Pets/PetAI.h"
 #include "game/Pets/Signpost.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 
 REGISTER(KittenGiveAwayStateBehaviour, StateBehaviour)
 
@@ -90,6 +91,7 @@ void KittenGiveAwayStateBehaviour::OnRealDoorDisableState(bool disabled) {
 
 void KittenGiveAwayStateBehaviour::Done() {
     if (std::exchange(isGoingAway, true)) return;  // one hand-over at a time
+    SceneManager2::SetWatched(Ref<Object>(this), true);
     StartRoutine(FinalizeCoro());
 }
 
@@ -134,6 +136,7 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
 }
 
 void KittenGiveAwayStateBehaviour::OnStateExit() {
+    SceneManager2::SetWatched(Ref<Object>(this), false);
     Listen(false);
     StopKnocking();
     ShowWay(false);
