@@ -101,6 +101,9 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
     const Ref<Pet> kitten = GetKitten();
     const Ref<Item> item = kitten ? kitten->Get<Item>() : nullptr;
     guest->isInteractable = false;
+    // Whoever was in the yard already has opened no door.
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find(); view && knockKnockSoundId >= 0)
+        view->HideGuestComing();
     StopKnocking();
     ShowWay(false);
     if (item) item->busy = true;

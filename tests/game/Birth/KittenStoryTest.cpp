@@ -207,7 +207,10 @@ TEST_F(KittenStory, NothingComesOverTheFarewell) {
     ASSERT_TRUE(Reaches("GiveAway", "Guest"));
     const Ref<CatnapTimer> visit = Scenes::Find<CatnapTimer>();
     ASSERT_TRUE(world->RunUntil(90, [&] { return visit->_billboard->timeText->text == "0:01"; }));
+    const Ref<Element> notice = BirthOfPetView::Find()->guestComingPanel;
+    EXPECT_TRUE(notice->GetEntity().Active());
     GiveAwayCatController::Instance()->OnDefaultGiveAway();
+    EXPECT_TRUE(world->RunUntil(1, [&] { return !notice->GetEntity().Active(); })) << "nobody knocks any more";
     const auto isOfferThere = [] { return UIManager::Instance()->IsShowing<RewardActivityMenu>("CatnapProlongation"); };
     const Ref<Entity> guest = Scenes::FindEntity("guest");
     EXPECT_TRUE(world->RunUntil(20, [&] { return isOfferThere() || !guest->Active(); }));
