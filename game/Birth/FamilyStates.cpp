@@ -12,6 +12,7 @@
 #include "game/Pets/PetsManager.h"
 #include "game/Pets/Signpost.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/WishesManager.h"
 #include "services/master/ads/Ads.h"
@@ -207,17 +208,17 @@ static Routine PlayBirthMusic() {
     SoundManager::ReturnMusic(&melody);
 }
 
-/// The player looks on, and no advert covers the newborn.
+/// The player looks on.
 static const std::vector<Ref<GameAction>> HeldActions() {
     const Ref<GameActionsManager> actions =
         GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
     if (!actions) return {};
-    return {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions,
-            actions->showAds};
+    return {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions};
 }
 
 void ChildbirthCutsceneStateBehaviour::LockPlayer() {
     isHolding = true;
+    SceneManager2::SetWatched(Ref<Object>(this), true);
     player = SceneObject::Find<FirstPersonController>("Player");
     const Ref<Entity> spot = SceneObject::Find<Entity>("ChildbirthViewPoint");
     if (player && spot) player->LockPosition(spot->Position(), spot->Forward(), eyeHeight, tilt, false);
@@ -230,6 +231,7 @@ void ChildbirthCutsceneStateBehaviour::LockPlayer() {
 void ChildbirthCutsceneStateBehaviour::ReleasePlayer() {
     if (!std::exchange(isHolding, false) || Application::Quitting()) return;
     ShowHud(true);
+    SceneManager2::SetWatched(Ref<Object>(this), false);
     for (const Ref<GameAction>& action : HeldActions())
         if (action) action->RemoveForbidder(Ref<Object>(this));
     if (player) player->LockPosition({}, {}, {}, {}, true);

@@ -7,6 +7,7 @@
 #include "game/Pets/PetAI.h"
 #include "game/Pets/Signpost.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 
 REGISTER(KittenGiveAwayStateBehaviour, StateBehaviour)
 
@@ -90,6 +91,7 @@ void KittenGiveAwayStateBehaviour::OnRealDoorDisableState(bool disabled) {
 
 void KittenGiveAwayStateBehaviour::Done() {
     if (std::exchange(isGoingAway, true)) return;  // one hand-over at a time
+    SceneManager2::SetWatched(Ref<Object>(this), true);
     StartRoutine(FinalizeCoro());
 }
 
@@ -99,6 +101,9 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
     const Ref<Pet> kitten = GetKitten();
     const Ref<Item> item = kitten ? kitten->Get<Item>() : nullptr;
     guest->isInteractable = false;
+    // Whoever was in the yard already has opened no door.
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find(); view && knockKnockSoundId >= 0)
+        view->HideGuestComing();
     StopKnocking();
     ShowWay(false);
     if (item) item->busy = true;
@@ -134,6 +139,7 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
 }
 
 void KittenGiveAwayStateBehaviour::OnStateExit() {
+    SceneManager2::SetWatched(Ref<Object>(this), false);
     Listen(false);
     StopKnocking();
     ShowWay(false);

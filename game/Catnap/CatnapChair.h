@@ -34,7 +34,7 @@ private:
     void TimeEnded();
     void CleanSaves();
     void SetPaid(bool paid);
-    /// As soon as no window is open.
+    /// As soon as nothing else has the player's attention.
     Routine MenuProlongation();
     void ShowMenu();
     void OnProlongationAdWatched(bool success);

@@ -40,8 +40,11 @@ public:
     static bool IsPanelUp();
     /// The player is at home and sees it: for windows that come by themselves and belong there.
     static bool IsHouseSeen();
-    /// No moment for a window that comes by itself: the loading panel, another window or flying rewards are there.
+    /// No moment for a window that comes by itself: the loading panel, another window, flying rewards or a scene that
+    /// is watched are there.
     static bool IsScreenBusy();
+    /// A scene of a story that the player looks at until its end. No advert covers it either.
+    static void SetWatched(const Ref<Object>& scene, bool isWatched);
     /// What the bar shows.
     float visibleProgress() const { return startProgress + (endProgress - startProgress) * run.Progress(); }
 

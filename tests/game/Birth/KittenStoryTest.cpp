@@ -6,9 +6,12 @@
 #include "game/Birth/KittenActivator.h"
 #include "game/Birth/MaternityBox.h"
 #include "game/Birth/WaitingStates.h"
+#include "game/Catnap/CatnapChair.h"
 #include "game/Common/SceneObject.h"
+#include "game/Common/StringConstants.h"
 #include "game/Common/WishTutorials.h"
 #include "game/Doors/Door.h"
+#include "game/Economy/TimeManager.h"
 #include "game/Markers/TutorialManager.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
@@ -192,6 +195,29 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
     Story()->ChangeRootState(std::string("FreeKitten"));
     EXPECT_TRUE(Reaches("FreeKitten", "Task"));
     EXPECT_TRUE(KittenActivator::GetKitten(Memory())) << "the next one comes all the same";
+}
+
+TEST_F(KittenStory, NothingComesOverTheFarewell) {
+    // A visit of the sleepy creature that ends, with its offer to stay, while the kitten goes.
+    Saved<std::string>(StringConstants::TimerStartTimeKey)
+        .Set((TimeManager::UtcNow() - TimeSpan::Seconds(240)).Text() + "Z");
+    SaveHolder::SaveService()->Save();
+    Begin();
+    Story()->ChangeRootState(std::string("GiveAway"));
+    ASSERT_TRUE(Reaches("GiveAway", "Guest"));
+    const Ref<CatnapTimer> visit = Scenes::Find<CatnapTimer>();
+    ASSERT_TRUE(world->RunUntil(90, [&] { return visit->_billboard->timeText->text == "0:01"; }));
+    const Ref<Element> notice = BirthOfPetView::Find()->guestComingPanel;
+    EXPECT_TRUE(notice->GetEntity().Active());
+    GiveAwayCatController::Instance()->OnDefaultGiveAway();
+    EXPECT_TRUE(world->RunUntil(1, [&] { return !notice->GetEntity().Active(); })) << "nobody knocks any more";
+    const auto isOfferThere = [] { return UIManager::Instance()->IsShowing<RewardActivityMenu>("CatnapProlongation"); };
+    const Ref<Entity> guest = Scenes::FindEntity("guest");
+    EXPECT_TRUE(world->RunUntil(20, [&] { return isOfferThere() || !guest->Active(); }));
+    EXPECT_FALSE(guest->Active()) << "the offer hides it";
+    EXPECT_FALSE(GameActionsManager::Allowed(&GameActionsManager::showAds));
+    EXPECT_TRUE(world->RunUntil(5, isOfferThere));
+    EXPECT_TRUE(GameActionsManager::Allowed(&GameActionsManager::showAds));
 }
 
 TEST_F(KittenStory, LeadsToTheGuestUntilAHomeIsChosen) {
