@@ -39,7 +39,7 @@ void PetTabMenu::Initialize() {
 
 void PetTabMenu::Show(Turn turn) {
     SoundingMenu::Show(turn);
-    header->text = showOffline ? Translations::Get("UI/tablet_away", "While you were away")
+    header->text = showOffline ? Translations::Get("UI/tablet_away", "Meanwhile")
                                : Translations::Get("UI/tablet_title", "Pet tablet");
     picture->picture = showOffline ? "heart" : "tablet";
     offlineReward->GetEntity().SetActive(showOffline);
