@@ -6,13 +6,11 @@
 std::string PetNamesAtRandom::For(const std::string& skinId) {
     constexpr size_t newest = 5;
     constexpr int attempts = 50;
-    const std::vector<std::string> used = UsedNamesForSkin(skinId);
+    const std::vector<std::string> used = UsedNames(skinId), all = UsedNames("");
     if (used.empty()) return PetsManager::PetGivenName(skinId, skinId);
-    const std::vector<Ref<Pet>> pets = PetsManager::Instance()->GetAllPets();
-    std::vector<std::string> ignoring;
-    for (size_t i = pets.size() > newest ? pets.size() - newest : 0; i < pets.size(); ++i)
-        ignoring.push_back(pets[i]->LocalizedName());
+    const std::vector<std::string> ignoring(all.end() - long(std::min(newest, all.size())), all.end());
     std::string name = GetRandomPetName(ignoring);
+    for (int i = 0; i < attempts && Contains(all, name); ++i) name = GetRandomPetName(ignoring);
     for (int i = 0; i < attempts && Contains(used, name); ++i) name = GetRandomPetName(ignoring);
     return name;
 }
@@ -27,9 +25,9 @@ std::string PetNamesAtRandom::GetRandomPetName(const std::vector<std::string>& i
     return name;
 }
 
-std::vector<std::string> PetNamesAtRandom::UsedNamesForSkin(const std::string& skinId) {
+std::vector<std::string> PetNamesAtRandom::UsedNames(const std::string& skinId) {
     std::vector<std::string> names;
     for (const Ref<Pet>& pet : PetsManager::Instance()->GetAllPets())
-        if (pet->SkinID() == skinId) names.push_back(pet->LocalizedName());
+        if (skinId.empty() || pet->SkinID() == skinId) names.push_back(pet->LocalizedName());
     return names;
 }

@@ -10,5 +10,5 @@ struct PetNamesAtRandom {
 
 private:
     static std::string GetRandomPetName(const std::vector<std::string>& ignoringNames);
-    static std::vector<std::string> UsedNamesForSkin(const std::string& skinId);
+    static std::vector<std::string> UsedNames(const std::string& skinId);  // empty: of all pets, the newest last
 };

@@ -80,6 +80,7 @@ TEST_F(DeliveryCards, SayWhatIsLeftOfTheWayInThePlayersLanguage) {
 TEST_F(DeliveryCards, OnlyAPetThatComesAgainIsNamedAtRandom) {
     Translations::Load();
     const Ref<Pet> known = PetsManager::Instance()->GetAllPets().front();
-    EXPECT_NE(PetNamesAtRandom::For(known->SkinID()), known->LocalizedName());
+    const std::string second = PetNamesAtRandom::For(known->SkinID());
+    for (const Ref<Pet>& pet : PetsManager::Instance()->GetAllPets()) EXPECT_NE(second, pet->LocalizedName());
     EXPECT_EQ(PetNamesAtRandom::For("name_pet12"), Translations::Get("Interactive_Items/name_pet12"));
 }
