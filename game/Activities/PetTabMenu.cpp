@@ -81,7 +81,7 @@ void PetTabMenu::OnFrame() {
 void PetTabMenu::SetClaimText() {
     prevReward = Tab()->reward();
     btnClaim->text = Translations::Get("UI/tablet_claim", "Collect:") + " " + std::to_string(prevReward);
-    btnClaim->interactable = btnGetTicket->interactable = prevReward > 0;
+    btnClaim->interactable = btnGetTicket->interactable = btnGetAd->interactable = prevReward > 0;
     // A bare number beside the ticket would read as its price.
     btnGetAd->text = btnGetTicket->text = Translations::ForCount("Road/bonus", 3 * prevReward);
     offlineReward->text = std::to_string(prevReward);

@@ -4,6 +4,7 @@
 #include "game/Actions/GameActionsManager.h"
 #include "game/Activities/ActivityShop.h"
 #include "game/Activities/BoomBox.h"
+#include "game/Activities/PetTabMenu.h"
 #include "game/Activities/RewardActivity.h"
 #include "game/Activities/RoboCleaner.h"
 #include "game/Activities/TabletWork.h"
@@ -162,6 +163,13 @@ TEST_F(RunningGame, TheRobotCleanerSucksUpTheCrumbsInTheBedsOnItsWay) {
             UIManager::Instance()->Hide(greeting);  // it stops the clock
         return beds[0]->IsClean() && beds[1]->IsClean();
     }));
+}
+
+TEST_F(RunningGame, TheTabletAsksNoAdvertForNothing) {
+    UIManager::Instance()->Show<PetTabMenu>(true);
+    world->Frames(3);
+    for (const char* button : {"btnClaim", "btnGetAd", "btnGetTicket"})
+        EXPECT_FALSE(Scenes::FindEntity("PetTabMenu")->FindDeep(button)->Get<Button>()->interactable) << button;
 }
 
 TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {
