@@ -117,6 +117,7 @@ PetsArchive::PlaceID PetsArchive::GetSpawnPetPlaceID(const std::string& petID) {
 
 // A pet that expects or nurses a kitten stays; with nobody else about, the place holds one more.
 void PetsArchive::MakeRoom(Place& place) {
+    place.SortPetIds();  // at a start they come as they were born, not as the player has put them
     const std::string* leaving = FindFirst(place.Pets(), [](const std::string& id) {
         const Ref<Pet> pet = PetsManager::Instance()->GetPet(id);
         Ref<DefaultPetStatus> ordinary;

@@ -80,6 +80,18 @@ TEST(PetsArchive, WhoeverLivedThereLongestMakesRoom) {
     EXPECT_EQ(world.timesFull, 2);
 }
 
+TEST(PetsArchive, WhoeverWasFetchedBackStaysWhenABoxedFriendComesOverNight) {
+    FullHouse world;
+    for (const char* skin : {"name_pet1", "name_pet2", "name_pet3"}) world.Arrive(skin);
+    world.archive->Replace("OpenedCatName0", PlaceID::Archive);
+    world.archive->Replace("DefaultCat0", PlaceID::House);
+    world.archive->SaveSorting();
+    SaveHolder::SaveService()->SetString("OpenedCatName3", "name_pet4");  // still in its box
+    SaveHolder::SaveService()->SetInt("NumOpenedCats", 4);
+    world.Load();
+    EXPECT_EQ(world.Living(PlaceID::House), "pet2 pet3 cat1 pet4");
+}
+
 TEST(PetsArchive, AnEmptyHouseIsFilledFromTheHolidays) {
     FullHouse world;
     for (const char* skin : {"name_pet1", "name_pet2"}) world.Arrive(skin);
