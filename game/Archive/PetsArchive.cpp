@@ -1,7 +1,9 @@
 #include "game/Archive/PetsArchive.h"
 
+#include "game/Common/SceneObject.h"
 #include "game/Common/StringConstants.h"
 #include "game/Common/Utils.h"
+#include "game/Common/WishTutorials.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Items/Item.h"
@@ -115,14 +117,25 @@ PetsArchive::PlaceID PetsArchive::GetSpawnPetPlaceID(const std::string& petID) {
     return place->placeID;
 }
 
+/// Its card is open, and the paw leads to what it wants.
+static bool IsBeingHelped(const std::string& petID) {
+    const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
+    const Ref<WishBehaviour> wish = tutorials ? tutorials->GuidedWish() : nullptr;
+    const Ref<Pet> pet = wish ? wish->Get<Pet>() : nullptr;
+    return pet && pet->Id() == petID;
+}
+
 // A pet that expects or nurses a kitten stays; with nobody else about, the place holds one more.
 void PetsArchive::MakeRoom(Place& place) {
     place.SortPetIds();  // at a start they come as they were born, not as the player has put them
-    const std::string* leaving = FindFirst(place.Pets(), [](const std::string& id) {
+    const auto mayLeave = [](const std::string& id) {
         const Ref<Pet> pet = PetsManager::Instance()->GetPet(id);
         Ref<DefaultPetStatus> ordinary;
         return !pet || pet->TryGetStatus(ordinary);
-    });
+    };
+    const std::string* leaving =
+        FindFirst(place.Pets(), [&](const std::string& id) { return mayLeave(id) && !IsBeingHelped(id); });
+    if (!leaving) leaving = FindFirst(place.Pets(), mayLeave);
     Place* archive = GetPlace(PlaceID::Archive);
     if (!leaving || !archive) return;
     const std::string petID = *leaving;

@@ -4,12 +4,14 @@
 
 #include "engine/input/PointerQueue.h"
 #include "game/Archive/PetsArchiveMenu.h"
+#include "game/Common/SceneObject.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
 #include "tests/game/GameWorld.h"
 #include "tests/game/RunningGame.h"
+#include "tests/game/TestWishGuide.h"
 
 namespace {
 
@@ -55,6 +57,17 @@ struct FullHouse : GameWorld {
 };
 
 }  // namespace
+
+TEST(PetsArchive, WhoeverIsBeingHelpedDoesNotLeaveForANewFriend) {
+    FullHouse world;
+    for (const char* skin : {"name_pet1", "name_pet2"}) world.Arrive(skin);
+    const Ref<TestWishGuide> guide = Entity::New("Guide")->Add<TestWishGuide>();
+    guide->GetEntity().Add<SceneObject>()->obj = guide;
+    world.Frames(1);
+    guide->StartWishTutorial(world.manager->GetPetBySkinId("name_cat1")->GetEntity().Add<WishBehaviour>());
+    world.Arrive("name_pet3");
+    EXPECT_EQ(world.Living(PlaceID::House), "cat1 pet1 pet2 pet3");
+}
 
 TEST(PetsArchive, WhoeverLivedThereLongestMakesRoom) {
     FullHouse world;
