@@ -73,13 +73,18 @@ void PetsArchive::OnPetsLoaded() {
     petSeenDictionary.clear();
     pets = PetsManager::Instance()->GetAllPets();  // with those that others have brought meanwhile
     const size_t known = PetsManager::Instance()->defaultPets.size();
-    for (size_t i = 0; i < pets.size(); ++i) {
-        const Ref<Pet> pet = pets[i];
-        if (pet->IsKitten) continue;
-        AddPet(pet);
-        UpdatePetStatus(pet->Id());
-        petSeenDictionary[pet] = i < known || SeenMark(pet->Id()).Get() > 0;
+    for (size_t i = 0; i < pets.size(); ++i)
+        if (!pets[i]->IsKitten) petSeenDictionary[pets[i]] = i < known || SeenMark(pets[i]->Id()).Get() > 0;
+    for (const bool isNew : {false, true}) {
+        for (Place& place : _places) place.SortPetIds();  // whoever has to leave is the first in the player's order
+        for (const Ref<Pet>& pet : pets) {
+            if (pet->IsKitten || PetsManager::Instance()->HasLeftBoxMeanwhile(pet->Id()) != isNew) continue;
+            AddPet(pet);
+            UpdatePetStatus(pet->Id());
+            if (isNew) newcomers.push_back(pet->Id());
+        }
     }
+    newcomers.clear();
     FillHouseIfNeeded();
     for (Place& place : _places) place.SortPetIds();
     onInitialized();
@@ -127,14 +132,15 @@ static bool IsBeingHelped(const std::string& petID) {
 
 // A pet that expects or nurses a kitten stays; with nobody else about, the place holds one more.
 void PetsArchive::MakeRoom(Place& place) {
-    place.SortPetIds();  // at a start they come as they were born, not as the player has put them
     const auto mayLeave = [](const std::string& id) {
         const Ref<Pet> pet = PetsManager::Instance()->GetPet(id);
         Ref<DefaultPetStatus> ordinary;
         return !pet || pet->TryGetStatus(ordinary);
     };
     const std::string* leaving =
-        FindFirst(place.Pets(), [&](const std::string& id) { return mayLeave(id) && !IsBeingHelped(id); });
+        FindFirst(place.Pets(), [&](const std::string& id) { return Contains(newcomers, id); });
+    if (!leaving)
+        leaving = FindFirst(place.Pets(), [&](const std::string& id) { return mayLeave(id) && !IsBeingHelped(id); });
     if (!leaving) leaving = FindFirst(place.Pets(), mayLeave);
     Place* archive = GetPlace(PlaceID::Archive);
     if (!leaving || !archive) return;

@@ -92,6 +92,9 @@ private:
     void ResetPet(const Ref<Pet>& pet) const;
 
     std::vector<Ref<Pet>> pets;
+    /// Who has left a box meanwhile, while the places are filled. Only one of them takes somebody's place: the player
+    /// finds nearly everybody at home who was there before.
+    std::vector<std::string> newcomers;
     std::map<Ref<Pet>, bool> petSeenDictionary;  // those that have a place
     bool isInitialized = false;
 };

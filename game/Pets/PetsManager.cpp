@@ -65,11 +65,14 @@ std::vector<PetsManager::RosterEntry> PetsManager::BuildRoster() const {
 void PetsManager::LoadOpenedPets(Callback<> onAllLoaded) {
     const std::vector<RosterEntry> roster = disable ? std::vector<RosterEntry>() : BuildRoster();
     pets.assign(roster.size(), nullptr);
+    leftBoxMeanwhile.clear();
     for (size_t i = 0; i < roster.size(); ++i) {
         const auto& [id, skinID] = roster[i];
         MyDebug::Log("[PetsManager] Load " + id + " " + skinID);
         // One that cannot be made is left out; the others still come.
         if (!SpawnPet(id, skinID, int(i)) || id.starts_with(StringConstants::PET_DEFAULT_ID)) continue;
+        if (SaveHolder::SaveService()->GetInt(StringConstants::PET_UNBOXED + id, 0) != 1)
+            leftBoxMeanwhile.push_back(id);
         SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + id, 1);
     }
     onAllLoaded();

@@ -60,6 +60,8 @@ public:
     Ref<Pet> GetPet(const std::string& id) const;
     Ref<Pet> GetPetBySkinId(const std::string& skinID) const;
     std::vector<Ref<Pet>> GetAllPets() const;
+    /// It was in its box when the house was left, and came out by itself.
+    bool HasLeftBoxMeanwhile(const std::string& id) const { return Contains(leftBoxMeanwhile, id); }
     std::vector<Ref<Pet>> ActivePets() const;
     int CountActivePets() const;
     /// Those that can be dressed.
@@ -93,6 +95,7 @@ private:
     std::vector<Ref<Pet>> pets;  // in roster order; absent where one could not be made
     std::map<Ref<Pet>, Vec3> initialPositions;
     std::vector<Ref<IPetBox>> boxes;  // oldest first
-    float boxOpenTimer = 0;           // seconds until the next one comes
+    std::vector<std::string> leftBoxMeanwhile;
+    float boxOpenTimer = 0;  // seconds until the next one comes
     bool isAllPetsLoaded = false, isInitialized = false;
 };

@@ -93,16 +93,21 @@ TEST(PetsArchive, WhoeverLivedThereLongestMakesRoom) {
     EXPECT_EQ(world.timesFull, 2);
 }
 
-TEST(PetsArchive, WhoeverWasFetchedBackStaysWhenABoxedFriendComesOverNight) {
+TEST(PetsArchive, OfTheFriendsThatLeaveTheirBoxesMeanwhileOneTakesSomebodysPlace) {
     FullHouse world;
+    const auto save = SaveHolder::SaveService();
     for (const char* skin : {"name_pet1", "name_pet2", "name_pet3"}) world.Arrive(skin);
+    for (const char* id : {"OpenedCatName0", "OpenedCatName1", "OpenedCatName2"})
+        save->SetInt(std::string("PetUnboxed") + id, 1);
     world.archive->Replace("OpenedCatName0", PlaceID::Archive);
-    world.archive->Replace("DefaultCat0", PlaceID::House);
+    world.archive->Replace("DefaultCat0", PlaceID::House);  // fetched back: the last in the row
     world.archive->SaveSorting();
-    SaveHolder::SaveService()->SetString("OpenedCatName3", "name_pet4");  // still in its box
-    SaveHolder::SaveService()->SetInt("NumOpenedCats", 4);
+    save->SetString("OpenedCatName3", "name_pet4");
+    save->SetString("OpenedCatName4", "name_pet5");
+    save->SetInt("NumOpenedCats", 5);
     world.Load();
-    EXPECT_EQ(world.Living(PlaceID::House), "pet2 pet3 cat1 pet4");
+    EXPECT_EQ(world.Living(PlaceID::House), "pet2 pet3 cat1 pet5");
+    EXPECT_EQ(world.Living(PlaceID::Archive), "pet1 cat2 pet4");
 }
 
 TEST(PetsArchive, AnEmptyHouseIsFilledFromTheHolidays) {
