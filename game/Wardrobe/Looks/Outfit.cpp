@@ -128,8 +128,10 @@ void WardrobeRavidoduzVisual::SetWardrobeItem(const WardrobeItem& item) {
 }
 
 void WardrobeRavidoduzVisual::RemoveWardrobeItem(WardrobeItemType type) {
-    if (const Ref<Outfit> worn = outfitSystem ? outfitSystem->Worn(PlaceOf(type)) : nullptr)
-        worn->GetEntity().SetActive(false);
+    const Ref<Outfit> worn = outfitSystem ? outfitSystem->Worn(PlaceOf(type)) : nullptr;
+    if (!worn) return;
+    worn->GetEntity().SetActive(false);
+    outfitSystem->Refresh();  // while the whole character is off, the thing does not tell it
 }
 
 void WardrobeRavidoduzVisual::SetItemsLayer(const std::string& layerName) {

@@ -82,4 +82,10 @@ TEST(WardrobeVisual, AVisitorWearsOneThingInEachPlace) {
     EXPECT_TRUE(world.Shows(body, "LidL"));
     wear("mask_panda");
     EXPECT_EQ(world.Seen("mask_panda"), 1) << "and on again";
+
+    world.wardrobe->RemoveEquippedCharacterItem("You", "Ravidoduz", WardrobeItemType::RavidoduzPaws);
+    world.wearer->SetActive(false);
+    world.wardrobe->RemoveEquippedCharacterItem("You", "Ravidoduz", WardrobeItemType::RavidoduzMask);
+    world.wearer->SetActive(true);
+    EXPECT_EQ(world.Seen("mask_panda"), 0) << "taken off while nobody looked";
 }
