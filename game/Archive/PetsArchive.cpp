@@ -122,26 +122,26 @@ PetsArchive::PlaceID PetsArchive::GetSpawnPetPlaceID(const std::string& petID) {
     return place->placeID;
 }
 
-/// Its card is open, and the paw leads to what it wants.
-static bool IsBeingHelped(const std::string& petID) {
+/// The player carries it, or its card is open and the paw leads to what it wants.
+static bool IsBeingHelped(const Ref<Pet>& pet) {
+    if (const Ref<Item> item = pet->Get<Item>(); item && item->holder) return true;
     const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
     const Ref<WishBehaviour> wish = tutorials ? tutorials->GuidedWish() : nullptr;
-    const Ref<Pet> pet = wish ? wish->Get<Pet>() : nullptr;
-    return pet && pet->Id() == petID;
+    return wish && wish->EntityRef() == pet->EntityRef();
 }
 
 // A pet that expects or nurses a kitten stays; with nobody else about, the place holds one more.
 void PetsArchive::MakeRoom(Place& place) {
-    const auto mayLeave = [](const std::string& id) {
-        const Ref<Pet> pet = PetsManager::Instance()->GetPet(id);
-        Ref<DefaultPetStatus> ordinary;
-        return !pet || pet->TryGetStatus(ordinary);
+    const auto firstThat = [&](auto test) {
+        return FindFirst(place.Pets(), [&](const std::string& id) {
+            const Ref<Pet> pet = PetsManager::Instance()->GetPet(id);
+            Ref<DefaultPetStatus> ordinary;
+            return !pet || (pet->TryGetStatus(ordinary) && test(pet));
+        });
     };
-    const std::string* leaving =
-        FindFirst(place.Pets(), [&](const std::string& id) { return Contains(newcomers, id); });
-    if (!leaving)
-        leaving = FindFirst(place.Pets(), [&](const std::string& id) { return mayLeave(id) && !IsBeingHelped(id); });
-    if (!leaving) leaving = FindFirst(place.Pets(), mayLeave);
+    const std::string* leaving = firstThat([&](const Ref<Pet>& pet) { return Contains(newcomers, pet->Id()); });
+    if (!leaving) leaving = firstThat([](const Ref<Pet>& pet) { return !IsBeingHelped(pet); });
+    if (!leaving) leaving = firstThat([](const Ref<Pet>&) { return true; });
     Place* archive = GetPlace(PlaceID::Archive);
     if (!leaving || !archive) return;
     const std::string petID = *leaving;

@@ -65,11 +65,8 @@ bool InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
         if (ability->Use()) return true;
     }
     // A click on what is of no use to bare paws either must not cost the player the thing in them.
-    const auto isWorthIt = [](const Ref<IInteractable>& one) {
-        return one && one->Active() && InteractableFinder::IsOfUseFor(nullptr, one);
-    };
     if (!maySwap || !takeItemAbility || !takeItemAbility->CurrentItem() ||
-        std::none_of(interactables.begin(), interactables.end(), isWorthIt))
+        std::none_of(interactables.begin(), interactables.end(), &InteractableFinder::IsWorthFreePaws))
         return false;
     StartRoutine(PutAndTake());
     return true;

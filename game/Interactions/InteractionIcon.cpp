@@ -69,8 +69,8 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
         const bool isRefused = anyTarget([&](IInterfaceApplyItem& target) {
             return isActive(target) && target.CanInteract(held) && (!held->IsPet() || target.CanApply(held));
         });
-        const bool isSwapped = prevInteractable->Active() && InteractableFinder::IsOfUseFor(nullptr, prevInteractable);
-        return mayApply && (isRefused || isSwapped) ? Answer::Refusal : Answer::Nothing;
+        return mayApply && (isRefused || InteractableFinder::IsWorthFreePaws(prevInteractable)) ? Answer::Refusal
+                                                                                                : Answer::Nothing;
     }
     if (!held && CanTake()) return Answer::Action;
     // A pet that is being kneaded already wants bare paws, but no second pair of them. And the train has left.

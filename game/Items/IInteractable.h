@@ -33,6 +33,8 @@ public:
     virtual void OnFocusLost() = 0;
     /// Whether the action button does something to it. What is only looked at is neither lit up nor named.
     virtual bool AnswersAct() const { return true; }
+    /// Full paws put down what they hold to use it. Not for what only has something to sell.
+    virtual bool IsWorthFreePaws() const { return true; }
 };
 
 /// Something that the player can do to an interactable.
