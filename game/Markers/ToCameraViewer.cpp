@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/physics/Physics.h"
-
 REGISTER(ToCameraViewer)
 
 void ToCameraViewer::OnCreated() {
@@ -19,16 +17,6 @@ Vec3 ToCameraViewer::PlaceNow() const {
     return {side.x, below->Position().y + height, side.z};
 }
 
-bool ToCameraViewer::IsBehindWall(Vec3 eye) {
-    if (Time::RealNow() < nextLook) return isBehindWall;
-    nextLook = Time::RealNow() + LOOK_AGAIN;
-    static const uint32_t HOUSE = Layers::Mask({"Default"});
-    constexpr float NEAR = 0.3f;  // metres: what it hangs on hides nothing
-    const Vec3 way = GetEntity().Position() - eye;
-    CastHit wall;
-    return isBehindWall = glm::length(way) > NEAR && Physics::RayCast(eye, way, glm::length(way) - NEAR, wall, HOUSE);
-}
-
 void ToCameraViewer::OnLateFrame() {
     if (!camera) camera = CameraView::Main();
     if (!camera) return;
@@ -37,5 +25,6 @@ void ToCameraViewer::OnLateFrame() {
     const Vec3 facing = Normalized(AlongGround(way)) * (isInverse ? -1.0f : 1.0f);
     if (facing != Vec3(0)) GetEntity().SetRotation(LookRotation(facing, UP));
     const float scale = isScaleWithDistance ? std::max(glm::length(way) + addedMagnutude, 0.0f) / 5 + 1 : 1;
-    GetEntity().SetLocalScale(originalScale * (IsBehindWall(camera->GetEntity().Position()) ? 0 : scale));
+    GetEntity().SetLocalScale(originalScale *
+                              (wall.Hides(GetEntity().Position(), camera->GetEntity().Position()) ? 0 : scale));
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 #include "engine/render/CameraView.h"
+#include "game/Common/WallBefore.h"
 
 /// Keeps a prop upright over its target, or over its parent, and turned towards the camera.
 class ToCameraViewer final : public Component {
@@ -21,11 +22,6 @@ public:
 
 private:
     Vec3 PlaceNow() const;
-    /// Canvases lie over the world: from the next room they would hang on the wall.
-    bool IsBehindWall(Vec3 eye);
-
-    static constexpr double LOOK_AGAIN = 0.2;  // seconds
-    double nextLook = 0;
-    bool isBehindWall = false;
+    WallBefore wall;
     Vec3 originalScale{1}, startPosition{0};
 };

@@ -1,5 +1,7 @@
 #include "game/World/PlanNodes.h"
 
+#include <cmath>
+
 namespace plan {
 
 Vec2 ToVec2(const Node& list) { return {list[0].AsFloat(), list[1].AsFloat()}; }
@@ -53,6 +55,15 @@ Node& AddBox(Node& entity, Vec3 size, Vec3 middleOfUnderside) {
     box.Set("center", ToNode(middleOfUnderside + Vec3(0, size.y / 2, 0)));
     box.Set("size", ToNode(size));
     return box;
+}
+
+void AddRound(Node& entity, float width, float height, int sides) {
+    const float half = 180.0f / float(sides);
+    for (int i = 0; i < sides / 2; ++i) {
+        Node across = EntityAt("Across", Vec3(0), 2 * half * float(i));
+        AddBox(across, {width * std::tan(glm::radians(half)) + 0.02f, height, width});
+        AddChild(entity, std::move(across));
+    }
 }
 
 void AddPlayerBarrier(Node& entity, Vec3 size, Vec3 foot) {

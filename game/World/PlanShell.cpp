@@ -240,12 +240,9 @@ Node Shell::Terrain() const {
         const Vec3 size = ToVec3(land["size"]);
         const bool isHill = land["kind"].AsString() == "hill";
         const float topRadius = land["topRadius"].AsFloat();
-        for (int i = 0; i < SIDES / 2 && isHill; ++i) {  // boxes across the flat top, as a star without gaps
-            const float half = 180.0f / SIDES;
-            Node top = EntityAt("Top", Vec3(0), 2 * half * float(i));
-            AddBox(top, {2 * topRadius * std::tan(glm::radians(half)) + 0.02f, size.y, 2 * topRadius});
-            AddComponent(top, "NavigationGround");
-            AddChild(entity, std::move(top));
+        if (isHill) {
+            AddRound(entity, 2 * topRadius, size.y, SIDES);
+            AddComponent(entity, "NavigationGround");
         }
         for (int i = 0; i < SIDES && land["kind"].AsString() != "land"; ++i) {
             const float turn = 360.0f * float(i) / SIDES;
@@ -257,7 +254,6 @@ Node Shell::Terrain() const {
                 side.Set("position", ToNode((top + foot) / 2.0f));
                 side.Set("rotation", ToNode(ToEuler(LookRotation(foot - top))));
                 AddBox(side, {size.x * 0.105f, 0.4f, glm::length(foot - top)}, {0, -0.4f, 0});
-                AddComponent(side, "NavigationGround");
             } else {  // a low wall under the water stops walkers
                 const Vec3 shore(out.x * size.x / 2, 0, out.z * size.z / 2);
                 side.Set("position", ToNode(shore));

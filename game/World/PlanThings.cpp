@@ -274,6 +274,8 @@ Node Things::Objects() const {
         if (isSolid) {
             if (object.Has("tops") && layer == "Default")
                 AddTops(entity, object["tops"], size);
+            else if (object["round"].AsBool() && size.x > 2)  // one walks on it or round it, and sees its edge
+                AddRound(entity, size.x, size.y, 16);
             else
                 AddBox(entity, size);
             AddComponent(entity, "NavigationObstacle");

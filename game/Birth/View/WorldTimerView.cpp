@@ -44,7 +44,8 @@ void WorldTimerView::OnLateFrame() {
         cam = eyes ? eyes->Get<CameraView>() : CameraView::Main();
     }
     if (!cam) return;
-    const Vec3 way = cam->GetEntity().Position() - GetEntity().Position();
-    GetEntity().SetLocalScale(initialScale * ScaleAt(glm::length(way), scaleFactor, maximumScale));
+    const Vec3 eye = cam->GetEntity().Position(), way = eye - GetEntity().Position();
+    const float scale = ScaleAt(glm::length(way), scaleFactor, maximumScale);
+    GetEntity().SetLocalScale(initialScale * (wall.Hides(GetEntity().Position(), eye) ? 0 : scale));
     GetEntity().SetRotation(LookRotation(Normalized(way)) * FromEuler(deltaRot));
 }

@@ -3,8 +3,10 @@
 #include "engine/render/CameraView.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Label.h"
+#include "game/Common/WallBefore.h"
 
-/// Time that runs down over a thing. It faces the player and grows with the distance, so that it stays readable.
+/// Time that runs down over a thing. It faces the player and grows with the distance, so that it stays readable;
+/// behind a wall it isn't seen.
 class WorldTimerView final : public Component {
 public:
     void Show();
@@ -32,6 +34,7 @@ private:
     static constexpr float SECONDS = 0.2f;
     void SwitchOff() { GetEntity().SetActive(false); }
     Ref<CameraView> cam;
+    WallBefore wall;
     Vec3 initialScale{1};
     Tween scaleTweener;
     int shownSeconds = -1;

@@ -271,18 +271,24 @@ TEST(HintsManager, GivesASignBackToItsPetAndFreesItWithThePet) {
     EXPECT_EQ(world.SignOver("Camera"), bellas);
 }
 
-TEST(ToCameraViewer, IsGoneWhileAWallStandsBeforeIt) {
-    PlayWorld world(R"({"entities": [
-        {"name": "Camera", "position": [0, 1, 0], "components": [{"type": "CameraView"}]},
-        {"name": "Wall", "position": [1, 1, 2], "components": [{"type": "BoxCollider", "size": [1, 2, 0.2]}]},
-        {"name": "Phone", "position": [0, 0, 4], "children": [{"name": "Sign", "components": [{"type": "ToCameraViewer", "height": 1}]}]}]})");
-    const auto size = [&] {
-        world.Run(0.3);
-        return world.Find("Sign")->LocalScale().x;
-    };
-    EXPECT_EQ(size(), 1);
-    world.Find("Wall")->SetPosition({0, 1, 2});
-    EXPECT_EQ(size(), 0);
-    world.Find("Wall")->SetPosition({1, 1, 2});
-    EXPECT_EQ(size(), 1);
+TEST(SignInTheWorld, IsGoneWhileAWallStandsBeforeIt) {
+    for (const std::string sign : {R"({"type": "ToCameraViewer", "height": 1})",
+                                   R"({"type": "WorldTimerView", "root": ".", "timeText": "."})"}) {
+        SCOPED_TRACE(sign);
+        PlayWorld world(R"({"entities": [
+            {"name": "Camera", "position": [0, 1, 0], "components": [{"type": "CameraView"}]},
+            {"name": "Wall", "position": [1, 1, 2], "components": [{"type": "BoxCollider", "size": [1, 2, 0.2]}]},
+            {"name": "Phone", "position": [0, 0, 4], "children": [
+                {"name": "Sign", "position": [0, 1, 0], "components": [{"type": "Label"}, )" +
+                        sign + "]}]}]}");
+        const auto size = [&] {
+            world.Run(0.3);
+            return world.Find("Sign")->LocalScale().x;
+        };
+        EXPECT_EQ(size(), 1);
+        world.Find("Wall")->SetPosition({0, 1, 2});
+        EXPECT_EQ(size(), 0);
+        world.Find("Wall")->SetPosition({1, 1, 2});
+        EXPECT_EQ(size(), 1);
+    }
 }

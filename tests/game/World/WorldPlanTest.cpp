@@ -79,6 +79,9 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
         EXPECT_FALSE(Navigation::NearestPoint(swimmer, 1, floor, "Humanoid"))
             << "whoever turns up in the pond cannot get out at " << turn;
     }
+    CastHit ground;
+    EXPECT_TRUE(Physics::RayCast({17.1f, 5, 40.9f}, -UP, 9, ground) && ground.point.y < 0.1f)
+        << "one stands on air beside the round stage";
 }
 
 TEST(WorldPlan, TwoThingsWithOneIdAreNamed) {
