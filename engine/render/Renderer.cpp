@@ -180,7 +180,7 @@ void Renderer::Insides::Collect(std::span<const Figure* const> figures, const Sh
         const bool isCarried = i + shot.carried >= figures.size();
         if (figure->IsEmpty() || !figure->isEnabled || figure->opacity <= 0 || !(shot.layers >> figure->layer & 1))
             continue;
-        LookBounds box = figure->WorldBounds();
+        LookBounds box = figure->Reach();
         if (box.IsEmpty()) continue;
         // Clips move limbs beyond the resting model.
         const Vec3 room = figure->Source().clips.empty() ? Vec3(0.02f) : box.Size() * 0.3f;

@@ -44,13 +44,13 @@ static bool IsMeantFor(const Ref<Item>& held, const Ref<IInteractable>& interact
 /// Whoever holds the ball before its pet gives it away, also where the very middle of the
 /// view lies on the box beside it. And over the rim of the open bin bare paws reach its pet. Where the player is seen
 /// from behind, nobody's paws are in the view, and it cannot be aimed as well.
-void InteractableFinder::LookBeside(Vec3 from, Vec3 direction) {
+void InteractableFinder::LookBeside(Vec3 from, Vec3 direction, Cover ahead) {
     const Ref<Item> held = itemHolder ? itemHolder->CurrentItem() : nullptr;
     const auto answers = [](const Ref<IInteractable>& one) { return one->Active() && one->AnswersAct(); };
     const auto isUseful = [&](const Found& found) { return held ? IsHighPriority(found.one) : answers(found.one); };
     if (std::any_of(inView.begin(), inView.end(), isUseful)) return;
     aimedAt.swap(inView);
-    FillView(from, direction, itemHolder ? BigSphereCastRadius : FROM_BEHIND * BigSphereCastRadius);
+    FillView(from, direction, itemHolder ? BigSphereCastRadius : FROM_BEHIND * BigSphereCastRadius, ahead);
     if (aimedAt.empty()) return;
     const auto isWanted = [&](const Found& found) {
         if (held) return IsMeantFor(held, found.one);
@@ -61,8 +61,8 @@ void InteractableFinder::LookBeside(Vec3 from, Vec3 direction) {
 }
 
 void InteractableFinder::FoundInteractableObjects(Vec3 from, Vec3 direction) {
-    FillView(from, direction, SmallSphereCastRadius);
-    if (IsBigCastActive) LookBeside(from, direction);
+    const Cover ahead = FillView(from, direction, SmallSphereCastRadius, {});
+    if (IsBigCastActive) LookBeside(from, direction, ahead);
     Rank();
     const auto isSame = [](const Ref<IInteractable>& one, const Found& found) { return one == found.one; };
     if (std::equal(foundInteractables.begin(), foundInteractables.end(), inView.begin(), inView.end(), isSame)) return;
@@ -135,11 +135,11 @@ bool InteractableFinder::AddToView(const Entity& thing, float fromAim, bool isRe
     return isAny;
 }
 
-void InteractableFinder::FillView(Vec3 from, Vec3 direction, float radius) {
+InteractableFinder::Cover InteractableFinder::FillView(Vec3 from, Vec3 direction, float radius, Cover ahead) {
     static const int INTERACTABLE = Layers::Index("Interactable"), NON_INTERACTABLE = Layers::Index("NonInteractable"),
                      PETS = Layers::Index("Pets");
     inView.clear();
-    const Entity* cover = nullptr;  // the first solid thing that has nothing to offer
+    Cover cover;
     hitCount = Physics::SphereCast(from, radius, direction, maxDist, hits, layers, Triggers::Include);
     for (int i = 0; i < hitCount; ++i) {
         const CastHit& hit = hits[size_t(i)];
@@ -155,16 +155,21 @@ void InteractableFinder::FillView(Vec3 from, Vec3 direction, float radius) {
         const Entity& thing = item ? item->GetEntity() : *hit.entity;
         const bool isPet = thing.layer == PETS;
         // It hides everything behind it.
-        const bool isHidden = cover && !(isPet && SitsOn(thing, *cover));
-        const bool isBeside = radius > SmallSphereCastRadius && (item || !itemHolder);
-        if (isHidden && !(isBeside && IsInPlainSight(from, *hit.collider))) continue;
+        const auto isBehind = [&](const Cover& one) {
+            return one.thing && hit.distance >= one.distance && !(isPet && SitsOn(thing, *one.thing));
+        };
+        const bool isBeside = radius > SmallSphereCastRadius && (item || !itemHolder), isHidden = isBehind(cover);
+        if (isHidden && !isBeside) continue;
+        // A long wall begins beside the eye, where the wide cast leaves it out, and stands before what is further on.
+        if ((isHidden || isBehind(ahead)) && !IsInPlainSight(from, *hit.collider)) continue;
         const float fromAim = radius > SmallSphereCastRadius ? FromAim(from, direction, *hit.collider) : 0;
         if (isPet && fromAim == 0)  // it stands on the mat or behind the swing, whose region the eye does not see
             for (Found& found : inView)
                 if (found.isRegion) found.fromAim = 1e-3f;
         const bool hasOffer = hit.entity->layer != NON_INTERACTABLE && AddToView(thing, fromAim, !isSolid && !isPet);
-        if (!hasOffer && isSolid && !cover) cover = &thing;
+        if (!hasOffer && isSolid && !cover.thing) cover = {&thing, hit.distance};
     }
+    return cover;
 }
 
 // ---- ranking ----

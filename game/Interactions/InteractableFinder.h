@@ -75,9 +75,15 @@ private:
         bool isRegion;                        // round a thing, not its body
         std::tuple<bool, int, float> rank{};  // can be acted on now, priority, nearness to the middle of the view
     };
+    /// The first solid thing that has nothing to offer, if any.
+    struct Cover {
+        const Entity* thing = nullptr;
+        float distance = 0;
+    };
     void FoundInteractableObjects(Vec3 from, Vec3 direction);
-    void LookBeside(Vec3 from, Vec3 direction);
-    void FillView(Vec3 from, Vec3 direction, float radius);
+    void LookBeside(Vec3 from, Vec3 direction, Cover ahead);
+    /// `ahead`: what a narrower look has met.
+    Cover FillView(Vec3 from, Vec3 direction, float radius, Cover ahead);
     bool AddToView(const Entity& thing, float fromAim, bool isRegion);
     bool IsInPlainSight(Vec3 from, const Collider& thing) const;
     void Rank();

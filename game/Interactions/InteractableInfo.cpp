@@ -29,6 +29,13 @@ float InteractableInfo::RoomForName(const Element& sign, Vec2 size) {
     return isMeeting ? way.y + half.y : 0;
 }
 
+bool InteractableInfo::IsOtherNamed(const Entity& thing) {
+    const Ref<IInteractable> named = instance ? instance->prevInterface : nullptr;
+    const Component* component = named ? dynamic_cast<const Component*>(&named->Named()) : nullptr;
+    const Ref<Item> own = thing.Get<Item>(), other = component ? component->Get<Item>() : nullptr;
+    return own && other && own != other;
+}
+
 /// Without the button that acts, as in the first lesson, there is nothing to name.
 bool InteractableInfo::IsActingOffered() {
     const Ref<UIManager> interface = UIManager::Instance();

@@ -12,6 +12,8 @@ public:
     /// For signs over things: how far up one of that size, which stands on the place of `sign`,
     /// is free of the name that is read there. Zero where they do not meet.
     static float RoomForName(const Element& sign, Vec2 size);
+    /// Whether the name that is read now belongs to another thing that could be taken in its place.
+    static bool IsOtherNamed(const Entity& thing);
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;

@@ -118,9 +118,12 @@ void AnimationPointerView::OnLateFrame() {
     if (bubble) bubble->GetEntity().SetActive(isInBubble);
     if (pawGround) pawGround->SetActive(sprites == defaultSprites);
     if (outline) outline->GetEntity().SetActive(!isInBubble);
-    const float wanted = worldToCanvas->isAtEdge || worldToCanvas->isLeading
-                             ? 0
-                             : Quarlo::Interactions::InteractableInfo::RoomForName(*Get<Element>(), SIZE);
+    using Quarlo::Interactions::InteractableInfo;
+    // Above the name of what lies right behind its own thing it would point at that.
+    const Ref<Entity> target = TargetForPointer();
+    const bool isOverOwn =
+        !worldToCanvas->isAtEdge && !worldToCanvas->isLeading && target && !InteractableInfo::IsOtherNamed(*target);
+    const float wanted = isOverOwn ? InteractableInfo::RoomForName(*Get<Element>(), SIZE) : 0;
     raised = MoveTowards(raised, wanted / std::max(GetEntity().LocalScale().x, 0.1f), 300 * Time::RealDelta());
 
     // The bubble turns with its tail; what lies in it stays upright.

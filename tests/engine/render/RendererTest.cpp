@@ -38,6 +38,23 @@ TEST(Renderer, DrawsAStandingWorldOnceAndAgainWhenSomethingMoves) {
     EXPECT_GT(drawsIn(2), 0);
 }
 
+TEST(Renderer, DrawsAnOpenDoorWhoseFrameIsBehindTheEyes) {
+    PlayWorld world(R"({"entities": [
+      {"name": "Camera", "position": [0, 1, 0], "components": [{"type": "CameraView"}]},
+      {"name": "Door", "position": [0.3, 0, -0.5], "components": [{"type": "ModelRenderer", "model": "door"}]}]})");
+    const Window window({.width = 160, .height = 90, .isHidden = true});
+    const Ref<ModelRenderer> door = world.Find<ModelRenderer>("Door");
+    const size_t leaf = size_t(door->FindNode("Leaf"));
+    const auto draw = [&](float turn) {
+        door->Pose().nodes[leaf].turn.y = turn;
+        world.Frames(1);
+        EXPECT_TRUE(world.RunUntil(20, [] { return Renderer::Get().IsScreenWhole(); }));
+        return window.Read().pixels;
+    };
+    const std::vector<uint8_t> shut = draw(0);
+    EXPECT_NE(draw(-90), shut);
+}
+
 TEST(Renderer, ShowsAPictureInTheWorldThoughItsPhotographComesLater) {
     PlayWorld world(R"({"entities": [
       {"name": "Camera", "position": [0, 0, -1.5], "components": [{"type": "CameraView"}]},

@@ -124,6 +124,18 @@ TEST(InteractableFinder, LeavesAloneWhatIsBehindTheEye) {
     EXPECT_EQ(world.Focus(), "");
 }
 
+TEST(InteractableFinder, ReachesNothingThroughAWallAlongWhichItLooks) {
+    ViewWorld world;
+    const Ref<Entity> dryer = world.Put("Dryer", 2.6f);
+    dryer->Add<InteractableButton>();
+    dryer->SetPosition(dryer->Position() - RIGHT * 0.3f);
+    EXPECT_EQ(world.Focus(), "Dryer") << "a little beside the view";
+    const Ref<Entity> wall = world.Put("Wall", 2.4f);
+    wall->SetRotation(FromEuler({0, 25, 0}));
+    wall->Get<BoxCollider>()->SetBox(Vec3(0), {0.2f, 2, 8});
+    EXPECT_EQ(world.Focus(), "");
+}
+
 TEST(InteractableFinder, ReachesWhoeverSitsInWhatHasNothingToOffer) {
     ViewWorld world;
     const Ref<InteractableButton> bin = world.Put("Bin", 2)->Add<InteractableButton>();
