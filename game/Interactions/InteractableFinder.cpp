@@ -158,7 +158,9 @@ InteractableFinder::Cover InteractableFinder::FillView(Vec3 from, Vec3 direction
         const auto isBehind = [&](const Cover& one) {
             return one.thing && hit.distance >= one.distance && !(isPet && SitsOn(thing, *one.thing));
         };
-        const bool isBeside = radius > SmallSphereCastRadius && (item || !itemHolder), isHidden = isBehind(cover);
+        // Whoever brings something looks for a bowl or a tray on the floor, which the wide cast touches before.
+        const bool isSought = item || !itemHolder || itemHolder->CurrentItem();
+        const bool isBeside = radius > SmallSphereCastRadius && isSought, isHidden = isBehind(cover);
         if (isHidden && !isBeside) continue;
         // A long wall begins beside the eye, where the wide cast leaves it out, and stands before what is further on.
         if ((isHidden || isBehind(ahead)) && !IsInPlainSight(from, *hit.collider)) continue;

@@ -205,6 +205,12 @@ TEST(InteractableFinder, OffersWhatIsHeldToWhomItIsMeantFor) {
     EXPECT_EQ(world.Focus(), "Bowl") << "beside the middle of the view";
     target->isInUse = false;  // as a tub without a pet that could be soaped
     EXPECT_EQ(world.Focus(), "Box");
+
+    world.Destroy("Box");
+    target->isInUse = true;
+    const Ref<Entity> floor = world.Put("Floor", 1);  // under the view, where the wide look touches it first
+    floor->SetPosition(floor->Position() - UP * 0.3f);
+    EXPECT_EQ(world.Focus(), "Bowl");
 }
 
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
