@@ -170,6 +170,20 @@ void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Openi
     }
 }
 
+/// The railing beside the stairs ends over each step: whoever jumps at it must not stand in the air above.
+void Shell::AddSlopingSolid(Node& entity, const Node& wall) const {
+    constexpr int PARTS = 11;
+    const Node& stairs = plan["stairs"].Items().front();
+    const Vec3 size = ToVec3(wall["size"]), place = ToVec3(wall["position"]), bottom = ToVec3(stairs["bottom"]),
+               way = ToVec3(stairs["top"]) - bottom;
+    const Vec3 right = FromAxis(UP, wall["facing"].AsFloat()) * RIGHT, along = AlongGround(way);
+    for (int i = 0; i < PARTS; ++i) {
+        const float x = size.x * ((float(i) + 0.5f) / PARTS - 0.5f);
+        const float share = Clamp01(glm::dot(place + right * x - bottom, along) / glm::dot(along, along));
+        AddBox(entity, {size.x / PARTS, size.y - way.y * (1 - share), size.z}, {x, 0, 0});
+    }
+}
+
 Node Shell::Wall(const Node& wall) const {
     const std::string& kind = wall["kind"].AsString();
     const Vec3 size = ToVec3(wall["size"]);
@@ -192,7 +206,7 @@ Node Shell::Wall(const Node& wall) const {
         row.Set("model", model);
         row.Set("length", size.x);
     }
-    AddBox(entity, size);
+    model == "kit_stair_rail" ? AddSlopingSolid(entity, wall) : void(AddBox(entity, size));
     AddComponent(entity, "NavigationObstacle");
     if (kind == "hedge") AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
     return entity;

@@ -23,6 +23,7 @@ private:
     Node Wall(const Node& wall) const;
     void AddCoverings(Node& entity, const Node& wall, const std::vector<Opening>& openings) const;
     void AddSolids(Node& entity, const Node& wall, std::vector<Opening> openings) const;
+    void AddSlopingSolid(Node& entity, const Node& wall) const;
     /// The pool and whatever else is sunk into a floor.
     Node HolesIn(const Node& room) const;
 
