@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Entity.h"
+#include "engine/Prelude.h"
 
 /// On a figure of which a window shows a picture: it wears what the park's player wears, and a sticker's white edge.
 class PlayersDouble final : public Component {

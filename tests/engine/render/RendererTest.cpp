@@ -1,3 +1,4 @@
+#include "engine/render/ModelRenderer.h"
 #include "engine/render/Renderer.h"
 
 #include <gtest/gtest.h>
