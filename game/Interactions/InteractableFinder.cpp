@@ -46,7 +46,10 @@ static bool IsMeantFor(const Ref<Item>& held, const Ref<IInteractable>& interact
 /// from behind, nobody's paws are in the view, and it cannot be aimed as well.
 void InteractableFinder::LookBeside(Vec3 from, Vec3 direction, Cover ahead) {
     const Ref<Item> held = itemHolder ? itemHolder->CurrentItem() : nullptr;
-    const auto answers = [](const Ref<IInteractable>& one) { return one->Active() && one->AnswersAct(); };
+    // What only has something to sell leaves the click to whoever waits beside it.
+    const auto answers = [](const Ref<IInteractable>& one) {
+        return one->Active() && one->AnswersAct() && one->IsWorthFreePaws();
+    };
     const auto isUseful = [&](const Found& found) { return held ? IsHighPriority(found.one) : answers(found.one); };
     if (std::any_of(inView.begin(), inView.end(), isUseful)) return;
     aimedAt.swap(inView);

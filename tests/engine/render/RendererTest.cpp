@@ -1,10 +1,10 @@
-#include "engine/render/ModelRenderer.h"
 #include "engine/render/Renderer.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/platform/Window.h"
 #include "engine/render/GlModels.h"
+#include "engine/render/ModelRenderer.h"
 #include "engine/ui/WorldSprite.h"
 #include "tests/PlayWorld.h"
 

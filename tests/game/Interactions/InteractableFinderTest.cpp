@@ -40,8 +40,13 @@ struct EmptyBowl final : InterfaceApplyItem {
     bool isInUse = true;
 };
 
+struct Shelf final : InterfaceApplyItem {
+    bool IsWorthFreePaws() const override { return false; }
+};
+
 }  // namespace
 
+REGISTER(Shelf, InterfaceApplyItem)
 REGISTER(EmptyBowl, InterfaceApplyItem)
 
 TEST(InteractableFinder, SeesThroughRegionsButNotThroughWalls) {
@@ -211,6 +216,17 @@ TEST(InteractableFinder, OffersWhatIsHeldToWhomItIsMeantFor) {
     const Ref<Entity> floor = world.Put("Floor", 1);  // under the view, where the wide look touches it first
     floor->SetPosition(floor->Position() - UP * 0.3f);
     EXPECT_EQ(world.Focus(), "Bowl");
+}
+
+TEST(InteractableFinder, WhatOnlySellsSomethingLeavesTheClickToWhoWaitsBesideIt) {
+    ViewWorld world;
+    world.Put("Shelf", 2)->Add<Shelf>();
+    EXPECT_EQ(world.Focus(), "Shelf");
+    const Ref<Item> kitten = world.PutItem("Kitten", 1.8f);
+    kitten->GetEntity().SetPosition(kitten->GetEntity().Position() - UP * 0.3f);
+    EXPECT_EQ(world.Focus(), "Kitten");
+    kitten->GetEntity().SetPosition(kitten->GetEntity().Position() - UP * 0.3f);
+    EXPECT_EQ(world.Focus(), "Shelf");
 }
 
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
