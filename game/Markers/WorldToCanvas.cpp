@@ -208,7 +208,8 @@ void WorldToCanvas::OnLateFrame() {
     GetEntity().SetLocalRotation(turn);
     if (ShrinksAway()) {
         constexpr float SPARE = 8;  // units: it comes back when there is room enough to stay
-        IsUnderHud(radius * CalculateScale() + (isUnderHud ? SPARE : 0));
+        // The HUD is large, and most of these signs hang behind a wall or the player's back.
+        if (!isTargetCovered && !seen.isBehind) IsUnderHud(radius * CalculateScale() + (isUnderHud ? SPARE : 0));
     } else if (stickToEdge && sidePlace.y > 0 && IsUnderHud(radius)) {
         isAtEdge = true;
         WaitBeside(seen.side, seen.size.x, &place);
