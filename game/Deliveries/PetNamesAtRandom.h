@@ -4,8 +4,8 @@
 
 /// Names for pets that come when every pet of the road has its own already.
 struct PetNamesAtRandom {
-    /// One that the newest pets do not bear, and no pet of the same skin, as far as there are names. A pet that comes
-    /// for the first time keeps the name by which the road has promised it.
+    /// One that no other pet bears; when all are taken, none of the newest pets' and of those of the same skin. A pet
+    /// that comes for the first time keeps the name by which the road has promised it.
     static std::string For(const std::string& skinId);
 
 private:

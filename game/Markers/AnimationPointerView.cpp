@@ -99,8 +99,7 @@ void AnimationPointerView::StandBesidePaw(bool isPaw) {
     const bool isLeading = worldToCanvas->isLeading && !worldToCanvas->isAtEdge;
     const Vec2 place = Get<Element>()->position - Vec2(worldToCanvas->aside, 0);
     if (isPaw && isLeading) pawLeads = Time::FrameCount(), pawPlace = place;
-    const bool isPawThere = pawLeads == Time::FrameCount() || pawLeads == Time::FrameCount() - 1;
-    const bool isTaken = !isPaw && isLeading && isPawThere && glm::distance(place, pawPlace) < TOO_NEAR;
+    const bool isTaken = !isPaw && isLeading && Billboard::IsNow(pawLeads) && glm::distance(place, pawPlace) < TOO_NEAR;
     worldToCanvas->aside = isTaken ? BESIDE : 0;
 }
 

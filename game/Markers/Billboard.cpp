@@ -247,8 +247,7 @@ Billboard::Spot& Billboard::SpotAt(float side, int number) {
     return spots[side > 0][number];
 }
 
-/// Frames of an earlier game may be higher.
-static bool IsNow(int64_t frame) { return frame == Time::FrameCount() || frame == Time::FrameCount() - 1; }
+bool Billboard::IsNow(int64_t frame) { return frame == Time::FrameCount() || frame == Time::FrameCount() - 1; }
 
 bool Billboard::Spot::HoldsThing() const { return IsNow(takenIn) && !IsNow(pawIn); }
 
