@@ -1,6 +1,7 @@
 #include "engine/ui/Interface.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
@@ -185,6 +186,11 @@ private:
     Painter& painter;
 };
 
+/// Of the screen, in pixels, y downwards.
+struct Part {
+    Vec2 low, high;
+};
+
 bool CanBeTouched(const Entity& entity) {
     return std::any_of(entity.Components().begin(), entity.Components().end(), [](Component* component) {
         const Graphic* graphic = As<Graphic>(component);
@@ -209,21 +215,36 @@ private:
     std::vector<Ref<Entity>>& found;
 };
 
+/// Collects the parts of the screen that can be touched.
 class CoverWalk final : public InterfaceWalk {
 public:
-    CoverWalk(Vec2 low, Vec2 high) : low(low.x, view.size.y - high.y), high(high.x, view.size.y - low.y) {}
-    bool isCovered = false;
+    explicit CoverWalk(std::vector<Part>& parts) : parts(parts) {}
 
 private:
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
         const Vec2 one = placing * Vec2(0), other = placing * Vec2(area.w, area.h);
-        const bool isThere = glm::all(glm::lessThan(glm::min(one, other), high)) &&
-                             glm::all(glm::greaterThan(glm::max(one, other), low));
-        isCovered = isCovered || (isThere && from.isTouchTarget && CanBeTouched(entity));
-        return !isCovered && (isThere || !MaskOf(entity));
+        const Part own{glm::max(glm::min(one, other), seen.low), glm::min(glm::max(one, other), seen.high)};
+        const bool isSeen = glm::all(glm::lessThan(own.low, own.high));
+        if (isSeen && from.isTouchTarget && CanBeTouched(entity)) parts.push_back(own);
+        if (!MaskOf(entity)) return true;
+        masks.push_back(seen);
+        seen = own;
+        return isSeen;
     }
-    Vec2 low, high;
+    void Leave(Entity& entity, const Element&, Area, const Placing&, const Inherited&) override {
+        if (!MaskOf(entity)) return;
+        seen = masks.back();
+        masks.pop_back();
+    }
+
+    std::vector<Part>& parts;
+    Part seen{Vec2(-INFINITY), Vec2(INFINITY)};  // within the masks above
+    static inline std::vector<Part> masks;  // kept, so that no frame needs memory for it
 };
+
+/// What can be touched, since the interface was laid out last; many signs ask for it in every frame.
+std::vector<Part> covered;
+bool isCoveredKnown = false;
 
 }  // namespace
 
@@ -251,12 +272,20 @@ Ref<Entity> Interface::TopAt(Vec2 point) {
 bool Interface::IsViewCovered() { return IsCovered(ScreenSize::Get() / 2.0f, ScreenSize::Get() / 2.0f); }
 
 bool Interface::IsCovered(Vec2 low, Vec2 high) {
-    CoverWalk walk(low, high);
-    for (Canvas* canvas : Canvas::All()) {
-        const Ref<Canvas> root = Canvas::RootOf(canvas->GetEntity());
-        if (root->coversView && !root->isInWorld && !walk.isCovered) walk.Go(*canvas);
+    if (!isCoveredKnown) {
+        covered.clear();
+        CoverWalk walk(covered);
+        for (Canvas* canvas : Canvas::All()) {
+            const Ref<Canvas> root = Canvas::RootOf(canvas->GetEntity());
+            if (root->coversView && !root->isInWorld) walk.Go(*canvas);
+        }
+        isCoveredKnown = true;
     }
-    return walk.isCovered;
+    const float height = ScreenSize::Get().y;
+    return std::any_of(covered.begin(), covered.end(), [&](const Part& part) {
+        return part.low.x < high.x && part.high.x > low.x && part.low.y < height - low.y &&
+               part.high.y > height - high.y;
+    });
 }
 
 static bool IsFadedOut(const Entity& entity) {
@@ -302,6 +331,7 @@ void Interface::Layout() {
     const std::vector<Canvas*>& canvases = Canvas::All();
     for (size_t i = 0; i < canvases.size(); ++i)
         if (canvases[i]->IsRoot()) LayOutBelow(canvases[i]->GetEntity());
+    isCoveredKnown = false;
 }
 
 void Interface::Paint(Painter& painter) {

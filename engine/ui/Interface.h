@@ -26,7 +26,7 @@ struct Interface {
     static Ref<Entity> TopAt(Vec2 point);
     /// A window lies over the middle of the view: a mouse that looks round has to become a pointer again.
     static bool IsViewCovered();
-    /// Something to touch reaches into that part of the screen.
+    /// Something to touch reaches into that part of the screen, as it was laid out last.
     /// Neither signs over the view count, nor what stands in the world.
     static bool IsCovered(Vec2 low, Vec2 high);
     /// The visible element of that name, or path such as "GuitarMenu/btnGetAd"; the topmost one of several.
