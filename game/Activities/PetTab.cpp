@@ -30,6 +30,7 @@ void PetTab::Restore() {
         TabletWork(accumulationSpeedData ? float(accumulationSpeedData->val) : 0, (isIAP ? maxTimeIAP : maxTime) * 60);
     work.Restore(SavedReward().Get());
     if (SavedState().Get() == 1) work.AddAway(TimeManager::UtcNow() - SavedStamp().Get());
+    countedUntil = Time::RealNow();
     prevReward = -1;
 }
 
@@ -45,8 +46,9 @@ void PetTab::Drop() {
 }
 
 void PetTab::OnFrame() {
+    const double now = Time::RealNow(), passed = now - std::exchange(countedUntil, now);
     if (busy && !work.IsFull()) {
-        work.Add(Time::RealDelta());  // an open window does not stop it
+        work.Add(float(passed));  // an open window does not stop it, nor does a hidden game
         if (work.IsFull()) Release(true);
     }
     if (reward() == prevReward) return;
@@ -150,7 +152,7 @@ void PetTab::Archived(Ref<Pet> cat) {
 
 void PetTab::Release(bool returnsToWishes) {
     const Ref<Pet> cat = std::exchange(currentCharacter, nullptr);
-    if (std::exchange(busy, false)) SaveReward();
+    busy = false;  // the stamp stays at its last heart: back from the park, the time since then counts
     SavedState().Set(0);
     if (playTabBehaviour) playTabBehaviour->Stop();
     if (!cat) return;

@@ -53,6 +53,7 @@ private:
     Ref<Pet> currentCharacter;  // on its way, or at work
     bool busy = false;          // it sits there
     int prevReward = -1;
+    double countedUntil = 0;  // on the real clock
 };
 
 /// Brings the tablet once there are enough pets.

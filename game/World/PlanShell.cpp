@@ -207,6 +207,12 @@ Node Shell::Wall(const Node& wall) const {
         row.Set("length", size.x);
     }
     model == "kit_stair_rail" ? AddSlopingSolid(entity, wall) : void(AddBox(entity, size));
+    if (model == "kit_railing") {
+        // Up to the ceiling there is less room than the player is tall: whoever jumps gets over, and down, all the
+        // same.
+        entity.Set("layer", "PetBarrier");
+        AddPlayerBarrier(entity, {size.x, size.y / 2, size.z}, Vec3(0));
+    }
     AddComponent(entity, "NavigationObstacle");
     if (kind == "hedge") AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
     return entity;

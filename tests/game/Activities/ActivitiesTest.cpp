@@ -4,6 +4,7 @@
 #include "game/Actions/GameActionsManager.h"
 #include "game/Activities/ActivityShop.h"
 #include "game/Activities/BoomBox.h"
+#include "game/Activities/PetTab.h"
 #include "game/Activities/PetTabMenu.h"
 #include "game/Activities/RewardActivity.h"
 #include "game/Activities/RoboCleaner.h"
@@ -170,6 +171,24 @@ TEST_F(RunningGame, TheTabletAsksNoAdvertForNothing) {
     world->Frames(3);
     for (const char* button : {"btnClaim", "btnGetAd", "btnGetTicket"})
         EXPECT_FALSE(Scenes::FindEntity("PetTabMenu")->FindDeep(button)->Get<Button>()->interactable) << button;
+}
+
+TEST_F(RunningGame, TheTabletEarnsWhileTheGameIsHiddenAndKeepsItsTimeOnTheWayToThePark) {
+    const Ref<PetTab> tablet = Scenes::FindEntity("tablet")->Get<PetTab>();
+    Entity& thing = tablet->GetEntity();
+    const float minutesPerHeart = 60.0f / float(tablet->accumulationSpeedData->val);
+    const auto pass = [&](float hearts) { Time::PassInBackground(60 * double(hearts * minutesPerHeart)); };
+    thing.SetActive(true);
+    tablet->Apply(PetsManager::Instance()->ActivePets().front()->Get<Item>(), nullptr);
+    pass(4.01f);
+    world->Frames(2);
+    EXPECT_EQ(tablet->reward(), 4);
+    pass(0.6f);
+    world->Frames(2);
+    thing.SetActive(false);  // with the house
+    pass(0.6f);
+    thing.SetActive(true);
+    EXPECT_EQ(tablet->reward(), 5);
 }
 
 TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {

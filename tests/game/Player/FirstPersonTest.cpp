@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Pets/PetsManager.h"
 #include "tests/game/Hands/PawsWorld.h"
+#include "tests/game/RunningGame.h"
 
 TEST(FirstPerson, KeepsItsEyesOnThePetWhenItIsLetGo) {
     PawsWorld world;
@@ -45,4 +48,28 @@ TEST(FirstPerson, LooksAlongItsSeatUntilThePlayerLooksAround) {
     Input::SetStick("Look", {0, 0}, InputSource::Pad);
     world.Run(1);
     EXPECT_GT(degreesAside(), 10);
+}
+
+TEST_F(RunningGame, WhoeverJumpsAtTheGallerysRailingGetsDownIntoTheRoom) {
+    const Ref<FirstPersonController> body = Scenes::Find<FirstPersonController>();
+    const Ref<Item> pet = PetsManager::Instance()->ActivePets().front()->Get<Item>();
+    const auto forward = [&](float x) {
+        body->GetEntity().SetPlace({x, 2.7f, 9.3f}, FromEuler({0, 0, 0}));
+        Input::SetStick("Movement", {0, 1}, InputSource::Pad);
+        world->Run(2);
+        Input::SetStick("Movement", {0, 0}, InputSource::Pad);
+        world->Run(1);
+        return body->GetEntity().Position();
+    };
+    EXPECT_NEAR(forward(12).y, 2.7f, 0.01f) << "it holds whoever walks";
+    Input::Press("Jump");
+    EXPECT_LT(forward(12).z, 17);
+    Input::Release("Jump");
+    world->Run(1);
+    EXPECT_NEAR(body->GetEntity().Position().y, 0, 0.01f);
+
+    Scenes::Find<TakeItemAbility>()->Take(pet);
+    Input::Press("Jump");
+    EXPECT_GT(forward(9.1f).z, 10.5f) << "also over the perch, with a pet in its paws";
+    EXPECT_TRUE(pet->holder);
 }
