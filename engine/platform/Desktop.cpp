@@ -35,7 +35,9 @@ static void SaveWhenDisplayGoes() {
 void ConnectToDesktop() {
     if (!IsDesktopThere()) return;
     if (!std::strcmp(SDL_GetCurrentVideoDriver(), "x11")) SaveWhenDisplayGoes();
-    Browser::OpenWith([](const std::string& address) { SDL_OpenURL(address.c_str()); });
+    Browser::OpenWith([](const std::string& address) {
+        if (SDL_OpenURL(address.c_str()) != 0) Log::Warning("[Browser] no browser could be started");
+    });
     Clipboard::Connect(
         [] {
             char* text = SDL_GetClipboardText();

@@ -239,7 +239,7 @@ private:
 
     std::vector<Part>& parts;
     Part seen{Vec2(-INFINITY), Vec2(INFINITY)};  // within the masks above
-    static inline std::vector<Part> masks;  // kept, so that no frame needs memory for it
+    static inline std::vector<Part> masks;       // kept, so that no frame needs memory for it
 };
 
 /// What can be touched, since the interface was laid out last; many signs ask for it in every frame.

@@ -188,16 +188,27 @@ bool InteractableFinder::IsHighPriority(const Ref<IInteractable>& interactable) 
     return IsOfUseFor(itemHolder ? itemHolder->CurrentItem() : nullptr, interactable);
 }
 
-bool InteractableFinder::IsOfUseFor(const Ref<Item>& held, const Ref<IInteractable>& interactable) {
-    if (!held && CanTake(interactable)) return true;
+/// `isShopIncluded`: also what only has something to sell, such as the decorations round the basket.
+static bool IsOfUse(const Ref<Item>& held, const Ref<IInteractable>& interactable, bool isShopIncluded) {
+    if (!held && InteractableFinder::CanTake(interactable)) return true;
     const Component* component = dynamic_cast<const Component*>(ObjectOf(interactable.Get()));
     if (!component) return false;
     bool isAppropriate = false, canApply = !held;
     component->GetEntity().VisitChildren<IInterfaceApplyItem>(false, [&](IInterfaceApplyItem& target) {
+        const IInteractable* one = dynamic_cast<const IInteractable*>(&target);
+        if (!isShopIncluded && one && !one->IsWorthFreePaws()) return;
         isAppropriate = isAppropriate || target.IsAppropriateItem(held);
         canApply = canApply || target.CanApply(held);
     });
     return isAppropriate && canApply;
+}
+
+bool InteractableFinder::IsOfUseFor(const Ref<Item>& held, const Ref<IInteractable>& interactable) {
+    return IsOfUse(held, interactable, true);
+}
+
+bool InteractableFinder::IsWorthFreePaws(const Ref<IInteractable>& one) {
+    return one && one->Active() && one->IsWorthFreePaws() && IsOfUse(nullptr, one, false);
 }
 
 void InteractableFinder::Rank() {

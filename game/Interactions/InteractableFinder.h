@@ -46,9 +46,7 @@ public:
     /// Whether that item, or bare paws, can do something to it now.
     static bool IsOfUseFor(const Ref<Item>& held, const Ref<IInteractable>& interactable);
     /// Whether full paws are emptied to use it.
-    static bool IsWorthFreePaws(const Ref<IInteractable>& one) {
-        return one && one->Active() && one->IsWorthFreePaws() && IsOfUseFor(nullptr, one);
-    }
+    static bool IsWorthFreePaws(const Ref<IInteractable>& one);
 
     Event<Ref<IInteractable>> onInteractableFound, onInteractableLost;
     /// The ranked list, whenever it has changed.

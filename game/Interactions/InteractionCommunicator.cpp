@@ -74,7 +74,8 @@ bool InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
 
 /// Puts down what is held and takes what is looked at instead.
 Routine InteractionCommunicator::PutAndTake() {
-    const std::vector<Ref<IInteractable>> wanted = interactables;
+    std::vector<Ref<IInteractable>> wanted = interactables;
+    std::erase_if(wanted, [](const Ref<IInteractable>& one) { return !InteractableFinder::IsWorthFreePaws(one); });
     takeItemAbility->Put();
     AWAIT(Seconds(timeBeforeTake));
     while (takeItemAbility && takeItemAbility->IsAnimating()) AWAIT(NextFrame());  // a pet is set down gently

@@ -27,8 +27,14 @@ void PanelSuccessPurchased::Show(const CardFace& face) {
 }
 
 void PanelSuccessPurchased::PlayHide() {
-    const Callback<> leave(this, [this] { Destroy(EntityRef()); });
-    Tween::Scale(EntityRef(), Vec3(0), HIDE_SECONDS).With(Ease::InBack).OnRealTime().Then(leave);
+    for (Entity* part : GetEntity().Children())  // the shade fades where it is: smaller, its edges would show
+        if (!(shade == Ref<Entity>(part))) Tween::Scale(part, Vec3(0), HIDE_SECONDS).With(Ease::InBack).OnRealTime();
+    const Ref<Image> dark = shade ? shade->Get<Image>() : nullptr;
+    const float full = dark ? dark->color.a : 0;
+    const auto fade = [dark, full](float share) {
+        if (dark) dark->color.a = full * (1 - share);
+    };
+    Tween::Share(this, HIDE_SECONDS, fade).OnRealTime().Then({this, [this] { Destroy(EntityRef()); }});
 }
 
 // ---- all of them ----

@@ -208,8 +208,7 @@ Node Shell::Wall(const Node& wall) const {
     }
     model == "kit_stair_rail" ? AddSlopingSolid(entity, wall) : void(AddBox(entity, size));
     if (model == "kit_railing") {
-        // Up to the ceiling there is less room than the player is tall: whoever jumps gets over, and down, all the
-        // same.
+        // Up to the ceiling there is less room than the player is tall; who jumps gets over and down all the same.
         entity.Set("layer", "PetBarrier");
         AddPlayerBarrier(entity, {size.x, size.y / 2, size.z}, Vec3(0));
     }

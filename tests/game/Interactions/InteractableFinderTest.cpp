@@ -229,6 +229,18 @@ TEST(InteractableFinder, WhatOnlySellsSomethingLeavesTheClickToWhoWaitsBesideIt)
     EXPECT_EQ(world.Focus(), "Shelf");
 }
 
+TEST(InteractableFinder, FullPawsKeepWhatTheyHoldBeforeAThingThatOnlyCarriesAShop) {
+    ViewWorld world;
+    const Ref<EmptyBowl> basket = world.Put("Basket", 2)->Add<EmptyBowl>();
+    EXPECT_FALSE(InteractableFinder::IsWorthFreePaws(basket));
+    const Ref<Entity> decorations = Entity::New("Decorations", basket->EntityRef());
+    decorations->Add<Shelf>();
+    EXPECT_TRUE(InteractableFinder::IsOfUseFor(nullptr, basket)) << "bare paws may look at them";
+    EXPECT_FALSE(InteractableFinder::IsWorthFreePaws(basket));
+    decorations->Add<InterfaceApplyItem>();
+    EXPECT_TRUE(InteractableFinder::IsWorthFreePaws(basket));
+}
+
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
     ViewWorld world;
     world.Put("Cupboard", 1)->Add<InterfaceApplyItem>();
