@@ -28,6 +28,7 @@ public:
 
 private:
     static bool IsActingOffered();
+    bool IsPetCarried() const;
     /// What a name would hide, from what matters least. A sign is a bubble, which often holds a face, or a card
     /// that would hide the name.
     enum class Hidden { Nothing, Body, Face, Sign };

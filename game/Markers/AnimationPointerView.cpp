@@ -24,6 +24,7 @@ void AnimationPointerView::Check(ContentCheck& check) const {
 
 void AnimationPointerView::OnCreated() {
     restPlace = paw->position;
+    pawRadius = worldToCanvas->radius;
     animationEventsHandler->OnAnimationEventHandeled.Add(this, &AnimationPointerView::HideFinished);
     worldToCanvas->OnStartHiding.Add(this, &AnimationPointerView::StartDisable);
 }
@@ -115,6 +116,7 @@ void AnimationPointerView::OnLateFrame() {
     const bool isInBubble =
         bubble && (worldToCanvas->isAtEdge || worldToCanvas->isLeading || sprites != defaultSprites);
     if (bubble) bubble->GetEntity().SetActive(isInBubble);
+    worldToCanvas->radius = isInBubble ? bubble->Size().x / 2 : pawRadius;
     if (pawGround) pawGround->SetActive(sprites == defaultSprites);
     if (outline) outline->GetEntity().SetActive(!isInBubble);
     using Quarlo::Interactions::InteractableInfo;

@@ -51,7 +51,7 @@ private:
     Ref<Button> buttonHandler;
     Vec2 restPlace{0};
     Callback<> OnHideCallback;
-    float timer = 0, size = 1, raised = 0;
+    float timer = 0, size = 1, raised = 0, pawRadius = 0;
     int spriteIndex = 0;
     bool isHiding = false;
 };

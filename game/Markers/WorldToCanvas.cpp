@@ -206,11 +206,12 @@ void WorldToCanvas::OnLateFrame() {
         element->position.y = std::min(element->position.y, seen.size.y - height * (1 - out));
     if (stickToEdge) element->position.y = std::max(element->position.y, BannerTop(element->position.x - half.x));
     GetEntity().SetLocalRotation(turn);
+    const float reach = radius * CalculateScale();
     if (ShrinksAway()) {
         constexpr float SPARE = 8;  // units: it comes back when there is room enough to stay
         // The HUD is large, and most of these signs hang behind a wall or the player's back.
-        if (!isTargetCovered && !seen.isBehind) IsUnderHud(radius * CalculateScale() + (isUnderHud ? SPARE : 0));
-    } else if (stickToEdge && sidePlace.y > 0 && IsUnderHud(radius)) {
+        if (!isTargetCovered && !seen.isBehind) IsUnderHud(reach + (isUnderHud ? SPARE : 0));
+    } else if (stickToEdge && sidePlace.y > 0 && IsUnderHud(reach)) {
         isAtEdge = true;
         WaitBeside(seen.side, seen.size.x, &place);
     }

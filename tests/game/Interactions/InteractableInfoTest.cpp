@@ -28,6 +28,17 @@ struct NamingWorld : PawsWorld {
         element->size = size;
         return element;
     }
+    /// Its face is seen in that place of the interface.
+    Ref<Item> NewPetBefore(Vec2 place) {
+        const Ref<Entity> pet = Entity::New("Pet"), face = Entity::New("Face");
+        pet->Add<Item>()->_interactiveItemType = InteractiveItemType::Pet;
+        face->SetParent(pet);
+        face->layer = Layers::Index("Interactable");
+        face->Add<SphereCollider>()->SetSphere({}, 0.05f);
+        const ViewRay ray = CameraView::Main()->RayThroughScreen(place * Interface::Unit());
+        face->SetPosition(ray.origin + ray.direction * 0.5f);
+        return pet->Get<Item>();
+    }
     const Ref<Entity> layer = Entity::New("Layer");
     Ref<Element> name;
 };
@@ -39,13 +50,7 @@ TEST(InteractableInfo, NamesAThingWhereNoPetHoldsItsFace) {
     const Ref<Element> name = world.name;
     const Vec2 usual = name->position;
 
-    const Ref<Entity> pet = Entity::New("Pet"), face = Entity::New("Face");
-    pet->Add<Item>()->_interactiveItemType = InteractiveItemType::Pet;
-    face->SetParent(pet);
-    face->layer = Layers::Index("Interactable");
-    face->Add<SphereCollider>()->SetSphere({}, 0.05f);
-    const ViewRay ray = CameraView::Main()->RayThroughScreen(usual * Interface::Unit());
-    face->SetPosition(ray.origin + ray.direction * 0.5f);
+    world.NewPetBefore(usual);
     world.Frames(10);
     EXPECT_GT(glm::distance(name->position, usual), 20) << "it lies over the face of one that bends over the ball";
 }
@@ -65,4 +70,19 @@ TEST(InteractableInfo, WritesANameBesideACardThatLeavesNoRoomOverOrUnderTheThing
     card->GetEntity().SetActive(false);
     world.Frames(10);
     EXPECT_EQ(world.name->position, usual);
+}
+
+TEST(InteractableInfo, KeepsTheNameOfAPetOffTheFaceOfTheOneInThePaws) {
+    NamingWorld world;
+    const Vec2 over = world.name->position;
+    world.ball->_interactiveItemType = InteractiveItemType::Pet;
+    world.Frames(10);
+    const Vec2 under = world.name->position;
+    EXPECT_LT(under.y, over.y - 20) << "over a pet hangs its wish";
+    const Ref<Item> carried = world.NewPetBefore(under);
+    const Vec3 face = carried->GetEntity().Children()[0]->Position();
+    world.paws->Take(carried);
+    carried->GetEntity().Children()[0]->SetPosition(face);
+    world.Frames(10);
+    EXPECT_EQ(world.name->position, over);
 }

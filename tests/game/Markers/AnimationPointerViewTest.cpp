@@ -3,24 +3,35 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Markers/TutorialManager.h"
 #include "tests/game/Hands/PawsWorld.h"
+
+namespace {
+
+/// Signs that lie in the layer and see with the player's eyes.
+Ref<TutorialManager> NewSigns(const Ref<Entity>& layer) {
+    layer->Add<Canvas>()->coversView = false;
+    layer->Add<Element>();
+    const Ref<TutorialManager> signs = Entity::New("Tutorials")->Add<TutorialManager>();
+    signs->markersParent = layer;
+    signs->pointerTemplate = Templates::Load("ui/AnimationPointer")->Get<AnimationPointerView>();
+    signs->ApplySettings(nullptr, CameraView::Main());
+    return signs;
+}
+
+}  // namespace
 
 TEST(AnimationPointerView, MakesRoomForTheNameOfItsOwnThingOnly) {
     PawsWorld world;
     ScreenSize::Pretend({1280, 720});
     const Ref<Entity> layer = Entity::New("Layer"), name = Entity::New("Name", layer);
-    layer->Add<Canvas>()->coversView = false;
-    layer->Add<Element>();
+    const Ref<TutorialManager> signs = NewSigns(layer);
     const Ref<Element> panel = name->Add<Element>();
     panel->anchorMin = panel->anchorMax = Vec2(0);
     panel->size = {120, 38};
     Entity::New("Names")->Add<Quarlo::Interactions::InteractableInfo>()->panel = name;
-    const Ref<TutorialManager> signs = Entity::New("Tutorials")->Add<TutorialManager>();
-    signs->markersParent = layer;
-    signs->pointerTemplate = Templates::Load("ui/AnimationPointer")->Get<AnimationPointerView>();
-    signs->ApplySettings(nullptr, CameraView::Main());
     world.WalkToBall();  // its name is read
     const Ref<Entity> ball = world.ball->EntityRef(), brush = Entity::New("Brush"), place = Entity::New("Place");
     brush->Add<Item>();  // right before the ball
@@ -36,4 +47,30 @@ TEST(AnimationPointerView, MakesRoomForTheNameOfItsOwnThingOnly) {
     const float overBrush = heightOver(brush);
     EXPECT_GT(heightOver(ball), overBrush + 15) << "above the ball's name the paw means the ball";
     EXPECT_GT(heightOver(place), overBrush + 15) << "where the ball belongs";
+}
+
+TEST(AnimationPointerView, NoPartOfABubbleLiesUnderACard) {
+    PawsWorld world;
+    ScreenSize::Pretend({1280, 720});
+    const Ref<TutorialManager> signs = NewSigns(Entity::New("Layer"));
+    const Ref<Entity> hud = Entity::New("Hud"), card = Entity::New("Card", hud), thing = Entity::New("Thing");
+    hud->Add<Canvas>();
+    hud->Add<Element>();
+    card->Add<Element>()->size = {200, 720};
+    card->Get<Element>()->position = {200, 0};
+    card->Add<Image>();
+    const float edge = 640 + 100;  // the card's left one
+
+    const Ref<AnimationPointerView> sign = signs->CreateAnimationMarker(thing, Vec3(0), {"treat"}, false, true);
+    bool wasFree = false;
+    for (float x = edge - 100; x < edge; x += 10) {
+        const ViewRay ray = CameraView::Main()->RayThroughScreen({x, 360});
+        thing->SetPosition(ray.origin + ray.direction);
+        world.Frames(10);
+        if (sign->worldToCanvas->isAtEdge) continue;
+        wasFree = true;
+        EXPECT_LE(x + sign->bubble->Size().x / 2, edge + 1);
+    }
+    EXPECT_TRUE(wasFree);
+    EXPECT_TRUE(sign->worldToCanvas->isAtEdge);
 }
