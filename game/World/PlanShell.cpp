@@ -10,6 +10,7 @@ namespace {
 // Floors meet in the middle of the walls between them.
 constexpr float FLOOR_THICKNESS = 0.2f, WALL_OVERLAP = 0.1f;
 constexpr float HIGHER_THAN_HOPS = 8;  // metres
+constexpr int ROUND_SIDES = 32;        // of hills and ponds
 
 Node HoleNode(Vec2 low, Vec2 high) {
     Node hole = Node::Map();
@@ -250,48 +251,81 @@ Node Shell::Stairs() const {
     return group;
 }
 
+/// An even slope from the flat top to the foot.
+static void AddHill(Node& entity, Vec3 size, float topRadius) {
+    AddRound(entity, 2 * topRadius, size.y, ROUND_SIDES);
+    AddComponent(entity, "NavigationGround");
+    for (int i = 0; i < ROUND_SIDES; ++i) {
+        const Vec3 out = FromEuler({0, 360.0f * float(i) / ROUND_SIDES, 0}) * FORWARD;
+        const Vec3 top = out * topRadius + Vec3(0, size.y, 0), foot = out * (size.x / 2);
+        Node side = EntityAt("Side", (top + foot) / 2.0f);
+        side.Set("rotation", ToNode(ToEuler(LookRotation(foot - top))));
+        AddBox(side, {size.x * 0.105f, 0.4f, glm::length(foot - top)}, {0, -0.4f, 0});
+        AddChild(entity, std::move(side));
+    }
+}
+
+/// Leads from the shore to its own right side. The planks carry everybody, and nobody steps off them into the water.
+static void AddPier(Node& entity, Vec3 size) {
+    constexpr float RAIL = 0.18f;  // as far in as the posts reach
+    AddBox(entity, size);
+    AddComponent(entity, "NavigationGround");
+    Node rails = Group("Rails");
+    AddComponent(rails, "NavigationObstacle");
+    AddPlayerBarrier(rails, {RAIL, HIGHER_THAN_HOPS, size.z}, {(size.x - RAIL) / 2, 0, 0});
+    for (const float side : {-0.5f, 0.5f})
+        AddPlayerBarrier(rails, {size.x, HIGHER_THAN_HOPS, RAIL}, {0, 0, side * (size.z - RAIL)});
+    AddChild(entity, std::move(rails));
+}
+
+/// A low wall under the water stops walkers, except where a pier leads over it.
+Node Shell::ShoreSide(Vec3 foot, float facing, Vec3 size, Vec3 pond) const {
+    Node side = EntityAt("Side", foot, facing);
+    AddComponent(side, "NavigationObstacle");
+    const Vec3 right = RightOf(facing), ahead = FromEuler({0, facing, 0}) * FORWARD;
+    Vec2 gap(size.x / 2);
+    for (const Node& pier : plan["terrain"].Items()) {
+        const Vec3 to = ToVec3(pier["position"]) - pond - foot, pierSize = ToVec3(pier["size"]);
+        if (pier["kind"].AsString() != "pier" || std::abs(glm::dot(to, ahead)) > (pierSize.x + size.z) / 2) continue;
+        const float middle = glm::dot(to, right);
+        if (std::abs(middle) < (pierSize.z + size.x) / 2) gap = Vec2(middle) + Vec2(-0.5f, 0.5f) * pierSize.z;
+    }
+    const auto fill = [&](float from, float to) {
+        if (to - from < 0.01f) return;
+        AddBox(side, {to - from, size.y, size.z}, {(from + to) / 2, 0, 0});
+        AddPlayerBarrier(side, {to - from, HIGHER_THAN_HOPS, size.z}, {(from + to) / 2, 0, 0});
+    };
+    fill(-size.x / 2, gap.x);
+    fill(gap.y, size.x / 2);
+    return side;
+}
+
+void Shell::AddPond(Node& entity, const Node& pond) const {
+    const Vec3 size = ToVec3(pond["size"]);
+    const float width = size.x * 0.105f;
+    for (int i = 0; i < ROUND_SIDES; ++i) {
+        const Vec3 out = FromEuler({0, 360.0f * float(i) / ROUND_SIDES, 0}) * FORWARD,
+                   shore(out.x * size.x / 2, 0, out.z * size.z / 2);
+        const float facing = ToEuler(LookRotation({out.x / size.x, 0, out.z / size.z})).y;
+        AddChild(entity, ShoreSide(shore, facing, {width, 1.2f, 0.4f}, ToVec3(pond["position"])));
+        if (i >= ROUND_SIDES / 2) continue;
+        // From shore to shore: no floor to be put on. Lower than the planks of a pier.
+        Node bottom = EntityAt("Bottom", Vec3(0), ToEuler(LookRotation(shore)).y);
+        AddBox(bottom, {width, 0.24f, 2 * glm::length(shore)});
+        AddComponent(bottom, "NavigationObstacle");
+        AddChild(entity, std::move(bottom));
+    }
+}
+
 Node Shell::Terrain() const {
-    constexpr int SIDES = 32;
     Node group = Group("Terrain");
     for (const Node& land : plan["terrain"].Items()) {
+        const std::string& kind = land["kind"].AsString();
         Node entity = EntityOf(land);
         AddModel(entity, land);
-        const Vec3 size = ToVec3(land["size"]);
-        const bool isHill = land["kind"].AsString() == "hill";
-        const float topRadius = land["topRadius"].AsFloat();
-        if (isHill) {
-            AddRound(entity, 2 * topRadius, size.y, SIDES);
-            AddComponent(entity, "NavigationGround");
-        }
-        for (int i = 0; i < SIDES && land["kind"].AsString() != "land"; ++i) {
-            const float turn = 360.0f * float(i) / SIDES;
-            const Vec3 out = FromEuler({0, turn, 0}) * FORWARD;
-            Node side = Node::Map();
-            side.Set("name", "Side");
-            if (isHill) {  // an even slope from the flat top to the foot
-                const Vec3 top = out * topRadius + Vec3(0, size.y, 0), foot = out * (size.x / 2);
-                side.Set("position", ToNode((top + foot) / 2.0f));
-                side.Set("rotation", ToNode(ToEuler(LookRotation(foot - top))));
-                AddBox(side, {size.x * 0.105f, 0.4f, glm::length(foot - top)}, {0, -0.4f, 0});
-            } else {  // a low wall under the water stops walkers
-                const Vec3 shore(out.x * size.x / 2, 0, out.z * size.z / 2);
-                side.Set("position", ToNode(shore));
-                side.Set("rotation", ToNode(Vec3(0, ToEuler(LookRotation({out.x / size.x, 0, out.z / size.z})).y, 0)));
-                AddBox(side, {size.x * 0.105f, 1.2f, 0.4f});
-                AddComponent(side, "NavigationObstacle");
-                AddPlayerBarrier(side, {size.x * 0.105f, HIGHER_THAN_HOPS, 0.4f}, Vec3(0));
-            }
-            AddChild(entity, std::move(side));
-        }
-        // From shore to shore: no floor to be put on.
-        for (int i = 0; i < SIDES / 2 && land["kind"].AsString() == "water"; ++i) {
-            const Vec3 out = FromEuler({0, 360.0f * float(i) / SIDES, 0}) * FORWARD,
-                       shore(out.x * size.x / 2, 0, out.z * size.z / 2);
-            Node bottom = EntityAt("Bottom", Vec3(0), ToEuler(LookRotation(shore)).y);
-            AddBox(bottom, {size.x * 0.105f, 0.6f, 2 * glm::length(shore)});
-            AddComponent(bottom, "NavigationObstacle");
-            AddChild(entity, std::move(bottom));
-        }
+        if (kind == "hill") AddHill(entity, ToVec3(land["size"]), land["topRadius"].AsFloat());
+        if (kind == "water") AddPond(entity, land);
+        if (kind == "pier") AddPier(entity, ToVec3(land["size"]));
         AddChild(group, std::move(entity));
     }
     return group;

@@ -24,6 +24,9 @@ private:
     void AddCoverings(Node& entity, const Node& wall, const std::vector<Opening>& openings) const;
     void AddSolids(Node& entity, const Node& wall, std::vector<Opening> openings) const;
     void AddSlopingSolid(Node& entity, const Node& wall) const;
+    void AddPond(Node& entity, const Node& pond) const;
+    /// Its foot is told from the pond's middle.
+    Node ShoreSide(Vec3 foot, float facing, Vec3 size, Vec3 pond) const;
     /// The pool and whatever else is sunk into a floor.
     Node HolesIn(const Node& room) const;
 

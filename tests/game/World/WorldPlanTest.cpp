@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/CharacterBody.h"
 #include "engine/physics/Physics.h"
@@ -85,6 +87,34 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
     CastHit ground;
     EXPECT_TRUE(Physics::RayCast({17.1f, 5, 40.9f}, -UP, 9, ground) && ground.point.y < 0.1f)
         << "one stands on air beside the round stage";
+}
+
+TEST(WorldPlan, OnePierLeadsOutOverThePond) {
+    GameWorld world(R"({"entities": [
+        {"expand": "WorldPlan", "file": "world/park.json"},
+        {"name": "Walker", "layer": "Player", "components": [{"type": "CharacterBody", "radius": 0.3, "height": 1.45, "stepHeight": 0.3}]}]})");
+    world.Frames(2);
+    const Ref<CharacterBody> player = world.Find<CharacterBody>("Walker");
+    const auto walk = [&](Vec3 from, Vec3 way) {
+        player->GetEntity().SetPosition(from);
+        for (int i = 0; i < 150; ++i) player->Move(way * 0.1f + Vec3(0, -0.05f, 0));
+        return player->GetEntity().Position();
+    };
+    const Vec3 end = walk({5, 0, 13}, RIGHT);
+    EXPECT_NEAR(end.x, 15.2f, 0.2f) << "up to the boat, not into it";
+    EXPECT_NEAR(end.y, 0.15f, 0.05f) << "on the planks";
+    for (const float side : {-1.0f, 1.0f}) {
+        EXPECT_NEAR(walk({13, 0.2f, 13}, FORWARD * side).z, 13 + side * 0.6f, 0.1f) << "nobody falls off its edge";
+        EXPECT_LT(walk({5, 0, 13 + side * 1.6f}, RIGHT).x, 11) << "beside it the shore is closed";
+    }
+    for (float turn = 0; turn < 360; turn += 3) {
+        if (std::abs(turn - 270) < 10) continue;  // the pier
+        const Vec3 out = FromEuler({0, turn, 0}) * FORWARD, shore = Vec3(29, 0, 13) + out * Vec3(18, 0, 14);
+        const Vec3 reached = walk(shore + out * 1.5f, -out) - Vec3(29, 0, 13);
+        EXPECT_GT(glm::length(Vec2(reached.x / 18, reached.z / 14)), 1) << "one gets into the water at " << turn;
+    }
+    std::vector<Vec3> corners;
+    EXPECT_EQ(Navigation::FindPath({5, 0, 13}, {15, 0.15f, 13}, corners, "Humanoid"), PathStatus::Complete);
 }
 
 TEST(WorldPlan, TwoThingsWithOneIdAreNamed) {
