@@ -258,7 +258,7 @@ void CompetitionManager::Rank(std::vector<RacerData>& racers) {
 }
 
 void CompetitionManager::CheckPoint(Ref<RaceCheckpoint> checkpoint, Ref<Ravidoduz> ravidoduz) {
-    Unpoint(checkpoint);
+    if (ravidoduz == player) Unpoint(checkpoint);  // what others have taken may still be missing to the player
     RacerData* const racer = GetRacerData(ravidoduz);
     if (!racer || phase == Phase::Interrupted || Contains(racer->collected, checkpoint)) return;
     racer->collected.push_back(checkpoint);

@@ -14,6 +14,7 @@ void RavidoduzsHillKingManager::CheckPoint(Ref<RaceCheckpoint> checkpoint, Ref<R
         if (collectSFX) SoundManager::Instance()->PlaySound(collectSFX);
         Utils::SendAnalytics("qr_competitions>qr_king_info>qr_king_crown_collect");
     }
+    Unpoint(checkpoint);
     checkpoint->GetEntity().SetActive(false);
     UpdatePlaces();
 }

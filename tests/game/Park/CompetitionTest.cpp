@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "game/Economy/CurrencyManager.h"
+#include "game/Markers/TutorialManager.h"
 #include "game/Park/Competitions/Race.h"
 #include "game/Park/Crowd/RavidoduzsNPCManager.h"
 #include "tests/game/GameWorld.h"
@@ -15,10 +18,12 @@ struct RaceWorld : GameWorld {
         {"name": "Slot1"}, {"name": "Slot2", "position": [2, 0, 0]}, {"name": "Slot3", "position": [4, 0, 0]},
         {"name": "Ring1", "position": [0, 0, 60]}, {"name": "Ring2", "position": [40, 0, 60]},
         {"name": "Zone", "components": [{"type": "BoxCollider", "size": [20, 10, 20], "isTrigger": true}]},
-        {"name": "Done", "active": false},
+        {"name": "Done", "active": false}, {"name": "Camera", "components": [{"type": "CameraView"}]},
+        {"name": "Signs", "components": [{"type": "Canvas"}, {"type": "Element"}]},
+        {"name": "Tutorials", "components": [{"type": "TutorialManager", "markersParent": "Signs", "pointerTemplate": "template:ui/AnimationPointer"}]},
         {"template": "park/ParkCharacter", "name": "Player", "components": [{"type": "Ravidoduz", "characterController": ".@CharacterBody", "animatorController": ".@Animator"}]},
         {"name": "Crowd", "components": [{"type": "RavidoduzsNPCManager", "npcTemplate": "template:park/Visitor", "numNPCs": 2, "spawnPoints": ["Slot1", "Slot2"], "player": "Player"}]},
-        {"name": "Race", "components": [{"type": "RavidoduzsRaceManager", "player": "Player", "numCheckpoints": 2, "checkpointTemplate": "template:park/RaceRing",
+        {"name": "Race", "components": [{"type": "RavidoduzsRaceManager", "player": "Player", "numCheckpoints": 2, "showMarkers": true, "checkpointTemplate": "template:park/RaceRing",
             "posiblePlacePoints": ["Ring1", "Ring2"], "slots": ["Slot1", "Slot2", "Slot3"], "competitionZones": ["Zone"], "doneMessage": "Done",
             "playerMovement": "playerMovement", "startCompetition": "startCompetition"}]}]})") {
         Frames(1);
@@ -61,6 +66,21 @@ TEST(Race, EndsWithThePlayerOrTheLastVisitor) {
     CompetitionManager::Rank(again);
     EXPECT_EQ(again[0].racer, world.Visitor(0)) << "the first one through wins, however often places are counted";
     EXPECT_EQ(world.PlaceOf(world.player), 3);
+}
+
+TEST(Race, PointsAtEveryRingThatThePlayerStillNeeds) {
+    RaceWorld world;
+    const auto signs = [] {
+        const std::vector<Ref<RaceCheckpoint>> rings = Scenes::FindAll<RaceCheckpoint>();
+        return std::count_if(rings.begin(), rings.end(), [](const Ref<RaceCheckpoint>& ring) {
+            return TutorialManager::Instance()->AnimationMarkerHasInCat(ring->EntityRef());
+        });
+    };
+    world.Finish(world.Visitor(0));
+    EXPECT_EQ(signs(), 2);
+    const Ref<RaceCheckpoint> ring = Scenes::Find<RaceCheckpoint>();
+    ring->OnCheckpointReached(ring, world.player);
+    EXPECT_EQ(signs(), 1);
 }
 
 TEST(Race, LeavesTheParkInOrderHoweverItEnds) {
