@@ -1,5 +1,7 @@
 #include "game/Scenes/Joystics.h"
 
+#include <utility>
+
 #include "engine/input/Input.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/Utils.h"
@@ -39,7 +41,9 @@ void Joystics::OnLateFrame() {
     NoticeHowThePlayerSteers();
     if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
     if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
-    const bool keepsMouse = steersWithSticks || AutoTargeting::HasTapped();
+    const bool hasTapped = AutoTargeting::HasTapped();
+    const bool keepsMouse =
+        hasTapped || std::exchange(steersWithSticks, false);  // who misses twice wants to look round
     if (keepsMouse && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;
     if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);
 }

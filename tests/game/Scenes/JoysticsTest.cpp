@@ -45,11 +45,17 @@ TEST(Joystics, AClickOnNothingCapturesTheMouse) {
     };
     EXPECT_FALSE(click(ScreenSize::Get() / 2.0f)) << "on the card";
     const Ref<Thumbstick> stick = world.Find<Thumbstick>("Movement");
-    PointerEvent finger;
-    stick->OnPointerDown(finger);
-    world.Frames(1);
-    stick->OnPointerUp(finger);
+    const auto walkWithStick = [&] {
+        PointerEvent finger;
+        stick->OnPointerDown(finger);
+        world.Frames(1);
+        stick->OnPointerUp(finger);
+    };
+    walkWithStick();
     EXPECT_FALSE(click(Vec2(10))) << "the mouse walks with the stick";
+    EXPECT_TRUE(click(Vec2(10))) << "nobody misses twice";
+    Input::CaptureMouse(false);
+    walkWithStick();
     Input::SetAxis("Vertical", 1, InputSource::Keyboard);
     world.Frames(1);
     EXPECT_TRUE(click(Vec2(10))) << "the keys do";
