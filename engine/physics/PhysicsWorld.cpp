@@ -203,15 +203,17 @@ void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
 template <class Meets> void PhysicsWorld::Search(const ShapeFilter& filter, const Meets& meets) {
     found.clear();
     auto& unvisited = simulation->unvisited;
-    if (filter.solids && simulation->solids.m_root) unvisited.push_back(simulation->solids.m_root);
-    if (filter.triggers && simulation->triggers.m_root) unvisited.push_back(simulation->triggers.m_root);
+    const auto visit = [&](const btDbvtNode* node) {
+        if (node && meets(node->volume)) unvisited.push_back(node);
+    };
+    if (filter.solids) visit(simulation->solids.m_root);
+    if (filter.triggers) visit(simulation->triggers.m_root);
     while (!unvisited.empty()) {
         const btDbvtNode* node = unvisited.back();
         unvisited.pop_back();
-        if (!meets(node->volume)) continue;
         if (node->isinternal()) {
-            unvisited.push_back(node->childs[0]);
-            unvisited.push_back(node->childs[1]);
+            visit(node->childs[0]);
+            visit(node->childs[1]);
         } else if (auto* shape = static_cast<PhysicsShape*>(node->data); filter.Accepts(*shape)) {
             found.push_back(shape);
         }
