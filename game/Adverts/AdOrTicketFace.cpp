@@ -19,7 +19,8 @@ void AdOrTicketFace::Show(const Entity& on, bool isForTickets, int price, bool k
     if (const Ref<Image> image = sign ? sign->Get<Image>() : nullptr) image->picture = picture;
 
     const Ref<Card> card = on.Get<Card>();
-    const Ref<Button> button = ButtonOf(on);
+    const Ref<Entity> tag = on.FindChild("price");  // hangs on what is a picture otherwise
+    const Ref<Button> button = tag ? tag->Get<Button>() : ButtonOf(on);
     std::string* const text = card ? &card->label : button ? &button->text : nullptr;
     if (!text) return;
     if (hasChanged && isForTickets) adText = *text;
