@@ -3,6 +3,12 @@
 #include "engine/platform/Translations.h"
 #include "game/Pets/PetsManager.h"
 
+/// For when all friends of the road are here.
+static std::string SpareName() {
+    constexpr int first = 3, last = 31;  // the two before are the first cats of every house
+    return Translations::Get("Interactive_Items/name_cat" + std::to_string(Random::Range(first, last + 1)));
+}
+
 std::string PetNamesAtRandom::For(const std::string& skinId) {
     constexpr size_t newest = 5;
     constexpr int attempts = 50;
@@ -11,6 +17,7 @@ std::string PetNamesAtRandom::For(const std::string& skinId) {
     const std::vector<std::string> ignoring(all.end() - long(std::min(newest, all.size())), all.end());
     std::string name = GetRandomPetName(ignoring);
     for (int i = 0; i < attempts && Contains(all, name); ++i) name = GetRandomPetName(ignoring);
+    for (int i = 0; i < attempts && Contains(all, name); ++i) name = SpareName();
     for (int i = 0; i < attempts && Contains(used, name); ++i) name = GetRandomPetName(ignoring);
     return name;
 }

@@ -83,4 +83,11 @@ TEST_F(DeliveryCards, OnlyAPetThatComesAgainIsNamedAtRandom) {
     const std::string second = PetNamesAtRandom::For(known->SkinID());
     for (const Ref<Pet>& pet : PetsManager::Instance()->GetAllPets()) EXPECT_NE(second, pet->LocalizedName());
     EXPECT_EQ(PetNamesAtRandom::For("name_pet12"), Translations::Get("Interactive_Items/name_pet12"));
+
+    for (int i = 1; i <= 19; ++i) {  // all of the road
+        const std::string skin = "name_pet" + std::to_string(i);
+        PetsManager::Instance()->SpawnPet(skin, skin, -1);
+    }
+    const std::string later = PetNamesAtRandom::For("name_pet12");
+    for (const Ref<Pet>& pet : PetsManager::Instance()->GetAllPets()) EXPECT_NE(later, pet->LocalizedName());
 }
