@@ -93,13 +93,15 @@ const StoredPicture& PictureStore::Find(std::string_view name) {
         }
     }
     Entry& entry = found->second;
+    // What a camera saw when somebody looked at it last: perhaps another pet. It is drawn anew for the next frame.
+    const bool isOld = entry.framebuffer && entry.lastAsked < Time::FrameCount() - 1;
     entry.isAsked = true;
     entry.lastAsked = Time::FrameCount();
     if (entry.photo && photosLeft > 0 && (takesAll || Renderer::Get().IsReady(entry.photo->figure))) {
         if (!takesAll) --photosLeft;
         Take(entry);
     }
-    return entry.picture;
+    return isOld ? none : entry.picture;
 }
 
 bool PictureStore::TakeAsked(std::string_view name) {

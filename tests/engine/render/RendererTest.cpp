@@ -5,6 +5,7 @@
 #include "engine/platform/Window.h"
 #include "engine/render/GlModels.h"
 #include "engine/render/ModelRenderer.h"
+#include "engine/render/PictureStore.h"
 #include "engine/ui/WorldSprite.h"
 #include "tests/PlayWorld.h"
 
@@ -37,6 +38,22 @@ TEST(Renderer, DrawsAStandingWorldOnceAndAgainWhenSomethingMoves) {
     EXPECT_GT(drawsIn(1), 0);
     Time::SetScale(1);
     EXPECT_GT(drawsIn(2), 0);
+}
+
+TEST(PictureStore, ShowsNothingThatACameraSawLongAgo) {
+    PlayWorld world(R"({"entities": [{"name": "Film", "components": [{"type": "CameraView", "picture": "Film", "pictureSize": [32, 32]}]}]})");
+    const Window window({.width = 160, .height = 90, .isHidden = true});
+    const auto isSeen = [&world] {
+        const bool isThere = PictureStore::Get().Find("camera_Film").texture != 0;
+        world.Frames(1);
+        return isThere;
+    };
+    isSeen();
+    EXPECT_TRUE(isSeen());
+    EXPECT_TRUE(isSeen());
+    world.Frames(5);  // meanwhile somebody else may stand there
+    EXPECT_FALSE(isSeen());
+    EXPECT_TRUE(isSeen());
 }
 
 TEST(Renderer, DrawsAnOpenDoorWhoseFrameIsBehindTheEyes) {
