@@ -26,6 +26,7 @@ void AutomatedDevice::Activate(const std::string& id) {
 void AutomatedDevice::Check(ContentCheck& check) const {
     check.That(levelsValues.empty() || int(levelsValues.size()) == ChargesMax + 1,
                "levelsValues needs one value more than ChargesMax");
+    check.That(!devicePurchased || indEmpty, "indEmpty is missing: bought, it waits for a refill and nobody sees it");
 }
 
 void AutomatedDevice::OnCreated() {

@@ -13,9 +13,8 @@ void PoolMattress::OnStart() {
 }
 
 void PoolMattress::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
-    const Ref<IPoolMattressWish> floats = item ? item->Get<IPoolMattressWish>() : nullptr;
-    if (isMoving || !floats || !catPlace || !(speed > 0)) return;
-    wish = floats;
+    if (!CanApply(item) || !catPlace || !(speed > 0)) return;
+    wish = item->Get<IPoolMattressWish>();
     if (holder) holder->Remove();
     Entity& pet = item->GetEntity();
     pet.SetParent(catPlace);

@@ -17,7 +17,8 @@ public:
     /// On its way its name would stand before the rider's face.
     bool Active() const override { return Enabled() && !isMoving; }
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
-    bool CanApply(Ref<Item> item) override { return item && item->IsPet() && !isMoving; }
+    /// Only for whoever wishes to float: no other pet would know how to lie on it, or when to jump ashore.
+    bool CanApply(Ref<Item> item) override { return !isMoving && item && item->Get<IPoolMattressWish>(); }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     void OnStart() override;

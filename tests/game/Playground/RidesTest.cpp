@@ -2,6 +2,7 @@
 #include "game/Archive/PetsArchive.h"
 #include "game/Care/Bath.h"
 #include "game/Common/StringConstants.h"
+#include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Playground/SkateBoard.h"
 #include "game/Playground/SlidingGameComplex.h"
@@ -109,6 +110,23 @@ TEST_F(BusyPet, RidesOnWhenAWishIsWithdrawnThatHasOnlyCalledIt) {
         EXPECT_EQ(Hold(), before) << "else it hangs in the air";
         ASSERT_TRUE(world->RunUntil(90, [&] { return Hold() == "free, body True, busy False"; }));
     }
+}
+
+TEST_F(BusyPet, IsTakenFromThePawsByWhateverLightsUpForIt) {
+    const Ref<TakeItemAbility> paws = Scenes::Find<TakeItemAbility>();
+    const Ref<Item> item = pet->Get<Item>();
+    int takers = 0;
+    for (const Ref<Interactable>& thing : Scenes::FindAll<Interactable>()) {
+        IInterfaceApplyItem* target = dynamic_cast<IInterfaceApplyItem*>(thing.Get());
+        if (!target || !thing->Active() || target->CanApply(nullptr)) continue;  // a full paw opens doors, too
+        SCOPED_TRACE(thing->Name());
+        if (!paws->CurrentItem()) paws->Take(item);
+        if (!target->CanInteract(item) || !target->IsAppropriateItem(item) || !target->CanApply(item)) continue;
+        paws->InteractWith(thing);
+        EXPECT_FALSE(paws->CurrentItem());
+        ++takers;
+    }
+    EXPECT_GT(takers, 5);
 }
 
 TEST_F(BusyPet, LeavesItsRideForTheHolidays) {
