@@ -214,7 +214,7 @@ Node Shell::Wall(const Node& wall) const {
         AddPlayerBarrier(entity, {size.x, size.y / 2, size.z}, Vec3(0));
     }
     AddComponent(entity, "NavigationObstacle");
-    if (kind == "hedge") AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
+    if (kind == "hedge" || kind == "fence") AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
     return entity;
 }
 

@@ -73,3 +73,31 @@ TEST_F(RunningGame, WhoeverJumpsAtTheGallerysRailingGetsDownIntoTheRoom) {
     EXPECT_GT(forward(9.1f).z, 10.5f) << "also over the perch, with a pet in its paws";
     EXPECT_TRUE(pet->holder);
 }
+
+TEST_F(RunningGame, NobodyJumpsOutOfTheYard) {
+    const Ref<FirstPersonController> body = Scenes::Find<FirstPersonController>();
+    struct Row {
+        const char* name;
+        Vec3 from;
+        float facing;
+    };
+    const Row rows[] = {
+        {"from the lawn beside the slide", {3.8f, 0, 32}, 315},
+        {"from the slide's top", {4.9f, 1.7f, 32.3f}, 270},
+        {"over the north fence", {14, 0, 34}, 0},
+        {"over the east fence", {24, 0, 26}, 90},
+        {"beside the house", {4.5f, 0, 18}, 180},
+        {"on its other side", {23, 0, 18}, 180},
+    };
+    Input::SetStick("Movement", {0, 1}, InputSource::Pad);
+    Input::Press("Jump");
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        body->GetEntity().SetPlace(row.from, FromEuler({0, row.facing, 0}));
+        world->Run(3);
+        const Vec3 place = body->GetEntity().Position();
+        EXPECT_TRUE(place.x > 3 && place.x < 25 && place.z > 17 && place.z < 35) << place.x << ", " << place.z;
+    }
+    Input::Release("Jump");
+    Input::SetStick("Movement", {0, 0}, InputSource::Pad);
+}
