@@ -88,16 +88,21 @@ TEST_F(RunningGame, NobodyJumpsOutOfTheYard) {
         {"over the east fence", {24, 0, 26}, 90},
         {"beside the house", {4.5f, 0, 18}, 180},
         {"on its other side", {23, 0, 18}, 180},
+        {"from the sun steps onto the roof", {14.6f, 1.3f, 17.35f}, 135},
+        {"into the pool", {20, 0, 28}, 0},
+        {"let go over its water", {20, 0, 30}, 0},
     };
     Input::SetStick("Movement", {0, 1}, InputSource::Pad);
-    Input::Press("Jump");
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         body->GetEntity().SetPlace(row.from, FromEuler({0, row.facing, 0}));
+        Input::Press("Jump");
         world->Run(3);
+        Input::Release("Jump");
+        world->Run(1);
         const Vec3 place = body->GetEntity().Position();
         EXPECT_TRUE(place.x > 3 && place.x < 25 && place.z > 17 && place.z < 35) << place.x << ", " << place.z;
+        EXPECT_GT(place.y, -0.1f);
     }
-    Input::Release("Jump");
     Input::SetStick("Movement", {0, 0}, InputSource::Pad);
 }
