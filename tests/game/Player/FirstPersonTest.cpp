@@ -74,6 +74,33 @@ TEST_F(RunningGame, WhoeverJumpsAtTheGallerysRailingGetsDownIntoTheRoom) {
     EXPECT_TRUE(pet->holder);
 }
 
+TEST(FallenOutOfTheWorld, ThePlayerStandsAgainNearWhereItLastStood) {
+    for (const char* player : {"player/Player", "park/ParkPlayer"}) {
+        SCOPED_TRACE(player);
+        GameWorld world(R"({"entities": [
+            {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [9, 2, 9]}, {"type": "NavigationGround"}]},
+            {"name": "Ledge", "components": [{"type": "BoxCollider", "center": [5.5, -1, 2], "size": [1, 2, 1]}]},
+            {"name": "Player", "template": ")" +
+                        std::string(player) + R"("}]})");
+        world.Run(0.5);
+        const Ref<Entity> body = world.Find("Player");
+        const auto fallFrom = [&](Vec3 place) {
+            body->SetPosition(place);
+            world.Run(0.5);
+            body->SetPosition({9, 1, 0});
+            world.Run(2.5);
+            return body->Position();
+        };
+        EXPECT_LT(glm::distance(fallFrom({3, 0, 2}), Vec3(3, 0, 2)), 0.1f);
+        EXPECT_LT(glm::distance(fallFrom({5.5f, 0, 2}), Vec3(4, 0, 2)), 0.5f) << "on the ledge it would be caught";
+
+        body->Get<CharacterBody>()->SetEnabled(false);  // a ride leads it
+        body->SetPosition({0, -20, 0});
+        world.Run(0.5);
+        EXPECT_EQ(body->Position().y, -20);
+    }
+}
+
 TEST_F(RunningGame, NobodyJumpsOutOfTheYard) {
     const Ref<FirstPersonController> body = Scenes::Find<FirstPersonController>();
     struct Row {
