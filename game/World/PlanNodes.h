@@ -25,6 +25,7 @@ Node& AddComponent(Node& entity, const std::string& type);
 Node& AddBox(Node& entity, Vec3 size, Vec3 middleOfUnderside = Vec3(0));
 /// A solid as round as boxes can be: laid across each other as a star without gaps.
 void AddRound(Node& entity, float width, float height, int sides);
+constexpr float HIGHER_THAN_HOPS = 8;  // metres: whatever one jumps from
 /// Above what stands there: keeps the player out and lets everybody else through.
 void AddPlayerBarrier(Node& entity, Vec3 size, Vec3 foot);
 /// The recipe that the entry names, as it says: variant, shown nodes, offset, turn and scale. Null when it names none.

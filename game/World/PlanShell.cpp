@@ -9,8 +9,7 @@ namespace {
 
 // Floors meet in the middle of the walls between them.
 constexpr float FLOOR_THICKNESS = 0.2f, WALL_OVERLAP = 0.1f;
-constexpr float HIGHER_THAN_HOPS = 8;  // metres
-constexpr int ROUND_SIDES = 32;        // of hills and ponds
+constexpr int ROUND_SIDES = 32;  // of hills and ponds
 
 Node HoleNode(Vec2 low, Vec2 high) {
     Node hole = Node::Map();
@@ -28,6 +27,12 @@ Node& AddPiece(Node& entity, const char* type, const std::string& model, Vec2 si
 }
 
 bool IsIndoors(const Node& room) { return room["size"][1].AsFloat() > 0; }
+
+bool IsAbove(const Node& upper, const Node& lower) {
+    const Vec3 way = glm::abs(ToVec3(upper["position"]) - ToVec3(lower["position"])),
+               reach = (ToVec3(upper["size"]) + ToVec3(lower["size"])) / 2.0f;
+    return upper["position"][1].AsFloat() > lower["position"][1].AsFloat() && way.x < reach.x && way.z < reach.z;
+}
 
 }  // namespace
 
@@ -71,6 +76,11 @@ Node Shell::Rooms() const {
             Node ceiling = EntityAt(room["id"].AsString() + "-ceiling", {0, size.y, 0});
             AddPiece(ceiling, "FlatPiece", "kit_ceiling", {size.x, size.z});
             AddBox(ceiling, {size.x, 0.1f, size.z});
+            const std::vector<Node>& rooms = plan["rooms"].Items();
+            if (std::none_of(rooms.begin(), rooms.end(), [&](const Node& other) { return IsAbove(other, room); }))
+                // Nobody climbs from the yard onto the roof, nor onto the walls round it.
+                AddPlayerBarrier(ceiling, {size.x + 4 * WALL_OVERLAP, HIGHER_THAN_HOPS, size.z + 4 * WALL_OVERLAP},
+                                 Vec3(0));
             AddChild(entity, std::move(ceiling));
         }
         if (isUpstairs) {  // the edges of its floor and ceiling, seen from the higher room beside it
@@ -214,7 +224,7 @@ Node Shell::Wall(const Node& wall) const {
         AddPlayerBarrier(entity, {size.x, size.y / 2, size.z}, Vec3(0));
     }
     AddComponent(entity, "NavigationObstacle");
-    if (kind == "hedge") AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
+    if (kind == "hedge" || kind == "fence") AddPlayerBarrier(entity, {size.x, HIGHER_THAN_HOPS, size.z}, Vec3(0));
     return entity;
 }
 

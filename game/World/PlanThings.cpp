@@ -57,20 +57,14 @@ void AddTops(Node& entity, const Node& tops, Vec3 size) {
     if (size.y > lowest + 0.01f) AddPlayerBarrier(entity, {size.x, size.y - lowest, size.z}, {0, lowest, 0});
 }
 
-/// Water that notices who falls in, a floor under it, and an edge that the player does not step over.
+/// Water that notices who falls in, and a floor under it. The player cannot get in, nor stay in: a wish that has held
+/// it there lets go of it over the water.
 void AddBasin(Node& entity, Vec3 size) {
     AddBox(entity, size).Set("isTrigger", true);
     Node floor = EntityAt("Floor", Vec3(0));
     AddBox(floor, {size.x, 0.1f, size.z}, {0, -0.1f, 0});
     AddChild(entity, std::move(floor));
-    Node edge = EntityAt("Edge", {0, size.y, 0});
-    edge.Set("layer", "PlayerBarrier");
-    for (const float side : {-1.0f, 1.0f}) {
-        AddBox(edge, {0.1f, 1, size.z}, {side * size.x / 2, 0, 0});
-        AddBox(edge, {size.x, 1, 0.1f}, {0, 0, side * size.z / 2});
-    }
-    AddComponent(edge, "PlayerBarrier");
-    AddChild(entity, std::move(edge));
+    AddPlayerBarrier(entity, {size.x + 0.1f, HIGHER_THAN_HOPS, size.z + 0.1f}, Vec3(0));
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "game/Wishes/Kinds/PlayerHoldingWish.h"
 
+#include <algorithm>
+
 #include "engine/physics/Physics.h"
 #include "engine/scene/Layers.h"
 #include "game/Actions/GameActionsManager.h"
@@ -11,20 +13,23 @@ PlayerHoldingWish::Stand PlayerHoldingWish::Before(float distance) const {
     const Ref<FirstPersonController> body = SceneObject::Find<FirstPersonController>("Player");
     if (!body) return {};
     const Vec3 pet = GetEntity().Position(), feet = body->GetEntity().Position();
-    const Vec3 away = FreeSide(Normalized(AlongGround(feet - pet)), distance);
+    const Vec3 away = FreeSide(Normalized(AlongGround(feet - pet)), distance, feet.y);
     return {.position = pet + away * distance, .look = -away, .eyeHeight = pet.y - feet.y};
 }
 
-Vec3 PlayerHoldingWish::FreeSide(Vec3 away, float distance) const {
+Vec3 PlayerHoldingWish::FreeSide(Vec3 away, float distance, float feetHeight) const {
     const uint32_t house = Layers::Mask({"Default"});
     const Vec3 head = GetEntity().Position() + UP * 0.5f;
+    const float toShins = std::max(head.y - feetHeight - 0.15f, 0.0f);
     for (const float turn : {0, 30, -30, 60, -60, 90, -90}) {
         const Vec3 side = FromAxis(UP, turn) * away;
         CastHit wall;
         // The pet itself may sit close to one, so the wide test begins a little before it.
         if (!Physics::RayCast(head, side, distance, wall, house) &&
             !Physics::SphereCast(head + side * PLAYER_RADIUS, PLAYER_RADIUS - 0.05f, side, distance - PLAYER_RADIUS,
-                                 wall, house))
+                                 wall, house) &&
+            // Let go within a cupboard, the player would be pushed out of it through the wall behind.
+            !Physics::RayCast(head + side * distance, -UP, toShins, wall, house))
             return side;
     }
     return away;

@@ -25,8 +25,8 @@ protected:
     Stand Before(float distance) const;
 
 private:
-    /// The direction nearest to `away` in which the pet has that much room before it.
-    Vec3 FreeSide(Vec3 away, float distance) const;
+    /// The direction nearest to `away` in which the pet has that much room before it, down to the player's feet.
+    Vec3 FreeSide(Vec3 away, float distance, float feetHeight) const;
     Routine WatchPlayer();
     static constexpr float SECONDS_TO_LEAVE = 1;
     static constexpr float PLAYER_RADIUS = 0.3f;  // metres

@@ -1,0 +1,24 @@
+#include "game/Player/ReturnToGround.h"
+
+#include "engine/navigation/Navigation.h"
+
+REGISTER(ReturnToGround)
+
+void ReturnToGround::OnStart() {
+    body = Get<CharacterBody>();
+    lastStood = GetEntity().Position();
+}
+
+void ReturnToGround::OnFrame() {
+    if (!body || !body->Enabled()) return;
+    if (body->IsGrounded())
+        lastStood = GetEntity().Position();
+    else if (GetEntity().Position().y < FALLEN)
+        StandAgain();
+}
+
+void ReturnToGround::StandAgain() {
+    Vec3 ground = lastStood;  // a ledge or a gap behind furniture would let it fall again
+    Navigation::NearestPoint(lastStood, AROUND, ground, agentName);
+    GetEntity().SetPosition(ground + UP * 0.1f);
+}
