@@ -77,6 +77,7 @@ bool FirstWishesTutorial::IsAllowed(Ref<Object> data) {
     WishBehaviour* const wish = dynamic_cast<WishBehaviour*>(data.Get());
     if (log) Log::Info(this, "IsAllowed " + (wish ? wish->wishId : std::string()));
     if (!wish) return false;
+    if (!wish->wish) return true;  // a task of the kitten's story: who has bought hearts may be that far already
     const bool isDoor = dynamic_cast<OpenDoorWishBehaviour*>(wish);
     if (!isDoor) {
         if (dontAllow) return false;

@@ -41,7 +41,8 @@ TEST(Renderer, DrawsAStandingWorldOnceAndAgainWhenSomethingMoves) {
 }
 
 TEST(PictureStore, ShowsNothingThatACameraSawLongAgo) {
-    PlayWorld world(R"({"entities": [{"name": "Film", "components": [{"type": "CameraView", "picture": "Film", "pictureSize": [32, 32]}]}]})");
+    PlayWorld world(
+        R"({"entities": [{"name": "Film", "components": [{"type": "CameraView", "picture": "Film", "pictureSize": [32, 32]}]}]})");
     const Window window({.width = 160, .height = 90, .isHidden = true});
     const auto isSeen = [&world] {
         const bool isThere = PictureStore::Get().Find("camera_Film").texture != 0;

@@ -54,6 +54,9 @@ TEST(FirstWishes, ComeInTheirOrderHoweverTheyEnd) {
             world.Run(60);
             EXPECT_EQ(world.Kinds(), "C") << "all others wait";
             EXPECT_FALSE(GameActionsManager::Allowed(&GameActionsManager::showAds));
+            const Ref<WishBehaviour> task = Entity::New("Mother")->Add<WishBehaviour>();
+            EXPECT_TRUE(GameActionsManager::Allowed(&GameActionsManager::activateWish, Ref<Object>(task)))
+                << "a story goes on meanwhile";
             way.end(world);
             world.Frames(2);
             ASSERT_TRUE(world.WaitForWish());
