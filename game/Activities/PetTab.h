@@ -18,6 +18,7 @@ public:
     METHODS(AddSec)
 
     int reward() const { return work.Hearts(); }
+    bool IsAtWork() const { return busy; }
     float WorkingTime() const { return work.Seconds(); }
     float maxWorkingTime() const { return work.MostSeconds(); }
 

@@ -67,14 +67,16 @@ void PetTabMenu::OnFrame() {
     const Theme& theme = Theme::Get();
     progressBar->value = tab->maxWorkingTime() > 0 ? Clamp01(tab->WorkingTime() / tab->maxWorkingTime()) : 0;
     progressBar->color = isFull ? theme.Find("gold") : theme.Find("teal");
-    arrows->GetEntity().SetActive(!isFull);
+    arrows->GetEntity().SetActive(!isFull && tab->IsAtWork());
     lblTime->text = isFull ? Translations::Get("UI/tablet_full", "Full") : Utils::GetTimeStr(tab->WorkingTime());
     if (isFull)
         descr->text = Translations::Get("UI/tablet_overfill", "Take the hearts to go on");
     else if (showOffline)
         descr->text = Translations::Get("UI/tablet_worked", "Your pet has been collecting hearts");
-    else
+    else if (tab->IsAtWork())
         descr->text = Translations::Get("UI/tablet_working", "Your pet is collecting hearts");
+    else
+        descr->text = Translations::Get("UI/tablet_free", "Waiting for a pet to sit down here");
     if (tab->reward() != prevReward) SetClaimText();
 }
 

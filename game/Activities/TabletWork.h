@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+
 #include "engine/core/DateTime.h"
 
 /// What a pet earns at the tablet, also while the game is closed: time that turns into hearts, up to a limit.
@@ -14,6 +16,10 @@ public:
     void Empty() { seconds = 0; }
 
     int Hearts() const { return heartsPerHour > 0 ? int(seconds * heartsPerHour / 3600 + 0.0005f) : 0; }
+    /// Seconds since the last whole heart.
+    float Unfinished() const {
+        return heartsPerHour > 0 ? std::max(0.0f, seconds - float(Hearts()) * 3600 / heartsPerHour) : 0;
+    }
     float Seconds() const { return seconds; }
     float MostSeconds() const { return mostSeconds; }
     bool IsFull() const { return seconds >= mostSeconds; }

@@ -189,6 +189,13 @@ TEST_F(RunningGame, TheTabletEarnsWhileTheGameIsHiddenAndKeepsItsTimeOnTheWayToT
     pass(0.6f);
     thing.SetActive(true);
     EXPECT_EQ(tablet->reward(), 5);
+    for (int trip = 0; trip < 3; ++trip) {
+        world->Frames(2);
+        thing.SetActive(false);
+        pass(0.3f);
+        thing.SetActive(true);
+    }
+    EXPECT_EQ(tablet->reward(), 6) << "each of them too short for a heart";
 }
 
 TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {
