@@ -3,9 +3,9 @@
 #include "game/Birth/BirthKeys.h"
 #include "game/Birth/GiveAwayCatController.h"
 #include "game/Common/SceneObject.h"
+#include "game/Common/Signpost.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/PetAI.h"
-#include "game/Pets/Signpost.h"
 #include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneManager2.h"
 

@@ -39,6 +39,7 @@ public:
     int Rest() const;
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
     bool CanApply(Ref<Item> item) override { return !item && Rest() > 0; }
+    bool IsWorthFreePaws() const override { return false; }  // it only tells how many are missing
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     void OnCreated() override;

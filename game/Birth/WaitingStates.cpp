@@ -6,8 +6,8 @@
 #include "game/Birth/BirthKeys.h"
 #include "game/Birth/MaternityBox.h"
 #include "game/Common/SceneObject.h"
+#include "game/Common/Signpost.h"
 #include "game/Pets/PetsManager.h"
-#include "game/Pets/Signpost.h"
 #include "game/Scenes/GameController.h"
 
 REGISTER(BirthOfPetConfig)

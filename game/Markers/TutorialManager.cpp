@@ -70,6 +70,13 @@ bool TutorialManager::HasPawUnder(Vec2 low, Vec2 high) const {
                        [&](const auto& paw) { return paw->IsIn(low - halfPaw, high + halfPaw); });
 }
 
+Ref<Entity> TutorialManager::ThingBelow(Vec2 point) const {
+    const Vec2 halfPaw(AnimationPointerView::SIZE.x / 2 * Interface::Unit(), 0);
+    const Ref<AnimationPointerView>* const paw =
+        FindFirst(animationMarkers.All(), [&](const auto& one) { return one->IsIn(point - halfPaw, point + halfPaw); });
+    return paw ? (*paw)->TargetForPointer() : nullptr;
+}
+
 // ---- what is unlocked, and plain pointers ----
 
 Ref<AdPointerView> TutorialManager::CreateAdMarker(Ref<Entity> target, Vec3 shift, bool activateIfTarget) {

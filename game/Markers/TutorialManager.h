@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Common/AbstractSingleton.h"
+#include "game/Common/Signpost.h"
 #include "game/Markers/AdPointerView.h"
 #include "game/Markers/AnimationPointerView.h"
 #include "game/Markers/MarkerPool.h"
@@ -7,7 +8,6 @@
 #include "game/Markers/TapHerePointer.h"
 #include "game/Markers/Tutorial.h"
 #include "game/Pets/AdMarkers.h"
-#include "game/Pets/Signpost.h"
 
 /// Marks things for the player, whoever asks, and runs the tutorials that do. Everything has at most one marker of a
 /// kind: whoever points at the same thing a second time gets the first one as it is.
@@ -35,6 +35,7 @@ public:
         CreateAnimationMarker(thing, shift, {picture}, false, true);
     }
     void Unpoint(Ref<Entity> thing) override { UnpointAnimationObject(thing, false); }
+    Ref<Entity> ThingBelow(Vec2 point) const override;
 
     // ---- what an advert or tickets unlock ----
     /// `activateIfTarget`: the offer comes when the player looks at it, else when it is within reach.

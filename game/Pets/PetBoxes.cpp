@@ -1,11 +1,11 @@
 // The boxes in which new pets wait for the player.
 #include "engine/render/ModelRenderer.h"
+#include "game/Common/Signpost.h"
 #include "game/Common/StringConstants.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Pets/IPetBox.h"
 #include "game/Pets/PetsManager.h"
-#include "game/Pets/Signpost.h"
 #include "game/Saving/SaveHolder.h"
 
 void PetsManager::CreateBox(Ref<Pet> pet, PetBoxType type) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/ModelRenderer.h"
+#include "game/Common/Signpost.h"
 #include "game/Interactions/InteractableButton.h"
 #include "game/UniquePets/UniquePetPoint.h"
 #include "tests/game/Hands/PawsWorld.h"
@@ -34,6 +35,14 @@ public:
     Ref<InteractableFinder> finder;
 };
 
+/// Leads to one thing, over which its sign lies in the middle of the view.
+struct OneSign final : Component, ISignpost {
+    void PointAt(Ref<Entity> thing, Vec3, const std::string&) override { ledTo = thing; }
+    void Unpoint(Ref<Entity>) override { ledTo = nullptr; }
+    Ref<Entity> ThingBelow(Vec2) const override { return ledTo; }
+    Ref<Entity> ledTo;
+};
+
 struct EmptyBowl final : InterfaceApplyItem {
     bool CanApply(Ref<Item> item) override { return bool(item); }
     bool CanInteract(Ref<Item>) override { return isInUse; }
@@ -46,6 +55,7 @@ struct Shelf final : InterfaceApplyItem {
 
 }  // namespace
 
+REGISTER(OneSign)
 REGISTER(Shelf, InterfaceApplyItem)
 REGISTER(EmptyBowl, InterfaceApplyItem)
 
@@ -239,6 +249,20 @@ TEST(InteractableFinder, FullPawsKeepWhatTheyHoldBeforeAThingThatOnlyCarriesASho
     EXPECT_FALSE(InteractableFinder::IsWorthFreePaws(basket));
     decorations->Add<InterfaceApplyItem>();
     EXPECT_TRUE(InteractableFinder::IsWorthFreePaws(basket));
+}
+
+TEST(InteractableFinder, AimedAtASignTakesWhatItLeadsTo) {
+    ViewWorld world;
+    const Ref<Item> toy = world.PutItem("Toy", 2);
+    toy->GetEntity().SetPosition(toy->GetEntity().Position() - UP * 0.6f);
+    EXPECT_EQ(world.Focus(), "") << "too far below the dot";
+    const Ref<OneSign> sign = Entity::New("Signs")->Add<OneSign>();
+    ISignpost::instance = sign;
+    sign->PointAt(toy->EntityRef(), UP, "");
+    EXPECT_EQ(world.Focus(), "Toy");
+    const Ref<Entity> wall = world.Put("Wall", 1);
+    wall->Get<BoxCollider>()->SetBox(Vec3(0), {4, 4, 0.1f});
+    EXPECT_EQ(world.Focus(), "") << "signs are seen through walls";
 }
 
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
