@@ -126,6 +126,26 @@ TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {
     EXPECT_TRUE(Reaches("BirthTimer", "Countdown")) << "two tasks in all";
 }
 
+TEST_F(KittenStory, TellsBetweenTasksWhatTheyAreDoing) {
+    world->Run(1);
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    const Ref<BirthOfPetView> panel = BirthOfPetView::Find();
+    for (const char* chapter : {"Pregnancy", "ChildCare", "FreeKitten"}) {
+        SCOPED_TRACE(chapter);
+        Story()->ChangeRootState(std::string(chapter));
+        ASSERT_TRUE(Reaches(chapter, "Task"));
+        ASSERT_TRUE(world->RunUntil(90, [&] { return bool(tasks->CurrentObjective()); }));
+        const Ref<WishBehaviour> task = tasks->CurrentObjective()->Behaviour();
+        task->Satisfied();
+        task->Done();
+        ASSERT_TRUE(Reaches(chapter, "Pause"));
+        EXPECT_TRUE(panel->wishCompletedDescription->GetEntity().Active());
+        EXPECT_TRUE(world->RunUntil(5, [&] { return panel->onlyDescription->GetEntity().Active(); }))
+            << "the next task may be far away";
+        EXPECT_FALSE(panel->wishCompletedDescription->GetEntity().Active());
+    }
+}
+
 TEST_F(KittenStory, DrawsFromAllTasksWhenEachWasDone) {
     world->Run(1);
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
