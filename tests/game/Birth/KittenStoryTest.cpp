@@ -1,4 +1,5 @@
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Translations.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Birth/BirthKeys.h"
 #include "game/Birth/BirthOfPetObjectives.h"
@@ -253,6 +254,27 @@ TEST_F(KittenStory, LeadsToTheGuestUntilAHomeIsChosen) {
     GiveAwayCatController::Instance()->OnDefaultGiveAway();
     world->Run(1);
     EXPECT_FALSE(isShown());
+}
+
+TEST_F(KittenStory, SaysGoodbyeWithoutHoldingUpTheNextKitten) {
+    Translations::Load();
+    const Ref<BirthOfPetView> panel = BirthOfPetView::Find();
+    world->Run(1);
+    for (const bool isNextAtOnce : {false, true}) {
+        SCOPED_TRACE(isNextAtOnce);
+        Story()->ChangeRootState(std::string("GiveAway"));
+        ASSERT_TRUE(Reaches("GiveAway", "Guest"));
+        const std::string name = KittenActivator::GetKitten(Memory())->LocalizedName();
+        world->Run(1);
+        GiveAwayCatController::Instance()->OnRewardGiveAway();
+        ASSERT_TRUE(Reaches("WaitPregnancy", ""));
+        EXPECT_TRUE(panel->view->Active());
+        EXPECT_NE(panel->headerDefault->label->text.find(name), std::string::npos);
+        EXPECT_EQ(panel->onlyDescription->descriptionLabel->text, Translations::Get("Birth/to_family"));
+        if (isNextAtOnce) Story()->ChangeRootState(std::string("Pregnancy"));
+        world->Run(10);
+        EXPECT_EQ(panel->view->Active(), isNextAtOnce);
+    }
 }
 
 TEST_F(KittenStory, GivesNoKittenWhatTheOneBeforeHad) {
