@@ -1,5 +1,6 @@
 #include "game/Birth/KittenGiveAwayState.h"
 
+#include "engine/platform/Translations.h"
 #include "game/Birth/BirthKeys.h"
 #include "game/Birth/GiveAwayCatController.h"
 #include "game/Common/SceneObject.h"
@@ -41,21 +42,23 @@ void KittenGiveAwayStateBehaviour::OnStateEnter() {
 void KittenGiveAwayStateBehaviour::Listen(bool on) {
     const Ref<GiveAwayCatController> homes =
         GiveAwayCatController::HasInstance() || on ? GiveAwayCatController::Instance() : nullptr;
-    const Callback<> chosen(this, &KittenGiveAwayStateBehaviour::Done);
     const Callback<> opened(this, &KittenGiveAwayStateBehaviour::OnDoorSwitch);
     const Callback<bool> unlocked(this, &KittenGiveAwayStateBehaviour::OnRealDoorDisableState);
     for (const Ref<Door>& door : {realDoor, fakeDoor})
         if (door) door->OnSwitch.RemoveAll(opened);
     if (realDoor) realDoor->OnDisableState.RemoveAll(unlocked);
-    if (homes)
-        for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway})
-            event->RemoveAll(chosen);
+    if (homes) {
+        homes->OnDefaultGiveAway.RemoveAll(this, &KittenGiveAwayStateBehaviour::OnDefaultGiveAway);
+        homes->OnRewardGiveAway.RemoveAll(this, &KittenGiveAwayStateBehaviour::OnRewardGiveAway);
+        homes->OnIAPGiveAway.RemoveAll(this, &KittenGiveAwayStateBehaviour::OnIAPGiveAway);
+    }
     if (!on) return;
     for (const Ref<Door>& door : {realDoor, fakeDoor}) door->OnSwitch.Add(opened);
     realDoor->OnDisableState.Add(unlocked);
-    if (homes)
-        for (Event<>* event : {&homes->OnDefaultGiveAway, &homes->OnRewardGiveAway, &homes->OnIAPGiveAway})
-            event->Add(chosen);
+    if (!homes) return;
+    homes->OnDefaultGiveAway.Add(this, &KittenGiveAwayStateBehaviour::OnDefaultGiveAway);
+    homes->OnRewardGiveAway.Add(this, &KittenGiveAwayStateBehaviour::OnRewardGiveAway);
+    homes->OnIAPGiveAway.Add(this, &KittenGiveAwayStateBehaviour::OnIAPGiveAway);
 }
 
 // Stays when the knocking is over: whoever greets the guest and walks off again would find nobody waiting.
@@ -89,13 +92,13 @@ void KittenGiveAwayStateBehaviour::OnRealDoorDisableState(bool disabled) {
     if (!disabled) ShowDouble(false);
 }
 
-void KittenGiveAwayStateBehaviour::Done() {
+void KittenGiveAwayStateBehaviour::GoTo(const char* lastWords) {
     if (std::exchange(isGoingAway, true)) return;  // one hand-over at a time
     SceneManager2::SetWatched(Ref<Object>(this), true);
-    StartRoutine(FinalizeCoro());
+    StartRoutine(FinalizeCoro(lastWords));
 }
 
-Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
+Routine KittenGiveAwayStateBehaviour::FinalizeCoro(std::string lastWords) {
     constexpr float VANISH = 0.5f;  // seconds
     constexpr Vec3 OUT_OF_SIGHT{0, -5000, 0};
     const Ref<Pet> kitten = GetKitten();
@@ -130,6 +133,8 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro() {
     guest->HideAnimation();
     AWAIT(Seconds(1));
     guest->GetEntity().SetActive(false);
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find(); view && kitten && !lastWords.empty())
+        view->TellLast(Format(Translations::Get("Birth/goodbye"), kitten->LocalizedName()), lastWords);
     kittenActivator->DeactivateKitten();
     fakeDoor->isInteractable = false;
     fakeDoor->SetStateForce(0);

@@ -16,7 +16,7 @@ public:
     void OnStateTick(float) override {}
     void OnDestroyed() override { StopKnocking(); }
     /// A home has been chosen.
-    void Done();
+    void Done() { GoTo(""); }
     METHODS(Done)
 
     // Set in the scene.
@@ -37,8 +37,13 @@ private:
     void StopKnocking();
     void ShowWay(bool shown);
     void Listen(bool on);
+    void OnDefaultGiveAway() { GoTo("Birth/to_shelter"); }
+    void OnRewardGiveAway() { GoTo("Birth/to_family"); }
+    void OnIAPGiveAway() { GoTo("Birth/to_island"); }
+    /// The last words of the story; none for an unknown home.
+    void GoTo(const char* lastWords);
     Ref<Pet> GetKitten() const { return KittenActivator::GetKitten(*blackboard); }
-    Routine FinalizeCoro();
+    Routine FinalizeCoro(std::string lastWords);
 
     Ref<TakeItemAbility> taker;
     int knockKnockSoundId = -1;

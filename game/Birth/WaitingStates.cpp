@@ -83,7 +83,12 @@ void AwaitDelayStateBehaviour::OnStateEnter() {
 }
 
 void AwaitDelayStateBehaviour::OnStateTick(float deltaTime) {
+    constexpr float THANKS = 4;  // seconds for which what was said before stays
+    const bool isThanked = timer >= THANKS;
     timer += deltaTime;
+    if (!isThanked && timer >= THANKS && !descriptionKey.empty())
+        if (const Ref<BirthOfPetView> view = BirthOfPetView::Find())
+            view->InitDescription(EDescriptionType::ONLY_DESCRIPTION, descriptionKey);
     if (timer >= time) transition->SetValid(true);
 }
 

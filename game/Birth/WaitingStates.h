@@ -50,7 +50,8 @@ public:
 
     float time = 10;  // seconds
     Ref<StateTransition> transition;
-    FIELDS(time, transition)
+    std::string descriptionKey;  // what the panel says until the next task, for which the pet may have far to go
+    FIELDS(time, transition, descriptionKey)
 
 private:
     float timer = 0;

@@ -116,10 +116,31 @@ void BirthOfPetView::InitDescription(EDescriptionType kind, const std::string& k
 
 void BirthOfPetView::Tell(EHeaderIconType icon, EHeaderType type, const std::string& headerKey,
                           const std::string& descriptionKey) {
+    if (leaving.Running()) {
+        leaving.Stop();
+        Idle();
+    }
     SetHeaderIcon(icon);
     SetHeader(type);
     SetHeaderText(headerKey);
     InitDescription(EDescriptionType::ONLY_DESCRIPTION, descriptionKey);
+}
+
+void BirthOfPetView::TellLast(const std::string& header, const std::string& descriptionKey) {
+    constexpr float TO_READ = 7;  // seconds
+    Tell(EHeaderIconType::NONE, EHeaderType::DEFAULT, header, descriptionKey);
+    Show();
+    leaving = CallLater(this, TO_READ, Callback<>(this, &BirthOfPetView::Leave));
+}
+
+void BirthOfPetView::Leave() {
+    Hide();
+    leaving = CallLaterReal(this, HIDE_SECONDS, Callback<>(this, &BirthOfPetView::SwitchOff));
+}
+
+void BirthOfPetView::SwitchOff() {
+    view->SetActive(false);
+    Idle();
 }
 
 void BirthOfPetView::SetObjective(Ref<Objective> newObjective) {
@@ -156,8 +177,7 @@ void BirthOfPetView::PlayGuestComing() {
 }
 
 void BirthOfPetView::ShowGuest() {
-    view->SetActive(false);
-    Idle();
+    SwitchOff();
     guestMovement.Stop();
     guestComingPanel->motion = {};
     guestComingPanel->GetEntity().SetActive(true);

@@ -31,6 +31,8 @@ public:
     void InitDescription(EDescriptionType kind, const std::string& key, const std::string& icon = "", int hearts = 0);
     /// A chapter's first words.
     void Tell(EHeaderIconType icon, EHeaderType type, const std::string& headerKey, const std::string& descriptionKey);
+    /// The same for a moment, under a text of its own; then the panel goes, unless the next chapter has begun on it.
+    void TellLast(const std::string& header, const std::string& descriptionKey);
     /// Its steps from now on, until it is done.
     void SetObjective(Ref<Objective> newObjective);
     void UpdateWishDescription(const std::string& subtask, bool isAdvancing) override;
@@ -68,8 +70,11 @@ private:
     void Clicked();
     void ObjectiveDone(Ref<Objective> done);
     void ShowGuest();
+    void Leave();
+    void SwitchOff();
     Element& Rectangle() const { return *GetEntity().Get<Element>(); }
 
     Ref<Objective> objective;
     Tween clickTweener, movement, guestMovement;
+    RoutineHandle leaving;  // after the last words
 };

@@ -1,4 +1,5 @@
 #include "engine/platform/Preferences.h"
+#include "engine/platform/Translations.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Birth/BirthKeys.h"
 #include "game/Birth/BirthOfPetObjectives.h"
@@ -126,6 +127,26 @@ TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {
     EXPECT_TRUE(Reaches("BirthTimer", "Countdown")) << "two tasks in all";
 }
 
+TEST_F(KittenStory, TellsBetweenTasksWhatTheyAreDoing) {
+    world->Run(1);
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    const Ref<BirthOfPetView> panel = BirthOfPetView::Find();
+    for (const char* chapter : {"Pregnancy", "ChildCare", "FreeKitten"}) {
+        SCOPED_TRACE(chapter);
+        Story()->ChangeRootState(std::string(chapter));
+        ASSERT_TRUE(Reaches(chapter, "Task"));
+        ASSERT_TRUE(world->RunUntil(90, [&] { return bool(tasks->CurrentObjective()); }));
+        const Ref<WishBehaviour> task = tasks->CurrentObjective()->Behaviour();
+        task->Satisfied();
+        task->Done();
+        ASSERT_TRUE(Reaches(chapter, "Pause"));
+        EXPECT_TRUE(panel->wishCompletedDescription->GetEntity().Active());
+        EXPECT_TRUE(world->RunUntil(5, [&] { return panel->onlyDescription->GetEntity().Active(); }))
+            << "the next task may be far away";
+        EXPECT_FALSE(panel->wishCompletedDescription->GetEntity().Active());
+    }
+}
+
 TEST_F(KittenStory, DrawsFromAllTasksWhenEachWasDone) {
     world->Run(1);
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
@@ -233,6 +254,27 @@ TEST_F(KittenStory, LeadsToTheGuestUntilAHomeIsChosen) {
     GiveAwayCatController::Instance()->OnDefaultGiveAway();
     world->Run(1);
     EXPECT_FALSE(isShown());
+}
+
+TEST_F(KittenStory, SaysGoodbyeWithoutHoldingUpTheNextKitten) {
+    Translations::Load();
+    const Ref<BirthOfPetView> panel = BirthOfPetView::Find();
+    world->Run(1);
+    for (const bool isNextAtOnce : {false, true}) {
+        SCOPED_TRACE(isNextAtOnce);
+        Story()->ChangeRootState(std::string("GiveAway"));
+        ASSERT_TRUE(Reaches("GiveAway", "Guest"));
+        const std::string name = KittenActivator::GetKitten(Memory())->LocalizedName();
+        world->Run(1);
+        GiveAwayCatController::Instance()->OnRewardGiveAway();
+        ASSERT_TRUE(Reaches("WaitPregnancy", ""));
+        EXPECT_TRUE(panel->view->Active());
+        EXPECT_NE(panel->headerDefault->label->text.find(name), std::string::npos);
+        EXPECT_EQ(panel->onlyDescription->descriptionLabel->text, Translations::Get("Birth/to_family"));
+        if (isNextAtOnce) Story()->ChangeRootState(std::string("Pregnancy"));
+        world->Run(10);
+        EXPECT_EQ(panel->view->Active(), isNextAtOnce);
+    }
 }
 
 TEST_F(KittenStory, GivesNoKittenWhatTheOneBeforeHad) {
