@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Items/Item.h"
 #include "game/Markers/TutorialManager.h"
@@ -46,6 +47,7 @@ TEST(AdPointerView, AsksForWhatThePlayerHasAndForNothingWhileItCostsNothing) {
     AdPointerWorld world;
     const Ref<AdPointerView> view = world.manager->CreateAdMarker(world.Find("Guitar"), UP, true);
     EXPECT_EQ(world.Seen(view), "mainMarker adIcon ");
+    view->ticketLabel = Entity::New("Purse")->Add<Label>();
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 3);
     EXPECT_EQ(world.Seen(view), "mainMarker ticketIcon ");
     EXPECT_EQ(view->ticketLabel->text, "3");
