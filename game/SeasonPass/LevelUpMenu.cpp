@@ -60,12 +60,12 @@ void LevelUpMenu::Show(Turn turn) {
 
 Routine LevelUpMenu::Open() {
     ring.Lift(progressUI, progressBarParent, GetEntity().FindDeep("RingPlace"));
-    AWAIT(RealSeconds(0.55));
-    ring.ShowLevel();
-    stars->SetActive(true);
     AWAIT(RealSeconds(0.2));
     portrait->SetActive(true);  // it grows by itself
-    AWAIT(RealSeconds(0.45));
+    AWAIT(RealSeconds(0.35));
+    ring.ShowLevel();
+    stars->SetActive(true);
+    AWAIT(RealSeconds(0.65));
     Opened();
 }
 
