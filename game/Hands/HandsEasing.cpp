@@ -7,8 +7,9 @@
 
 Vec3 TakeItemAbility::VelocityToAim(const Item& item) const {
     const Entity& eye = cam ? *cam : GetEntity();
+    static const uint32_t SEEN = ~Layers::Mask({"PlayerBarrier"});
     std::array<CastHit, 16> hits;
-    const int count = Physics::RayCast(eye.Position(), eye.Forward(), Physics::ANY_DISTANCE, hits);
+    const int count = Physics::RayCast(eye.Position(), eye.Forward(), Physics::ANY_DISTANCE, hits, SEEN);
     for (int i = 0; i < count; ++i)
         if (!(hits[size_t(i)].entity == EntityRef()) && !hits[size_t(i)].entity->IsBelow(GetEntity()))
             return ThrowRule::Velocity(hits[size_t(i)].point - item.GetEntity().Position(), maxThrowSpeed);

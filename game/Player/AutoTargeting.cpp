@@ -89,9 +89,10 @@ void AutoTargeting::Tap() {
     if (!targetObject) targetObject = SceneObject::Find<Entity>("AutoTarget");
     if (!targetObject) targetObject = Entity::New("AutoTarget");
 
+    static const uint32_t SEEN = ~Layers::Mask({"PlayerBarrier"});
     std::array<CastHit, 100> hits;
-    const int count = Physics::SphereCast(ray.origin, 0.01f, ray.direction, Physics::ANY_DISTANCE, hits, Layers::ALL,
-                                          Triggers::Include);
+    const int count =
+        Physics::SphereCast(ray.origin, 0.01f, ray.direction, Physics::ANY_DISTANCE, hits, SEEN, Triggers::Include);
     for (const CastHit& hit : std::span(hits).first(size_t(count))) {
         if (!hit.entity || hit.entity == EntityRef() || hit.entity->IsBelow(GetEntity())) continue;
         if (!hit.entity->GetInParents<IInteractable>()) {

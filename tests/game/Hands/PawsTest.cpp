@@ -3,6 +3,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Hands/ThrowRule.h"
+#include "game/World/PlayerBarrier.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 TEST(Player, WalksWithTheStickAndStopsAtWalls) {
@@ -117,6 +118,21 @@ TEST(Paws, AThrownBallReachesWhatIsLookedAt) {
     world.Run(1);
     EXPECT_FALSE(world.paws->CurrentItem());
     EXPECT_GT(world.ball->GetEntity().Position().z, 4.5f);
+}
+
+TEST(Paws, AThrownBallFliesIntoThePoolThatHoldsThePlayerOff) {
+    PawsWorld world;
+    world.TakeBall();
+    const Ref<Entity> edge = Entity::New("Edge");
+    edge->SetPosition({1, 0, 2.9f});
+    edge->Add<BoxCollider>()->SetBox(Vec3(0), {0.1f, 8, 8});
+    edge->Add<PlayerBarrier>();
+    const Vec3 aim(5, 0, 2.9f);
+    world.LookAt(aim);
+    world.Tap("Throw");
+    const Entity& ball = world.ball->GetEntity();
+    ASSERT_TRUE(world.RunUntil(2, [&] { return ball.Position().y < 0.1f; }));
+    EXPECT_LT(glm::distance(ball.Position(), aim), 0.5f);
 }
 
 TEST(Paws, OpenAgainWhenWhatTheyHeldIsGone) {

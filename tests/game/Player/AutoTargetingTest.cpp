@@ -8,6 +8,7 @@
 #include "engine/ui/Element.h"
 #include "game/Player/MobileFPCInput.h"
 #include "game/Scenes/Joystics.h"
+#include "game/World/PlayerBarrier.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -63,6 +64,20 @@ TEST(AutoTargeting, OnlyARealTapOnAThingInReachCounts) {
         world.Frames(3);
         world.TapOn(world.ball->GetEntity().Position());
         EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target()) << "too far away";
+    }
+}
+
+TEST(AutoTargeting, ATapReachesThroughWhatOnlyHoldsThePlayer) {
+    TapWorld world;
+    const Vec3 place = world.ball->GetEntity().Position();
+    const Ref<Entity> wall = Entity::New("Wall");
+    wall->SetPosition(Blend(world.Find("PlayerCamera")->Position(), place, 0.7f));
+    wall->Add<BoxCollider>()->SetBox(Vec3(0), Vec3(0.2f));
+    for (const bool isSeen : {true, false}) {
+        if (!isSeen) wall->Add<PlayerBarrier>();
+        world.Frames(2);
+        world.TapOn(place);
+        EXPECT_EQ(world.paws->IsAnimating(), !isSeen);
     }
 }
 
