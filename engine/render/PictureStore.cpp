@@ -93,15 +93,14 @@ const StoredPicture& PictureStore::Find(std::string_view name) {
         }
     }
     Entry& entry = found->second;
-    // What a camera saw when somebody looked at it last: perhaps another pet. It is drawn anew for the next frame.
-    const bool isOld = entry.framebuffer && entry.lastAsked < Time::FrameCount() - 1;
+    entry.isOld = entry.isOld || (entry.framebuffer && entry.lastAsked < Time::FrameCount() - 1);
     entry.isAsked = true;
     entry.lastAsked = Time::FrameCount();
     if (entry.photo && photosLeft > 0 && (takesAll || Renderer::Get().IsReady(entry.photo->figure))) {
         if (!takesAll) --photosLeft;
         Take(entry);
     }
-    return isOld ? none : entry.picture;
+    return entry.isOld ? none : entry.picture;
 }
 
 bool PictureStore::TakeAsked(std::string_view name) {
@@ -146,6 +145,7 @@ void PictureStore::Take(Entry& entry) {
 ShotTarget PictureStore::Target(const std::string& name, int width, int height) {
     Entry& entry = entries[name];
     entry.lastAsked = Time::FrameCount();
+    entry.isOld = false;
     if (entry.picture.width != width || entry.picture.height != height) {
         DeleteTexture(entry.picture.texture);
         glDeleteFramebuffers(1, &entry.framebuffer);

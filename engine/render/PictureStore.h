@@ -46,6 +46,7 @@ private:
         unsigned framebuffer = 0;
         std::optional<Photo> photo;  // still to be taken
         bool isAsked = false;
+        bool isOld = false;     // a camera drew it for whoever looked before: perhaps another pet is there by now
         int64_t lastAsked = 0;  // frame
     };
     static void Delete(Entry& entry);

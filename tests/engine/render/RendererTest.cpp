@@ -45,6 +45,7 @@ TEST(PictureStore, ShowsNothingThatACameraSawLongAgo) {
         R"({"entities": [{"name": "Film", "components": [{"type": "CameraView", "picture": "Film", "pictureSize": [32, 32]}]}]})");
     const Window window({.width = 160, .height = 90, .isHidden = true});
     const auto isSeen = [&world] {
+        PictureStore::Get().Find("camera_Film");  // by one of two that show it
         const bool isThere = PictureStore::Get().Find("camera_Film").texture != 0;
         world.Frames(1);
         return isThere;
