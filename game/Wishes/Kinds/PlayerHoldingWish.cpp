@@ -18,7 +18,7 @@ PlayerHoldingWish::Stand PlayerHoldingWish::Before(float distance) const {
 }
 
 Vec3 PlayerHoldingWish::FreeSide(Vec3 away, float distance, float feetHeight) const {
-    const uint32_t house = Layers::Mask({"Default"});
+    const uint32_t house = Layers::Mask({"Default", "PetBarrier"});
     const Vec3 head = GetEntity().Position() + UP * 0.5f;
     const float toShins = std::max(head.y - feetHeight - 0.15f, 0.0f);
     for (const float turn : {0, 30, -30, 60, -60, 90, -90}) {
