@@ -12,8 +12,8 @@ REGISTER(Game::Scripts::Davaroz::GiftMark, VavezeviMark)
 namespace Game::Scripts::Davaroz {
 namespace {
 
-/// "Take" would promise the thing itself, which then costs an advert.
-std::string OpenText() { return Translations::Get("item_open", "Open"); }
+/// "Take" or "Open" would promise the thing itself, which then costs an advert.
+std::string WaitingText() { return Translations::Get("Road/gift_waits", "Look inside"); }
 
 }  // namespace
 
@@ -35,7 +35,7 @@ std::string GiftMark::TitleText() const {
 
 /// The language may have changed while the road was away.
 void GiftMark::OnEnabled() {
-    if (shown == Content::Waiting) Get<Card>()->label = OpenText();
+    if (shown == Content::Waiting) Get<Card>()->label = WaitingText();
 }
 
 void GiftMark::UpdateScore(float currentScore, bool isForce) {
@@ -58,7 +58,7 @@ void GiftMark::SetContent(Content next, bool isFirst) {
     switch (next) {
         case Content::Closed: Show(CardState::Locked); break;
         case Content::Waiting:
-            Show(CardState::Get, OpenText());
+            Show(CardState::Get, WaitingText());
             if (btnClaim) btnClaim->interactable = true;
             if (!isFirst) SoundManager::Instance()->PlayUiSound(AudioClipID::window_tooltip_open);
             break;
