@@ -23,6 +23,9 @@ Ref<CameraView> EyeOn(const Entity& entity) {
 
 }  // namespace
 
+void Element::OnEnabled() { Interface::ForgetCovered(); }
+void Element::OnDisabled() { Interface::ForgetCovered(); }
+
 Vec2 Element::Size() const {
     const Vec2 span = anchorMax - anchorMin;
     if (span == Vec2(0)) return size;

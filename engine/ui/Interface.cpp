@@ -242,9 +242,10 @@ private:
     static inline std::vector<Part> masks;       // kept, so that no frame needs memory for it
 };
 
-/// What can be touched, since the interface was laid out last; many signs ask for it in every frame.
+/// What can be touched, as it was found last, and for how many layouts it is still good.
 std::vector<Part> covered;
-bool isCoveredKnown = false;
+int coveredFor = 0;
+bool isLaidOut = false;  // false: what has just come has no place yet
 
 }  // namespace
 
@@ -271,15 +272,18 @@ Ref<Entity> Interface::TopAt(Vec2 point) {
 
 bool Interface::IsViewCovered() { return IsCovered(ScreenSize::Get() / 2.0f, ScreenSize::Get() / 2.0f); }
 
+void Interface::ForgetCovered() { coveredFor = 0, isLaidOut = false; }
+
 bool Interface::IsCovered(Vec2 low, Vec2 high) {
-    if (!isCoveredKnown) {
+    constexpr int LAYOUTS = 4;
+    if (coveredFor == 0) {
         covered.clear();
         CoverWalk walk(covered);
         for (Canvas* canvas : Canvas::All()) {
             const Ref<Canvas> root = Canvas::RootOf(canvas->GetEntity());
             if (root->coversView && !root->isInWorld) walk.Go(*canvas);
         }
-        isCoveredKnown = true;
+        coveredFor = isLaidOut ? LAYOUTS : 1;
     }
     const float height = ScreenSize::Get().y;
     return std::any_of(covered.begin(), covered.end(), [&](const Part& part) {
@@ -331,7 +335,8 @@ void Interface::Layout() {
     const std::vector<Canvas*>& canvases = Canvas::All();
     for (size_t i = 0; i < canvases.size(); ++i)
         if (canvases[i]->IsRoot()) LayOutBelow(canvases[i]->GetEntity());
-    isCoveredKnown = false;
+    coveredFor = std::max(coveredFor - 1, 0);
+    isLaidOut = true;
 }
 
 void Interface::Paint(Painter& painter) {

@@ -26,9 +26,11 @@ struct Interface {
     static Ref<Entity> TopAt(Vec2 point);
     /// A window lies over the middle of the view: a mouse that looks round has to become a pointer again.
     static bool IsViewCovered();
-    /// Something to touch reaches into that part of the screen, as it was laid out last.
-    /// Neither signs over the view count, nor what stands in the world.
+    /// Something to touch reaches into that part of the screen. Neither signs over the view count, nor what stands in
+    /// the world. What only moves is noticed a few frames later: many signs ask, in every frame.
     static bool IsCovered(Vec2 low, Vec2 high);
+    /// An element came or went.
+    static void ForgetCovered();
     /// The visible element of that name, or path such as "GuitarMenu/btnGetAd"; the topmost one of several.
     static Ref<Entity> Find(std::string_view nameOrPath);
     /// False while something above it is switched off or refuses.

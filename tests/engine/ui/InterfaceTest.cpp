@@ -209,7 +209,7 @@ TEST_F(InterfaceTest, AMouseThatLooksRoundPassesOverSignsAndStopsAtWindows) {
     Show(R"({"name": "Window", "components": [{"type": "Element", "size": [300, 200]}, {"type": "Image"}]})");
     EXPECT_TRUE(Interface::IsViewCovered());
     Scenes::FindEntity("Screen")->Get<Canvas>()->coversView = false;
-    Interface::Layout();
+    Interface::ForgetCovered();
     EXPECT_FALSE(Interface::IsViewCovered());
     EXPECT_TRUE(Interface::TopAt({640, 360})) << "a free mouse can tap it";
 }
