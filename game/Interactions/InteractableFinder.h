@@ -88,7 +88,7 @@ private:
     bool IsHighPriority(const Ref<IInteractable>& interactable) const;
     void ChangeInteractable();
 
-    static constexpr float FROM_BEHIND = 4;  // as wide does it look beside the view there
+    static constexpr float FROM_BEHIND = 7;  // as wide does it look beside the view there
 
     Ref<IInteractable> focus;
     Ref<IItemHolder> itemHolder;
