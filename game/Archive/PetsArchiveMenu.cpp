@@ -115,7 +115,10 @@ void PetsArchiveMenu::OnClickCard(Ref<ArchiveCard> card) {
     if (!pet) return;
     const bool isAway = archive->IsPetInPlace(pet);
     PlaceUI& source = isAway ? *archive : *house;
-    if (source.CanDrag() && Move(pet, source, isAway ? *house : *archive)) uiSoundWindowComponent.ButtonTapSoundPlay();
+    if (!source.CanDrag()) return;
+    if (Move(pet, source, isAway ? *house : *archive)) return uiSoundWindowComponent.ButtonTapSoundPlay();
+    _bubblePanelController->SetMessageKey("Archive/no_room");
+    _bubblePanelController->ShowBubble(card->GetEntity().Position());
 }
 
 bool PetsArchiveMenu::Move(const Ref<Pet>& pet, PlaceUI& source, PlaceUI& target) {
