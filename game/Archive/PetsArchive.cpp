@@ -140,7 +140,7 @@ void PetsArchive::MakeRoom(Place& place) {
         });
     };
     const std::string* leaving = firstThat([&](const Ref<Pet>& pet) { return Contains(newcomers, pet->Id()); });
-    if (!leaving) leaving = firstThat([](const Ref<Pet>& pet) { return !IsBeingHelped(pet); });
+    if (!leaving) leaving = firstThat([](const Ref<Pet>& pet) { return !IsBeingHelped(pet) && !pet->hasKittenAbout; });
     if (!leaving) leaving = firstThat([](const Ref<Pet>&) { return true; });
     Place* archive = GetPlace(PlaceID::Archive);
     if (!leaving || !archive) return;

@@ -291,6 +291,7 @@ void ChildbirthCutsceneStateBehaviour::OnStateExit() {
 // ---- the kitten ----
 
 void PrepareKitten::OnStateEnter() {
+    if (const Ref<Pet> mother = MotherOf(*blackboard)) mother->hasKittenAbout = true;
     const Callback<> activated(this, &PrepareKitten::OnKittenActivated);
     if (!kittenActivator->TryActivateKitten(blackboard, activated, isInMaternityBox)) OnKittenActivated();
     // Whoever jumps to this chapter finds it still in the basket, from where it could not walk to its tasks.

@@ -7,6 +7,7 @@
 #include "game/Common/Signpost.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/PetAI.h"
+#include "game/Pets/PetsManager.h"
 #include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneManager2.h"
 
@@ -151,6 +152,9 @@ void KittenGiveAwayStateBehaviour::OnStateExit() {
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->DisableGuestComing();
     if (guest) guest->GetEntity().SetActive(false);
     if (realDoor && fakeDoor) ShowDouble(false);
+    const Ref<PetsManager> pets = PetsManager::HasInstance() ? PetsManager::Instance() : nullptr;
+    if (const Ref<Pet> mother = pets ? pets->GetPet(blackboard->GetString(BirthKeys::PREGNANT_CAT)) : nullptr)
+        mother->hasKittenAbout = false;
     blackboard->SetBool(BirthKeys::CLEAR_BLACKBOARD, true);
 }
 

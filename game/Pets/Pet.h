@@ -55,7 +55,8 @@ public:
     /// Something on it forbids to take it up now.
     bool AllowsTaking() const override;
 
-    float affection = 0;  // 0 to 1; the affection service's
+    float affection = 0;          // 0 to 1; the affection service's
+    bool hasKittenAbout = false;  // which still needs it: nobody new takes its place
 
     void OnCreated() override;
     void OnDestroyed() override;

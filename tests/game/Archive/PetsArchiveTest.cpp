@@ -67,6 +67,9 @@ TEST(PetsArchive, WhoeverIsBeingHelpedDoesNotLeaveForANewFriend) {
     guide->StartWishTutorial(world.manager->GetPetBySkinId("name_cat1")->GetEntity().Add<WishBehaviour>());
     world.Arrive("name_pet3");
     EXPECT_EQ(world.Living(PlaceID::House), "cat1 pet1 pet2 pet3");
+    world.manager->GetPetBySkinId("name_pet1")->hasKittenAbout = true;
+    world.Arrive("name_pet4");
+    EXPECT_EQ(world.Living(PlaceID::House), "cat1 pet1 pet3 pet4") << "nor does the mother of a kitten";
 }
 
 TEST(PetsArchive, WhoeverLivedThereLongestMakesRoom) {
