@@ -63,18 +63,16 @@ bool TutorialManager::HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 hig
     });
 }
 
-bool TutorialManager::HasPawUnder(Vec2 low, Vec2 high) const {
+Ref<AnimationPointerView> TutorialManager::PawUnder(Vec2 low, Vec2 high) const {
     const Vec2 halfPaw(AnimationPointerView::SIZE.x / 2 * Interface::Unit(), 0);
-    const std::vector<Ref<AnimationPointerView>>& all = animationMarkers.All();
-    return std::any_of(all.begin(), all.end(),
-                       [&](const auto& paw) { return paw->IsIn(low - halfPaw, high + halfPaw); });
+    const Ref<AnimationPointerView>* const paw =
+        FindFirst(animationMarkers.All(), [&](const auto& one) { return one->IsIn(low - halfPaw, high + halfPaw); });
+    return paw ? *paw : nullptr;
 }
 
 Ref<Entity> TutorialManager::ThingBelow(Vec2 point) const {
-    const Vec2 halfPaw(AnimationPointerView::SIZE.x / 2 * Interface::Unit(), 0);
-    const Ref<AnimationPointerView>* const paw =
-        FindFirst(animationMarkers.All(), [&](const auto& one) { return one->IsIn(point - halfPaw, point + halfPaw); });
-    return paw ? (*paw)->TargetForPointer() : nullptr;
+    const Ref<AnimationPointerView> paw = PawUnder(point, point);
+    return paw ? paw->TargetForPointer() : nullptr;
 }
 
 // ---- what is unlocked, and plain pointers ----
