@@ -93,10 +93,19 @@ void WishBehaviour::KeepPet(bool kept) {
     if (item) item->busy = kept;
 }
 
+bool WishBehaviour::HidePet(bool hidden) {
+    const Ref<Pet> self = Get<Pet>();
+    if (!self || hidden == isHidden) return false;
+    isHidden = hidden;
+    hidden ? self->SetInvisible() : self->SetVisible();
+    return true;
+}
+
 void WishBehaviour::GiveEverythingBack() {
     if (Application::Quitting()) return;
     GiveBack();
     KeepPet(false);
+    HidePet(false);
 }
 
 // ---- the run ----

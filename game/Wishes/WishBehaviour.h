@@ -114,6 +114,8 @@ protected:
     virtual void GiveBack() {}
     /// While it is kept nobody may take the pet. It is free again at the latest when the wish gives back.
     void KeepPet(bool kept);
+    /// Nobody sees it, with all that it wears, until the wish gives back at the latest. False when nothing has changed.
+    bool HidePet(bool hidden);
     void ActivateBehaviour();
     void DeactivateBehaviour();
     void LeavePoint();
@@ -158,7 +160,7 @@ private:
     /// Whether a ride, the water or a dance has the pet now: this wish has only called it.
     bool IsHeldByOthers() const;
     void GiveEverythingBack();
-    bool isKept = false;
+    bool isKept = false, isHidden = false;
     static constexpr float ARRIVED = 0.25f;    // metres
     static constexpr float LONGEST_BLEND = 3;  // seconds; a clip that never comes holds nobody up
     static constexpr float GLAD_SECONDS = 1.6f;

@@ -1,6 +1,5 @@
 #include "game/Care/Appliances.h"
 #include "game/Common/SceneObject.h"
-#include "game/Pets/Pet.h"
 #include "game/Wishes/WishBehaviour.h"
 
 /// Rummages in the bin under the closed lid, until somebody lifts it out.
@@ -18,10 +17,10 @@ public:
         }
         rumbling = SoundManager::Instance()->PlaySound(audioClipID, true, EntityRef());
         AWAIT(Pause(0.15f));  // the lid falls
-        SetHidden(bool(bin));
+        HidePet(bool(bin));   // hats and large ears would stick out of it
         while (bin && !bin->IsOpened()) AWAIT(NextFrame());
         if (bin) bin->SetInteractableState(false);
-        SetHidden(false);
+        HidePet(false);
         canTake = true;
         while (IsActive()) AWAIT(NextFrame());
     }
@@ -45,22 +44,12 @@ protected:
         left->Open();
         left->SetInteractableState(false);
         left->VFXState(false);
-        SetHidden(false);
     }
 
 private:
-    /// Hats and large ears would stick out of the closed lid.
-    void SetHidden(bool hidden) {
-        const Ref<Pet> self = Get<Pet>();
-        if (!self || hidden == isHidden) return;
-        isHidden = hidden;
-        hidden ? self->SetInvisible() : self->SetVisible();
-    }
-
     Ref<Trashbin> bin;
     int rumbling = -1;
     bool canTake = false;  // the lid is open
-    bool isHidden = false;
 };
 
 REGISTER(DigWishBehaviour, WishBehaviour)

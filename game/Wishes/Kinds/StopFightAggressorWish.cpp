@@ -35,11 +35,8 @@ void StopFightAggressorWishBehaviour::Leap(Ref<AnimationsContainer> jump) {
 }
 
 void FightingWish::SetHidden(bool hidden) {
-    const Ref<Pet> self = Get<Pet>();
-    if (!self || hidden == isHidden) return;
-    isHidden = hidden;
+    if (!HidePet(hidden)) return;
     applyRootMotion = false;
-    hidden ? self->SetInvisible() : self->SetVisible();
-    for (const Ref<Collider>& collider : self->colliders)
+    for (const Ref<Collider>& collider : Get<Pet>()->colliders)
         if (collider) collider->SetEnabled(!hidden);
 }

@@ -7,9 +7,6 @@ public:
     void SetHidden(bool hidden);
     bool CanInteract(Ref<Item>) override { return false; }
     bool CanApply(Ref<Item>) override { return false; }
-
-private:
-    bool isHidden = false;
 };
 
 /// The other one in a fight. It comes, fights, and runs away; nobody hears of its part as a wish.
