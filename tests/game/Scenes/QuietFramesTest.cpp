@@ -51,6 +51,8 @@ private:
     std::set<std::string> written;
 };
 
+bool IsScreenWhole() { return Renderer::Get().IsScreenWhole(); }
+
 /// Runs so many frames and expects that the quiet ones allocate nothing. A frame is quiet unless something appears,
 /// goes or is switched on or off, the log tells something, something is saved anew, or a model or picture is seen for
 /// the first time; and the one after it, in which starts what has appeared. What pets and visitors do is quiet.
@@ -59,16 +61,21 @@ void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn 
     std::string callers;
     bool isQuiet = false;
     for (int i = 0; i < frames; ++i) {
+        // Models that come into view are built beside the game: how many frames that takes is up to the machine.
+        if (isDrawn && !IsScreenWhole()) {
+            isQuiet = false;
+            ASSERT_TRUE(game.RunUntil(60, IsScreenWhole));
+        }
         const bool wasQuiet = std::exchange(isQuiet, false);
         const auto happened = [&] {
             return std::tuple(Entity::TreeVersion(), game.log.size(), saves.news, Renderer::counts.firstSeen,
-                              isDrawn && !Renderer::Get().IsScreenWhole());
+                              isDrawn && !IsScreenWhole());
         };
         const auto before = happened();
         WatchAllocations();
         game.Frames(1);
         const std::string found = WatchedAllocation();
-        isQuiet = happened() == before && !std::get<4>(before);
+        isQuiet = happened() == before;
         happenings += !isQuiet;
         if (!isQuiet || !wasQuiet || found.empty()) continue;
         ++allocating;
@@ -82,7 +89,6 @@ void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn 
 void ExpectQuietPictures(PlayWorld& game, WatchedSaves& saves) {
     const Window window({.width = 160, .height = 90, .isHidden = true});
     game.Frames(60);
-    EXPECT_TRUE(game.RunUntil(60, [] { return Renderer::Get().IsScreenWhole(); }));
     ExpectQuiet(game, saves, 200, true);
 }
 
