@@ -100,4 +100,16 @@ struct StringConstants {
     static constexpr const char* CatnapAgentName = "Catnap";                      // navigation agent of the creature
     static constexpr const char* PlayerPhysicsLayer = "Player";                   // physics layer of the player
     static constexpr const char* KittenBirthAnalyticsRootEvent = "kitten_birth";  // analytics event of the kitten story
+
+    // Nothing reads these, but they are taken: give none of them another meaning
+    static constexpr const char* SYMBOL_BADGE_VALUE = "%%B";
+    static constexpr const char* NO_ADS_REASON_AD_REWARD = "noads_reason_ad_reward";
+    static constexpr const char* NO_ADS_REASON_SUBSCRIBE = "no_ads_subscribe";
+    static constexpr const char* NO_ADS_NO_HEARTS_REASON_SUBSCRIBE = "no_ads_no_hearts_subscribe";
+    static constexpr const char* KEY_FIRST_SHOW2 = "wardrobe:opened_first_time";
+    static constexpr const char* PET_VISIBLE_KEY = "isVisible";
+    static constexpr const char* KEY_KNOWN_ORDER = "KEY_KNOWN_ORDER";
+    static constexpr const char* KEY_CURRENT_TEMPLATE_INDEX = "CurrentTemplateIndex";
+    static constexpr const char* strFormat = "{00:D0}";
+    static constexpr int nameSymbolCount = 11;
 };
