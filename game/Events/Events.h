@@ -19,9 +19,9 @@ public:
 
     template <class... Args> static void RegisterEvent(Key key, bool verbose = false) {
         auto& known = Board<Args...>();
-        if (known.contains(key)) return Log::Warning("<Events>: event \"" + EnumName(key) + "\" already exists!");
+        if (known.contains(key)) return Log::Warning(Format(EXIST_WARNING_FORMAT, EnumName(key)));
         known[key] = Make<Args...>();
-        if (verbose) Note<Args...>(key, "created");
+        if (verbose) Note<Args...>(key, VERBOSE_EVENT_CREATED);
         if constexpr (sizeof...(Args) > 0)
             if (!eventsBare.contains(key)) RegisterEvent<>(key, verbose);
     }
@@ -31,7 +31,7 @@ public:
         auto& known = Board<Args...>();
         if (!known.contains(key)) {
             if (!create) {
-                Log::Error("<Events>: event \"" + EnumName(key) + "\" doesn't exist!");
+                Log::Error(Format(GET_ERROR_EXIST_FORMAT, EnumName(key)));
                 return nullptr;
             }
             RegisterEvent<Args...>(key, verbose);
@@ -41,7 +41,7 @@ public:
         } else {
             if (*known[key].arguments == typeid(void (*)(Args...)))
                 return std::static_pointer_cast<Event<Args...>>(known[key].event);
-            Log::Error("<Events>: event \"" + EnumName(key) + "\" exist, but type missmatch!");
+            Log::Error(Format(GET_ERROR_MISSMATCH_FORMAT, EnumName(key)));
             return nullptr;
         }
     }
@@ -50,7 +50,7 @@ public:
         const EventOf<Args...> event = GetEvent<Args...>(key, verbose, true);
         if (!event) return;
         event->Add(std::move(listener));
-        if (verbose) Note<Args...>(key, "listener added");
+        if (verbose) Note<Args...>(key, VERBOSE_LISTENER_ADDED);
     }
     template <class T, class Class, class... Params>
     static void AddListener(Key key, T object, void (Class::*method)(Params...), bool verbose = false) {
@@ -63,7 +63,7 @@ public:
         const EventOf<Args...> event = GetEvent<Args...>(key, verbose, false);
         if (!event) return;
         event->RemoveAll(listener);
-        if (verbose) Note<Args...>(key, "listener removed");
+        if (verbose) Note<Args...>(key, VERBOSE_LISTENER_REMOVED);
     }
     template <class T, class Class, class... Params>
     static void RemoveListener(Key key, T object, void (Class::*method)(Params...), bool verbose = false) {
@@ -85,16 +85,25 @@ public:
     }
 
 private:
+    // What the log says: {0} is the key, {1} the number of arguments, as "<2>".
+    static constexpr const char* EXIST_WARNING_FORMAT = "<Events>: event \"{0}\" already exists!";
+    static constexpr const char* GET_ERROR_EXIST_FORMAT = "<Events>: event \"{0}\" doesn't exist!";
+    static constexpr const char* GET_ERROR_MISSMATCH_FORMAT = "<Events>: event \"{0}\" exist, but type missmatch!";
+    static constexpr const char* VERBOSE_EVENT_CREATED = "<Events>: event{1} \"{0}\" \u2014 created";
+    static constexpr const char* VERBOSE_LISTENER_ADDED = "<Events>: event{1} \"{0}\" \u2014 listener added";
+    static constexpr const char* VERBOSE_LISTENER_REMOVED = "<Events>: event{1} \"{0}\" \u2014 listener removed";
+    static constexpr const char* VERBOSE_INVOKE = "<Events>: event{1} \"{0}\" \u2014 invoked";
+
     struct Typed {
         const std::type_info* arguments = nullptr;
         std::shared_ptr<void> event;
     };
 
     template <class... Args> static void InvokeWith(Key key, bool verbose, const Args&... args) {
-        if (verbose) Note<Args...>(key, "invoked");
+        if (verbose) Note<Args...>(key, VERBOSE_INVOKE);
         const EventOf<Args...> event = GetEvent<Args...>(key, verbose, true);
         if (!event) {
-            if (verbose) Log::Error("<Events>: event \"" + EnumName(key) + "\" doesn't exist!");
+            if (verbose) Log::Error(Format(GET_ERROR_EXIST_FORMAT, EnumName(key)));
             return;
         }
         event->Raise(args...);
@@ -114,9 +123,9 @@ private:
             return Typed{&typeid(void (*)(Args...)),
                          std::allocate_shared<Event<Args...>>(RecycledFor<Event<Args...>>())};
     }
-    template <class... Args> static void Note(Key key, const char* what) {
+    template <class... Args> static void Note(Key key, const char* format) {
         const std::string arity = sizeof...(Args) ? "<" + std::to_string(sizeof...(Args)) + ">" : "";
-        Log::Info("<Events>: event" + arity + " \"" + EnumName(key) + "\" \u2014 " + what);
+        Log::Info(Format(format, EnumName(key), arity));
     }
 
     static inline RecycledMap<Key, Typed> events;
