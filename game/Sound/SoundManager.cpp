@@ -67,6 +67,8 @@ void SoundManager::PlayUiSound(AudioClipID id) {
     Audio::PlayUi(clip, 1);
 }
 
+float SoundManager::Duration(AudioClipID id) { return Duration(AudioLibrary::GetClip(id)); }
+
 void SoundManager::StopSound(int soundId) {
     Playback* playback = Audio::Find(soundId);
     if (!playback) return;
