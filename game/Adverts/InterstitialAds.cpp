@@ -63,7 +63,7 @@ bool InterstitialAds::IsFirstSession() const { return !Preferences::Has(SESSION_
 /// A new player has more time until the first advert.
 void InterstitialAds::SelectAdBreakConfig() {
     if (isMainConfigUsed) return;
-    const auto& levels = DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->levelScore;
+    const auto& levels = DatabasesManager::Instance()->VavezeviDatabase()->levelScore;
     const bool hasBegun = !levels.empty() && GameController::Instance()->Progression()->Score() >= levels.front().value;
     isMainConfigUsed = !IsFirstSession() || !hasBegun;
     AdBreak::UseAdBreakConfig(isMainConfigUsed ? "default" : "firstTime");

@@ -17,7 +17,7 @@ void UpdateManager::OnCreated() {
     const int limit =
         saved.GetInt(StringConstants::NUMBER_OF_ACTIVE_DELIVERIES, 0) + (opened < 1 ? opened : opened - firstPets);
     int sum = 0;
-    for (const auto& [level, score] : DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->levelScore) {
+    for (const auto& [level, score] : DatabasesManager::Instance()->VavezeviDatabase()->levelScore) {
         if (level > limit) break;
         RewardsManager::Instance()->RewardClaimed("Reward" + std::to_string(level));
         sum += score;

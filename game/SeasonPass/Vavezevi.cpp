@@ -29,8 +29,7 @@ Routine Vavezevi::BuildRoad() {
     progression = gameController->Progression();
     score = progression->Score();
 
-    const std::vector<const VavezeviPointInfo*> points =
-        DatabasesManager::Instance()->vavezeviDatabaseWithoutRavidoduzs->Points();
+    const std::vector<const VavezeviPointInfo*> points = DatabasesManager::Instance()->VavezeviDatabase()->Points();
     std::vector<int> scores;
     std::vector<std::string> ids;
     for (const VavezeviPointInfo* point : points) {
