@@ -16,7 +16,7 @@ public:
     std::vector<Ref<SubscribeMenu>> _subscribeMenus;
     Ref<SubscribeUiContainer> _subscribeUiContainer;
     Ref<PetActivator> subscribePetActivator;
-    bool avaliable = false;  // counts the days only once in a run
+    bool avaliable = false;  // counts the days only once in a run; then nobody is invited at its start
     FIELDS(_subscribeDailyReward, _subscribeMenus, _subscribeUiContainer, subscribePetActivator, avaliable)
     void Check(ContentCheck& check) const override;
 
@@ -44,8 +44,10 @@ public:
     void DontInvite() { isAllowed = false; }
     METHODS(DontInvite)
 
-    float _delayToShowMenu = 1;  // real seconds of play
-    FIELDS(_delayToShowMenu)
+    // Set in the scene.
+    Ref<IapSubscribeDuzEre> _iapSubscribeDuzEre;  // may be absent
+    float _delayToShowMenu = 1;                   // real seconds of play
+    FIELDS(_iapSubscribeDuzEre, _delayToShowMenu)
 
 private:
     Routine ShowInAQuietMoment();
