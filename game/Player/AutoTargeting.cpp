@@ -155,7 +155,7 @@ void AutoTargeting::Turn() {
         yaw = 0;
     }
     const float sense = isExternalTarget ? externalTargetRotationSense : rotationSens;
-    const auto gain = [](float error) { return std::clamp(std::abs(error) * 100 * Time::Delta(), 0.5f, 2.0f); };
+    const auto gain = [](float error) { return std::clamp(std::abs(error) * Time::Delta(), 0.5f, 2.0f); };
     if (controller) {
         using Body = FirstPersonController;
         for (const char* axis : {Body::horizontalAxisName, Body::verticalAxisName}) controller->SetAxis(axis, 0);
