@@ -20,8 +20,7 @@ REGISTER(PetTab, InterfaceApplyItem)
 REGISTER(PetTabEnabler)
 
 static Saved<int> SavedReward() { return {"CatPadReward"}; }
-static Saved<float> SavedUnfinished() { return {"CatPadUnfinished"}; }  // seconds of work on the next heart
-static Saved<int> SavedState() { return {"CatTabState"}; }              // 1: a pet is at work
+static Saved<int> SavedState() { return {"CatTabState"}; }  // 1: a pet is at work
 static Saved<DateTime> SavedStamp() { return {"CatTabTimeStamp", TimeManager::UtcNow()}; }
 
 // ---- hearts ----
@@ -30,7 +29,6 @@ void PetTab::Restore() {
     work =
         TabletWork(accumulationSpeedData ? float(accumulationSpeedData->val) : 0, (isIAP ? maxTimeIAP : maxTime) * 60);
     work.Restore(SavedReward().Get());
-    work.Add(SavedUnfinished().Get());
     if (SavedState().Get() == 1) work.AddAway(TimeManager::UtcNow() - SavedStamp().Get());
     countedUntil = Time::RealNow();
     prevReward = -1;
@@ -38,7 +36,6 @@ void PetTab::Restore() {
 
 void PetTab::SaveReward() const {
     SavedReward().Set(reward());
-    SavedUnfinished().Set(work.Unfinished());
     SavedStamp().Set(TimeManager::UtcNow());
 }
 
@@ -154,7 +151,7 @@ void PetTab::Archived(Ref<Pet> cat) {
 
 void PetTab::Release(bool returnsToWishes) {
     const Ref<Pet> cat = std::exchange(currentCharacter, nullptr);
-    if (std::exchange(busy, false)) SaveReward();
+    busy = false;  // the stamp stays at its last heart: back from the park, the time since then counts
     SavedState().Set(0);
     if (playTabBehaviour) playTabBehaviour->Stop();
     if (!cat) return;

@@ -16,10 +16,6 @@ public:
     void Empty() { seconds = 0; }
 
     int Hearts() const { return heartsPerHour > 0 ? int(seconds * heartsPerHour / 3600 + 0.0005f) : 0; }
-    /// Seconds since the last whole heart.
-    float Unfinished() const {
-        return heartsPerHour > 0 ? std::max(0.0f, seconds - float(Hearts()) * 3600 / heartsPerHour) : 0;
-    }
     float Seconds() const { return seconds; }
     float MostSeconds() const { return mostSeconds; }
     bool IsFull() const { return seconds >= mostSeconds; }

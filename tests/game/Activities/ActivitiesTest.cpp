@@ -189,13 +189,12 @@ TEST_F(RunningGame, TheTabletEarnsWhileTheGameIsHiddenAndKeepsItsTimeOnTheWayToT
     pass(0.6f);
     thing.SetActive(true);
     EXPECT_EQ(tablet->reward(), 5);
-    for (int trip = 0; trip < 3; ++trip) {
-        world->Frames(2);
-        thing.SetActive(false);
-        pass(0.3f);
-        thing.SetActive(true);
-    }
-    EXPECT_EQ(tablet->reward(), 6) << "each of them too short for a heart";
+    tablet->Drop();
+    tablet->AddSec(2.9f * 60 * minutesPerHeart);
+    world->Frames(2);
+    thing.SetActive(false);
+    thing.SetActive(true);
+    EXPECT_NEAR(tablet->WorkingTime(), 2 * 60 * minutesPerHeart, 1) << "only whole hearts are kept";
 }
 
 TEST_F(RunningGame, APetThatRidesTheTrainAloneHoldsNobody) {
