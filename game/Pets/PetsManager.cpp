@@ -136,7 +136,7 @@ void PetsManager::CreateNewPet(const std::string& skinID, const std::string& pet
                                PetBoxType petBoxType, EnPetSpawnType spawnType) {
     if (disable) return;
     const std::string id = savePersistent ? SaveNewPetPersistent(skinID) : SaveNewPet(skinID);
-    if (!petName.empty()) SetNewName(id, petName);
+    SetNewName(id, petName);
     const Ref<Pet> pet = SpawnPet(id, skinID, -1);
     if (!pet) return;
     if (spawnType == EnPetSpawnType::HANDS) {
