@@ -55,7 +55,7 @@ public:
 
 protected:
     Terms GetTerms() const override {
-        return {StringConstants::KEY_GUITAR_ACTIVE, "GuitarMenu", "rew_guitar", "domra"};
+        return {StringConstants::KEY_GUITAR_ACTIVE, "GuitarMenu", "rew_guitar", "domra", true};
     }
 
 private:

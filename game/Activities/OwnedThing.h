@@ -21,6 +21,7 @@ public:
 protected:
     struct Terms {
         const char *saveKey, *window, *placement, *analyticsKey;
+        bool takesAnyAdvert = false;
     };
     virtual Terms GetTerms() const = 0;
     bool IsUnlocked() const { return activated; }

@@ -26,7 +26,8 @@ void Treadmill::OnWishesChanged(Ref<Wish>) { highlight.SetIntensiveHighlight(IsT
 void Treadmill::Apply(Ref<Item> item, Ref<IItemHolder>) {
     if (!CanApply(item)) return;
     if (IsTreadmillWished()) return Start();
-    const UnlockOffer run{.placement = "rew_treadmill", .analyticsKey = "treadmill", .tickets = adTicketsPrice};
+    const UnlockOffer run{
+        .placement = "rew_treadmill", .analyticsKey = "treadmill", .tickets = adTicketsPrice, .takesAnyAdvert = true};
     run.Ask(Callback<bool>(this, &Treadmill::Paid));
 }
 

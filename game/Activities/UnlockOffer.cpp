@@ -4,6 +4,7 @@
 #include "game/Adverts/RewardAds.h"
 #include "game/Saving/Saved.h"
 #include "game/Views/UIManager.h"
+#include "services/master/ads/Ads.h"
 #include "services/master/analytics/Analytics.h"
 
 void UnlockOffer::Ask(Callback<bool> onPaid) const {
@@ -16,7 +17,9 @@ void UnlockOffer::Ask(Callback<bool> onPaid) const {
         Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "reward_watch", key);
         onPaid(true);
     };
-    RewardAds::ShowRewardedWithWindow(Callback<bool>(onPaid.Owner(), advertEnded), placement);
+    const Callback<bool> answer(onPaid.Owner(), advertEnded);
+    if (takesAnyAdvert) return Corvale::Master::Ads::ShowRewardedWithFallback(RewardAds::Kept(answer), placement);
+    RewardAds::ShowRewardedWithWindow(answer, placement);
 }
 
 void UnlockOffer::Remember(const std::string& saveKey) {

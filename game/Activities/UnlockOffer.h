@@ -7,6 +7,7 @@ struct UnlockOffer {
     std::string placement;  // of the advert
     std::string analyticsKey;
     int tickets = 1;
+    bool takesAnyAdvert = false;  // where none is ready that rewards
 
     /// Lets the player pay. A player who closes the window or the advert answers nothing, so nobody may wait for it.
     /// `onPaid` is a method: the window keeps only one for each activity.
