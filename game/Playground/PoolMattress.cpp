@@ -1,7 +1,7 @@
 #include "game/Playground/PoolMattress.h"
 
+#include "game/Effects/Flights/Bezier.h"
 #include "game/Items/HandsAnimationSettings.h"
-#include "game/PointsOfInterest/Splines.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(PoolMattress, InterfaceApplyItem)
@@ -27,11 +27,10 @@ void PoolMattress::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
 void PoolMattress::Activate() {
     constexpr int perPoint = 10;
     std::vector<Vec3> points = PointsOf(pathParent);
-    points.insert(points.begin(), homePos);
     points.push_back(homePos);
     drive.turnsFirst = turnOnMove;
     drive.reach = minDistanceStep;
-    drive.Start(Splines::MakeSpline(points, int(points.size()) * perPoint, false), GetEntity().Rotation(), homeRot);
+    drive.Start(Corvale::Utils::Bezier::GetCurved(points, perPoint), GetEntity().Rotation(), homeRot);
     isMoving = true;
     const auto splash = [this] {
         SoundManager::Instance()->PlaySound(AudioClipID::pool_wish_start, false, EntityRef());
