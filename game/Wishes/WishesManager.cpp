@@ -161,13 +161,6 @@ void WishesManager::OnFrame() {
     if (isInitialized && !disabledWishesAutoAdd && !Application::Quitting()) SetWish();
 }
 
-/// Most wishes begin on the floor. One that could not would cost everybody a whole pause: a new friend is taken out of
-/// its box first of all, and the house fell silent.
-static bool IsInPaws(const Character& character) {
-    const Ref<Item> body = character.Get<Item>();
-    return body && body->holder;
-}
-
 void WishesManager::SetWish() {
     if (lastWishTimer > 0) {
         lastWishTimer -= Time::Delta();
@@ -179,7 +172,7 @@ void WishesManager::SetWish() {
     if (!batch->MayAdd(NumScheduledWishes())) return;
     for (size_t i = 0; i < characters.size(); ++i) {
         CharacterSettings& entry = characters[i];
-        if (entry.currentWish || !entry.character->GetEntity().Active() || IsInPaws(*entry.character)) continue;
+        if (entry.currentWish || !entry.character->GetEntity().Active()) continue;
         entry.timer = entry.character->wishesQueue.empty() ? entry.timer - Time::Delta() : 0;
         if (entry.timer > 0) continue;
         bool activeIfHaveOtherWish = false;

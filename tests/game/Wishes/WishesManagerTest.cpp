@@ -21,8 +21,8 @@ TEST(WishesManager, WishesComeInABatchAndPauseUntilTwoAreFulfilled) {
     WishWorld world;
     world.Run(1.2);
     EXPECT_EQ(world.Active(), 1);
-    world.Run(9);
-    EXPECT_EQ(world.Active(), 1) << "one every ten seconds";
+    world.Run(14);
+    EXPECT_EQ(world.Active(), 1) << "one every fifteen seconds";
     world.Run(40);
     EXPECT_EQ(world.Active(), 3) << "no fourth while three wait";
     world.Fulfil();
@@ -66,12 +66,13 @@ TEST(WishesManager, EveryWayAWishCanEndLetsTheNextOneCome) {
     }
 }
 
-TEST(WishesManager, APetInThePawsHoldsUpNobody) {
+TEST(WishesManager, APetInThePawsHasItsTurnToo) {
     WishWorld world(2);
     TestPaws paws;
-    world.Find<Pet>("Pet0")->Get<Item>()->holder = Ref<IItemHolder>(&paws);
-    ASSERT_TRUE(world.RunUntil(5, [&] { return world.Active() == 1; }));
-    EXPECT_EQ(world.FirstActive()->EntityRef(), world.Find<Pet>("Pet1")->EntityRef());
+    const Ref<Pet> carried = world.Find<Pet>("Pet0");
+    carried->Get<Item>()->holder = Ref<IItemHolder>(&paws);
+    ASSERT_TRUE(world.RunUntil(5, [&] { return world.manager->NumScheduledWishes() == 1; }));
+    EXPECT_TRUE(world.manager->HasWish(carried)) << "it goes there when it is set down";
 }
 
 TEST(WishesManager, CarriedPetComesBackToItsWishWithoutASecondActivation) {
