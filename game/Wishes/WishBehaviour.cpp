@@ -187,9 +187,6 @@ float WishBehaviour::AnswerSeconds() const {
 Routine WishBehaviour::WishJob() {
     AWAIT(StartAnswer());
     AWAIT(Pause(AnswerSeconds() - 0.5f));
-    if (!gladAnimation) co_return;
-    Play(gladAnimation);
-    AWAIT(Pause(GLAD_SECONDS));
 }
 
 Routine WishBehaviour::WishFailedJob() {

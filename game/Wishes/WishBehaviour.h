@@ -100,12 +100,11 @@ public:
     Vec3 wishBubbleShift{0};     // over the pet
     std::string checker;         // class that ticks the steps on the card
     Ref<AnimationsContainer> waitAnimation, angryAnimation;
-    Ref<AnimationsContainer> gladAnimation;  // after `anim`, for a moment; may be absent
     std::vector<Ref<AudioClip>> defaultRepeatAudioClipIDS{AudioClip::Named("capybara_calling_cute"),
                                                           AudioClip::Named("capybara_calling_agressive"),
                                                           AudioClip::Named("capybara_calling_common")};
     FIELDS(wishId, wishName, wishAnalyticsName, icon, _interfaceIcon, wishBubbleShift, checker, waitAnimation,
-           angryAnimation, gladAnimation, defaultRepeatAudioClipIDS)
+           angryAnimation, defaultRepeatAudioClipIDS)
     void Check(ContentCheck& check) const override;
 
 protected:
@@ -163,7 +162,6 @@ private:
     bool isKept = false, isHidden = false;
     static constexpr float ARRIVED = 0.25f;    // metres
     static constexpr float LONGEST_BLEND = 3;  // seconds; a clip that never comes holds nobody up
-    static constexpr float GLAD_SECONDS = 1.6f;
     WishBehaviourState state = WishBehaviourState::Created;
     float gravity = 0;
 };

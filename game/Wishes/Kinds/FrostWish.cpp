@@ -36,8 +36,6 @@ public:
         if (ice) ice->SetFreezeStatus(false);
         AWAIT(Pause(_unfreezeSpeed));
         pet->SetEnabled(true);
-        Play(gladAnimation);
-        AWAIT(Pause(gladAnimation ? 1.6f : 0));
     }
     /// Stays frozen in the paws.
     void OnHands(Ref<Item>) override {
