@@ -47,15 +47,14 @@ public:
         isControlling = true;
         const auto isOver = [self = Ref<PetRapWishBehaviour>(this)] { return !self || !self->isControlling; };
         player->ControllPlayer(SECONDS, Callback<>(this, &PetRapWishBehaviour::ControlEnded), place, stand->Forward(),
-                               1.1f, tilt, false, isOver);
+                               1.1f, TILT, false, isOver);
     }
     void Apply(Ref<Item>, Ref<IItemHolder>) override { wait = false; }
 
     Ref<HandsAnimationSettings> playerAnim1, playerAnim2;  // claps, and the beat
     Ref<AnimationsContainer> singAnim;                     // how it ends
     float beatDelay = 0.5f;
-    float tilt = 16;  // of the player's head, in degrees down
-    FIELDS(playerAnim1, playerAnim2, singAnim, beatDelay, tilt)
+    FIELDS(playerAnim1, playerAnim2, singAnim, beatDelay)
     void Check(ContentCheck& check) const override {
         WishBehaviour::Check(check);
         check.Needs(playerAnim1, "playerAnim1");
@@ -69,6 +68,7 @@ protected:
 
 private:
     static constexpr float SECONDS = 5;
+    static constexpr float TILT = 16;  // of the player's head, in degrees down
     static Ref<PlayerAnimatorController> Paws() {
         const Ref<Entity> player = SceneObject::Find<Entity>("Player");
         return player ? player->GetInChildren<PlayerAnimatorController>() : nullptr;
