@@ -72,7 +72,7 @@ public:
     Ref<Image> fill;
     Ref<Subline> firstSubline;   // the others are its copies
     Ref<Panel> claimView;        // the hearts it offers
-    int charactersPerLine = 28;  // a longer step takes more lines; 0: never
+    int charactersPerLine = 40;  // a longer step takes more lines; 0: never
     FIELDS(open, closed, lblPetName, lblWish, reward, frames, portraits, imgIcon, fill, firstSubline, claimView,
            charactersPerLine)
 
