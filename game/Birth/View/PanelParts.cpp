@@ -51,7 +51,7 @@ void DescriptionView::Initialize(const std::string& descriptionKey, const std::s
     LocalizationKey = descriptionKey;
     Localize();
     if (wishIcon) wishIcon->picture = icon;
-    if (rewardLabel) rewardLabel->text = "+" + std::to_string(heartsNumber);
+    if (rewardLabel) rewardLabel->text = std::to_string(heartsNumber);
     if (!GetEntity().Active()) return;
     ticking.Stop();
     if (useCheckBox) {
