@@ -279,11 +279,10 @@ void ChildbirthCutsceneStateBehaviour::OnStateTick(float deltaTime) {
 
 void ChildbirthCutsceneStateBehaviour::OnKittenActivated() {
     SetMotherAwake(true);
-    ending = CallLater(this, secondsWithKitten, {this, [this] { transition->SetValid(true); }});
+    transition->SetValid(true);
 }
 
 void ChildbirthCutsceneStateBehaviour::OnStateExit() {
-    ending.Stop();
     ReleasePlayer();
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Idle();
 }

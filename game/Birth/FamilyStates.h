@@ -95,14 +95,13 @@ public:
 
     Ref<AnimationsContainer> pregnantCatAnimation;
     float delayBeforeKittenAppear = 3;               // seconds
-    float secondsWithKitten = 2;                     // in which nothing but the picture is there
     Ref<Command> disableUiCommand, enableUiCommand;  // nothing but the picture; may be absent
     std::vector<std::string> hudParts;               // hidden as well
     float eyeHeight = 0.8f, tilt = 25;               // of the player: the basket stands on the floor
     Ref<StateTransition> transition;
     Ref<KittenActivator> kittenActivator;
-    FIELDS(pregnantCatAnimation, delayBeforeKittenAppear, secondsWithKitten, disableUiCommand, enableUiCommand,
-           hudParts, eyeHeight, tilt, transition, kittenActivator)
+    FIELDS(pregnantCatAnimation, delayBeforeKittenAppear, disableUiCommand, enableUiCommand, hudParts, eyeHeight, tilt,
+           transition, kittenActivator)
 
 private:
     void LockPlayer();
@@ -113,7 +112,6 @@ private:
     Ref<FirstPersonController> player;
     float kittenAppearTimer = 0;
     bool isKittenAppeared = false, isHolding = false;
-    RoutineHandle ending;
 };
 
 /// Sees to it that the kitten is there, also after a restart.
