@@ -163,7 +163,7 @@ void RavidoduzsNPCManager::CreateStep(RavidoduzsGroup::Members shuffled) {
 
 Ref<RavidoduzNPC> RavidoduzsNPCManager::FindIdler() const {
     const auto* const found = FindFirst(spawnedNPCs, [](const Ref<RavidoduzNPC>& npc) {
-        return npc && npc->stupid && npc->emoji && npc->currentBehaviour == npc->stupid && !npc->IsWatched();
+        return npc && npc->stupid && npc->emoji && npc->currentBehaviour == npc->stupid;
     });
     return found ? *found : nullptr;
 }

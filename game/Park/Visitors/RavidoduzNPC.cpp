@@ -39,9 +39,8 @@ void RavidoduzNPC::FindWayAnew() {
 }
 
 bool RavidoduzNPC::StandsAbout() const {
-    return !isWatched && currentBehaviour &&
-           (currentBehaviour == stupid || currentBehaviour == idle ||
-            (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
+    return currentBehaviour && (currentBehaviour == stupid || currentBehaviour == idle ||
+                                (currentBehaviour == moveToLeader && moveToLeader->dontMove()));
 }
 
 bool RavidoduzNPC::AnswersAct() const {
@@ -52,15 +51,6 @@ bool RavidoduzNPC::AnswersAct() const {
 void RavidoduzNPC::OnInteract(IInteractAbility&) {
     LikesInfo::lastNPC = this;  // in this frame the eye may just have moved on from somebody else
     if (const Ref<LikesManager> likes = LikesManager::Current()) likes->GiveLike();
-}
-
-/// Nobody could like whoever always walks out of sight. And whoever stands already must not leave the sooner for it.
-void RavidoduzNPC::OnFocusGet() {
-    isWatched = true;
-    if (idle && currentBehaviour == idle)
-        idle->ForceSet();
-    else if (stupid)
-        stupid->ForceActivate();
 }
 
 void RavidoduzNPC::OnFrame() {

@@ -13,16 +13,12 @@ public:
     void FreePoint() { condition->FreeTargetPoint(); }
     /// After it was put elsewhere on its way: straight on there may be the pond.
     void FindWayAnew();
-    /// Stands for a while beside others, so that it may like them. While the player looks, it has eyes for nobody else.
+    /// Stands for a while beside others, so that it may like them.
     bool StandsAbout() const;
-    /// The player looks at it.
-    bool IsWatched() const { return isWatched; }
 
     // Whoever acts on a visitor likes it.
     bool AnswersAct() const override;
     void OnInteract(IInteractAbility&) override;
-    void OnFocusGet() override;
-    void OnFocusLost() override { isWatched = false; }
 
     void DrawDebug(DebugPen& pen) const {
         if (currentBehaviour) currentBehaviour->DrawDebug(pen);
@@ -61,5 +57,4 @@ private:
     std::shared_ptr<RavidoduzBehaviour::Condition> condition;
     Vec3 moveDirection{0};  // only up and down; behaviours move it sideways
     float canJumpTimer = 0, jumpTimer = 0;
-    bool isWatched = false;
 };

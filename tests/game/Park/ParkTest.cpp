@@ -164,9 +164,11 @@ TEST(Likes, GoToWhoeverThePlayerActsOn) {
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Likes, 3);
     const float before = CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Likes);
     const Ref<RavidoduzNPC> ann = world.Find<RavidoduzNPC>("Ann");
-    ASSERT_TRUE(world.RunUntil(2, [&] { return ann->IsWatched(); }));
-    world.Run(1.5);
-    EXPECT_TRUE(ann->IsWatched()) << "she waits for it";
+    const Ref<InteractionCommunicator> communicator = world.Find<InteractionCommunicator>("Player");
+    ASSERT_TRUE(world.RunUntil(2, [&] {
+        const Ref<IInteractable> seen = communicator->ActiveInterface;
+        return dynamic_cast<RavidoduzNPC*>(seen.Get()) == ann.Get();
+    }));
     Input::Press("Act");
     world.Frames(1);
     Input::Release("Act");
@@ -185,19 +187,6 @@ TEST(Park, ASignIsReachedFromBesideTheView) {
     world.Find("Sign")->SetPosition({2, 0, 1.5f});
     world.Frames(4);
     EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "");
-}
-
-TEST(Visitors, GoOnWithTheirRestWhenThePlayerLooksAtThem) {
-    GameWorld world(R"({"entities": [
-        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}, {"type": "NavigationGround"}]},
-        {"template": "park/Visitor", "name": "Ann"}]})");
-    const Ref<RavidoduzNPC> ann = world.Find<RavidoduzNPC>("Ann");
-    ann->Init();
-    ann->idle->ForceSet();
-    world.Frames(2);
-    ann->OnFocusGet();
-    world.Frames(2);
-    EXPECT_TRUE(ann->idle->running) << "she would wave no more, and leave soon";
 }
 
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
