@@ -9,16 +9,21 @@ DESCRIBE_ENUM(StartOrFinish, Start, Finish)
 class SendStageAnalyticsStateBehaviourAction final : public StateBehaviourAction {
 public:
     void Execute() override {
-        const std::string what = startOrFinish == StartOrFinish::Start ? "stage_start" : "stage_finish";
-        const std::string sentKey = Format("kitten_{0}_{1}_{2}", BirthKeys::KittenIndex(*blackboard), what, stageName);
-        if (Preferences::Has(sentKey)) return;
-        Log::Info("Sending analytics: " + sentKey);
-        BirthKeys::Report(*blackboard, what, "stage_" + stageName);
-        Preferences::SetInt(sentKey, 1);
+        const int kittenIndex = BirthKeys::KittenIndex(*blackboard);
+        if (IsSent(kittenIndex)) return;
+        Log::Info("Sending analytics: " + SentKey(kittenIndex));
+        BirthKeys::Report(*blackboard, What(), "stage_" + stageName);
+        SetSent(kittenIndex);
     }
+    bool IsSent(int kittenIndex) const { return Preferences::Has(SentKey(kittenIndex)); }
+    void SetSent(int kittenIndex) const { Preferences::SetInt(SentKey(kittenIndex), 1); }
 
     StartOrFinish startOrFinish = StartOrFinish::Start;
     std::string stageName;
     FIELDS(startOrFinish, stageName)
+
+private:
+    std::string What() const { return startOrFinish == StartOrFinish::Start ? "stage_start" : "stage_finish"; }
+    std::string SentKey(int kittenIndex) const { return Format("kitten_{0}_{1}_{2}", kittenIndex, What(), stageName); }
 };
 REGISTER(SendStageAnalyticsStateBehaviourAction, StateBehaviourAction)
