@@ -122,12 +122,14 @@ StandardSystemInformationService::StandardSystemInformationService() {
                    InfoEntry::Create("Application Version", AppInfo::Version())});
     const auto resolution = [] { return Format("{0}x{1}", int(ScreenSize::Get().x), int(ScreenSize::Get().y)); };
     const auto dotsPerInch = [] { return Window::Current() ? 96 * Window::Current()->PixelsPerPoint().x : 0.0f; };
+    const auto isFullScreen = [] { return Window::Current() && Window::Current()->IsFullScreen(); };
+    const auto fullScreenMode = [isFullScreen] { return std::string(isFullScreen() ? "Borderless" : "Windowed"); };
     const auto orientation = [] {
         return std::string(ScreenSize::Get().x >= ScreenSize::Get().y ? "Landscape" : "Portrait");
     };
     Add("Display",
         {InfoEntry::CreateLive("Resolution", resolution), InfoEntry::CreateLive("DPI", dotsPerInch),
-         InfoEntry::Create("Fullscreen", false), InfoEntry::Create("Fullscreen Mode", std::string("Windowed")),
+         InfoEntry::CreateLive("Fullscreen", isFullScreen), InfoEntry::CreateLive("Fullscreen Mode", fullScreenMode),
          InfoEntry::CreateLive("Orientation", orientation)});
     const auto sceneBegan = std::make_shared<double>(Time::Now());
     Scenes::OnLoaded().Add(PerformanceAnalytics::Instance().Get(), [sceneBegan] { *sceneBegan = Time::Now(); });

@@ -45,6 +45,7 @@ public:
     int Width() const;
     int Height() const;
     void ToggleFullScreen();
+    bool IsFullScreen() const;
     /// Whether what is typed comes here.
     bool HasFocus() const;
     /// False while it is minimised or hidden.

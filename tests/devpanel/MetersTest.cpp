@@ -5,6 +5,7 @@
 #include "devpanel/Performance/StandardSystemInformationService.h"
 #include "devpanel/Widgets/ChartWidget.h"
 #include "devpanel/Widgets/FramesChartWidget.h"
+#include "engine/platform/Window.h"
 #include "tests/devpanel/PanelWorld.h"
 
 using namespace Probeway::DevPanel;
@@ -71,6 +72,12 @@ TEST(SystemInformation, StandsInColumns) {
     const StandardSystemInformationService service;
     EXPECT_FALSE(service.CreateReport(false).at("System").contains("Device Name"));
     EXPECT_TRUE(service.CreateReport(true).at("System").contains("Device Name"));
+
+    Window window({.width = 160, .height = 90, .isHidden = true});
+    const auto fullScreen = [&] { return service.CreateReport(false).at("Display").at("Fullscreen"); };
+    EXPECT_EQ(fullScreen(), InfoEntry::Info(false));
+    window.ToggleFullScreen();
+    EXPECT_EQ(fullScreen(), InfoEntry::Info(true));
 }
 
 TEST(Overlays, ComeBackWhereTheyWereAndBeginAnewWhenThatIsDamaged) {
