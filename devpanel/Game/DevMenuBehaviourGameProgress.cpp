@@ -19,8 +19,13 @@ void DevMenuBehaviourGameProgress::SetWidgets() {
     Menu().BeginGroup("GameProgression");
     AddScoreControls();
     AddDeliveryControls();
-    AddWishControls();
+    const std::vector<Ref<Widget>> oldWay = AddWishControls();
     AddBirthControls();
+    GroupWidget::Create(Menu(), "Старый способ", true, nullptr, oldWay);
+    const Ref<GroupWidget> newWay = GroupWidget::Create(Menu(), "Новый способ", false);
+    NewWishList(newWay);
+    ButtonWidget::Create(Menu(), "", "Добавить желание", Callback<>(this, &DevMenuBehaviourGameProgress::AddWishToPool),
+                         newWay);
     const Ref<GroupWidget> utils = GroupWidget::Create(Menu(), "Utils");
     timeScale =
         SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
@@ -95,19 +100,15 @@ void DevMenuBehaviourGameProgress::Accelerate(bool all) {
 
 // ---- wishes ----
 
-void DevMenuBehaviourGameProgress::AddWishControls() {
+std::vector<Ref<Widget>> DevMenuBehaviourGameProgress::AddWishControls() {
     using This = DevMenuBehaviourGameProgress;
     SeparatorWidget::Create(Menu(), "Добавление желаний");
-    const Ref<GroupWidget> oldWay = GroupWidget::Create(Menu(), "Старый способ");
-    catsList = DropdownWidget::Create(Menu(), "Индекс кота",
-                                      Callback<int>(this, [this](int index) { catIndex = index; }), oldWay);
+    catsList =
+        DropdownWidget::Create(Menu(), "Индекс кота", Callback<int>(this, [this](int index) { catIndex = index; }));
     catsList->OnOpened.Add(this, &This::FillCats);
     FillCats();
-    NewWishList(oldWay);
-    ButtonWidget::Create(Menu(), "", "Добавить желание", Callback<>(this, &This::ForceWish), oldWay);
-    const Ref<GroupWidget> newWay = GroupWidget::Create(Menu(), "Новый способ", false);
-    NewWishList(newWay);
-    ButtonWidget::Create(Menu(), "", "Добавить желание", Callback<>(this, &This::AddWishToPool), newWay);
+    return {catsList, NewWishList(nullptr),
+            ButtonWidget::Create(Menu(), "", "Добавить желание", Callback<>(this, &This::ForceWish))};
 }
 
 void DevMenuBehaviourGameProgress::FillCats() {

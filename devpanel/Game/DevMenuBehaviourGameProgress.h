@@ -33,7 +33,8 @@ public:
 private:
     void AddScoreControls();
     void AddDeliveryControls();
-    void AddWishControls();
+    /// Those that go into a group further down.
+    std::vector<Ref<Probeway::DevPanel::Widget>> AddWishControls();
     void AddBirthControls();
 
     void SetStep(const std::string& text);
