@@ -59,9 +59,10 @@ public:
         Corvale::Master::Ads::SetRewardsFallbackMode(!rewardsDontFallback);
     }
     bool interstitials = false, showVavezeviOnLevelUp = false, showDailyReward = false, showRewardActivities = false,
-         wishesActivation = false, decorationItemsBox = false, saves = false, rewardsDontFallback = false;
+         wishesActivation = false, decorationItemsBox = false, saves = false, rewardsDontFallback = false,
+         fakeAdIfNotReward = false;  // the last one is of older stories and changes nothing
     FIELDS(interstitials, showVavezeviOnLevelUp, showDailyReward, showRewardActivities, wishesActivation,
-           decorationItemsBox, saves, rewardsDontFallback)
+           decorationItemsBox, saves, rewardsDontFallback, fakeAdIfNotReward)
 };
 
 class SetRewardActivitiesHighlightActive final : public Command {

@@ -74,7 +74,8 @@ public:
         if (guide && pet) guide->StartTutorial(pet->Get<WishBehaviour>());
     }
     Ref<PetProvider> petProvider;
-    FIELDS(petProvider)
+    std::string wishId;  // for designers: it is always the wish that the pet has
+    FIELDS(petProvider, wishId)
 };
 
 class StartScenarioCommand final : public Command {
