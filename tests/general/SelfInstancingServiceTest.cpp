@@ -30,6 +30,12 @@ public:
     bool wasInitialized = false;
 };
 
+/// No asset has its name.
+class PaperSettings final : public ScriptableSingleton<PaperSettings> {
+public:
+    int clouds = 3;
+};
+
 /// Not a singleton: nothing in it says that it survives.
 class PaperClock final : public SelfInstancingService {};
 
@@ -42,6 +48,7 @@ public:
 };
 }  // namespace lamps
 
+REGISTER(PaperSettings)
 REGISTER(PaperClock, Module::General::SelfInstancingService)
 REGISTER(lamps::PaperLamp, Module::General::SelfInstancingService)
 REGISTER(PaperWeather, Module::General::SelfInstancingService)
@@ -63,6 +70,15 @@ TEST(SelfInstancingService, MakesOneOfEachKindAndLaunchesItAFrameLater) {
     world.Frames(1);
     EXPECT_FALSE(second);
     EXPECT_TRUE(PaperWeather::Instance());
+}
+
+TEST(ScriptableSingleton, HasDefaultValuesWithoutAnAssetAndSaysSoToItsDevelopers) {
+    PlayWorld world;
+    CustomDebug::Enable = true;
+    PaperSettings::Instance()->clouds = 4;
+    CustomDebug::Enable = false;
+    EXPECT_TRUE(world.Logged("No instance of PaperSettings found, using default values"));
+    EXPECT_EQ(PaperSettings::Instance()->clouds, 4) << "the same one for the whole run";
 }
 
 TEST(SelfInstancingService, WhatItMadeOutlivesTheScene) {
