@@ -47,7 +47,6 @@ TEST(AdPointerView, AsksForWhatThePlayerHasAndForNothingWhileItCostsNothing) {
     AdPointerWorld world;
     const Ref<AdPointerView> view = world.manager->CreateAdMarker(world.Find("Guitar"), UP, true);
     EXPECT_EQ(world.Seen(view), "mainMarker adIcon ");
-    view->ticketLabel = Entity::New("Purse")->Add<Label>();
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 3);
     EXPECT_EQ(world.Seen(view), "mainMarker ticketIcon ");
     EXPECT_EQ(view->ticketLabel->text, "3");
