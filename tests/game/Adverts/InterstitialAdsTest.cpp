@@ -133,7 +133,20 @@ TEST_F(InterstitialAdsTest, ABusyPlayerGetsAnOfferInTheAdvertsPlace) {
     EXPECT_EQ(offer->shown, 1);
     Input::Release("Act");
     AdBreak::StartAdBreakCountdown();
-    EXPECT_TRUE(AdvertComesWithin(6));
+    ASSERT_TRUE(AdvertComesWithin(6));
+    WatchAdvert();
+
+    UIManager::Instance()->Show<GoHomeMenu>();  // this break runs out unseen
+    AdBreak::StartAdBreakCountdown();
+    world->Run(4.5);
+    Input::Press("Act");
+    world->Run(1);
+    Input::Release("Act");
+    UIManager::Instance()->GoBack();
+    world->Run(1);
+    AdBreak::StartAdBreakCountdown();
+    EXPECT_FALSE(AdvertComesWithin(6)) << "who was busy then gets the offer now";
+    EXPECT_EQ(offer->shown, 2);
     InterstitialAds::offers = nullptr;
 }
 
