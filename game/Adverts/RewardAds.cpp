@@ -19,8 +19,10 @@ void Menus::AdLoadingMenu::Initialize() {
 }
 
 void Menus::AdLoadingMenu::OnEnabled() {
-    loading->fill = 0;
-    circleAnimation = Tween::To(loading, &Image::fill, 1, animationTime).OnRealTime().Repeat(-1);
+    const auto turn = [circle = loading->EntityRef()](float share) {
+        if (circle) circle->SetLocalRotation(FromAxis(FORWARD, -360 * share));
+    };
+    circleAnimation = Tween::Share(this, animationTime, turn).With(Ease::Linear).OnRealTime().Repeat(-1);
 }
 
 void Menus::AdLoadingMenu::Cancel() { RewardAds::Instance()->ForceCloseWindow(); }
@@ -38,22 +40,27 @@ void Managers::RewardAds::ShowRewardedWithWindow(Callback<bool> callback, const 
     callback = Kept(callback);
     if (Ads::IsAdReady(AdType::Rewarded)) return Ads::ShowRewarded(callback, placement);
     const Ref<RewardAds> self = Instance();
-    self->waiting = self->StartRoutine(self->ShowWindowAndCheckAd(callback, placement, showFakeAd));
+    self->waiting = self->StartRoutine(self->ShowWindowAndCheckAd(callback, placement, false, showFakeAd));
 }
 
-Routine Managers::RewardAds::ShowWindowAndCheckAd(Callback<bool> callback, std::string placement, bool showFakeAd) {
+Routine Managers::RewardAds::ShowWindowAndCheckAd(Callback<bool> callback, std::string placement, bool showInterstitial,
+                                                  bool showFakeAd) {
     UIManager::Instance()->ShowOverlay<Menus::AdLoadingMenu>();
     const double patienceEnds = Time::RealNow() + loadingTime;
     while (!Ads::IsAdReady(AdType::Rewarded) && Time::RealNow() < patienceEnds) AWAIT(NextFrame());
 
     if (Ads::IsAdReady(AdType::Rewarded))
         Ads::ShowRewarded(callback, placement);
+    else if (showInterstitial && Ads::Provider().IsAdReady(AdType::Interstitial))
+        Ads::ShowInterstitialWithoutCooldown(callback, placement);
     else if (showFakeAd && Web::IsReachable())
         Ads::Provider().ShowLocalAd(callback, placement);
     else
         callback(false);
     UIManager::Instance()->Hide<Menus::AdLoadingMenu>();
 }
+
+void Managers::RewardAds::Test() { waiting = StartRoutine(ShowWindowAndCheckAd({}, "", false, false)); }
 
 void Managers::RewardAds::ForceCloseWindow() {
     UIManager::Instance()->Hide<Menus::AdLoadingMenu>();

@@ -41,11 +41,16 @@ public:
     /// The player does not want to wait.
     void ForceCloseWindow();
 
+    /// For testers: the small window, and nothing for it.
+    void Test();
+    METHODS(Test)
+
     float loadingTime = 2;  // seconds to wait for an advert
     FIELDS(loadingTime)
 
 private:
-    Routine ShowWindowAndCheckAd(Callback<bool> callback, std::string placement, bool showFakeAd);
+    Routine ShowWindowAndCheckAd(Callback<bool> callback, std::string placement, bool showInterstitial,
+                                 bool showFakeAd);
     RoutineHandle waiting;
 };
 
