@@ -4,7 +4,7 @@
 #include "game/Adverts/Boosters.h"
 
 /// The card in the HUD that offers a booster, with the hearts that it gives.
-class BoosterSlot final : public BoosterContainerVisual {
+class AddPointsBoosterContainerVisual final : public BoosterContainerVisual {
 public:
     void Initialize(Ref<Booster> booster) override;
     void Show(bool immediately, Callback<> onAction) override;
@@ -12,14 +12,14 @@ public:
     void SetBattleInteractableStatus(bool status) override;
 
     // Set in the scene.
-    Ref<Button> button;
-    Ref<Label> label;
-    FIELDS(button, label)
+    Ref<Button> activateBoosterButton;
+    Ref<Label> addedCountScoreText;
+    FIELDS(activateBoosterButton, addedCountScoreText)
 
 private:
-    void Tapped();
+    void OnButtonBoosterClick();
     void SwitchOff() { GetEntity().SetActive(false); }
 
     static constexpr float SECONDS = 0.2f;  // to come and go
-    Callback<> onTap;                       // for one tap
+    Callback<> onAction;                    // for one tap
 };
