@@ -65,11 +65,6 @@ void LevelUpFinishMenu::Opened() {
     if (const Ref<Vavezevi> road = Vavezevi::Instance()) road->OpenAllUnboxedGifts();
 }
 
-void LevelUpFinishMenu::Closing() {
-    Opened();
-    uiSoundWindowComponent.DeliveryStartSoundPlay();
-}
-
 // ---- the park ----
 
 void LevelUpRavidoduz::Initialize() {

@@ -44,7 +44,7 @@ public:
 private:
     void OnAnimationEvent(const std::string& evnt) override;
     void Opened();
-    void Closing() override;
+    void Closing() override { Opened(); }
 };
 
 /// A new level in the park.
