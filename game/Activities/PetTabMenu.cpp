@@ -10,6 +10,7 @@
 #include "services/master/analytics/Analytics.h"
 
 REGISTER(PetTabMenu, Menu)
+REGISTER(PetTabOfflineMenu, Menu)
 
 using Corvale::Master::Analytics;
 using Corvale::Master::AnalyticsProviderType;

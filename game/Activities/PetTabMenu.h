@@ -48,3 +48,10 @@ private:
     std::string adPlacement;
     TicketWatch tickets;
 };
+
+/// Only shows a reward. No scene has one: `PetTabMenu` greets, too.
+class PetTabOfflineMenu final : public Menu {
+public:
+    Ref<Label> lblReward;
+    FIELDS(lblReward)
+};

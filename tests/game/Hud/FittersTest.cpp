@@ -4,8 +4,10 @@
 
 #include "engine/render/CameraView.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
 #include "game/Hud/Motions/ScalePanelController.h"
 #include "game/Hud/Motions/ShineEffect.h"
+#include "game/Hud/SafeArea.h"
 #include "game/Hud/SafeAreaUtility.h"
 #include "tests/PlayWorld.h"
 
@@ -124,4 +126,21 @@ TEST(SafeAreaUtility, KnowsWhereHolesAreHoweverTheScreenIsHeld) {
     const Utility::Rect both = Utility::ApplyCutoutIPhoneX(lying);
     EXPECT_FLOAT_EQ(both.y, 28);
     EXPECT_FLOAT_EQ(both.width, 1000 * (1 - 2 * HOLE));
+}
+
+TEST(SafeArea, MovesBothSidesAwayFromAWideHole) {
+    PlayWorld world(R"({"entities": [{"name": "Screen", "components": [{"type": "Canvas"}, {"type": "Element"}],
+        "children": [{"name": "Left", "components": [{"type": "Element"}]}, {"name": "Right", "components": [{"type": "Element"}]}]}]})");
+    SafeArea& area = *world.Find("Screen")->Add<SafeArea>();
+    area.leftSide = {world.Find("Left")->Get<Element>()};
+    area.rightSide = {world.Find("Right")->Get<Element>()};
+    const auto moved = [&](float hole) {
+        for (const char* side : {"Left", "Right"}) world.Find(side)->Get<Element>()->position.x = 0;
+        Interface::SetSafeArea({hole, 0, 0, 0});
+        area.Apply();
+        Interface::SetSafeArea({0, 0, 0, 0});
+        return Vec2(world.Find("Left")->Get<Element>()->position.x, world.Find("Right")->Get<Element>()->position.x);
+    };
+    EXPECT_EQ(moved(60), Vec2(0));
+    EXPECT_EQ(moved(100), Vec2(40, -40));
 }
