@@ -11,8 +11,11 @@ NtpTimeValidator::NtpTimeValidator() {
 
 DateTime NtpTimeValidator::ValidDateTimeNow() {
     DateTime latest = ValidationFailedDateTime;
-    for (const std::string& server : ntpServers) latest = std::max(latest, Ask(server));
-    isAvailable = latest != ValidationFailedDateTime;
+    for (const std::string& server : ntpServers) {
+        const DateTime answer = Ask(server);
+        isAvailable = answer != ValidationFailedDateTime;
+        latest = std::max(latest, answer);
+    }
     return latest;
 }
 

@@ -15,7 +15,7 @@ inline constexpr DateTime ValidationFailedDateTime{};
 class ITimeValidator {
 public:
     virtual ~ITimeValidator() = default;
-    /// Whether the last question was answered.
+    /// Whether whoever was asked last has answered.
     virtual bool IsValidationAvailable() const = 0;
     /// The trusted time in UTC, or `ValidationFailedDateTime`.
     virtual DateTime ValidDateTimeNow() = 0;

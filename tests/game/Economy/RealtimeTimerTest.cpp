@@ -176,6 +176,13 @@ TEST_F(Countdown, TimeAddedWhileAServerIsAskedIsNotLost) {
     EXPECT_EQ(timesOver, 1);
 }
 
+TEST(TimeServers, OneAnswerIsEnoughAndTheLastServerSaysWhetherTheyCanBeReached) {
+    const TimeServer server(Reply({0xEE, 0, 0, 0, 0, 0, 0, 1}));
+    NtpTimeValidator servers({server.name, "127.0.0.1:9"});  // nobody listens there
+    EXPECT_EQ(servers.ValidDateTimeNow().Year(), 2026);
+    EXPECT_FALSE(servers.IsValidationAvailable());
+}
+
 TEST(TimeServerReply, OnlyACompleteOneTellsTheTime) {
     struct Row {
         const char* name;
