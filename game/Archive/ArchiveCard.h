@@ -45,7 +45,7 @@ private:
 class PetMenuUiCardCell final : public Component {
 public:
     void SetActiveVisual() { Show(false); }
-    /// Its pet has been moved, but lives elsewhere until the window is left.
+    /// A dragged pet would leave it, or come to lie in it.
     void SetPreparedVisual() { Show(true); }
     void SetDeactiveVisual() { Show(false); }
 

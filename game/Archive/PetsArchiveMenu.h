@@ -43,6 +43,7 @@ private:
 
     std::vector<std::string> petsInHouse, petsInArchive;  // as it was when the window opened
     Ref<ArchiveCard> dragged;
+    bool isOnItsWay = false;  // it has left its cell
     bool hasChanges = false;
 };
 

@@ -37,20 +37,22 @@ void PlaceUI::Clear() {
 void PlaceUI::SortCards() {
     std::stable_partition(_cardCells.begin(), _cardCells.end(),
                           [](const Cell& cell) { return bool(cell->_archiveCard->Pet()); });
-    const PetsArchive::Place* place = PetsArchive::Instance()->GetPlace(_placeId);
     for (size_t i = 0; i < _cardCells.size(); ++i) {
         PetMenuUiCardCell& cell = *_cardCells[i];
-        const Ref<Pet> pet = cell._archiveCard->Pet();
+        const bool isFilled = bool(cell._archiveCard->Pet());
         cell.GetEntity().SetSiblingIndex(int(i));
-        cell.GetEntity().SetActive(pet || showsEmptyCells);
-        if (!pet)
-            cell.SetDeactiveVisual();
-        else if (place && !place->ContainsPet(pet->Id()))
-            cell.SetPreparedVisual();
-        else
-            cell.SetActiveVisual();
+        cell.GetEntity().SetActive(isFilled || showsEmptyCells);
+        isFilled ? cell.SetActiveVisual() : cell.SetDeactiveVisual();
     }
     if (_emptyPlaceMessage) _emptyPlaceMessage->SetActive(Pets().empty());
+}
+
+void PlaceUI::PrepareCell(const Ref<Pet>& pet) {
+    const Cell* own = FindFirst(_cardCells, [&](const Cell& cell) { return cell->_archiveCard->Pet() == pet; });
+    if (!own && !HasRoom()) return;
+    const Cell cell = own ? *own : GetFreeCell();
+    cell->GetEntity().SetActive(true);
+    cell->SetPreparedVisual();
 }
 
 // ---- cards ----

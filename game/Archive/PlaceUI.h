@@ -16,8 +16,10 @@ public:
     /// Pets that lie in the row, in its order.
     std::vector<Ref<Pet>> Pets() const;
     std::vector<std::string> Ids() const;
-    /// Closes gaps, and marks those that live elsewhere until the window is left.
+    /// Closes gaps.
     void SortCards();
+    /// Lights the cell in which a dragged pet lies, or would lie.
+    void PrepareCell(const Ref<Pet>& pet);
 
     /// Enough pets lie here that one may go.
     bool CanDrag() const { return int(Pets().size()) >= _minimalNeededCardsCount; }

@@ -154,11 +154,20 @@ TEST_F(PetsHouse, MovesNobodyElseWhenThePetThatIsDraggedHasToLeave) {
     };
     const Ref<ArchiveCard> first = menu->house->GetInChildren<ArchiveCard>();
     const Ref<Pet> leaving = first->Pet();
+    const auto litCells = [](const PlaceUI& row) {
+        int lit = 0;
+        row.GetEntity().VisitChildren<PetMenuUiCardCell>(
+            true, [&](const PetMenuUiCardCell& cell) { lit += cell._lightImage->GetEntity().Active(); });
+        return lit;
+    };
     point(PointerHappening::Down, *first);
     point(PointerHappening::Move, *menu->houseArea);
     ASSERT_TRUE(first->dnd->IsDragging());
+    EXPECT_EQ(litCells(*menu->house), 1) << "the cell that it leaves";
+    EXPECT_EQ(litCells(*menu->archive), 1) << "and the one that it may get";
     arrive();
     point(PointerHappening::Move, *menu->archiveArea);
     point(PointerHappening::Up, *menu->archiveArea);
     EXPECT_EQ(menu->archive->Ids(), std::vector<std::string>{leaving->Id()});
+    EXPECT_EQ(litCells(*menu->house) + litCells(*menu->archive), 0);
 }
