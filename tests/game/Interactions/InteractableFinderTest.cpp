@@ -189,6 +189,16 @@ TEST(InteractableFinder, MeetsPetsInTheirFacesAndNotInTheAirAboveThem) {
     EXPECT_EQ(focusAt(0.8f), "Door");
 }
 
+TEST(InteractableFinder, MeetsTheSaddleBeforeWhoeverWearsIt) {
+    ViewWorld world;
+    const Ref<Item> clover = world.PutItem("Clover", 3);
+    clover->GetEntity().layer = Layers::Index("Pets");
+    const Ref<Entity> saddle = world.Put("Saddle", 2.8f, "Interactable", true);
+    saddle->Add<InteractableButton>();
+    saddle->SetParent(clover->EntityRef());
+    EXPECT_EQ(world.Focus(), "Saddle");
+}
+
 TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
     ViewWorld world;
     const Ref<Item> near = world.PutItem("Near", 1), far = world.PutItem("Far", 2);
