@@ -27,6 +27,7 @@ Node& AddPiece(Node& entity, const char* type, const std::string& model, Vec2 si
 }
 
 bool IsIndoors(const Node& room) { return room["size"][1].AsFloat() > 0; }
+bool IsUpstairs(const Node& room) { return room["position"][1].AsFloat() > 0; }
 
 bool IsAbove(const Node& upper, const Node& lower) {
     const Vec3 way = glm::abs(ToVec3(upper["position"]) - ToVec3(lower["position"])),
@@ -47,51 +48,62 @@ Node Shell::HolesIn(const Node& room) const {
     return holes;
 }
 
+/// With four boxes round the first hole.
+void Shell::AddFloor(Node& entity, const Node& room) const {
+    const Vec3 size = ToVec3(room["size"]);
+    const float margin = IsUpstairs(room) || !IsIndoors(room) ? 0 : 2 * WALL_OVERLAP;
+    const Node holes = HolesIn(room);
+    AddPiece(entity, "FlatPiece", room["model"].AsString(), {size.x + margin, size.z + margin}, holes);
+    AddComponent(entity, "NavigationGround");
+    const Vec2 edge(size.x / 2 + WALL_OVERLAP, size.z / 2 + WALL_OVERLAP);
+    const auto solid = [&](Vec2 from, Vec2 to) {
+        AddBox(entity, {to.x - from.x, FLOOR_THICKNESS, to.y - from.y},
+               {(from.x + to.x) / 2, -FLOOR_THICKNESS, (from.y + to.y) / 2});
+    };
+    if (holes.Size() == 0) {
+        const float end = IsUpstairs(room) ? size.z / 2 : edge.y;
+        return solid({-edge.x, -end}, {edge.x, end});
+    }
+    const Vec2 low = ToVec2(holes[0]["low"]), high = ToVec2(holes[0]["high"]);
+    solid(-edge, {low.x, edge.y});
+    solid({high.x, -edge.y}, edge);
+    solid({low.x, -edge.y}, {high.x, low.y});
+    solid({low.x, high.y}, {high.x, edge.y});
+}
+
+Node Shell::Ceiling(const Node& room) const {
+    const Vec3 size = ToVec3(room["size"]);
+    Node ceiling = EntityAt(room["id"].AsString() + "-ceiling", {0, size.y, 0});
+    AddPiece(ceiling, "FlatPiece", "kit_ceiling", {size.x, size.z});
+    AddBox(ceiling, {size.x, 0.1f, size.z});
+    const std::vector<Node>& rooms = plan["rooms"].Items();
+    const bool isRoof =
+        std::none_of(rooms.begin(), rooms.end(), [&](const Node& other) { return IsAbove(other, room); });
+    // Nobody climbs from the yard onto the roof, nor onto the walls round it.
+    if (isRoof)
+        AddPlayerBarrier(ceiling, {size.x + 4 * WALL_OVERLAP, HIGHER_THAN_HOPS, size.z + 4 * WALL_OVERLAP}, Vec3(0));
+    return ceiling;
+}
+
+/// Of floor and ceiling, as they are seen from the higher room beside them.
+static void AddEdges(Node& entity, const Node& room) {
+    const Vec3 size = ToVec3(room["size"]);
+    const auto edge = [&](const char* name, float low, float height) {
+        Node strip = EntityAt(room["id"].AsString() + name, {0, low, size.z / 2 - 0.085f});
+        AddPiece(strip, "FlatPiece", "kit_core", {size.x, height});
+        AddChild(entity, std::move(strip));
+    };
+    edge("-floor-edge", -FLOOR_THICKNESS, FLOOR_THICKNESS - 0.031f);
+    edge("-ceiling-edge", size.y + 0.01f, 0.24f);  // behind the ceiling, not in its plane
+}
+
 Node Shell::Rooms() const {
     Node group = Group("Rooms");
     for (const Node& room : plan["rooms"].Items()) {
-        const Vec3 size = ToVec3(room["size"]);
-        const bool isUpstairs = room["position"][1].AsFloat() > 0, isIndoors = IsIndoors(room);
-        const float margin = isUpstairs || !isIndoors ? 0 : 2 * WALL_OVERLAP;
         Node entity = EntityOf(room);
-        const Node holes = HolesIn(room);
-        AddPiece(entity, "FlatPiece", room["model"].AsString(), {size.x + margin, size.z + margin}, holes);
-        AddComponent(entity, "NavigationGround");
-        if (holes.Size() == 0) {
-            AddBox(entity, {size.x + 2 * WALL_OVERLAP, FLOOR_THICKNESS, size.z + (isUpstairs ? 0 : 2 * WALL_OVERLAP)},
-                   {0, -FLOOR_THICKNESS, 0});
-        } else {  // four boxes round the first hole
-            const Vec2 low = ToVec2(holes[0]["low"]), high = ToVec2(holes[0]["high"]);
-            const Vec2 edge(size.x / 2 + WALL_OVERLAP, size.z / 2 + WALL_OVERLAP);
-            const auto floor = [&](Vec2 from, Vec2 to) {
-                AddBox(entity, {to.x - from.x, FLOOR_THICKNESS, to.y - from.y},
-                       {(from.x + to.x) / 2, -FLOOR_THICKNESS, (from.y + to.y) / 2});
-            };
-            floor(-edge, {low.x, edge.y});
-            floor({high.x, -edge.y}, edge);
-            floor({low.x, -edge.y}, {high.x, low.y});
-            floor({low.x, high.y}, {high.x, edge.y});
-        }
-        if (isIndoors) {
-            Node ceiling = EntityAt(room["id"].AsString() + "-ceiling", {0, size.y, 0});
-            AddPiece(ceiling, "FlatPiece", "kit_ceiling", {size.x, size.z});
-            AddBox(ceiling, {size.x, 0.1f, size.z});
-            const std::vector<Node>& rooms = plan["rooms"].Items();
-            if (std::none_of(rooms.begin(), rooms.end(), [&](const Node& other) { return IsAbove(other, room); }))
-                // Nobody climbs from the yard onto the roof, nor onto the walls round it.
-                AddPlayerBarrier(ceiling, {size.x + 4 * WALL_OVERLAP, HIGHER_THAN_HOPS, size.z + 4 * WALL_OVERLAP},
-                                 Vec3(0));
-            AddChild(entity, std::move(ceiling));
-        }
-        if (isUpstairs) {  // the edges of its floor and ceiling, seen from the higher room beside it
-            const auto edge = [&](const char* name, float low, float height) {
-                Node strip = EntityAt(room["id"].AsString() + name, {0, low, size.z / 2 - 0.085f});
-                AddPiece(strip, "FlatPiece", "kit_core", {size.x, height});
-                AddChild(entity, std::move(strip));
-            };
-            edge("-floor-edge", -FLOOR_THICKNESS, FLOOR_THICKNESS - 0.031f);
-            edge("-ceiling-edge", size.y + 0.01f, 0.24f);  // behind the ceiling, not in its plane
-        }
+        AddFloor(entity, room);
+        if (IsIndoors(room)) AddChild(entity, Ceiling(room));
+        if (IsUpstairs(room)) AddEdges(entity, room);
         AddChild(group, std::move(entity));
     }
     return group;
@@ -133,6 +145,16 @@ void Shell::AddSolids(Node& entity, const Node& wall, std::vector<Opening> openi
     AddComponent(entity, "NavigationObstacle");
 }
 
+/// What a room from there to there leaves of the spans of a wall.
+static std::vector<Vec2> Without(const std::vector<Vec2>& spans, float from, float until) {
+    std::vector<Vec2> left;
+    for (const Vec2& span : spans) {
+        if (from > span.x) left.push_back({span.x, std::min(from, span.y)});
+        if (until < span.y) left.push_back({std::max(until, span.x), span.y});
+    }
+    return left;
+}
+
 /// Each side wears what the room it faces wears, from that room's floor to its ceiling; outdoors its own.
 void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Opening>& openings) const {
     const Vec3 size = ToVec3(wall["size"]), foot = ToVec3(wall["position"]);
@@ -166,16 +188,7 @@ void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Openi
             const float low = std::max(to.y, 0.0f),
                         high = IsIndoors(room) ? std::min(to.y + half.y * 2, size.y) : size.y;
             cover(room["wallModel"].AsString(), from, until, low, high);
-            std::vector<Vec2> left;
-            for (const Vec2& span : outdoors) {
-                if (until <= span.x || from >= span.y) {
-                    left.push_back(span);
-                    continue;
-                }
-                if (from > span.x) left.push_back({span.x, from});
-                if (until < span.y) left.push_back({until, span.y});
-            }
-            outdoors = std::move(left);
+            outdoors = Without(outdoors, from, until);
         }
         for (const Vec2& span : outdoors) cover(wall["model"].AsString(), span.x, span.y, 0, size.y);
     }
@@ -212,12 +225,13 @@ Node Shell::Wall(const Node& wall) const {
     const std::string& model = wall["model"].AsString();
     if (model == "kit_stair_rail") {
         AddModel(entity, wall);
+        AddSlopingSolid(entity, wall);
     } else {
         Node& row = AddComponent(entity, "PieceRow");
         row.Set("model", model);
         row.Set("length", size.x);
+        AddBox(entity, size);
     }
-    model == "kit_stair_rail" ? AddSlopingSolid(entity, wall) : void(AddBox(entity, size));
     if (model == "kit_railing") {
         // Up to the ceiling there is less room than the player is tall; who jumps gets over and down all the same.
         entity.Set("layer", "PetBarrier");

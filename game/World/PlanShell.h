@@ -14,6 +14,11 @@ public:
     Node Terrain() const;
 
 private:
+    void AddFloor(Node& entity, const Node& room) const;
+    Node Ceiling(const Node& room) const;
+    /// The pool and whatever else is sunk into a floor.
+    Node HolesIn(const Node& room) const;
+
     /// A hole in a wall, in the wall's own measures: x from its middle, y from its foot.
     struct Opening {
         Vec2 low, high;
@@ -27,8 +32,6 @@ private:
     void AddPond(Node& entity, const Node& pond) const;
     /// Its foot is told from the pond's middle.
     Node ShoreSide(Vec3 foot, float facing, Vec3 size, Vec3 pond) const;
-    /// The pool and whatever else is sunk into a floor.
-    Node HolesIn(const Node& room) const;
 
     const Node& plan;
 };

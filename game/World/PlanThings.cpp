@@ -23,6 +23,14 @@ constexpr std::string_view SHARED_WORDS[] = {"areaName", "autoOpener", "closed",
 /// What only tools/check-plans asks for; all other roles are fields of the thing that wants them.
 constexpr std::string_view PLAN_ROLES[] = {"ChildbirthViewPoint", "obstacle", "shot"};
 
+bool IsList(const Field& field) { return std::string_view(field.type->kind) == "list"; }
+
+Node ListOf(const std::vector<Node>& items) {
+    Node list = Node::List();
+    list.Items() = items;
+    return list;
+}
+
 std::vector<std::string> ClassesOf(const Node& entry) {
     const Node& classes = entry["class"];
     if (classes.IsString()) return {classes.AsString()};
@@ -105,31 +113,56 @@ std::string Things::LayerOf(const Node& entry, const char* section) const {
     return entry.Has("layer") ? entry["layer"].AsString() : plan["layers"][section].AsString("Default");
 }
 
-void Things::FillField(Node& component, const Field& field, const Node& value) const {
-    if (std::string_view(field.type->kind) != "list" || value.IsList()) {
-        component.Set(field.name, value);
-        return;
-    }
-    Node list = Node::List();
-    list.Add(value);
-    component.Set(field.name, std::move(list));
-}
-
 /// A word that nobody reads is misspelt: the field would silently keep its default.
-void Things::CheckWords(const Node& entry, const std::vector<std::string>& classes) const {
+void Things::CheckWords(const Node& entry, const std::vector<std::string>& fields) const {
+    const std::string& id = entry["id"].AsString();
     std::vector<std::string> words(std::begin(OWN_WORDS), std::end(OWN_WORDS));
     words.insert(words.end(), std::begin(SHARED_WORDS), std::end(SHARED_WORDS));
-    for (const std::string& name : classes)
-        for (const std::string& field : ClassInfo::Find(name)->FieldNames()) words.push_back(field);
+    words.insert(words.end(), fields.begin(), fields.end());
     for (const auto& [key, value] : entry.Entries())
         if (!Contains(words, key))
-            faults.emplace_back(value.line,
-                                entry["id"].AsString() + ": nothing reads '" + key + "'" + DidYouMean(key, words));
+            faults.emplace_back(value.line, id + ": nothing reads '" + key + "'" + DidYouMean(key, words));
+    for (const auto& [role, names] : RolesAt(entry))
+        if (!Contains(fields, role) && !Contains(PLAN_ROLES, role))
+            faults.emplace_back(entry.line,
+                                names.front() + ": " + id + " has no '" + role + "'" + DidYouMean(role, fields));
+}
+
+const Things::Roles& Things::RolesAt(const Node& entry) const {
+    static const Roles NOBODY;
+    const auto own = roles.find(entry["id"].AsString());
+    return own == roles.end() ? NOBODY : own->second;
+}
+
+Node Things::ComponentOf(const Node& entry, const std::string& name, const ClassInfo& info) const {
+    Node component = Node::Map();
+    component.Set("type", name);
+    component.line = entry.line;
+    for (const auto& [key, value] : entry.Entries())
+        if (const Field* field = Contains(OWN_WORDS, key) ? nullptr : info.FindField(key))
+            component.Set(key, IsList(*field) && !value.IsList() ? ListOf({value}) : value);
+    for (const char* term : {"itemName", "interactableName"})
+        if (info.FindField(term) && !component.Has(term)) component.Set(term, TermOf(entry));
+    for (const auto& [role, names] : RolesAt(entry))
+        if (const Field* field = info.FindField(role))
+            component.Set(role, IsList(*field) ? ListOf({names.begin(), names.end()}) : Node(names.front()));
+    return component;
+}
+
+/// It is found by that id as the entity and as each of its classes.
+static void AddSceneObjects(Node& entity, const Node& entry, const std::vector<std::string>& classes) {
+    const auto registerAs = [&](const std::string& object) {
+        Node& sceneObject = AddComponent(entity, "SceneObject");
+        sceneObject.Set("id", entry["sceneId"]);
+        if (!object.empty()) sceneObject.Set("obj", object);
+        if (StartsSwitchedOff(entry)) sceneObject.Set("disableAfterCreation", true);
+    };
+    if (!entry["sceneId"].AsString().empty()) registerAs("");
+    for (const std::string& name : classes) registerAs(".@" + name);
 }
 
 void Things::AddClasses(Node& entity, const Node& entry) const {
-    const auto own = roles.find(entry["id"].AsString());
-    std::vector<std::string> known, fields, filled;
+    std::vector<std::string> known, fields;
     for (const std::string& name : ClassesOf(entry)) {
         const ClassInfo* info = ClassInfo::Find(name);
         if (!info || !info->make) {
@@ -138,42 +171,10 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
         }
         known.push_back(name);
         for (const std::string& field : info->FieldNames()) fields.push_back(field);
-        Node component = Node::Map();
-        component.Set("type", name);
-        component.line = entry.line;
-        for (const auto& [key, value] : entry.Entries())
-            if (std::find(std::begin(OWN_WORDS), std::end(OWN_WORDS), key) == std::end(OWN_WORDS))
-                if (const Field* field = info->FindField(key)) FillField(component, *field, value);
-        for (const char* name : {"itemName", "interactableName"})
-            if (info->FindField(name) && !component.Has(name)) component.Set(name, TermOf(entry));
-        if (own != roles.end())
-            for (const auto& [role, names] : own->second)
-                if (const Field* field = info->FindField(role)) {
-                    filled.push_back(role);
-                    const bool isList = std::string_view(field->type->kind) == "list";
-                    Node list = Node::List();
-                    for (const std::string& one : names) list.Add(one);
-                    component.Set(role, isList ? list : Node(names.front()));
-                }
-        AddComponent(entity, name) = std::move(component);
+        AddComponent(entity, name) = ComponentOf(entry, name, *info);
     }
-    CheckWords(entry, known);
-    if (own != roles.end())
-        for (const auto& [role, names] : own->second)
-            if (!Contains(filled, role) &&
-                std::find(std::begin(PLAN_ROLES), std::end(PLAN_ROLES), role) == std::end(PLAN_ROLES))
-                faults.emplace_back(entry.line, names.front() + ": " + entry["id"].AsString() + " has no '" + role +
-                                                    "'" + DidYouMean(role, fields));
-    if (!entry.Has("sceneId")) return;
-    // Found by the id as the entity and as each of its classes.
-    const auto registerAs = [&](const std::string& object) {
-        Node& sceneObject = AddComponent(entity, "SceneObject");
-        sceneObject.Set("id", entry["sceneId"]);
-        if (!object.empty()) sceneObject.Set("obj", object);
-        if (StartsSwitchedOff(entry)) sceneObject.Set("disableAfterCreation", true);
-    };
-    if (!entry["sceneId"].AsString().empty()) registerAs("");
-    for (const std::string& name : known) registerAs(".@" + name);
+    CheckWords(entry, fields);
+    if (entry.Has("sceneId")) AddSceneObjects(entity, entry, known);
 }
 
 static void SetSwitchedOff(Node& entity, const Node& entry) {

@@ -32,15 +32,20 @@ public:
     const std::vector<std::pair<int, std::string>>& Faults() const { return faults; }
 
 private:
+    /// Of the things that name another one by `of`, by the field of that one which they fill.
+    using Roles = std::map<std::string, std::vector<std::string>>;
+
     void CheckNames();
-    /// Sets the entry's components, what of the plan fits their fields, and the things that name it by `of` and `role`.
+    /// The components that the entry's `class` names.
     void AddClasses(Node& entity, const Node& entry) const;
-    void CheckWords(const Node& entry, const std::vector<std::string>& classes) const;
-    void FillField(Node& component, const Field& field, const Node& value) const;
+    /// With what of the plan fits its fields.
+    Node ComponentOf(const Node& entry, const std::string& name, const ClassInfo& info) const;
+    void CheckWords(const Node& entry, const std::vector<std::string>& fields) const;
+    const Roles& RolesAt(const Node& entry) const;
     std::string LayerOf(const Node& entry, const char* section) const;
 
     const Node& plan;
-    std::map<std::string, std::map<std::string, std::vector<std::string>>> roles;  // by thing and field
+    std::map<std::string, Roles> roles;  // by the thing that is named
     mutable std::vector<std::pair<int, std::string>> faults;
 };
 
