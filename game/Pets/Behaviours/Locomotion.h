@@ -2,12 +2,13 @@
 // A pet's free walk: choose a point, walk there, turn and jump on the way, rest, choose again. Wishes and
 // situations use the same legs: they only say where to.
 
-/// Of the pets' animator: as strong as the pet turns.
-inline constexpr int LEAN_LAYER = 1;
-
 #include "engine/physics/Physics.h"
+#include "game/Pets/Behaviours/Berth.h"
 #include "game/Pets/Character.h"
 #include "game/Pets/PetAI.h"
+
+/// Of the pets' animator: as strong as the pet turns.
+inline constexpr int LEAN_LAYER = 1;
 
 class Pet;
 
@@ -53,8 +54,7 @@ private:
     bool CanWalk(PetBehaviourCondition& blackboard);
     bool Arrive();
     bool IsRound(Vec3 next) const;
-    bool IsKeptFrom(Vec3 point) const;
-    Vec3 DirectionTo(Vec3 point) const;
+    Berth BerthOfPlayer() const;
     void AvoidOthers();
     void KeepPace();
     void SetOut(Vec3 dir, float distance, bool isLast);

@@ -22,10 +22,11 @@ bool PetMoveBehaviour::CanWalk(PetBehaviourCondition& blackboard) {
     const Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
     const float ground = glm::length(AlongGround(leg));
     if (ground >= 0.001f && ground < 0.3f && std::abs(leg.y) > 0.3f) return false;  // a step: somebody jumps it
-    const Vec3 point = blackboard.path.front();
-    const float distance = glm::length(AlongGround(point - Body().Position()));
-    if (distance < (blackboard.path.size() > 1 ? 0.2f : 0.1f) || IsKeptFrom(point)) return true;
-    const Vec3 dir = DirectionTo(point);
+    const Vec3 here = Body().Position(), point = blackboard.path.front();
+    const Berth player = BerthOfPlayer();
+    const float distance = glm::length(AlongGround(point - here));
+    if (distance < (blackboard.path.size() > 1 ? 0.2f : 0.1f) || player.EndsWay(here, point)) return true;
+    const Vec3 dir = player.DirectionTo(here, point);
     if (glm::dot(dir, Body().Forward()) >= rotateThreshold) return true;
     blackboard.targetRotation = dir;
     blackboard.rotateThreshold = 0.75f;
@@ -52,8 +53,9 @@ void PetMoveBehaviour::Exit() {
 Routine PetMoveBehaviour::Job() {
     while (CanWalk(*condition)) {
         if (Arrive()) break;
-        const Vec3 point = condition->path.front(), dir = DirectionTo(point);
-        const float distance = glm::length(AlongGround(point - Body().Position()));
+        const Vec3 here = Body().Position(), point = condition->path.front();
+        const Vec3 dir = BerthOfPlayer().DirectionTo(here, point);
+        const float distance = glm::length(AlongGround(point - here));
         AvoidOthers();
         SetOut(dir, distance, condition->path.size() == 1);
         if (log) {
@@ -72,9 +74,9 @@ Routine PetMoveBehaviour::Job() {
 /// Takes the next point when this one is reached; true at the last.
 bool PetMoveBehaviour::Arrive() {
     std::vector<Vec3>& path = condition->path;
-    const Vec3 point = path.front();
-    const float distance = glm::length(AlongGround(point - Body().Position()));
-    const bool isKept = IsKeptFrom(point);
+    const Vec3 here = Body().Position(), point = path.front();
+    const float distance = glm::length(AlongGround(point - here));
+    const bool isKept = BerthOfPlayer().EndsWay(here, point);
     if (path.size() == 1 && (distance < 0.1f || isKept)) {
         condition->Arrive(point);
         return true;
@@ -96,24 +98,9 @@ bool PetMoveBehaviour::IsRound(Vec3 next) const {
     return PointOfInterest::LevelOf(next) > 0 || PointOfInterest::LevelOf(here) > 0 || CanWalkStraight(here, next);
 }
 
-/// The player stands there, and the pet is as close to them as it goes.
-bool PetMoveBehaviour::IsKeptFrom(Vec3 point) const {
+Berth PetMoveBehaviour::BerthOfPlayer() const {
     const Ref<Entity> player = berth > 0 ? SceneObject::Find<Entity>("Player") : nullptr;
-    const auto isNear = [&](Vec3 place) { return glm::length(AlongGround(player->Position() - place)) < berth; };
-    return player && isNear(point) && isNear(Body().Position());
-}
-
-/// Straight there, or past the player who stands in between.
-Vec3 PetMoveBehaviour::DirectionTo(Vec3 point) const {
-    const Vec3 way = AlongGround(point - Body().Position()), straight = Normalized(way);
-    const Ref<Entity> player = berth > 0 ? SceneObject::Find<Entity>("Player") : nullptr;
-    if (!player || glm::length(AlongGround(player->Position() - point)) < berth) return straight;
-    const Vec3 toPlayer = AlongGround(player->Position() - Body().Position());
-    const float ahead = glm::dot(toPlayer, straight);
-    const Vec3 aside = straight * ahead - toPlayer;  // from the player to where it would pass
-    if (ahead <= 0 || ahead > glm::length(way) || glm::length(aside) >= berth) return straight;
-    const float turn = glm::degrees(std::asin(std::min(berth / glm::length(toPlayer), 1.0f)));
-    return FromAxis(UP, glm::cross(toPlayer, aside).y < 0 ? -turn : turn) * Normalized(toPlayer);
+    return player ? Berth{player->Position(), berth} : Berth();
 }
 
 void PetMoveBehaviour::AvoidOthers() {
