@@ -202,7 +202,7 @@ void PetsArchiveMainMenuButtonMarkerControl::OnStart() {
 }
 
 void PetsArchiveMainMenuButtonMarkerControl::OnDestroyed() {
-    const Ref<PetsArchive> places = PetsArchive::HasInstance() ? PetsArchive::Instance() : nullptr;
+    const Ref<PetsArchive> places = PetsArchive::Present();
     if (!places) return;
     places->onInitialized.RemoveAll(this, &PetsArchiveMainMenuButtonMarkerControl::UpdateMarker);
     places->onPetAdded.RemoveAll(this, &PetsArchiveMainMenuButtonMarkerControl::UpdateMarker);

@@ -41,25 +41,21 @@ void KittenGiveAwayStateBehaviour::OnStateEnter() {
 }
 
 void KittenGiveAwayStateBehaviour::Listen(bool on) {
-    const Ref<GiveAwayCatController> homes =
-        GiveAwayCatController::HasInstance() || on ? GiveAwayCatController::Instance() : nullptr;
+    const auto follow = [on](auto& event, const auto& answer) {
+        event.RemoveAll(answer);
+        if (on) event.Add(answer);
+    };
     const Callback<> opened(this, &KittenGiveAwayStateBehaviour::OnDoorSwitch);
-    const Callback<bool> unlocked(this, &KittenGiveAwayStateBehaviour::OnRealDoorDisableState);
     for (const Ref<Door>& door : {realDoor, fakeDoor})
-        if (door) door->OnSwitch.RemoveAll(opened);
-    if (realDoor) realDoor->OnDisableState.RemoveAll(unlocked);
-    if (homes) {
-        homes->OnDefaultGiveAway.RemoveAll(this, &KittenGiveAwayStateBehaviour::OnDefaultGiveAway);
-        homes->OnRewardGiveAway.RemoveAll(this, &KittenGiveAwayStateBehaviour::OnRewardGiveAway);
-        homes->OnIAPGiveAway.RemoveAll(this, &KittenGiveAwayStateBehaviour::OnIAPGiveAway);
-    }
-    if (!on) return;
-    for (const Ref<Door>& door : {realDoor, fakeDoor}) door->OnSwitch.Add(opened);
-    realDoor->OnDisableState.Add(unlocked);
+        if (door) follow(door->OnSwitch, opened);
+    if (realDoor)
+        follow(realDoor->OnDisableState, Callback<bool>(this, &KittenGiveAwayStateBehaviour::OnRealDoorDisableState));
+    const Ref<GiveAwayCatController> homes = on ? GiveAwayCatController::Instance() : GiveAwayCatController::Present();
     if (!homes) return;
-    homes->OnDefaultGiveAway.Add(this, &KittenGiveAwayStateBehaviour::OnDefaultGiveAway);
-    homes->OnRewardGiveAway.Add(this, &KittenGiveAwayStateBehaviour::OnRewardGiveAway);
-    homes->OnIAPGiveAway.Add(this, &KittenGiveAwayStateBehaviour::OnIAPGiveAway);
+    using State = KittenGiveAwayStateBehaviour;
+    follow(homes->OnDefaultGiveAway, Callback<>(this, &State::OnDefaultGiveAway));
+    follow(homes->OnRewardGiveAway, Callback<>(this, &State::OnRewardGiveAway));
+    follow(homes->OnIAPGiveAway, Callback<>(this, &State::OnIAPGiveAway));
 }
 
 // Stays when the knocking is over: whoever greets the guest and walks off again would find nobody waiting.
@@ -152,7 +148,7 @@ void KittenGiveAwayStateBehaviour::OnStateExit() {
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->DisableGuestComing();
     if (guest) guest->GetEntity().SetActive(false);
     if (realDoor && fakeDoor) ShowDouble(false);
-    const Ref<PetsManager> pets = PetsManager::HasInstance() ? PetsManager::Instance() : nullptr;
+    const Ref<PetsManager> pets = PetsManager::Present();
     if (const Ref<Pet> mother = pets ? pets->GetPet(blackboard->GetString(BirthKeys::PREGNANT_CAT)) : nullptr)
         mother->hasKittenAbout = false;
     blackboard->SetBool(BirthKeys::CLEAR_BLACKBOARD, true);

@@ -10,7 +10,7 @@ REGISTER(CatnapChair, AnnouncedActivity)
 void CatnapChair::OnStart() {
     RewardActivity::OnStart();
     highlight.SetActive(true);
-    const Ref<UIManager> views = UIManager::HasInstance() ? UIManager::Instance() : nullptr;
+    const Ref<UIManager> views = UIManager::Present();
     prolongationMenu = views ? views->GetView<RewardActivityMenu>(_prolongationActivityName) : nullptr;
     // Any other one is none.
     if (prolongationMenu && prolongationMenu->viewID != _prolongationActivityName) prolongationMenu = nullptr;

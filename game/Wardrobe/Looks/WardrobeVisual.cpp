@@ -7,7 +7,7 @@ void WardrobeVisual::OnCreated() {
 }
 
 void WardrobeVisual::OnDestroyed() {
-    if (const Ref<WardrobeManager> wardrobe = WardrobeManager::HasInstance() ? WardrobeManager::Instance() : nullptr)
+    if (const Ref<WardrobeManager> wardrobe = WardrobeManager::Present())
         wardrobe->onCharacterItemStatusChanged.RemoveAll(this, &WardrobeVisual::CharacterItemStatusHandler);
 }
 

@@ -12,7 +12,7 @@ void WardrobeMainMenuButtonMarkerControl::OnStart() {
 }
 
 void WardrobeMainMenuButtonMarkerControl::OnDestroyed() {
-    const Ref<WardrobeManager> wardrobe = WardrobeManager::HasInstance() ? WardrobeManager::Instance() : nullptr;
+    const Ref<WardrobeManager> wardrobe = WardrobeManager::Present();
     if (!wardrobe) return;
     wardrobe->onItemSaw.RemoveAll(this, &WardrobeMainMenuButtonMarkerControl::UpdateMarker);
     wardrobe->onItemOpened.RemoveAll(this, &WardrobeMainMenuButtonMarkerControl::UpdateMarker);
