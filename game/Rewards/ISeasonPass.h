@@ -18,8 +18,8 @@ public:
     /// A new level waits to be celebrated.
     virtual bool LevelUpRequested() const = 0;
     virtual void Close() = 0;
-    /// Its own windows are due, and come before those that nobody asked for.
-    static bool IsBusy() { return instance && (instance->IsScoreProcess() || instance->LevelUpRequested()); }
+    /// No moment for a window that nobody asked for: something is on the screen, or the road's own windows are due.
+    static bool MustOthersWait();
     virtual void AddDelivery(Ref<Delivery> delivery) = 0;
 
     Event<> onMarksCreated;  // it is there

@@ -1,10 +1,12 @@
 #include <algorithm>
 
 #include "game/Common/StringConstants.h"
+#include "game/Rewards/ISeasonPass.h"
 #include "game/Rewards/KeysDatabase.h"
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/Tables/DatabasesManager.h"
 #include "game/Trackers/AbTestVarioqubLoader.h"
 
@@ -38,6 +40,10 @@ void PetReward::Rewarded() {
 }
 
 // ---- the road ----
+
+bool ISeasonPass::MustOthersWait() {
+    return SceneManager2::IsScreenBusy() || (instance && (instance->IsScoreProcess() || instance->LevelUpRequested()));
+}
 
 void RewardsDataBase::OnLoaded() {
     if (!vavezeviDatabase) return;

@@ -105,7 +105,7 @@ int VavezeviEndless::NextToCelebrate() {
 
 /// The road's own windows come first. What was celebrated meanwhile is not celebrated again.
 Routine VavezeviEndless::CelebrateLater() {
-    while (!SceneManager2::IsHouseSeen() || SceneManager2::IsScreenBusy() || ISeasonPass::IsBusy()) AWAIT(NextFrame());
+    while (!SceneManager2::IsHouseSeen() || ISeasonPass::MustOthersWait()) AWAIT(NextFrame());
     if (NextToCelebrate() <= progression->Level()) UIManager::Instance()->Show<VavezeviEndless>(false);
 }
 

@@ -122,7 +122,7 @@ Routine SubscribeReminder::ShowInAQuietMoment() {
     AWAIT(UIManager::Quiet(_delayToShowMenu));
     const double patienceEnds = Time::RealNow() + 10;
     while (!IAPService::HasOpened() && Time::RealNow() < patienceEnds) AWAIT(NextFrame());
-    while (!mayCome() || SceneManager2::IsScreenBusy() || ISeasonPass::IsBusy()) AWAIT(NextFrame());
+    while (!mayCome() || ISeasonPass::MustOthersWait()) AWAIT(NextFrame());
     const bool isMember =
         Ads::HasNoAdsReasons(NoAdsReason::Subscription) || PremiumOfferDailyReward::IsPremiumPurchased();
     if (isMember || !isAllowed || !API::IsInitialized()) co_return;  // nobody could join without a connection
