@@ -57,6 +57,11 @@ void GameAction::RemoveForbidder(const Forbidder& forbidder) {
     if (wasForbidden) onAllow();
 }
 
+void GameAction::Forbid(std::initializer_list<Ref<GameAction>> actions, const Forbidder& forbidder, bool isForbidden) {
+    for (const Ref<GameAction>& one : actions)
+        if (one) isForbidden ? one->AddForbidder(forbidder) : one->RemoveForbidder(forbidder);
+}
+
 void GameAction::Raise() {
     if (forbidded) return;
     action();

@@ -24,6 +24,8 @@ public:
     bool IsActionAllowed(Ref<Object> data = nullptr);
     void AddForbidder(Forbidder forbidder);
     void RemoveForbidder(const Forbidder& forbidder);
+    /// Both for several at once; those that are not set are passed over.
+    static void Forbid(std::initializer_list<Ref<GameAction>> actions, const Forbidder& forbidder, bool isForbidden);
     /// Runs `action` unless forbidden.
     void Raise();
     METHODS(Raise)

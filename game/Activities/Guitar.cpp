@@ -58,14 +58,9 @@ void Guitar::Apply(Ref<Item> item, Ref<IItemHolder>) {
 void Guitar::ForbidPlayer(bool forbid) {
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     if (!actions) return;
-    for (const Ref<GameAction>& action :
-         {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions}) {
-        if (!action) continue;
-        if (forbid)
-            action->AddForbidder(Ref<Object>(this));
-        else
-            action->RemoveForbidder(Ref<Object>(this));
-    }
+    GameAction::Forbid(
+        {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions},
+        Ref<Object>(this), forbid);
 }
 
 void Guitar::PlayPaws(const Ref<HandsAnimationSettings>& animation, void (Guitar::*then)()) {

@@ -92,8 +92,7 @@ void RewardActivity::Done() {
 }
 
 void RewardActivity::SetForbids(bool on) {
-    const Ref<GameActionsManager> actions =
-        GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
+    const Ref<GameActionsManager> actions = GameActionsManager::Present();
     if (!actions) return;
     const std::pair<bool, Ref<GameAction>> forbids[] = {
         {forbidMovement, actions->playerMovement},
@@ -101,13 +100,8 @@ void RewardActivity::SetForbids(bool on) {
         {forbidTake, actions->takeItem},
         {forbidActing, actions->interactions},
     };
-    for (const auto& [isWanted, action] : forbids) {
-        if (!action) continue;
-        if (!on)
-            action->RemoveForbidder(Ref<Object>(this));
-        else if (isWanted)
-            action->AddForbidder(Ref<Object>(this));
-    }
+    for (const auto& [isWanted, action] : forbids)
+        if (isWanted || !on) GameAction::Forbid({action}, Ref<Object>(this), on);
 }
 
 void RewardActivity::SendAnalytics() {

@@ -209,11 +209,11 @@ static Routine PlayBirthMusic() {
 }
 
 /// The player looks on.
-static const std::vector<Ref<GameAction>> HeldActions() {
-    const Ref<GameActionsManager> actions =
-        GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
-    if (!actions) return {};
-    return {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions};
+static void ForbidPlayer(const Ref<Object>& who, bool isForbidden) {
+    if (const Ref<GameActionsManager> actions = GameActionsManager::Present())
+        GameAction::Forbid(
+            {actions->playerMovement, actions->playerRotation, actions->lockInterface, actions->interactions}, who,
+            isForbidden);
 }
 
 void ChildbirthCutsceneStateBehaviour::LockPlayer() {
@@ -224,16 +224,14 @@ void ChildbirthCutsceneStateBehaviour::LockPlayer() {
     if (player && spot) player->LockPosition(spot->Position(), spot->Forward(), eyeHeight, tilt, false);
     // What it holds would hide the kitten.
     if (const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player")) paws->LeaveCurrentItem();
-    for (const Ref<GameAction>& action : HeldActions())
-        if (action) action->AddForbidder(Ref<Object>(this));
+    ForbidPlayer(Ref<Object>(this), true);
 }
 
 void ChildbirthCutsceneStateBehaviour::ReleasePlayer() {
     if (!std::exchange(isHolding, false) || Application::Quitting()) return;
     ShowHud(true);
     SceneManager2::SetWatched(Ref<Object>(this), false);
-    for (const Ref<GameAction>& action : HeldActions())
-        if (action) action->RemoveForbidder(Ref<Object>(this));
+    ForbidPlayer(Ref<Object>(this), false);
     if (player) player->LockPosition({}, {}, {}, {}, true);
     player = nullptr;
 }

@@ -57,8 +57,7 @@ Routine HouseScene::InitializeAsync() {
     }
     renderSettings.Apply();
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})
-        if (action) action->RemoveForbidder(std::string(locker));
+    GameAction::Forbid({actions->showDeilyRewards, actions->showDeliveryMenu}, std::string(locker), false);
     TryOpenRavidoduzsClosingMenu();
     StartRoutine(SetWardrobeOwner());
     isInitialized = true;
@@ -107,8 +106,7 @@ void HouseScene::GoToPark() {
     SceneManager2::Instance()->SwapScenes(SceneIndex::HOUSE, SceneIndex::PARK);
     SaveHolder::SaveService()->SetInt(StringConstants::RAVIDODUZ_GO_TO_PARK, 0);
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action : {actions->showDeilyRewards, actions->showDeliveryMenu})
-        if (action) action->AddForbidder(std::string(locker));
+    GameAction::Forbid({actions->showDeilyRewards, actions->showDeliveryMenu}, std::string(locker), true);
     UIManager::Instance()->Hide<DeliveryMenu>();  // a pet that has just arrived is welcomed at home
 }
 

@@ -38,19 +38,11 @@ bool CarryingPlayer::Init(const Ref<IItemHolder>& holder) {
 }
 
 void CarryingPlayer::Forbid(bool movement, bool paws) {
-    const Ref<GameActionsManager> actions =
-        GameActionsManager::HasInstance() ? GameActionsManager::Instance() : nullptr;
+    const Ref<GameActionsManager> actions = GameActionsManager::Present();
     if (!actions) return;
-    const auto set = [this](const Ref<GameAction>& action, bool on) {
-        if (!action) return;
-        if (on)
-            action->AddForbidder(Ref<Object>(this));
-        else
-            action->RemoveForbidder(Ref<Object>(this));
-    };
-    for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation, actions->lockInterface})
-        set(action, movement);
-    for (const Ref<GameAction>& action : {actions->takeItem, actions->applyItem, actions->throwItem}) set(action, paws);
+    const Ref<Object> self(this);
+    GameAction::Forbid({actions->playerMovement, actions->playerRotation, actions->lockInterface}, self, movement);
+    GameAction::Forbid({actions->takeItem, actions->applyItem, actions->throwItem}, self, paws);
 }
 
 void CarryingPlayer::Activate(Ref<IItemHolder> holder) {

@@ -15,8 +15,7 @@ using Gate = Ref<GameAction> GameActionsManager::*;
 
 void SetGate(Gate which, bool isOpen) {
     const Ref<GameAction> action = (*GameActionsManager::Instance()).*which;
-    const std::string story = Scenario::forbidder;
-    if (action) isOpen ? action->RemoveForbidder(story) : action->AddForbidder(story);
+    GameAction::Forbid({action}, std::string(Scenario::forbidder), !isOpen);
 }
 void SetWishes(bool isEnabled) {
     SetGate(&GameActionsManager::activateWish, isEnabled);

@@ -51,8 +51,7 @@ void SetUIInteractableMaskCommand::Execute() {
         if (one.flag != &HudMaskCommand::_vavezevi)
             UIManager::Instance()->SetButtonInteractable(one.buttonName, this->*one.flag);
     const Ref<GameAction> gate = GameActionsManager::Instance()->lockVavezeviButton;
-    const std::string story = Scenario::forbidder;
-    if (gate) _vavezevi ? gate->RemoveForbidder(story) : gate->AddForbidder(story);
+    GameAction::Forbid({gate}, std::string(Scenario::forbidder), !_vavezevi);
 }
 
 }  // namespace Purrwick::Scenarios

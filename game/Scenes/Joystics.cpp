@@ -18,8 +18,7 @@ void Joystics::SetLock(bool value) {
 
     // Keys, mouse and pad reach the player past the sticks.
     if (const Ref<GameActionsManager> actions = GameActionsManager::Instance())
-        for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation})
-            if (action) value ? action->AddForbidder(this) : action->RemoveForbidder(this);
+        GameAction::Forbid({actions->playerMovement, actions->playerRotation}, this, value);
 
     // A window wants a pointer.
     if (value) wasMouseCaptured = Input::IsMouseCaptured();

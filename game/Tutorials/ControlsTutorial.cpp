@@ -45,9 +45,8 @@ void ControlsTutorial::ShowHud(bool isOn) const {
 /// Keys would lead past the stick that is not there yet.
 void ControlsTutorial::LetWalk(bool isAllowed) {
     if (moveJoystick) moveJoystick->GetEntity().SetActive(isAllowed);
-    const Ref<GameActionsManager> actions = GameActionsManager::Present();
-    const Ref<GameAction> walking = actions ? actions->playerMovement : nullptr;
-    if (walking) isAllowed ? walking->RemoveForbidder(this) : walking->AddForbidder(this);
+    if (const Ref<GameActionsManager> actions = GameActionsManager::Present())
+        GameAction::Forbid({actions->playerMovement}, this, !isAllowed);
 }
 
 // ---- start and end ----

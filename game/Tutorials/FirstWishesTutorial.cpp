@@ -28,8 +28,7 @@ void FirstWishesTutorial::OnStart() {
         OnCharacterRegistered(entry.character);
     wishes->onCharacterRegistered.Add(this, &FirstWishesTutorial::OnCharacterRegistered);
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action : {actions->activateWish, actions->showAds})
-        if (action) action->AddForbidder(this);
+    GameAction::Forbid({actions->activateWish, actions->showAds}, this, true);
     // Nobody sets out while the player still learns to look.
     holdsWishesBack = !ControlsTutorial::IsControlsTutorDone() && controlsTutorial;
     if (holdsWishesBack) wishes->SetDisabledWishesAutoAdd(true);
@@ -165,8 +164,7 @@ void FirstWishesTutorial::GiveNextToSomebody() {
 
 void FirstWishesTutorial::ReleaseGates() {
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action : {actions->activateWish, actions->showAds})
-        if (action) action->RemoveForbidder(this);
+    GameAction::Forbid({actions->activateWish, actions->showAds}, this, false);
 }
 
 void FirstWishesTutorial::OnDestroyed() {

@@ -106,13 +106,17 @@ void CompetitionManager::SwitchHud(bool on) {
     if (likesInfo) likesInfo->disable = !on;
 }
 
+static Ref<GameAction> Adverts() {
+    const Ref<GameActionsManager> actions = GameActionsManager::Instance();
+    return actions ? actions->showAds : nullptr;
+}
+
 void CompetitionManager::StartRace() {
     using namespace Corvale::Master;
     MenuClosed();
     if (phase != Phase::Idle || !player || slots.empty()) return;
     phase = Phase::Countdown;
-    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds)
-        actions->showAds->AddForbidder(this);
+    GameAction::Forbid({Adverts()}, this, true);
     interruptionTimer = doneTimer = 0;
     if (const Ref<RavidoduzsNPCManager> crowd = RavidoduzsNPCManager::Current()) {
         crowd->StopCirculation();
@@ -385,19 +389,14 @@ void CompetitionManager::FinishGame() {
         crowd->StartCirculation();
         crowd->StartGrouping();
     }
-    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds)
-        actions->showAds->RemoveForbidder(this);
-    if (startCompetition) startCompetition->RemoveForbidder(this);
+    GameAction::Forbid({Adverts(), startCompetition}, this, false);
     phase = Phase::Idle;
 }
 
 /// The player may go home in the middle of it.
 void CompetitionManager::OnDestroyed() {
     MenuClosed();
-    for (const Ref<GameAction>& action : {playerMovement, startCompetition})
-        if (action) action->RemoveForbidder(this);
-    if (const Ref<GameActionsManager> actions = GameActionsManager::Instance(); actions && actions->showAds)
-        actions->showAds->RemoveForbidder(this);
+    GameAction::Forbid({playerMovement, startCompetition, Adverts()}, this, false);
     if (phase == Phase::Idle || Application::Quitting()) return;
     StopMusic();
     SwitchHud(true);

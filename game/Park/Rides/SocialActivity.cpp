@@ -120,9 +120,7 @@ void SocialActivity::Recruit() {
 
 void SocialActivity::Forbid(bool on) {
     const Ref<GameActionsManager> shared = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action :
-         {playerMovement, playEmoji, startCompetition, shared ? shared->showAds : nullptr})
-        if (action) on ? action->AddForbidder(this) : action->RemoveForbidder(this);
+    GameAction::Forbid({playerMovement, playEmoji, startCompetition, shared ? shared->showAds : nullptr}, this, on);
 }
 
 void SocialActivity::Activated() {

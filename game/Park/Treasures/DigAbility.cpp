@@ -4,10 +4,7 @@
 
 REGISTER(DigAbility, InteractAbility)
 
-void DigAbility::Forbid(bool on) {
-    for (const Ref<GameAction>& action : {moveAction, playEmoji})
-        if (action) on ? action->AddForbidder(this) : action->RemoveForbidder(this);
-}
+void DigAbility::Forbid(bool on) { GameAction::Forbid({moveAction, playEmoji}, this, on); }
 
 bool DigAbility::InteractWith(Ref<IInteractable> interactable) {
     const Ref<IDiggable> diggable = dynamic_cast<IDiggable*>(interactable.Get());

@@ -39,8 +39,7 @@ void PlayerHoldingWish::HoldPlayer(Stand stand) {
     player = SceneObject::Find<FirstPersonController>("Player");
     if (!player) return;
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation})
-        if (action) action->AddForbidder(Ref<Object>(this));
+    GameAction::Forbid({actions->playerMovement, actions->playerRotation}, Ref<Object>(this), true);
     stand.position.y = player->GetEntity().Position().y;
     player->LockPosition(stand.position, stand.look, stand.eyeHeight, stand.tilt, false);
     lockOfMine = player->LocksMade();
@@ -66,8 +65,7 @@ Routine PlayerHoldingWish::WatchPlayer() {
 void PlayerHoldingWish::ReleasePlayer() {
     if (!player) return;
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
-    for (const Ref<GameAction>& action : {actions->playerMovement, actions->playerRotation})
-        if (action) action->RemoveForbidder(Ref<Object>(this));
+    GameAction::Forbid({actions->playerMovement, actions->playerRotation}, Ref<Object>(this), false);
     if (HasPlayer()) player->LockPosition({}, {}, {}, {}, true);
     player = nullptr;
 }
