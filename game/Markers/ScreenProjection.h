@@ -15,12 +15,17 @@ struct ScreenProjection {
     float side;    // -1 left of the camera, 1 right
     bool isBehind;
 
+    /// It lies beside the camera or behind it.
+    bool IsBeside() const { return facing <= BESIDE; }
+    /// It is seen, at least a gap from the edge.
+    bool IsInPicture() const { return ratio <= 1 && !IsBeside(); }
     /// The middle of the screen's edge on that side.
     Vec2 EdgePoint() const { return {size.x * (side + 1) / 2 - gap * side, size.y / 2}; }
     /// 0 while the point is beside the camera, 1 as soon as it is well before it.
-    float FacingBlend() const { return Clamp01((facing - 0.03f) / 0.13f); }
+    float FacingBlend() const { return Clamp01((facing - BESIDE) / 0.13f); }
     static Vec2 FarAway(Vec2 size) { return 2.0f * size; }
 
 private:
+    static constexpr float BESIDE = 0.03f;
     float gap;
 };

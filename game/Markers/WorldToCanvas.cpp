@@ -185,9 +185,8 @@ void WorldToCanvas::OnLateFrame() {
     }
 
     const auto turned = [](float degrees) { return FromAxis(FORWARD, degrees); };
-    const bool isBeside = seen.FacingBlend() <= 0;
-    isAtEdge = stickToEdge && (isBeside || seen.ratio >= 1);
-    edgeSide = isAtEdge && (isBeside || std::abs(seen.offset.x) >= half.x) ? seen.side : 0;
+    isAtEdge = stickToEdge && (seen.IsBeside() || seen.ratio >= 1);
+    edgeSide = isAtEdge && (seen.IsBeside() || std::abs(seen.offset.x) >= half.x) ? seen.side : 0;
     if (edgeSide != 0 && sidePlace.y > 0) return WaitBeside(edgeSide, seen.size.x);
     Quat turn = turned(addRotation);
     const float out = stickToEdge ? 1 - Clamp01((1 - seen.ratio) / 0.1f) : 0;
