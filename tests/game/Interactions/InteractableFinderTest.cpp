@@ -5,6 +5,7 @@
 #include "engine/render/ModelRenderer.h"
 #include "game/Common/Signpost.h"
 #include "game/Interactions/InteractableButton.h"
+#include "game/Interactions/PawUse.h"
 #include "game/UniquePets/UniquePetPoint.h"
 #include "tests/game/Hands/PawsWorld.h"
 
@@ -252,13 +253,13 @@ TEST(InteractableFinder, WhatOnlySellsSomethingLeavesTheClickToWhoWaitsBesideIt)
 TEST(InteractableFinder, FullPawsKeepWhatTheyHoldBeforeAThingThatOnlyCarriesAShop) {
     ViewWorld world;
     const Ref<EmptyBowl> basket = world.Put("Basket", 2)->Add<EmptyBowl>();
-    EXPECT_FALSE(InteractableFinder::IsWorthFreePaws(basket));
+    EXPECT_FALSE(PawUse::IsWorthFreePaws(basket));
     const Ref<Entity> decorations = Entity::New("Decorations", basket->EntityRef());
     decorations->Add<Shelf>();
-    EXPECT_TRUE(InteractableFinder::IsOfUseFor(nullptr, basket)) << "bare paws may look at them";
-    EXPECT_FALSE(InteractableFinder::IsWorthFreePaws(basket));
+    EXPECT_TRUE(PawUse::IsPossible(nullptr, basket)) << "bare paws may look at them";
+    EXPECT_FALSE(PawUse::IsWorthFreePaws(basket));
     decorations->Add<InterfaceApplyItem>();
-    EXPECT_TRUE(InteractableFinder::IsWorthFreePaws(basket));
+    EXPECT_TRUE(PawUse::IsWorthFreePaws(basket));
 }
 
 TEST(InteractableFinder, AimedAtASignTakesWhatItLeadsTo) {

@@ -1,0 +1,36 @@
+#include "game/Interactions/PawUse.h"
+
+/// Whatever on or in the thing something can be applied to.
+template <class Visitor> static void VisitTargets(const Ref<IInteractable>& thing, Visitor visit) {
+    if (const Component* component = dynamic_cast<const Component*>(ObjectOf(thing.Get())))
+        component->GetEntity().VisitChildren<IInterfaceApplyItem>(false, visit);
+}
+
+/// `isShopIncluded`: also what only has something to sell, such as the decorations round the basket.
+static bool IsOfUse(const Ref<Item>& held, const Ref<IInteractable>& thing, bool isShopIncluded) {
+    const Item* item = dynamic_cast<const Item*>(thing.Get());
+    if (!held && item && item->MayBeTaken()) return true;
+    bool isAppropriate = false, canApply = !held;
+    VisitTargets(thing, [&](IInterfaceApplyItem& target) {
+        const IInteractable* one = dynamic_cast<const IInteractable*>(&target);
+        if (!isShopIncluded && one && !one->IsWorthFreePaws()) return;
+        isAppropriate = isAppropriate || target.IsAppropriateItem(held);
+        canApply = canApply || target.CanApply(held);
+    });
+    return isAppropriate && canApply;
+}
+
+bool PawUse::IsPossible(const Ref<Item>& held, const Ref<IInteractable>& thing) { return IsOfUse(held, thing, true); }
+
+bool PawUse::IsMeantFor(const Ref<Item>& held, const Ref<IInteractable>& thing) {
+    bool isMeant = false;
+    VisitTargets(thing, [&](IInterfaceApplyItem& target) {
+        isMeant = isMeant || (target.CanInteract(held) && target.IsAppropriateItem(held) && target.CanApply(held) &&
+                              !target.IsAppropriateItem(nullptr));
+    });
+    return isMeant;
+}
+
+bool PawUse::IsWorthFreePaws(const Ref<IInteractable>& thing) {
+    return thing && thing->Active() && thing->IsWorthFreePaws() && IsOfUse(nullptr, thing, false);
+}
