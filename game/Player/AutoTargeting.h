@@ -44,6 +44,10 @@ public:
            stopTime, maxDist)
 
 private:
+    /// Why the view turns: to a thing that was tapped or that others name, or after a pet that was set down. The last
+    /// only lowers it, until the pet is in the picture.
+    enum class Turning { ToTapped, ToGiven, AfterPet };
+    void Begin(Ref<Entity> newTarget, Turning why);
     void OnItemTaked(Ref<Item> item);
     /// Whoever sets a pet down sees where it goes: at the player's feet it would be out of the picture.
     void OnItemPutted(Ref<Item> item);
@@ -59,8 +63,8 @@ private:
     static inline Ref<AutoTargeting> _instance;
     static inline int64_t tappedIn = -1;  // frame
     Ref<Entity> target, targetObject;     // what it turns to; the marker that lies where the tap has hit
-    bool isFollowing = false;  // a pet that was set down: only lowers the view, until the pet is in the picture
-    bool isExternalTarget = false, skipThisTap = false, dropButton = false, interacted = false;
+    Turning turning = Turning::ToTapped;
+    bool skipThisTap = false, dropButton = false, interacted = false;
     Vec2 startPos{0};  // of the touch, pixels
     float stopTimer = 0;
 };

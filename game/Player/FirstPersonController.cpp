@@ -27,6 +27,11 @@ void FirstPersonController::SetState(const std::string& name, bool state) {
     if (name == runStateName) isRunning = state;
 }
 
+void FirstPersonController::LetGo(Controllable& body) {
+    for (const char* axis : {horizontalAxisName, verticalAxisName, lookXAxisName, lookYAxisName}) body.SetAxis(axis, 0);
+    for (const char* state : {jumpStateName, runStateName}) body.SetState(state, false);
+}
+
 void FirstPersonController::OnFrame() {
     if (Time::Scale() == 0) return;
     Walk();

@@ -58,6 +58,8 @@ public:
     static constexpr const char* lookYAxisName = "Mouse Y";
     static constexpr const char* jumpStateName = "Jump";
     static constexpr const char* runStateName = "Run";
+    /// Pushes and presses nothing any more: for whoever stops steering a body.
+    static void LetGo(Controllable& body);
 
 private:
     void Walk();

@@ -38,15 +38,9 @@ void MobileFPCInput::OnFrame() {
 }
 
 void MobileFPCInput::OnDisabled() {
-    using Body = FirstPersonController;
     // What the sticks said last must neither count as pushing nor turn the view once they work again.
     lookX = lookY = movementNow = rotationNow = 0;
-    if (!controller) return;
-    for (const char* axis :
-         {Body::horizontalAxisName, Body::verticalAxisName, Body::lookXAxisName, Body::lookYAxisName})
-        controller->SetAxis(axis, 0);
-    controller->SetState(Body::jumpStateName, false);
-    controller->SetState(Body::runStateName, false);
+    if (controller) FirstPersonController::LetGo(*controller);
 }
 
 void UIButton::Down() {
