@@ -24,6 +24,13 @@ Ref<View> TutorialManager::Place(MarkerPool<View>& pool, const Ref<View>& model,
     return view;
 }
 
+/// Ready for the next thing, which may ask for other ways.
+static void LetGo(WorldToCanvas& tracker, bool immediate) {
+    tracker.Hide(immediate);
+    tracker.stickToEdge = true;
+    tracker.hide = false;
+}
+
 Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> target, Vec3 shift,
                                                                  const std::vector<std::string>& sprites, bool hide,
                                                                  bool stickToEdge) {
@@ -49,10 +56,7 @@ void TutorialManager::UnpointAnimationObject(Ref<Entity> target, bool immediate)
     if (!view)
         for (const Ref<AnimationPointerView>& one : animationMarkers.All())
             if (!view && one->GetEntity().ActiveSelf() && one->TargetForPointer() == target) view = one;
-    if (!view || view->TargetForPointer() != target) return;
-    view->worldToCanvas->Hide(immediate);
-    view->worldToCanvas->stickToEdge = true;
-    view->worldToCanvas->hide = false;
+    if (view && view->TargetForPointer() == target) LetGo(*view->worldToCanvas, immediate);
 }
 
 bool TutorialManager::HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 high) const {
@@ -91,10 +95,7 @@ Ref<AdPointerView> TutorialManager::CreateAdMarker(Ref<Entity> target, Vec3 shif
 void TutorialManager::UnpointAdObject(Ref<Entity> target) {
     const Ref<AdPointerView> view = target ? adMarkers.Release(target) : nullptr;
     const Ref<WorldToCanvas> tracker = view ? view->GetWorldToCanvas() : nullptr;
-    if (!tracker || tracker->target != target) return;
-    tracker->Hide(false);
-    tracker->stickToEdge = true;
-    tracker->hide = false;
+    if (tracker && tracker->target == target) LetGo(*tracker, false);
 }
 
 void TutorialManager::Show(Ref<Entity> thing, Vec3 shift, bool onlyInFocus) {
@@ -127,9 +128,7 @@ void TutorialManager::UnpointColorObject(Ref<Entity> target) {
     const Ref<ColorPointerView> view = colorMarkers.Release(target);
     if (!view) return;
     if (target) HideAdMarkAt(target);
-    view->worldToCanvas->Hide(false);
-    view->worldToCanvas->hide = false;
-    view->worldToCanvas->stickToEdge = true;
+    LetGo(*view->worldToCanvas, false);
 }
 
 Ref<SpritePointerView> TutorialManager::CreateSpriteMarker(Ref<Entity> target, Vec3 shift, const std::string& sprite) {
