@@ -8,13 +8,13 @@
 #include <utility>
 #include <vector>
 
-#include "engine/content/Content.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerQueue.h"
 #include "engine/input/TouchKeyboard.h"
 #include "engine/platform/Window.h"
 #include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
+#include "engine/ui/ControlMap.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/PadPointer.h"
 
@@ -22,81 +22,8 @@ namespace engine {
 
 namespace {
 
-constexpr int WITH_ALT = SDL_NUM_SCANCODES;  // on top of a key's code
-
-struct ControlBinding {
-    int code;  // of the key or button
-    std::vector<std::string> buttons;
-};
-struct ControlAxis {
-    std::string name;
-    std::vector<int> less, more;  // keys
-};
-
-/// content/input/controls.json.
-struct ControlMap {
-    std::vector<ControlBinding> keys, mouse, pad;
-    std::vector<ControlAxis> axes;
-    float mouseLook = 0.07f;
-
-    ControlMap() {
-        Node file;
-        if (!Content::Read("input/controls.json", file)) return;
-        Bind(file["keys"], keys, CodeOfKeys, SDL_SCANCODE_UNKNOWN);
-        Bind(file["mouse"], mouse, CodeOfMouse, 0);
-        Bind(file["pad"], pad, CodeOfPad, SDL_CONTROLLER_BUTTON_INVALID);
-        for (const auto& [name, ends] : file["axes"].Entries()) {
-            ControlAxis axis{name, {}, {}};
-            for (const Node& key : ends["less"].Items()) axis.less.push_back(KeyCode(key));
-            for (const Node& key : ends["more"].Items()) axis.more.push_back(KeyCode(key));
-            axes.push_back(std::move(axis));
-        }
-        mouseLook = file["mouseLook"].AsFloat(mouseLook);
-        if (keys.empty() || axes.empty())
-            Content::Report("input/controls.json", file.line,
-                            "without \"keys\" and \"axes\" nobody can play with a keyboard");
-    }
-
-    static int CodeOfKeys(const std::string& name) {
-        const bool isWithAlt = name.starts_with("Alt+");
-        const int code = SDL_GetScancodeFromName(name.c_str() + (isWithAlt ? 4 : 0));
-        return code == SDL_SCANCODE_UNKNOWN || !isWithAlt ? code : code + WITH_ALT;
-    }
-    static int CodeOfMouse(const std::string& name) {
-        return name == "left" ? SDL_BUTTON_LEFT : name == "middle" ? SDL_BUTTON_MIDDLE : 0;
-    }
-    static int CodeOfPad(const std::string& name) { return SDL_GameControllerGetButtonFromString(name.c_str()); }
-    static int KeyCode(const Node& key) {
-        const int code = SDL_GetScancodeFromName(key.AsString().c_str());
-        if (code == SDL_SCANCODE_UNKNOWN)
-            Content::Report("input/controls.json", key.line, "no key is called '" + key.AsString() + "'");
-        return code;
-    }
-    template <class CodeOf>
-    static void Bind(const Node& section, std::vector<ControlBinding>& list, CodeOf codeOf, int unknown) {
-        for (const auto& [name, buttons] : section.Entries()) {
-            const int code = codeOf(name);
-            if (code == unknown) {
-                Content::Report("input/controls.json", buttons.line,
-                                "nothing to press is called '" + name + "'; it is left out");
-                continue;
-            }
-            ControlBinding binding{code, {}};
-            for (const Node& button : buttons.Items()) binding.buttons.push_back(button.AsString());
-            list.push_back(std::move(binding));
-        }
-    }
-};
-
-CONTENT_VALIDATOR("controls", [] { ControlMap(); })
-
-const ControlMap& Controls() {
-    static const ControlMap controls;
-    return controls;
-}
-
-void SetBound(const std::vector<ControlBinding>& list, int code, bool isDown, InputSource source) {
-    for (const ControlBinding& binding : list) {
+void SetBound(const std::vector<ControlMap::Binding>& list, int code, bool isDown, InputSource source) {
+    for (const ControlMap::Binding& binding : list) {
         if (binding.code != code) continue;
         for (const std::string& button : binding.buttons)
             isDown ? Input::Press(button, source) : Input::Release(button, source);
@@ -121,7 +48,7 @@ void RefreshAxes() {
             return std::count(devices.keysDown.begin(), devices.keysDown.end(), key) > 0;
         });
     };
-    for (const ControlAxis& axis : Controls().axes)
+    for (const ControlMap::Axis& axis : ControlMap::Get().axes)
         Input::SetAxis(axis.name, float(isDown(axis.more)) - float(isDown(axis.less)), InputSource::Keyboard);
 }
 
@@ -132,12 +59,12 @@ void LiftMouse() {
 }
 
 void ReleaseEverything() {
-    for (const ControlBinding& binding : Controls().keys)
-        SetBound(Controls().keys, binding.code, false, InputSource::Keyboard);
+    for (const ControlMap::Binding& binding : ControlMap::Get().keys)
+        SetBound(ControlMap::Get().keys, binding.code, false, InputSource::Keyboard);
     devices.keysDown.clear();
     RefreshAxes();
-    for (const ControlBinding& binding : Controls().mouse)
-        SetBound(Controls().mouse, binding.code, false, InputSource::Mouse);
+    for (const ControlMap::Binding& binding : ControlMap::Get().mouse)
+        SetBound(ControlMap::Get().mouse, binding.code, false, InputSource::Mouse);
     devices.isMouseLooking = false;
     LiftMouse();
 }
@@ -171,8 +98,9 @@ void HearKey(const SDL_KeyboardEvent& event) {
     if (isDown) devices.keysDown.push_back(key);
     RefreshAxes();
     const bool isWithAlt = (event.keysym.mod & KMOD_ALT) != 0;
-    if (!isDown || isWithAlt) SetBound(Controls().keys, key + WITH_ALT, isDown, InputSource::Keyboard);
-    if (!isDown || !isWithAlt) SetBound(Controls().keys, key, isDown, InputSource::Keyboard);
+    if (!isDown || isWithAlt)
+        SetBound(ControlMap::Get().keys, key + ControlMap::WITH_ALT, isDown, InputSource::Keyboard);
+    if (!isDown || !isWithAlt) SetBound(ControlMap::Get().keys, key, isDown, InputSource::Keyboard);
 }
 
 Vec2 PixelsOfMouse(int x, int y) {
@@ -191,7 +119,7 @@ void HearMouseButton(const SDL_MouseButtonEvent& event) {
         if (isDown) return Input::Press("Point", InputSource::Mouse);
         Input::Release("Point", InputSource::Mouse);
     }
-    SetBound(Controls().mouse, event.button, isDown, InputSource::Mouse);
+    SetBound(ControlMap::Get().mouse, event.button, isDown, InputSource::Mouse);
 }
 
 void HearFinger(const SDL_TouchFingerEvent& event) {
@@ -229,7 +157,7 @@ void HearPadButton(const SDL_ControllerButtonEvent& event) {
         if (devices.pad.TakesPress(isDown)) return;
         if (isDown) TouchKeyboard::Confirm();  // a pad writes nothing: what stands there is the answer
     }
-    SetBound(Controls().pad, event.button, isDown, InputSource::Pad);
+    SetBound(ControlMap::Get().pad, event.button, isDown, InputSource::Pad);
 }
 
 // A hidden pointer strays; it comes back where the eyes are.
@@ -271,7 +199,7 @@ void MoveDevices() {
         else
             ShowPointerInTheMiddle();
     }
-    Input::SetStick("Look", devices.mouseMove * Controls().mouseLook, InputSource::Mouse);
+    Input::SetStick("Look", devices.mouseMove * ControlMap::Get().mouseLook, InputSource::Mouse);
     devices.mouseMove = Vec2(0);
     devices.pad.Move();
 }

@@ -1,0 +1,31 @@
+#pragma once
+#include <SDL2/SDL_scancode.h>
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// What each key and button does: content/input/controls.json.
+struct ControlMap {
+    static const ControlMap& Get();
+
+    struct Binding {
+        int code;  // of the key or button, as SDL has it
+        std::vector<std::string> buttons;
+    };
+    struct Axis {
+        std::string name;
+        std::vector<int> less, more;  // keys
+    };
+    static constexpr int WITH_ALT = SDL_NUM_SCANCODES;  // on top of a key's code
+
+    std::vector<Binding> keys, mouse, pad;
+    std::vector<Axis> axes;
+    float mouseLook = 0.07f;
+
+    /// Reads the file anew.
+    ControlMap();
+};
+
+}  // namespace engine
