@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "game/Interactions/InteractionCommunicator.h"
+#include "game/Items/InterfaceApplyItem.h"
 
 /// Shows on the action button what it would do now, and lights up what the player looks at.
 class InteractionIcon final : public Component {

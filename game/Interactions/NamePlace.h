@@ -22,11 +22,11 @@ private:
     /// Within the part of the screen that is free for it.
     static Vec2 Kept(Vec2 place);
 
-    static constexpr float GAP = 39;            // from the thing to the name's middle
-    static constexpr float HIGHEST = 0.8f;      // of the screen: things that stand out of it are named lower
-    static constexpr float FREE_SIDE = 0.25f;   // of the screen: further out lie the cards and the buttons
-    static constexpr float FARTHEST = 6;        // metres: of pets further away one sees no face
-    static constexpr int64_t LOOKS_EVERY = 6;   // frames: what lies over the view is much to go through
+    static constexpr float GAP = 39;           // from the thing to the name's middle
+    static constexpr float HIGHEST = 0.8f;     // of the screen: things that stand out of it are named lower
+    static constexpr float FREE_SIDE = 0.25f;  // of the screen: further out lie the cards and the buttons
+    static constexpr float FARTHEST = 6;       // metres: of pets further away one sees no face
+    static constexpr int64_t LOOKS_EVERY = 6;  // frames: what lies over the view is much to go through
     Place place = Over;
     int64_t nextLook = 0;  // frame, for a better one
 };
