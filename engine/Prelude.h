@@ -21,4 +21,4 @@
 #include "engine/scene/SceneEvent.h"
 #include "engine/scene/Scenes.h"
 
-using namespace engine;  // the game is written in the engine's words
+using namespace engine;  // the game uses the engine's names without a prefix

@@ -1,6 +1,6 @@
 #pragma once
-// Key poses of named parts, and what happens on the way. Clips live in content/look/clips.json and
-// are named "set/clip" ("cat/walk"); a .asset file of this type describes one of its own.
+// Key poses of named parts over time, and events at certain times. Clips live in content/look/clips.json and are named
+// "set/clip" ("cat/walk"); a .asset file of this type describes one of its own.
 
 #include <optional>
 #include <string>
@@ -30,7 +30,7 @@ struct AnimationTrack {
 struct AnimationEventKey {
     float time = 0;
     std::string name;
-    std::string method = "OnAnimationEvent";  // of the components beside the animator; gets the name
+    std::string method = "OnAnimationEvent";  // called with the name on the components beside the animator
 };
 
 class AnimationClip final : public Asset {
@@ -38,12 +38,12 @@ public:
     float length = 1;
     bool loop = false;
     std::vector<AnimationTrack> tracks;
-    std::vector<int> nodeNumbers;           // per track: of its node's name, the same in all clips; -1 for a field
-    bool hasFields = false;                 // some track has one
+    std::vector<int> nodeNumbers;  // per track: its node's name as a number, the same in all clips; -1 for a field
+    bool hasFields = false;        // whether any track moves a field
     std::vector<AnimationEventKey> events;  // in order of time
-    std::string hand;                       // of a clip for two hands: Right, Left or Both
+    std::string hand;                       // which hand a clip for the paws moves: Right, Left or Both
 
-    // The whole body's own way.
+    // How the clip moves the whole body.
     float speed = 0;                        // metres a second, forward
     float turnRate = 0;                     // degrees a second, to the right
     std::vector<Vec2> rootHeight, rootWay;  // metres over seconds, straight between the keys

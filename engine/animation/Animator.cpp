@@ -34,7 +34,7 @@ void Animator::OnCreated() { EnsureReady(); }
 void Animator::OnEnabled() { ActiveAnimators().push_back(this); }
 void Animator::OnDisabled() {
     for (Animator*& entry : ActiveAnimators())
-        if (entry == this) entry = nullptr;  // closed up after the walk
+        if (entry == this) entry = nullptr;  // the gap is removed after the loop over the list
 }
 
 void Animator::EnsureReady() {
@@ -169,7 +169,7 @@ void Animator::Switch(int layer, Playing next, float fade) {
     run.fadeTime = 0;
     const int own = ++run.switches;
     onStateExit(InfoOf(old, layer));
-    // Whoever heard of the end may have played something else, which has been announced by now.
+    // A listener of onStateExit may have started another state. That one has been reported already.
     if (layers[size_t(layer)].switches == own) onStateEnter(InfoOf(layers[size_t(layer)].now, layer));
 }
 

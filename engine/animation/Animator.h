@@ -31,11 +31,11 @@ public:
     // ---- states ----
     /// From `position` on, also when it runs already. False when there is no such state.
     bool Play(std::string_view state, int layer = 0, float position = 0, float fade = 0);
-    /// Any clip, in a state of its own that is called like the clip. None: the layer is empty.
+    /// Plays any clip, as a state that is named like the clip. Null empties the layer.
     void PlayClip(Ref<AnimationClip> clip, float fade = 0.18f, int layer = 0, float playSpeed = 1);
     bool IsIn(std::string_view state, int layer = 0) const;
     bool IsInTransition(int layer = 0) const;
-    /// Of the state that runs, during a transition of the new one.
+    /// What the running state does; during a transition, the new state.
     AnimatorStateInfo State(int layer = 0) const;
     /// A clip that does not loop has come to its end, or there is none.
     bool IsAtEnd(int layer = 0) const;
@@ -48,7 +48,7 @@ public:
     float GetFloat(std::string_view name) const;
 
     // ---- clips and layers ----
-    /// Replaces the clip of every state with that slot; none empties it.
+    /// Replaces the clip of every state with that slot; null empties it.
     void SetSlot(std::string_view slot, Ref<AnimationClip> clip);
     int FindLayer(std::string_view name) const;
     float LayerWeight(int layer) const;
@@ -62,7 +62,7 @@ public:
     Event<const RootMotion&> onRootMotion;
 
     float speed = 1;      // may be negative
-    float bodyScale = 1;  // of the way a clip makes
+    float bodyScale = 1;  // factor on the distance that a clip moves the body
     bool unscaledTime = false;
     Ref<AnimatorGraph> graph;
     Ref<AnimationClip> clip;  // plays at start when there is no graph
@@ -78,16 +78,16 @@ public:
 private:
     struct Playing {
         const AnimatorGraph::State* state = nullptr;
-        Ref<AnimationClip> loose;  // of PlayClip
+        Ref<AnimationClip> loose;  // the clip of PlayClip(), which belongs to no state of the graph
         float looseSpeed = 1;
         float position = 0;
-        bool fresh = true;  // events at its very start are still due
+        bool fresh = true;  // events at its very start have not been raised yet
     };
     struct LayerRun {
         float weight = 1;
         Playing now, before;  // `before` fades out
         float fadeLength = 0, fadeTime = 0;
-        int switches = 0;  // so far
+        int switches = 0;  // how often another state has begun
         bool IsFading() const { return fadeTime < fadeLength; }
     };
     struct DueEvent {
@@ -120,7 +120,7 @@ private:
     std::vector<std::pair<std::string, Ref<AnimationClip>>> slots;
     std::vector<DueEvent> due;
     PoseMix mix;
-    Callback<> writePose;  // made once, for it is handed on in every frame
+    Callback<> writePose;  // made once, because it is passed on in every frame
     bool isReady = false;
 };
 

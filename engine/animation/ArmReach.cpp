@@ -35,7 +35,7 @@ void ArmReach::Reach(ModelRenderer& model, Arm& reach) {
     if (arm < 0 || hand < 0) return;
     model.Pose().nodes[size_t(arm)].place.reset();
     model.Pose().nodes[size_t(hand)].place.reset();
-    if (!works) return;  // the clips have it back
+    if (!works) return;  // the clips place the hand again
     const Mat4 armNow = model.NodeMatrix(arm), handNow = model.NodeMatrix(hand);
     const int above = model.Figure().Source().nodes[size_t(arm)].parent;
     const Mat4 parent = above < 0 ? model.Figure().place : model.NodeMatrix(above);

@@ -7,15 +7,16 @@ namespace engine {
 
 class ModelRenderer;
 
-/// Brings a model's hands to targets, right after its clips, so that what they hold goes along: the arm turns and
-/// follows, the hand takes the target's place and, by its own weight, its rotation. Weights of 0 leave the clip's pose.
+/// Moves a model's hands to targets after its clips have posed it: the arm turns towards the target, and the hand takes
+/// the target's position and rotation, each by its own weight. A weight of 0 leaves the clip's pose. What the hands
+/// hold moves with them.
 class ArmReach final : public Component {
 public:
     struct Arm {
         std::string arm, hand;      // nodes of the model
         Ref<Entity> target, elbow;  // the elbow's hint may be absent
         float positionWeight = 0, rotationWeight = 0, elbowWeight = 0;
-        bool isReaching = false;  // its place in the pose is ours, not the clips'
+        bool isReaching = false;  // the hand's place in the pose was set here, not by the clips
         FIELDS(arm, hand, target, elbow, positionWeight, rotationWeight, elbowWeight)
     };
     Arm left, right;

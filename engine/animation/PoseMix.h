@@ -21,8 +21,8 @@ public:
     void Begin();
     /// `whole`: parts that the clip does not mention go to rest; otherwise they stay as they are.
     void Add(const AnimationClip& clip, float time, float weight, bool whole);
-    /// Entities are moved at once. A model is left until somebody looks at it: then `writeLater`, which calls Write().
-    /// Without that it is moved at once, too.
+    /// Applies the mix. Entities move at once. A model waits until its pose is needed, because it is drawn or asked for
+    /// a place: it then calls `writeLater`, which must call Write(). Without `writeLater` it is posed at once.
     void End(const Callback<>& writeLater);
     void Write();
 
@@ -53,11 +53,12 @@ private:
     Ref<Entity> root;
     Ref<ModelRenderer> model;
     std::vector<Part> parts;
-    // By the number of the node's name, so that a clip that plays for the first time needs no memory.
+    // The place in `parts` for each number of a node's name. A list, because a map would allocate when a clip plays for
+    // the first time.
     static constexpr int NOT_SOUGHT = -2, MISSING = -1;
     std::vector<int> partOf;
     std::unordered_map<ObjectId, std::vector<FieldTarget>> fields;  // by clip, per track
-    std::vector<Layer> added, layers;                               // of this frame so far; of the last whole one
+    std::vector<Layer> added, layers;  // added so far in this frame; those of the last complete frame
     bool movesEntities = false;
 };
 

@@ -20,7 +20,7 @@ struct AudioMixer {
     Quat earsTurned = NO_TURN;
 
     static AudioMixer& Get() {
-        static AudioMixer& mixer = *new AudioMixer;  // outlives the clips, which sign off here at exit
+        static AudioMixer& mixer = *new AudioMixer;  // never destroyed, because clips call Forget() at exit
         return mixer;
     }
 
@@ -79,7 +79,7 @@ struct AudioMixer {
 
     void Move(Playback& playback, float seconds) {
         if (playback.source) playback.place = playback.source->Position();
-        // Nobody is left to end the endless sound of something that is gone.
+        // The source of an endless sound was destroyed. Nobody could stop the sound any more, so it ends here.
         const bool isForsaken = playback.loops && playback.source.WasSet() && !playback.source;
         if (!playback.clip || isForsaken) playback.state = Playback::State::Ended;
         if (!playback.IsPlaying()) return;
@@ -131,7 +131,7 @@ bool Audio::IsHeard() { return bool(AudioMixer::Get().device); }
 
 void Audio::Start(bool headless) {
     Stop();
-    Application::OnPause().Add(&Audio::SetPaused);  // else a telephone rings on in a window that was put away
+    Application::OnPause().Add(&Audio::SetPaused);  // or sounds would go on while the window is minimised
     if (headless) return;
     AudioMixer::Get().device = AudioDevice::Open();
     if (!AudioMixer::Get().device) Log::Warning("[Audio] no sound card found: playing silently");

@@ -56,9 +56,9 @@ private:
     Ref<AudioClip> clip;
     Ref<Entity> source;
     bool positional = false, loops = false, survivesScenes = false, stopping = false;
-    Vec3 place{0};  // the source's last known
+    Vec3 place{0};  // the last known position of the source
     float position = 0;
-    float volume = 1, heard = 1;  // wanted, and where the fade has come to
+    float volume = 1, heard = 1;  // the volume that was set, and the present one during a fade
     float fadeIn = 0, fadeOut = 0;
     unsigned voice = 0;  // on the sound card; 0: none
 };
@@ -67,12 +67,12 @@ struct Audio {
     /// Without a card, or when headless, everything runs silently and ends on time all the same.
     static void Start(bool headless);
     static void Stop();
-    /// Whether anybody hears anything.
+    /// Whether there is a sound card that plays.
     static bool IsHeard();
 
     /// These answer the number of what now plays, or -1 without a clip.
     static int PlayMusic(Ref<AudioClip> clip, float volume = 1, bool loop = true, bool survivesScenes = false);
-    /// At the entity, following it; flat without one.
+    /// Plays at the entity's place and follows it. Without an entity the sound has no place.
     static int Play(Ref<AudioClip> clip, float volume = 1, bool loop = false, Ref<Entity> source = nullptr);
     static int PlayUi(Ref<AudioClip> clip, float volume = 1);
     /// Null when nothing of that number plays or is paused.
@@ -96,7 +96,7 @@ struct Audio {
     /// Moves everything on by real seconds; the frame loop calls it.
     static void Advance(float realSeconds);
     static std::vector<Playback*> Playing();
-    /// The clip's samples change or go: what plays it goes on with the new ones.
+    /// To be called when the clip's samples change or are deleted. Sounds that play the clip go on with the new ones.
     static void Forget(const AudioClip& clip);
 };
 

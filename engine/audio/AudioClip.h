@@ -14,15 +14,15 @@ public:
     /// Silent until it is given samples.
     AudioClip(std::string name, int samples, int channels, int frequency);
     ~AudioClip() override;
-    /// For a field that has a sound by itself until content sets another. Says when there is none.
+    /// The clip of that name, as the default of a field that content may change. Logs an error when there is none.
     static Ref<AudioClip> Named(const std::string& name);
 
-    /// Another sound that this one only varies, by its speed.
+    /// The name of another sound that this one repeats at a different speed.
     std::string like;
     FIELDS(like, speed, length, volume, room, loops, layers)
     void Check(ContentCheck& check) const override;
 
-    /// Begins to make its samples beside the game. True once they are there.
+    /// Starts to make the samples on another thread. True once they are ready.
     bool Prepare();
 
     /// Channels interleaved. Waits for what is still being made.
@@ -35,7 +35,7 @@ public:
 
 private:
     void Made() const;
-    const SoundRecipe& Original() const;  // its own, unless it varies another sound
+    const SoundRecipe& Original() const;  // its own, or that of `like`
     SoundRecipe Recipe() const;
 
     mutable std::future<std::vector<int16_t>> making;

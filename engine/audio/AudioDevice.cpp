@@ -69,7 +69,7 @@ unsigned AudioDevice::Start(const AudioClip& clip, bool loops, float fromSeconds
 
 void AudioDevice::Place(unsigned voice, float loudness, Vec3 direction) {
     alSourcef(voice, AL_GAIN, loudness);
-    alSource3f(voice, AL_POSITION, direction.x, direction.y, -direction.z);  // its forward is -z
+    alSource3f(voice, AL_POSITION, direction.x, direction.y, -direction.z);  // OpenAL looks along -z
 }
 
 void AudioDevice::Hold(unsigned voice, bool held) { held ? alSourcePause(voice) : alSourcePlay(voice); }

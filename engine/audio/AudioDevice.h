@@ -21,9 +21,9 @@ public:
     void Place(unsigned voice, float loudness, Vec3 direction);
     void Hold(unsigned voice, bool held);
     void Stop(unsigned voice);
-    /// Forgets the samples it holds of a clip that changes or goes.
+    /// Frees the card's copy of a clip's samples, because the clip changes or is deleted.
     void Forget(ObjectId clip);
-    /// Those of all other clips.
+    /// Frees the samples of all other clips.
     void ForgetAllBut(const std::vector<ObjectId>& clips);
 
 private:

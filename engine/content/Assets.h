@@ -1,7 +1,6 @@
 #pragma once
-// Settings assets: shared data that designers edit, live for the whole run, fresh at each start.
-// Any file content/**/NAME.asset: {"type": "GameAction", fields...}; or a list of such records, each
-// with its "name".
+// Settings assets: shared data that designers edit. They live for the whole run; changes in play are not saved. Any
+// file content/**/NAME.asset: {"type": "GameAction", fields...}; or a list of such records, each with its "name".
 
 #include "engine/core/Reflect.h"
 
@@ -35,7 +34,7 @@ struct Assets {
     /// Like Load, without a word when there is none.
     static Ref<Asset> Find(const std::string& name);
     static const std::vector<std::string>& Names();
-    /// Asked for names that no .asset file has: assets that come from data of another form.
+    /// Adds a function that makes assets from data of another form. It is asked for names that no .asset file has.
     static void AddFinder(std::function<Ref<Asset>(const std::string& name)> finder);
     /// Makes one in code (tests); it lives until Forget.
     template <class T> static Ref<T> Make(const std::string& name) {

@@ -23,7 +23,7 @@ struct Content {
     static std::vector<std::string> Files(const std::string& ending, const std::string& folder = "");
     static bool Exists(const std::string& file);
 
-    /// One error in content: logged, and collected while somebody validates.
+    /// Reports an error in content. It is logged, and counted for ValidateAll().
     static void Report(const std::string& file, int line, const std::string& message);
     static int ErrorCount();
     /// Loads every file; other rooms add their kinds. Returns the number of errors.

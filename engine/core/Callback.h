@@ -48,8 +48,8 @@ private:
     template <class...> friend class Callback;
 };
 
-/// An object and its method, a free function, or a lambda that names its owner. Silent once its
-/// object is gone. A listener may take fewer arguments than are raised (none).
+/// An object and its method, a free function, or a lambda that names its owner. Silent once its object is gone. A
+/// listener takes all arguments that are raised, or none.
 template <class... Args> class Callback : public AnyCallback {
 public:
     Callback() = default;

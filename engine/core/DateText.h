@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// The same as DateTime::Text(), in a text that keeps its memory: for what is written again and again.
+/// The same as DateTime::Text(), but written into an existing text, so that nothing is allocated.
 void WriteText(DateTime time, std::string& text);
 
 }  // namespace engine

@@ -67,7 +67,7 @@ template <Record T> struct FieldTraits<T> {
     static void Read(const Node& node, T& value, ReadContext& context) {
         if (!node.IsMap()) return WrongKind(node, kind, context);
         if constexpr (SaysItsType<T>) {
-            // What the text says it is never chooses the type; it must be what belongs here.
+            // The type that the text names is only compared with the expected one; it never decides what is created.
             if (node.Has(TYPE_KEY)) {
                 const std::string& found = node[TYPE_KEY].AsString();
                 const std::string expected = "expected a record of " + std::string(T::TYPE);
@@ -113,7 +113,7 @@ template <class T> struct FieldTraits<std::vector<T>> {
     static constexpr const char* kind = "list";
     static void Read(const Node& node, std::vector<T>& value, ReadContext& context) {
         if (!node.IsList()) return WrongKind(node, kind, context);
-        // All there before any is read: references are filled in later.
+        // Resized before any item is read, because references are filled in later and the items must not move.
         ReadItems(node, Sized(value, node.Size()), sizeof(T), TypeOfField<T>(), context);
     }
     static Node Write(const std::vector<T>& value) {

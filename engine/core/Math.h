@@ -60,7 +60,7 @@ float MoveTowards(float from, float to, float maxDelta);
 Quat FromEuler(Vec3 degrees);
 Vec3 ToEuler(Quat turn);
 Quat FromAxis(Vec3 axis, float degrees);
-/// Of what may be scaled, too; something scaled to nothing is not turned.
+/// The rotation in a matrix that may also scale. A matrix with a scale of zero gives no rotation.
 Quat TurnOf(const Mat4& matrix);
 /// A look along zero is the identity.
 Quat LookRotation(Vec3 forward, Vec3 up = UP);

@@ -25,7 +25,7 @@ extern constinit const uint32_t* generations;
 /// True from the object's construction until the end of the frame in which it was destroyed.
 inline bool IsAlive(ObjectId id) { return id.generation != 0 && detail::generations[id.slot] == id.generation; }
 
-/// Raised when an absent reference is used: the frame logs it, and the others go on.
+/// Thrown when an absent reference is used. The frame logs it and goes on with the next callback.
 struct AbsentReference : std::runtime_error {
     explicit AbsentReference(const char* type);
 };
@@ -102,7 +102,7 @@ public:
     bool WasSet() const { return bool(id); }
     ObjectId Id() const { return id; }
 
-    /// Two references to the same dead thing stay equal; like nothing, it also equals a reference to nothing.
+    /// Two references to the same destroyed object are equal. Each of them also equals an empty reference.
     bool operator==(const Ref& other) const {
         return id == other.id || (!other.id && !IsAlive(id)) || (!id && !IsAlive(other.id));
     }

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t STEP = 64, SIZES = 128;  // what is larger than the last goes its own way
+constexpr size_t STEP = 64, SIZES = 128;  // bytes; larger blocks come from the system
 constexpr size_t STOCK = 1024 * 1024;     // so much is asked for at once, and never given back
 
 struct FreeBlock {

@@ -1,7 +1,7 @@
 #pragma once
-// Memory for what comes and goes all the time: routines, callbacks, sounds, short lists. What is given back waits for
-// the next one of its size, so that a pet that begins something else asks the system for nothing.
-// Only on the game's own thread.
+// Memory for objects that are made and deleted all the time: routines, callbacks, sounds, short lists. A block that is
+// given back is kept for the next object of its size, so that no frame has to ask the system for memory. Only for use
+// on the game's own thread.
 
 #include <cstddef>
 #include <map>
@@ -9,13 +9,14 @@
 
 namespace engine {
 
-/// Base of such a class.
+/// Base of a class whose objects use this memory.
 struct Recycled {
     static void* operator new(size_t size);
     static void operator delete(void* block, size_t size);
 
 #ifdef __SANITIZE_ADDRESS__
-    static constexpr bool IS_ON = false;  // it finds what is used after its end only while no block is used again
+    // The address sanitizer can only find uses after deletion while blocks are not used again.
+    static constexpr bool IS_ON = false;
 #else
     static constexpr bool IS_ON = true;
 #endif

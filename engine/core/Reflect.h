@@ -53,7 +53,7 @@ struct Method {
     void (*call)(Object* object, const MethodArg& arg);
 };
 
-/// Where reading stands: collects errors, and resolves references when everything exists.
+/// Accompanies the reading of content: collects errors, and resolves references once everything exists.
 class ReadContext {
 public:
     virtual ~ReadContext() = default;
@@ -88,7 +88,7 @@ struct ClassInfo {
     unsigned ticks = 0;                    // which frame callbacks a component class overrides
     mutable std::vector<int> castOffsets;  // per asked type, see Component.h
 
-    /// An object of this class, as yet belonging to nobody. Null for abstract classes.
+    /// A new object of this class; the caller owns it. Null for abstract classes.
     Object* Make() const;
     bool Is(const ClassInfo& other) const;
     const Field* FindField(std::string_view name) const;  // own or inherited
@@ -241,7 +241,7 @@ template <DescribedEnum E> std::optional<E> EnumValue(std::string_view name) {
     return std::nullopt;
 }
 
-/// Gives `to`, of the same class, the described fields of `from`. References go on to the same things.
+/// Copies the described fields of `from` to `to`, which must be of the same class. References keep their targets.
 void CopyFields(const Object& from, Object& to);
 
 // ---- records as JSON ----

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Seconds on the machine's own clock, its sleep included. For whoever paces frames; the game asks Time.
+/// Seconds on the machine's own clock, its sleep included. Only for pacing frames; the game asks Time.
 double MachineSeconds();
 
 /// How long something takes: the one clock that also runs within a frame. In runs without a window it moves with the

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Who holds a button down. A button is down while anybody holds it.
+/// What holds a button down. A button is down while at least one source holds it.
 enum class InputSource { Code, Script, Keyboard, Mouse, Pad };
 
 /// Named buttons ("Act", "Put", "Throw", "Jump", "Back" ...) and axes, fed alike by the interface, touch, mouse,
@@ -15,14 +15,14 @@ enum class InputSource { Code, Script, Keyboard, Mouse, Pad };
 struct Input {
     // ---- buttons ----
     static bool Held(std::string_view button);
-    /// For exactly one frame, whoever asks and whenever: an edge made before the frame callbacks counts in this
+    /// True for exactly one frame, in which all callers see it. A press before the frame callbacks counts in this
     /// frame, a later one in the next.
     static bool Pressed(std::string_view button);
     static bool Released(std::string_view button);
     static void Press(std::string_view button, InputSource source = InputSource::Code);
     /// Nothing happens when it is not down.
     static void Release(std::string_view button, InputSource source = InputSource::Code);
-    /// Lets go without a release that anybody could see: the finger slid off.
+    /// Lets go without a release, so that the button does not act: the finger slid off.
     static void Cancel(std::string_view button, InputSource source = InputSource::Code);
 
     // ---- axes and sticks ----

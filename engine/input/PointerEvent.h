@@ -19,8 +19,8 @@ struct PointerEvent {
     bool isDragging = false;  // it went further than a tap may
 };
 
-// What a component implements to hear of pointers over its element. An event goes to the topmost element and
-// from there up to the first parent that listens. A release always reaches whoever heard of the press.
+// What a component implements to hear of pointers over its element. An event goes to the topmost element and from there
+// up to the first parent that listens. A release always goes to the element that was told of the press.
 struct IPointerDown {
     virtual ~IPointerDown() = default;
     virtual void OnPointerDown(PointerEvent& event) = 0;

@@ -17,8 +17,8 @@ struct PointerQueue {
     static void Add(const PointerHappening& happening);
     /// Hands over what has gathered; good until the next call.
     static const std::vector<PointerHappening>& Take();
-    /// Input tells of this one from now on. A long frame brings several, and what the first one opens must not think
-    /// that it was tapped where the last one is.
+    /// Makes Input report the position and state of this happening. A long frame can bring several taps: a window that
+    /// the first one opens must not see the position of the last.
     static void Begin(const PointerHappening& happening);
 };
 

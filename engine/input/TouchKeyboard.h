@@ -6,13 +6,14 @@
 
 namespace engine {
 
-/// The device's keyboard as the game holds it: it writes one line of text until it is closed. Where keys are
-/// always at hand, as on a desktop, it is the player's typing.
+/// One line of text that the player is typing, until it is closed. On a touch screen the device shows its keyboard for
+/// it; on a desktop the real keys write into it.
 class TouchKeyboard {
 public:
-    /// The keyboard now writes here and no longer to whoever had it before. `limit` in characters, 0 for none.
+    /// Opens a new line, which receives the keys from now on. A line that was open before receives no more. `limit` in
+    /// characters, 0 for none.
     static std::shared_ptr<TouchKeyboard> Open(std::string text, int limit = 0);
-    /// Null when nobody writes.
+    /// The line that receives the keys; null when none is open.
     static std::shared_ptr<TouchKeyboard> Current();
     void Close();
     bool IsOpen() const { return Current().get() == this; }
@@ -25,9 +26,9 @@ public:
     int limit = 0;
     bool isSelected = false;  // all of it: what is typed next takes its place
     bool isDone = false;      // confirmed with the return key
-    bool isCalled = true;     // its keys shall come to the screen, where there are no others
+    bool isCalled = true;     // asks for the on-screen keyboard, on devices without another
 
-    // ---- for whoever reads the keys ----
+    // ---- for the code that reads the keys ----
     static void Type(std::string_view letters);
     static void Erase();
     static void EraseNext();

@@ -31,7 +31,7 @@ struct PhysicsBody::Simulated {
 };
 
 struct PhysicsWorld::Simulation {
-    /// Pairs that have nothing to say to each other: of two things that do not fall.
+    /// Skips pairs of things that both do not fall, because neither can push the other.
     struct PairFilter final : btOverlapFilterCallback {
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
     };
@@ -46,7 +46,7 @@ struct PhysicsWorld::Simulation {
     /// A body is on the layers of its solid parts.
     static uint32_t LayersOf(const btCollisionObject* object);
 
-    // Of everything switched on, for questions: hardly any is about both.
+    // Everything that is switched on, for casts and searches. Two trees, because hardly any search is about both.
     btDbvt solids, triggers;
     btDbvt& TreeOf(const PhysicsShape& shape) { return shape.isTrigger ? triggers : solids; }
     std::vector<const btDbvtNode*> unvisited;

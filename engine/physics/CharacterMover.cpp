@@ -10,19 +10,20 @@ namespace engine {
 
 namespace {
 
-/// Nobody walks over others, however small they are.
+/// A stand-in for another character, too high to step on: nobody walks over others, however small they are.
 Solid TooHighToClimb(const Bounds& other, float stepHeight) {
     const float height = other.max.y - other.min.y + stepHeight + 0.05f;
     return Solid::Capsule(Vec3(other.Center().x, other.min.y + height / 2, other.Center().z), UP, height,
                           (other.max.x - other.min.x) / 2);
 }
 
-/// What it holds in its hands hangs below it, and would push it for ever.
+/// Whether the shape belongs to something that the character holds in its hands. That would push it for ever.
 bool IsCarried(const PhysicsShape& shape, const PhysicsShape& self) {
     return shape.owner && self.owner && shape.owner->GetEntity().IsBelow(self.owner->GetEntity());
 }
 
-/// Whoever lets others pass is passed in turn: one of the two would be held up by a thing that drives on regardless.
+/// Whether the other character walks through this one. Then this one must walk through the other, too, or it would be
+/// held up by something that drives on regardless.
 bool LetsPass(const PhysicsShape& other, const PhysicsShape& self) {
     const auto* body = other.isCharacter ? As<CharacterBody>(other.owner) : nullptr;
     return body && body->WalksThrough(self.Layer());
@@ -43,7 +44,7 @@ void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 
     bounds.Grow(stepHeight + 0.1f);
     around.clear();
     others.clear();
-    // Room for a full corner from the start, so that nobody takes memory while walking.
+    // Enough for a crowded corner, so that walking allocates nothing.
     around.reserve(64);
     others.reserve(16);
     for (const PhysicsShape* shape : world.Near(bounds, {.layers = ~ignored})) {

@@ -49,7 +49,7 @@ void PhysicsBody::Reattach(PhysicsShape& shape) {
     float difference = glm::distance(local.center, old.center) + glm::distance(local.half, old.half) +
                        std::abs(local.radius - old.radius);
     for (int i = 0; i < 3; ++i) difference += glm::distance(local.axes[i], old.axes[i]);
-    if (difference < 1e-3f) return;  // it only went along
+    if (difference < 1e-3f) return;  // the shape has only moved with the body
     shape.onBody = local;
     changed = true;
 }
@@ -112,8 +112,8 @@ void PhysicsBody::Rebuild() {
     s.body->setDamping(drag, angularDrag);
     s.body->setFriction(friction);
     s.body->setRestitution(bounciness);
-    // Else a ball rolls on for ever.
-    // A box would be kept from settling: tilted by a hair, it creeps on and never sleeps.
+    // Rolling friction only for round bodies, which would roll on for ever without it. It would keep a box from
+    // settling: tilted by a hair, the box would creep on and never sleep.
     const auto isRound = [](auto* part) { return part->solid.radius > 0; };
     const bool rolls = std::any_of(s.partShapes.begin(), s.partShapes.end(), isRound);
     s.body->setRollingFriction(rolls ? 0.01f : 0);

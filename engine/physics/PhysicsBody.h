@@ -15,7 +15,7 @@ public:
     PhysicsBody(PhysicsWorld& world, const Pose& pose);
     ~PhysicsBody();
 
-    /// Of the thing the body belongs to, not of its centre of mass.
+    /// The pose of the thing that the body belongs to, not of its centre of mass.
     const Pose& GetPose() const { return pose; }
     void SetPose(const Pose& pose);
 
@@ -29,7 +29,7 @@ public:
     /// Continuous: a fast body does not pass through thin things.
     void SetContinuous(bool on);
 
-    /// Of the centre of mass. A kinematic body has none, and takes none.
+    /// The velocity of the centre of mass. A kinematic body has none, and setting it does nothing.
     Vec3 Velocity() const;
     void SetVelocity(Vec3 velocity);
     /// Radians a second about each axis.

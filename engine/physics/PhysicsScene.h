@@ -14,14 +14,14 @@ class RigidBody;
 /// entities, and the callbacks, after each step.
 class PhysicsScene {
 public:
-    /// Up to date with all entities.
+    /// The physics world, after it has been told of all entities that have moved.
     static PhysicsWorld& World();
-    /// As the last question or step left it; for changes that need no other.
+    /// The physics world without that update, for changes that do not depend on the places of others.
     static PhysicsWorld& WorldAsIs();
 
     static void Step();
 
-    /// The collider has just been put where its entity is.
+    /// Notes that the collider's shape is where its entity is now.
     static void Seen(Collider& collider);
 
 private:

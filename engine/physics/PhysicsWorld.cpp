@@ -162,7 +162,8 @@ void PhysicsWorld::RefreshObstacle(PhysicsShape& shape) {
         shape.obstacle = nullptr;
         return;
     }
-    if (!shape.obstacle) shape.obstacle = new PhysicsShape::Obstacle;  // one that grows keeps it, frame by frame
+    // Kept, because a collider that grows comes here in every frame.
+    if (!shape.obstacle) shape.obstacle = new PhysicsShape::Obstacle;
     shape.obstacle->shape = MakeBulletShape(shape.solid);
     btCollisionObject& object = shape.obstacle->object;
     object.setCollisionShape(shape.obstacle->shape.get());
@@ -222,7 +223,7 @@ template <class Meets> void PhysicsWorld::Search(const ShapeFilter& filter, cons
 
 const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds, const ShapeFilter& filter) {
     Search(filter, [volume = VolumeOf(bounds)](const btDbvtVolume& part) { return Intersect(part, volume); });
-    // The trees leave room.
+    // The trees work with larger boxes, so they find too much.
     std::erase_if(found, [&](const PhysicsShape* shape) { return !shape->bounds.Overlaps(bounds); });
     std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
     return found;

@@ -31,7 +31,7 @@ void RigidBody::OnEnabled() {
 void RigidBody::OnDisabled() {
     GetEntity().WatchMoves(false);
     PhysicsBody* old = std::exchange(body, nullptr);
-    TakeColliders();  // they go to a body above, or stand by themselves
+    TakeColliders();  // its colliders now belong to a body above, or to none
     PhysicsScene::WorldAsIs().RemoveBody(old);
 }
 

@@ -84,7 +84,7 @@ void AnalyticsService::AskAttribution(std::function<void(const Attribution&)> an
 
 void AnalyticsService::Advance(float realSeconds) {
     const AnalyticsDesk& desk = AnalyticsDesk::Get();
-    // By index: whoever is told may bring another service.
+    // By index, because a callback may add another service.
     const std::vector<AnalyticsService*>& services = desk.services;
     for (size_t i = 0; i < services.size(); ++i) {
         AnalyticsService* service = services[i];
@@ -92,7 +92,7 @@ void AnalyticsService::Advance(float realSeconds) {
         service->isReady = desk.working;
         std::exchange(service->ready, nullptr)(desk.working);
     }
-    // Last: whoever is told should be there by now.
+    // Attributions come last, because a callback may report to other services, which are ready by now.
     for (size_t i = 0; i < services.size(); ++i)
         if (services[i]->attributionAsked) std::exchange(services[i]->attributionAsked, nullptr)(desk.attribution);
 }

@@ -34,7 +34,7 @@ public:
     /// How long services take to start, and whether they can (testers and scripts).
     static void SetDelay(float seconds);
     static void SetWorking(bool working);
-    /// Where this player came from, as an attribution service knows it; empty for nobody's advert.
+    /// Which advert has brought this player to the game, as an attribution service knows it; empty when none did.
     using Attribution = std::map<std::string, std::string>;
     static void SetAttribution(Attribution attribution);
     void AskAttribution(std::function<void(const Attribution&)> answer);

@@ -17,12 +17,12 @@ struct AppInfo {
     static const std::string& SaveFolder();
     /// Creates the folder; empty: keep nothing. Where that fails the log says so, and the game plays without saving.
     static void UseSaveFolder(const std::string& folder);
-    /// By the desktop's convention.
+    /// The user's folder for saved games, by the convention of the desktop.
     static std::string DefaultSaveFolder();
     /// A file of the save folder; empty while nothing is kept.
     static std::string SavePath(const std::string& fileName);
-    /// Whoever is killed meanwhile leaves the old file or the new one, never half of it.
-    /// Answers what went wrong; empty: nothing.
+    /// Replaces the file in one step: if the program is killed meanwhile, the old file or the new one is there, never
+    /// half of it. Returns what went wrong; empty when all went well.
     static std::string ReplaceFile(const std::string& path, const std::string& text);
 };
 

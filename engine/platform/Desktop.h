@@ -6,7 +6,7 @@ namespace engine {
 /// a window is shown. When its display goes, the game is saved. Without a display nothing happens.
 void ConnectToDesktop();
 void DisconnectFromDesktop();
-/// False where windows are drawn for nobody: the display could not be opened.
+/// False when the display could not be opened. Windows can then be drawn, but nobody sees them.
 bool IsDesktopThere();
 
 }  // namespace engine

@@ -42,8 +42,8 @@ struct LocalNotifications {
     static void SetOpenedWith(const std::string& data);
 };
 
-/// Addresses with which the desktop opens the game. They are somebody else's text: cut to a sane
-/// length, without control characters, and never more than data.
+/// Addresses with which the desktop opens the game. They come from outside and are not to be trusted: they are cut to a
+/// sane length, lose their control characters, and are never more than data.
 struct DeepLinks {
     static const std::string& LaunchAddress();
     static void SetLaunchAddress(const std::string& address);

@@ -19,7 +19,7 @@ namespace engine {
 /// An advert or the store's dialog lies over the game, which is then as good as in the background.
 static void PauseForScreenAbove(bool) { Application::SetPaused(Platform::IsCovered()); }
 
-/// With the scene that was loaded alone goes what does not survive scene loads.
+/// Ends the sounds that do not survive scene loads, once the main scene is gone.
 static void EndSoundsOfScene(const std::string&) {
     if (!Scenes::Main()) Audio::StopAll(false);
 }

@@ -26,7 +26,7 @@ struct PreferenceStore::Database {
 
     bool Run(const char* sql) const { return sqlite3_exec(file, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
     std::string Fault() const { return file ? sqlite3_errmsg(file) : "out of memory"; }
-    /// Or holds something else than our table.
+    /// Also true for a sound file that holds something else than our table.
     bool IsDamaged() const {
         const int code = sqlite3_errcode(file) & 0xff;
         return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR || code == SQLITE_TOOBIG;
@@ -36,8 +36,8 @@ struct PreferenceStore::Database {
         return sqlite3_prepare_v3(file, sql, -1, SQLITE_PREPARE_PERSISTENT, statement, nullptr);
     }
 
-    /// Only what a file holds counts, not what it would compute:
-    /// somebody else may have made it, and a view can be endless.
+    /// Forbids what computes, such as views and triggers: the file may be from somebody else, and a view can be
+    /// endless.
     bool OpenFile(const std::string& path, int flags) {
         if (sqlite3_open_v2(path.c_str(), &file, flags, nullptr) != SQLITE_OK) return false;
         for (const int computing :

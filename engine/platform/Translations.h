@@ -22,13 +22,13 @@ struct Translations {
     static void Load();
 
     static const std::vector<Language>& Languages();
-    /// Of the machine, such as "ru", whatever the game speaks; empty when it does not say.
+    /// The language of the machine, such as "ru", even if the game does not speak it; empty when it is not known.
     static std::string MachineCode();
     /// At first the machine's language when it is offered, otherwise the first.
     static const std::string& Current();
     /// An unknown name is kept as well; all its texts are then empty.
     static void SetCurrent(const std::string& name);
-    /// Raised after every change; whoever shows texts shows them again.
+    /// Raised after every change, so that all texts can be shown anew.
     static Event<>& OnChanged();
 
     /// Empty when the current language has none: the caller says what then.

@@ -49,9 +49,9 @@ struct Web {
 
     /// Whether the machine has any connection at all, as far as it knows itself.
     static bool IsReachable();
-    /// Scripts and tests decide instead of the machine; none gives it back.
+    /// Lets scripts and tests decide instead of the machine; nullopt ends that.
     static void PretendReachable(std::optional<bool> reachable);
-    /// They do so now: nobody outside should be asked anything on the game's own account.
+    /// Whether scripts or tests decide now. The game should then send no requests of its own.
     static bool IsPretended();
 };
 

@@ -42,7 +42,8 @@ public:
     // Set in the scene.
     float fieldOfView = 54;  // vertical, degrees
     float near = 0.05f, far = 120;
-    Vec2 shift{0};                    // of what is ahead from the picture's middle, as a share of it: room for a panel
+    // Moves what is straight ahead out of the picture's middle, as a share of the picture, to make room for a panel.
+    Vec2 shift{0};
     int order = 0;                    // cameras with a higher one draw later, over the others
     std::vector<std::string> layers;  // that it sees; none: all
     std::vector<std::string> hidden;  // layers that it does not see
@@ -50,7 +51,7 @@ public:
     Vec2 pictureSize{512, 512};
     std::string light;               // of the palette; empty: that of the scene
     bool isBackgroundClear = false;  // shows what was drawn before, or nothing
-    Ref<Entity> follows;             // whose view it is, when it stands apart from that body
+    Ref<Entity> follows;             // the player's body, when the camera sees it from behind
     FIELDS(fieldOfView, near, far, shift, order, layers, hidden, picture, pictureSize, light, isBackgroundClear,
            follows)
 

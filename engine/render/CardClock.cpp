@@ -10,7 +10,7 @@ void CardClock::Delete() {
 
 void CardClock::Begin() {
     if (!queries[0]) glGenQueries(SLOTS, queries.data());
-    isRunning = begun - taken < SLOTS;  // else the card is far behind, and the next frames tell enough
+    isRunning = begun - taken < SLOTS;  // else all queries still wait for the card: this frame is not measured
     if (isRunning) glBeginQuery(GL_TIME_ELAPSED, queries[size_t(begun % SLOTS)]);
 }
 

@@ -3,7 +3,8 @@
 
 namespace engine {
 
-/// How long the graphics card itself is busy with something. It answers some frames later, and nobody waits for it.
+/// Measures how long the graphics card is busy with something. The results come some frames later, so that the game
+/// never waits for the card.
 class CardClock {
 public:
     void Delete();

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// The plane of a laid piece, which nobody sees through but at its holes.
+/// The plane of a wall or floor. It hides what lies behind it, except at its holes.
 struct Sheet {
     Vec3 corner{0}, across{0}, along{0};  // in the model; the latter two are as long as the piece
     Vec2 size{0};
@@ -19,7 +19,8 @@ struct Sheet {
 /// Null for all that was not laid with LayFlatPiece(), and for glass.
 const Sheet* FindSheet(const Recipe& recipe);
 
-/// What walls and floors hide from one pair of eyes: a coarse picture of how near they are. In doubt a thing is seen.
+/// Finds out what walls and floors hide from a camera, by a coarse picture of how near they are. In doubt a thing
+/// counts as seen.
 class Cover {
 public:
     void Begin(const Mat4& view, const Mat4& projection);
@@ -34,14 +35,14 @@ private:
         glm::ivec2 low, high;
     };
     bool Hides(const LookBounds& box, int cuts) const;
-    /// What of a flat rectangle lies before the eyes, as corners in cells.
+    /// The part of a flat rectangle that lies in front of the camera, as corners in cells.
     void Outline(Vec3 corner, Vec3 across, Vec3 along, std::vector<Vec2>& into) const;
     Vec2 ToCells(Vec3 seen) const;
 
     Frustum frustum{Mat4(1)};
     Mat4 view{1}, projection{1};
     Vec3 eye{0}, ahead{0}, right{0}, up{0};  // the ray through a cell: ahead + x * right + y * up
-    // Of the nearest sheet behind which a whole cell lies: 1 / distance, 0 where there is none, and its plane.
+    // For each cell, the nearest sheet that covers all of it: 1 / distance (0 without a sheet), and its plane.
     std::array<float, size_t(WIDTH) * HEIGHT> nearness;
     std::array<uint16_t, size_t(WIDTH) * HEIGHT> sheetOf;
     std::vector<Vec4> planes;                // what is above lies on the side of the eyes

@@ -55,7 +55,7 @@ private:
     void Pack(DrawLayer& layer);
 
     Cover cover;
-    unsigned looks = 0;  // at things that were seen
+    unsigned looks = 0;  // how often a figure was found to be in view
 };
 
 }  // namespace engine

@@ -54,7 +54,8 @@ public:
     bool IsNodeShown(int node) const { return shown[size_t(node)]; }
     /// Box in the world round the resting model.
     const LookBounds& WorldBounds() const { return bounds; }
-    /// Also round what stands out of there, as the leaf of an open door; without what clips move.
+    /// The same box, extended to parts that the game has moved out of it, such as the leaf of an open door. Without
+    /// what clips move.
     const LookBounds& Reach() const;
     /// Box round it as posed now, along the axes of `space`; works through all shapes, so not for every frame.
     LookBounds PosedBounds(const Mat4& space = Mat4(1)) const;
@@ -74,9 +75,9 @@ public:
     /// all zero for hidden nodes, which makes their triangles vanish.
     const RecycledList<Vec4>& SkinRows() const;
 
-    /// The renderer's note: so often drawn since the last Update().
+    /// For the renderer: how often the figure was drawn since the last Update().
     mutable unsigned drawsAtRest = 0;
-    /// And this one: so many more times it is drawn without a look whether walls hide it.
+    /// For the renderer: how many more frames it is drawn without a test whether walls hide it.
     mutable unsigned drawsUnasked = 0;
 
 private:

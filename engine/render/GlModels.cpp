@@ -70,7 +70,7 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
     const auto start = [&](auto work) {
         auto task = std::make_shared<std::packaged_task<decltype(work())()>>(std::move(work));
         auto result = task->get_future().share();
-        if (recipe.isLaid)  // quickly done, and a room without its floor is no sight
+        if (recipe.isLaid)  // built at once: it is quick, and a room must not appear without its floor
             (*task)();
         else
             workers.Run([task] { (*task)(); });

@@ -49,7 +49,7 @@ public:
     /// The finest that has been built already; null when there is none.
     const GlModel* FindBuilt(const Recipe& recipe, const ColorSet* coat) const;
     using Looks = std::set<std::pair<const Recipe*, const ColorSet*>>;
-    /// Deletes all others. Whoever asks for one again waits until it is built anew.
+    /// Deletes all other models. They are built again when they are next asked for.
     void KeepOnly(const Looks& looks);
 
 private:

@@ -46,7 +46,7 @@ private:
         Content::Report(file, at.line, who + ": no " + what + " '" + at.AsString() + "'; nearest: " + nearest);
     }
 
-    /// What nobody reads is misspelt.
+    /// Reports fields that nothing reads, because they must be misspelt.
     void CheckFields(const std::string& who, const Node& written) {
         for (const auto& [field, value] : written.Entries())
             if (!Contains(fields, field))

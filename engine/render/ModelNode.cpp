@@ -25,7 +25,7 @@ STAGE_HOOK(Stage::Animators, MoveFollowers, 100)
 }  // namespace
 
 ModelRenderer* ModelNode::Model() const {
-    // Its own entity may show a model too: the thing that is held.
+    // Starts at the parent, because this entity may show a model of its own, such as a thing that is held.
     const Ref<Entity> parent = GetEntity().Parent();
     return parent ? parent->GetInParents<ModelRenderer>().Get() : nullptr;
 }
@@ -80,7 +80,7 @@ bool ModelNode::Drive(ModelRenderer& model) {
                                          : model.figure.NodeMatrix(rest.parent);
     ModelPose::Node& change = model.figure.Pose().nodes[size_t(index)];
     change.isShown = drivenActive;
-    // A parent scaled to nothing cannot be left again; the part keeps its last place.
+    // A parent with a scale of zero has no inverse; the part keeps its last place.
     if (std::abs(glm::determinant(glm::mat3(parent))) > 1e-12f)
         change.place = glm::translate(Mat4(1), Vec3(glm::inverse(parent) * Vec4(entity.Position(), 1))) *
                        glm::mat4_cast(glm::conjugate(TurnOf(parent)) * entity.Rotation()) *

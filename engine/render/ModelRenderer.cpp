@@ -121,7 +121,7 @@ ModelPose& ModelRenderer::Pose() {
 
 void ModelRenderer::PoseLater(const Callback<>& writePose) {
     if (duePose == writePose) return;
-    LayDuePose();  // two may pose one model, each its own nodes
+    LayDuePose();  // the earlier callback first: two components may pose one model, each its own nodes
     duePose = writePose;
 }
 
@@ -173,7 +173,7 @@ void ModelRenderer::PaintOver(Color color) {
 }
 
 void ModelRenderer::ApplyProperties() {
-    // So long that it would take memory in every frame of a glow.
+    // Static, because a text of this length would allocate in every frame.
     static const std::string strength = "_OverlayStrength";
     figure.dirt = GetFloat("_DirtAlpha");
     figure.overlay = GetColor("_OverlayColor");

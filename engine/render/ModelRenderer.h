@@ -26,7 +26,8 @@ public:
     /// Changes measured from the rest pose. Ask for it each time you write: that is how the renderer
     /// learns that something moved.
     ModelPose& Pose();
-    /// `writePose` is called when somebody next looks at the pose, or never: most models stand where nobody does.
+    /// `writePose` is called when the pose is next needed, because the model is drawn or asked for a place. Most models
+    /// are out of view, so this saves a lot of work.
     void PoseLater(const Callback<>& writePose);
     /// Place of a node in the world, as posed now.
     Mat4 NodeMatrix(int node);

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Where one node of a posed model stands when the model stands at `place`. Works out only the nodes from the root to
-/// this one: for those who follow a hand, while the model as a whole waits until it is drawn.
+/// Where one node of a posed model stands when the model stands at `place`. Computes only the nodes from the root to
+/// this one. So an entity can follow a hand although the whole model is only posed when it is drawn.
 Mat4 PlaceOfNode(const Recipe& recipe, const ModelPose& pose, const Mat4& place, int node);
 
 }  // namespace engine

@@ -13,7 +13,7 @@ struct SurfaceMaterial {
     std::string name;
     float wrap = 0, gloss = 0, shine = 20, sheen = 0, rim = 0, glow = 0, alpha = 1;
     bool isEye = false;
-    bool hasEdge = true;  // else the outline of what is in focus leaves it out
+    bool hasEdge = true;  // false: the outline of the focused thing leaves out parts of this material
 };
 
 /// Sun, sky and fog of a place. Colours are linear and already multiplied by their power.

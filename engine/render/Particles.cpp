@@ -178,10 +178,10 @@ void ParticleCloud::Advance(float seconds, const Mat4& place, std::optional<Vec3
         unseen += seconds;
         time += seconds;
         StopWhenOver();
-        if (!IsAlive()) Clear();  // also of what was in the air when somebody last looked
+        if (!IsAlive()) Clear();  // also removes particles that were in the air when the effect was last seen
         return;
     }
-    if (unseen > 0) {  // what was thrown meanwhile and is still in the air
+    if (unseen > 0) {  // add what was thrown while nobody looked and is still in the air
         constexpr float STEP = 1 / 30.0f;
         float missed = std::min(std::exchange(unseen, 0.0f), longestLife);
         for (time -= missed; missed > 0; missed -= STEP) Step(std::min(missed, STEP), place, *eye);

@@ -49,8 +49,8 @@ public:
     /// True until the last particle is gone.
     bool IsAlive() const;
 
-    /// `eye` is where it is seen from. Without one only time passes;
-    /// whoever looks later finds it as if it had been seen all the time.
+    /// `eye` is where it is seen from. Without one only time passes; the particles are worked out when the effect is
+    /// next seen, as if it had been seen all the time.
     void Advance(float seconds, const Mat4& place, std::optional<Vec3> eye);
     /// Adds those in the air to the lists. Without weight they float round what they come from.
     void Collect(std::vector<const Figure*>& floating, std::vector<const Figure*>& falling) const;

@@ -14,7 +14,7 @@ struct Photo {
     Shot shot;
 };
 
-/// For the names of PictureStore::Find(); nothing for unknown ones.
+/// The photograph for a name as in PictureStore::Find(); nothing for an unknown name.
 std::optional<Photo> PosePhoto(std::string_view name);
 
 /// Poses for all pictures whose names begin with a word and "_", and is handed what follows: a name and, behind a

@@ -24,8 +24,8 @@ unsigned CreateFramebuffer(unsigned texture) {
     return framebuffer;
 }
 
-/// The interface mixes by alpha: colours must not be dimmed by it already, and go on beyond the edge, or a smaller
-/// picture would get a dark one.
+/// Prepares a photograph for the interface, which multiplies colours by alpha itself. So this divides them by alpha,
+/// and spreads them beyond the edge, which would turn dark when the picture is shown smaller.
 void CutOut(std::vector<uint8_t>& pixels) {
     constexpr int REACH = 8;
     std::vector<int> rim, next;

@@ -30,11 +30,12 @@ public:
     /// A few photographs are taken each frame, so that a window full of them opens without a hitch;
     /// for a screenshot all at once.
     void BeginFrame(bool isForScreenshot);
-    /// Whether somebody has asked for that picture since the last call, or may do so now because of a screenshot: what
-    /// nobody looks at is not drawn.
+    /// Whether the picture was asked for since the last call, or all are wanted for a screenshot. Cameras draw only
+    /// pictures that are asked for.
     bool TakeAsked(std::string_view name);
 
-    /// Forgets what nobody has looked at in this frame or the last. Whoever asks for it again gets it a little later.
+    /// Frees the pictures that were not asked for in this frame or the last. They are taken again when they are next
+    /// asked for.
     static void DropUnused();
 
     /// Where the picture of that name is drawn, by a camera or by others; made at the first call, and empty.
@@ -46,7 +47,8 @@ private:
         unsigned framebuffer = 0;
         std::optional<Photo> photo;  // still to be taken
         bool isAsked = false;
-        bool isOld = false;     // a camera drew it for whoever looked before: perhaps another pet is there by now
+        // Drawn by a camera for an earlier window: it may show another pet than the camera sees now.
+        bool isOld = false;
         int64_t lastAsked = 0;  // frame
     };
     static void Delete(Entry& entry);

@@ -14,7 +14,7 @@ struct ShotTarget {
     bool isTopFirst = false;  // rows run from top to bottom, as pictures for the interface do
 };
 
-/// What the graphics card was asked for, counted on and on: whoever wants to know a frame's share takes the difference.
+/// What the graphics card was asked for since the start. For a single frame, take the difference of two readings.
 struct RenderCounts {
     int64_t drawCalls = 0;
     int64_t batches = 0;  // calls that draw all figures of a model at once

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// What a light sees that shines one way: how far off the first thing is. Things at rest are drawn once, into a map of
-/// their own; what others have drawn over them since is taken back from there.
+/// The shadow map of a light that shines in one direction: how far away the first thing is. Things at rest are drawn
+/// once, into a map of their own. In each frame the places where moving things were drawn are restored from it.
 class ShadowMap {
 public:
     void Create(int texels);
@@ -21,17 +21,18 @@ public:
     const Mat4& Place() const { return place; }
     /// From the world to where it is read, 0 to 1.
     Mat4 ReadPlace() const;
-    /// As a share of the map.
+    /// The blur as a share of the map.
     float Blur() const { return blur; }
-    /// Times a surface's normal as the map has it, by how much it faces the light: depth gained per share of the map.
+    /// The factor that turns a surface's slope, as the light sees it, into the depth gained across the whole map.
     float Steepness() const { return steepness; }
-    /// Ready for drawing the things at rest, and then for the moving ones.
-    /// Without the former the latter are all there is.
+    /// Prepare the map for drawing: first the things at rest, then the moving ones. Without `hasResting` everything is
+    /// drawn as moving.
     void BeginResting();
     void BeginMoving(bool hasResting);
-    /// Tells which places what is being drawn may darken; `skinRows` as Figure::SkinRows().
+    /// Notes which places the thing that is being drawn may darken; `skinRows` as in Figure::SkinRows().
     void Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRows);
-    /// Both textures into this unit and the next: the map, and how deep it is free in coarse cells.
+    /// Binds two textures to this unit and the next: the map, and a coarse one that tells how deep the light falls
+    /// before it meets anything.
     void Bind(int unit);
 
 private:

@@ -54,8 +54,8 @@ namespace {
 
 struct RoutineList {
     std::vector<std::shared_ptr<RunningRoutine>> all;  // in the order they were started
-    bool hasGaps = false;                              // some are over
-    // By slot; those that are over leave when room is short.
+    bool hasGaps = false;                              // some have ended and are to be removed
+    // By the owner's slot. Routines that have ended are removed when the list would have to grow.
     std::vector<RecycledList<std::weak_ptr<RunningRoutine>>> ofOwner;
 };
 RoutineList& Routines() {
@@ -117,7 +117,7 @@ void RoutineScheduler::StopAllOf(ObjectId owner, bool tasksToo) {
     if (list.ofOwner.size() <= owner.slot) return;
     std::erase_if(list.ofOwner[owner.slot], [](const auto& one) { return one.expired(); });
     if (list.ofOwner[owner.slot].empty()) return;
-    const auto its = list.ofOwner[owner.slot];  // what ends may start others
+    const auto its = list.ofOwner[owner.slot];  // a copy, because a routine that ends may start others
     for (const auto& one : its) {
         const std::shared_ptr<RunningRoutine> running = one.lock();
         if (running && !running->isOver && running->owner.Id() == owner && (tasksToo || !running->isTask))

@@ -35,7 +35,7 @@ namespace engine {
     auto REGISTER_JOIN(awaited_, __LINE__) = (__VA_ARGS__); \
     target = co_await std::move(REGISTER_JOIN(awaited_, __LINE__))
 
-/// Base of plain classes whose methods are routines; objects need none.
+/// Base of plain classes whose methods are routines. Classes derived from Object do not need it.
 struct RoutineOwner {};
 
 class [[nodiscard]] Routine {

@@ -81,7 +81,7 @@ private:
     bool created = false;
     bool isOn = false;  // between OnEnabled and OnDisabled
     bool started = false;
-    bool doomed = false;      // destroyed at the end of this frame
+    bool doomed = false;      // will be destroyed at the end of this frame
     bool buried = false;      // its destroyed callback has run
     uint32_t tickPlace[3]{};  // in the lists of its class, while it is on
 };

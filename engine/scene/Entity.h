@@ -84,8 +84,8 @@ public:
     /// Changes whenever the place in the world may have changed; cheap to compare.
     uint32_t PlaceVersion() const { return placeVersion; }
 
-    /// Whoever must follow every change of place (physics): entities with this mark are listed when
-    /// they, or a parent, have moved.
+    /// Asks for a report of every change of place, as physics needs it: entities with this mark are listed by
+    /// TakeMoved() when they, or a parent, have moved.
     void WatchMoves(bool on) { watchers += on ? 1 : -1; }
     /// Into a list that the caller keeps, so that nothing is allocated.
     static void TakeMoved(std::vector<Ref<Entity>>& taken);

@@ -57,7 +57,7 @@ struct Application {
     static int ExitCode();
 
     static bool Paused();
-    /// The player has turned to another window. Where no window ever has the focus, nobody leaves.
+    /// True while the player uses another window. Stays false where no window ever has the focus, as in headless runs.
     static bool IsLeft();
     /// Losing the focus sends only that notice; hiding the window also pauses.
     static void SetFocused(bool focused);

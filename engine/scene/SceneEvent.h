@@ -15,7 +15,7 @@ struct SceneCall {
     bool hasArgument = false;
     bool enabled = true;
 
-    /// Of an entity and its components, the first that knows the method is meant; null when none does.
+    /// Finds the method on the entity itself or on the first of its components that has it. Null when none has.
     const engine::Method* Aim(Object* at);
     void Run(const MethodArg& raised) const;
 };

@@ -81,8 +81,8 @@ void World::RunActivation(Entity& entity) {
     RunActivation(entity.children);
 }
 
-/// A copy of the list: a callback may move its entity elsewhere, and the next one must not be passed over. What is
-/// added meanwhile is activated by whoever adds it.
+/// A copy of the list: a callback may move its entity elsewhere, and the next one must not be passed over. Entities
+/// that a callback adds are activated by the call that adds them.
 void World::RunActivation(const std::vector<Entity*> siblings) {
     for (Entity* entity : siblings)
         if (entity->activeInTree) RunActivation(*entity);
@@ -255,7 +255,8 @@ void World::Bury(Component& component, std::vector<Object*>& dead) {
 
 /// Destroyed callbacks of a whole tree; collects what is to be freed.
 void World::Bury(Entity& entity, std::vector<Object*>& dead) {
-    if (std::exchange(entity.buried, true)) return;  // by itself, in the same frame as what it hangs on
+    // Already done: it was destroyed by itself, in the same frame as its parent.
+    if (std::exchange(entity.buried, true)) return;
     BuryWhatItHolds(entity, dead);
     dead.push_back(&entity);
 }

@@ -53,7 +53,7 @@ public:
 private:
     struct TickList {
         std::vector<Component*> all;
-        bool hasGaps = false;  // closed up after the frame, because somebody may be walking it
+        bool hasGaps = false;  // removed after the frame, because a loop over the list may be running
     };
     static int ListOf(Component::Tick which) {
         return which == Component::TickFrame ? 0 : which == Component::TickStep ? 1 : 2;

@@ -36,7 +36,7 @@ float NumberWord(const std::string& word) { return float(ScriptNumber(word)); }
 Vec2 PairAt(const Words& words, size_t first) { return {NumberWord(words[first]), NumberWord(words[first + 1])}; }
 Words WordsFrom(const Words& words, size_t first) { return {words.begin() + long(first), words.end()}; }
 
-/// A misspelt one would be pressed, and nobody hear it.
+/// Checks the name of a button, because a press of a misspelt one would do nothing.
 const std::string& ButtonWord(const std::string& name) {
     static const std::vector<std::string> known = [] {
         std::vector<std::string> names;

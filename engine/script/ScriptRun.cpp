@@ -19,7 +19,7 @@ namespace engine {
 
 namespace {
 
-ScriptRun* lastScript = nullptr;     // that began
+ScriptRun* lastScript = nullptr;     // the one that began last
 ScriptRun* steppedScript = nullptr;  // right now
 
 std::vector<ScriptLine> ReadScriptFile(const std::string& file) {
@@ -77,7 +77,8 @@ void ScriptRun::Enter(std::vector<ScriptLine> lines, int rounds) {
 }
 
 void ScriptRun::Step() {
-    constexpr int MOST_AT_ONCE = 1000000;  // then nobody could end the game any more
+    // Lines in one frame; with more, the script never waits and the game would hang.
+    constexpr int MOST_AT_ONCE = 1000000;
     for (int played = 0; !failed; ++played) {
         if (played > MOST_AT_ONCE) return Fail("a million lines without a wait");
         while (!waits.empty()) {

@@ -23,7 +23,7 @@ namespace {
 struct Gesture {
     Vec2 from, to;
     float seconds = 0, passed = -1;  // before the finger goes down: -1
-    bool isAimed = false;            // at something that the player has read
+    bool isAimed = false;            // aims at an element: waits until a player would have read its window
 };
 
 struct HandsState {

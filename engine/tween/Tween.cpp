@@ -14,7 +14,7 @@ struct Tween::State {
         std::shared_ptr<State> tween;
     };
 
-    Ref<const Object> target;  // never set: it moves for nobody
+    Ref<const Object> target;  // not set for a movement without a target
     Callback<float> apply;
     RecycledList<Part> parts;  // of a sequence
     float lastAppended = 0;    // of a sequence: where its last part begins

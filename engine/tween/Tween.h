@@ -18,7 +18,7 @@
 
 namespace engine {
 
-/// One movement; copies speak of the same.
+/// A handle of one movement. Copies refer to the same movement.
 class Tween {
 public:
     Tween() = default;

@@ -17,7 +17,7 @@ public:
     // Set in the scene.
     int order = 0;           // higher ones lie above
     bool isInWorld = false;  // stands where its entity stands and looks along its forward
-    bool coversView = true;  // false: signs over what stands in the view; the mouse that looks round passes over them
+    bool coversView = true;  // false: signs over things in the world, which a captured mouse ignores
     FIELDS(order, isInWorld, coversView)
 
     /// Every one that is on, lowest first.

@@ -22,7 +22,7 @@ public:
     int Count() const { return count; }
     /// Null behind the last one.
     Ref<Entity> At(int place) const { return place >= 0 && place < count ? cards[size_t(place)] : nullptr; }
-    /// Of the card on which that entity lies, or -1.
+    /// The place of the card on which that entity lies, or -1.
     int PlaceOf(const Entity& entity) const;
 
     /// Raised with the place of the card whose face or "button" was tapped.

@@ -93,7 +93,7 @@ void HearKey(const SDL_KeyboardEvent& event) {
     if (isDown && TouchKeyboard::Current() && key != SDL_SCANCODE_ESCAPE) return Write(key, devices.isCommand);
     if (event.repeat) return;
     if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative)
-        return Input::CaptureMouse(false);  // the next one goes back
+        return Input::CaptureMouse(false);  // only the next Escape goes back
     std::erase(devices.keysDown, key);
     if (isDown) devices.keysDown.push_back(key);
     RefreshAxes();
@@ -155,12 +155,12 @@ void HearPadButton(const SDL_ControllerButtonEvent& event) {
     const bool isDown = event.type == SDL_CONTROLLERBUTTONDOWN;
     if (event.button == SDL_CONTROLLER_BUTTON_A) {
         if (devices.pad.TakesPress(isDown)) return;
-        if (isDown) TouchKeyboard::Confirm();  // a pad writes nothing: what stands there is the answer
+        if (isDown) TouchKeyboard::Confirm();  // a pad cannot write, so its button confirms the text as it is
     }
     SetBound(ControlMap::Get().pad, event.button, isDown, InputSource::Pad);
 }
 
-// A hidden pointer strays; it comes back where the eyes are.
+// Puts the pointer into the middle of the window, because it may have moved anywhere while it was hidden.
 void ShowPointerInTheMiddle() {
     SDL_Window* window = SDL_GetKeyboardFocus();
     int width = 0, height = 0;
@@ -168,8 +168,8 @@ void ShowPointerInTheMiddle() {
     if (window) SDL_WarpMouseInWindow(window, width / 2, height / 2);
 }
 
-// A device without keys shows some while somebody writes. At other times letters would only keep keys from the game:
-// whoever writes Chinese has a helper that takes W, A, S and D for the beginning of a word.
+// Switches text input on only while the player writes: a touch screen then shows its keyboard. At other times it must
+// be off, because input methods, such as those for Chinese, would take W, A, S and D for the beginning of a word.
 void CallForLetters() {
     const std::shared_ptr<TouchKeyboard> keyboard = TouchKeyboard::Current();
     if (keyboard && std::exchange(keyboard->isCalled, false)) SDL_StartTextInput();
@@ -193,9 +193,9 @@ void MoveDevices() {
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
         devices.isRelative = isRelative;
-        devices.mouseMove = Vec2(0);  // of the hand that reaches for Escape: it would pass for a push of the stick
+        devices.mouseMove = Vec2(0);  // forget the last mouse movement, which would count as a push of the stick
         if (isRelative)
-            LiftMouse();  // it points no longer: a stick that it dragged would go on turning the view
+            LiftMouse();  // release a stick that the pointer was dragging, or the view would go on turning
         else
             ShowPointerInTheMiddle();
     }

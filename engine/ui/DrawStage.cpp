@@ -22,7 +22,7 @@ struct ScreenshotWish {
     std::function<void(bool)> onSaved;
 };
 std::vector<ScreenshotWish> screenshotWishes;
-std::unique_ptr<Window> screenshotWindow;  // of runs without one
+std::unique_ptr<Window> screenshotWindow;  // made for screenshots in runs without a window
 
 void DrawScene() {
     Window* window = Window::Current();
@@ -35,7 +35,7 @@ void DrawScene() {
         return eyes && thing.GetEntity().IsBelow(eyes->GetEntity()) ? carried : figures;
     };
     for (ModelRenderer* renderer : ModelRenderer::Shown()) listFor(*renderer).push_back(&renderer->Figure());
-    // What falls from the paws leaves them: crumbs end in the bowl, not before it.
+    // Particles that fall from the paws belong to the world, so that the bowl can hide the crumbs that fall into it.
     for (const ParticleEffect* effect : ParticleEffect::Shown()) effect->Cloud().Collect(listFor(*effect), figures);
     figures.insert(figures.end(), carried.begin(), carried.end());
 

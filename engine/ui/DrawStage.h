@@ -15,7 +15,8 @@ enum DrawOrder {
 /// as ScreenSize::Get(). `onSaved` hears whether it worked.
 void TakeScreenshot(const std::string& pngFile, std::function<void(bool saved)> onSaved = {});
 
-/// Of runs without a window of their own; it also closes by itself at the end of the program.
+/// Closes the invisible window that a run without a window opens for screenshots. Happens by itself at the program's
+/// end.
 void CloseScreenshotWindow();
 
 }  // namespace engine

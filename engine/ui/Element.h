@@ -37,7 +37,7 @@ public:
     Vec2 size{100};    // beyond the anchors' distance; with equal anchors the size itself
     FIELDS(anchorMin, anchorMax, pivot, position, size)
 
-    /// Passing motion (a pressed button, an opening window): seen, but not felt by layout and taps.
+    /// A passing motion, as of a pressed button or an opening window. It is drawn, but layout and taps ignore it.
     struct Motion {
         Vec2 move{0};
         float scale = 1, opacity = 1;

@@ -19,8 +19,8 @@ public:
     /// The smallest font that is at least `pixels` high, else the largest.
     ImFont* For(float pixels);
 
-    /// The interface's letters in an atlas of somebody else, with these signs (pairs of first and last, then 0) in
-    /// place of the usual ones.
+    /// Adds the interface's letters to another atlas, with these signs (pairs of first and last, then 0) in place of
+    /// the usual ones.
     static ImFont* AddTo(ImFontAtlas& atlas, float size, const unsigned short* signs = nullptr);
 
 private:

@@ -15,7 +15,7 @@ inline void UseLetters(ImDrawData& data, ImFontAtlas& atlas) {
         for (ImDrawCmd& command : data.CmdLists[i]->CmdBuffer)
             if (!command.TextureId) command.TextureId = atlas.TexID;
 }
-/// Its window closes.
+/// To be called when the window closes, and its textures with it.
 inline void LoseTexture(ImFontAtlas& atlas) { atlas.TexID = nullptr; }
 
 #else

@@ -28,7 +28,7 @@ public:
     float ring = 0;  // with `Around`: only a ring of that width
     FIELDS(picture, color, colorBelow, edge, radius, border, borderColor, fillFrom, fill, ring)
 
-    /// A texture of somebody else in place of the picture, such as a camera's view. 0 for none.
+    /// A texture that is shown in place of the picture, such as a camera's view. 0 for none.
     unsigned texture = 0;
     Vec2 textureLow{0, 1}, textureHigh{1, 0};  // upper left and lower right corner of what is shown
 };

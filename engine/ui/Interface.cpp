@@ -78,9 +78,9 @@ protected:
     /// `area` starts at 0, 0; `placing` brings it to the screen. False: what is below is left out.
     virtual bool Enter(Entity& entity, const Element& element, Area area, const Placing& placing,
                        const Inherited& inherited) = 0;
-    /// Windows are seen a moment longer than they are there.
+    /// True for windows that were switched off but are still shrinking away.
     virtual bool SeesInactive(const Entity&) const { return false; }
-    /// Fingers aim at where things come to rest.
+    /// Whether passing motions count. For taps they do not: players aim at where things come to rest.
     virtual bool SeesMotion() const { return false; }
     virtual void Leave(Entity&, const Element&, Area, const Placing&, const Inherited&) {}
 

@@ -20,16 +20,18 @@ struct Interface {
     // ---- elements ----
     /// Everything that can be touched at that point, topmost first. The list is good until the next question.
     static const std::vector<Ref<Entity>>& ElementsAt(Vec2 point);
-    /// What lay where the mouse or first finger last went down. In a quick tap it may have closed its window by now.
+    /// The elements under the place where the mouse or first finger last went down. After a quick tap their window may
+    /// be closed already.
     static const std::vector<Ref<Entity>>& ElementsPressed();
     /// Null when there is nothing to touch.
     static Ref<Entity> TopAt(Vec2 point);
-    /// A window lies over the middle of the view: a mouse that looks round has to become a pointer again.
+    /// Whether a window covers the middle of the view. A captured mouse must then become a pointer again.
     static bool IsViewCovered();
-    /// Something to touch reaches into that part of the screen. Neither signs over the view count, nor what stands in
-    /// the world. What only moves is noticed a few frames later: many signs ask, in every frame.
+    /// Whether something that can be touched reaches into that part of the screen. Signs over things and canvases in
+    /// the world do not count. The answer is kept for a few frames, because many signs ask in every frame, so a
+    /// movement is noticed late.
     static bool IsCovered(Vec2 low, Vec2 high);
-    /// An element came or went.
+    /// To be called when an element has come or gone: IsCovered() must look again.
     static void ForgetCovered();
     /// The visible element of that name, or path such as "GuitarMenu/btnGetAd"; the topmost one of several.
     static Ref<Entity> Find(std::string_view nameOrPath);

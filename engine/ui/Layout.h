@@ -59,7 +59,7 @@ public:
     FIELDS(isSidesOnly)
 };
 
-/// An element that groups take as it is, or not at all.
+/// Tells groups which size the element wants, or to ignore it.
 class LayoutHint final : public Component {
 public:
     bool isIgnored = false;

@@ -21,7 +21,7 @@ void PadPointer::Move() {
     if (isResting && !isPointing && !isWanted && !Input::Pressed("PadPointer")) return;
     const bool isCovered = Interface::IsViewCovered();
     if (Input::Pressed("PadPointer")) isWanted = !isWanted, Input::CaptureMouse(false);
-    if (isCovered || Input::IsMouseCaptured()) isWanted = false;  // whoever closes the window walks on
+    if (isCovered || Input::IsMouseCaptured()) isWanted = false;  // when the window closes, the sticks walk again
     const bool points = isCovered || isWanted;
     const bool hasNewWindow = std::exchange(windows, WindowMotion::Arrivals()) != WindowMotion::Arrivals();
     isPointing = isPointing && points && !hasNewWindow;
@@ -37,7 +37,7 @@ void PadPointer::Move() {
     constexpr float SPEED = 1100, ROUNDING = 2;  // units a second; pixels
     const Vec2 screen = ScreenSize::Get(), pointer = Input::PointerPosition();
     if (!std::exchange(isPointing, true))
-        place = screen / 2.0f;  // a pointer that nobody has used yet is anywhere
+        place = screen / 2.0f;  // the first push starts from the middle, because the pointer may be anywhere
     else if (glm::distance(place, pointer) > ROUNDING)
         place = pointer;
     const Vec2 way = push * glm::length(push) * (SPEED * Interface::Unit() * Time::RealDelta());

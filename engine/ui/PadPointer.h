@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// The sticks and the lowest button of a game pad. They walk, look and act; while a window lies over the view they move
-/// the pointer and press what it points at, so that whatever a mouse reaches is reached without one.
+/// The sticks and the lowest button of a game pad. Usually they walk, look and act. While a window covers the view they
+/// move a pointer and press what lies under it, so that a pad can reach everything that a mouse can.
 class PadPointer {
 public:
     /// How far a stick is pushed, y upwards.
@@ -12,16 +12,16 @@ public:
 
     /// Once a frame, after what the pad did has been heard.
     void Move();
-    /// True when that press of the lowest button, or its release, was the pointer's: not where there is nothing to
-    /// press.
+    /// Offers the pointer a press or release of the lowest button. True when the pointer has used it, false when there
+    /// is nothing to press under it.
     bool TakesPress(bool isDown);
 
 private:
     Vec2 toldWalk{0}, toldLook{0};  // what the game heard last
     Vec2 place{0};                  // exact: the mouse knows only whole points
-    bool isWanted = false;          // also without a window, for the buttons at the screen's edge
-    bool isPointing = false;        // a stick has moved it since the last window came
-    int windows = 0;                // that had come by then
+    bool isWanted = false;  // the player has called the pointer without a window, for the buttons at the screen's edge
+    bool isPointing = false;  // a stick has moved it since the last window came
+    int windows = 0;          // WindowMotion::Arrivals() at that time
     bool isDown = false;
 };
 

@@ -91,7 +91,7 @@ public:
     /// A texture of any kind, with corner radius; upper left and lower right of what is shown.
     void Texture(Area area, unsigned texture, Vec2 uv0, Vec2 uv1, float radius = 0, Color tint = {});
 
-    /// For whoever puts it on the screen.
+    /// For the code that puts it on the screen.
     ImDrawList* Drawing() { return list; }
 
 private:

@@ -11,7 +11,7 @@ struct ModelPicture {
     float u0 = 0, v0 = 0, u1 = 1, v1 = 1;
 };
 
-/// Whoever draws models hands their pictures to the interface. The names are those of
+/// Gives the interface its pictures of models; the code that draws models implements it. The names are those of
 /// PictureStore::Find(). Asked every frame for every picture shown.
 class PictureSource {
 public:

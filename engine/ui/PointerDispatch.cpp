@@ -68,7 +68,8 @@ void UpdateHover(TrackedPointer& pointer, const Ref<Entity>& over) {
     }
 }
 
-/// True for the second half of a double click whose first half has closed a window: nobody meant what lay behind it.
+/// True for the second click of a double click whose first one has closed a window. The player did not mean what lies
+/// behind the window.
 bool IsEchoOfClosing(const TrackedPointer& pointer) {
     constexpr float DOUBLE_CLICK = 0.35f, SAME_PLACE = 40;  // seconds, units
     return pointer.clickedWindow && !pointer.clickedWindow->ActiveAndEnabled() &&
@@ -88,7 +89,7 @@ void PressPointer(TrackedPointer& pointer) {
     pointer.pressTarget = ListenerFrom<IPointerDown>(aim);
     pointer.clickTarget = ListenerFrom<IPointerClick>(aim);
     pointer.dragTarget = ListenerFrom<IDrag>(aim);
-    // An element that hears only of releases hears of this one.
+    // Without a listener for the press, an element that only listens for releases gets the release.
     const Ref<Entity> target = pointer.pressTarget;
     if (!target) pointer.pressTarget = ListenerFrom<IPointerUp>(aim);
     TellPointer(target, &IPointerDown::OnPointerDown, event);

@@ -11,7 +11,7 @@ void Tab::Open(bool isSilent) {
         for (Entity* sibling : parent->Children())
             if (Tab* other = sibling->Get<Tab>().Get()) other->isOpen = false;
     isOpen = true;
-    // What stands on the panel comes anew.
+    // The tab shows other content, so everything on the panel moves in again.
     if (const Ref<Entity> panel = isPlaceInList ? nullptr : GetEntity().Parent())
         panel->VisitChildren<Arrival>(false, [](Arrival& arrival) { arrival.Play(); });
     if (!isSilent) onOpened.Raise();

@@ -18,7 +18,7 @@ public:
 
     bool isOpen = false;
     bool hasNews = false;        // a red dot
-    bool isPlaceInList = false;  // leads to a part of what stands there already: nothing comes anew
+    bool isPlaceInList = false;  // scrolls to a part of a list that is shown already, so the cards do not move in again
     FIELDS(isOpen, hasNews, isPlaceInList, onOpened)
 };
 

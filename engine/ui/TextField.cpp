@@ -30,7 +30,7 @@ void TextField::Focus() {
 void TextField::OnPointerClick(PointerEvent& event) {
     const bool wasKnown = isKnown;
     Focus();
-    if (keyboard) keyboard->isCalled = true;  // the player may have put it away
+    if (keyboard) keyboard->isCalled = true;  // the player may have closed the on-screen keyboard
     const Ref<Element> element = Get<Element>();
     if (!wasKnown || !IsFocused() || !element) return;
     const auto [start, size] = WidgetLook::Get().LettersOf({0, 0, element->Size().x, element->Size().y}, *this);
@@ -44,7 +44,7 @@ void TextField::OnPointerClick(PointerEvent& event) {
         at = next;
     }
     keyboard->PutCaret(size_t(at - begin));
-    focusedAt = Time::RealNow();  // it is seen at once
+    focusedAt = Time::RealNow();  // the caret blinks from now on, so that it is seen at once
 }
 
 void TextField::Unfocus() {

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// One line that the player writes. A tap gives it the focus and opens the keyboard. What somebody else wrote there is
-/// selected the first time, so that typing takes its place; from then on a tap puts the caret.
+/// One line that the player writes. A tap gives it the focus and opens the keyboard. The first tap selects a text that
+/// the game has put there, so that typing replaces it; later taps place the caret.
 class TextField final : public Graphic, public IPointerClick {
 public:
     /// Raised with the new text.
@@ -43,7 +43,7 @@ public:
 private:
     std::shared_ptr<TouchKeyboard> keyboard;
     double focusedAt = 0;
-    bool isKnown = false;  // the player has been here since somebody else wrote it
+    bool isKnown = false;  // the player has tapped the field since the game last set its text
 };
 
 }  // namespace engine

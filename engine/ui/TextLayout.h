@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// A text broken into lines, shown letter by letter as it is: what players type is theirs. Kept and filled again it
-/// allocates nothing.
+/// A text broken into lines. Without `hasMarks` every letter is shown as it is, so that players can type anything. An
+/// object that is kept and filled again allocates nothing.
 class TextLayout {
 public:
     /// Obeys <color=#RRGGBB[AA]>...</color> and leaves out other marks such as <b>; "<<" is a plain "<".

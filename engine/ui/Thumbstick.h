@@ -13,8 +13,7 @@ class Thumbstick final : public Graphic, public IPointerDown, public IPointerUp,
 public:
     /// -1 to 1 per axis, x to the right, y up; zero at rest.
     Vec2 Direction() const;
-    /// How much of the way to a stick's direction a view goes in this frame: it follows a thumb softly, a mouse at
-    /// once.
+    /// How far the view follows a stick's direction in this frame, 0 to 1: softly for a thumb, at once for a mouse.
     static float FollowedShare();
     /// A finger is on it.
     bool IsPressed() const { return isPressed; }

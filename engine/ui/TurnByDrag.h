@@ -9,7 +9,7 @@ class TurnByDrag final : public Component, public IDrag {
 public:
     void OnDrag(PointerEvent& event) override;
 
-    // Set in the scene, or by whoever puts something into the preview.
+    // Set in the scene, or by the code that puts something into the preview.
     Ref<Entity> target;
     float degreesPerUnit = 0.5f;
     FIELDS(target, degreesPerUnit)

@@ -28,7 +28,7 @@ public:
     virtual bool KnowsKind(std::string_view /*kind*/) const { return true; }
     /// `pressed` runs from 0 up to 1 down, a little less than 0 while it springs back. Not asked for clear ones.
     virtual void PaintButton(Painter& painter, Area area, const Button& button, float pressed) const;
-    /// That a wide button of that height wants.
+    /// The width that a wide button of that height wants.
     virtual float ButtonWidth(float height, const Button& button) const;
     /// `on` runs from 0 to 1.
     virtual void PaintToggle(Painter& painter, Area area, const Toggle& toggle, float on) const;
