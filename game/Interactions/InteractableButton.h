@@ -2,7 +2,8 @@
 #include "engine/animation/Animator.h"
 #include "game/Items/InterfaceApplyItem.h"
 
-/// Something to press with a paw. With an animator it reports when its "Press" clip says so.
+/// A button in the world that the player presses with a paw. With an animator, `onPressed` is raised by an event of its
+/// "Press" clip; without one, at once.
 class InteractableButton final : public InterfaceApplyItem {
 public:
     void Pressed() { onPressed(item); }
@@ -17,7 +18,7 @@ public:
     }
 
     // Set in the scene.
-    bool allowInteractWItem = false;  // also with something in the paws
+    bool allowInteractWItem = false;  // can be pressed while the paws hold something
     Ref<Animator> anim;
     FIELDS(onPressed, allowInteractWItem, anim)
 

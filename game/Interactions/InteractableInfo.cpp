@@ -30,7 +30,7 @@ bool InteractableInfo::IsOtherNamed(const Entity& thing) {
     return own && other && own != other;
 }
 
-/// Without the button that acts, as in the first lesson, there is nothing to name.
+/// Whether the HUD shows the action button. The first lesson hides it; then no names are shown either.
 bool InteractableInfo::IsActingOffered() {
     const Ref<UIManager> interface = UIManager::Instance();
     Ref<Entity> house, park;
@@ -38,13 +38,13 @@ bool InteractableInfo::IsActingOffered() {
     return house->ActiveSelf() || park->ActiveSelf();
 }
 
-/// Whom one sees from behind, it acts with its whole body: not from a seat.
+/// In the park the player is seen from behind and acts with the whole body, so nothing can be used from a seat.
 static bool IsOnItsFeet() { return GameActionsManager::Allowed(&GameActionsManager::playerMovement); }
 
 void InteractableInfo::OnFrame() {
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
-    // While the paws act, nothing covers what they do; and while they must not,
-    // or a window is open, there is nothing to offer.
+    // No name is shown while the paws are acting, because it would cover what they do, and none while the player cannot
+    // act.
     const bool isActing = communicator && communicator->takeItemAbility && communicator->takeItemAbility->IsAnimating();
     const bool mayAct =
         !isActing && GameActionsManager::Allowed(&GameActionsManager::interactions) && !UIManager::CoversWorld();
@@ -75,7 +75,7 @@ bool InteractableInfo::IsPetCarried() const {
 
 void InteractableInfo::OnLateFrame() {
     const Ref<CameraView> camera = CameraView::Main();
-    if (aim && camera) {  // a camera may see what is ahead beside the picture's middle
+    if (aim && camera) {  // straight ahead need not be the middle of the picture
         const Vec3 ahead = camera->GetEntity().Position() + camera->GetEntity().Forward();
         aim->Get<Element>()->position = (Vec2(camera->ToScreen(ahead)) - ScreenSize::Get() / 2.0f) / Interface::Unit();
     }

@@ -1,12 +1,12 @@
 #pragma once
-// Interactables that stand for another one: a large thing can be focused on any of its parts, and a
-// decoration can stand before a device.
+// Interactables that forward to another one. So a large thing can be used by any of its parts, and a device by a
+// decoration that stands in front of it.
 
 #include "game/Items/InterfaceApplyItem.h"
 
 namespace Game::Scripts::Interactions {
 
-/// Forwards everything to its target. Without one no ability works on it.
+/// Forwards everything to its target. Without a target the player cannot act on it.
 class InteractableProvider : public Interactable {
 public:
     const std::string& interfaceName() const override;
@@ -17,15 +17,15 @@ public:
         return Target() ? Target()->InterfaceType() : typeid(InteractableProvider);
     }
 
-    Ref<IInteractable> interactableInterf;  // set by code, for what is no Interactable
-    Ref<Interactable> interactable;         // set in the scene; comes first
+    Ref<IInteractable> interactableInterf;  // the target, when it is not derived from Interactable; set by code
+    Ref<Interactable> interactable;         // the target as set in the scene; used before the other one
     FIELDS(interactable)
 
 protected:
     Ref<IInteractable> Target() const { return interactable ? Ref<IInteractable>(interactable) : interactableInterf; }
 };
 
-/// Under a name of its own. No scene has one: each target says its own name.
+/// Shows a name of its own instead of the target's. No scene has one yet.
 class InteractableProviderNewName final : public InteractableProvider {
 public:
     const std::string& interfaceName() const override { return _interfaceName; }
@@ -34,8 +34,7 @@ public:
     FIELDS(_interfaceName)
 };
 
-/// Stands before a target, perhaps under another name, and perhaps only once something has been bought. No scene has
-/// one yet: nothing stands before a device.
+/// Forwards to a target, if wanted under another name, or only after something was bought. No scene has one yet.
 class InteractableProviderOverride final : public InterfaceApplyItem {
 public:
     const std::string& interfaceName() const override;
@@ -49,8 +48,9 @@ public:
     // Set in the scene.
     Ref<InterfaceApplyItem> interactable;
     std::string interactableNameOverride;
-    bool interactAfterThis = false;      // receives the action itself, and passes on only the apply
-    bool usePrefsForCheckApply = false;  // works only while a saved key is there, or, with conditionState off, is not
+    bool interactAfterThis = false;  // abilities act on this component, which then applies the item to the target
+    // Works only while the preferences hold a key (conditionState on) or lack it (off).
+    bool usePrefsForCheckApply = false;
     bool conditionState = true;
     std::string savePrefix = "scene_decor_upgrade", saveSeparator = "_", id;
     FIELDS(interactable, interactableNameOverride, interactAfterThis, usePrefsForCheckApply, conditionState, savePrefix,

@@ -56,7 +56,7 @@ bool InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
     ActiveAbility = nullptr;
     ActiveInterface = nullptr;
     bool stopped = false;
-    // Acting may change what is in view, and the list with it.
+    // A copy, because acting may change what is in view and so the list itself.
     const bool success = use ? TryAbilities(std::vector(tryInteractables), true, stopped)
                              : TryAbilities(tryInteractables, false, stopped);
     if (stopped || success || !use) return stopped || success;
@@ -66,7 +66,8 @@ bool InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
         ActiveInterface = nullptr;
         if (ability->Use()) return true;
     }
-    // A click on what is of no use to bare paws either must not cost the player the thing in them.
+    // Nothing fits the held item. It is put down only if empty paws could use something in view; otherwise the player
+    // would lose it for nothing.
     if (!maySwap || !takeItemAbility || !takeItemAbility->CurrentItem() ||
         std::none_of(interactables.begin(), interactables.end(), &PawUse::IsWorthFreePaws))
         return false;
@@ -80,7 +81,7 @@ Routine InteractionCommunicator::PutAndTake() {
     std::erase_if(wanted, [](const Ref<IInteractable>& one) { return !PawUse::IsWorthFreePaws(one); });
     takeItemAbility->Put();
     AWAIT(Seconds(timeBeforeTake));
-    while (takeItemAbility && takeItemAbility->IsAnimating()) AWAIT(NextFrame());  // a pet is set down gently
+    while (takeItemAbility && takeItemAbility->IsAnimating()) AWAIT(NextFrame());  // setting down a pet takes longer
     Interact(wanted, true, false);
 }
 

@@ -10,13 +10,14 @@
 
 REGISTER(InteractionIcon)
 
-/// Who would receive the action; null when it is no thing in the world.
+/// The component that would receive the action; null when the interactable is not a component.
 static Component* ReceiverOf(const Ref<IInteractable>& interactable) {
     const Ref<IInteractable> receiver = interactable ? interactable->Interface() : nullptr;
     return receiver ? dynamic_cast<Component*>(ObjectOf(receiver.Get())) : nullptr;
 }
 
-/// Everything lights up without being told to. What has an outline of its own says which of its parts do.
+/// Every thing lights up as a whole, unless it has an Outline component, which can limit the light to some of its
+/// parts.
 static void SwitchOutline(const Ref<IInteractable>& interactable, bool state) {
     const Component* receiver = ReceiverOf(interactable);
     if (!receiver) return;
@@ -32,7 +33,7 @@ void InteractionIcon::FollowFocus(const Ref<IInteractable>& focus) {
     prevInteractable = focus;
 }
 
-/// In each frame: a pet that rode along may have jumped off.
+/// Called in each frame, because the targets on a thing change: a pet that rode on it may have jumped off.
 void InteractionIcon::CollectTargets() {
     applyItemInterfaces.clear();
     items.clear();
@@ -50,7 +51,7 @@ bool InteractionIcon::CanTake() const {
 
 InteractionIcon::Answer InteractionIcon::AskFocus() const {
     if (!prevInteractable || !GameActionsManager::Allowed(&GameActionsManager::interactions)) return Answer::Nothing;
-    if (!itemHolder) {  // nobody's paws reach into the picture: what the body could do counts
+    if (!itemHolder) {  // in the park no paws are seen: only what the whole body could do counts
         const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
         return active && active->AnswersAct() ? Answer::Action : Answer::Nothing;
     }
@@ -65,14 +66,16 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
         return one && one->Active();
     };
     const bool mayApply = GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(prevInteractable.Get()));
-    if (held && !appropriate) {  // either the paws wag "no", or they put it down for what bare paws can use
+    // A click makes the paws wag "no", or put the item down to use the thing with empty paws.
+    if (held && !appropriate) {
         const bool isRefused = anyTarget([&](IInterfaceApplyItem& target) {
             return isActive(target) && target.CanInteract(held) && (!held->IsPet() || target.CanApply(held));
         });
         return mayApply && (isRefused || PawUse::IsWorthFreePaws(prevInteractable)) ? Answer::Refusal : Answer::Nothing;
     }
     if (!held && CanTake()) return Answer::Action;
-    // A pet that is being kneaded already wants bare paws, but no second pair of them. And the train has left.
+    // CanApply() is asked too, because a target may accept empty paws in general but not now: a pet that is being
+    // massaged already, or a toy train that is running.
     const bool canApply =
         anyTarget([&](IInterfaceApplyItem& target) { return isActive(target) && target.CanApply(held); });
     return mayApply && appropriate && canApply ? Answer::Action : Answer::Nothing;
@@ -83,7 +86,7 @@ void InteractionIcon::SetIconState(Answer answer) {
     if (!icon) return;
     icon->kind = EnumName(answer == Answer::Nothing && itemHolder ? ButtonKind::Plain : ButtonKind::Buy);
     icon->interactable = answer != Answer::Nothing || itemHolder;
-    if (answer == Answer::Refusal) return;  // the picture of the last thing stays
+    if (answer == Answer::Refusal) return;  // the button keeps its last picture
     const std::string wanted = answer == Answer::Action ? prevInteractable->interfaceIcon() : "";
     const std::string& picture = wanted.empty() ? defaultIcon : wanted;
     if (icon->picture != picture) icon->picture = picture;

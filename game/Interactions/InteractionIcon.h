@@ -7,7 +7,7 @@
 class InteractionIcon final : public Component {
 public:
     void OnFrame() override;
-    /// Where the button is hidden, nothing in the world stays lit up.
+    /// While the button is hidden, nothing in the world is lit up.
     void OnDisabled() override;
 
     // Set in the scene.
@@ -24,7 +24,7 @@ private:
     bool CanTake() const;
     void SetIconState(Answer answer);
 
-    Ref<IItemHolder> itemHolder;  // the player's paws; none in the park
+    Ref<IItemHolder> itemHolder;  // the player's paws; null in the park
     Ref<InteractionCommunicator> communicator;
     Ref<IInteractable> prevInteractable;
     std::vector<Ref<IInterfaceApplyItem>> applyItemInterfaces;  // of the focus

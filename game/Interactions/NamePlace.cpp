@@ -19,7 +19,7 @@ Vec2 NamePlace::Find(const Component& thing, Vec2 size, const CameraView& camera
     const Vec2 top = onScreen({bounds.Center().x, bounds.high.y, bounds.Center().z});
     float bottom = onScreen({bounds.Center().x, bounds.low.y, bounds.Center().z}).y;
     const bool hasFace = model && model->FindNode("Head") >= 0;
-    if (hasFace) {  // also below the face of one that lies down or is seen from above
+    if (hasFace) {  // the name must also stay clear of the face of a pet that lies down or is seen from above
         const float radius = std::min(bounds.Size().x, bounds.Size().z) / 2;  // nothing of a pet is wider than its head
         bottom = std::min(bottom, onScreen(model->NodePosition("Head") - camera.GetEntity().Up() * radius).y);
     }
@@ -33,15 +33,15 @@ Vec2 NamePlace::Find(const Component& thing, Vec2 size, const CameraView& camera
                                      over + aside,
                                      over + aside * 2.0f};
 
-    // Over a pet hangs what it wishes, and over the eyes of a tall guest a name would slip down.
-    // Where a carried pet holds its own face, both are named wherever there is room.
+    // The usual place does not suit pets, over which their wishes hang, nor tall guests, whose name would be pushed
+    // down over their eyes. While the player carries a pet, its face fills the middle, so any free place will do.
     const Ref<Item> item = thing.Get<Item>();
     const bool isTooTall = hasFace && (place == Under || over.y < top.y + GAP);
     if (((item && item->IsPet()) || isTooTall) && !isPetCarried) {
         place = Under;
     } else if (Time::FrameCount() >= nextLook || IsUnderHud(places[place] * unit, pixels)) {
         nextLook = Time::FrameCount() + LOOKS_EVERY;
-        // Beside the thing it is no longer than it must.
+        // A name beside the thing returns to a place over or under it as soon as one is free.
         Hidden least = place < Beside ? Covers(places[place] * unit, pixels, camera) : Hidden::Sign;
         for (size_t i = 0; least > Hidden::Nothing && i < places.size(); ++i)
             if (const Hidden covered = Covers(places[i] * unit, pixels, camera); covered < least)

@@ -2,31 +2,34 @@
 #include "engine/Prelude.h"
 #include "engine/render/CameraView.h"
 
-/// Where the name of a thing is read: right over it, lower where a pet's face or bubble is, and beside the HUD's cards.
+/// Decides where the name of a thing stands on the screen: usually right over the thing, and elsewhere when it would
+/// cover a pet's face, a wish's bubble or the HUD's cards.
 class NamePlace {
 public:
-    /// For the same thing as before, or for another after `*this = {}`. `size` is that of the name. All in units.
-    /// `isPetCarried`: the one in the paws holds its face where a pet's name would stand.
+    /// The middle of the name, in units of the interface like `size`, the size of the name. The place depends on the
+    /// last one, so that the name does not jump; assign `{}` to this object before you ask about another thing.
+    /// `isPetCarried` tells that the player carries a pet, whose face is where the name would usually stand.
     Vec2 Find(const Component& thing, Vec2 size, const CameraView& camera, bool isPetCarried);
 
 private:
     enum Place { Over, On, Under, OverBubble, Beside, FartherBeside };
-    /// What a name would hide, from what matters least. A sign is a bubble, which often holds a face, or a card
-    /// that would hide the name.
+    /// What a name would cover in some place, the least important first. Sign means a wish's bubble or a card of the
+    /// HUD.
     enum class Hidden { Nothing, Body, Face, Sign };
     /// In pixels.
     static Hidden Covers(Vec2 middle, Vec2 size, const CameraView& camera);
-    /// One that eats or plays holds its face far in front of its body.
+    /// What of a pet the ray meets. The face is tested by itself, because a pet that eats or plays holds it far in
+    /// front of its body.
     static Hidden PetAt(const ViewRay& ray);
     static bool IsUnderHud(Vec2 middle, Vec2 size);
-    /// Within the part of the screen that is free for it.
+    /// The place, moved into the part of the screen that is free for names.
     static Vec2 Kept(Vec2 place);
 
     static constexpr float GAP = 39;           // from the thing to the name's middle
-    static constexpr float HIGHEST = 0.8f;     // of the screen: things that stand out of it are named lower
-    static constexpr float FREE_SIDE = 0.25f;  // of the screen: further out lie the cards and the buttons
-    static constexpr float FARTHEST = 6;       // metres: of pets further away one sees no face
-    static constexpr int64_t LOOKS_EVERY = 6;  // frames: what lies over the view is much to go through
+    static constexpr float HIGHEST = 0.8f;     // share of the screen's height above which no name stands
+    static constexpr float FREE_SIDE = 0.25f;  // share of the screen's width at each side, where cards and buttons lie
+    static constexpr float FARTHEST = 6;       // metres; faces of pets further away are too small to matter
+    static constexpr int64_t LOOKS_EVERY = 6;  // frames between two searches, because a search is slow
     Place place = Over;
-    int64_t nextLook = 0;  // frame, for a better one
+    int64_t nextLook = 0;  // the frame of the next search for a better place
 };

@@ -7,14 +7,14 @@ namespace Game::Scripts::OutlineSystem {
 
 REGISTER(Game::Scripts::OutlineSystem::Outline)
 
-// Anew at every look: meanwhile it may have put on a hat.
+// Collected anew each time the player looks at it, because a pet may have put on a hat since.
 void Outline::Collect() {
     renderers.clear();
     if (outlineObjects.empty()) {
         const Ref<Item> own = GetInParents<Item>();
         for (const Ref<ModelRenderer>& renderer : GetAllInChildren<ModelRenderer>(true))
             if (renderer->GetInParents<Item>() == own)
-                renderers.push_back(renderer);  // a pet that rides along has an edge of its own
+                renderers.push_back(renderer);  // not the models of a pet that rides on this thing
     }
     for (const Ref<Entity>& object : outlineObjects)
         if (const Ref<ModelRenderer> renderer = object ? object->Get<ModelRenderer>() : nullptr)

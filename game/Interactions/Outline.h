@@ -8,14 +8,14 @@ namespace Game::Scripts::OutlineSystem {
 class Outline final : public Component {
 public:
     void SetOutline(bool state);
-    /// Switched off for good, whoever looks.
+    /// While disabled, no edge is shown, even when the player looks at the thing.
     void SetDisabled(bool disabled);
     bool CurrentState() const { return currentState; }
 
     void OnDisabled() override { SetOutline(false); }
 
     // Set in the scene.
-    std::vector<Ref<Entity>> outlineObjects;  // whose models get the edge; all of its own when empty
+    std::vector<Ref<Entity>> outlineObjects;  // whose models get the edge; when empty, all models of this thing
     bool disable = false;
     FIELDS(outlineObjects, disable)
 

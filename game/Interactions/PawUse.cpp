@@ -1,12 +1,12 @@
 #include "game/Interactions/PawUse.h"
 
-/// Whatever on or in the thing something can be applied to.
+/// Visits everything on or in the thing to which an item can be applied.
 template <class Visitor> static void VisitTargets(const Ref<IInteractable>& thing, Visitor visit) {
     if (const Component* component = dynamic_cast<const Component*>(ObjectOf(thing.Get())))
         component->GetEntity().VisitChildren<IInterfaceApplyItem>(false, visit);
 }
 
-/// `isShopIncluded`: also what only has something to sell, such as the decorations round the basket.
+/// With `isShopIncluded`, things count that only offer something for sale, such as the decorations around the basket.
 static bool IsOfUse(const Ref<Item>& held, const Ref<IInteractable>& thing, bool isShopIncluded) {
     const Item* item = dynamic_cast<const Item*>(thing.Get());
     if (!held && item && item->MayBeTaken()) return true;

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <optional>
 
-/// Furniture is made of plain boxes, as wide as the whole of it: they must not hide whoever sits on it or between them.
+/// Whether the pet is within the outline of the furniture. The colliders of furniture are plain boxes, larger than what
+/// is seen, and must not hide a pet that sits on them or between them.
 static bool SitsOn(const Entity& pet, const Entity& furniture) {
     std::optional<Bounds> whole;
     for (Component* component : furniture.Components())

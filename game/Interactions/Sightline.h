@@ -2,9 +2,9 @@
 #include "engine/Prelude.h"
 #include "engine/physics/Physics.h"
 
-/// A line from the eye into the world, and how things lie to it.
+/// A line from the player's eye into the world, and questions about how things lie relative to it.
 struct Sightline {
-    /// The first solid thing on it that has nothing to offer, if any: it hides what lies behind.
+    /// The first solid thing on the line that the player cannot use, if any. It hides what lies behind it.
     struct Cover {
         bool Hides(const Entity& other, float otherDistance) const;
 
@@ -14,15 +14,16 @@ struct Sightline {
 
     Vec3 from, direction;  // of length 1
 
-    /// How far the thing lies from the line, as the eye sees it: 0 where the line meets it.
+    /// The sine of the angle between the line and the nearest point of the thing: 0 when the line meets the thing.
     float FromAim(const Collider& thing) const;
-    /// The eye is in it, and from within nobody sees it: the leaf of an open door through which the player looks along
-    /// the wall.
+    /// Whether the line starts inside the hit collider. Models are not visible from within, so such a hit must not
+    /// block the view: the player can stand with the eye inside the leaf of an open door.
     bool BeginsIn(const CastHit& hit) const;
-    /// A wide cast begins as a ball around the eye, and there it touches the open door that one has just passed, beyond
-    /// the picture's side.
+    /// Whether the thing lies behind the eye or so far to the side that it is out of the picture. A wide cast starts as
+    /// a ball around the eye and touches such things too, for example a door that the player has just passed.
     bool IsBehindEye(const Collider& thing) const;
-    /// Something in those layers hides the thing neither in its middle nor at its edges. A wide cast touches the edge
-    /// of a shelf before it comes to what lies on it, or looks out from behind it.
+    /// Whether the eye can see the middle or an edge of the thing, tested with exact rays against those layers. Needed
+    /// after a wide cast, which touches the edge of a shelf before it reaches a thing that lies on the shelf or stands
+    /// half behind it.
     bool SeesPlainly(const Collider& thing, uint32_t layers) const;
 };

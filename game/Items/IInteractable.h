@@ -12,18 +12,18 @@ class IInteractAbility;
 class IInteractable {
 public:
     virtual ~IInteractable() = default;
-    /// What the player reads; also a text term.
+    /// The name that the player reads, as a term of the translations.
     virtual const std::string& interfaceName() const = 0;
-    /// Whose name that is: it stands beside that one.
+    /// The interactable beside which the name is shown: this one, or the one that it forwards to.
     virtual const IInteractable& Named() const { return *this; }
-    /// Rank among those that cannot be acted on now; higher first.
+    /// Higher ones get the focus first. Only what the player can act on now comes before them.
     virtual int priority() const = 0;
-    /// It can be read over it all the time.
+    /// True for things whose name can be read all the time, so that it need not be shown for the focus.
     virtual bool BearsName() const { return false; }
-    /// The kind that an ability must be made for.
+    /// Only abilities that are made for this type can act on it; see InteractAbility::typeOfInterface().
     virtual const std::type_info& InterfaceType() const = 0;
     virtual bool Active() const = 0;
-    /// Who really receives the action: itself, or somebody it forwards to.
+    /// The interactable that really receives the action: this one, or the one that it forwards to.
     virtual Ref<IInteractable> Interface() = 0;
     /// A model's picture for the action button; empty means the default one.
     virtual std::string interfaceIcon() const = 0;
@@ -33,7 +33,8 @@ public:
     virtual void OnFocusLost() = 0;
     /// Whether the action button does something to it. What is only looked at is neither lit up nor named.
     virtual bool AnswersAct() const { return true; }
-    /// Full paws put down what they hold to use it. Not for what only has something to sell.
+    /// Whether the player puts down the held item to use this thing. False for things that only offer something for
+    /// sale.
     virtual bool IsWorthFreePaws() const { return true; }
 };
 
@@ -42,12 +43,12 @@ class IInteractAbility {
 public:
     virtual ~IInteractAbility() = default;
     virtual int PriorityWeight() const = 0;
-    /// Null: whether it can act without a target.
+    /// With null: whether it can act without a target.
     virtual bool CanUse(Ref<IInteractable> interactable) = 0;
     /// True when it has acted.
     virtual bool InteractWith(Ref<IInteractable> interactable) = 0;
     virtual bool Use() = 0;
-    /// Busy: nobody else may act meanwhile.
+    /// True while it is busy: no other ability may act then.
     virtual bool running() const = 0;
 };
 

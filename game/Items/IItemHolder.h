@@ -3,7 +3,7 @@
 
 class Item;
 
-/// Whoever holds an item: the player's paws.
+/// Something that can hold an item: the player's paws.
 class IItemHolder {
 public:
     virtual ~IItemHolder() = default;
@@ -36,26 +36,27 @@ public:
     virtual void Use() = 0;
 };
 
-/// Known by the name of its kind, in whatever language.
+/// Has a name for its kind, the same in every language, by which code can recognise it.
 class IHaveName {
 public:
     virtual ~IHaveName() = default;
     virtual const std::string& name() const = 0;
 };
 
-/// Has a word in whether its item may be taken now; all on the item must agree (a pet that gives birth).
+/// A component that can forbid the player to take its item, as a pet that gives birth does. All guards of the item must
+/// allow it.
 class IItemGuard {
 public:
     virtual ~IItemGuard() = default;
     virtual bool AllowsTaking() const = 0;
 };
 
-/// A wish that lives on the item (a pet). Where there are any, one that is on must allow the taking.
+/// A wish of an item that is a pet. An item with wishes can only be taken while one of them is on and allows it.
 class IItemWish {
 public:
     virtual ~IItemWish() = default;
     virtual bool IsWishOn() const = 0;
     virtual bool CanTakeAsItem() = 0;
-    /// In fear or rage it is not glad to be taken up.
+    /// True while the pet is afraid or angry, and does not like to be taken up.
     virtual bool IsUpset() const { return false; }
 };

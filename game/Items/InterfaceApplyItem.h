@@ -5,17 +5,17 @@
 
 class HandsAnimationSettings;
 
-/// Something that the held item, or empty paws (null), is applied to.
+/// Something to which the player can apply the held item, or the empty paws: then `item` is null.
 class IInterfaceApplyItem {
 public:
     virtual ~IInterfaceApplyItem() = default;
     /// The clip that this target wants for every apply; may be null.
     virtual Ref<HandsAnimationSettings> ApplyAnimation() = 0;
-    /// At each extra event of the clip, when CanApply held.
+    /// Called at each extra event of the clip, if CanApply() was true at its start.
     virtual void ApplyProcess(Ref<Item> item, Ref<IItemHolder> holder, const std::string& animationEventKey) = 0;
-    /// At the clip's end, when CanApply held.
+    /// Called at the clip's end, if CanApply() was true at its start.
     virtual void Apply(Ref<Item> item, Ref<IItemHolder> holder) = 0;
-    /// False refuses: no clip, no call.
+    /// False: nothing happens, the paws play no clip and none of the other functions is called.
     virtual bool CanInteract(Ref<Item> item) = 0;
     /// False: the clip plays, and nothing is applied.
     virtual bool CanApply(Ref<Item> item) = 0;

@@ -84,13 +84,13 @@ void Item::RemoveHolder() {
 }
 
 void Item::OnDestroyed() {
-    if (_changeCollisionTween.Running()) EndPassing();  // the layers would ignore each other for good
+    if (_changeCollisionTween.Running()) EndPassing();  // or the layers would ignore each other for ever
 }
 
 // ---- collisions with the player ----
 
 void Item::PassThroughPlayer(bool on) {
-    // For the pair of layers, not for this item alone.
+    // Applies to all items on this layer, because collisions can only be switched for pairs of layers.
     Physics::SetLayersCollide(GetEntity().layer, Layers::Index(StringConstants::PlayerPhysicsLayer), !on);
 }
 

@@ -14,7 +14,7 @@ DESCRIBE_ENUM(InteractiveItemType, None, Pet, WishItem, InteractiveItem)
 
 class Item : public Interactable, public IAnimationEventListener {
 public:
-    /// What it hangs on while held.
+    /// The part of the player below which the item is put while it is held.
     enum class HoldParent {
         Root = 0,
         Pivot = 1,
@@ -27,9 +27,9 @@ public:
     const std::string& interfaceName() const override { return itemName.empty() ? Name() : itemName; }
     bool Active() const override { return Enabled() && !busy; }
     bool IsPet() const { return _interactiveItemType == InteractiveItemType::Pet; }
-    /// False for what only seems to be held.
+    /// False for items that only seem to be held, such as the saddle of a creature that the player rides on.
     virtual bool CanBePut() const { return true; }
-    /// Not busy, and nothing on it objects.
+    /// Whether the player may take it now: it is not busy, and no component on it forbids it.
     bool MayBeTaken() const;
 
     // ---- called by the paws ----
@@ -49,7 +49,7 @@ public:
 
     void ApplyScaleInHands();
     void ApplyScaleInPlace();
-    /// Out of whatever holds it.
+    /// Makes its holder let go of it.
     void RemoveHolder();
     std::string GetItemId(bool isDefaultEmpty) const;
     std::string GetAnalyticsItemType() const { return GetItemId(true); }
@@ -76,7 +76,7 @@ public:
     Ref<RigidBody> _rigidbody;  // its own when empty
     HoldParent holdParent = HoldParent::Root;
     Vec3 holdPosition{0}, holdRotation{0};
-    Ref<Entity> holdPos;                                     // takes the place of both
+    Ref<Entity> holdPos;                                     // used instead of both when set
     Ref<Entity> leftHand, leftElbow, rightHand, rightElbow;  // where the paws grip it
     bool dontFixPosition = false;
     Ref<HandsAnimationSettings> takeAnim, applyAnim, holdAnim, putAnim, throwAnim;
@@ -92,7 +92,8 @@ protected:
 private:
     static constexpr int MINIMAL_VELOCITY_FOR_CHECK = 2;  // metres a second from which a landing is heard
     static constexpr int TIME_TO_DISABLE_COLLISION = 5;   // seconds in which a thrown item passes through the player
-    static constexpr float _velocityMagnitudeCheckValue = 0.7f;  // of its last speed: slower, it has hit something
+    // When less than this share of the last frame's speed is left, the item has hit something.
+    static constexpr float _velocityMagnitudeCheckValue = 0.7f;
     // What analytics hears of a pick-up: the event, its value for pets, and its parameter for things.
     static constexpr const char* _pickUpKeyMessage = "pick_up";
     static constexpr const char* _pickUpCatKeyMessage = "pick_up_pet";
@@ -111,6 +112,6 @@ private:
     bool scaling = false;
     bool isSetUp = false;
     float _velocityMagnitude = 0;         // in the last frame
-    RoutineHandle _changeCollisionTween;  // ends its passing through the player
+    RoutineHandle _changeCollisionTween;  // lets it collide with the player again
 };
 DESCRIBE_ENUM(Item::HoldParent, Root, Pivot, LeftHand, RightHand, LeftHandIKTarget, RightHandIKTarget)
