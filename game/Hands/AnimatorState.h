@@ -1,5 +1,6 @@
 #pragma once
-// What an animator beside them does, for others to follow: one of its states, and the events of its clips.
+// Components that stand beside an Animator on the same entity and report what it does: the progress of one state, and
+// the events of its clips.
 
 #include "engine/Prelude.h"
 #include "engine/animation/Animator.h"
@@ -8,7 +9,7 @@
 class AnimatorState final : public Component {
 public:
     bool running = false;
-    /// Share of the clip that has been played, from 0 to 1 in each round; in the last frame and now.
+    /// How much of the clip has been played, from 0 to 1 in each repetition: in the last frame, and now.
     float prevNormalizedPosition = 0, normalizedPosition = 0;
     AnimatorStateInfo stateInfo;
 
@@ -25,8 +26,8 @@ private:
     void Leave(const AnimatorStateInfo& info);
 };
 
-/// Passes every event of the animator's clips on to what the scene names. No scene has one: hands and pets
-/// listen themselves.
+/// Passes every event of the animator's clips on to a method that the scene names. No scene has one yet: hands and pets
+/// listen to their animators in code.
 class AnimationEventListener final : public Component {
 public:
     SceneEvent<const std::string&> onAnimationEvent;

@@ -13,7 +13,7 @@ void HandsAnimations::OnCreated() {
 }
 
 void HandsAnimations::Finish() {
-    // Taken out first: it may start the next clip, whose callback must not be lost.
+    // Emptied before the call, because the callback may start the next clip and so set a new callback.
     const Callback<> finished = std::exchange(animationFinished, {});
     finished();
 }

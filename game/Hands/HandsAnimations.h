@@ -1,5 +1,6 @@
 #pragma once
-// Plays single clips over the paws, and owns how strongly the paws reach for what they hold.
+// Plays single clips on a layer above all others of the paws' animator, and holds the weights with which the paws reach
+// for the held item.
 
 #include "engine/Prelude.h"
 #include "engine/animation/Animator.h"
@@ -8,7 +9,8 @@
 
 class HandsAnimations final : public Component {
 public:
-    /// A clip that still waits for its end is reported finished first.
+    /// `onFinished` is called at the clip's event "Action", or at its end. When an earlier clip still waits for that,
+    /// its own `onFinished` is called first.
     void Play(Ref<AnimationClip> clip, float crossTime, Callback<> onFinished = {});
     void ResetIKWeights();
     void ResetCallBack() { animationFinished = {}; }
@@ -26,7 +28,7 @@ public:
     FIELDS(armsAnimator, bipedIK)
 
 private:
-    static constexpr int SIMPLE_LAYER = 5;  // over the layers of the paws' animator
+    static constexpr int SIMPLE_LAYER = 5;  // the layer above all others in the paws' animator
     void Finish();
     void HearEvent(const std::string& event);
     Callback<> animationFinished;

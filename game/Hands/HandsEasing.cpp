@@ -1,4 +1,4 @@
-// How the paws close on what they hold: the part of the ability that runs every frame.
+// The part of TakeItemAbility that runs every frame: it moves the paws softly towards the grips of the held item.
 #include "engine/physics/Physics.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"

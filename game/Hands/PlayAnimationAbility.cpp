@@ -9,7 +9,7 @@ static IAnimationsTransaction* PartnerOf(const Ref<IInteractable>& interactable)
 bool PlayAnimationAbility::CanUse(Ref<IInteractable> interactable) {
     IAnimationsTransaction* target = PartnerOf(interactable);
     if (!target || !target->IsReady()) return false;
-    // What is carried can be petted; with anything else in the paws there is no room for a partner.
+    // The player can pet the pet in the paws. Any other held item leaves no paw free for a partner.
     const bool isCarried = !IsFreeHands() && takeItemAbility->CurrentItem()->Get<IAnimationsTransaction>() == target;
     return (IsFreeHands() || isCarried) && InteractAbility::CanUse(interactable);
 }
@@ -64,7 +64,7 @@ void PlayAnimationAbility::ResetHands() {
 }
 
 void PlayAnimationAbility::Disconnect(bool ressetHands) {
-    // Taken out first: the partner may call back.
+    // Emptied before the call, because the partner may call Disconnect() in turn.
     const Ref<IAnimationsTransaction> target = std::exchange(pairedTarget, nullptr);
     if (target) target->Disconnect();
     if (ressetHands) {
@@ -75,6 +75,6 @@ void PlayAnimationAbility::Disconnect(bool ressetHands) {
 }
 
 void PlayAnimationAbility::OnFrame() {
-    // A partner that is gone can no longer let go: the paws would stay busy for good.
+    // A partner that was destroyed cannot end the pairing, and the paws would stay busy for ever.
     if (!isFree && !pairedTarget) Disconnect(true);
 }

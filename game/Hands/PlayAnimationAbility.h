@@ -1,5 +1,6 @@
 #pragma once
-// What the paws do together with a partner: punching the dummy, petting a pet that they carry.
+// Animations that the paws play together with a partner: punching the training dummy, petting a pet that the player
+// carries.
 
 #include "game/Hands/TakeItemAbility.h"
 
@@ -11,13 +12,14 @@ public:
         Ref<HandsAnimationSettings> animation;
     };
     struct PairSettings {
-        Ref<HandsAnimationSettings> Prepare, Idle;  // once at the start, and between the others; may be null
+        // Played once at the start; played between the partner's clips; both may be null.
+        Ref<HandsAnimationSettings> Prepare, Idle;
     };
 
     // ---- for the dispatcher ----
     bool CanUse(Ref<IInteractable> interactable) override;
     bool InteractWith(Ref<IInteractable> interactable) override;
-    /// From the first animation with a partner until it is let go.
+    /// True from the first animation with a partner until one of the two ends the pairing.
     bool running() const override { return !isFree; }
 
     // ---- for partners ----
@@ -52,7 +54,7 @@ class IAnimationsTransaction {
 public:
     virtual ~IAnimationsTransaction() = default;
     virtual bool IsReady() { return true; }
-    /// What the paws play next; none: nothing.
+    /// Fills in what the paws play next. Leave it unchanged to play nothing.
     virtual void GetAnimation(PlayAnimationAbility::AnimationInfo& info) = 0;
     /// At each extra event of the clip.
     virtual void ApplyAnimationEvent(const std::string& animationEventKey) = 0;

@@ -28,7 +28,7 @@ void PlayerAnimatorController::ResetHands() {
 
 void PlayerAnimatorController::HearEvent(const std::string& event) {
     if (listener) listener->OnAnimationEvent(event);
-    const Callbacks present = callbacks;  // one of them may start the next clip
+    const Callbacks present = callbacks;  // a copy, because a callback may start the next clip and replace the list
     for (const Callback& entry : present)
         if (entry.name == event) entry.callback();
 }

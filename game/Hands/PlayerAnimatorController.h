@@ -1,6 +1,6 @@
 #pragma once
-// Plays a clip on the layer of a paw and turns its events into callbacks: this paces taking, putting,
-// throwing and applying.
+// Plays a clip on the animator layer of one paw and calls back at the clip's events. So an item is taken, put down,
+// thrown or applied at the right moment of the movement.
 
 #include "engine/Prelude.h"
 #include "engine/animation/Animator.h"
@@ -15,16 +15,17 @@ public:
     };
     using Callbacks = std::vector<Callback>;
 
-    /// From its start. The listener hears every event; callbacks of one name all run. Without a clip
-    /// the paw's layer is emptied.
+    /// Plays the clip from its start. The listener hears every event; each callback runs at the event that has its
+    /// name. Without a clip the paw's layer is emptied.
     void PlayClip(Ref<AnimationClip> clip, HandsAnimationSettings::Hand hand, float speed = 1,
                   Ref<IAnimationEventListener> newListener = nullptr, Callbacks newCallbacks = {});
     void AddCallback(std::string name, engine::Callback<> callback) {
         callbacks.push_back({std::move(name), std::move(callback)});
     }
-    /// Back to what the paws do by themselves.
+    /// Ends the clip: the paws go back to idling and walking.
     void ResetHands();
-    /// Grows with every clip that is started: whoever waited can tell whether somebody else plays now.
+    /// How many clips have been started so far. Remember the number after you start a clip: once it has grown, another
+    /// caller's clip has replaced yours.
     int ClipsStarted() const { return clipsStarted; }
 
     void OnCreated() override;

@@ -20,7 +20,8 @@ void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> 
         return;
     }
     clipOfMine = 0;
-    // A simple clip only tells its end. Without any clip the end comes at once, so that nobody waits for ever.
+    // A Generic clip only reports that it is done. Without a clip the end is reported at once, so that nobody waits for
+    // ever.
     const Callback<> done(this, [callbacks] {
         for (const PlayerAnimatorController::Callback& entry : callbacks)
             if (entry.name == "Done") entry.callback();
@@ -46,7 +47,7 @@ bool TakeItemAbility::InteractWith(Ref<IInteractable> interactable) {
     const Ref<Item> item = dynamic_cast<Item*>(object.Get());
     if (!currentItem && item && item->MayBeTaken() && GameActionsManager::Allowed(&GameActionsManager::takeItem, item))
         StartTake(item);
-    return false;  // the dispatcher stops all the same, because the paws are busy now
+    return false;  // InteractionCommunicator stops here anyway, because the paws are busy now
 }
 
 // ---- taking ----
@@ -69,7 +70,8 @@ void TakeItemAbility::StartTake(Ref<Item> item) {
 }
 
 void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
-    constexpr float SECONDS = 0.15f, PET_SECONDS = 0.06f;  // a pet soon holds itself
+    // A pet soon clings to the paw by itself.
+    constexpr float SECONDS = 0.15f, PET_SECONDS = 0.06f;
     Entity& thing = item->GetEntity();
     const Vec3 place = thing.Position();
     const Quat turn = thing.Rotation();
@@ -161,7 +163,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
 
     const bool canApply = target->CanApply(currentItem), appropriate = target->IsAppropriateItem(currentItem);
     if (petHeld && !canApply && !appropriate)
-        return false;  // full of a pet they can't wag "no": it is put down instead
+        return false;  // paws that hold a pet cannot wag "no": the pet is put down instead
     Animating = !petHeld;
     target->StartInteraction(currentItem, this);
     const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr,
@@ -184,7 +186,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     const Callback<> done(this, [this, target, canApply] {
         const int played = animController->ClipsStarted();
         FinishApply(target, canApply);
-        // What was applied may have started a clip of its own, such as the guitar's.
+        // Applying the item may have started another clip, as the guitar does; that one must go on.
         if (animController->ClipsStarted() == played) animController->ResetHands();
     });
     callbacks.push_back({"Done", done});
@@ -249,7 +251,7 @@ void TakeItemAbility::Put() {
         CallLater(this, GenericPutAnimActionDelay, Callback<>(this, [this] { DoPut(true); }));
     const Callback<> putted(this, [this] { StartRoutine(PutAtEndOfFrame()); });
     const Callback<> done(this, [this] {
-        DoPut(true);  // nothing is left to put when its event came first
+        DoPut(true);  // does nothing when the clip's event has put the item down already
         FinishAnimation();
     });
     PlayHands(animation, 1, currentItem, {{"Putted", putted}, {"Done", done}}, GenericPutAnimCrossTime);
@@ -305,7 +307,7 @@ void TakeItemAbility::Throw(float speed, bool triggerEvent) {
 void TakeItemAbility::DoThrow(float speed, bool triggerEvent) {
     if (Animating || !currentItem) return;
     const Ref<Item> item = currentItem;
-    struct LetGo {  // also when a listener fails
+    struct LetGo {  // a destructor, so that the paws let go even when a listener throws
         TakeItemAbility& paws;
         Ref<Item> item;
         ~LetGo() {
@@ -325,7 +327,8 @@ void TakeItemAbility::DoThrow(float speed, bool triggerEvent) {
             body.SetVelocity(velocity);
             if (isGentle) body.SetAngularVelocity(Vec3(0));
         });
-    if (speed < MaxPutSpeed && item->IsPet()) item->Released();  // before it drops: it is set down, not flung
+    // Before it drops: it is set down, not thrown.
+    if (speed < MaxPutSpeed && item->IsPet()) item->Released();
     item->Throwed(speed > 0 ? GetEntity().Forward() : -UP);
     if (triggerEvent) Events<GameEvents>::Invoke(GameEvents::OnItemThrown, item);
 }
@@ -359,16 +362,16 @@ void TakeItemAbility::GiveUp() {
     pulling.Stop();
     const Ref<Item> item = std::exchange(takingItem, nullptr);
     if (!item || item->holder || !item->GetEntity().IsBelow(GetEntity())) return;
-    // It hung on the paws already but was held by nobody: back into the world.
+    // The item was attached to the paws already, but not held yet. It goes back into the world.
     Detach(item);
     item->ApplyScaleInPlace();
     if (item->ItemRigidbody()) item->ItemRigidbody()->SetKinematic(false);
 }
 
 void TakeItemAbility::NoticeLosses() {
-    // Somebody else plays on the paws now, so the end that this ability waits for never comes.
+    // Another clip has replaced the one whose end this ability waits for, so that end would never come.
     if (Animating && clipOfMine && clipOfMine != animController->ClipsStarted()) GiveUp();
-    // What was held is gone from the game: the paws open again.
+    // The held item was destroyed: the paws open again.
     if (!currentItem.WasSet() || currentItem) return;
     currentItem = nullptr;
     FinishAnimation();

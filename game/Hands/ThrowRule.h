@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/core/Math.h"
 
-/// With which speed a thrown thing reaches the point that the player looks at.
+/// The velocity with which a thrown item reaches the point that the player looks at.
 struct ThrowRule {
-    static constexpr float SLOPE = 0.1f;  // it leaves rising by that much
+    static constexpr float SLOPE = 0.1f;  // the item starts upwards: metres of height per metre of distance
     static constexpr float FARTHEST_SPEED = 20;
-    /// `way` leads from the thing to the point. A point too high for the slope is shot at directly.
+    /// `way` leads from the item to the point. When the point is too high for that slope, the item flies straight at it
+    /// with `directSpeed`.
     static engine::Vec3 Velocity(engine::Vec3 way, float directSpeed);
-    /// Where nothing is hit.
+    /// The velocity when the player looks at nothing within reach.
     static engine::Vec3 Fallback(engine::Vec3 forward);
 };

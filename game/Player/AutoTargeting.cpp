@@ -13,7 +13,7 @@
 
 REGISTER(AutoTargeting)
 
-static constexpr float LONGEST_TAP_WAY = 3;  // pixels; a finger that goes further drags
+static constexpr float LONGEST_TAP_WAY = 3;  // pixels; a finger that moves further is dragging
 
 void AutoTargeting::OnCreated() {
     _instance = this;
@@ -58,7 +58,7 @@ void AutoTargeting::OnFrame() {
         dropButton = false;
         if (finder) finder->SetUpdateActive(true);
     }
-    if (target.WasSet() && !target) EndTurn();  // gone from the game, while it held the sticks
+    if (target.WasSet() && !target) EndTurn();  // the target was destroyed: give the sticks back to the player
     if (IsTapEnded()) Tap();
     if (target && cam)
         Turn();
@@ -69,7 +69,7 @@ void AutoTargeting::OnFrame() {
 // ---- the tap ----
 
 bool AutoTargeting::IsTapEnded() {
-    // A captured mouse has no place on the screen: its button acts by itself.
+    // A captured mouse has no pointer to tap with; its button is the action button.
     if (Input::IsMouseCaptured()) skipThisTap = true;
     if (Input::PointerPressed()) {
         startPos = Input::PointerPosition();
@@ -107,7 +107,7 @@ void AutoTargeting::Tap() {
     }
 }
 
-/// The press is only shown: it has acted already, so its release must not act again.
+/// Presses the button "Act" only so that it can be seen: the paws have acted already, and the release is ignored.
 void AutoTargeting::Act() {
     interacted = true;
     Input::Press("Act");
@@ -138,7 +138,7 @@ void AutoTargeting::Turn() {
         return;
     }
     if (IsFastInteracting && !interacted && turning == Turning::ToTapped) Act();
-    if (!target) return;  // taken already
+    if (!target) return;  // the paws have taken the target already
     if (input) input->SetEnabled(false);
 
     const Entity& eye = cam->GetEntity();
@@ -149,7 +149,7 @@ void AutoTargeting::Turn() {
     float yaw = SignedDegrees(flat(forward, UP), flat(way, UP), UP) / 100;
     const bool isAfterPet = turning == Turning::AfterPet;
     if (isAfterPet) {
-        const bool isAhead = glm::dot(way, GetEntity().Forward()) > 0;  // it may run past the player
+        const bool isAhead = glm::dot(way, GetEntity().Forward()) > 0;  // the pet may run away behind the player
         pitch = isAhead ? std::max(pitch - SEEN_BELOW, 0.0f) : 0;
         yaw = 0;
     }

@@ -10,7 +10,7 @@ REGISTER(FirstPersonController)
 
 void FirstPersonController::OnStart() {
     pivotHeight = cameraPivot ? cameraPivot->LocalPosition().y : 0;
-    if (cameraPivot) rotationX = cameraPivot->LocalEuler().x;  // it begins as the scene has it
+    if (cameraPivot) rotationX = cameraPivot->LocalEuler().x;  // starts with the tilt that is set in the scene
     characterController = Get<CharacterBody>();
     if (hideCursor) Input::CaptureMouse(true);
 }
@@ -81,7 +81,8 @@ void FirstPersonController::ApproachLocks() {
 void FirstPersonController::LockPosition(std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height,
                                          std::optional<float> tilt, bool colliderState) {
     if (lockedTilt && !tilt && cameraPivot) {
-        // Let go, the eyes stay on the pet before the player, also while they rise again.
+        // The view is freed after the player has looked down at a pet. The camera now rises to its usual height, and
+        // this new tilt keeps the pet in the middle of the picture.
         const float held = cameraPivot->LocalEuler().x, rise = pivotHeight - cameraPivot->LocalPosition().y;
         rotationX = std::clamp(held, -lookXLimit, lookXLimit);
         lookedAt =
@@ -147,6 +148,6 @@ void FirstPersonController::StopControlPlayer() {
 }
 
 void FirstPersonController::OnDisabled() {
-    // The routine that would give the body back ends with it.
+    // Disabling also ends the routine that would free the body later.
     if (isControlled) StopControlPlayer();
 }

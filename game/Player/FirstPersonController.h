@@ -1,5 +1,5 @@
 #pragma once
-// The player's body and look. Activities and wishes may take it over for a while.
+// The player's body and view. Activities and wishes may take both over for a while.
 
 #include <functional>
 #include <optional>
@@ -13,22 +13,24 @@ public:
     void SetAxis(const std::string& axis, float value) override;
     void SetState(const std::string& name, bool state) override;
 
-    /// Draws the body to all that is given and lets the rest go. The camera's height returns to its
-    /// own without one. Without its collider the body neither walks nor falls.
+    /// Takes the body over: it moves softly to the given position, direction, camera height (metres) and camera tilt
+    /// (degrees) and stays there. Whatever is absent is freed again. With `colliderState` false the body neither walks
+    /// nor falls.
     void LockPosition(std::optional<Vec3> pos, std::optional<Vec3> look, std::optional<float> height,
                       std::optional<float> tilt, bool colliderState);
-    /// The same to a thing that may move; null lets go of it.
+    /// The same, but the body follows an entity that may move. Null frees it.
     void LockPositionTr(Ref<Entity> posTr, std::optional<Vec3> look, std::optional<float> height,
                         std::optional<float> tilt, bool colliderState);
-    /// Turns the eyes along a seat, when there is one, and `down` degrees, until the player looks elsewhere or is
-    /// seated anew.
+    /// Turns the view to where `seat` faces, if one is given, and `down` degrees downwards. Ends as soon as the player
+    /// looks elsewhere or the body is taken over again.
     void LookAlong(Ref<Entity> seat, float down);
-    /// Takes the body over for `time` seconds, or until `stoper` says so.
+    /// Takes the body over for `time` seconds, or until `stoper` returns true.
     void ControllPlayer(float time, Callback<> onDone, std::optional<Vec3> pos, std::optional<Vec3> look,
                         std::optional<float> height, std::optional<float> tilt, bool colliderState,
                         std::function<bool()> stoper = {});
     void StopControlPlayer();
-    /// Goes up whenever somebody takes the body over or lets it go: whoever had it before sees that others lead it now.
+    /// Grows each time the body is taken over or freed. Remember the number when you take the body over: once it has
+    /// changed, other code controls the body.
     int LocksMade() const { return locksMade; }
     bool canMove() const { return !movement || movement->IsActionAllowed(); }
 
@@ -45,7 +47,7 @@ public:
     float jumpSpeed = 8, gravity = 20;
     Ref<Entity> cameraPivot;
     float lookSpeed = 2;    // degrees a frame
-    float lookXLimit = 45;  // up and down
+    float lookXLimit = 45;  // degrees, up and down
     bool hideCursor = false;
     Ref<GameAction> movement, rotation;
     FIELDS(walkingSpeed, runningSpeed, jumpSpeed, gravity, cameraPivot, lookSpeed, lookXLimit, hideCursor, movement,
@@ -58,7 +60,7 @@ public:
     static constexpr const char* lookYAxisName = "Mouse Y";
     static constexpr const char* jumpStateName = "Jump";
     static constexpr const char* runStateName = "Run";
-    /// Pushes and presses nothing any more: for whoever stops steering a body.
+    /// Sets all axes and states of the body to rest. Call it when you stop steering the body.
     static void LetGo(Controllable& body);
 
 private:
@@ -75,8 +77,8 @@ private:
     std::optional<Vec3> lockedPos, lockedHeight;
     Ref<Entity> lockedPosTr;
     std::optional<Quat> lockedLook, lockedTilt;
-    std::optional<float> lookedAt;         // degrees down, until the player looks elsewhere
-    Ref<Entity> lookedAlong;               // the same to the sides
-    static constexpr float REACH = 0.8f;   // metres to the pet that was held
-    static constexpr float STILL = 0.01f;  // of the look axes: an earlier push dies away softly
+    std::optional<float> lookedAt;         // degrees downwards that the view turns to, until the player looks elsewhere
+    Ref<Entity> lookedAlong;               // the same sideways: the view turns to where this faces
+    static constexpr float REACH = 0.8f;   // metres to a pet in front of the player
+    static constexpr float STILL = 0.01f;  // weaker look axes are ignored: they fade out slowly after a push
 };

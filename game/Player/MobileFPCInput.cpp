@@ -38,7 +38,7 @@ void MobileFPCInput::OnFrame() {
 }
 
 void MobileFPCInput::OnDisabled() {
-    // What the sticks said last must neither count as pushing nor turn the view once they work again.
+    // Forgets the last state of the sticks, which must not count as a push or turn the view while this is off.
     lookX = lookY = movementNow = rotationNow = 0;
     if (controller) FirstPersonController::LetGo(*controller);
 }

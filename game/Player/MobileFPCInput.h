@@ -6,8 +6,8 @@
 /// Turns the two thumbsticks, and the keys beside them, into the axes of a body.
 class MobileFPCInput final : public Component {
 public:
-    /// How strongly the player pushes the sticks in this frame; whoever holds the player reads here
-    /// that it wants to leave.
+    /// How strongly the player pushes the sticks in this frame. Features that hold the player in place read here
+    /// whether the player wants to leave.
     float movement() const { return movementNow; }
     float rotation() const { return rotationNow; }
 

@@ -3,7 +3,7 @@
 
 namespace Purrwick {
 
-/// A smooth way round through markers of the scene, for whoever follows it.
+/// A smooth closed path through markers of the scene, for others to follow.
 class Path final : public Component {
 public:
     void CreatePath();
@@ -12,7 +12,7 @@ public:
     std::vector<Ref<Entity>> points;  // the markers in their order
     FIELDS(points)
 
-    /// Made by CreatePath; runs once more over its first stretch.
+    /// Filled by CreatePath(). It ends at the second marker, so that its first stretch is there twice.
     std::vector<Vec3> path;
 };
 

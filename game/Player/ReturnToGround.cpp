@@ -18,7 +18,7 @@ void ReturnToGround::OnFrame() {
 }
 
 void ReturnToGround::StandAgain() {
-    Vec3 ground = lastStood;  // a ledge or a gap behind furniture would let it fall again
+    Vec3 ground = lastStood;  // on a ledge, or in a gap behind furniture, the body would fall again
     Navigation::NearestPoint(lastStood, AROUND, ground, agentName);
     GetEntity().SetPosition(ground + UP * 0.1f);
 }

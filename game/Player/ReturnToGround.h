@@ -2,14 +2,14 @@
 #include "engine/Prelude.h"
 #include "engine/physics/CharacterBody.h"
 
-/// Puts whoever fell out of the world back to where it last stood, onto the nearest ground from which ways lead on.
-/// A body that others lead, its collider switched off, is left alone.
+/// Brings a body that fell out of the world back to the walkable ground nearest to where it last stood. While the
+/// body's collider is off, another component moves the body, and this one does nothing.
 class ReturnToGround final : public Component {
 public:
     void OnStart() override;
     void OnFrame() override;
 
-    std::string agentName = "Player";  // whose ways
+    std::string agentName = "Player";  // the navigation agent for which the ground must be walkable
     FIELDS(agentName)
 
 private:
@@ -17,5 +17,6 @@ private:
 
     Ref<CharacterBody> body;
     Vec3 lastStood{0};
-    static constexpr float FALLEN = -5, AROUND = 3;  // metres: far below every pool; how far the ways may be
+    // Metres: a height below every pool; how far away the ground may be.
+    static constexpr float FALLEN = -5, AROUND = 3;
 };
