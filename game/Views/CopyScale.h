@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Keeps one thing as large as another, every frame while it is wanted.
+/// Copies the scale of one entity to another in every frame, unless `dontCopy` is set.
 class CopyScale final : public Component {
 public:
     void OnFrame() override;

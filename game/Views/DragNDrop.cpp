@@ -66,7 +66,7 @@ void DragNDrop::HoldOn(float seconds) {
     onHold.Raise();
     if (!dragStartOnHold || !canBeDragged) return;
     StartDrag();
-    jump = Vec2(HOLD_JUMP);  // it can be seen that it came along
+    jump = Vec2(HOLD_JUMP);  // a small jump shows that the element is being dragged
     Follow();
 }
 
@@ -146,7 +146,7 @@ void DragNDropUI::OnDrop() {
     dropped = true;
 }
 
-// Only now: until the end of this frame pointers still see where it was dropped.
+// Pointers see the element again only now. In the frame of the drop they must still find the area below it.
 void DragNDropUI::OnLateFrame() {
     if (!dropped) return;
     dropped = false;

@@ -6,8 +6,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/ui/Element.h"
 
-/// For a thing of the world: the one whose collider lies first under the pointer. Moves across the view, at its own
-/// distance. No scene has one yet: only cards are dragged.
+/// Lets the player drag a thing of the world, the nearest one under the pointer. It keeps its distance from the camera.
+/// No scene has one yet: only cards are dragged.
 class DragNDrop : public Component {
 public:
     void HandlePress();
@@ -23,7 +23,7 @@ public:
     // Set in the scene.
     bool canBeDragged = true;
     bool createCopy = false;          // a copy is dragged, and stays where it is dropped
-    bool invokeEventsOnCopy = false;  // which then also raises the events
+    bool invokeEventsOnCopy = false;  // the copy raises the events too
     bool dragStartsOnTap = false;
     bool dragStartOnHold = false;  // only a finger that holds it still for a moment may drag it
     SceneEvent<> onBeginDrag, onDrop, onClick, onHold;
@@ -54,7 +54,7 @@ private:
     Vec2 grabbedAt{0};  // pixels
     Vec3 startPos{0};
     bool dragging = false;
-    bool wasHeld = false;  // a release is no tap any more, but it may still be dragged
+    bool wasHeld = false;  // held too long for a tap; it may still be dragged
     float dragDelta = 0, holdTimer = 0;
 };
 
@@ -103,7 +103,7 @@ class ChangeLayerWhileDragUI final : public Component {
 public:
     void OnStart() override;
 
-    float scale = 1.14f;  // of its size meanwhile
+    float scale = 1.14f;  // factor on its size while it is dragged
     FIELDS(scale)
 
 private:

@@ -19,7 +19,7 @@ protected:
     }
 };
 
-/// One that is heard when it opens and closes.
+/// A menu that plays a sound when it opens and when it closes.
 class SoundingMenu : public Menu {
 public:
     void Show(Turn turn) override {

@@ -1,10 +1,12 @@
 #pragma once
 #include "game/Views/View.h"
 
-/// What keys and the buttons of a game pad press in windows, without a pointer. To be asked once a frame.
+/// Lets the player operate windows with keys or a game pad, without a pointer. Call both functions once a frame.
 struct WindowKeys {
-    /// Closes what is in front. In the house itself one of the keys opens the settings.
+    /// When a key for leaving is pressed, closes the window in front. Without a window, the key "Back" opens the
+    /// settings.
     static void GoBack();
-    /// Presses the green button of that view, if it is the only answer there and costs nothing.
+    /// When the key "Answer" is pressed, presses the green button of the view, if that is the only answer there and
+    /// costs nothing.
     static void Answer(const View& view);
 };

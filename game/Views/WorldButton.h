@@ -2,13 +2,13 @@
 #include "engine/input/Input.h"
 #include "game/Views/UIManager.h"
 
-/// A button by which the player does something in the world. While a window lies over the world or time stands still a
-/// press is not meant for the world, and so is its end, however late that comes.
+/// A button with which the player acts in the world. A press that begins or ends while a window is open or time stands
+/// still is meant for the window: its release does not count, however late it comes.
 class WorldButton {
 public:
     explicit WorldButton(const char* name) : name(name) {}
 
-    /// To be asked once a frame: whether a press ends now that was meant for the world.
+    /// Whether the player has just released a press that was meant for the world. Must be called in every frame.
     bool IsReleased() {
         const bool isCovered = Quarlo::Core::UIManager::CoversWorld();
         const bool pressed = Input::Pressed(name), held = Input::Held(name);
@@ -16,13 +16,14 @@ public:
         if (isCovered && (pressed || held)) isIgnored = true;
         const bool released = wasDown && Input::Released(name);
         const bool counts = released && !isIgnored && !isCovered;
-        // What code lets go shows its release a frame later; a press that ends without one was cancelled.
+        // When code releases a button, Input reports it one frame later. A press that ends without a report was
+        // cancelled.
         const bool isOver = released || (!held && !wasHeld && !pressed);
         wasHeld = held || pressed;
         if (isOver) wasDown = isIgnored = false;
         return counts;
     }
-    /// The present press has done its work already.
+    /// Makes the release of the present press not count, because the press has done its work already.
     void Ignore() { isIgnored = true; }
 
 private:
@@ -30,7 +31,7 @@ private:
     bool wasDown = false, wasHeld = false, isIgnored = false;
 };
 
-/// Whether one of them is released. Each is asked, or the others would miss their press.
+/// Whether one of the buttons was released. Asks all of them, because each must see every frame.
 template <class Buttons> bool IsAnyReleased(Buttons& buttons) {
     bool isAny = false;
     for (WorldButton& button : buttons) isAny |= button.IsReleased();
