@@ -2,13 +2,14 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Button.h"
 
-/// Beside a button that starts an advert: while none is ready, it shows so, and a tap says why nothing happens.
+/// Stands beside a button that starts an advert. While no advert is ready it shows that, and a tap opens a message that
+/// says why nothing happens.
 class AdNotReadyChecker final : public Component {
 public:
     void ApplyState(bool isReady);
     void ShowNoAds();
     void HideMessage();
-    /// As far as the button knows.
+    /// Whether an advert was ready at the last check.
     bool IsReady() const { return prevState; }
 
     void OnStart() override;

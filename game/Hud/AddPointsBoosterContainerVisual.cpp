@@ -32,7 +32,7 @@ void AddPointsBoosterContainerVisual::SetBattleInteractableStatus(bool status) {
 }
 
 void AddPointsBoosterContainerVisual::OnButtonBoosterClick() {
-    // While no advert is ready, the checker says so instead.
+    // While no advert is ready, the AdNotReadyChecker answers the tap.
     if (const Ref<AdNotReadyChecker> advert = Get<AdNotReadyChecker>(); !advert || advert->IsReady())
         std::exchange(onAction, {})();
 }

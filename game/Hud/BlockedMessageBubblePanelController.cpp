@@ -26,7 +26,7 @@ void BlockedMessageBubblePanelController::ShowBubble(Vec3 position) {
         .Then({this, &BlockedMessageBubblePanelController::SwitchOff});
 }
 
-/// Its window closes: nobody shall find it there the next time.
+/// The window closes. The bubble must be gone when it opens again.
 void BlockedMessageBubblePanelController::OnDisabled() {
     Tween::StopAllOf(&GetEntity());
     SwitchOff();

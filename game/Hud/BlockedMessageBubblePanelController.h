@@ -10,7 +10,7 @@ public:
     /// A term of the translations.
     void SetMessageKey(const std::string& messageKey);
     void OnTranslate();
-    /// Its tip stands there: the place of the element that refuses.
+    /// Shows the bubble with its tip at `position`, where the element that refuses is.
     void ShowBubble(Vec3 position);
 
     void OnDisabled() override;

@@ -2,8 +2,8 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Element.h"
 
-/// Opens a mask as far as its content needs, and as there is room above a mark on the screen. No scene has one: the
-/// cards of wishes lie free, and nothing covers them.
+/// Makes a mask as tall as its content needs and the room above a mark on the screen allows. No scene has one yet: the
+/// cards of wishes need no mask.
 class FitSize final : public Component {
 public:
     void OnStart() override;

@@ -2,12 +2,12 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Label.h"
 
-/// Something useful or silly to read while the game loads, another thing at each start.
+/// A useful or silly hint to read while the game loads, a different one at each start.
 class LoadingHints final : public Component {
 public:
     /// The next one in turn.
     void ShowHint();
-    /// Any of those for a special time, as they stand.
+    /// Shows one of `loadingHintsEvents`, the hints for a special time. These are plain texts, not terms.
     void ShowEventHint();
     static int HintID();
     void OnStart() override;
@@ -24,6 +24,6 @@ private:
     void Translate();
     std::string term;  // of what is shown
 
-    static constexpr const char* HINT_SAVE_KEY = "HINT_KEY";  // in the preferences store: whose turn it is
+    static constexpr const char* HINT_SAVE_KEY = "HINT_KEY";  // in the preferences: the number of the next hint
     static constexpr const char* HINT_PREFIX = "UI/";
 };

@@ -14,7 +14,7 @@ bool MouseHint::IsWanted() {
     if (Input::IsMouseCaptured())
         secondsLeft = std::max(secondsLeft - Time::RealDelta(), 0.0f);
     else if (wasShown)
-        secondsLeft = 0;  // they have found out
+        secondsLeft = 0;  // the player has released the mouse and needs the hint no more
     if (secondsLeft == 0) isRead.Set(1);
     return secondsLeft > 0 && secondsLeft < seconds;
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/Hud/ShownAtTimes.h"
 
-/// Says how the pointer comes back: once, when the mouse is caught and there are buttons that it would be good for.
+/// Tells new players how to get the pointer back. It appears once, when the mouse is captured while the HUD shows
+/// buttons that need a pointer.
 class MouseHint final : public ShownAtTimes {
 public:
     // Set in the scene.
@@ -14,5 +15,5 @@ protected:
     bool IsWanted() override;
 
 private:
-    float secondsLeft = -1;  // below 0: not asked yet
+    float secondsLeft = -1;  // below 0: not read from the preferences yet
 };

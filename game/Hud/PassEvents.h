@@ -2,8 +2,8 @@
 #include "engine/Prelude.h"
 #include "engine/input/PointerEvent.h"
 
-/// Hands what pointers do on its element on to others, so that a list still scrolls when the finger starts on a card.
-/// A short press that hardly moves is a click of its own.
+/// Passes the pointer events of its element on to other entities, so that a list still scrolls when the finger starts
+/// on a card. A short press that hardly moves is a click of its own.
 class PassEvents final : public Component,
                          public IPointerDown,
                          public IPointerUp,

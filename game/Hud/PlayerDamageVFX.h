@@ -6,7 +6,7 @@
 /// Scratches across the picture: the player came too near to fighting pets.
 class PlayerDamageVFX final : public AbstractSingleton<PlayerDamageVFX> {
 public:
-    /// Each time somewhat elsewhere and turned.
+    /// Shows the scratches, each time at a slightly different place and angle.
     void Show();
 
     void OnStart() override;

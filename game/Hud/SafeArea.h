@@ -2,8 +2,8 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Element.h"
 
-/// Moves what hangs at the sides away from a hole in the screen, once; a narrow one is no matter.
-/// No scene has one: a `SafeAreaFitter` keeps the whole HUD clear, on each side as far as needed.
+/// Moves elements at the sides away from a notch in the screen, once, unless the notch is narrow. No scene has one: a
+/// `SafeAreaFitter` keeps the whole HUD clear of it.
 class SafeArea final : public Component {
 public:
     void Apply();

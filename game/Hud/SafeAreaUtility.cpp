@@ -37,7 +37,7 @@ SafeAreaUtility::Rect SafeAreaUtility::ApplyCutoutIPhoneX(Rect screen) {
     return left;
 }
 
-/// Plays on a screen with such a hole.
+/// Lets a script play on a screen with such a notch.
 SCRIPT_COMMAND("cutout WHERE", [](engine::ScriptRun& run, const std::vector<std::string>& words) {
     using Utility = SafeAreaUtility;
     const engine::Vec2 size = engine::ScreenSize::Get();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Math.h"
 
-/// What a hole in the screen or a bar at its edge leaves of it.
+/// The part of the screen that a notch or a bar at the edge leaves free.
 struct SafeAreaUtility {
     struct Rect {
         float x = 0, y = 0, width = 0, height = 0;  // pixels, y upwards
@@ -11,8 +11,9 @@ struct SafeAreaUtility {
 
     /// As the system says.
     static Rect GetSafeArea();
-    // As it would be on such a screen. "Top" is where it is held upright; lying down that is the left side.
-    static Rect ApplyCutoutIPhoneX(Rect screen);  // both ends, and a bar below when it lies
+    // The free part on a screen with such a notch. "Top" is the upper end when the device is held upright; held
+    // sideways that is the left.
+    static Rect ApplyCutoutIPhoneX(Rect screen);  // cut at both ends, and a bar below when held sideways
     static Rect ApplyCutoutTop(Rect screen);
     static Rect ApplyCutoutBottom(Rect screen);
     static Rect ApplyCutoutDouble(Rect screen);

@@ -12,7 +12,7 @@ struct CardStateLook {
     bool hasButton;
     ButtonKind kind;
     const char* picture;
-    const char* term;  // what it says without a label of its own
+    const char* term;  // the label when none is set
     const char* text;
 };
 
@@ -39,7 +39,7 @@ void Card::Show(CardState newState, const std::string& newLabel) {
     Refresh();
 }
 
-/// What it says by itself follows the player's language, which is changed while other windows rest.
+/// A label that was not set follows the player's language, which may have changed while the card was switched off.
 void Card::OnEnabled() {
     if (label.empty()) Refresh();
 }
@@ -73,7 +73,7 @@ void Card::Refresh() {
         }
     }
     if (const Ref<Entity> title = entity.FindChild("title")) {
-        title->SetActive(!hasTail || state != CardState::Get);  // there the button needs the room
+        title->SetActive(!hasTail || state != CardState::Get);  // with a tail, the button takes the title's place
         if (const Ref<Label> words = title->Get<Label>())
             words->color = state == CardState::Done ? theme.textSoft : theme.text;
     }

@@ -17,8 +17,8 @@ enum class CardState {
 };
 DESCRIBE_ENUM(CardState, Buy, Ad, Ticket, Coin, Get, Own, Worn, Done, Locked)
 
-/// A thing that can be had. Its state decides what of its parts is shown; they are the entities "icon", "title",
-/// "label" and "button" below it, each of which may be absent.
+/// A card for a thing that the player can get. Its parts are the entities "icon", "title", "label" and "button" below
+/// it; each may be absent. The state decides which of them are shown.
 class Card final : public Graphic {
 public:
     /// `newLabel` is the price, the reason, or what a tap does.
@@ -34,8 +34,8 @@ public:
     std::string label;
     bool isNew = false;
     bool hasTail = false;   // points down, to its mark on a road
-    bool hasFace = true;    // false: its parts stand on the ground of the window
-    bool isChosen = false;  // has a border; what is worn has one anyway
+    bool hasFace = true;    // false: no card is painted, its parts stand directly on the window
+    bool isChosen = false;  // has a border; a worn thing always has one
     FIELDS(state, label, isNew, hasTail, hasFace, isChosen)
 
 private:

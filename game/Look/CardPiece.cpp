@@ -20,7 +20,7 @@ Piece CardPiece(const WindowFile& window, const Node& form, Vec2 size, float ico
     card.Hang(Vec2(0), Vec2(0), size)
         .With("Card", {{"state", state}, {"label", form["label"].AsString()}, {"isNew", form["new"].AsBool()}});
     const bool hasButton = state == "Buy" || state == "Ad" || state == "Ticket" || state == "Coin" || state == "Get";
-    const float height = state == "Get" ? 50 : 40;  // of the button: whatever costs nothing may be larger
+    const float height = state == "Get" ? 50 : 40;  // of the button; it is larger when the thing is free
     const float icon = std::min(size.x, size.y) * iconShare;
     const float iconY = !hasTitle || !hasButton ? std::max(size.y * 0.40f, icon / 2 + 6) : size.y * 0.41f;
     card.Add(CardIcon(form, Area::Around({size.x / 2, iconY}, icon, icon)));

@@ -10,7 +10,7 @@ public:
     Counter() { shape = ButtonShape::Clear; }
     void Paint(Painter& painter, Area area) override;
     Vec2 PreferredSize(float width) const override;
-    /// Something has arrived: the picture jumps.
+    /// Makes the picture jump, because something has arrived.
     void Pulse();
 
     bool hasPlus = false;

@@ -50,7 +50,7 @@ public:
     }
 
     void PaintThumbstick(Painter& painter, Area area, const Thumbstick& stick, Vec2 knob) const override {
-        // A player who looks round with the mouse walks with keys.
+        // With a captured mouse the player walks with keys, so the sticks are hidden.
         if (Input::IsMouseCaptured() && !stick.IsPressed()) return;
         parts::Stick(painter, area.Center(), knob, stick.IsPressed(), stick.sign);
     }

@@ -54,13 +54,13 @@ void Panel::Wander(float steps) { value = std::fmod(value + steps, 1.0f); }
 
 Vec2 Panel::PreferredSize(float) const {
     const Vec2 size = Get<Element>() ? Get<Element>()->Size() : Vec2(0);
-    // The text may as well stand in a label beside it.
+    // The text may also be in a Label on the same entity.
     const Ref<Label> label = text.empty() ? Get<Label>() : nullptr;
     const std::string& shown = label ? label->text : text;
     if (look == PanelLook::Title) return {parts::TitleWidth(shown), 64};
     if (look == PanelLook::Pill)
         return {parts::PillWidth(size.y, shown, label ? label->size : size.y < 42 ? 20 : 22), size.y};
-    return Get<Group>() ? Vec2(0) : size;  // round a group it is as large as that wants to be
+    return Get<Group>() ? Vec2(0) : size;  // with a Group on the same entity, the group decides the size
 }
 
 REGISTER(Panel, Graphic)

@@ -14,7 +14,7 @@ TextStyle OutlinedText(float size, Color color, float outline, Color outlineColo
     return {.size = size, .color = color, .outline = outline, .outlineColor = outlineColor};
 }
 
-// The light that falls on everything made like a sweet.
+// The strip of light on everything that looks like a sweet.
 void LightStrip(Painter& painter, Area area, float strength = 0.22f) {
     const float height = area.h * 0.30f, side = area.h * 0.12f;
     painter.Fill({area.x + side, area.y + area.h * 0.06f, area.w - 2 * side, height}, height / 2, {1, 1, 1, strength});

@@ -5,8 +5,8 @@
 #include "engine/ui/Painter.h"
 #include "game/Look/Theme.h"
 
-/// The parts of the interface as the player knows them: panels with cat ears, buttons like sweets.
-/// Measures in units, painted at once. The widgets use them (HouseLook), and so may any other paint.
+/// The parts of the interface as the player knows them: panels with cat ears, buttons like sweets. Measures are in
+/// units; every call paints at once. HouseLook paints the widgets with them; other code may use them, too.
 namespace parts {
 
 void Panel(Painter& painter, Area area);

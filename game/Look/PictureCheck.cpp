@@ -1,5 +1,5 @@
-// A misspelt picture leaves a bubble or button empty, and is only noticed where something is
-// drawn. So its name is asked for here.
+// Checks the names of pictures in content. A misspelt one leaves a bubble or button empty, which would only be noticed
+// on the screen.
 #include "engine/Prelude.h"
 #include "engine/render/Photo.h"
 #include "engine/scene/SceneBuilder.h"
@@ -20,7 +20,7 @@ bool IsPicture(const std::string& name) {
 
 void CheckPicture(const std::string& file, const Node& written) {
     const std::string& name = written.AsString();
-    // With dots and slashes it is a part of the scene.
+    // A name with dots or slashes is a reference to a part of the scene, not a picture.
     if (name.empty() || name[0] == '.' || Contains(name, '/') || IsPicture(name)) return;
     std::vector<std::string> known = RecipeNames();
     for (std::string& model : known)
@@ -32,7 +32,7 @@ void CheckPicture(const std::string& file, const Node& written) {
 
 void CheckPictures(const std::string& file, const Node& node) {
     for (const Node& item : node.Items()) CheckPictures(file, item);
-    if (node["type"].AsString() == "CameraView") return;  // its picture is the one that it takes
+    if (node["type"].AsString() == "CameraView") return;  // the camera's "picture" is the one that it draws
     for (const auto& [key, value] : node.Entries()) {
         CheckPictures(file, value);
         if (!NamesPicture(key)) continue;

@@ -1,6 +1,6 @@
 // Pets and visitors posing for the pictures of windows and cards: "pet_milk" sits, "face_milk" is its portrait,
-// "blink_milk" the same with its eyes closed, "emoji_wave" a visitor in the middle of a gesture.
-// What a colon follows is the body, as in "pet_gold:big"; of a gesture it is the outfit, as in "emoji_wave:bear".
+// "blink_milk" the same with its eyes closed, "emoji_wave" a visitor in the middle of a gesture. A colon can follow
+// with the size of the body, as in "pet_gold:big", or with the outfit for a gesture, as in "emoji_wave:bear".
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/Prelude.h"

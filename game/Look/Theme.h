@@ -29,7 +29,7 @@ public:
         Color top, bottom, lip;
     };
     const KindColors& Kind(ButtonKind kind) const { return kinds[int(kind)]; }
-    /// Of the five wishes, from 0; others wrap around.
+    /// The colour of one of the five wishes, counted from 0; higher numbers begin again.
     Color Wish(int index) const { return wishes[((index % 5) + 5) % 5]; }
 
     // Those that nearly every part uses.

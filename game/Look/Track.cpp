@@ -16,7 +16,7 @@ void Track::Paint(Painter& painter, Area area) {
     painter.Fill({area.x, area.y + 6, area.w, area.h}, 0, theme.Find("track_lip"));
     painter.Fill(area, 0, theme.Find("#FFF6FA"));
     const float inset = (area.h - 20) / 2, end = std::clamp(PlaceOf(value), 0.0f, area.w);
-    if (player && player->ActiveSelf()) {  // the tip over their portrait
+    if (player && player->ActiveSelf()) {  // the tip of the player's portrait, which points to the line
         const Vec2 place{PlaceOf(value), area.Center().y};
         painter.Triangle(place + Vec2(-11, 46), place + Vec2(0, 28), place + Vec2(11, 46), theme.white);
     }

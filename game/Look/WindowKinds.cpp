@@ -10,7 +10,7 @@ namespace {
 
 const Vec2 MIDDLE{0.5f};
 
-// The title stands out above, so the panel itself lies a little lower than the middle.
+// The title stands on the panel's upper edge, so the panel lies a little below the middle.
 constexpr float TITLE_ROOM = 14;
 
 Piece WindowPanel(Vec2 size, Vec2 move = {0, -TITLE_ROOM}) {
@@ -24,7 +24,7 @@ Piece OutOfGroup(Piece piece) {
     return piece;
 }
 
-// A line of a column: text at the left, something to touch at the right.
+// A row of a column: a text at the left, a switch at the right.
 Piece SwitchRow(const WindowFile& window, const Node& form) {
     Node text = Node::Map();
     text.Set("text", form);  // with its name, by which it is translated

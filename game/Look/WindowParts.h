@@ -7,7 +7,7 @@
 Piece WindowRoot(const WindowFile& window, bool isFullScreen);
 /// The file's "title", standing on the parent's upper edge.
 Piece WindowTitle(const WindowFile& window);
-/// Of a form [kind, text, picture, name].
+/// A button, described by a form [kind, text, picture, name].
 Piece WindowButton(const WindowFile& window, const Node& form, float height);
 Piece CloseButton();
 Piece BackButton();
@@ -22,5 +22,5 @@ void AddCounters(Piece& parent, const WindowFile& window, Vec2 rightEnd);
 /// The file's "tabs", standing on the parent's upper edge.
 void AddTabs(Piece& parent, const WindowFile& window, float x, float width);
 
-/// What windows as tall as the screen leave free below: a banner advert lies there.
+/// The room for a banner advert that windows as tall as the screen leave free at the bottom.
 inline constexpr float BANNER_ROOM = 62;

@@ -19,7 +19,7 @@ Piece PageTitle(const WindowFile& window) {
     return title;
 }
 
-// What the camera of that picture sees; the colours stay where there is none.
+// Shows what the camera of that picture sees; without a camera, the two colours.
 Piece Preview(const WindowFile& window, const char* color, const char* colorBelow) {
     const std::string picture = window.file["preview"].AsString("camera_" + window.name);
     Piece preview("Preview");
@@ -27,8 +27,8 @@ Piece Preview(const WindowFile& window, const char* color, const char* colorBelo
     return preview;
 }
 
-// One below the other: picture, name and note, and at the right what can be done
-// about it. Of several buttons one is seen.
+// A wide card of a list: picture, name and note, and at the right a button. When there are several buttons, code shows
+// one of them.
 Piece WideCard(const WindowFile& window, const Node& form, Vec2 size) {
     const Theme& theme = Theme::Get();
     constexpr float picture = 104, button = 150;

@@ -17,7 +17,7 @@ REGISTER(ARScaler)
 
 namespace {
 
-/// Each write costs a layout.
+/// Writes only a change, because each write costs a layout.
 void SetLocalScaleOnce(Entity& entity, Vec3 scale) {
     if (entity.LocalScale() != scale) entity.SetLocalScale(scale);
 }

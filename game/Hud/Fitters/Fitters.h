@@ -3,7 +3,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Layout.h"
 
-/// As long as the elements below another one together.
+/// Makes an element as long as all elements below another one together.
 class CSFitter final : public Component {
 public:
     void Fit();
@@ -13,8 +13,8 @@ public:
     Ref<Element> content;          // gets the size
     Ref<Entity> parentOfElements;  // those right below it count
     Ref<Group> group;              // laid out again after a change; may be absent
-    float spacing = 10, add = 0;   // after each; once, when there is any
-    float minSize = -1;            // 0: that of the content's parent; below: none
+    float spacing = 10, add = 0;   // added after each element; added once when there are any
+    float minSize = -1;            // 0: the size of the content's parent; below 0: no limit
     bool isHorizontal = false, isLog = false;
     std::vector<Ref<Element>> skip;
     FIELDS(content, parentOfElements, group, spacing, add, minSize, isHorizontal, isLog, skip)
@@ -23,7 +23,8 @@ private:
     void SendLogMessage(const std::string& message) const;
 };
 
-/// Round everything below it, the innermost first. Hangs by its upper left corner.
+/// Makes its element large enough for everything below it, the innermost elements first. Works for elements with the
+/// pivot in their upper left corner.
 class CustomContentFitter final : public Component {
 public:
     /// A box that grows round others; empty at first.
@@ -49,7 +50,7 @@ private:
     static void RefreshTransformSize(Entity& entity);
 };
 
-/// Lower than its place, so that an element whose width follows from its height does not stand out at the sides.
+/// Reduces the height of an element whose width follows from it, so that it does not stand out at the sides.
 class FitAnchors final : public Component {
 public:
     void DoTheJob();
@@ -62,7 +63,7 @@ public:
     FIELDS(fitter, addWidth)
 };
 
-/// As wide as all elements below this one together, those that are off included.
+/// Makes its element as wide as all elements below it together, including those that are switched off.
 class HorizontalFitter final : public Component {
 public:
     void Fit();
@@ -107,7 +108,7 @@ public:
     FIELDS(maxScale, minScale)
 };
 
-/// Between two scales, by the screen's form between two others.
+/// Chooses a scale between two, by the aspect ratio of the screen between two others.
 class ARScaler final : public Component {
 public:
     struct ScaleReference {

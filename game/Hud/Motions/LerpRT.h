@@ -5,7 +5,7 @@
 /// Puts elements on the way from one mark to another: a truck on its road.
 class LerpRT final : public Component {
 public:
-    float lerp = 0;              // 0 at the start, 1 at the target; may go beyond and is told so
+    float lerp = 0;              // 0 at the start, 1 at the target; may go beyond
     SceneEvent<float> onUpdate;  // it has changed
 
     void OnEnabled() override { Blend(); }

@@ -9,7 +9,7 @@ void ShineEffect::StartAnimation() {
     StopAnimation();
     if (!movingObject) return;
     const Ref<Entity> moving = movingObject->EntityRef();
-    // One way and the rest of the interval as one movement, so that it can begin anew from where it began.
+    // The run and the pause after it are one movement, so that it can repeat from the start.
     const float whole = std::max(repeatInterval, moveDuration), crossing = moveDuration / whole;
     if (!start) start = Vec3(movingObject->position, 0);
     const auto cross = [moving, from = *start, to = targetPosition, crossing](float share) {

@@ -69,7 +69,7 @@ bool SkeletalLayerAnimator::Play(const std::string& animation, bool loop, Callba
     base->SetOn(true);
     const auto finished = [this, loop, onFinish] {
         if (!loop) tracks.Clear(0, 0.2f);
-        onFinish();  // may play the next one
+        onFinish();  // the callback may play the next clip
     };
     if (base->track) base->track->Complete.Add({this, finished});
     return true;

@@ -16,7 +16,7 @@ public:
 /// A sequence that runs. Whoever started it may end its loop or begin it anew.
 class SkeletalAnimation {
 public:
-    /// On to its last clips.
+    /// Ends the loop and goes on to the last clips.
     void Exit() { exitAction(); }
     void Restart() { restartAction(); }
     bool outdated() const { return isOutdated; }
@@ -52,11 +52,11 @@ public:
     using Layer = std::shared_ptr<Animation>;
     using Handle = std::shared_ptr<SkeletalAnimation>;
 
-    /// Over what plays. One that does not loop goes at its end.
+    /// Plays a clip over the others. One that does not loop is removed at its end.
     Layer AddLayer(const std::string& animation, bool loop, Callback<> onFinish = {});
-    /// The base. False while a sequence runs.
+    /// Plays a clip as the base. False while a sequence runs.
     bool Play(const std::string& animation, bool loop, Callback<> onFinish = {}, float speed = 1);
-    /// In place of the base; one that runs already is forgotten. None without a figure.
+    /// Plays a sequence in place of the base, and replaces one that runs already. Null without a figure.
     Handle Play(Ref<SkeletalAnimationSettings> settings, Callback<> onFinish = {});
     /// Phase 0: start, 1: loop, 2: end. Answers the first clip.
     static int DefineRange(const SkeletalAnimationSettings& settings, int phase, int& start, int& end);
