@@ -38,7 +38,7 @@ void Grant(ScriptRun& run, const std::vector<std::string>& words) {
                  words[1]);
 }
 
-/// As the game itself would, without the button or the event that leads there.
+/// Opens a window as the game would do it, without the button or event that usually opens it.
 void OpenView(ScriptRun& run, const std::vector<std::string>& words) {
     const Ref<Quarlo::Core::UIManager> manager = Scenes::Find<Quarlo::Core::UIManager>();
     if (!manager || !manager->m_Root) return run.Fail("no windows here");
@@ -64,7 +64,7 @@ SCRIPT_READING("tickets", [](const std::vector<std::string>&) {
     const Ref<CurrencyManager> currencies = Scenes::Find<CurrencyManager>();
     return currencies ? Node(currencies->GetCurrencyValue(CurrencyType::Ticket)) : Node();
 })
-/// How many things to wear have that status: Opened, LockedByAd ...
+/// How many clothes have that status: Opened, LockedByAd ...
 SCRIPT_READING("wearables STATUS", [](const std::vector<std::string>& words) {
     const std::optional<WardrobeItemStatus> status = EnumValue<WardrobeItemStatus>(words[1]);
     if (!status) throw std::runtime_error("no status '" + words[1] + "'");

@@ -39,7 +39,7 @@ void GameController::Check(ContentCheck& check) const {
 
 Routine GameController::InitializeAsync() {
     InitializeInstance();
-    // Whoever wants to hear of the game adds its listeners after this.
+    // Listeners of these events must be added after this.
     Events<GameEvents>::Clear();
     Events<WishEvents>::Clear();
 
@@ -94,7 +94,7 @@ void GameController::OnDestroyed() {
 void GameController::AddScore(int score, const Flight& flight) {
     progressionUI->pause = true;
     progression->AddScore(score);
-    constexpr int mostIcons = 20;  // of a large pack: more would run into one long worm
+    constexpr int mostIcons = 20;  // for a large pack of hearts; more icons would run into one long line
     Fly(std::min(score, mostIcons), flight, flyingCoinTemplate, flyTo);
     ScheduleManager::Instance()->Schedule(this, 0.75f, {this, &GameController::ReleaseLevelBar}, true);
 }
@@ -178,7 +178,7 @@ void GameController::AdProviderReady() {
 }
 
 void GameController::AdFinished() {
-    LetTimeRun();  // a window may have come or gone behind it
+    LetTimeRun();  // a window may have opened or closed behind the advert
     Audio::SetGlobalVolume(1);
 }
 

@@ -8,11 +8,11 @@
 #include "game/Tables/VavezeviDatabase.h"
 #include "game/Tables/WardrobeItemsDatabase.h"
 
-/// Where hearts are granted and time stands still: owns the player's progression, lets rewards fly to the HUD, and
-/// stops the game behind windows, adverts and the machine's other programs.
+/// Grants hearts and stops time: owns the player's progression, lets rewards fly to the HUD, and stops the game's clock
+/// behind windows and adverts and while the player uses another program.
 class GameController final : public AbstractSingleton<GameController>, public IBootstrapService {
 public:
-    /// Where a flight differs from the usual; what is absent is as usual.
+    /// How the icons of a reward fly. What is absent is as set in the scene.
     struct Flight {
         Ref<Entity> sample, target, from;
         Callback<> onFinish;  // the last icon has landed
@@ -24,21 +24,21 @@ public:
     /// Something to wear, from now on in the wardrobe. Flies from the middle of the screen unless told otherwise.
     void AddWardrobeItem(const WardrobeItem& item, Ref<Entity> from = nullptr, Ref<Entity> to = nullptr);
 
-    /// After seconds that no pause stops.
+    /// Calls back after `delay` seconds of the real clock, which no pause stops.
     static void Invoke(Callback<> callback, float delay);
-    /// Of the floor under a place, in metres.
+    /// The height of the floor under a place, in metres.
     static float FloorHeight(Vec3 position) { return HeightAreasManager::FloorHeight(position); }
 
     /// From the start-up on.
     std::shared_ptr<::Progression> Progression() const { return progression; }
     int GetLevelScore(int level) const { return progression->GetLevelScore(level); }
-    /// A window holds the game.
+    /// Whether a window has stopped the game.
     bool GamePaused() const { return isPaused; }
-    /// Whether windows stop the time here; each scene decides. Also for one that opened on the way.
+    /// Decides whether windows stop the game's clock in this scene. Also applies to a window that is open now.
     void PauseBehindWindows(bool on);
 
     // ---- for buttons of the scene ----
-    /// The season pass; at its end the endless one.
+    /// Opens the season pass, or the endless one after its end.
     void ShowMainMenu();
     void ShowGoHomeMenu();
     void TrackRetantion();
@@ -57,7 +57,7 @@ public:
 
     // Set in the scene.
     Ref<ProgressionUI> progressionUI;
-    // Their own places are the usual starts.
+    // Flights usually start where these templates are.
     Ref<Entity> flyingCoinTemplate, flyingTicketTemplate, flyingWardrobeItemTemplate;
     Ref<Entity> flyTo, flyToTicket, flyToWardrobeItem;
     Ref<Entity> flyParent;
@@ -76,7 +76,7 @@ private:
     void MenuLeft();
     void AdProviderReady();
     void AdFinished();
-    /// Unless a window or an advert holds it, or nobody is there.
+    /// Lets the clock run again, unless a window or an advert is open or the player is away.
     void LetTimeRun() const;
 
     std::shared_ptr<::Progression> progression;

@@ -16,16 +16,17 @@ void Joystics::SetLock(bool value) {
     if (value == isLocked) return;
     isLocked = value;
 
-    // Keys, mouse and pad reach the player past the sticks.
+    // Keys, mouse and game pad do not need the sticks, so they must be locked by the game's actions.
     if (const Ref<GameActionsManager> actions = GameActionsManager::Instance())
         GameAction::Forbid({actions->playerMovement, actions->playerRotation}, this, value);
 
-    // A window wants a pointer.
+    // A window needs a free pointer, so the mouse is released and captured again afterwards.
     if (value) wasMouseCaptured = Input::IsMouseCaptured();
     if (wasMouseCaptured) Input::CaptureMouse(!value);
 }
 
-/// Who drags the sticks in the picture needs the mouse for them, and taps past a thing now and then.
+/// Notices whether the player drags the sticks on the screen with the mouse. Such a player needs the free pointer, so a
+/// click that misses a thing must not capture it.
 void Joystics::NoticeHowThePlayerSteers() {
     using Body = FirstPersonController;
     if ((movement && movement->IsPressed()) || (look && look->IsPressed())) steersWithSticks = true;
@@ -34,15 +35,17 @@ void Joystics::NoticeHowThePlayerSteers() {
         steersWithSticks = false;
 }
 
-/// By now a thing of the world has taken the tap that was meant for it. Whoever cannot walk to it yet, as in the
-/// first lesson, only wants to look round.
+/// Captures the mouse after a click into the view that has hit nothing. Done late in the frame, when AutoTargeting has
+/// handled clicks on things. While the player cannot walk, as in the first lesson, every click captures the mouse,
+/// because looking round is all that can be done.
 void Joystics::OnLateFrame() {
     NoticeHowThePlayerSteers();
     if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
     if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
     const bool hasTapped = AutoTargeting::HasTapped();
     const bool keepsMouse =
-        hasTapped || std::exchange(steersWithSticks, false);  // who misses twice wants to look round
+        // Only the first miss is forgiven: a second one captures the mouse.
+        hasTapped || std::exchange(steersWithSticks, false);
     if (keepsMouse && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;
     if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);
 }

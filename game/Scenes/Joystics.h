@@ -7,16 +7,16 @@
 /// unless it drags the sticks.
 class Joystics final : public AbstractSingleton<Joystics> {
 public:
-    /// At once, and keys and mouse with the sticks.
+    /// Locks or frees the sticks, keys and mouse at once.
     void SetLock(bool value);
-    /// A stick in use stays so until the finger lifts; keys go on working.
+    /// Locks only the sticks. One that is in use works until the finger lifts; keys go on working.
     void SetSoftLock(bool value);
 
     void OnLateFrame() override;
 
     // Set in the scene.
     Ref<Thumbstick> movement, look;
-    std::vector<Ref<Canvas>> canvas;  // that the sticks lie in: above the rest of the HUD while one is still in use
+    std::vector<Ref<Canvas>> canvas;  // the canvases of the sticks; above the rest of the HUD while one is still in use
     FIELDS(movement, look, canvas)
 
 private:
@@ -28,5 +28,5 @@ private:
     void NoticeHowThePlayerSteers();
 
     bool isLocked = false, wasMouseCaptured = false, isViewPressed = false;
-    bool steersWithSticks = false;  // those in the picture, with the mouse; else with keys
+    bool steersWithSticks = false;  // the player drags the sticks on the screen with the mouse, and does not use keys
 };

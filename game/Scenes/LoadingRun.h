@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <optional>
 
-/// How a loading bar runs: after the real progress but never ahead of its time, and, once the gate has opened,
-/// up to its end.
+/// How a loading bar moves: it follows the real progress, but not faster than `loadingTime` allows. Once the gate has
+/// opened, which means that loading may end, the bar runs to its end.
 class LoadingRun {
 public:
     /// Without a gate the bar ends as soon as it is full.
@@ -20,7 +20,7 @@ public:
             CloseIn(std::min(*realProgress, share) + 0.01f);
         else if (loadingTime > 0)
             progress = share;
-        else  // nobody knows how long: ever slower
+        else  // the time is not known: slower and slower, never quite to the end
             progress += std::clamp(1 / (loadingTimer * 100 + 2000), 0.0f, 1.0f) * (1 - progress);
     }
     /// The gate has opened and the bar is full.

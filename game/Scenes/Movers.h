@@ -26,8 +26,8 @@ public:
     FIELDS(point, force)
 };
 
-/// Takes things along as if they hung on it, without turning them. No scene has one: what is
-/// carried hangs below its carrier.
+/// Moves other things along with itself, without turning them. No scene has one: things that are carried are children
+/// of their carrier.
 class KeepRelativePosition final : public Component {
 public:
     void OnStart() override;

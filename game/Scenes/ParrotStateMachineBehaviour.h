@@ -2,7 +2,8 @@
 #include "engine/Prelude.h"
 #include "engine/animation/Animator.h"
 
-/// Lets an animator choose by chance what comes next: whenever a state ends, its graph reads a new number.
+/// Lets an animator choose its next state at random: whenever a state ends, a new random number is written into a
+/// parameter that its graph reads.
 class ParrotStateMachineBehaviour final : public Component {
 public:
     void OnCreated() override {

@@ -6,9 +6,9 @@
 
 /// How a scene's sky and air look: what is absent stays as its light says.
 struct RenderSettingsData {
-    /// To the light that shines now.
+    /// Changes the light of the present scene.
     void Apply() const;
-    /// All of it, as it is now.
+    /// Fills in all values from the present light.
     void Read();
 
     std::string skybox;                          // a light of content/look/palette.json: sun, sky and shade

@@ -11,7 +11,7 @@
 
 namespace Quarlo::Core {
 
-/// The loading panel: the one way from scene to scene that the player sees. Lives from the boot scene on.
+/// The loading panel, and every change of scene that the player sees. Lives from the boot scene on.
 class SceneManager2 final : public AbstractSingleton<SceneManager2> {
 public:
     struct Way {
@@ -27,23 +27,23 @@ public:
     /// A scene that is not on the build list, by its file: {"try/player.scene"}. The bar runs once while it is read and
     /// once more until it may be seen.
     void LoadScene(const Module::General::AssetReference& scene, const Way& way);
-    /// House and park take turns beside the core scene. A scene that was left cannot be left again.
+    /// Changes between house and park; the core scene stays loaded. Does nothing when `leaveInd` has been left already.
     void SwapScenes(int leaveInd, int enterInd);
 
-    /// Runs the bar for anything that takes its time. `provider` knows the real progress, `allowActivation` whether it
-    /// may end; both may be absent.
+    /// Runs the bar for anything that takes time. `provider` returns the real progress, `allowActivation` whether the
+    /// bar may end; both may be absent.
     void SimulateLoading(float startProgress, float endProgress, float time, std::function<float()> provider,
                          Callback<> onFinish, std::function<bool()> allowActivation);
-    /// As soon as what lies behind it can be seen. Where nobody looks, at once.
+    /// Takes the panel away as soon as the scene behind it is ready to be seen; in a run without a window, at once.
     void PanelOff();
-    /// The panel covers the screen: nobody would see what comes now.
+    /// Whether the panel covers the screen, so that nothing else can be seen.
     static bool IsPanelUp();
-    /// The player is at home and sees it: for windows that come by themselves and belong there.
+    /// Whether the player sees the house. Asked by windows that open by themselves and belong there.
     static bool IsHouseSeen();
-    /// No moment for a window that comes by itself: the loading panel, another window, flying rewards or a scene that
-    /// is watched are there.
+    /// Whether a window should not open by itself now, because of the loading panel, another window, flying rewards or
+    /// a story that the player watches.
     static bool IsScreenBusy();
-    /// A scene of a story that the player looks at until its end. No advert covers it either.
+    /// Marks a story that the player watches until its end. No window and no advert may cover it.
     static void SetWatched(const Ref<Object>& scene, bool isWatched);
     /// What the bar shows.
     float visibleProgress() const { return startProgress + (endProgress - startProgress) * run.Progress(); }

@@ -2,7 +2,7 @@
 #include "engine/Prelude.h"
 #include "engine/physics/Physics.h"
 
-/// Tells whoever listens who comes and goes in the region of its collider.
+/// Raises events when something enters, stays in or leaves the trigger on its entity.
 class TriggerEventsReceiver final : public Component, public ITriggerListener {
 public:
     Event<Ref<Collider>> OnEnter, OnStay, OnExit;
