@@ -50,7 +50,7 @@ std::string AutomatedDevice::ChargesKey() const {
 void AutomatedDevice::SetAutomatedMode(bool value) {
     const bool isFilled = Content() && Content()->ActiveSelf();
     isAutomatedMode = value;
-    if (Content()) Content()->SetActive(isFilled);  // the other look has its own
+    if (Content()) Content()->SetActive(isFilled);  // the content is another entity now, because each look has its own
     const Ref<ModelRenderer> own = Get<ModelRenderer>();
     if (deviceFree)
         deviceFree->SetActive(!value);

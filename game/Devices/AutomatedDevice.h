@@ -1,6 +1,6 @@
 #pragma once
-// Bowls and tray: the player serves the pets there by hand until the device is bought as an automatic
-// one; then it holds charges and serves by itself.
+// Base of the bowls and the litter tray. The player fills or cleans them by hand, until the device is bought as an
+// automatic one: then it holds a number of charges and serves the pets by itself.
 
 #include "engine/tween/Tween.h"
 #include "engine/ui/Image.h"
@@ -14,12 +14,12 @@ public:
 
 class AutomatedDevice : public InterfaceApplyItem, public IAutomatedDevice {
 public:
-    /// Bought or restored in this run: the device with that id becomes automatic.
+    /// Makes the device with that id automatic, because it was bought or restored.
     static void Activate(const std::string& deviceID);
     static bool IsActivated(const std::string& deviceID);
 
     void SetAutomatedMode(bool value) override;
-    /// Asked every frame by the pet that waits here; an automatic device may get ready by it.
+    /// Called in every frame by the pet that waits here. The call itself can make an automatic device ready.
     bool TryGetReady();
     bool IsReady() const { return isReady; }
     bool IsAutomatedMode() const { return isAutomatedMode; }
@@ -42,7 +42,7 @@ public:
     std::vector<float> levelsValues;  // filling of the gauge per number of charges
     Color colorEmpty{1, 0, 0, 1};
     std::string interactableNameAutomatedDevice;
-    Ref<Entity> deviceFree, devicePurchased;  // its two looks; without the first its own model is it
+    Ref<Entity> deviceFree, devicePurchased;  // its two looks; without `deviceFree`, its own model is the first one
     Ref<Entity> cap;                          // lid of the store
     Vec3 capAngleClosed{0}, capAngleOpened{0};
     float capMoveDuration = 0.5f;
@@ -62,7 +62,7 @@ protected:
     virtual void OnDataLoading() {}
     virtual void UpdateAutomatedDeviceVisual(bool instantly);
     void MoveCap(Vec3 angle, Callback<> then = {});
-    /// What is served, or lies in it: each look has a part of the same name.
+    /// The part as the present look has it: each look has its own part of that name, such as the food.
     Ref<Entity> InLook(const Ref<Entity>& part) const;
 
     bool isReady = false;

@@ -72,7 +72,7 @@ void ServingBowl::UpdateAutomatedDeviceVisual(bool instantly) {
 
 void ServingBowl::OnChangeLevelCompleted() {
     if (!IsFull() || Serving()->ActiveSelf()) return;
-    ShowServing();  // the first serving comes out of a fresh fill at once
+    ShowServing();  // a full store gives its first serving at once
     SetChargesLeft(ChargesLeft() - 1);
 }
 
@@ -97,7 +97,8 @@ bool ServingBowl::Refill(Ref<IItemHolder> holder) {
     return true;
 }
 
-/// A serving that was shown but never finished would look full, be no meal, and refuse the next one.
+/// Removes the serving when the player stops pouring too early. Otherwise the bowl would look full and accept no food,
+/// although no pet could eat from it.
 Routine ServingBowl::TakeBackWhenBrokenOff(Ref<IItemHolder> holder) {
     AWAIT(NextFrame());
     while (isPouring && holder && holder->IsAnimating()) AWAIT(NextFrame());
@@ -117,12 +118,12 @@ Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
     if (isHeard) PlayAt(AudioClipID::dog_eating, *this);
     if (isBegun) {
         beingPoured.Stop();
-        beingEaten = Tween::Scale(Serving(), Vec3(1, 0.02f, 1), EATING_SECONDS);  // it sinks
+        beingEaten = Tween::Scale(Serving(), Vec3(1, 0.02f, 1), EATING_SECONDS);  // the serving gets flatter
         beingEaten.Then(Callback<>(this, &ServingBowl::ClearServing));
     }
     if (!IsAutomatedMode()) co_return;
     AWAIT(Seconds(autoReloadDelay));
-    if (Serving()->ActiveSelf() && !isBegun) co_return;  // somebody has filled it meanwhile
+    if (Serving()->ActiveSelf() && !isBegun) co_return;  // the player has already filled it
     if (!IsEmpty()) ShowServing();
     PlayAt(IsEmpty() ? AudioClipID::auto_no_charges : refillSound, *this);
     SetChargesLeft(ChargesLeft() - 1);

@@ -8,12 +8,12 @@ class ServingBowl : public AutomatedDevice {
 public:
     bool CanApply(Ref<Item> item) override;
     void OnDisabled() override;
-    /// The pet has eaten or drunk, or left in the middle of that meal.
-    /// What it has not begun stays: another may be at it.
+    /// Takes the serving away, because the pet has finished that meal or left in the middle of it. `meal` is the number
+    /// from Begin(). Does nothing when another meal has begun since.
     void HideServing(int meal);
 
     // Set in the scene.
-    float autoReloadDelay = 7;      // from the pet's meal to the next serving
+    float autoReloadDelay = 7;      // seconds from the pet's meal to the next serving
     float changeLevelDuration = 1;  // also how long the lid stays open
     Curve changeLevelCurve = Ease::InOutSine;
     float yPositionFull = 0, yPositionEmpty = -1;
@@ -31,7 +31,7 @@ protected:
     void UpdateAutomatedDeviceVisual(bool instantly) override;
     /// Fills the store, or the bowl. False when the store was full.
     bool Refill(Ref<IItemHolder> holder);
-    /// A pet begins with what is served. The number of its meal.
+    /// A pet begins to eat or drink. Returns the number of its meal, for HideServing().
     int Begin(bool isHeard, AudioClipID refillSound);
     /// The player's paws have finished; a waiting pet may begin in the same frame.
     void Served() { isReady = true, isPouring = false; }

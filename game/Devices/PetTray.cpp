@@ -61,7 +61,7 @@ void PetTray::RemovePoopByPlayer() {
 }
 
 void PetTray::PlaySelfClean() {
-    if (!IsAutomatedMode() || isBusy) return;  // while it is refilled: it cleans as soon as the lid has closed
+    if (!IsAutomatedMode() || isBusy) return;  // when it is being refilled, it cleans as soon as the lid has closed
     if (!IsEmpty() && IsPooActive())
         StartRoutine(SelfClean());
     else if (IsEmpty())

@@ -30,7 +30,7 @@ void PetFood::PlayFX(Ref<Entity> into) {
 }
 
 void PetFood::OnUpdate() {
-    // From where the player stands the bag is before the bowl, though not above it.
+    // The player holds the bag in front of the bowl, not above it, so the crumbs start over the bowl.
     if (bowl && fx && fx->ActiveSelf()) fx->SetPlace(bowl->Position() + UP * FALL, NO_TURN);
 }
 
@@ -40,7 +40,7 @@ Ref<HandsAnimationSettings> WaterBottle::GetInteractAnim(Ref<IInterfaceApplyItem
 
 void WaterBottle::OnUpdate() {
     if (!waterJet || !bottleNeck) return;
-    // Whoever looks at the floor tilts the bottle too, and spills nothing.
+    // The bottle also tilts a little when the player looks at the floor. It must not spill water then.
     constexpr float POURS_BELOW = 0.3f;
     const bool pours = holder && bottleNeck->Up().y < POURS_BELOW && waterLevel > 0;
     waterJet->SetActive(pours);

@@ -36,7 +36,7 @@ public:
     FIELDS(fillAnim, bottleNeck, waterJet, waterLevel)
 };
 
-/// Where bottles are filled: a target that wants their filling clip.
+/// A place where bottles are filled. The paws play the bottle's `fillAnim` there.
 class IFillsBottles {
 public:
     virtual ~IFillsBottles() = default;

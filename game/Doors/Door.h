@@ -6,7 +6,7 @@
 
 class Door;
 
-/// The region in front of and behind a door, by which a pet notices that one is in its way.
+/// The region in front of and behind a door. In it, a pet notices that the door is in its way.
 class DoorTrigger final : public Component {
 public:
     Ref<Door> door;
@@ -39,7 +39,7 @@ public:
     };
 
     // ---- state: -1 and +1 open to either side, 0 closed ----
-    /// Opens away from where `dir` comes from, or closes. Nothing while locked.
+    /// Opens away from where `dir` comes from, or closes. Does nothing while locked.
     void Switch(Vec3 dir);
     void SetState(int state);
     void SetStateForce(int state) override;
@@ -51,7 +51,7 @@ public:
     bool IsDisabled() const { return disable; }
 
     // ---- pets that wait for somebody to open ----
-    /// A free spot on the waiter's side, now taken; the waiter's own place when there are none.
+    /// Reserves a free spot on the waiter's side of the door. Returns the waiter itself when the door has no spots.
     Ref<Entity> GetWaitPoint(Ref<Entity> waiter);
     void FreeWaitPoint(Ref<Entity> waitPoint) { std::erase(busyWaitPoints, waitPoint); }
 
@@ -90,7 +90,7 @@ public:
 
 private:
     void ShowObstacle();
-    /// Of the saved game. Doors are also moved before they are seen for the first time.
+    /// The key of the state in the saved game. A function, because doors can be moved before OnCreated().
     const std::string& StateKey();
     float SideOf(Vec3 point) const {
         return glm::dot(GetEntity().Forward(), point - GetEntity().Position()) >= 0 ? 1.0f : -1.0f;

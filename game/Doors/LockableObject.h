@@ -11,9 +11,9 @@ public:
     virtual int GetState() const = 0;
     /// Locks it, or unlocks it.
     virtual void Disable(bool state) = 0;
-    /// Without a sound, also while locked.
+    /// Changes the state without a sound, even while locked.
     virtual void SetStateForce(int state) = 0;
-    /// A push with the paw, whatever it holds: nobody pours food on a door.
+    /// Always a push with the paw: the held item's own clip, such as pouring food, would not suit a door.
     Ref<HandsAnimationSettings> ApplyAnimation() override;
 
     std::string AnalyticsKey, LockedUiAnalyticsKey;

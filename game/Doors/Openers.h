@@ -35,7 +35,7 @@ public:
 
 private:
     bool Counts(const Ref<Collider>& who) const;
-    /// Somebody picked up, put away or destroyed inside a zone never leaves it.
+    /// Forgets those who were taken up, switched off or destroyed inside a zone, because no event tells that they left.
     static void DropGone(RecycledList<Ref<Entity>>& users);
     bool blocked = false;
     int openSide = 0;

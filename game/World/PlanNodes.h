@@ -23,12 +23,12 @@ void AddChild(Node& entity, Node child);
 Node& AddComponent(Node& entity, const std::string& type);
 /// A solid box that stands on the entity's place.
 Node& AddBox(Node& entity, Vec3 size, Vec3 middleOfUnderside = Vec3(0));
-/// A solid as round as boxes can be: laid across each other as a star without gaps.
+/// Adds a solid that is nearly round: boxes that lie across each other like a star, without gaps.
 void AddRound(Node& entity, float width, float height, int sides);
-constexpr float HIGHER_THAN_HOPS = 8;  // metres: whatever one jumps from
-/// Above what stands there: keeps the player out and lets everybody else through.
+constexpr float HIGHER_THAN_HOPS = 8;  // metres; nobody can jump over it, wherever from
+/// Adds a region that stops the player and nobody else, usually above a thing on which the player must not stand.
 void AddPlayerBarrier(Node& entity, Vec3 size, Vec3 foot);
-/// The recipe that the entry names, as it says: variant, shown nodes, offset, turn and scale. Null when it names none.
+/// Adds the model that the entry names, with its variant, shown nodes, offset, turn and scale. Null when it names none.
 Node* AddModel(Node& entity, const Node& entry);
 
 /// The direction in which a thing facing that way has its right side, on the floor.

@@ -48,7 +48,7 @@ Node Shell::HolesIn(const Node& room) const {
     return holes;
 }
 
-/// With four boxes round the first hole.
+/// Adds the solid floor. Round its first hole it is made of four boxes.
 void Shell::AddFloor(Node& entity, const Node& room) const {
     const Vec3 size = ToVec3(room["size"]);
     const float margin = IsUpstairs(room) || !IsIndoors(room) ? 0 : 2 * WALL_OVERLAP;
@@ -79,13 +79,13 @@ Node Shell::Ceiling(const Node& room) const {
     const std::vector<Node>& rooms = plan["rooms"].Items();
     const bool isRoof =
         std::none_of(rooms.begin(), rooms.end(), [&](const Node& other) { return IsAbove(other, room); });
-    // Nobody climbs from the yard onto the roof, nor onto the walls round it.
+    // Keeps the player from climbing onto the roof, or onto the walls round it.
     if (isRoof)
         AddPlayerBarrier(ceiling, {size.x + 4 * WALL_OVERLAP, HIGHER_THAN_HOPS, size.z + 4 * WALL_OVERLAP}, Vec3(0));
     return ceiling;
 }
 
-/// Of floor and ceiling, as they are seen from the higher room beside them.
+/// Covers the edges of floor and ceiling, which can be seen from a higher room beside them.
 static void AddEdges(Node& entity, const Node& room) {
     const Vec3 size = ToVec3(room["size"]);
     const auto edge = [&](const char* name, float low, float height) {
@@ -145,7 +145,7 @@ void Shell::AddSolids(Node& entity, const Node& wall, std::vector<Opening> openi
     AddComponent(entity, "NavigationObstacle");
 }
 
-/// What a room from there to there leaves of the spans of a wall.
+/// The spans of a wall without the part that a room covers.
 static std::vector<Vec2> Without(const std::vector<Vec2>& spans, float from, float until) {
     std::vector<Vec2> left;
     for (const Vec2& span : spans) {
@@ -155,7 +155,8 @@ static std::vector<Vec2> Without(const std::vector<Vec2>& spans, float from, flo
     return left;
 }
 
-/// Each side wears what the room it faces wears, from that room's floor to its ceiling; outdoors its own.
+/// Covers each side of a wall like the other walls of the room that it faces, from that room's floor to its ceiling.
+/// Outdoors the wall has a covering of its own.
 void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Opening>& openings) const {
     const Vec3 size = ToVec3(wall["size"]), foot = ToVec3(wall["position"]);
     const float facing = wall["facing"].AsFloat();
@@ -175,7 +176,7 @@ void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Openi
             AddPiece(piece, "FlatPiece", model, {to - from, high - low}, std::move(holes));
             AddChild(entity, std::move(piece));
         };
-        // Where no room is: the wall's own covering.
+        // The parts that face no room, which get the wall's own covering.
         std::vector<Vec2> outdoors{{-size.x / 2, size.x / 2}};
         for (const Node& room : plan["rooms"].Items()) {
             const Vec3 middle = ToVec3(room["position"]), half = ToVec3(room["size"]) / 2.0f, to = middle - foot;
@@ -194,7 +195,8 @@ void Shell::AddCoverings(Node& entity, const Node& wall, const std::vector<Openi
     }
 }
 
-/// The railing beside the stairs ends over each step: whoever jumps at it must not stand in the air above.
+/// Makes the railing beside the stairs solid in steps that follow the slope. With a single high box the player could
+/// stand in the air above the lower steps.
 void Shell::AddSlopingSolid(Node& entity, const Node& wall) const {
     constexpr int PARTS = 11;
     const Node& stairs = plan["stairs"].Items().front();
@@ -216,7 +218,7 @@ Node Shell::Wall(const Node& wall) const {
         const std::vector<Opening> openings = OpeningsOf(wall);
         Node holes = Node::List();
         for (const Opening& opening : openings) holes.Add(HoleNode(opening.low, opening.high));
-        // Where it meets another wall it ends inside that one, not in its far side.
+        // A little shorter than the wall: where that meets another one, the core must not show on the far side.
         AddPiece(entity, "FlatPiece", "kit_core", {size.x - 0.06f, size.y}, std::move(holes));
         AddCoverings(entity, wall, openings);
         AddSolids(entity, wall, openings);
@@ -233,7 +235,8 @@ Node Shell::Wall(const Node& wall) const {
         AddBox(entity, size);
     }
     if (model == "kit_railing") {
-        // Up to the ceiling there is less room than the player is tall; who jumps gets over and down all the same.
+        // The player is only stopped up to half the railing's height. Above it there is less room than the player is
+        // tall, and a player who jumps must still get over it and down.
         entity.Set("layer", "PetBarrier");
         AddPlayerBarrier(entity, {size.x, size.y / 2, size.z}, Vec3(0));
     }
@@ -289,7 +292,7 @@ static void AddHill(Node& entity, Vec3 size, float topRadius) {
     }
 }
 
-/// Leads from the shore to its own right side. The planks carry everybody, and nobody steps off them into the water.
+/// A pier that leads from the shore to the right. Everybody can walk on it, and nobody can step off it into the water.
 static void AddPier(Node& entity, Vec3 size) {
     constexpr float RAIL = 0.18f;  // as far in as the posts reach
     AddBox(entity, size);
@@ -333,7 +336,7 @@ void Shell::AddPond(Node& entity, const Node& pond) const {
         const float facing = ToEuler(LookRotation({out.x / size.x, 0, out.z / size.z})).y;
         AddChild(entity, ShoreSide(shore, facing, {width, 1.2f, 0.4f}, ToVec3(pond["position"])));
         if (i >= ROUND_SIDES / 2) continue;
-        // From shore to shore: no floor to be put on. Lower than the planks of a pier.
+        // Fills the pond from shore to shore, so that nothing can be put down in it. Lower than the planks of a pier.
         Node bottom = EntityAt("Bottom", Vec3(0), ToEuler(LookRotation(shore)).y);
         AddBox(bottom, {width, 0.24f, 2 * glm::length(shore)});
         AddComponent(bottom, "NavigationObstacle");

@@ -30,7 +30,7 @@ private:
     void AddSolids(Node& entity, const Node& wall, std::vector<Opening> openings) const;
     void AddSlopingSolid(Node& entity, const Node& wall) const;
     void AddPond(Node& entity, const Node& pond) const;
-    /// Its foot is told from the pond's middle.
+    /// `foot` is measured from the pond's middle.
     Node ShoreSide(Vec3 foot, float facing, Vec3 size, Vec3 pond) const;
 
     const Node& plan;

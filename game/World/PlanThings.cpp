@@ -9,12 +9,12 @@ namespace plan {
 
 namespace {
 
-/// What the plan says for itself; everything else may be a component's field.
+/// Words that the plan itself understands. Every other word of an entry must be a field of one of its components.
 constexpr std::string_view OWN_WORDS[] = {
     "id",      "class",  "position", "facing", "size",     "model",    "modelScale", "modelOffset", "modelTurn",
     "variant", "show",   "room",     "of",     "role",     "on",       "note",       "layer",       "kind",
     "sceneId", "hidden", "wall",     "solid",  "inactive", "optional", "points",     "decoration"};
-/// What shapes, keys and tools/check-plans read; a component with such a field gets it all the same.
+/// Words that the shapes here, the keys and tools/check-plans read. A component with such a field gets it, too.
 constexpr std::string_view SHARED_WORDS[] = {"areaName", "autoOpener", "closed", "crown",   "group",      "hinge",
                                              "hopFrom",  "inWater",    "jumped", "label",   "leafLength", "onObject",
                                              "radius",   "rewardId",   "ring",   "roomKey", "round",      "seat",
@@ -39,14 +39,14 @@ std::vector<std::string> ClassesOf(const Node& entry) {
     return names;
 }
 
-/// With what a designer has added to that thing: templates/things/ID.template.
+/// Lays the entity over its template, templates/things/ID.template, if a designer has written one.
 Node Dressed(Node entity) {
     const std::string name = "things/" + entity["name"].AsString();
     if (Content::Exists("templates/" + name + ".template")) entity.Set("template", name);
     return entity;
 }
 
-/// Under which the player's language names it.
+/// The term under which the translations name the thing.
 std::string TermOf(const Node& entry) {
     std::string id = entry["id"].AsString();
     std::replace(id.begin(), id.end(), '-', '_');
@@ -55,7 +55,7 @@ std::string TermOf(const Node& entry) {
 
 bool StartsSwitchedOff(const Node& entry) { return entry["hidden"].AsBool() || entry["inactive"].AsBool(); }
 
-/// Furniture to rest on, seats and boards one above the other: pets stand on each, between backs and posts.
+/// Adds the surfaces of furniture on which pets can stand, one above the other, with room between them.
 void AddTops(Node& entity, const Node& tops, Vec3 size) {
     constexpr float board = 0.04f;
     const float lowest = tops[0].AsFloat();
@@ -65,8 +65,8 @@ void AddTops(Node& entity, const Node& tops, Vec3 size) {
     if (size.y > lowest + 0.01f) AddPlayerBarrier(entity, {size.x, size.y - lowest, size.z}, {0, lowest, 0});
 }
 
-/// Water that notices who falls in, and a floor under it. The player cannot get in, nor stay in: a wish that has held
-/// it there lets go of it over the water.
+/// Adds water that notices what falls in, and a floor under it. The player is kept out, and is pushed out when a wish
+/// ends that has held the player over the water.
 void AddBasin(Node& entity, Vec3 size) {
     AddBox(entity, size).Set("isTrigger", true);
     Node floor = EntityAt("Floor", Vec3(0));
@@ -85,7 +85,7 @@ Things::Things(const Node& plan) : plan(plan) {
     CheckNames();
 }
 
-/// Whoever asks for a thing by its id finds the first that is called so, or nothing.
+/// Reports ids that are used twice or missing: a search by id would find the wrong thing, or none.
 void Things::CheckNames() {
     std::map<std::string, int> lines;
     const auto forEach = [this](const auto& look) {
@@ -113,7 +113,7 @@ std::string Things::LayerOf(const Node& entry, const char* section) const {
     return entry.Has("layer") ? entry["layer"].AsString() : plan["layers"][section].AsString("Default");
 }
 
-/// A word that nobody reads is misspelt: the field would silently keep its default.
+/// Reports words that nothing reads. They are misspelt, and the field would silently keep its default.
 void Things::CheckWords(const Node& entry, const std::vector<std::string>& fields) const {
     const std::string& id = entry["id"].AsString();
     std::vector<std::string> words(std::begin(OWN_WORDS), std::end(OWN_WORDS));
@@ -149,7 +149,7 @@ Node Things::ComponentOf(const Node& entry, const std::string& name, const Class
     return component;
 }
 
-/// It is found by that id as the entity and as each of its classes.
+/// Registers the thing under its id, so that code finds it as an entity and as each of its classes.
 static void AddSceneObjects(Node& entity, const Node& entry, const std::vector<std::string>& classes) {
     const auto registerAs = [&](const std::string& object) {
         Node& sceneObject = AddComponent(entity, "SceneObject");
@@ -178,7 +178,8 @@ void Things::AddClasses(Node& entity, const Node& entry) const {
 }
 
 static void SetSwitchedOff(Node& entity, const Node& entry) {
-    // What registers itself must be created first, and switches itself off then.
+    // An entity that registers an id must start switched on, because its components are only created then. Its
+    // SceneObject switches it off afterwards.
     if (StartsSwitchedOff(entry) && !entry.Has("sceneId")) entity.Set("active", false);
 }
 
@@ -237,7 +238,7 @@ Node Things::Doors() const {
                 classes.Add("AutoOpener");
                 door.Set("class", std::move(classes));
                 door.Set("door", ".@Door");
-                door.Set("isInteractable", false);  // opened by a paw, it would close again at once
+                door.Set("isInteractable", false);  // otherwise the AutoOpener would undo every push at once
             }
         } else {  // leads out of the house, and never opens here
             const Vec3 size = ToVec3(door["size"]);
@@ -269,7 +270,7 @@ Node Things::Objects() const {
         if (isSolid) {
             if (object.Has("tops") && layer == "Default")
                 AddTops(entity, object["tops"], size);
-            else if (object["round"].AsBool() && size.x > 2)  // one walks on it or round it, and sees its edge
+            else if (object["round"].AsBool() && size.x > 2)  // large: the player walks on it or along its edge
                 AddRound(entity, size.x, size.y, 16);
             else
                 AddBox(entity, size);
@@ -285,7 +286,7 @@ Node Things::Objects() const {
     return group;
 }
 
-/// One of its own classes does that in a special way.
+/// Whether one of the thing's own classes already is a ReturnToPosition.
 static bool FindsItsWayHome(const Node& item) {
     const ClassInfo* const rule = ClassInfo::Find("ReturnToPosition");
     for (const std::string& name : ClassesOf(item))
@@ -393,7 +394,8 @@ Node Things::RoomKeys() const {
         room.Set("wishesList", std::move(wishes));
         (key.empty() ? always : settings).Add(std::move(room));
     }
-    for (const Node& room : always.Items()) settings.Add(room);  // behind the others, which saves know by their places
+    // At the end, because saved games refer to the other rooms by their place in this list.
+    for (const Node& room : always.Items()) settings.Add(room);
     if (!settings.Items().empty()) AddComponent(group, "DoorsManager").Set("settings", std::move(settings));
     return group;
 }
@@ -402,7 +404,7 @@ Node Things::Places() const {
     Node group = Group("Places");
     for (const Node& place : plan["places"].Items()) {
         if (place.Has("sceneId") && place.Has("class"))
-            continue;  // a start place, where the scene itself puts somebody
+            continue;  // a start place: the scene itself puts the player or a pet there
         Node entity = EntityOf(place);
         AddClasses(entity, place);
         if (place.Has("model")) {  // dirt, treasures: the game shows them
@@ -420,7 +422,7 @@ Node Things::HeightAreas() const {
     for (const Node& written : plan["heightAreas"].Items()) {
         Node area = written;
         Node entity = EntityOf(area);
-        AddBox(entity, ToVec3(area["size"])).Set("enabled", false);  // nobody meets it: only its extent counts
+        AddBox(entity, ToVec3(area["size"])).Set("enabled", false);  // not solid: only its size is used
         for (const char* end : {"Start", "End"}) {
             if (!area[end].IsList()) continue;
             AddChild(entity, EntityAt(end, ToVec3(area[end]) - ToVec3(area["position"])));
@@ -436,7 +438,7 @@ Node Things::Zones() const {
     Node group = Group("Zones");
     for (const Node& zone : plan["zones"].Items()) {
         const std::string& kind = zone["kind"].AsString();
-        if (kind == "keepClear") continue;  // for whoever changes the plan
+        if (kind == "keepClear") continue;  // only a note for people who change the plan
         Node entity = EntityOf(zone);
         entity.Set("layer", LayerOf(zone, "zones"));
         AddModel(entity, zone);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Its colliders stop the player and nobody else: pets jump into the pool, the player walks round it.
+/// Makes its colliders stop only the player. So pets can jump into the pool, while the player has to walk round it.
 class PlayerBarrier final : public Component {
 public:
     void OnCreated() override;

@@ -1,4 +1,4 @@
-// What a plan has things called must be written in content/translations: the player would read the term.
+// Checks that the names of all things in the plans are translated. Otherwise the player would read the term.
 #include "engine/Prelude.h"
 #include "engine/platform/Translations.h"
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// What is larger than any world would only be noticed by its never being ready.
+/// Checks the sizes in the plan: with a huge one, building the scene would never end.
 bool IsOfThisWorld(const Node& plan, const std::string& file) {
     constexpr float MOST = 500;  // metres
     bool isFine = true;
