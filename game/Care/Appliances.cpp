@@ -160,8 +160,9 @@ void Trashbin::OnFrame() {
     if (useAnim || !cap) return;
     const Quat goal = FromEuler(opened ? openedCapPos : closedCapPos);
     if (opened || !isRumbling) return cap->SetLocalRotation(BlendTurn(cap->LocalRotation(), goal, 10 * Time::Delta()));
-    // Somebody rummages below: the lid rattles, and rests in between.
-    constexpr float round = 1.5f, rattling = 0.8f, lifted = 0.12f;  // seconds, seconds of them, share of its way
+    // A pet rummages in the bin: the lid rattles, with pauses in between.
+    // Seconds of a round, seconds of rattling in it, and how far the lid lifts (share of its way).
+    constexpr float round = 1.5f, rattling = 0.8f, lifted = 0.12f;
     rumble = std::fmod(rumble + Time::Delta(), round);
     const float share = rumble < rattling
                             ? lifted * std::abs(std::sin(rumble * 16)) * std::sin(rumble / rattling * glm::pi<float>())

@@ -87,13 +87,13 @@ public:
     Ref<Entity> door;
     Vec3 openedDoorRotation{0, 110, 0}, closedDoorRotation{0};
     float rotationSpeed = 50;  // degrees a second
-    Ref<Item> inside;          // out of reach while it lies behind the closed door; may be absent
+    Ref<Item> inside;          // the item in the kit; cannot be taken while the door is closed; may be absent
     FIELDS(door, openedDoorRotation, closedDoorRotation, rotationSpeed, inside)
 
 private:
     static constexpr float DEPTH = 0.4f;  // metres
     void GuardInside();
-    /// On its narrow shelf a small thing would tremble for ever.
+    /// Keeps the item still: on the narrow shelf, physics would make a small thing tremble for ever.
     void HoldInside();
     bool isOpened = false, isGuarding = false;
     std::optional<Vec3> shelf;  // where the thing lies
@@ -107,7 +107,7 @@ public:
     void Open() { SetOpened(true); }
     void Close() { SetOpened(false); }
     void SetInteractableState(bool state) { interactable = state; }
-    /// Shows that somebody sits in it.
+    /// Shows that a pet sits in it.
     void VFXState(bool shown);
     bool IsOpened() const { return opened; }
     void OnStart() override { SetOpened(opened); }

@@ -23,7 +23,7 @@ void PetInBathBehaviour::Enter() {
     PetBehaviour::Enter();
     condition->SetTargetPoints(Body().Position(), condition->targetPoint);
     applyRootMotion = applyGravity = false;
-    if (ai->Get<IItemWish>()) return;  // in a hurry: it has other wishes
+    if (ai->Get<IItemWish>()) return;  // the pet has another wish, so it jumps out at once
     dirty = ai->GetInChildren<DirtyScript>(true);
     provider = Body().Add<InteractableProvider>();
     provider->interactableInterf = this;
@@ -50,7 +50,8 @@ void PetInBathBehaviour::Exit() {
     soaped = false;
     dirty = nullptr;
     if (pet) pet->SetEnabled(true);
-    if (condition) condition->FindWayFromHere(ai->agentName);  // a wish may have called it out of the tub
+    // A wish may have given it a goal while it sat in the tub.
+    if (condition) condition->FindWayFromHere(ai->agentName);
     Destroy(provider);
     provider = nullptr;
     onExit();
@@ -93,7 +94,7 @@ bool Bath::CanApply(Ref<Item> item) {
 }
 
 void Bath::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
-    if (!IsBusy()) return;  // a pet is coming
+    if (!IsBusy()) return;  // the bath is free: a pet is being put in
     if (!IsShampoo(item)) return Log::Error(this, "(Bath.ApplyShampoo) Unable to apply thats kind of item");
     item->Use();
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");

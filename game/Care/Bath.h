@@ -16,11 +16,12 @@ public:
     virtual void SetSoaped(bool soaped) = 0;
     /// The pet does something else now.
     virtual Event<>& OnExit() = 0;
-    /// Else the bath's water does it, with or without soap.
+    /// True when the wish washes the pet itself. Otherwise the bath's water does it, with or without soap.
     virtual bool RinsesItself() const { return false; }
 };
 
-/// A pet without that wish sits in the bath until it is clean, too. Lent by the bath; the player can soap it.
+/// What a pet without a washing wish does in the bath: it sits there until it is clean, and the player can soap it. The
+/// bath adds this behaviour to the pet and takes it away again.
 class PetInBathBehaviour final : public ClipMovedBehaviour, public IInteractable, public IInterfaceApplyItem {
 public:
     int priority() const override { return 11; }
@@ -67,7 +68,7 @@ public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
     void BubblesOff();
-    /// A wish has brought that pet here; it stays until it turns to something else.
+    /// Puts a pet into the bath, because its wish has led it here. It stays until it does something else.
     void Seat(Ref<Pet> pet);
     /// The pet in it.
     Ref<Pet> CurrentCharacter() const { return currentCharacter; }
@@ -78,10 +79,10 @@ public:
     // Set in the scene.
     Ref<WaterSwitch> waterSwitch;
     Ref<Entity> waterLevel;                     // the surface
-    Ref<Entity> offPosition, onPosition;        // where it rests
+    Ref<Entity> offPosition, onPosition;        // its places without and with water
     Ref<Entity> placePoint;                     // of the pet
     Ref<Entity> playerPoint;                    // while it is soaped
-    Vec2 applyPositionCorrection{1.52f, 6.5f};  // the player's eyes then: height in metres, tilt in degrees
+    Vec2 applyPositionCorrection{1.52f, 6.5f};  // the player's eyes at `playerPoint`: height in metres, tilt in degrees
     Ref<Entity> bubbles;                        // while the pet is soaped
     Ref<AnimationsContainer> inBathAnim;
     Ref<PetInBathBehaviour> inBathBehaviour;  // lent to pets without a washing wish

@@ -80,7 +80,7 @@ void Scoop::PutBagAway() {
     if (!bag) return;
     bag->GetEntity().SetActive(false);
     bag->GetEntity().SetParent(EntityRef(), false);
-    bag->GetEntity().SetLocalScale(Vec3(1));  // the paw held it at the size that the scoop has in the other one
+    bag->GetEntity().SetLocalScale(Vec3(1));  // the paw has scaled the bag like the scoop in the other paw
 }
 
 void Scoop::TidyUp() {

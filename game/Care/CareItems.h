@@ -31,7 +31,7 @@ public:
     FIELDS(vfx)
 
 private:
-    float timer = -1;  // until the hairs fly
+    float timer = -1;  // seconds until the hairs fly
 };
 
 /// Digs into the litter tray, then tips into a bag.
@@ -51,7 +51,7 @@ private:
     bool finished = true;
 };
 
-/// Spots vanish that its nozzle touches.
+/// Removes the spots of dirt that its nozzle touches.
 class VacuumCleaner final : public Item, public ITriggerListener {
 public:
     void Taked(Ref<IItemHolder> newHolder) override;

@@ -1,7 +1,8 @@
 #pragma once
 #include "game/Items/InterfaceApplyItem.h"
 
-/// Base of switches, doors of kits and the like: what they accept they also find appropriate.
+/// Base of switches, doors of kits and the like. The paws never wag "no" at them: IsAppropriateItem() and CanApply()
+/// give the same answer.
 class CareTarget : public Interactable, public IInterfaceApplyItem {
 public:
     Ref<HandsAnimationSettings> ApplyAnimation() override { return applyAnimation; }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Items/InterfaceApplyItem.h"
 
-/// A rope, a bucket, and whoever stands below: one pull, one pour.
+/// A bucket of water that tips over once when the player pulls its rope, over whoever stands below.
 class ColdShower final : public InterfaceApplyItem {
 public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;

@@ -19,7 +19,7 @@ public:
     virtual void OnSprayApplied() = 0;
 };
 
-/// Where the water spray hits a fight; three times part the pets.
+/// The target for the water spray during a fight. Three hits part the pets.
 class WaterSprayTrigger final : public InterfaceApplyItem {
 public:
     /// False when there is none.

@@ -7,17 +7,17 @@ class IPoolMattressWish {
 public:
     virtual ~IPoolMattressWish() = default;
     virtual void PutOnMattress(Ref<Entity> place) = 0;
-    /// It is home again.
+    /// The mattress is back at its start.
     virtual void Complete() = 0;
 };
 
 /// Floats once round the pool with a pet that wishes for it.
 class PoolMattress final : public InterfaceApplyItem {
 public:
-    /// On its way its name would stand before the rider's face.
+    /// Not while it moves: its name would cover the rider's face.
     bool Active() const override { return Enabled() && !isMoving; }
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
-    /// Only for whoever wishes to float: no other pet would know how to lie on it, or when to jump ashore.
+    /// Only a pet that wishes to float. Others would not know how to lie on it, or when to jump ashore.
     bool CanApply(Ref<Item> item) override { return !isMoving && item && item->Get<IPoolMattressWish>(); }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 

@@ -8,7 +8,8 @@
 REGISTER(RaceWishSettings, InterfaceApplyItem)
 
 bool RaceWishSettings::CanApply(Ref<Item> item) {
-    if (!(item == prevItem) || !prevItemRes) {  // a pet that was refused during a race may run the next one
+    // A refusal is not kept: a pet that is refused during a race may run the next one.
+    if (!(item == prevItem) || !prevItemRes) {
         prevItem = item;
         prevItemRes = item && item->IsPet() && !secondWish;
     }

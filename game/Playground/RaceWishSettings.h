@@ -11,7 +11,7 @@ public:
     virtual void StartNow(Ref<Waypoints> line) = 0;
 };
 
-/// The flag: a pet that is brought here races the one that waits, or runs alone.
+/// The flag at the start of the race track. A pet that is brought here races the one that waits, or runs alone.
 class RaceWishSettings final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
@@ -31,6 +31,6 @@ public:
 private:
     Routine Start();
     Ref<IRacer> firstWish, secondWish;
-    Ref<Item> prevItem;  // asked about last, and the answer
+    Ref<Item> prevItem;  // the item for which CanApply() was last asked, and the answer
     bool prevItemRes = false;
 };

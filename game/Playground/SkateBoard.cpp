@@ -30,7 +30,7 @@ void SkateBoard::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
 }
 
 void SkateBoard::Roll(const Spline& track, float distance, bool isLookingAhead) {
-    if (currPet && !currPet->GetEntity().Active()) LetGo();  // sent on holiday: it rolls home alone
+    if (currPet && !currPet->GetEntity().Active()) LetGo();  // the pet was sent on holiday: the board rolls home alone
     GetEntity().SetPosition(track.At(distance));
     const Vec3 ahead = track.Tangent(distance) * (isLookingAhead ? 1.0f : -1.0f);
     GetEntity().SetRotation(BlendTurn(GetEntity().Rotation(), LookRotation(ahead), 5 * Time::Delta()));
@@ -70,7 +70,7 @@ void SkateBoard::LetGo() {
     if (wish && wish->IsWishing())
         wish->OnSkateDone();
     else if (mind)
-        mind->Condition()->FindWayFromHere(mind->agentName);  // another wish may have called it on the way
+        mind->Condition()->FindWayFromHere(mind->agentName);  // another wish may have given it a goal during the ride
 }
 
 void SkateBoard::OnDisabled() {

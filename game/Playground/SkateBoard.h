@@ -8,17 +8,17 @@
 class ISkateWish {
 public:
     virtual ~ISkateWish() = default;
-    /// The player has seen that it wants to.
+    /// Whether the wish is active, which means that the player has seen its sign.
     virtual bool IsWishing() const = 0;
     virtual void OnSkate() = 0;
     /// The board is back.
     virtual void OnSkateDone() = 0;
 };
 
-/// Rolls along its track and back, with whoever is put on it.
+/// Rolls along its track and back, with the pet that is put on it.
 class SkateBoard final : public InterfaceApplyItem {
 public:
-    /// On its way its name would stand before the rider's face.
+    /// Not while it rolls: its name would cover the rider's face.
     bool Active() const override { return Enabled() && !running; }
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
     bool CanApply(Ref<Item> item) override { return item && item->IsPet() && !running; }
@@ -33,7 +33,7 @@ public:
     Ref<Entity> spline;                                                  // its track
     Curve acceleration{{{0, 0.2f}, {0.25f, 1}, {0.75f, 1}, {1, 0.2f}}};  // share of its speed, over the way
     Ref<Entity> placePoint;                                              // of the pet
-    Ref<PlayAnimationBehaviour> onSkateBehaviour;                        // lent to a pet without that wish
+    Ref<PlayAnimationBehaviour> onSkateBehaviour;  // what a pet without that wish does on the board
     FIELDS(speed, spline, acceleration, placePoint, onSkateBehaviour)
     void Check(ContentCheck& check) const override;
 

@@ -43,7 +43,7 @@ void SlidingGameComplex::LetGo() {
     const Ref<PetAI> mind = pet->Get<PetAI>();
     if (!mind) return;
     mind->RemoveBehavior(onSlideBehaviour);
-    mind->Condition()->FindWayFromHere(mind->agentName);  // a wish may have called it on the way
+    mind->Condition()->FindWayFromHere(mind->agentName);  // a wish may have given it a goal while it was sliding
 }
 
 void SlidingGameComplex::OnDisabled() {

@@ -9,7 +9,7 @@ class SlidingGameComplex;
 class ISlideWish {
 public:
     virtual ~ISlideWish() = default;
-    /// It stands at the top.
+    /// The pet stands at the top.
     virtual void AtSlide(Ref<SlidingGameComplex> slide) = 0;
 };
 
@@ -24,7 +24,7 @@ public:
     Vec3 EndForward() const { return _endSlidingPoint ? _endSlidingPoint->Forward() : GetEntity().Forward(); }
     /// Takes a pet down that way; at its end it looks `ahead`. Ends at once when the pet is sent on holiday.
     static Routine SlideDown(Ref<Entity> pet, std::vector<Vec3> path, Vec3 ahead, float speed);
-    /// For the next one.
+    /// Frees the slide for the next pet.
     void Free() { wish = nullptr; }
 
     void OnDisabled() override;
@@ -34,7 +34,7 @@ public:
     Curve slidePath;                               // without a track: share of the height still to go, over the way
     Ref<Entity> splinePath;                        // a track; may be absent
     float speed = 1;                               // metres a second
-    Ref<PlayAnimationBehaviour> onSlideBehaviour;  // lent to a pet without that wish
+    Ref<PlayAnimationBehaviour> onSlideBehaviour;  // what a pet without that wish does on the slide
     FIELDS(_startSlidingPoint, _endSlidingPoint, slidePath, splinePath, speed, onSlideBehaviour)
     void Check(ContentCheck& check) const override;
 

@@ -13,7 +13,7 @@ void Swing::OnStart() {
     if (seat && placePoint) placePoint->SetParent(seat);
 }
 
-/// Also free when its pet is gone, or was brought elsewhere.
+/// False also when its pet was destroyed or brought elsewhere.
 bool Swing::IsTaken() const { return currentPet && placePoint && currentPet->GetEntity().IsBelow(*placePoint); }
 
 bool Swing::CanApply(Ref<Item> item) { return item && item->IsPet() && !IsTaken(); }

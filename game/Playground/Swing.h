@@ -21,7 +21,7 @@ public:
     bool IsAppropriateItem(Ref<Item> item) override { return item && item->IsPet(); }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     bool IsSwinging() const override { return isSwinging; }
-    /// It is no longer this one's seat.
+    /// Frees the seat that this pet had.
     void Remove(Ref<Item> item) override;
 
     void OnStart() override;
@@ -32,7 +32,7 @@ public:
     Ref<Entity> seat, placePoint;               // what swings, and where the pet sits on it
     float swingTime = 5;                        // seconds
     float angle = 25, period = 2;               // degrees to each side; seconds there and back
-    Ref<PetOnSwingBehaviour> onSwingBehaviour;  // lent to a pet without that wish
+    Ref<PetOnSwingBehaviour> onSwingBehaviour;  // what a pet without that wish does on the swing
     FIELDS(seat, placePoint, swingTime, angle, period, onSwingBehaviour)
     void Check(ContentCheck& check) const override { check.Needs(onSwingBehaviour, "onSwingBehaviour"); }
 
@@ -48,7 +48,7 @@ private:
     RoutineHandle stopping;
 };
 
-/// Hangs on one rope: a pet that is put on it is simply there.
+/// A swing that hangs on one rope only. A pet that is put on it stays there, and nothing swings.
 class BrokenSwing final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }

@@ -82,7 +82,7 @@ void Teeterboard::RemovePetFromTeeterboard(Ref<Pet> pet) {
         if (place._currentCharacter && place._currentCharacter == pet) Leave(place);
 }
 
-/// Its pet stands on its own feet again, unless the player has it already.
+/// Frees the seat. The pet goes back to its own life, unless the player has taken it.
 void Teeterboard::Leave(TeeterboardPlace& place) {
     const Ref<Pet> pet = std::exchange(place._currentCharacter, nullptr);
     const Ref<PetOnTeeterboardBehaviour> lent = std::exchange(place.petOnTeeterboardBehaviour, nullptr);
@@ -94,7 +94,7 @@ void Teeterboard::Leave(TeeterboardPlace& place) {
         }
         if (const Ref<PetAI> mind = pet->Get<PetAI>(); mind && lent) {
             mind->RemoveBehavior(lent);
-            mind->Condition()->pathIsValid = false;  // a wish may have called it while it was up
+            mind->Condition()->pathIsValid = false;  // a wish may have given it a goal while it sat here
         }
         if (pet->GetEntity().IsBelow(*place.seat)) pet->GetEntity().SetParent(nullptr);
     }

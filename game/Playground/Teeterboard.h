@@ -9,13 +9,13 @@ class Pet;
 class ITeeterboardWish {
 public:
     virtual ~ITeeterboardWish() = default;
-    /// It sits there now.
+    /// The pet sits on the board now.
     virtual void OnSwing() = 0;
-    /// Somebody has pushed.
+    /// The player has pushed the board.
     virtual void CompleteWaitTeeterboardPush() = 0;
 };
 
-/// A seesaw with a seat at each end. Whoever pushes it lets all that sit on it rock.
+/// A seesaw with a seat at each end. When the player pushes it, it rocks with all pets that sit on it.
 class Teeterboard final : public InterfaceApplyItem {
 public:
     struct TeeterboardAnimParameters {
@@ -41,7 +41,7 @@ public:
     bool IsSwinging() const { return swinging; }
     void AddWish(Ref<ITeeterboardWish> wish) { AddOnce(_teeterboardWishes, wish); }
     void RemoveWish(Ref<ITeeterboardWish> wish) { std::erase(_teeterboardWishes, wish); }
-    /// While anybody blocks it nobody can push.
+    /// While there is a blocker, the board cannot be pushed.
     void AddBlocker(Ref<Object> blocker) { AddOnce(_blockers, blocker); }
     void RemoveBlocker(Ref<Object> blocker) { std::erase(_blockers, blocker); }
     void AddPetOnTeeterboard(Ref<Pet> pet, TeeterboardPlace& place, bool isTimerActive);

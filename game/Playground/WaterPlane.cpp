@@ -18,7 +18,7 @@ void WaterPlane::OnTriggerEnter(Collider& other) {
     }
     EffectsSystem::EffectsManager::Instance()->ActivateEffect(EffectsSystem::EffectType::WaterSplash, surface);
     const Ref<Pet> pet = item->Get<Pet>();
-    // Too large to swim, and with a mind of its own.
+    // Clover is too large to swim and walks through the water by itself.
     const bool isWading = pet && pet->SkeletonType == SkeletonType::Catnap;
     if (!mind || isWading || item->Get<SwimmPoolBehaviour>() || mind->Condition()->teleporting()) return;
     const Ref<SwimmPoolBehaviour> swimming = item->GetEntity().Add<SwimmPoolBehaviour>();

@@ -20,7 +20,7 @@ bool ChillPool::RunToy(Ref<SwimToy> toy) {
     return true;
 }
 
-/// In a low arc from where it was given.
+/// Moves the toy in a low arc from the player to the start of its path.
 void ChillPool::Fly(Entity& toy) {
     constexpr float seconds = 0.5f, arc = 0.3f;
     flown = std::min(flown + Time::Delta() / seconds, 1.0f);

@@ -16,7 +16,7 @@ public:
 
 private:
     void Fly(Entity& toy);
-    /// The player has it again, or it has arrived.
+    /// Ends the swim, because the toy has arrived or the player has taken it.
     void TakeToy();
     Ref<SwimToy> currToy;
     std::vector<Vec3> points;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Items/InterfaceApplyItem.h"
 
-/// Tapped, it starts the game, as soon as somebody sits in it.
+/// The box that starts a game when the player taps it while a pet waits in it.
 class HideAndSeekStartBox final : public InterfaceApplyItem {
 public:
     bool CanApply(Ref<Item>) override { return isWaiting; }
@@ -22,7 +22,7 @@ public:
     void SetWaiting(bool waiting) {
         if (StartBox) StartBox->isWaiting = waiting;
     }
-    Event<> OnInteracted;  // somebody has tapped the start box
+    Event<> OnInteracted;  // the player has tapped the start box
 
     void OnCreated() override;
 

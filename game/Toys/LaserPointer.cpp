@@ -68,8 +68,8 @@ std::optional<CastHit> LaserPointer::FirstOnWay(Vec3 from, Vec3 way) const {
     return {};
 }
 
-/// The paw holds it beside the eyes: it turns to what lies in the middle of the picture. That is the answer when it is
-/// so near that the paw reaches through it.
+/// Turns the pointer, which the paw holds beside the eyes, towards what lies in the middle of the picture. Returns that
+/// point when it is too near for a beam from the paw.
 std::optional<CastHit> LaserPointer::Aim() {
     constexpr float SHORTEST = 0.5f;  // metres of beam; to a nearer point it would turn far aside, or back
     const Ref<CameraView> view = CameraView::Main();

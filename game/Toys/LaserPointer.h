@@ -12,7 +12,7 @@ public:
     virtual ~ILaserWish() = default;
     /// How near the light must come.
     virtual float SatisfyRadius() const = 0;
-    /// The pet drops what it does.
+    /// Lets the pet stop what it does and chase the light.
     virtual void StartNow() = 0;
 };
 
@@ -27,20 +27,20 @@ public:
     void OnStep() override;
     void OnDisabled() override { TurnOff(); }
 
-    /// Unlocked, it can be taken.
+    /// Whether the player may take it: only once it is unlocked.
     void SetActive(bool active);
     bool IsOn() const { return isOn; }
     /// Where the dot is.
     Vec3 LaserPointPosition() const { return pointPosition; }
 
-    bool RewardActivated = true;  // its lock says otherwise
+    bool RewardActivated = true;  // false while it is locked; set by its lock
 
     // Set in the scene.
     Ref<Entity> laserFX;      // the dot
     Ref<Entity> tip;          // where the beam begins; itself without one
     Vec3 direction{0, 0, 1};  // of the beam, in its own space
     float offset = 0.01f;     // of the dot from the surface, metres
-    Ref<Wish> wishTemplate;   // placed on pets near the dot
+    Ref<Wish> wishTemplate;   // the wish that pets near the dot get
     float maxDistance = 100;
     std::vector<std::string> passes{"Player", "PlayerBarrier"};  // layers that the beam goes through
     FIELDS(laserFX, tip, direction, offset, maxDistance, passes, wishTemplate)

@@ -3,7 +3,7 @@
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Scenes/RTPManager.h"
 
-/// A film. Played, it comes back to its place when nobody looks.
+/// A disc with a film. After it was played it goes back to its place while the player does not look.
 class TVDisc final : public Item {
 public:
     const std::string& interfaceName() const override { return discName.empty() ? Item::interfaceName() : discName; }
@@ -35,7 +35,7 @@ public:
 
     // Set in the scene.
     Ref<WorldSprite> screen;
-    Ref<Entity> secretPlace;  // where a disc waits that was played
+    Ref<Entity> secretPlace;  // a hidden place for discs that were played
     FIELDS(screen, secretPlace)
 
 private:

@@ -16,7 +16,7 @@ void TennisMachine::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     ball->SetPhysics(false);
     if (ballPlace) ball->GetEntity().SetPlace(ballPlace->Position(), ballPlace->Rotation());
     ball->busy = true;
-    ball->StayOut(true);  // it waits here for its pet, however long
+    ball->StayOut(true);  // the ball must not be put back to its place while it waits here for a pet
     StartRoutine(Shoot());
     onApply(item);
 }

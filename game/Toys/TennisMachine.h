@@ -7,7 +7,7 @@ class TennisMachine final : public InterfaceApplyItem {
 public:
     bool IsAppropriateItem(Ref<Item> item) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    /// That lies in it.
+    /// The ball that lies in the machine.
     Ref<TennisBall> Ball() const { return ball; }
     void OnDisabled() override { Release(); }
 

@@ -4,11 +4,11 @@
 /// Base of what pets carry about and the player throws.
 class LooseToy : public Item {
 public:
-    /// Off: it hangs where it is put, as in a pet's mouth.
+    /// With false it stays where it is put, as in a pet's mouth.
     void SetPhysics(bool value);
     /// Out of the mouth or the paws, to the ground.
     void Drop();
-    /// While it is used somewhere it does not go home when nobody looks.
+    /// Keeps the toy from being put back to its place (ReturnToPosition) while it is in use.
     void StayOut(bool stays);
 
     std::string icon;  // in the sign of a pet that wants this very one

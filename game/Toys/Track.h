@@ -15,8 +15,8 @@ inline std::vector<Vec3> PointsOf(const Ref<Entity>& track) {
 /// Whether a ride along it comes to its end. Without a length or a speed there is none.
 inline bool CanRide(const Spline& track, float speed) { return speed > 0 && track.Length() > 0; }
 
-/// Drives from point to point: turns on the spot before each leg, then goes straight. At the end it turns as it stood
-/// at first. What moves asks once a frame.
+/// Drives from point to point: turns on the spot before each leg, then goes straight. At the end it turns back to its
+/// first direction. Ask it once a frame where to go.
 class PathDrive {
 public:
     struct Step {

@@ -5,7 +5,7 @@
 class JumpParameters final : public Component {
 public:
     Ref<AnimationsContainer> jumpAnim;  // the racer's own without one
-    float xzscale = 1, yScale = 1;      // of the clip's way
+    float xzscale = 1, yScale = 1;      // factors on the distance that the jump's clip covers
     float duration = 1;                 // seconds
     FIELDS(jumpAnim, xzscale, yScale, duration)
 };
