@@ -5,8 +5,8 @@
 class IActivityShop {
 public:
     virtual ~IActivityShop() = default;
-    /// Opens the window with exactly that id. It stays open when it has been paid; `onWatched` tells.
-    /// False: there is none.
+    /// Opens the window with exactly that id. False when there is none. `onWatched` is called when the player has paid;
+    /// the window then stays open.
     virtual bool ShowUnlockWindow(const std::string& viewId, Callback<bool> onWatched) = 0;
     /// False when the player has fewer.
     virtual bool TrySpendTickets(int price, const std::string& analyticsKey) = 0;

@@ -2,7 +2,8 @@
 #include "game/Activities/RewardActivity.h"
 #include "game/Markers/Indication/IndicationStrategy.h"
 
-/// An activity with a sign of its own kind, such as a bubble that shows from near what is offered.
+/// An activity whose sign can be of another kind than the usual one, such as a bubble that shows what is offered when
+/// the player comes near.
 class AnnouncedActivity : public RewardActivity {
 public:
     // Subclasses that override these call them here, too.

@@ -57,7 +57,7 @@ void BoomBox::EndCrossFade() {
     SoundManager::Stop(musicId);
 }
 
-// The house may end in the middle of a song.
+// The player may leave for the park, which unloads the house, in the middle of a song.
 void BoomBox::OnDisabled() {
     if (isOn) SwitchOff();
     if (isFading && !Application::Quitting()) EndCrossFade();

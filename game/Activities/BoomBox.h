@@ -2,7 +2,7 @@
 #include "engine/audio/AudioClip.h"
 #include "game/Items/InterfaceApplyItem.h"
 
-/// Plays a song of its own for a few seconds; the game's music steps back meanwhile. Free for everybody.
+/// Plays a song of its own for a few seconds; the game's music fades out for that time. Free for everybody.
 class BoomBox final : public InterfaceApplyItem {
 public:
     bool CanApply(Ref<Item> item) override { return !item; }

@@ -19,7 +19,7 @@ Vec3 BoomboxActivity::Away() const {
     return Normalized(AlongGround(way));
 }
 
-/// With nobody free to dance the player does not stare at a wall: whoever wished for the music dances beside the
+/// Where the player looks when no pet is free to dance: at the pet that has wished for the music and dances beside the
 /// boombox.
 Vec3 BoomboxActivity::TowardsMusic() const {
     for (const WishesManager::CharacterSettings& entry : WishesManager::Instance()->CharactersList()) {

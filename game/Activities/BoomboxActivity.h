@@ -18,7 +18,7 @@ public:
     Curve shakingPattern{{{0, 0}, {0.5f, 0.05f}, {1, 0}}};  // how the eyes bob in one round, metres
     float shakingFreq = 2;                                  // rounds a second
     std::vector<Ref<Entity>> lights;                        // of the mat, shown in pairs with the beat
-    Ref<Entity> notes;                                      // rise round the partner: it stands behind the player
+    Ref<Entity> notes;  // rise round the dancing pet, because the boombox is behind the player
     FIELDS(boombox, playerDanceAnim, petDanceAnim, shakingPattern, shakingFreq, lights, notes)
     void Check(ContentCheck& check) const override;
 

@@ -38,5 +38,5 @@ void BorrowedPet::GiveBack() {
     pet->pet->SetEnabled(true);
     pet->SetEnabled(true);
     if (const Ref<Item> item = pet->Get<Item>()) item->busy = false;
-    pet->Condition()->FindWayFromHere(pet->agentName);  // a wish may have called it meanwhile
+    pet->Condition()->FindWayFromHere(pet->agentName);  // a wish may have given it a goal in the meantime
 }

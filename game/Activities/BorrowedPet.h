@@ -6,7 +6,7 @@
 class BorrowedPet {
 public:
     BorrowedPet() = default;
-    /// It plays that movement at a pace of its own.
+    /// Takes the pet to that place, where it plays the movement. The speed varies a little from pet to pet.
     BorrowedPet(Ref<PetAI> pet, Vec3 position, Quat rotation, const Ref<AnimationsContainer>& movement);
     BorrowedPet(BorrowedPet&& other) noexcept : mind(std::exchange(other.mind, nullptr)) {}
     BorrowedPet& operator=(BorrowedPet&& other) noexcept {
@@ -19,7 +19,7 @@ public:
     Ref<PetAI> Pet() const { return mind; }
     explicit operator bool() const { return bool(mind); }
 
-    /// Pets without a wish that nobody holds, and that ride on nothing.
+    /// The pets that can be borrowed: without a wish, not held by the player, and not riding on anything.
     static std::vector<Ref<PetAI>> FindFree();
 
 private:

@@ -149,12 +149,13 @@ void Guitar::ReleasePlayer() {
     if (guitar) guitar->SetActive(true);
     if (!player) return;
     player->LockPosition({}, {}, {}, {}, true);
-    player->LookAlong(nullptr, 20);  // at the listeners, who sit further away than a pet that is cared for
+    // Looks at the listeners, who sit further away than LockPosition() assumes for a pet.
+    player->LookAlong(nullptr, 20);
     if (const Ref<PlayerAnimatorController> paws = player->GetInChildren<PlayerAnimatorController>())
         paws->ResetHands();
 }
 
-// The house may end in the middle of a song.
+// The player may leave for the park, which unloads the house, in the middle of a song.
 void Guitar::OnDisabled() {
     OwnedThing::OnDisabled();
     if (phase == Phase::Rest || Application::Quitting()) return;

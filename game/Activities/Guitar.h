@@ -37,11 +37,12 @@ public:
     Ref<Entity> playPoint;                   // where the player stands while it plays
     float height = 1.1f, tilt = 37;          // of its eyes, metres and degrees down
     std::vector<Ref<Entity>> catsPositions;  // seats of the listeners, the first for the pet that wished it
-    float interactionAngleKoef = 0.7f;       // how far round it can be taken
+    float interactionAngleKoef = 0.7f;       // cosine of the angle within which it can be taken
     Ref<HandsAnimationSettings> takeAnimation, playAnimation, returnAnimation;
-    Ref<Entity> guitar, inPaws;                                              // on its stand, and as the player holds it
-    Vec3 guitarPositionDown{0}, guitarPositionUp{0}, guitarRotationDown{0};  // in the paws: out of view, and played
-    float guitarTakeDuration = 1, guitarReturnDuration = 1;                  // seconds
+    Ref<Entity> guitar, inPaws;  // on its stand, and as the player holds it
+    // Places in the paws: out of view, and while it is played.
+    Vec3 guitarPositionDown{0}, guitarPositionUp{0}, guitarRotationDown{0};
+    float guitarTakeDuration = 1, guitarReturnDuration = 1;  // seconds
     Ref<AnimationsContainer> catAnimation;
     float gameMusicVolume = 0.5f, fadeVolumeDuration = 0.2f;
     float stopAfterSeconds = 5;  // at least
@@ -66,7 +67,7 @@ private:
     void StopMusic();
     void ReleasePlayer();
     void ForbidPlayer(bool forbid);
-    /// Calls back at the clip's end, however the paws get there.
+    /// Plays a clip on the paws and calls `then` at its end; at once when there is no clip.
     void PlayPaws(const Ref<HandsAnimationSettings>& animation, void (Guitar::*then)());
     void OnWishesChanged(Ref<Wish> wish);
     bool IsWished() const;
@@ -79,5 +80,5 @@ private:
     SecondaryMusic music;
     int musicId = -1;
     WorldButton stops[3] = {WorldButton("Throw"), WorldButton("Act"), WorldButton("Put")};
-    float timer = 0, playTime = 0;  // seconds of pushing a stick, and until the song ends
+    float timer = 0, playTime = 0;  // seconds for which a stick has been pushed; seconds until the song ends
 };

@@ -26,7 +26,7 @@ void GymDummy::Pair(Ref<PlayAnimationAbility> newPlayer, PlayAnimationAbility::P
     settings = {prepare, idle};
     punchCounter = 0;
     breaking.Stop();
-    // For a player who only raises the guard.
+    // Also ends the pairing when the player never punches.
     breaking = CallLater(this, breakDuration, Callback<>(this, &GymDummy::Break));
 }
 

@@ -4,11 +4,11 @@
 #include "game/Hands/PlayAnimationAbility.h"
 #include "game/Interactions/Outline.h"
 
-/// To be punched: single punches, then a quick row of them. It sways and springs back.
+/// A training dummy to punch: single punches at first, then a quick combination. It sways and springs back.
 class GymDummy final : public OwnedThing, public IAnimationsTransaction {
 public:
     bool CanApply(Ref<Item> item) override { return !item; }
-    /// Once it is unlocked the paws come as partners.
+    /// Only while it is locked. Afterwards the paws play with it as a partner (PlayAnimationAbility).
     bool CanInteract(Ref<Item> item) override { return !item && !IsUnlocked(); }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
@@ -28,7 +28,7 @@ public:
     // Set in the scene.
     Ref<HandsAnimationSettings> prepare, idle, rightHandPunch, leftHandPunch, comboPunches;
     Ref<Entity> body;         // sways
-    float hitForce = 10;      // degrees of its sway grow with it: 25 for 10
+    float hitForce = 10;      // strength of a punch; 10 makes it sway by about 25 degrees
     float breakDuration = 2;  // seconds without a punch until the player lets off
     int comboActivationPunchCount = 2;
     Ref<Outline> outline;  // round a locked one
@@ -43,6 +43,6 @@ private:
     void Break();
     Ref<PlayAnimationAbility> player;
     RoutineHandle breaking;
-    int punchCounter = 0;    // single ones since the last row
+    int punchCounter = 0;    // single punches since the last combination
     Vec2 sway{0}, speed{0};  // degrees about its x and z, and a second
 };

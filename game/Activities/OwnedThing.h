@@ -12,8 +12,8 @@ public:
 
     // Set in the scene.
     Vec3 shift{0, 0.5f, 0};  // of its sign
-    int adTicketsPrice = 1;  // without a window; else the window's own counts
-    bool useAdMenu = true;   // else tickets are taken at once
+    int adTicketsPrice = 1;  // used when there is no window, which has a price of its own
+    bool useAdMenu = true;   // false: tickets are taken at once, without a window
     RewardActivityHighlight highlight;
     FIELDS(shift, adTicketsPrice, useAdMenu, highlight)
     void Check(ContentCheck& check) const override;
@@ -25,7 +25,7 @@ protected:
     };
     virtual Terms GetTerms() const = 0;
     bool IsUnlocked() const { return activated; }
-    /// Asks for it; once it is paid the same item is applied again.
+    /// Asks the player to unlock it. Once that is paid, the same item is applied again.
     void AskToUnlock(Ref<Item> item);
     virtual void OnUnlocked() {}
     void ShowMarker();

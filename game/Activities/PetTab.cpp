@@ -47,13 +47,14 @@ void PetTab::Drop() {
 void PetTab::OnFrame() {
     const double now = Time::RealNow(), passed = now - std::exchange(countedUntil, now);
     if (busy && !work.IsFull()) {
-        work.Add(float(passed));  // an open window does not stop it, nor does a hidden game
+        // On the real clock: the pet also earns while a window is open or the game is in the background.
+        work.Add(float(passed));
         if (work.IsFull()) Release(true);
     }
     if (reward() == prevReward) return;
     prevReward = reward();
     if (lblReward) lblReward->text = std::to_string(prevReward);
-    SaveReward();  // but not which pet works: after a start the pet is still on its way, and counts as at work
+    SaveReward();  // SavedState() is not written here: after a start the pet is still on its way, but counts as at work
 }
 
 // ---- who works ----
@@ -72,7 +73,8 @@ void PetTab::OnEnabled() {
 
 void PetTab::OnDisabled() {
     Events<GameEvents>::RemoveListener(GameEvents::PetArchived, this, &PetTab::Archived);
-    // It stays at work while the game is closed.
+    // Release() says that no pet is at work. The saved state is put back, because the pet goes on earning while the
+    // house or the game is closed.
     const int state = SavedState().Get();
     if (currentCharacter && !Application::Quitting()) Release(true);
     SavedState().Set(state);
@@ -98,7 +100,7 @@ void PetTab::SetNearestPet() {
     if (nearest) Choose(nearest->Get<Pet>());
 }
 
-/// It walks there by itself, and gets no wishes meanwhile.
+/// Sends a pet to the tablet. It walks there by itself, and gets no wishes until it is released.
 void PetTab::Choose(Ref<Pet> cat) {
     currentCharacter = cat;
     WishesManager::Instance()->UnregisterCharacter(cat);
@@ -121,7 +123,7 @@ void PetTab::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     pet->GetEntity().SetPlace(placePoint->GetEntity().Position(), placePoint->GetEntity().Rotation());
     const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>();
     if ((wish && wish->WasActivated) || pet == currentCharacter)
-        return;  // it has something better to do, or comes anyway
+        return;  // it has a wish of its own, or is on its way here anyway
     if (currentCharacter) Release(true);
     Choose(pet);
     PetOnTab(pet);
@@ -151,7 +153,7 @@ void PetTab::Archived(Ref<Pet> cat) {
 
 void PetTab::Release(bool returnsToWishes) {
     const Ref<Pet> cat = std::exchange(currentCharacter, nullptr);
-    busy = false;  // the stamp stays at its last heart: back from the park, the time since then counts
+    busy = false;  // SavedStamp() stays at the last heart, so that after a visit to the park the time since then counts
     SavedState().Set(0);
     if (playTabBehaviour) playTabBehaviour->Stop();
     if (!cat) return;

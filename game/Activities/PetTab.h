@@ -11,7 +11,7 @@ public:
     bool CanApply(Ref<Item> item) override { return !item || !item->IsPet() || !busy; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void PetOnTab(Ref<Pet> cat) override;
-    /// Its hearts were collected.
+    /// Sets the earned hearts back to zero, because they were collected.
     void Drop();
     /// For testers.
     void AddSec(float sec) { work.Add(sec); }
@@ -52,7 +52,7 @@ private:
 
     TabletWork work{0, 0};
     Ref<Pet> currentCharacter;  // on its way, or at work
-    bool busy = false;          // it sits there
+    bool busy = false;          // whether the pet sits at the tablet
     int prevReward = -1;
     double countedUntil = 0;  // on the real clock
 };

@@ -13,7 +13,7 @@ class PetTab;
 /// It also greets a player who comes back.
 class PetTabMenu final : public SoundingMenu {
 public:
-    /// The next time it opens it greets.
+    /// Lets the window greet a player who comes back, the next time it opens.
     void ShowOffline() { showOffline = true; }
 
     void Initialize() override;

@@ -17,7 +17,7 @@ bool RewardActivity::IsSavedAsActivated() const { return ActivityFlag(activityNa
 
 void RewardActivity::OnEnabled() {
     highlight.Init(this);
-    if (input) ShowMarker();  // it was off for a while
+    if (input) ShowMarker();  // the sign was removed when this was switched off
 }
 
 void RewardActivity::OnDisabled() {

@@ -31,7 +31,8 @@ public:
     std::string placement;     // of an advert without window
     std::string analyticsKey;
     Vec3 markerShift{0, 0.5f, 0};
-    float interactionAngleKoef = -1;  // how far round it works: -1 from everywhere, 1 only right before it
+    // Cosine of the angle within which it works: -1 from everywhere, 1 only from right in front.
+    float interactionAngleKoef = -1;
     bool allowInteractWItem = false;
     bool forbidMovement = false, forbidRotation = false, forbidTake = false;  // while it is in use
     std::vector<std::string> brakeButtons;
@@ -47,7 +48,7 @@ protected:
     virtual void OnActivate(Ref<Item> /*item*/, Ref<IItemHolder> /*holder*/) {}
     /// The player wants to stop. Comes in every frame in which a stick is still pushed.
     virtual void Brake() {}
-    /// It has just become the player's.
+    /// The player has just unlocked it.
     virtual void OnAdWatched() {}
     virtual void ShowMarker();
     virtual void SendAnalytics();
@@ -58,7 +59,7 @@ protected:
     bool activated = false;     // unlocked
     bool active = false;        // in use
     bool isBusy = false;        // refuses use
-    bool forbidActing = false;  // in use, nothing round the player is offered or named
+    bool forbidActing = false;  // while it is in use, the player is offered nothing else, and no names are shown
 
 private:
     UnlockOffer Offer() const { return {.viewId = activityName, .placement = placement, .analyticsKey = analyticsKey}; }
@@ -71,5 +72,5 @@ private:
     Ref<Item> applyedItem;
     Ref<IItemHolder> playerHolder;
     float brakeTimer = 0;
-    std::vector<WorldButton> brakes;  // of this time
+    std::vector<WorldButton> brakes;  // the buttons that end the present use
 };

@@ -3,7 +3,7 @@
 
 /// The glimmer round an activity that waits to be unlocked. It begins when a new player knows the house a little.
 struct RewardActivityHighlight {
-    /// Follows the feature from now on, until its owner is gone.
+    /// Switches the glimmer with the feature from now on, until the owner is destroyed.
     void Init(const Object* owner);
     void Release();
     void SetActive(bool active);

@@ -75,7 +75,7 @@ void RoboCleaner::Activate(bool findPet) {
     drive.Start(PointsOf(cleaningPath), GetEntity().Rotation(), homeRot);
     State(true);
     if (IAdMarkers::instance)
-        IAdMarkers::instance->Hide(EntityRef());  // over its rider the sign would speak of the pet
+        IAdMarkers::instance->Hide(EntityRef());  // over a rider, the sign would seem to belong to the pet
     Corvale::Master::Analytics::SendEvent(Corvale::Master::AnalyticsProviderType::AppMetrica, "meta_activities",
                                           "robot_cleaner_active");
     const Ref<Character> rider = findPet ? NearestPet() : nullptr;

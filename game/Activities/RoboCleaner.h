@@ -9,17 +9,18 @@ class Character;
 class Wish;
 class WishBehaviour;
 
-/// A ride on the cleaner, as that knows it.
+/// A pet's wish to ride on the cleaner, as the cleaner knows it.
 class IRideWish {
 public:
     virtual ~IRideWish() = default;
-    /// It sits there already.
+    /// The player has put the pet onto the cleaner already.
     virtual void SetOnCleaner() = 0;
     virtual void StopWish() = 0;
     virtual bool IsRiding() const = 0;
 };
 
-/// Drives its round and sucks up what lies there. A pet runs after it and rides, or is put on it.
+/// A robot vacuum cleaner that drives along its track and sucks up what lies there. A pet can run after it and jump on,
+/// or the player puts one on it.
 class RoboCleaner final : public OwnedThing {
 public:
     bool CanApply(Ref<Item> item) override;
@@ -61,5 +62,5 @@ private:
     bool cleaning = false;
     float gravity = 0;
     int soundID = -1;
-    Ref<WishBehaviour> currentPet;  // the ride
+    Ref<WishBehaviour> currentPet;  // the wish of the pet that rides
 };

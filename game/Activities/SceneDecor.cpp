@@ -42,7 +42,7 @@ bool SceneDecor::IsUnlocked() const { return DecorFlag(decorId).Get() == 1; }
 
 void SceneDecor::OnEnabled() {
     highlight.Init(this);
-    if (isStarted) RefreshMarker();  // it went when this was switched off
+    if (isStarted) RefreshMarker();  // the sign was removed when this was switched off
 }
 
 void SceneDecor::OnStart() {
@@ -72,12 +72,12 @@ void SceneDecor::OnDestroyed() {
 void SceneDecor::Apply(Ref<Item> item, Ref<IItemHolder>) {
     if (!CanApply(item)) return;
     const std::string& window = IsUnlocked() || isOpenByDefault ? upgradeViewId : unlockViewId;
-    // That window tells everybody what is bought.
+    // No callback is needed: the window announces every purchase to all.
     if (IActivityShop::instance && IActivityShop::instance->ShowUnlockWindow(window, {})) return;
     RewardAds::ShowRewardedWithWindow(Callback<bool>(this, &SceneDecor::Watched), placement);
 }
 
-/// An advert without window mends it, and then brings one upgrade after the other.
+/// Called after an advert without a window. The first one mends the decoration, each further one brings an upgrade.
 void SceneDecor::Watched(bool success) {
     if (!success) return;
     if (!IsUnlocked() && !isOpenByDefault) return OnUnlocked(decorId);
@@ -103,7 +103,7 @@ void SceneDecor::RefreshLooks() {
     isComplete = std::all_of(upgrades.begin(), upgrades.end(),
                              [](const SceneDecorUpgrade& upgrade) { return upgrade.IsUnlocked(); });
     const bool isUnlocked = IsUnlocked();
-    // What belongs to several looks is hidden before it is shown.
+    // Parts of the other looks are hidden first, because a part can belong to several looks.
     const std::pair<const std::vector<Ref<Entity>>&, bool> looks[] = {
         {lockedRenderers, !isUnlocked},
         {unlockedRenderers, isUnlocked && !isComplete},

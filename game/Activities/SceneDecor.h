@@ -3,7 +3,7 @@
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Markers/Indication/IndicationStrategy.h"
 
-/// Something more for a decoration, each unlocked once.
+/// An upgrade of a decoration, which is unlocked once.
 struct SceneDecorUpgrade {
     std::string id;
     std::vector<Ref<Entity>> items;  // shown once it is unlocked
@@ -21,7 +21,7 @@ private:
     void Show(bool unlocked) const;
 };
 
-/// A broken piece of the house that is mended once and then grows, one upgrade after the other.
+/// A broken decoration of the house, such as the aquarium. The player mends it once, then buys upgrades.
 class SceneDecor final : public InterfaceApplyItem {
 public:
     bool Active() const override { return Enabled() && !IsAllUpgradesUnlocked(); }
@@ -66,5 +66,5 @@ private:
     void RefreshMarker();
     IndicationComponent markerIndication;
     bool isStarted = false;
-    bool isComplete = false;  // remembered: it is asked for in every frame in which the player looks here
+    bool isComplete = false;  // whether all upgrades are unlocked; kept, because it is asked for in every frame
 };

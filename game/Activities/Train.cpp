@@ -40,7 +40,8 @@ void Train::SeatPlayer() {
     SetForbids(true);
     Player()->GetEntity().SetParent(EntityRef());
     Player()->LockPositionTr(placePoint, {}, EYES, {}, false);
-    Player()->LookAlong(placePoint, 33);  // who climbed in looked down at the cab
+    // The player has looked down at the cab to get in, and now looks along the track.
+    Player()->LookAlong(placePoint, 33);
     const std::vector<Ref<PetAI>> free = BorrowedPet::FindFree();
     MyDebug::Log("[Train] Passanger " + (free.empty() ? std::string("nobody") : free.front()->Name()), this);
     if (free.empty() || !passangerPoint) return;
@@ -103,7 +104,7 @@ Routine Train::Ride() {
     Smoke();
     for (float t = 0; t < whole;) {
         AWAIT(NextFrame());
-        if (currPet && !currPet->GetEntity().Active()) LetPetOff();  // sent on holiday
+        if (currPet && !currPet->GetEntity().Active()) LetPetOff();  // the pet was sent on holiday
         const float step = Time::Delta() * std::max(acceleration.At(t / whole), 0.01f);
         t += step;
         played += Time::Delta();
@@ -127,7 +128,7 @@ Routine Train::Ride() {
         AWAIT(HopOff());
     }
     if (isPlayerAboard && exitPoint) {
-        Player()->LockPositionTr(exitPoint, {}, EYES, {}, false);  // in place of the seat
+        Player()->LockPositionTr(exitPoint, {}, EYES, {}, false);  // takes the player from the seat to the exit
         AWAIT(Seconds(0.5));
     }
     GetOff();
@@ -158,14 +159,14 @@ void Train::LetPetOff() {
         pet->GetEntity().SetPosition({beside.x, GetEntity().Position().y, beside.z});
     }
     if (const Ref<CharacterBody> body = pet->Get<CharacterBody>()) body->SetEnabled(true);
-    if (mind) mind->Condition()->FindWayFromHere(mind->agentName);  // a wish may have called it on the way
+    if (mind) mind->Condition()->FindWayFromHere(mind->agentName);  // a wish may have given it a goal during the ride
 }
 
 void Train::GetOff() {
     running = false;
     SoundManager::Stop(loopSound);
     LetPetOff();
-    // One that was on holiday meanwhile is at home already.
+    // A guest that was sent on holiday during the ride is not on the train any more.
     if (const Ref<PetAI> guest = passanger.Pet();
         guest && passangerPoint && guest->GetEntity().IsBelow(*passangerPoint)) {
         guest->GetEntity().SetParent(nullptr);
@@ -174,7 +175,8 @@ void Train::GetOff() {
     }
     passanger.GiveBack();
     if (std::exchange(isPlayerAboard, false) && Player()) {
-        forbidTake = forbidMovement = forbidActing = false;  // a pet that rides alone later holds nobody
+        // The next ride may be without the player, who must stay free then.
+        forbidTake = forbidMovement = forbidActing = false;
         Player()->GetEntity().SetParent(nullptr);
         Player()->LockPositionTr(nullptr, {}, {}, {}, true);
     }

@@ -42,7 +42,7 @@ private:
     void Place(const Spline& track, float way, float gone);
     void SeatPlayer();
     void SeatPet(Ref<Item> item, Ref<IItemHolder> holder);
-    /// The pet, from its seat to the ground that it looks at.
+    /// Lets the pet jump from its seat to the ground in front of it.
     Routine HopOff();
     void LetPetOff();
     void GetOff();

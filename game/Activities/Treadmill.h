@@ -4,7 +4,7 @@
 
 class Wish;
 
-/// Runs under a pet that stands on it. While a pet wishes for it that is free, else every run is paid.
+/// A treadmill for a pet that stands on it. A run is free while a pet wishes for it; others cost an advert or a ticket.
 class Treadmill final : public InterfaceApplyItem {
 public:
     bool CanApply(Ref<Item> item) override { return !item && pet && !isOn; }
@@ -13,7 +13,7 @@ public:
     void SetPet(Ref<Entity> newPet) { pet = newPet; }
     Ref<Entity> GetPet() const { return pet; }
     bool IsOn() const { return isOn; }
-    /// The belt rests, and nobody stands on it.
+    /// Stops the belt and forgets the pet that stood on it.
     void Reset();
 
     void OnEnabled() override { highlight.Init(this); }

@@ -4,8 +4,8 @@
 #include "services/master/analytics/Analytics.h"
 
 /// Gives something for an advert or, as soon as the player has enough tickets, for tickets.
-/// Stands on a button or on a card of a window, and changes its face with the balance:
-/// blue with a television, or gold with a ticket and the price.
+/// Stands on a button or card of a window. Its look follows the player's balance: blue with a television, or gold with
+/// a ticket and the price.
 ///
 ///     const Ref<AdButton> button = AdButton::On(*this, "adButton", "rew_road_hearts");  // in Initialize
 ///     button->OnClick().Add(this, &RoadMenu::GiveHearts);                               // it is paid
@@ -13,7 +13,7 @@ class AdButton : public Component {
 public:
     enum class ButtonType { Ad, Ticket };
 
-    /// Makes the part of that name below `window` one. Null, with an error, when there is no such button or card.
+    /// Adds an AdButton to the part of that name below `window`. Null, with an error, when there is none.
     static Ref<AdButton> On(const Component& window, std::string_view name, const std::string& placement);
     static Ref<AdButton> On(Entity& part, const std::string& placement);
 
@@ -44,7 +44,7 @@ public:
     // Set in the scene or by the window.
     int ticketsPrice = 1;
     bool canUseTickets = true;
-    bool keepsText = false;     // "+5 hearts" stays, whatever it costs
+    bool keepsText = false;     // the button keeps its own text, such as "+5 hearts", instead of the price
     Ref<Entity> ticketsWallet;  // seen while tickets are asked for; may be absent
     std::string placement = "rew_button";
     std::string adAnalyticsKey = "reward_watch";

@@ -19,7 +19,7 @@ void AdOrTicketFace::Show(const Entity& on, bool isForTickets, int price, bool k
     if (const Ref<Image> image = sign ? sign->Get<Image>() : nullptr) image->picture = picture;
 
     const Ref<Card> card = on.Get<Card>();
-    const Ref<Entity> tag = on.FindChild("price");  // hangs on what is a picture otherwise
+    const Ref<Entity> tag = on.FindChild("price");  // a tag with the price, on parts that are only a picture
     const Ref<Button> button = tag ? tag->Get<Button>() : ButtonOf(on);
     std::string* const text = card ? &card->label : button ? &button->text : nullptr;
     if (!text) return;
@@ -29,6 +29,6 @@ void AdOrTicketFace::Show(const Entity& on, bool isForTickets, int price, bool k
     if (card) return card->Show(isForTickets ? CardState::Ticket : CardState::Ad, *text);
     button->kind = EnumName(isForTickets ? ButtonKind::Ticket : ButtonKind::Ad);
     button->picture = picture;
-    // The language may have changed while the price stood there.
+    // The language may have changed while the button showed the price.
     if (const Ref<TranslatedText> translated = on.Get<TranslatedText>()) translated->Refresh();
 }

@@ -19,7 +19,8 @@ void BannerBG::Check(ContentCheck& check) const {
 void BannerBG::OnStart() {
     buttonClose->onClick.Add(this, &BannerBG::Tapped);
     Ads::OnBannerState().Add(this, &BannerBG::OnBannerState);
-    OnBannerState(AdService::IsBannerShown());  // not whether one is wanted: offline there is none to frame
+    // Asks whether a banner is shown, not whether one is wanted: offline there is none.
+    OnBannerState(AdService::IsBannerShown());
     UIManager::Instance()->OnVewShown.Add(this, &BannerBG::ViewsChanged);
     UIManager::Instance()->OnVewHidden.Add(this, &BannerBG::ViewsChanged);
     RefreshButton();
@@ -39,7 +40,7 @@ void BannerBG::SetEnableButtonClose(bool value) {
     RefreshButton();
 }
 
-/// A frame later: another window may be taking its place.
+/// Looks only in the next frame, because another window may be about to open.
 void BannerBG::ViewsChanged() {
     ScheduleManager::Instance()->ScheduleNextFrame(this, {this, &BannerBG::RefreshButton});
 }

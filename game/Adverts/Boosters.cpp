@@ -62,7 +62,7 @@ void BoostersManager::OnFrame() {
 }
 
 void BoostersManager::ShowBooster(bool immediately, const BoosterData& data) {
-    if (!data.booster->CanActivate()) return;  // perhaps another one, in the next frame
+    if (!data.booster->CanActivate()) return;  // the next frame may try another booster
     currentActiveBooster = data;
     hided = IsBoosterActive = false;
     timer = timeShow;
@@ -83,7 +83,8 @@ void BoostersManager::ActivateBooster() {
     RewardAds::ShowRewardedWithWindow({this, &BoostersManager::AdvertShown}, BOOSTER_PLACEMENT);
 }
 
-/// Nobody tells when an advert is closed too early. Until then it covers the card.
+/// Shows the card again at once after a tap, because no event tells when the player closes the advert too early. While
+/// the advert runs it covers the card.
 void BoostersManager::OfferAgain() {
     if (!hided && !IsBoosterActive) currentActiveBooster.visual->Show(true, {this, &BoostersManager::ActivateBooster});
 }
@@ -109,7 +110,8 @@ void BoostersManager::ActiveBooster() {
 
 void BoostersManager::OnMaxLevel(int) {
     const Ref<GameController> game = GameController::Instance();
-    if (game && !game->Progression()->IsLevelMax()) return;  // the park has levels of its own
+    // The event came from the park, which has levels of its own.
+    if (game && !game->Progression()->IsLevelMax()) return;
     HideBooster(true);
     SetEnabled(false);
 }

@@ -15,7 +15,7 @@ public:
 
 class PlusScoreBooster final : public Booster {
 public:
-    /// For players who have begun and are not through.
+    /// Only for players between the minimal and the last level.
     bool CanActivate() const override;
     void ActivateBooster() override;
     int AddingScore() const { return addingScore; }

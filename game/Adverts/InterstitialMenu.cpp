@@ -49,7 +49,7 @@ void InterstitialMenu::WatchAd() {
     if (isFirstTry) skipTimer = GUARD_SECONDS;
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "meta_activities", "inactivity_btn_success");
     const Callback<bool> answer(this, &InterstitialMenu::Answered);
-    // One that the countdown has announced comes in any case: this one takes its place.
+    // The countdown has announced an advert that would come in any case, so this one needs no cooldown.
     isAnnounced ? Ads::ShowInterstitialWithoutCooldown(answer, placement) : Ads::ShowInterstitial(answer, placement);
     if (!isFirstTry) CloseIfOpen();
 }
@@ -59,7 +59,7 @@ void InterstitialMenu::Answered(bool wasWatched) {
     CloseIfOpen();
 }
 
-/// An advert may answer after the player has closed the window: another one may be open then.
+/// The advert may end after the player has closed this window. GoBack() would then close another one.
 void InterstitialMenu::CloseIfOpen() {
     if (UIManager::Instance()->IsShowing<InterstitialMenu>()) GoBack();
 }

@@ -3,12 +3,12 @@
 #include "engine/ui/Label.h"
 #include "game/Views/Menu.h"
 
-/// Offers a reward for an advert to a player who rests. Which reward, the scene that is up decides.
+/// Offers a reward for an advert to a player who is idle. The present scene decides which reward.
 class InterstitialMenu final : public Menu {
 public:
     Event<> onAdWatched;
     void ClearOnAdWatched() { onAdWatched.Clear(); }
-    /// What is promised from now on, and who keeps the promise; what an earlier scene promised is forgotten.
+    /// Sets the reward that is offered, and the callback that gives it. Replaces the reward of an earlier scene.
     void SetReward(const std::string& picture, int amount, Callback<> onWatched);
 
     /// For the countdown, and other buttons of the scene.
@@ -33,6 +33,6 @@ private:
     Ref<Image> rewardIcon;
     Ref<Label> lblReward;
     bool isAnnounced = false;  // a countdown was running when it was opened
-    bool skip = false;         // an advert may still be on its way: the button does not close the window yet
+    bool skip = false;         // an advert may still be on its way, so the button must not close the window yet
     float skipTimer = 0;       // real seconds in which further taps ask for no other advert
 };

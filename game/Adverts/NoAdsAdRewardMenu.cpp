@@ -140,7 +140,7 @@ void NoAdsAdRewardMenu::StepPaid() {
     else
         noAdsRewardSystem->IncreaseAdWatchCountWAds();
     const int done = noAdsRewardSystem->Count();
-    // Behind the last step there is nothing left to pay for: the window goes before the button can be tapped again.
+    // After the last step nothing is left to pay for. The button stays locked until the window has closed.
     watchAdButton->delay =
         noAdsRewardSystem->NeedActivateNoAds() ? progressSliderDuration + 2 * CELEBRATION_SECONDS : LOCK_SECONDS;
     progress.Stop();

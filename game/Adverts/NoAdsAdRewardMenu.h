@@ -29,11 +29,11 @@ public:
     enum class Look { Done, Next, Locked };
     void SetNumber(int number) const;
     void SetLook(Look look) const;
-    /// The tick jumps.
+    /// Makes the tick jump.
     void Celebrate() const;
 };
 
-/// A road of adverts; behind the last one there are none for some hours.
+/// A road of adverts: after the last one, the player sees none for some hours.
 class NoAdsAdRewardMenu final : public SoundingMenu {
 public:
     void Initialize() override;

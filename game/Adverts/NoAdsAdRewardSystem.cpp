@@ -22,7 +22,7 @@ static const Saved<int>& StepsTaken() {
     static const Saved<int> steps(StringConstants::NOADS_COUNT_SAVEKEY);
     return steps;
 }
-/// When the hours were last seen running: a clock that stands before that was turned back.
+/// When the hours were last seen running. If the clock shows an earlier time, the player has turned it back.
 static Saved<DateTime> LastActiveTime() {
     return {std::string("LastActiveTimeValidator") + StringConstants::REALTIME_TIMER_KEY, TimeManager::UtcNow()};
 }
@@ -123,7 +123,7 @@ void NoAdsAdRewardSystem::RemoveTimerNoAds(bool showBanner) {
     StepsTaken().Set(0);
     timer->Stop();
     timer->Deinitialize();
-    // It may be the one that is calling.
+    // The timer may be the caller, so it is deleted in the next frame.
     const auto forget = [this, over = std::shared_ptr<RealtimeTimer>(std::move(timer))]() mutable { over.reset(); };
     CallLater(this, 0, Callback<>(this, forget));
 }

@@ -6,13 +6,13 @@
 class NoAdsAdRewardButton;
 class NoAdsAdRewardMenu;
 
-/// A few adverts or tickets earn some hours without any. They run on the wall clock, also while the game is closed;
-/// whoever has no adverts for another reason needs none of this.
+/// Lets players earn some hours without adverts by watching a few adverts or paying tickets. The hours pass on the wall
+/// clock, also while the game is closed. Not offered to players who see no adverts for another reason.
 class NoAdsAdRewardSystem final : public AbstractSingleton<NoAdsAdRewardSystem>, public IBootstrapService {
 public:
     /// One step, for a ticket when there is one, else for an advert. False when neither was to be had.
     void TryIncreaseAdWatchCount(Callback<bool> onComplete);
-    // It has been paid already.
+    // Counts a step that has been paid already.
     void IncreaseAdWatchCountWTickets();
     void IncreaseAdWatchCountWAds();
 

@@ -12,7 +12,7 @@ struct AnalyticsEventSender {
     std::string AnalyticsKey;
 };
 
-/// Takes tickets in place of an advert, and gives the player the same quiet time for it.
+/// Takes tickets instead of an advert. After a payment the next advert comes as late as after a watched one.
 class TicketsManager final : public AbstractSingleton<TicketsManager> {
 public:
     /// Pays and calls `onSuccess`; without enough tickets nothing changes, and `onFailure` is called.
