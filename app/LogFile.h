@@ -2,8 +2,8 @@
 #include <cstdio>
 #include <string>
 
-/// Writes the log along into a file. When it has grown large it becomes NAME.old, and a new one begins.
-/// What is logged before the file is known is kept for it: that a save was damaged, for one.
+/// Writes a copy of the log into a file. When the file has grown large it is renamed to NAME.old, and a new one begins.
+/// Lines that are logged before the file's name is known, such as about a damaged save, are kept and written later.
 class LogFile {
 public:
     LogFile();

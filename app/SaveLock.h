@@ -9,7 +9,7 @@ public:
     ~SaveLock();
     SaveLock(const SaveLock&) = delete;
 
-    /// By another game, which goes on.
+    /// True when another running game uses the folder.
     bool IsTaken() const { return isTaken; }
 
 private:

@@ -4,7 +4,7 @@
 
 namespace Module::General {
 
-/// What the library has to say to its developers: nothing, until they switch it on.
+/// The library's messages to developers, which are off until somebody switches them on.
 struct CustomDebug {
     static inline bool Enable = false;
 

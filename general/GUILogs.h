@@ -4,7 +4,7 @@
 
 namespace Module::General {
 
-/// A window over everything that lists texts, for whoever has to report what went wrong at the start.
+/// A window over everything else that lists texts, so that players can report what went wrong at the start.
 class GUILogs final : public Component {
 public:
     /// Stays until it is closed. Null when there is no template for it.

@@ -30,7 +30,7 @@ ObjectPool::PoolContainer ObjectPool::InstantiateCloneContainer(const Ref<Entity
     return {clone, clone->GetAllInChildren<IResettable>(true)};
 }
 
-// Whoever got a copy may have destroyed it, or it went with the scene.
+// Removes copies that were destroyed, by their user or with their scene.
 void ObjectPool::ForgetDestroyed(PoolCollection& collection) {
     const auto isGone = [this](const PoolContainer& container) {
         if (container.clone) return false;

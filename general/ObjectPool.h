@@ -13,8 +13,9 @@ struct IResettable {
     virtual void ResetSettings() = 0;
 };
 
-/// Copies of things that come and go often. A copy is switched on when it is handed out; whoever has done with it
-/// returns it, and the next one to ask for the same original gets it. An absent `parent` puts it at the top level.
+/// Keeps copies of things that are often needed for a short time. GetFromPool() switches a copy on and hands it out.
+/// Return it when you are done: the next call for the same original gets it again. Without a `parent` the copy is at
+/// the top level.
 class ObjectPool final : public ServiceSingleton<ObjectPool> {
 public:
     /// Below the parent, at the world's origin, as large as its original.
@@ -30,11 +31,11 @@ public:
         clone->SetActive(true);
         return part;
     }
-    /// Where its last user left it.
+    /// Leaves the copy where its last user has left it.
     Ref<Entity> GetFromPool(const Ref<Entity>& prototype, Ref<Entity> parent);
     Ref<Entity> GetFromPool(const Ref<Entity>& prototype, Vec3 position, Quat rotation, Ref<Entity> parent);
 
-    /// What is no copy, or was returned already, is only switched off.
+    /// An entity that is not from the pool, or was returned already, is only switched off.
     void ReturnToPool(const Ref<Entity>& clone);
     template <class T> void ReturnToPool(const Ref<T>& clone) {
         if (clone) ReturnToPool(clone->EntityRef());

@@ -16,7 +16,7 @@ public:
     using Entry = std::pair<T, float>;
 
     RandomObjectPool() = default;
-    /// Taken as they are, in their order; one with a chance of 0 never comes, save at the very edge.
+    /// Takes the entries as they are, in their order. An entry with a chance of 0 is practically never drawn.
     explicit RandomObjectPool(std::vector<Entry> pairs) : pool(std::move(pairs)) {}
     explicit RandomObjectPool(const std::map<T, float>& chances) { AddRange(chances); }
 

@@ -48,7 +48,7 @@ public:
     Event<>& OnLateTickEvent() override { return lateTickEvent; }
 
     void AddUpdatableObject(const Ref<IUpdatable>& value) override;
-    /// Also ends an addition of this frame.
+    /// Also undoes an addition of this frame.
     void RemoveUpdatableObject(const Ref<IUpdatable>& value) override;
 
     void OnStep() override { StepAll(&IUpdatable::OnPhysicsTick, physicsTickEvent); }

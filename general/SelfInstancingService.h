@@ -33,9 +33,9 @@ public:
     virtual bool ShouldCreateSelfInstanceAutomatically() const { return true; }
     /// A copy of its template (SelfInstancingTemplates) in place of a bare object.
     virtual bool ShouldBeCreatedFromTemplate() const { return false; }
-    /// At once; the services made before it are there.
+    /// Called right after the service was made. Services that were made before it can be used.
     virtual void Initialize() {}
-    /// In the first frame.
+    /// Called in the first frame.
     virtual void OnLaunch() {}
 
     /// Made bare, without a template.
@@ -47,7 +47,7 @@ public:
     void Launch() { StartTask(this, DeferredLaunch()); }
 
 protected:
-    SelfInstancingService() = default;  // itself it is none
+    SelfInstancingService() = default;  // protected: this base class itself is not a service
 
 private:
     Routine DeferredLaunch();

@@ -1,5 +1,5 @@
 #pragma once
-// A countdown without a clock: whoever owns it ticks it with the frame time of its choice.
+// A countdown without a clock of its own: its owner calls Tick() with the frame time of the clock that it wants.
 
 #include "engine/core/Callback.h"
 
@@ -15,7 +15,7 @@ struct TimerState {
     float duration;
 };
 
-/// For watching.
+/// What users of a timer can read and listen to.
 class ITimer {
 public:
     virtual ~ITimer() = default;
@@ -28,7 +28,7 @@ public:
     virtual float Progress() const = 0;
 };
 
-/// For steering. Every operation raises its event, also when it changes nothing.
+/// What the owner of a timer can do with it. Every operation raises its event, also when it changes nothing.
 class ITimerInternal : public ITimer {
 public:
     virtual void Tick(float deltaTime) = 0;

@@ -16,8 +16,8 @@ namespace {
 constexpr int PIECES = 3;  // that count, each written with three digits
 constexpr const char* ZERO_VERSION = "0.0.0";
 
-/// What an earlier start has stored must not make every later one fail:
-/// a short text is filled up, a damaged one is none.
+/// Reads a stored version without throwing, because a bad text would make every later start fail. A short one is filled
+/// up with zeros, a damaged one counts as none.
 int NumberOfStored(std::string version) {
     if (version.empty()) return 0;
     for (long dots = std::count(version.begin(), version.end(), '.'); dots < PIECES - 1; ++dots) version += ".0";

@@ -10,7 +10,7 @@ namespace Module::General::VersionHandler {
 
 enum class VersionComparisonResult : uint8_t { Same, Upgrade, Downgrade };
 
-/// When a step runs: after which change from the last start's version to this one's.
+/// Decides whether a step runs: how this version must compare with that of the last start.
 enum class VersionComparer : uint8_t { None, NotEqual, Greater, Less, Always };
 
 struct VersionChangeInfo {
@@ -43,7 +43,7 @@ public:
     /// The version of the last start; "0.0.0" before the first one ended.
     static std::string LastVersion();
     static void SetLastVersion(const std::string& version);
-    /// What this start found.
+    /// The versions that this start has found.
     static const VersionChangeInfo& ChangeInfo() { return changeInfo; }
     static int CurrentVersionNumber() { return changeInfo.CurrentVersionNumber; }
     static int LastVersionNumber() { return changeInfo.LastVersionNumber; }

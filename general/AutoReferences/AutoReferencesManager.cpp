@@ -27,7 +27,7 @@ void AutoReferencesManager::Register(IContext& context) {
     for (TargetData& target : context.GetTargetsData()) {
         const auto isSame = [&](const TargetData& known) { return known.TargetObject == target.TargetObject; };
         if (TargetData* known = FindFirst(targetsDictionary, isSame))
-            *known = std::move(target);  // the later word counts
+            *known = std::move(target);  // the latest description replaces the one before
         else
             targetsDictionary.push_back(std::move(target));
     }
@@ -50,7 +50,7 @@ void AutoReferencesManager::RemoveContext(Ref<IContext> context) {
 
 namespace {
 
-/// A field says by itself what it wants: it asks for each reference that it is given to read.
+/// Fills a field by letting it read from content: it then calls Resolve() with the type that it wants.
 struct SourcesOffered final : ReadContext {
     explicit SourcesOffered(const std::map<std::type_index, std::vector<Ref<Object>>>& sources) : sources(sources) {}
     void Error(int, const std::string&) override {}

@@ -7,7 +7,7 @@
 namespace Module::General::AutoReferences {
 
 /// Fills all members that the contexts name, from all sources that they offer: a reference gets the first that was
-/// offered as its type, a list gets all of them, and what nobody offers any more is emptied.
+/// offered as its type, a list gets all of them, and members for which nothing is offered any more are emptied.
 class AutoReferencesManager final : public SelfInstancingService {
 public:
     bool ShouldBeCreatedFromTemplate() const override { return true; }

@@ -5,7 +5,8 @@ namespace Module::General::AutoReferences {
 Event<Ref<IContext>> ContextHandler::OnAddContext, ContextHandler::OnRemoveContext;
 
 static std::vector<Ref<IContext>>& ContextList() {
-    static auto* const contexts = new std::vector<Ref<IContext>>;  // assets leave it at the very end
+    // Never destroyed, because assets remove themselves from it at exit.
+    static auto* const contexts = new std::vector<Ref<IContext>>;
     return *contexts;
 }
 

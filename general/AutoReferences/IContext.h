@@ -36,7 +36,7 @@ struct ContextHandler {
 };
 
 struct SerializedTypeConverter {
-    /// Of the object's class and all above it. A name that none of them has is left out, with a line in the log.
+    /// The fields with those names, of the object's class and its bases. Unknown names are left out and logged.
     static std::vector<const Field*> GetFieldInfos(const Object& object, const std::vector<std::string>& names);
     static std::vector<std::string> GetPaths(const std::vector<const Field*>& members);
 };

@@ -17,13 +17,13 @@ struct SerializedTarget {
     FIELDS(targetObject, fieldPaths, propertyPaths)
 };
 
-/// What designers write down.
+/// Turns what designers have written into the types of IContext.h.
 struct AuthoredReferences {
     static std::vector<SourceData> SourcesOf(const std::vector<SerializedSource>& sources);
     static std::vector<TargetData> TargetsOf(const std::vector<SerializedTarget>& targets);
 };
 
-/// Counts while its scene is there.
+/// Offers and wants references while its scene is loaded.
 class SceneReferencesContext final : public Component, public IContext {
 public:
     std::vector<SourceData> GetSourcesData() override { return AuthoredReferences::SourcesOf(sources); }
@@ -37,7 +37,7 @@ public:
     FIELDS(sources, targets)
 };
 
-/// Counts from the time it is first asked for.
+/// Offers and wants references from the time at which the asset is first loaded.
 class SettingsAssetReferencesContext final : public Asset, public IContext {
 public:
     ~SettingsAssetReferencesContext() override { ContextHandler::Remove(this); }

@@ -19,7 +19,7 @@ struct SerializedDefaultContainer {
     FIELDS(defaultInterface, defaultType)
 };
 
-/// Which classes are offered, and which members of which classes want some. Read once, when it is first asked.
+/// Notes which classes can be offered as references, and which members of which classes want some. Read once.
 class ReferencesMap final : public Asset {
 public:
     using Type = const ClassInfo*;
@@ -29,7 +29,7 @@ public:
     bool IsTarget(const ClassInfo& type) { return Targets().contains(&type); }
     /// With the members of its bases.
     bool TryGetFieldInfos(const ClassInfo& type, TargetMembersContainer& container);
-    /// Which class stands for an interface when nobody chose another.
+    /// Which class is used for an interface when no other was chosen.
     std::map<Type, Type> DefaultContainers() const;
 
     std::vector<SerializedType> usingTypes, sourcesTypes;

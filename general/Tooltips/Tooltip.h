@@ -16,7 +16,7 @@ enum class AutoSizeSettings {
     None,      // bubble and text as large as they are set
     RectSize,  // the bubble round its text
     TextSize,  // the text as large as the bubble allows
-    Custom     // nobody's business
+    Custom     // the size is set by other code
 };
 DESCRIBE_ENUM(AutoSizeSettings, None, RectSize, TextSize, Custom)
 

@@ -45,7 +45,7 @@ void Tooltips::SetParent(Ref<Entity> parent) {
     if (const Ref<Tooltips> service = Instance()) service->tooltipParentContainer = parent;
 }
 
-/// All sides at a glance.
+/// Shows a tooltip on each side, to try them out.
 class Example final : public Component {
 public:
     void OnStart() override {

@@ -25,21 +25,21 @@ private:
 
 class Tooltips final : public ServiceSingleton<Tooltips> {
 public:
-    /// It is the caller's: nobody else hides it. None when something is missing.
+    /// Shows a tooltip and returns it. The caller must destroy it; nothing else does. Null when something is missing.
     static Ref<Tooltip> ShowTooltip(const std::string& text, Ref<Element> target, Vec2 pivot,
                                     const std::string& look = TooltipsSettings::DEFAULT_TEMPLATE_ID);
     static Ref<Tooltip> ShowTooltip(const std::string& text, Ref<Element> target, Orientation side,
                                     const std::string& look = TooltipsSettings::DEFAULT_TEMPLATE_ID) {
         return ShowTooltip(text, target, OrientationToPivot(side), look);
     }
-    /// New ones lie below it.
+    /// Sets the entity below which new tooltips are put.
     static void SetParent(Ref<Entity> parent);
 
 private:
     Ref<Entity> tooltipParentContainer;
 };
 
-/// Gives the tooltips of its scene a place.
+/// Tells where the tooltips of its scene are put.
 class TooltipHandler final : public Component {
 public:
     void OnCreated() override { Tooltips::SetParent(tooltipParentContainer); }

@@ -14,7 +14,7 @@ public:
     void Add(Ref<TutorialStage> stage) { stages.push_back(stage); }
     void Clear();
     void Play();
-    /// The stage that runs stays the next one.
+    /// Stops the tutorial. Play() begins again with the stage that was running.
     void Stop();
 
     Event<> OnSequenceDone;

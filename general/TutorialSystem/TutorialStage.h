@@ -8,7 +8,7 @@ class TutorialBehavior;
 enum class StageState : uint8_t { None, Running, Success, Failure };
 DESCRIBE_ENUM(StageState, None, Running, Success, Failure)
 
-/// One part of a tutorial. It runs for as long as it says so; whatever else it answers, the next one follows.
+/// One part of a tutorial. It runs as long as OnUpdate() returns Running; then the next stage follows.
 class TutorialStage : public Asset {
 public:
     virtual void Initialize(Ref<TutorialBehavior> behavior);
