@@ -1,4 +1,4 @@
-// The script word `panel`: works the controls as fingers do.
+// The script command `panel`, which uses the controls as a tester would.
 #include "devpanel/FindWidget.h"
 #include "engine/script/ScriptWords.h"
 #include "engine/script/ScriptedHands.h"
@@ -13,7 +13,7 @@ DevMenu& PanelForScript() {
     return *DevMenu::Current();
 }
 
-/// What a control does comes in the next frame's callbacks, and shows a frame later.
+/// Waits two frames: a control acts in the callbacks of the next frame, and the result is visible a frame later.
 void WaitForPanel(ScriptRun& run) {
     run.WaitUntil([first = int64_t(-1)]() mutable {
         if (ScriptedHands::AreBusy()) return false;
@@ -22,7 +22,7 @@ void WaitForPanel(ScriptRun& run) {
     });
 }
 
-/// The tap comes once the control is in view, and the next line after what it did.
+/// Scrolls to the control, taps it, and waits until it has acted before the script's next line runs.
 void PressWidget(ScriptRun& run, const std::string& name) {
     const Ref<Widget> widget = &FindWidget(PanelForScript(), name);
     PanelForScript().Reveal(*widget);

@@ -37,7 +37,7 @@ void DevMenu::InitializeBehaviours() {
     std::stable_partition(pages.begin(), pages.end(),
                           [](const ClassInfo* type) { return type->name.starts_with("Probeway"); });
     for (const ClassInfo* type : pages) {
-        // One page that fails, perhaps over a damaged record, does not take the others with it.
+        // If one page throws an exception, for instance because of a damaged saved value, the others must still work.
         Guarded(this, type->name.c_str(), [&] {
             std::unique_ptr<DevMenuBehaviour> page(static_cast<DevMenuBehaviour*>(type->Make()));
             page->Initialize(*this);
@@ -69,7 +69,7 @@ void DevMenu::OnFrame() {
 void DevMenu::HandleUserInput() {
     const DevMenuSettings& settings = *DevMenuSettings::Instance();
     const std::vector<std::string>& keys = settings.pressedLegacyInputKeys;
-    // A short tap may begin and end between two slow frames.
+    // A key may be pressed and released between two slow frames.
     const auto isHeld = [](const std::string& key) { return Input::Held(key) || Input::Pressed(key); };
     const bool areKeysHeld = settings.useLegacyInputKeys && std::all_of(keys.begin(), keys.end(), isHeld);
     if (areKeysHeld || (settings.useTouches && Input::PointersDown() >= settings.minTouchesCount))

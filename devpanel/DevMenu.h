@@ -1,5 +1,5 @@
 #pragma once
-// The developer panel over the running game. It knows no page: every registered DevMenuBehaviour is found by itself.
+// The developer panel over the running game. Its pages are all registered classes derived from `DevMenuBehaviour`.
 
 #include "devpanel/TabControl.h"
 #include "devpanel/Widgets/OverlayWidget.h"
@@ -13,9 +13,10 @@ class PageReferences;
 
 class DevMenu final : public Module::General::SelfInstancingService {
 public:
-    /// The one that is launched; null before, and where no scene brings any.
+    /// The panel; null before it is started and in scenes without one.
     static Ref<DevMenu> Current() { return current; }
-    /// Raised at every opening and closing with the new state; while the opening gesture is held, in every frame.
+    /// Raised when the panel opens (true) or closes. Raised in every frame while the keys or fingers that open it are
+    /// held.
     static Event<bool> OnStateChanged;
 
     void SwitchMenuState(bool enabled);
@@ -23,7 +24,7 @@ public:
 
     // ---- for pages ----
 
-    /// From now on new widgets go to that section.
+    /// New widgets are added to that section until `EndGroup`.
     void BeginGroup(const std::string& sectionName);
     void EndGroup();
     /// Null when there is no section at all.
@@ -33,22 +34,22 @@ public:
     template <class T> bool TryAddWidget(Ref<T>& widget, const std::string& label = "") {
         return bool(widget = AddWidget<T>(label));
     }
-    /// It stays on the screen while the panel is closed.
+    /// Adds a widget that stays on the screen while the panel is closed.
     template <class T> bool TryAddOverlayWidget(Ref<T>& widget) {
         widget = static_cast<T*>(AddOverlayWidget(ClassOf<T>()).Get());
         return bool(widget);
     }
-    /// Refused when there is one of that name.
+    /// Does nothing when there is a section of that name.
     void AddSection(const std::string& name, const std::string& icon);
     const std::vector<std::shared_ptr<Section>>& Sections() const { return tabControl.Sections(); }
     const std::vector<Ref<OverlayWidget>>& OverlayWidgets() const { return overlayWidgets; }
-    /// Opens the panel, the tab and the groups that a widget lies in, and brings it into view.
+    /// Opens the panel, the tab and the groups that contain a widget, and scrolls to it.
     void Reveal(Widget& widget);
 
     TabControl tabControl;
-    Ref<Widget> toReveal;  // until it was drawn
+    Ref<Widget> toReveal;  // widget to which the panel must scroll; null once it was drawn
     Widget::Place pagePlace;
-    float lowerEdge = 0;  // share of the screen's height that the panel leaves free below
+    float lowerEdge = 0;  // share of the screen's height below the panel that stays free
 
     // ---- a life ----
     DevMenu();
@@ -58,7 +59,7 @@ public:
     void OnLaunch() override;
     void OnFrame() override;
 
-    // Set by whoever makes the panel.
+    // Set by `MakePanel`.
     Ref<Entity> menuVisualRoot, overlayVisualRoot;
 
 private:

@@ -3,13 +3,13 @@
 
 namespace Probeway::DevPanel {
 
-/// A page: registered classes of this kind are made when the panel starts, and put their controls on it.
+/// A page of the panel. All registered classes of this kind are created when the panel starts, and add their controls.
 class DevMenuBehaviour : public Object {
 public:
     void Initialize(DevMenu& devMenu) { menu = &devMenu; }
-    /// Once, between BeginGroup and EndGroup of the section it names. The house is not there yet.
+    /// Called once, to add the controls between `BeginGroup` and `EndGroup`. The house is not loaded yet at that time.
     virtual void SetWidgets() = 0;
-    /// At each opening: values may have changed since.
+    /// Called each time the panel opens, to update the shown values.
     virtual void Refresh() {}
 
 protected:

@@ -14,7 +14,8 @@ public:
     bool useTouches = true;
     int minTouchesCount = 4;
     bool useLegacyInputKeys = false;
-    std::vector<std::string> pressedLegacyInputKeys = {"Q", "E"};  // named buttons of Input, held together
+    // Names of buttons in `Input` that must be held together to open the panel.
+    std::vector<std::string> pressedLegacyInputKeys = {"Q", "E"};
     FIELDS(sortingOrder, backgroundColor, topPanelColor, textColor, outlineColor, useTouches, minTouchesCount,
            useLegacyInputKeys, pressedLegacyInputKeys)
 };

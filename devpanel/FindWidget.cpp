@@ -8,10 +8,10 @@ namespace {
 
 struct NamedWidget {
     Ref<Widget> widget;
-    std::vector<std::string> path;  // its own name last
+    std::vector<std::string> path;  // names of the sections and groups above it, then its own
 };
 
-/// Labels of tests say more than their name, and in bold.
+/// The labels of tests have more text after the name, and bold marks.
 std::string NameOfWidget(const Widget& widget) {
     const std::string plain = Replace(Replace(widget.label, "<b>", ""), "</b>", "");
     return plain.empty() ? widget.Caption() : plain.substr(0, plain.find('\n'));
@@ -33,7 +33,8 @@ void ListWidgets(const std::vector<Ref<Widget>>& widgets, const std::vector<std:
     }
 }
 
-/// The steps stand in the path in that order, perhaps with others between; the last one is the widget's own name.
+/// Whether the path contains all steps in this order. There may be others in between, but the last step must be the
+/// widget's own name.
 bool FitsPath(const std::vector<std::string>& path, const std::vector<std::string>& steps, bool isWhole) {
     const auto fits = [&](const std::string& name, const std::string& step) {
         return isWhole ? name == step : name.starts_with(step);
@@ -63,7 +64,7 @@ Widget& FindWidget(const DevMenu& menu, const std::string& name) {
         std::vector<const NamedWidget*> fitting;
         for (const NamedWidget& one : all)
             if (!one.path.back().empty() && FitsPath(one.path, steps, isWhole)) fitting.push_back(&one);
-        // A heading is meant only when nothing else is.
+        // A separator is chosen only when no other widget fits.
         if (fitting.size() > 1)
             std::erase_if(fitting, [](const NamedWidget* one) { return bool(one->widget->Get<SeparatorWidget>()); });
         if (fitting.size() == 1) return *fitting.front()->widget;

@@ -4,7 +4,7 @@ namespace Probeway::DevPanel {
 
 using namespace Module::General::AutoReferences;
 
-/// Collects what fields ask for.
+/// Collects the classes to which a page's fields refer.
 struct WantedTypes final : ReadContext {
     void Error(int, const std::string&) override {}
     void Resolve(const Node&, const std::type_info& wanted, std::function<bool(Object*)>) override {

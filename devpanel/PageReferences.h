@@ -4,12 +4,13 @@
 
 namespace Probeway::DevPanel {
 
-/// Fills the references of the pages: pages are there before the house, and outlive it.
+/// Fills the pages' references to objects of the game. This must be repeated, because pages exist before the house is
+/// loaded and after it is unloaded.
 class PageReferences final : public Object, public Module::General::AutoReferences::IContext {
 public:
     explicit PageReferences(const std::vector<std::unique_ptr<DevMenuBehaviour>>& pages) : pages(pages) {}
     ~PageReferences() override { Module::General::AutoReferences::ContextHandler::Remove(this); }
-    /// What there is now: after each scene load, and whenever the panel opens.
+    /// Finds the present objects. Called after each scene load and whenever the panel opens.
     void Renew();
 
     /// The first live object of each class that a page refers to.

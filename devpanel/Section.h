@@ -7,14 +7,14 @@ class Widget;
 
 /// One tab of the panel. Its widgets lie below its container, which is active while the tab is shown.
 struct Section {
-    std::string name;  // by which pages know it
-    std::string icon;  // a sign of the icon font
+    std::string name;  // pages refer to the section by this name
+    std::string icon;  // a character of the icon font
     std::vector<Ref<Widget>> Widgets;
     Ref<Entity> Container;
 
-    /// A new control at the page's end; `kind` is a class of Widget.
+    /// Adds a control at the end; `kind` is a class derived from `Widget`.
     Ref<Widget> AddWidget(const ClassInfo& kind, const std::string& label = "");
-    /// Only once.
+    /// May be called only once.
     void SetSectionContainer(Ref<Entity> container);
 };
 

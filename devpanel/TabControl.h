@@ -3,12 +3,12 @@
 
 namespace Probeway::DevPanel {
 
-/// Which of the sections is shown.
+/// Knows which section is shown.
 class TabControl {
 public:
-    /// Makes the page that the section's widgets lie on.
+    /// Creates the container for the section's widgets.
     void AddSection(const std::shared_ptr<Section>& section, Ref<Entity> tabsContent, Ref<Entity>& container);
-    /// Nothing happens past the last one.
+    /// Does nothing for an invalid index.
     void Select(int index);
     void Select(const Section& section);
 

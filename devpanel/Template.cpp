@@ -27,7 +27,7 @@ Ref<Entity> NewCanvas(const char* name, const Ref<Entity>& parent, int order) {
 Ref<DevMenu> MakePanel() {
     DevMenuSettings& settings = *DevMenuSettings::Instance();
     settings.useLegacyInputKeys = true;
-    settings.pressedLegacyInputKeys = {"DevMenu"};  // Q and E already put down and take
+    settings.pressedLegacyInputKeys = {"DevMenu"};  // not Q and E, because the game uses them
 
     const Ref<Entity> root = Entity::New("DevMenu");
     const Ref<DevMenu> menu = root->Add<DevMenu>();
@@ -38,7 +38,7 @@ Ref<DevMenu> MakePanel() {
     return menu;
 }
 
-// Right before the services look whether a scene has brought them.
+// Right before `SelfInstancingService` (40) creates the services that do not exist yet.
 LOAD_HOOK(39, MakePanel)
 
 }  // namespace Probeway::DevPanel

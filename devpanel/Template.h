@@ -3,7 +3,7 @@
 
 namespace Probeway::DevPanel {
 
-/// The panel's tree with its sections, not yet launched.
+/// Creates the panel with its sections, but does not start it.
 Ref<DevMenu> MakePanel();
 
 }  // namespace Probeway::DevPanel

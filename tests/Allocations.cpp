@@ -40,7 +40,7 @@ std::string WatchedAllocation() {
     return command.str();
 }
 
-// Also the forms that the standard library leaves to a sanitizer: what one form allocates another one may free.
+// All forms of `new` and `delete` must be replaced, because memory from one form may be freed by another.
 void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
     ++allocationCount;
     if (watch.isOn) {

@@ -1,12 +1,12 @@
 #pragma once
-// Every `new` of the test program passes here, so that tests can say what allocates nothing.
+// Counts every `new` of the test program, so that tests can check that something allocates no memory.
 
 #include <string>
 
-/// How many there have been so far, on all threads.
+/// The number of allocations so far, on all threads.
 long AllocationCount();
 
-/// Remembers who makes the next one on this thread.
+/// Remembers the callers of the next allocation on this thread.
 void WatchAllocations();
-/// Since then: a command that names the callers, or nothing when there was none.
+/// A shell command that prints the names of those callers. Empty when there was no allocation.
 std::string WatchedAllocation();

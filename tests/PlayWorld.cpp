@@ -8,7 +8,7 @@ PlayWorld::PlayWorld(const std::string& fileOrText) {
     reader = Log::AddReader([this](LogLevel, const std::string& line) { log.push_back(line); });
     Time::Reset();
     Random::Seed(1);
-    Input::Reset();  // whatever the test before this one held down
+    Input::Reset();  // releases keys that an earlier test has pressed
     if (fileOrText.starts_with('{'))
         Scenes::LoadText(fileOrText);
     else
@@ -18,7 +18,7 @@ PlayWorld::PlayWorld(const std::string& fileOrText) {
 PlayWorld::~PlayWorld() {
     Application::Shutdown();
     ScreenSize::Pretend({1280, 720});
-    Application::SetPaused(false);  // an advert may have been on
+    Application::SetPaused(false);  // an earlier test may have ended during an advert
     Time::Reset();
     Log::RemoveReader(reader);
     Log::ToConsole(true);

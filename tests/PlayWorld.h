@@ -1,5 +1,5 @@
 #pragma once
-// A small world to play in without a window: a scene, time that is stepped, and questions.
+// Runs a scene without a window: a test lets time pass and then checks what has happened.
 
 #include <functional>
 #include <string>
@@ -23,7 +23,7 @@ public:
 
     void Run(double seconds);
     void Frames(int count);
-    /// Runs until `condition` holds; false when `seconds` are over.
+    /// Runs until `condition` is true. Returns false when `seconds` have passed before that.
     bool RunUntil(double seconds, const std::function<bool()>& condition);
 
     /// Whether something was logged that contains `text`.

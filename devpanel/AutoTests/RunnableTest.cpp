@@ -82,7 +82,7 @@ void TestsQueue::TryRunNextTest() {
     currentTest->Run();
 }
 
-/// What a tester runs alone, before or after, is none of the queue's business.
+/// Only reacts to the queue's current test. A tester may also run the other tests alone.
 void TestsQueue::OnTestChanged(Ref<RunnableTest> test) {
     if (!isRunning || test != currentTest) return;
     if (test->Result() == TestResult::Success) return TryRunNextTest();
@@ -96,7 +96,7 @@ void TestsQueue::Break(TestResult state) {
 }
 
 void TestsQueue::Stop() {
-    if (isRunning && currentTest) currentTest->Stop();  // which ends the queue
+    if (isRunning && currentTest) currentTest->Stop();  // this also ends the queue
     result = TestResult::Stopped;
 }
 

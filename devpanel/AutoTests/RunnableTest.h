@@ -6,11 +6,11 @@ namespace Probeway::AutoTests {
 enum class TestResult { NotStarted, InProgress, Failed, Success, Stopped };
 DESCRIBE_ENUM(TestResult, NotStarted, InProgress, Failed, Success, Stopped)
 
-/// What test, group and queue have in common, for their widgets.
+/// Base class of a test, a group and a queue, as their widgets see them.
 class Runnable : public Object {
 public:
     TestResult Result() const { return result; }
-    /// Also raised when it is what it was.
+    /// Raises the event even if the state does not change.
     void SetState(TestResult state) {
         result = state;
         OnStateChanged.Raise();
@@ -30,33 +30,34 @@ protected:
     TestResult result = TestResult::NotStarted;
 };
 
-/// A check inside the running game: it may look at everything and wait.
+/// A test that runs inside the game. It can look at everything and wait for things to happen.
 class RunnableTest : public Runnable {
 public:
     RunnableTest(DevPanel::DevMenu& devMenu, std::string name) : Runnable(devMenu), Name(std::move(name)) {}
 
-    /// Begins anew when it runs already.
+    /// Starts the test, or restarts it if it is running.
     void Run() override;
     void Stop() override;
     std::string Name;
 
 protected:
     virtual void OnBeforeRun() {}
-    /// Says how it went by SetState, and more by Print. This one fails a frame later.
+    /// The test itself. It reports its result with `SetState` and details with `Print`. The default fails after one
+    /// frame.
     virtual Routine Job();
 
 private:
     RoutineHandle job;
 };
 
-/// All at once.
+/// Runs all its tests at the same time.
 class TestsGroup final : public Runnable {
 public:
     TestsGroup(DevPanel::DevMenu& devMenu, std::vector<Ref<RunnableTest>> tests);
     const std::vector<Ref<RunnableTest>>& Tests() const { return tests; }
     void RunAll();
     void StopAll();
-    /// Its result follows from theirs.
+    /// Computes the group's result from those of its tests.
     void UpdateState();
     void Run() override { RunAll(); }
     void Stop() override { StopAll(); }
@@ -66,7 +67,7 @@ private:
     std::vector<Ref<RunnableTest>> tests;
 };
 
-/// One after another, until one fails.
+/// Runs its tests one after another, until one fails.
 class TestsQueue final : public Runnable {
 public:
     TestsQueue(DevPanel::DevMenu& devMenu, std::vector<Ref<RunnableTest>> tests);
@@ -81,7 +82,7 @@ private:
     void OnTestChanged(Ref<RunnableTest> test);
 
     std::vector<Ref<RunnableTest>> tests;
-    size_t next = 0;  // in the list
+    size_t next = 0;  // index of the next test
     bool isRunning = false;
     Ref<RunnableTest> currentTest;
 };

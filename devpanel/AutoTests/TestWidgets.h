@@ -4,16 +4,16 @@
 
 namespace Probeway::DevPanel {
 
-/// How the widgets of tests show one: its result, its last message, and a button that runs or stops it.
+/// What the widget of a test shows: its result, its last message, and a button that runs or stops it.
 class RunnableView {
 public:
-    /// "Run", "Stop", or why neither can be.
+    /// "Run", "Stop", or the reason why the test cannot run.
     std::string caption, toggleLabel;
     Color toggleBackground;
     bool isSuccess = false;
 
     void UpdateView(const AutoTests::Runnable* model, const char* noTests);
-    /// An error when there is nothing to run.
+    /// Logs an error when there is nothing to run.
     static void ClickButton(AutoTests::Runnable* model, const Widget& widget, const char* noTests);
     static std::string LabelOf(const std::string& name, const std::string& message);
 };

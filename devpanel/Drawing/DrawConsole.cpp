@@ -21,7 +21,7 @@ ImU32 ColorOfKind(LogList::Filter kind) {
                                       : IM_COL32(255, 110, 100, 255);
 }
 
-/// True when it was pressed.
+/// Draws a button. True when it was pressed.
 bool ConsoleButton(const std::string& caption, bool isChosen, ImU32 letters = IM_COL32_WHITE) {
     ImGui::PushStyleColor(ImGuiCol_Button, isChosen ? CHOSEN : NOT_CHOSEN);
     ImGui::PushStyleColor(ImGuiCol_Text, letters);
@@ -120,7 +120,7 @@ void DrawOpenRow(LogsWidget& widget, const LogRecord& record) {
 }
 
 void FollowTheEnd(LogsWidget& widget) {
-    // Whoever goes up to read stays there.
+    // If the tester scrolls up to read, the list must not jump to the end.
     const bool isMoved = ImGui::IsWindowHovered() && (ImGui::GetIO().MouseWheel > 0 || ImGui::IsMouseDragging(0));
     if (isMoved || widget.selectedRow >= 0) widget.SetSnapToBottom(false);
     if (widget.IsSnappedToBottom()) return ImGui::SetScrollHereY(1);
@@ -171,7 +171,7 @@ int HearCommandField(ImGuiInputTextCallbackData* data) {
 }
 
 void DrawCommandField(LogsWidget& widget) {
-    static bool isToGoOn = false;  // one command after another
+    static bool isToGoOn = false;  // keeps the field active after a command, so that the next one can be typed
     if (std::exchange(isToGoOn, false)) ImGui::SetKeyboardFocusHere();
     ImGui::SetNextItemWidth(-1);
     constexpr ImGuiInputTextFlags flags = ImGuiInputTextFlags_EnterReturnsTrue |

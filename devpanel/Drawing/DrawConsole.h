@@ -4,7 +4,7 @@ namespace Probeway::DevPanel {
 
 class LogsWidget;
 
-/// Fills the rest of its page.
+/// Draws the console, which fills the rest of its page.
 void DrawConsole(LogsWidget& widget);
 
 }  // namespace Probeway::DevPanel

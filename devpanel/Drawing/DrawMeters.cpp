@@ -20,7 +20,7 @@ constexpr ImU32 GRAPH_HINT = IM_COL32(255, 255, 255, 110);
 
 float MeterUnits(float units) { return units * PanelContext::Get().unit; }
 
-/// `points` are shares of the height.
+/// Draws a line through `points`, which are shares of the height.
 void DrawLine(ImDrawList& list, ImVec2 low, ImVec2 size, const std::vector<float>& points, ImU32 color, float width) {
     std::vector<ImVec2> places;
     for (size_t i = 0; i < points.size(); ++i)
@@ -29,7 +29,7 @@ void DrawLine(ImDrawList& list, ImVec2 low, ImVec2 size, const std::vector<float
     list.AddPolyline(places.data(), int(places.size()), color, 0, width);
 }
 
-/// Three times a smooth frame fill the height; a line says where one ends.
+/// Draws the times of frames. The full height is three times that of a smooth frame, and a line marks a single one.
 void DrawFrames(ImDrawList& list, ImVec2 low, ImVec2 size, const FramesReadout& readout, float letters) {
     list.AddRectFilled(low, {low.x + size.x, low.y + size.y}, GRAPH_BACK, letters / 4);
     std::vector<float> shares = readout.FrameMilliseconds();

@@ -10,13 +10,13 @@ class ProfilerManagedBlock;
 class ProfilerMemoryBlock;
 class SystemMetricWidget;
 
-// In a page, at the cursor.
+// Draw a meter on a page, at the cursor.
 void DrawMeter(ChartWidget& widget);
 void DrawMeter(FramesChartWidget& widget);
 void DrawMeter(NumericMetricWidget& widget);
 void DrawMeter(ProfilerMemoryBlock& widget);
 void DrawMeter(ProfilerManagedBlock& widget);
-// Over the game.
+// Draw a meter over the game.
 void DrawMeter(FramesChartFloatingWidget& widget);
 void DrawMeter(SystemMetricWidget& widget);
 

@@ -1,4 +1,5 @@
-// The panel itself: tabs above, the page of the chosen one below, and what lies over the game while it is closed.
+// Draws the panel: the tabs at the top, the page of the selected tab below them, and the overlays that stay on the
+// screen while the panel is closed.
 #include <imgui/imgui.h>
 
 #include "devpanel/DevMenu.h"
@@ -58,13 +59,13 @@ void DrawPage(DevMenu& menu) {
     ImGui::BeginChild(section->name.c_str(), {0, -EDGE_HEIGHT * PanelContext::Get().unit});
     const ImVec2 low = ImGui::GetWindowPos(), size = ImGui::GetWindowSize();
     menu.pagePlace = {{low.x, low.y}, {low.x + size.x, low.y + size.y}};
-    for (const Ref<Widget>& widget : section->Widgets)  // what lies in a group is drawn by that
+    for (const Ref<Widget>& widget : section->Widgets)  // groups draw their own widgets
         if (widget && widget->GetEntity().Parent() == section->Container) DrawWidget(*widget);
     PanelContext::Get().ScrollByFinger();
     ImGui::EndChild();
 }
 
-/// A grip: whoever drags it sees more of the game.
+/// The lower edge, which the tester can drag up to see more of the game.
 void DrawLowerEdge(DevMenu& menu) {
     const ImVec2 low = ImGui::GetCursorScreenPos();
     const float width = ImGui::GetContentRegionAvail().x, height = std::max(ImGui::GetContentRegionAvail().y, 1.0f);
@@ -84,7 +85,7 @@ void DrawMenu(DevMenu& menu) {
     const float bottom = std::max(safe.y, menu.lowerEdge * screen.y);
     ImGui::SetNextWindowPos({safe.x, safe.w});
     ImGui::SetNextWindowSize({screen.x - safe.x - safe.z, std::max(screen.y - safe.w - bottom, 1.0f)});
-    ImGui::SetNextWindowBgAlpha(0);  // its colour lies below it, where fingers meet it
+    ImGui::SetNextWindowBgAlpha(0);  // transparent, because `PanelTouch` behind it has the colour
     ImGui::Begin("panel", nullptr, FIXED);
     DrawTabs(menu);
     DrawPage(menu);

@@ -1,4 +1,4 @@
-// How each kind of control looks. Nothing else knows.
+// Draws each kind of control.
 #include "devpanel/Drawing/DrawWidget.h"
 
 #include <imgui/imgui.h>
@@ -37,7 +37,7 @@ void RememberPlace(Widget& widget) {
     widget.place = {{low.x, low.y}, {high.x, high.y}};
 }
 
-/// Letters with an edge, so that they can be read on every colour.
+/// Text with an outline, so that it can be read on every colour.
 void OutlinedText(const std::string& text, const Color& color, float wrapWidth = 0) {
     const ImVec2 at = ImGui::GetCursorScreenPos();
     const float baseline = ImGui::GetStyle().FramePadding.y;
@@ -53,7 +53,7 @@ void OutlinedText(const std::string& text, const Color& color, float wrapWidth =
     ImGui::PopStyleColor();
 }
 
-/// The label, and the cursor where the control begins.
+/// Draws the label and moves the cursor to where the control begins.
 void LabelOf(const Widget& widget) {
     if (widget.label.empty()) return;
     const float begin = ImGui::GetCursorPosX(), share = ImGui::GetContentRegionAvail().x * LABEL_SHARE;
@@ -97,7 +97,7 @@ void Draw(SliderIntWidget& widget) {
     });
 }
 
-/// The one field that is written in; the widget hears of it when the edit ends.
+/// The text field that is being edited. The widget gets the text when the edit ends.
 struct WrittenField {
     ObjectId widget;
     std::string text;
@@ -150,7 +150,8 @@ void Draw(DropdownWidget& widget) {
     ImGui::SetNextItemWidth(-1);
     const bool isOpen =
         ImGui::BeginCombo("##", widget.SelectedValue().value_or("").c_str(), ImGuiComboFlags_HeightLarge);
-    // The list has items of its own, which come later than the field.
+    // While the list is open, ImGui's last item is one of its entries, so the field's place is only remembered while it
+    // is closed.
     if (!isOpen) RememberPlace(widget);
     if (!isOpen) {
         if (widget.IsListShown()) Panel().Later(&widget, [&widget] { widget.Close(); });
@@ -209,7 +210,7 @@ void Draw(ColorWidget& widget) {
     RememberPlace(widget);
 }
 
-/// The button, the result in its colour, and what the test has said.
+/// Draws the button, the coloured result and the message of a test.
 template <class Tests> void DrawResult(Tests& widget) {
     const bool isAble = widget.view.toggleLabel != "Error";
     if (!isAble) ImGui::BeginDisabled();
@@ -288,7 +289,7 @@ template <class Meter>
 requires requires(Meter& meter) { DrawMeter(meter); }
 void Draw(Meter& meter) { DrawMeter(meter); }
 
-/// Tries the kinds in turn; special ones stand before what they derive from.
+/// Tries the given classes in order and draws the first that fits, so derived classes must come before their bases.
 template <class... Kinds> bool DrawAs(Widget& widget) {
     const auto tryOne = [&]<class Kind>(Kind*) {
         Kind* const one = As<Kind>(&widget);

@@ -5,9 +5,9 @@ namespace Probeway::DevPanel {
 class OverlayWidget;
 class Widget;
 
-/// Shows a control of the panel at the cursor, with its label at the left.
+/// Draws a control of the panel at the cursor, with its label to the left.
 void DrawWidget(Widget& widget);
-/// Where it lies on the screen.
+/// Draws an overlay at its place on the screen.
 void DrawOverlay(OverlayWidget& widget);
 
 }  // namespace Probeway::DevPanel

@@ -18,7 +18,7 @@ ImU32 ColorOfMark(std::string_view value) {
     return IM_COL32(hex >> 16 & 255, hex >> 8 & 255, hex & 255, 255);
 }
 
-/// Calls show(piece, color) for what has one colour, and show("\n", ...) where a line ends.
+/// Calls show(piece, color) for each piece with one colour, and show("\n", ...) at the end of each line.
 template <class Show> void EachPiece(std::string_view rest, const Show& show) {
     constexpr std::string_view COLOR = "<color=", COLOR_END = "</color>";
     std::vector<ImU32> colors = {ImGui::GetColorU32(ImGuiCol_Text)};

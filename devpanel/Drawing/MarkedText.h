@@ -5,13 +5,13 @@ struct ImDrawList;
 
 namespace Probeway::DevPanel {
 
-// Both show <color=#RRGGBB> and <color=orange>, and leave out other marks.
+// These draw text with marks such as <color=#RRGGBB> and <color=orange>. Other marks are left out.
 
-/// At the cursor. Lines break only where the text does.
+/// Draws text at the cursor, without breaking lines.
 void MarkedText(const std::string& text);
-/// Of its longest line, in the letters that MarkedText() would use now.
+/// Width of the longest line, in the present font.
 float MarkedTextWidth(const std::string& text);
-/// One line in letters of that size, anywhere on the screen.
+/// Draws one line anywhere on the screen, in letters of that size.
 void MarkedTextAt(ImDrawList& list, std::pair<float, float> place, float letters, const std::string& text);
 
 }  // namespace Probeway::DevPanel

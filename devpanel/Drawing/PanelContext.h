@@ -11,17 +11,17 @@ struct ImGuiContext;
 
 namespace Probeway::DevPanel {
 
-/// Dear ImGui as the panel uses it: with a context and letters of its own. It works without a window too; then nothing
-/// is seen, but everything can be pressed.
+/// The panel's own context and fonts for Dear ImGui. It also works without a window: then nothing is visible, but
+/// scripts can press everything.
 class PanelContext {
 public:
     static PanelContext& Get();
 
-    /// The panel's context is current from here on ...
+    /// Makes the panel's context current until `EndFrame`.
     void BeginFrame();
-    /// ... to here; what was drawn lies over the window's picture.
+    /// Draws everything over the window's picture.
     void EndFrame();
-    /// Open lists close, and nobody writes any more.
+    /// Closes open lists and ends writing in a field.
     void Rest();
 
     ImFont* text = nullptr;
@@ -29,16 +29,16 @@ public:
     /// Pixels per unit of the interface.
     float unit = 1;
 
-    /// Pages load scenes and destroy things: what a press does waits for the next frame's callbacks, and is silent when
-    /// `who` is gone by then.
+    /// Calls `what` with the callbacks of the next frame, because controls may load scenes and destroy objects. Does
+    /// nothing if `who` is destroyed by then.
     void Later(const Ref<Object>& who, std::function<void()> what);
     void RaiseAll();
 
-    /// The control that was just drawn takes what is typed.
+    /// To be called when the control that was just drawn receives the keyboard's input.
     void Writes() { isWriting = true; }
-    /// It follows a drag, which then does not move the page.
+    /// To be called when a control uses a drag, so that the page does not scroll.
     void HoldsDrag() { isDragHeld = true; }
-    /// In the present window: a drag that no control holds moves its page.
+    /// Scrolls the present window by a drag that no control uses.
     void ScrollByFinger();
 
 private:

@@ -6,8 +6,8 @@
 
 namespace Probeway::DevPanel {
 
-/// Lies under the whole panel in its colour: so it covers the game's buttons like any window, and fingers, mouse and
-/// scripts reach the controls.
+/// An element of the game's interface behind the whole panel, which has the panel's colour. It covers the game's
+/// buttons as any window does, and receives touches, mouse and scripted taps for the panel.
 class PanelTouch final : public Component, public IPointerDown, public IPointerUp, public IDrag, public IPointerScroll {
 public:
     void OnCreated() override;
@@ -16,10 +16,10 @@ public:
     void OnPointerUp(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnPointerScroll(PointerEvent& event) override;
-    /// The panel leaves that share of the screen's height free below.
+    /// Sets the share of the screen's height below the panel that stays free.
     void SetLowerEdge(float share);
 
-    /// What has happened since the panel was drawn last. Places in pixels from the upper left corner.
+    /// The input since the panel was drawn last. Places are in pixels from the upper left corner.
     struct Finger {
         Vec2 place{-1};
         bool isDown = false;

@@ -3,13 +3,13 @@
 
 namespace Purrwick::DevMenu {
 
-/// What the game's own pages share.
+/// Base class of the game's own pages.
 class CustomDevMenuBehaviour : public Probeway::DevPanel::DevMenuBehaviour {
 protected:
-    /// So that the tester sees at once what came of it.
+    /// Closes the panel, so that the tester sees the effect at once.
     void CloseDevMenu() { Menu().SwitchMenuState(false); }
 
-    /// Null, said in the log, while there is none: in the loading panel, in the park.
+    /// Returns the target. Null, with a message in the log, when it does not exist now, for instance in the park.
     template <class T> T* Present(const Ref<T>& target) const {
         if (!target) LogMissing(ClassOf<T>().shortName);
         return target.Get();

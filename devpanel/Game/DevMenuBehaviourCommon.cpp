@@ -58,10 +58,10 @@ void DevMenuBehaviourCommon::AddBuildControls() {
     AddButton("Сбросить номер сессии", "Сбросить", &DevMenuBehaviourCommon::ResetSession);
 }
 
-/// Everything else that was saved is gone; the running game must not write it back.
+/// Deletes everything else in the saved game. The running game must not save its old state again.
 void DevMenuBehaviourCommon::SkipTutorial() {
     if (!Present(scenarios)) return;
-    // The lessons of a new player are no stories: what says that they are done is saved again.
+    // The tutorials for controls and first wishes are not part of the stories, so their progress must be saved again.
     FirstWishesTutorial::SkipAll();
     const int firstWishes = Saved<int>(FirstWishesTutorial::DONE_KEY).Get();
     scenarios->SkipTutorial();
@@ -104,7 +104,7 @@ void DevMenuBehaviourCommon::SetOffset(int hours) {
     ShowClock();
 }
 
-// The page is there before the manager has read the offset.
+// Reads the saved offset, because this page is created before `TimeManager` has read it.
 void DevMenuBehaviourCommon::ShowClock() {
     const float hours = Preferences::GetFloat(TimeManager::CHEAT_KEY_TIME_OFFSET_HOURS, 0);
     const DateTime now = time ? TimeManager::Now() : Calendar::Now() + TimeSpan::Seconds(double(hours) * 3600);
@@ -144,7 +144,8 @@ void DevMenuBehaviourCommon::AddAdvertControls() {
     AddButton("Окно оценки игры", "Открыть", &This::ShowRateMenu);
 }
 
-/// Nobody sells adverts here, so there is no debugger to open: one line a kind says how things stand.
+/// Logs the state of each kind of advert. The desktop has no service for adverts, so there is no debugger that could be
+/// opened.
 void DevMenuBehaviourCommon::LogAdverts() {
     const Corvale::Master::AppLovinSettings& units = Ads::Settings().AppLovin;
     const struct {
@@ -160,7 +161,7 @@ void DevMenuBehaviourCommon::LogAdverts() {
                          Ads::Provider().IsAdReady(one.type) ? "ready" : "not ready", int(AdService::CurrentMood())));
 }
 
-/// Two seconds short of full, even if that takes some away.
+/// Sets the tablet to two seconds before full, even if it was fuller.
 void DevMenuBehaviourCommon::FillTablet() {
     const Ref<PetTab> tablet = SceneObject::Find<PetTab>("");
     if (Present(tablet)) tablet->AddSec(tablet->maxWorkingTime() - tablet->WorkingTime() - 2);
@@ -181,7 +182,7 @@ void DevMenuBehaviourCommon::AddOfferControls() {
     SeparatorWidget::Create(Menu(), "Офферы");
     AddWindow("NoAds", "NoAdsMenu");
     AddWindow("NoAds с бонусом", "NoAdsWithBonusMenu");
-    // There is one window for the subscription; the others were looks of it.
+    // All three open the same window, because the game has only one for the subscription now.
     for (const char* label : {"Подписка цветная", "Подписка белая", "Подписка российская"})
         AddWindow(label, "NoAdsSubscribeMainMenu");
     AddButton("Запустить следующий оффер-после-интера", "Запустить", &DevMenuBehaviourCommon::ShowNextAfterInterOffer);

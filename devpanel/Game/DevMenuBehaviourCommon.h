@@ -14,7 +14,7 @@
 
 namespace Purrwick::DevMenu {
 
-/// Tools for the build, the clock, adverts and offers, and the numbers that make the game feel as it does.
+/// The page with tools for the build, the clock, adverts and offers, and with numbers that change how the game feels.
 class DevMenuBehaviourCommon final : public CustomDevMenuBehaviour {
 public:
     void SetWidgets() override;
@@ -31,9 +31,9 @@ public:
 
 private:
     using Group = Ref<Probeway::DevPanel::GroupWidget>;
-    /// A number that is tuned while playing.
+    /// A number that testers can change while they play.
     struct Decimal {
-        const char *label, *hint;  // {0} of the label is its value; of the hint, the bounds
+        const char *label, *hint;  // {0} in the label is replaced by the value, in the hint by the bounds
         std::function<float()> get;
         std::function<void(float)> set;
         std::function<Vec2()> bounds;
@@ -53,7 +53,7 @@ private:
     void AddTuningControls();
     Ref<Probeway::DevPanel::ButtonWidget> AddButton(const char* label, const char* caption,
                                                     void (DevMenuBehaviourCommon::*action)());
-    /// Its caption becomes what `read` answers.
+    /// Adds a button whose caption shows the result of `read`.
     void AddStatus(const char* label, const char* caption, std::function<std::string()> read);
     void AddWindow(const char* label, const char* viewId);
     void AddDecimal(Decimal decimal, Group group);

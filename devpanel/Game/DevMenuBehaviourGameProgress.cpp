@@ -31,7 +31,7 @@ void DevMenuBehaviourGameProgress::SetWidgets() {
         SliderWidget::Create(Menu(), "Time Scale:", 0, 10, Time::Scale(), Callback<float>(&Time::SetScale), utils);
 }
 
-// Windows set a scale of their own, and each house brings its pets and new tasks.
+// The time scale may have been changed by windows, and pets and tasks are new each time the house is loaded.
 void DevMenuBehaviourGameProgress::Refresh() {
     FillCats();
     timeScale->SetValueWithoutNotify(Time::Scale());
@@ -191,7 +191,7 @@ void DevMenuBehaviourGameProgress::StartBirthStage() {
     CloseDevMenu();
 }
 
-/// Closing the list forces the task that it shows, whether somebody picked one or not.
+/// When the list closes, the task that it shows is forced, even if the tester has not selected another.
 void DevMenuBehaviourGameProgress::AddObjectivesList(const char* label, Objectives objectives) {
     const Ref<DropdownWidget> list = DropdownWidget::Create(Menu(), label);
     list->OnOpened.Add(Callback<>(this, [this, list, objectives] {

@@ -14,7 +14,7 @@
 
 namespace Purrwick::DevMenu {
 
-/// The player's progress: hearts, tickets, deliveries, wishes, the kitten's story.
+/// The page for the player's progress: hearts, tickets, deliveries, wishes and the kitten's story.
 class DevMenuBehaviourGameProgress final : public CustomDevMenuBehaviour {
 public:
     void SetWidgets() override;
@@ -33,14 +33,14 @@ public:
 private:
     void AddScoreControls();
     void AddDeliveryControls();
-    /// Those that go into a group further down.
+    /// Returns the widgets that belong into a group further down.
     std::vector<Ref<Probeway::DevPanel::Widget>> AddWishControls();
     void AddBirthControls();
 
     void SetStep(const std::string& text);
     void AddScore();
     void AddTickets();
-    /// To two seconds.
+    /// Shortens the next delivery, or all, to two seconds.
     void Accelerate(bool all);
     void AccelerateNearest() { Accelerate(false); }
     void AccelerateAll() { Accelerate(true); }

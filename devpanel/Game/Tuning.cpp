@@ -1,4 +1,4 @@
-// The part of the page "Common" that changes how the game feels: numbers that last until it ends.
+// The part of the page "Common" with numbers that change how the game feels. They are not saved.
 #include "devpanel/Game/DevMenuBehaviourCommon.h"
 #include "devpanel/Widgets/Numbers.h"
 #include "game/Hands/TakeItemAbility.h"
@@ -95,7 +95,8 @@ void DevMenuBehaviourCommon::EnterDecimal(Decimal& decimal, const std::string& t
     }
     const Vec2 bounds = decimal.bounds();
     decimal.set(std::max(bounds.x, std::min(*number, bounds.y)));
-    for (const std::unique_ptr<Decimal>& one : decimals) ShowDecimal(*one);  // one's value is another's bound
+    // The value of one may be a bound of another.
+    for (const std::unique_ptr<Decimal>& one : decimals) ShowDecimal(*one);
 }
 
 // ---- whole numbers ----

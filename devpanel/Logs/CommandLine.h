@@ -6,22 +6,22 @@
 
 namespace Probeway::DevPanel {
 
-/// Where script commands are typed: completion, help, and the way back to earlier lines.
+/// The line for script commands: completes names, suggests arguments and remembers earlier lines.
 class CommandLine {
 public:
     explicit CommandLine(int historySize) : commandHistory(historySize) {}
 
     std::string text;
 
-    /// "gr" becomes "grant"; unchanged when nothing begins so.
+    /// Completes "gr" to "grant". Returns the line unchanged when no command fits.
     static std::string AutoComplete(const std::string& line);
-    /// How the commands that fit are called, with what comes next between the marks.
+    /// The commands that fit, with the argument that comes next between the marks below.
     std::vector<std::string> Suggestions(const std::string& line, int caret) const;
     std::string commandSuggestionHighlightStart = "<color=orange>", commandSuggestionHighlightEnd = "</color>";
 
-    /// Remembered, unless it was the last one too.
+    /// Adds a line to the history, unless it is the same as the last one.
     void Remember(const std::string& line);
-    /// Null when there is none.
+    /// Null when there is no older line.
     const std::string* Older();
     const std::string* Newer();
     void StopBrowsing() { commandHistoryIndex = -1; }

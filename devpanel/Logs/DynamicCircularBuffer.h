@@ -6,7 +6,7 @@
 
 namespace Probeway::DevPanel {
 
-/// Of fixed size: the latest stay.
+/// A buffer of fixed size, which keeps the latest elements.
 template <class T> class CircularBuffer : public Module::General::CircularBuffer<T> {
 public:
     using Module::General::CircularBuffer<T>::CircularBuffer;
@@ -26,7 +26,7 @@ public:
         if (count == int(arr.size())) Grow();
         arr[SlotOf(count++)] = std::move(value);
     }
-    /// Of an empty one nothing may be taken.
+    /// Must not be called when the queue is empty.
     T RemoveFirst() {
         T first = std::exchange(arr[SlotOf(0)], T());
         startIndex = (startIndex + 1) % int(arr.size());

@@ -6,7 +6,8 @@
 
 namespace Probeway::DevPanel {
 
-/// All lines since the last clearing, and which of them are shown. Repeats are kept once, with their number.
+/// All lines since the list was last cleared, and which of them are shown. Equal lines are kept once, with their
+/// number.
 class LogList {
 public:
     enum Filter { None = 0, Info = 1, Warning = 2, Error = 4, All = 7 };
@@ -15,7 +16,7 @@ public:
         int count = 0;
     };
 
-    /// Answers the row in which it is shown; -1 when it is not.
+    /// Returns the row in which the line is shown, or -1 when it is filtered out.
     int Add(LogRecord record);
     void Clear();
 
@@ -23,16 +24,16 @@ public:
     int LogFilter() const { return logFilter; }
     void SetCollapse(bool isOn);
     bool IsCollapseOn() const { return isCollapseOn; }
-    /// Spaces alone search nothing.
+    /// Shows only lines that contain the text. Only spaces: shows all.
     void Search(const std::string& text);
 
     int RowCount() const { return int(indicesOfListEntriesToShow.size()); }
     const Entry& Row(int row) const { return collapsedLogEntries[size_t(indicesOfListEntriesToShow[size_t(row)])]; }
-    /// Received since the last clearing.
+    /// Number of lines since the list was last cleared.
     int Received(Filter kind) const {
         return kind == Info ? infoEntryCount : kind == Warning ? warningEntryCount : errorEntryCount;
     }
-    /// Every line as often as it came, in order.
+    /// All lines in order, including repeated ones.
     std::string GetAllLogs() const;
 
     static Filter KindOf(const LogRecord& record);

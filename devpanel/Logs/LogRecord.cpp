@@ -13,7 +13,7 @@ namespace Probeway::DevPanel {
 
 namespace {
 
-/// "housecat(_ZN5Catch3RunEv+0x1f) [0x...]" becomes "Catch::Run()"; empty for what has no name.
+/// Turns "housecat(_ZN5Catch3RunEv+0x1f) [0x...]" into "Catch::Run()". Empty for functions without a name.
 std::string NameOfCall(const std::string& symbol) {
     const size_t open = symbol.find('('), plus = symbol.find('+', open);
     if (open == symbol.npos || plus == symbol.npos || plus == open + 1) return "";
@@ -24,13 +24,13 @@ std::string NameOfCall(const std::string& symbol) {
     return status == 0 ? name.get() : mangled;
 }
 
-/// From the one who logged up to the program's beginning.
+/// The stack trace, from the function that has logged up to `main`.
 std::string CallersOfLog() {
     void* frames[48];
     const int count = backtrace(frames, 48);
     const std::unique_ptr<char*, void (*)(void*)> symbols(backtrace_symbols(frames, count), std::free);
     std::string trace;
-    bool isOutside = false;  // of the log itself
+    bool isOutside = false;  // false while the functions still belong to the log itself
     for (int i = 0; symbols && i < count; ++i) {
         const std::string name = NameOfCall(symbols.get()[i]);
         const bool isLog = name.starts_with("engine::Log::");
@@ -42,11 +42,12 @@ std::string CallersOfLog() {
 
 std::string CutAt(const std::string& text, int bytes) {
     size_t end = std::min(text.size(), size_t(std::max(bytes, 0)));
-    while (end > 0 && end < text.size() && (text[end] & 0xc0) == 0x80) --end;  // the middle of a letter
+    while (end > 0 && end < text.size() && (text[end] & 0xc0) == 0x80) --end;  // goes back to the beginning of a letter
     return text.substr(0, end);
 }
 
-/// Latin and Cyrillic. Byte by byte, because a search goes through all lines at each letter that is typed.
+/// Converts Latin and Cyrillic letters. Works on bytes for speed, because a search goes through all lines after each
+/// typed letter.
 void LowerCaseInto(std::string& lower, const std::string& text) {
     lower = text;
     for (size_t i = 0; i < lower.size(); ++i) {
@@ -94,7 +95,7 @@ std::string LogRecord::SearchTermOf(const std::string& written) {
 }
 
 bool LogRecord::MatchesSearchTerm(const std::string& term) const {
-    static std::string lower;  // kept for all lines of a search
+    static std::string lower;  // static, so that it keeps its memory for all lines
     LowerCaseInto(lower, text);
     if (lower.find(term) != std::string::npos) return true;
     LowerCaseInto(lower, stackTrace);

@@ -24,7 +24,7 @@ void LogsWidget::Initialize(Section& section) {
 
 LogsWidget::~LogsWidget() { Log::RemoveReader(reader); }
 
-// On the thread that logs. Nothing here may log.
+// Runs on the thread that logs. Must not log anything itself.
 void LogsWidget::ReceivedLog(LogLevel level, const std::string& line) {
     LogRecord record = LogRecord::Of(level, line, maxLogLength);
     const std::lock_guard lock(logEntriesLock);

@@ -8,8 +8,8 @@
 
 namespace Probeway::DevPanel {
 
-/// The log console: every line of the game, from whatever thread, and a line to write commands of scripts in. One at a
-/// time. While its tab is hidden the lines wait.
+/// The console: shows all lines of the log, from all threads, and has a line for script commands. There is only one.
+/// While its tab is hidden, new lines wait in a queue.
 class LogsWidget final : public Widget {
 public:
     static Ref<LogsWidget> Instance() { return instance; }
@@ -20,23 +20,23 @@ public:
 
     LogList logs;
     CommandLine commandLine{commandHistorySize};
-    std::string searchbar;  // what is written there
+    std::string searchbar;  // text in the search field
 
     bool IsLogWindowVisible() const { return isLogWindowVisible; }
     void ShowLogWindow() { isLogWindowVisible = true; }
-    /// A small sign with the counts brings it back.
+    /// Hides the window. A small button with the number of lines shows it again.
     void HideLogWindow();
     void ClearLogs();
     void SetSnapToBottom(bool isOn) { snapToBottom = isOn; }
     bool IsSnappedToBottom() const { return snapToBottom; }
-    /// The row that is open and shows its trace; -1 for none.
+    /// The row that is expanded to show its trace, or -1.
     int selectedRow = -1;
-    /// The latest of the lines that wait now will be open.
+    /// Expands the latest of the waiting lines.
     void ExpandLatestPendingLog();
 
-    /// Runs a line as if it stood in a script. What it says comes by the log.
+    /// Runs a line of a script. Its output goes to the log.
     void Execute(const std::string& line);
-    /// Into the save folder, or what the system keeps for temporary files.
+    /// Saves into the folder of the saved game, or else into the system's folder for temporary files.
     void SaveLogsToFile() const;
 
     std::string Caption() const override { return "Console"; }
@@ -46,20 +46,21 @@ public:
 
     // Settings.
     static constexpr int commandHistorySize = 15;
-    static constexpr float minimumHeight = 512;         // units of a screen that is 2160 high
-    static constexpr float topSearchbarMinWidth = 360;  // of those; a narrower window has the field below
-    int maxLogLength = 10000;                           // bytes, with the trace
+    static constexpr float minimumHeight = 512;  // units of a screen that is 2160 high
+    // The same units; in a narrower window the search field is below the buttons.
+    static constexpr float topSearchbarMinWidth = 360;
+    int maxLogLength = 10000;  // bytes, with the trace
     bool showCommandSuggestions = true, clearCommandAfterExecution = true;
     bool toggleWithKey = false;
-    std::string toggleKey = "LogWindow";  // a named button of Input; hides the window and brings it back
+    std::string toggleKey = "LogWindow";  // name of a button in `Input` that hides and shows the window
 
 private:
     void ReceivedLog(LogLevel level, const std::string& line);
 
     static inline Ref<LogsWidget> instance;
     DynamicCircularBuffer<LogRecord> queuedLogEntries{16};
-    std::mutex logEntriesLock;                         // of the queue
-    std::vector<std::unique_ptr<ScriptRun>> commands;  // that still run
+    std::mutex logEntriesLock;                         // protects the queue
+    std::vector<std::unique_ptr<ScriptRun>> commands;  // commands that are still running
     int pendingLogToAutoExpand = 0, reader = 0;
     bool isLogWindowVisible = true, snapToBottom = true;
 };

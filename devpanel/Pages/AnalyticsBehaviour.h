@@ -8,7 +8,8 @@
 
 namespace Probeway::DevPanel {
 
-/// What the running game costs, and what machine it runs on. Nothing is measured before it is switched on here.
+/// The page that shows the game's speed and memory, and facts about the device. Nothing is measured before the tester
+/// switches it on here.
 class AnalyticsBehaviour final : public DevMenuBehaviour {
 public:
     void SetWidgets() override;
@@ -25,7 +26,7 @@ private:
     void SetFloating(bool isOn);
     void RefreshStatistics();
     void RefreshInformation();
-    /// The chart to the lower left corner, the line to the lower right one.
+    /// Move the chart to the lower left corner, and the line to the lower right one.
     void ResetChartPosition();
     void ResetMetricPosition();
 
@@ -40,7 +41,7 @@ private:
     std::unique_ptr<OverlaySaveData<FramesChartFloatingWidget::Data>> framesChartSaveData =
         OverlaySaveData<FramesChartFloatingWidget::Data>::Load("FramesChartWidget");
 
-    std::vector<Ref<Widget>> floatingControls;  // of use only while the chart floats
+    std::vector<Ref<Widget>> floatingControls;  // only enabled while the chart is shown over the game
     Ref<TextFieldWidget> statistics;
     std::vector<Ref<TextFieldWidget>> informationFields;
     std::string allInformation;

@@ -4,7 +4,7 @@
 
 namespace Probeway::DevPanel {
 
-/// What any game needs: a fresh start, and time.
+/// The page with tools for any game: deleting what was saved, and the speed of time.
 class CommonBehaviour final : public DevMenuBehaviour {
 public:
     void SetWidgets() override {
@@ -18,7 +18,8 @@ public:
     void Refresh() override { timeScale->SetValueWithoutNotify(Time::Scale()); }
 
 private:
-    /// The running game would save again at its end, and the next start find old pets beside no progress.
+    /// Also keeps the running game from saving at its end. Otherwise the next start would find old pets but no
+    /// progress.
     void ClearPreferences() {
         Preferences::DeleteAll();
         Preferences::Commit();

@@ -3,7 +3,7 @@
 
 namespace Probeway::DevPanel {
 
-/// The log console; a red dot tells of faults while the panel is closed.
+/// The page with the console. A red dot on the screen shows that errors were logged while the panel is closed.
 class LogsBehaviour final : public DevMenuBehaviour {
 public:
     void SetWidgets() override {
@@ -16,7 +16,7 @@ public:
     }
 };
 
-/// Where tests that run in the game have their place; the game brings none.
+/// The page for tests that run inside the game. The game has none.
 class AutoTestsBehaviour final : public DevMenuBehaviour {
 public:
     void SetWidgets() override {

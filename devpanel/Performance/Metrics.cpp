@@ -14,7 +14,7 @@ using engine::FrameTimes;
 
 namespace {
 
-/// How much one of the renderer's counters grew in the last frame.
+/// The renderer's counters before the last frame, and by how much they grew in it.
 engine::RenderCounts countsBefore, countsOfFrame;
 
 void CountFrame() {

@@ -6,17 +6,17 @@
 
 namespace Module::General::Analytics::Performance {
 
-/// A group of series that are sampled together.
+/// A group of values that are measured together.
 class Metrics {
 public:
-    static constexpr int KEEP_DATA_SECONDS = 60;  // samples of each series
+    static constexpr int KEEP_DATA_SECONDS = 60;  // how many samples of each value are kept
 
     virtual ~Metrics() = default;
     virtual bool IsValid() const { return true; }
     virtual void Sample() = 0;
 };
 
-/// Of the frame that was drawn last.
+/// What the renderer did in the last frame.
 class RenderMetrics final : public Metrics {
 public:
     RenderMetrics();
@@ -24,7 +24,7 @@ public:
     CustomProfilerRecorder SetPassCalls, DrawCalls, Vertices, Batches, ShadowCaster;
 };
 
-/// Bytes. There is no collector here, so what it would hold is 0.
+/// Memory in bytes. There is no garbage collector, so its values are 0.
 class MemoryMetrics final : public Metrics {
 public:
     MemoryMetrics();
@@ -33,14 +33,14 @@ public:
         TextureMemory;
 };
 
-/// Milliseconds of the game's own callbacks in a frame.
+/// Milliseconds that the game's callbacks take in a frame.
 class CpuMetrics final : public Metrics {
 public:
     void Sample() override;
     CustomPerformanceRecorder<float> CpuTime{KEEP_DATA_SECONDS, "CPU Time"};
 };
 
-/// The engine asks the graphics card for no times.
+/// Empty, because the engine does not measure the graphics card.
 class GpuMetrics final : public Metrics {
 public:
     bool IsValid() const override { return false; }
@@ -50,10 +50,10 @@ public:
 
 class FpsMetrics final : public Metrics {
 public:
-    /// A frame while time stands still is no sample.
+    /// Skips frames in which the game is paused.
     void Sample() override;
     float AverageFPS() const { return average; }
-    /// Of the latest samples, and of all since the start.
+    /// Median of the latest samples, and of all since the start.
     int FpsMedianSamples() const;
     int FpsMedianTotal() const;
 

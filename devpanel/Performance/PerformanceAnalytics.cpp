@@ -11,7 +11,8 @@ Event<> PerformanceAnalytics::OnUpdateFinished;
 void FrameProfiler::Sample() {
     constexpr double SECOND = 1000;  // milliseconds
     ProfilerFrame frame;
-    // The game's clock makes no leaps; a meter is there for just those frames.
+    // The game's clock limits the length of a frame. Such long frames are just what must be measured, so it takes the
+    // real time.
     const bool wasCut = Time::RealDelta() >= Frame::LONGEST;
     frame.FrameTime = lastFrameTime =
         wasCut ? std::max(Time::RealDelta(), float(FrameTimes::Last() / SECOND)) : Time::RealDelta();

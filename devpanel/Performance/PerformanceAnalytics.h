@@ -4,16 +4,16 @@
 
 namespace Module::General::Analytics::Performance {
 
-/// How one frame was spent; seconds.
+/// How the time of one frame was spent, in seconds.
 struct ProfilerFrame {
     double FrameTime = 0, OtherTime = 0, RenderTime = 0, UpdateTime = 0;
 };
 
 struct IFrameDataProvider {
     virtual ~IFrameDataProvider() = default;
-    virtual float AverageFrameTime() const = 0;  // of the newest frames; 0 before the first
+    virtual float AverageFrameTime() const = 0;  // average of the latest frames; 0 before the first
     virtual float LastFrameTime() const = 0;
-    virtual const CircularBuffer<ProfilerFrame>& FrameBuffer() const = 0;  // the oldest first
+    virtual const CircularBuffer<ProfilerFrame>& FrameBuffer() const = 0;  // oldest first
 };
 
 class FrameProfiler final : public IFrameDataProvider {
@@ -24,7 +24,7 @@ public:
     float AverageFrameTime() const override { return averageFrameTime; }
     float LastFrameTime() const override { return lastFrameTime; }
     const CircularBuffer<ProfilerFrame>& FrameBuffer() const override { return frameBuffer; }
-    /// At the end of a frame; the next one empties what it reads.
+    /// To be called at the end of each frame, because the next frame resets the counters that it reads.
     void Sample();
 
 private:
@@ -32,15 +32,15 @@ private:
     float averageFrameTime = 0, lastFrameTime = 0;
 };
 
-/// Measures while its object is active: the panel switches it.
+/// Measures while its entity is active. The panel switches it on and off.
 class PerformanceAnalytics final : public ServiceSingleton<PerformanceAnalytics> {
 public:
-    /// After each frame's samples.
+    /// Raised after the samples of each frame.
     static Event<> OnUpdateFinished;
     static void SetActive(bool isActive);
 
     const IFrameDataProvider& GetFrameDataProvider() const { return frames; }
-    /// Everything that is known, one series a line.
+    /// All measured values as text, one per line.
     std::string CollectAllAvailableData() const;
     void Sample();
 

@@ -7,7 +7,7 @@
 
 namespace Module::General::Analytics::Performance {
 
-/// The latest samples of one series, oldest first.
+/// The latest samples of one value, oldest first.
 template <class T> class CustomPerformanceRecorder : public CircularBuffer<T> {
 public:
     CustomPerformanceRecorder(int capacity, std::string name) : CircularBuffer<T>(capacity), name(std::move(name)) {}
@@ -33,7 +33,7 @@ public:
         : CustomPerformanceRecorder(capacity, std::move(name)), recorder(std::move(recorder)) {}
 
     int64_t CurrentValue() const override { return recorder(); }
-    /// Takes the counter's value, never the one that is passed.
+    /// Records the counter's present value and ignores the argument.
     void SampleValue(int64_t value = 0) override {
         if (value != 0)
             engine::Log::Warning("You don't need to pass the value to SampleValue() of CustomProfilerRecorder.");

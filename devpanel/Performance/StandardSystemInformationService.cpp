@@ -39,7 +39,7 @@ int64_t GraphicsNumber(unsigned name) {
 
 std::string Megabytes(int megabytes) { return FileUtility::GetBytesReadable(int64_t(megabytes) << 20); }
 
-/// Empty where the graphics card does not tell.
+/// Empty when the graphics card does not provide this.
 std::string GraphicsMemory() {
     GLint kilobytes[4] = {};
     if (Window::Current() && epoxy_has_gl_extension("GL_NVX_gpu_memory_info"))
@@ -54,7 +54,7 @@ InfoEntry::Info NameOfLevel() {
     return scene ? Format("{0} (Index: {1})", scene->name, scene->buildIndex) : "None";
 }
 
-/// Of the engine's renderer, whatever the graphics card could do besides.
+/// What the engine's renderer uses, no matter what else the graphics card can do.
 constexpr std::pair<const char*, bool> RENDERER_FEATURES[] = {
     {"Multi Threaded", false},
     {"Hidden Service Removal (GPU)", false},

@@ -8,7 +8,7 @@
 
 namespace Module::General::Analytics::Performance {
 
-/// One fact: fixed when it was noted, or read anew each time.
+/// One fact: either a fixed value, or a function that is called each time.
 class InfoEntry {
 public:
     using Info = std::variant<std::string, bool, int64_t, float>;
@@ -23,26 +23,26 @@ public:
     Info Value() const;
 
     std::string Title;
-    bool IsPrivate = false;  // tells whose device this is
+    bool IsPrivate = false;  // true if it could identify the device's owner
     std::function<Info()> valueGetter;
 };
 
-/// What testers want to know of device and build, by category.
+/// Facts about the device and the build, by category.
 class StandardSystemInformationService {
 public:
     using Rows = std::vector<InfoEntry>;
 
     StandardSystemInformationService();
     std::vector<std::string> GetCategories() const;
-    /// Empty, with an error, for an unknown category; so is the text.
+    /// Both are empty for an unknown category, with an error in the log.
     const Rows& GetInfo(const std::string& category) const;
     std::string GetDefaultSetString(const std::string& category, const std::string& nameColor,
                                     const std::string& tickChar, const std::string& crossChar) const;
-    /// A row a line, the values below each other; a tick and a cross for yes and no.
+    /// One line for each row, with aligned values. Booleans are shown as a tick or a cross.
     static std::string InfoBlockToString(const Rows& rows, const std::string& nameColor, const std::string& tickChar,
                                          const std::string& crossChar);
     std::map<std::string, std::map<std::string, InfoEntry::Info>> CreateReport(bool includePrivate) const;
-    /// What was drawn in the last frame.
+    /// What the renderer did in the last frame.
     static Rows GetStatisticsSet();
 
 private:

@@ -3,10 +3,10 @@
 
 namespace Probeway::DevPanel {
 
-/// A series of numbers as a line, with what its height means.
+/// Shows a list of numbers as a line, with labels for its height.
 class ChartWidget final : public Widget {
 public:
-    enum class DrawMode { Both, Height, Width };  // points and line, points, line
+    enum class DrawMode { Both, Height, Width };  // points and line, only points, only the line
     using Source = std::function<std::vector<float>()>;
 
     static Ref<ChartWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group = nullptr);
@@ -14,7 +14,7 @@ public:
                                    Ref<GroupWidget> group = nullptr);
 
     void SetDataSource(Source source) { dataSource = std::move(source); }
-    /// Whole numbers too.
+    /// Also accepts whole numbers.
     template <class T> void SetDataSource(std::function<std::vector<T>()> source) {
         dataSource = [source = std::move(source)] {
             const std::vector<T> points = source();
@@ -25,9 +25,9 @@ public:
     template <class T> void DrawPoints(const std::vector<T>& points) {
         DrawChart(NormalizeData({points.begin(), points.end()}));
     }
-    /// From 0 to 1; the labels say what that means. What is no number becomes 0.
+    /// Scales the data to 0..1 and sets the labels. Values that are not finite become 0.
     std::vector<float> NormalizeData(std::vector<float> data);
-    /// Normalised already; an empty one leaves the chart as it was.
+    /// `points` must be from 0 to 1. An empty list changes nothing.
     void DrawChart(std::vector<float> points);
     const std::vector<float>& Points() const { return points; }
 
@@ -58,7 +58,7 @@ public:
         dataSource = [source = std::move(source)] { return PrepareValue(source()); };
     }
     template <class T> void SetValue(const T& value) { text = PrepareValue(value); }
-    /// Decimal numbers with two places at most.
+    /// Shows at most two decimals.
     template <class T> static std::string PrepareValue(const T& value) {
         return TextArg(value).Show(std::is_same_v<T, float> ? "0.##" : "");
     }

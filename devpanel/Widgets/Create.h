@@ -4,8 +4,8 @@
 
 namespace Probeway::DevPanel {
 
-/// What every `Create` does: the widget is set up, then it gets its listener, so that nobody hears its first value;
-/// last it goes into its group.
+/// Used by every `Create`: sets up the widget, then adds its listener, so that the first value raises no event, and
+/// then puts it into its group.
 template <class T, class SetUp>
 Ref<T> CreateWidget(DevMenu& devMenu, const std::string& label, const Ref<GroupWidget>& group, const SetUp& setUp) {
     const Ref<T> widget = devMenu.AddWidget<T>(label);

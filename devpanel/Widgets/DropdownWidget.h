@@ -3,22 +3,22 @@
 
 namespace Probeway::DevPanel {
 
-/// One of a list that opens over the others.
+/// Lets the tester choose from a list that opens on top of the page.
 class DropdownWidget final : public Widget {
 public:
     static Ref<DropdownWidget> Create(DevMenu& devMenu, const std::string& label,
                                       Callback<int> onValueSelectedCallback = {}, Ref<GroupWidget> group = nullptr,
                                       const std::vector<std::string>& options = {});
 
-    Event<int> OnValueChanged;  // to another one
-    Event<> OnOpened;           // the time to fill the list
-    Event<int> OnSelected;      // the list closes after the tester has picked one, perhaps the same again
-    Event<> OnClosed;           // after that
+    Event<int> OnValueChanged;  // only when another entry was selected
+    Event<> OnOpened;           // the page can fill the list now
+    Event<int> OnSelected;      // the tester has selected an entry, perhaps the same again
+    Event<> OnClosed;           // the list has closed
 
     int SelectedIndex() const { return selectedIndex; }
     void SetSelectedIndex(int index);
     void SelectWithoutNotify(int index) { selectedIndex = index; }
-    /// None when it lies outside of the list.
+    /// No value when the index is invalid.
     std::optional<std::string> SelectedValue() const;
     const std::vector<std::string>& Options() const { return options; }
     void SetOptions(std::vector<std::string> texts) { options = std::move(texts); }
@@ -32,7 +32,7 @@ public:
     void Close();
 
     Node Shown() const override { return SelectedValue().value_or(""); }
-    /// A text of the list or its index.
+    /// Takes the text of an entry or its index.
     void Enter(const std::string& value) override;
 
 private:

@@ -11,7 +11,7 @@ REGISTER(Probeway::DevPanel::FramesChartWidget, Probeway::DevPanel::Widget)
 REGISTER(Probeway::DevPanel::FramesChartFloatingWidget, Probeway::DevPanel::OverlayWidget)
 REGISTER(Probeway::DevPanel::SystemMetricWidget, Probeway::DevPanel::OverlayWidget)
 
-/// 0 before anything was measured.
+/// 0 before the first measurement.
 static float FramesPerSecond() {
     const Ref<PerformanceAnalytics> analytics = PerformanceAnalytics::Instance();
     const float seconds = analytics ? analytics->GetFrameDataProvider().AverageFrameTime() : 0;

@@ -8,10 +8,10 @@ namespace Probeway::DevPanel {
 
 using Module::General::Analytics::Performance::IFrameDataProvider;
 
-/// What both frame charts show: how long the last frames took, and how many come in a second.
+/// The data of both charts: how long the last frames took, and the number of frames per second.
 class FramesReadout {
 public:
-    /// Once in `UpdateFrequency` seconds of real time.
+    /// Updates the data every `UpdateFrequency` seconds of real time.
     void Refresh();
     /// Milliseconds of the last frames, the oldest first.
     std::vector<float> FrameMilliseconds() const;
@@ -23,7 +23,7 @@ private:
     double nextUpdate = 0;
 };
 
-/// In a page.
+/// The chart on a page.
 class FramesChartWidget final : public Widget {
 public:
     static Ref<FramesChartWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group = nullptr);
@@ -33,7 +33,7 @@ public:
     FramesReadout readout;
 };
 
-/// Over the game.
+/// The chart over the game.
 class FramesChartFloatingWidget final : public OverlayWidget {
 public:
     struct Data {
@@ -52,7 +52,7 @@ public:
     FramesReadout readout;
 };
 
-/// The line in the corner: frames a second and the machine's memory.
+/// The line in the corner: frames per second and the memory of the device.
 class SystemMetricWidget final : public OverlayWidget {
 public:
     struct Data {
@@ -65,11 +65,11 @@ public:
     };
     void Initialize(int index) override;
     using OverlayWidget::Initialize;
-    /// Seconds; 0 is with every frame.
+    /// In seconds; 0: every frame.
     void SetUpdateRate(float rate) { updateFrequency = std::max(rate, 0.0f); }
     void Refresh();
     Node Shown() const override { return textFps + ", " + memoryText; }
-    /// Red for little, yellow, green.
+    /// Coloured red when the device has little memory, otherwise yellow or green.
     static std::string MemoryText(int megabytes);
 
     std::string textFps, memoryText;
@@ -79,10 +79,10 @@ private:
     double nextUpdate = 0;
 };
 
-/// What an overlay remembers over restarts: on disk with every change.
+/// The saved state of an overlay. Every change is written to disk at once.
 template <class T> class OverlaySaveData : public Module::General::DataSaveHolder<T> {
 public:
-    /// A record that cannot be read begins anew.
+    /// Starts with defaults when the saved text cannot be read.
     static std::unique_ptr<OverlaySaveData> Load(const std::string& prefsKey) {
         std::unique_ptr<OverlaySaveData> loaded;
         if (Guarded(nullptr, prefsKey.c_str(), [&] { loaded.reset(new OverlaySaveData(prefsKey)); })) return loaded;

@@ -5,7 +5,7 @@ namespace Probeway::DevPanel {
 
 class DevMenu;
 
-/// A heading that folds what is below it.
+/// A heading with widgets below it, which can be folded.
 class GroupWidget : public Widget {
 public:
     static Ref<GroupWidget> Create(DevMenu& devMenu, const std::string& label, bool isCollapsed = true,
@@ -14,7 +14,7 @@ public:
 
     bool IsCollapsed() const { return isCollapsed; }
     void SetCollapsed(bool collapsed);
-    /// They stay members of their section.
+    /// The widgets also stay in the list of their section.
     void AddNestedWidget(const std::vector<Ref<Widget>>& widgets);
     const std::vector<Ref<Widget>>& NestedWidgets() const { return nestedWidgets; }
 
@@ -23,7 +23,7 @@ public:
     void Enter(const std::string& value) override;
 
 private:
-    Ref<Entity> container;  // active while it is open
+    Ref<Entity> container;  // active while the group is open
     std::vector<Ref<Widget>> nestedWidgets;
     bool isCollapsed = true;
 };
@@ -33,7 +33,7 @@ public:
     static Ref<HeaderWidget> Create(DevMenu& devMenu, const std::string& label, Ref<GroupWidget> group = nullptr);
 };
 
-/// Room between others, with its label between two lines.
+/// Space between widgets, with a label between two lines.
 class SeparatorWidget final : public Widget {
 public:
     static Ref<SeparatorWidget> Create(DevMenu& devMenu, const std::string& label, std::optional<float> space = {},

@@ -3,7 +3,7 @@
 
 namespace Probeway::DevPanel {
 
-/// A line to write in.
+/// A text field.
 class InputWidget : public Widget {
 public:
     static Ref<InputWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder = "",
@@ -11,22 +11,22 @@ public:
                                    Callback<const std::string&> onValueChangeCallback = {},
                                    Ref<GroupWidget> group = nullptr);
 
-    /// When an edit has ended, not at each letter.
+    /// Raised when an edit has ended, not after each letter.
     Event<const std::string&> OnValueChanged;
     std::string text, placeholderText;
     Color textColor{1, 1, 1, 1}, placeholderColor{1, 1, 1, 0.5f};
 
-    /// The tester has written this.
+    /// To be called with the new text when an edit has ended.
     void EndEdit(const std::string& written);
 
     Node Shown() const override { return text; }
     void Enter(const std::string& value) override { EndEdit(value); }
 };
 
-/// Proportional letters, or such as stand below each other in tables.
+/// Monospaced letters are for tables.
 enum class FontStyle : uint8_t { Proportional, Monospaced };
 
-/// Shows a longer text; with rich text its marks are obeyed, and nobody can write in it.
+/// Shows a longer text. With `richText`, marks for colours work and the text cannot be edited.
 class TextFieldWidget final : public InputWidget {
 public:
     static Ref<TextFieldWidget> Create(DevMenu& devMenu, const std::string& label, const std::string& placeholder = "",
@@ -36,7 +36,7 @@ public:
 
     FontStyle fontStyle = FontStyle::Proportional;
     float textSize = 60;       // in units of a screen that is 2160 high
-    bool textBestFit = false;  // rich text: smaller where a line would not fit
+    bool textBestFit = false;  // rich text: smaller letters if a line would not fit
     bool richText = false;
 
     void Enter(const std::string& value) override;

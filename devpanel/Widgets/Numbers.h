@@ -4,9 +4,9 @@
 
 namespace Probeway::DevPanel {
 
-// What a tester typed. None when it is no number, not finite or too large.
+// Read a number that a tester has typed. No value when it is no number, not finite or too large.
 
-/// With a point or a comma.
+/// Accepts a decimal point or comma.
 std::optional<float> ReadDecimal(const std::string& text);
 std::optional<int> ReadWhole(const std::string& text);
 

@@ -4,7 +4,7 @@
 
 namespace Probeway::DevPanel {
 
-/// "on" or "off", as scripts write it.
+/// Reads "on" or "off".
 inline bool ReadOnOff(const std::string& word) {
     if (word != "on" && word != "off") throw std::runtime_error("takes 'on' or 'off', not '" + word + "'");
     return word == "on";

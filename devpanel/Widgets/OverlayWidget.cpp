@@ -52,7 +52,7 @@ void OverlayWidget::FollowScreen() {
 
 void OverlayWidget::OnDrag(PointerEvent& event) {
     if (!isDrag) return;
-    // From where it is seen: the stored place may lie beyond a smaller screen's edge.
+    // Starts from where the widget is drawn, because the saved place may be outside of a smaller screen.
     const Place seen = ScreenPlace();
     const Vec2 middle = ((seen.low + seen.high) / 2.0f - ScreenSize::Get() / 2.0f) / UnitPixels();
     SetPosition(Vec2(middle.x, -middle.y) + event.delta / UnitPixels());

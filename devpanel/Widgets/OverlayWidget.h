@@ -8,8 +8,9 @@
 
 namespace Probeway::DevPanel {
 
-/// Lies over the game, also while the panel is closed. Places are those of its middle from the screen's middle, y
-/// upwards, in units of a screen that is 2160 high. It lets taps through unless it may be dragged.
+/// A widget over the game, which is also shown while the panel is closed. Its place is that of its middle, relative to
+/// the middle of the screen, with y upwards, in units of a screen that is 2160 high. It lets taps through unless it can
+/// be dragged.
 class OverlayWidget : public Widget, public IDrag {
 public:
     struct SerializableVector3 {
@@ -19,7 +20,7 @@ public:
     /// Raised with its new place.
     Event<Vec3> OnWidgetDrag;
 
-    /// `index` among the panel's overlay widgets.
+    /// `index` is its index among the panel's overlay widgets.
     virtual void Initialize(int index);
     using Widget::Initialize;
     void SetDragStatus(bool value);
@@ -30,11 +31,11 @@ public:
     Vec2 Position() const { return position; }
     void SetPosition(Vec2 place);
     Vec2 Size() const { return defaultSize * size * scale; }
-    /// How large the screen is in these units.
+    /// Size of the screen in these units.
     static Vec2 ScreenUnits();
-    /// Pixels for one of them.
+    /// Pixels per unit.
     static float UnitPixels();
-    /// Where it is drawn, in pixels from the upper left corner: never beyond the screen's edge.
+    /// Where it is drawn, in pixels from the upper left corner. Always inside the screen.
     Place ScreenPlace() const;
 
     void OnDrag(PointerEvent& event) override;
@@ -44,7 +45,7 @@ protected:
     Vec2 defaultSize{640, 100};
 
 private:
-    /// Brings the element that fingers meet to where the widget is drawn.
+    /// Moves the element that receives touches to where the widget is drawn.
     void FollowScreen();
 
     Ref<Element> element;
@@ -54,7 +55,7 @@ private:
     bool isDrag = false;
 };
 
-/// A red dot from the first fault that was logged until the panel is opened.
+/// A red dot that appears when an error is logged, and disappears when the panel is opened.
 class ExceptionNotificationWidget final : public OverlayWidget {
 public:
     ~ExceptionNotificationWidget() override;
@@ -67,7 +68,8 @@ private:
     void OnMenuStateChanged(bool isOpen) {
         if (isOpen) *indicator = false;
     }
-    std::shared_ptr<std::atomic<bool>> indicator = std::make_shared<std::atomic<bool>>(false);  // any thread may log
+    // Atomic, because any thread may log.
+    std::shared_ptr<std::atomic<bool>> indicator = std::make_shared<std::atomic<bool>>(false);
     int reader = 0;
 };
 

@@ -3,13 +3,13 @@
 
 namespace Probeway::DevPanel {
 
-/// A bar: how much of the memory that the game holds is in use.
+/// A bar that shows how much of the game's allocated memory is in use.
 class ProfilerMemoryBlock final : public Widget {
 public:
     void Initialize(Section& section) override;
     void OnEnabled() override { TriggerRefresh(); }
     void TriggerRefresh();
-    /// Unloads what nobody uses and can be made again, and gives the memory back to the system.
+    /// Unloads everything that is not in use and can be loaded again, and returns the memory to the system.
     void TriggerCleanup();
     Node Shown() const override { return CurrentUsedText; }
 
@@ -21,7 +21,7 @@ private:
     double lastRefresh = 0;
 };
 
-/// Of a managed heap: there is none here, and it says so.
+/// For the memory of a managed heap. There is none, which is what it shows.
 class ProfilerManagedBlock final : public Widget {
 public:
     static constexpr const char* NotSupportedMessage = "Managed heap: not supported";

@@ -3,12 +3,13 @@
 
 namespace Probeway::DevPanel {
 
-/// A number within bounds.
+/// A number between two bounds.
 template <class Number> class RangeWidget : public Widget {
 public:
     Event<Number> OnValueChanged;
     Number Value() const { return value; }
-    /// Held within the bounds, and cut towards zero when it is to be whole; listeners hear of a change.
+    /// Limits the value to the bounds, and for whole numbers cuts off the decimals. Raises the event when the value has
+    /// changed.
     void SetValue(float wanted);
     void SetValueWithoutNotify(float wanted);
     void SetRange(Number min, Number max);
@@ -29,7 +30,7 @@ public:
                                     Ref<GroupWidget> group = nullptr);
 };
 
-/// Whole numbers.
+/// For whole numbers.
 class SliderIntWidget final : public RangeWidget<int> {
 public:
     static Ref<SliderIntWidget> Create(DevMenu& devMenu, const std::string& label, int min = 0, int max = 100,

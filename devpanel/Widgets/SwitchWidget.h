@@ -11,7 +11,7 @@ public:
 
     Event<bool> OnValueChanged;
     bool Value() const { return isOn; }
-    /// Listeners hear of it, even when it was so already.
+    /// Raises the event even if the value does not change.
     void SetValue(bool value);
     void SetValueWithoutNotify(bool value) { isOn = value; }
     void Toggle() { SetValue(!isOn); }
@@ -24,7 +24,7 @@ private:
     bool isOn = false;
 };
 
-/// One of a few, by an arrow at either side.
+/// Lets the tester choose one of a few options with an arrow on each side.
 class SwitchWidget final : public Widget {
 public:
     static Ref<SwitchWidget> Create(DevMenu& devMenu, const std::string& label,
@@ -35,14 +35,14 @@ public:
     Event<int> OnIndexChanged;
     Event<const std::string&> OnValueChanged;
 
-    /// None is chosen then.
+    /// Afterwards no option is selected.
     void SetOptions(std::vector<std::string> texts);
     const std::vector<std::string>& Options() const { return options; }
     int SelectedIndex() const { return current; }
     void SetSelectedIndex(int index);
     void SelectWithoutNotify(int index) { current = index; }
     std::optional<std::string> SelectedValue() const;
-    /// A text that is no option chooses none.
+    /// Selects nothing when the text is no option.
     void SetSelectedValue(const std::string& text);
     void GoLeft();
     void GoRight();

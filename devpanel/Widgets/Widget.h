@@ -5,31 +5,31 @@
 
 namespace Probeway::DevPanel {
 
-/// A control of the panel: it holds a value and tells its listeners; devpanel/Drawing shows it. It is stepped while it
-/// can be seen.
+/// A control of the panel. It has a value and raises an event when that changes; `devpanel/Drawing` draws it. It is
+/// updated only while it is visible.
 class Widget : public Component, public Module::General::IUpdatable {
 public:
     std::string label;
     Color labelColor{1, 1, 1, 1};
     bool isInteractable = true;
 
-    /// Names its saved value: it follows the widget as long as the page makes its widgets in the same order.
+    /// Key for its saved value. It stays the same as long as the page creates its widgets in the same order.
     std::string ID() const;
     /// Null for overlay widgets.
     Section* RootSection() const { return rootSection; }
 
-    /// Before the section lists it.
+    /// Called before the widget is added to the section's list.
     virtual void Initialize(Section& section);
     virtual bool UseDefaultColors() const { return true; }
     void ApplyDefaultColors();
 
     // ---- for scripts, which work it as fingers do ----
 
-    /// What it is known by where it has no label.
+    /// Its name for scripts when it has no label.
     virtual std::string Caption() const { return ""; }
     /// What it shows: a number, a text, on or off.
     virtual Node Shown() const { return label; }
-    /// Throws std::runtime_error with the reason when it does not take that.
+    /// Sets the value from a text. Throws `std::runtime_error` with the reason when it cannot.
     virtual void Enter(const std::string& value);
 
     bool IsActive() const override { return GetEntity().Active(); }
@@ -38,7 +38,7 @@ public:
     void OnTick() override {}
     void OnLateTick() override {}
 
-    /// Where it was drawn last, in pixels from the upper left corner: what can be pressed of it. Empty until then.
+    /// Where it was drawn last, in pixels from the upper left corner: the part that can be pressed. Empty before that.
     struct Place {
         Vec2 low{0}, high{0};
         bool IsEmpty() const { return high.x <= low.x || high.y <= low.y; }
@@ -52,7 +52,7 @@ private:
     Section* rootSection = nullptr;
 };
 
-/// A widget whose value survives restarts. T is a described record.
+/// A widget whose value is saved. T is a record with `FIELDS`.
 template <class T> class DataWidget : public Widget {
 public:
     T data;
@@ -62,7 +62,7 @@ public:
         Deserialize();
     }
     void Serialize() { Preferences::SetString(ID(), ToJson(data)); }
-    /// A damaged text counts as none.
+    /// Uses defaults when the saved text cannot be read.
     void Deserialize() {
         data = T();
         RecordReading reading;

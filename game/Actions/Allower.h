@@ -1,8 +1,8 @@
 #pragma once
 #include "game/Actions/GameActionsManager.h"
 
-/// Always allows. With somebody who is asked, an action no longer rests on its default:
-/// it is allowed unless others forbid.
+/// Always allows. Add it to an action whose default is "forbidden": the default no longer counts, so the action is
+/// allowed unless others forbid it.
 class Allower final : public Component, public IForbidder {
 public:
     bool IsAllowed(Ref<Object>) override { return true; }

@@ -20,17 +20,17 @@ static IForbidder* ConditionalOf(const GameAction::Forbidder& forbidder) {
 
 bool GameAction::IsActionAllowed(Ref<Object> data) {
     DropDestroyed();
-    // Asked in every frame: nobody's answer matters while all simply forbid.
+    // A short cut, because this is asked in every frame: if no forbidder has to be asked, their number decides.
     if (std::none_of(forbidders.begin(), forbidders.end(), ConditionalOf)) {
         forbidded = !forbidders.empty() || defaultForbidded;
         return !forbidded;
     }
     std::optional<bool> isForbidden;
-    const std::vector<Forbidder> asked = forbidders;  // an answer may add or remove others
+    const std::vector<Forbidder> asked = forbidders;  // a copy, because `IsAllowed` may add or remove forbidders
     for (const Forbidder& forbidder : asked) {
         IForbidder* const conditional = ConditionalOf(forbidder);
         if (!conditional || !conditional->IsAllowed(data))
-            isForbidden = true;  // one that forbids decides, whatever the others say
+            isForbidden = true;  // a single forbidder is enough, whatever the others answer
         else if (!isForbidden)
             isForbidden = false;
     }

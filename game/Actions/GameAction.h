@@ -1,6 +1,6 @@
 #pragma once
-// One permission of the player or of the game's presentation. Whoever must not be disturbed forbids
-// it; whoever performs it asks first.
+// One thing that the player or the game may do. Code that must not be disturbed forbids it, and code that does it asks
+// first.
 
 #include <variant>
 
@@ -8,41 +8,41 @@
 
 namespace Quarlo::Core {
 
-/// A forbidder that is asked each time, and may allow.
+/// A forbidder that is asked each time, so that it can allow or forbid.
 class IForbidder {
 public:
     virtual ~IForbidder() = default;
-    /// `data` is whatever the asking code passes: the wish, the item, the menu, or nothing.
+    /// `data` is what the asking code passes: a wish, an item, a menu, or null.
     virtual bool IsAllowed(Ref<Object> data) = 0;
 };
 
 class GameAction : public Asset {
 public:
-    /// An object, or a text that several places share as a token.
+    /// An object, or a text that several places use together.
     using Forbidder = std::variant<Ref<Object>, std::string>;
 
     bool IsActionAllowed(Ref<Object> data = nullptr);
     void AddForbidder(Forbidder forbidder);
     void RemoveForbidder(const Forbidder& forbidder);
-    /// Both for several at once; those that are not set are passed over.
+    /// Adds or removes a forbidder for several actions. Null entries are skipped.
     static void Forbid(std::initializer_list<Ref<GameAction>> actions, const Forbidder& forbidder, bool isForbidden);
     /// Runs `action` unless forbidden.
     void Raise();
     METHODS(Raise)
 
     Event<> action;
-    Event<> onForbid;  // the first forbidder came
-    Event<> onAllow;   // the last one left
+    Event<> onForbid;  // raised when the first forbidder is added
+    Event<> onAllow;   // raised when the last forbidder is removed
 
-    bool defaultForbidded = false;  // the answer while nobody forbids
+    bool defaultForbidded = false;  // whether the action is forbidden while it has no forbidder
     FIELDS(defaultForbidded)
 
 protected:
-    /// After it has happened.
+    /// Called after the action has happened.
     virtual void Reset() {}
 
 private:
-    /// Actions live for the whole run, their forbidders may not.
+    /// Removes destroyed forbidders, because actions live as long as the game runs.
     void DropDestroyed();
 
     std::vector<Forbidder> forbidders;

@@ -3,7 +3,7 @@
 
 namespace Quarlo::Core {
 
-/// Lets a scene react when an action happens, is forbidden or allowed again. The calls are given the action.
+/// Lets a scene react when an action happens, is forbidden or allowed again. The events pass the action.
 class GameActionListener final : public Component {
 public:
     void OnEnabled() override;

@@ -46,7 +46,8 @@ float AffectionManager::OfflineDecay() const {
         DateTime::Parse(SaveHolder::SaveService()->GetString(StringConstants::CM_LASTTIMESAVE, ""));
     if (!saved) return 0;
     const double away = (TimeManager::UtcNow() - *saved).TotalSeconds();
-    return affectionDecreaseSpeed * float(std::max(away, 0.0));  // the clock may have been set back
+    // Not negative, even if the device's clock was set back.
+    return affectionDecreaseSpeed * float(std::max(away, 0.0));
 }
 
 void AffectionManager::PrepareList(const std::vector<Ref<Pet>>& list) {
@@ -58,7 +59,7 @@ void AffectionManager::PrepareList(const std::vector<Ref<Pet>>& list) {
     }
 }
 
-/// Also those that others have brought at the same event: bought ones, and the club's.
+/// Asks for all pets, because products have added theirs at the same event.
 void AffectionManager::OnPetsLoaded() { PrepareList(PetsManager::Instance()->GetAllPets()); }
 
 void AffectionManager::OnNewPet(Ref<Pet> pet) {
@@ -93,7 +94,7 @@ void AffectionManager::OnFrame() {
 }
 
 void AffectionManager::Save() {
-    if (pets.empty()) return;  // until they are here, the last save tells how long they were alone
+    if (pets.empty()) return;  // without pets, the last saved time must be kept: it tells how long the pets were alone
     for (const auto& [pet, saved] : pets) saved.Set(pet->affection);
     static const std::string key = StringConstants::CM_LASTTIMESAVE;
     WriteText(TimeManager::UtcNow(), savedAt);

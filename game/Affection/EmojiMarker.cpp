@@ -23,12 +23,12 @@ void EmojiMarker::Show(Ref<Entity> over, const std::string& picture, const std::
 }
 
 void EmojiMarker::OnLateFrame() {
-    age += Time::RealDelta();  // a window that stops the time must not hold it before the eyes
+    age += Time::RealDelta();  // real time, so that it also disappears while a window pauses the game
     if (age >= seconds || !target) return Module::General::ObjectPool::Instance()->ReturnToPool(EntityRef());
     Place();
 }
 
-/// Over a pet in the paws, right before the eyes, it is seen no larger than from a few steps away.
+/// Makes the picture smaller when it is very close to the camera, as over a pet in the player's paws.
 float EmojiMarker::SizeFromNear() const {
     constexpr float NEAR = 1.6f;  // metres
     const Ref<CameraView> camera = CameraView::Main();

@@ -4,7 +4,7 @@
 
 class Item;
 
-/// Follows what the player throws, and tells whom it hits. Between two throws each pet is hit once at most.
+/// Follows what the player throws, and tells which pet it hits. Each pet is hit at most once per throw.
 class PetHitDetector final : public Component, public IBootstrapService {
 public:
     bool IsInitialized() const override { return isInitialized; }
@@ -12,7 +12,7 @@ public:
     void OnFrame() override;
 
 private:
-    static constexpr float FAST = 0.5f;   // metres a second; slower things hurt nobody
+    static constexpr float FAST = 0.5f;   // metres a second; slower things do not count as a hit
     static constexpr float REACH = 0.5f;  // metres
     void OnItemThrown(Ref<Item> item);
     void LookForHits(const RigidBody& body);

@@ -43,7 +43,7 @@ void ArchiveCard::SetStateByStatus() {
 void ArchiveCard::PlaceBack() { Get<Element>()->position = Vec2(0); }
 
 void ArchiveCard::BeginDrag() {
-    _passEvents->SetEnabled(false);  // now it comes along, and the row stays
+    _passEvents->SetEnabled(false);  // from now on the finger moves the card, not the row
     onBeginDrag(this);
 }
 

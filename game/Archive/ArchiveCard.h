@@ -1,5 +1,5 @@
 #pragma once
-// Portraits of pets, and the cells in which they lie.
+// The portraits of pets in the window, and the cells in which they lie.
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -14,7 +14,7 @@ public:
     void Setup(const Ref<Pet>& pet);
     void RemovePet();
     Ref<::Pet> Pet() const { return _pet; }
-    /// Back into its cell.
+    /// Moves the card back into its cell.
     void PlaceBack();
     void SetMarkerStatus(bool isNew) const { _markerImage->SetActive(isNew); }
 
@@ -25,14 +25,14 @@ public:
 
     // Set in the template.
     Ref<DragNDropUI> dnd;
-    Ref<PassEvents> _passEvents;  // so that a swipe over it scrolls its row
+    Ref<PassEvents> _passEvents;  // so that a swipe over the card scrolls the row
     Ref<Panel> image;
     Ref<Label> _petNameText, statusText;
-    Ref<Entity> _markerImage, statusObject;  // new here; cannot leave now
+    Ref<Entity> _markerImage, statusObject;  // shown for a new pet; shown for a pet that cannot leave now
     FIELDS(dnd, _passEvents, image, _petNameText, statusText, _markerImage, statusObject)
 
 private:
-    /// A pet that expects or nurses a kitten stays where it is.
+    /// Locks the card of a pet that expects a kitten or cares for one, because that must stay where it is.
     void SetStateByStatus();
     void BeginDrag();
     void Drop();
@@ -41,11 +41,11 @@ private:
     Ref<::Pet> _pet;
 };
 
-/// The place of one card in a row.
+/// The cell for one card in a row.
 class PetMenuUiCardCell final : public Component {
 public:
     void SetActiveVisual() { Show(false); }
-    /// A dragged pet would leave it, or come to lie in it.
+    /// Highlights the cell, because the dragged card comes from it or would land in it.
     void SetPreparedVisual() { Show(true); }
     void SetDeactiveVisual() { Show(false); }
 

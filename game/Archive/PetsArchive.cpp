@@ -20,8 +20,8 @@ namespace {
 using PlaceID = PetsArchive::PlaceID;
 
 constexpr size_t FEWEST_AT_HOME = 3;
-constexpr int LAST = 2147483647;  // order of a pet that was never put in order
-constexpr int ENDLESS = 32767;    // capacity of a place without one
+constexpr int LAST = 2147483647;  // order of a pet that the player has never sorted
+constexpr int ENDLESS = 32767;    // capacity of a place without a limit
 
 Saved<std::string> PlaceOf(const std::string& petID) {
     return {StringConstants::PET_PLACE_SAVELOAD_KEY + petID, EnumName(PlaceID::House)};
@@ -71,12 +71,13 @@ Routine PetsArchive::InitializeAsync() {
 void PetsArchive::OnPetsLoaded() {
     for (Place& place : _places) place.Clear();
     petSeenDictionary.clear();
-    pets = PetsManager::Instance()->GetAllPets();  // with those that others have brought meanwhile
+    pets = PetsManager::Instance()->GetAllPets();  // includes pets that products have brought in the meantime
     const size_t known = PetsManager::Instance()->defaultPets.size();
     for (size_t i = 0; i < pets.size(); ++i)
         if (!pets[i]->IsKitten) petSeenDictionary[pets[i]] = i < known || SeenMark(pets[i]->Id()).Get() > 0;
     for (const bool isNew : {false, true}) {
-        for (Place& place : _places) place.SortPetIds();  // whoever has to leave is the first in the player's order
+        // Sorted first, because the first pet in the player's order leaves when there is no room.
+        for (Place& place : _places) place.SortPetIds();
         for (const Ref<Pet>& pet : pets) {
             if (pet->IsKitten || PetsManager::Instance()->HasLeftBoxMeanwhile(pet->Id()) != isNew) continue;
             AddPet(pet);
@@ -94,7 +95,8 @@ void PetsArchive::OnNewPet(Ref<Pet> pet) {
     if (!pet || pet->IsKitten || Contains(pets, pet)) return;
     pets.push_back(pet);
     AddPet(pet);
-    // One that was on holiday may come once more, as sold pets do at every start.
+    // Pets that were bought are made anew at every start, even if they are on holiday. Then they must be disabled
+    // again.
     if (GetPlaceID(pet->Id()) == PlaceID::Archive) UpdatePetStatus(pet->Id(), PlaceID::Archive);
     petSeenDictionary[pet] = false;
     onPetAdded(pet);
@@ -122,7 +124,7 @@ PetsArchive::PlaceID PetsArchive::GetSpawnPetPlaceID(const std::string& petID) {
     return place->placeID;
 }
 
-/// The player carries it, or its card is open and the paw leads to what it wants.
+/// Whether the player is busy with this pet: carries it, or is being led by the tutorial to what it wishes.
 static bool IsBeingHelped(const Ref<Pet>& pet) {
     if (const Ref<Item> item = pet->Get<Item>(); item && item->holder) return true;
     const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>();
@@ -130,7 +132,8 @@ static bool IsBeingHelped(const Ref<Pet>& pet) {
     return wish && wish->EntityRef() == pet->EntityRef();
 }
 
-// A pet that expects or nurses a kitten stays; with nobody else about, the place holds one more.
+// Sends a pet on holiday if the place is full. A pet that expects a kitten or cares for one must stay. If there is no
+// other pet, the place gets one more than its limit.
 void PetsArchive::MakeRoom(Place& place) {
     const auto firstThat = [&](auto test) {
         return FindFirst(place.Pets(), [&](const std::string& id) {
@@ -213,7 +216,7 @@ void PetsArchive::UpdatePetStatus(const std::string& petID, PlaceID place) {
         if (const Ref<WishBehaviour> wish = pet->Get<WishBehaviour>())
             WishesManager::Instance()->WishIsNotValid(wish, false, false);
     if (place == PlaceID::Archive) {
-        // Else the player would hold something unseen, and could take nothing any more.
+        // The player must let go of the pet, or the paws would hold something invisible and could take nothing else.
         if (const Ref<Item> carried = pet->Get<Item>()) carried->RemoveHolder();
         pet->SetPetActiveStatus(false);
         return Events<GameEvents>::Invoke(GameEvents::PetArchived, pet);
@@ -226,7 +229,7 @@ void PetsArchive::UpdatePetStatus(const std::string& petID, PlaceID place) {
 
 void PetsArchive::ResetPet(const Ref<Pet>& pet) const {
     const Ref<Entity> home = PetsManager::HomeOf(pet->SkinID());
-    pet->GetEntity().SetParent(nullptr);  // it may have left in the middle of a ride
+    pet->GetEntity().SetParent(nullptr);  // the pet may have been on a ride when it left
     pet->GetEntity().SetRotation(home ? home->Rotation() : NO_TURN);
     const auto& places = PetsManager::Instance()->InitialPositions();
     if (const auto place = places.find(pet); place != places.end()) pet->GetEntity().SetPosition(place->second);
@@ -235,7 +238,7 @@ void PetsArchive::ResetPet(const Ref<Pet>& pet) const {
     if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->DropTargetPoints();
 }
 
-// ---- new faces ----
+// ---- pets that the player has not seen in the window yet ----
 
 bool PetsArchive::GetPetSeenStatus(const Ref<Pet>& pet) const {
     const auto seen = petSeenDictionary.find(pet);

@@ -1,5 +1,6 @@
 #pragma once
-// Where each of the player's grown-up pets lives. The house holds only so many; the others are on holiday.
+// Knows where each of the player's grown-up pets lives. The house has a limited number of places; the other pets are on
+// holiday.
 
 #include "game/Common/AbstractSingleton.h"
 #include "game/Common/IBootstrapService.h"
@@ -11,8 +12,8 @@ public:
     enum class PlaceID {
         House,
         Cafe,
-        Archive,       // on holiday: the pet is switched off
-        Subscription,  // those that come with the club; they take no place in the house
+        Archive,       // on holiday: the pet is disabled
+        Subscription,  // pets that come with the club; they live in the house but do not count
         None,
     };
 
@@ -20,7 +21,7 @@ public:
     class Place {
     public:
         PlaceID placeID = PlaceID::House;
-        int capacity = 9;  // 0: as many as there are
+        int capacity = 9;  // 0: no limit
         FIELDS(placeID, capacity)
 
         bool IsUnlimitedPlace() const { return capacity == 0; }
@@ -31,7 +32,7 @@ public:
         void RemovePet(const std::string& petID);
         void SetIds(std::vector<std::string> ids) { petIds = std::move(ids); }
         void Clear() { petIds.clear(); }
-        /// As it was saved; those without a saved order come last.
+        /// Sorts the pets in the saved order. Those without a saved order come last.
         void SortPetIds();
         void SaveOrders() const;
 
@@ -41,7 +42,7 @@ public:
     };
 
     // ---- questions ----
-    /// None, and an error, for a pet that lives nowhere.
+    /// `None`, with an error in the log, for a pet without a place.
     PlaceID GetPlaceID(const std::string& petID) const;
     /// Null when the game has no such place.
     Place* GetPlace(PlaceID placeID);
@@ -50,28 +51,28 @@ public:
     bool IsPlaceFull(PlaceID placeID) const;
 
     // ---- moving ----
-    /// The caller looks to the capacity.
+    /// Moves a pet to another place. Does not check whether there is room.
     void Replace(const std::string& petID, PlaceID placeID);
-    /// In this order; nothing is saved, and nobody moves yet.
+    /// Sets the pets of a place and their order. Does not save anything and does not move any pet yet.
     void SetIds(PlaceID placeID, std::vector<std::string> ids);
     void SaveSorting() const;
-    /// From the holidays, until three live in the house.
+    /// Brings pets back from holiday until three live in the house.
     void FillHouseIfNeeded();
-    /// Brings the pet in line with its place: about or switched off.
+    /// Enables or disables the pet, depending on its place.
     void UpdatePetStatus(const std::string& petID, PlaceID place);
     void UpdatePetStatus(const std::string& petID) { UpdatePetStatus(petID, GetPlaceID(petID)); }
 
-    // ---- new faces ----
+    // ---- pets that the player has not seen in the window yet ----
     bool GetPetSeenStatus(const Ref<Pet>& pet) const;
     bool IsAllPetsSeen() const;
     void SetAllPetsVisible();
 
-    Event<> onInitialized;       // everybody has a place again, after the pets were loaded
-    Event<Ref<Pet>> onPetAdded;  // came in play
-    Event<PlaceID> onPlaceFull;  // a pet had to leave for a new one
+    Event<> onInitialized;       // raised when the pets were loaded and all have a place
+    Event<Ref<Pet>> onPetAdded;  // raised for a pet that came while the player plays
+    Event<PlaceID> onPlaceFull;  // raised when a pet had to leave for a new one
     Event<> onPetsSeen;
 
-    /// Every pet that is loaded, kittens too.
+    /// All loaded pets, including kittens.
     const std::vector<Ref<Pet>>& Pets() const { return pets; }
 
     bool IsInitialized() const override { return isInitialized; }
@@ -86,16 +87,16 @@ private:
     void OnPetsLoaded();
     void OnNewPet(Ref<Pet> pet);
     void AddPet(const Ref<Pet>& pet);
-    /// Makes room where the pet has its place.
+    /// Chooses the place for a new pet and makes room there.
     PlaceID GetSpawnPetPlaceID(const std::string& petID);
     void MakeRoom(Place& place);
     void ResetPet(const Ref<Pet>& pet) const;
 
     std::vector<Ref<Pet>> pets;
-    /// Who has left a box meanwhile, while the places are filled. Only one of them takes somebody's place: the player
-    /// finds nearly everybody at home who was there before.
+    /// Used while the places are filled at the start: pets that were still in their boxes when the game was closed.
+    /// Only one of them may drive another pet out, so that the player finds nearly the same pets at home as before.
     std::vector<std::string> newcomers;
-    std::map<Ref<Pet>, bool> petSeenDictionary;  // those that have a place
+    std::map<Ref<Pet>, bool> petSeenDictionary;  // only pets that have a place
     bool isInitialized = false;
 };
 DESCRIBE_ENUM(PetsArchive::PlaceID, House, Cafe, Archive, Subscription, None)

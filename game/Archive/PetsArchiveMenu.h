@@ -3,15 +3,16 @@
 #include "game/Views/Menu.h"
 #include "general/SerializableDictionary.h"
 
-/// The pets' house: who lives at home, and who is on holiday. The player drags portraits from row to row, or taps them;
-/// pets move only when the window is left by its button.
+/// The window in which the player decides which pets live in the house and which are on holiday. The player drags
+/// portraits from one row to the other or taps them. The pets move only when the player closes the window with its
+/// button.
 class PetsArchiveMenu final : public Menu {
 public:
     void Open();
-    /// The button that leaves: what was changed counts from now on.
+    /// Called by that button: moves the pets and closes the window.
     void Apply();
     METHODS(Open, Apply)
-    /// Somebody lies in another place than before.
+    /// Whether a portrait lies in another row than before.
     bool HasChanges() const { return hasChanges; }
 
     void Initialize() override;
@@ -41,13 +42,13 @@ private:
     void CheckChangesStatus();
     void MovePets() const;
 
-    std::vector<std::string> petsInHouse, petsInArchive;  // as it was when the window opened
+    std::vector<std::string> petsInHouse, petsInArchive;  // the rows when the window was opened
     Ref<ArchiveCard> dragged;
-    bool isOnItsWay = false;  // it has left its cell
+    bool isOnItsWay = false;  // the dragged card has left its cell
     bool hasChanges = false;
 };
 
-/// Stands on the HUD's button: "!" while there are faces that the player has not seen in the pets' house.
+/// Shows "!" on the HUD's button while there are pets that the player has not seen in this window.
 class PetsArchiveMainMenuButtonMarkerControl final : public Component {
 public:
     void OnStart() override;
@@ -57,7 +58,8 @@ private:
     void UpdateMarker();
 };
 
-/// Somebody had to leave for a new pet. Comes a little later, so that the new one is seen first.
+/// Tells the player that a pet had to leave for a new one. Opens a little later, so that the player sees the new pet
+/// first.
 class LocationFullMenu final : public SoundingMenu {
 public:
     void Initialize() override;
@@ -66,7 +68,7 @@ public:
 
     // Set in the scene.
     Module::General::SerializableDictionary<PetsArchive::PlaceID, std::string> _headerKeys;  // terms
-    float secondsLater = 3;                                                                  // of the game's clock
+    float secondsLater = 3;                                                                  // seconds of game time
     FIELDS(_headerKeys, secondsLater)
 
 private:

@@ -3,7 +3,7 @@
 #include "game/Archive/PetsArchive.h"
 #include "game/Hud/BlockedMessageBubblePanelController.h"
 
-/// The row of one place: its pets as cards, the empty cells behind them.
+/// The row for one place: the cards of its pets, then its empty cells.
 class PlaceUI final : public Component {
 public:
     void Clear();
@@ -13,37 +13,37 @@ public:
     bool TryAddCard(const Ref<Pet>& pet);
     void RemoveCard(const Ref<Pet>& pet);
     bool IsPetInPlace(const Ref<Pet>& pet) const;
-    /// Pets that lie in the row, in its order.
+    /// The pets in the row, in order.
     std::vector<Ref<Pet>> Pets() const;
     std::vector<std::string> Ids() const;
-    /// Closes gaps.
+    /// Closes gaps between the cards.
     void SortCards();
-    /// Lights the cell in which a dragged pet lies, or would lie.
+    /// Highlights the cell from which the dragged pet comes, or in which it would land.
     void PrepareCell(const Ref<Pet>& pet);
 
-    /// Enough pets lie here that one may go.
+    /// Whether there are enough pets in the row that one may leave.
     bool CanDrag() const { return int(Pets().size()) >= _minimalNeededCardsCount; }
     void UpdateDraggableStatus();
-    /// It glows while it would take what is dragged.
+    /// Lets the row glow while the dragged card can be dropped here.
     void SetGlowing(bool isGlowing);
-    /// A list that scrolls lends its cards only to a finger that holds them still for a moment.
+    /// True: a card can only be dragged after it was held for a moment, because a swipe scrolls the list.
     void SetDragOnHold(bool isOnHold);
-    /// Says why a card may not leave.
+    /// Shows why a card may not leave.
     void OnBreakDragAction();
 
-    Event<Ref<ArchiveCard>> onBeginDrag, onDrop, onClick;  // of any card
+    Event<Ref<ArchiveCard>> onBeginDrag, onDrop, onClick;  // raised for any card of the row
 
     // Set in the scene.
     PetsArchive::PlaceID _placeId = PetsArchive::PlaceID::House;
     Ref<PetMenuUiCardCell> _cardCellTemplate;
     Ref<Entity> _cardParentTransform;
-    Ref<Image> ground;  // below the cells
+    Ref<Image> ground;  // background of the row
     int _minimalNeededCardsCount = 1;
-    bool showsEmptyCells = false;    // as many as the place has
+    bool showsEmptyCells = false;    // shows an empty cell for each free place
     Ref<Entity> _emptyPlaceMessage;  // may be absent
     Ref<BlockedMessageBubblePanelController> _bubblePanelController;
     std::string _bubbleLocKey;
-    std::vector<Ref<Entity>> passEventsTo;  // hear what fingers do on the cards
+    std::vector<Ref<Entity>> passEventsTo;  // these also get the touches on the cards
     FIELDS(_placeId, _cardCellTemplate, _cardParentTransform, ground, _minimalNeededCardsCount, showsEmptyCells,
            _emptyPlaceMessage, _bubblePanelController, _bubbleLocKey, passEventsTo)
 
@@ -55,7 +55,7 @@ private:
     void Drop(Ref<ArchiveCard> card) { onDrop(card); }
     void Click(Ref<ArchiveCard> card) { onClick(card); }
 
-    std::vector<Cell> _cardCells;    // in the order in which they are seen
-    std::optional<Color> restColor;  // of the ground, while it glows
+    std::vector<Cell> _cardCells;    // in the order on the screen
+    std::optional<Color> restColor;  // normal colour of `ground`; set while the row glows
     bool isDragOnHold = false;
 };

@@ -51,7 +51,7 @@ Ref<Objective> BirthOfPetObjectives::Draw(EObjective kind, int current, int most
     std::vector<Ref<Objective>> left = those([&](const Ref<Objective>& one) {
         return IsPossible(*one) && !hfsm->Blackboard()->GetBool(BirthKeys::Used(one->id));
     });
-    // Each has been done once.
+    // Every task has been done once, so they may come again.
     if (left.empty()) left = those([](const Ref<Objective>& one) { return IsPossible(*one); });
     if (left.empty()) return nullptr;
     const int remaining = most - current;

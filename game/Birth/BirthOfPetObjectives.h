@@ -8,29 +8,28 @@
 enum class EObjective { Mother, Kitten, FreeKitten };
 DESCRIBE_ENUM(EObjective, Mother, Kitten, FreeKitten)
 
-/// Draws the tasks of the kitten's story: none twice for the same kitten, as long as there are others.
-/// While one runs it leads the player to it, and pays for it.
+/// Chooses the tasks of the kitten's story at random. For the same kitten no task comes twice as long as there are
+/// others. While a task runs, this shows the player the way to it, and pays the hearts at its end.
 class BirthOfPetObjectives final : public Component {
 public:
     enum class Answer { Started, NothingToDo, NotNow };
-    /// What could be drawn for a stage in which `current` of `most` tasks are done.
-    /// None when there are no tasks at all.
+    /// Chooses a task for a stage in which `current` of `most` tasks are done. Null when there are no tasks at all.
     Ref<Objective> Draw(EObjective kind, int current, int most) const;
-    /// Starts one; `started` gets it. NotNow: its place is taken, or the pet is away; try again later.
+    /// Starts a task and stores it in `started`. `NotNow`: its place is taken or the pet is away, so try again later.
     Answer Start(EObjective kind, int current, int most, Ref<Objective>& started);
-    /// Ends one that is not done, without a reward.
+    /// Ends an unfinished task without a reward.
     void Cancel(const Ref<Objective>& objective);
     void UpdateBarView(int current, int most) const;
     void Save() const { hfsm->Save(); }
     Ref<Objective> CurrentObjective() const { return currentObjective; }
-    /// The pet that has it; none while there is no task.
+    /// The pet with the present task; null while there is none.
     Ref<Pet> TaskPet() const;
 
     void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override;
 
-    bool UseForcedObjectives = false;  // testers choose
+    bool UseForcedObjectives = false;  // testers choose the next task with `Objective::IsForced`
 
     // Set in the scene.
     Ref<HFSM::HierarchicalFSM> hfsm;
@@ -40,7 +39,7 @@ public:
 
 private:
     const std::vector<Ref<Objective>>& ListOf(EObjective kind) const;
-    /// The kind of wish belongs to the game already: vitamins lie behind a door.
+    /// Whether the player can do this task yet. Vitamins, for instance, are in a room that may still be locked.
     static bool IsPossible(const Objective& objective);
     void OnObjectiveActivated(Ref<Objective> objective);
     void OnObjectiveSatisfied(Ref<Objective> objective);

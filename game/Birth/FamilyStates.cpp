@@ -54,7 +54,8 @@ bool PrepareMotherStateBehaviour::TryGetMother(const std::vector<Ref<Pet>>& pets
     return bool(mother);
 }
 
-/// The one who was chosen; somebody else when she does not exist any more. On holiday she is waited for.
+/// The mother who was chosen before, or another pet if she does not exist any more. Null while she is on holiday,
+/// because the story waits for her.
 Ref<Pet> PrepareMotherStateBehaviour::FindMother() {
     if (blackboard->HasKey(BirthKeys::PREGNANT_CAT))
         if (const Ref<Pet> chosen = MotherOf(*blackboard)) return chosen->GetEntity().Active() ? chosen : nullptr;
@@ -73,7 +74,7 @@ template <class Status> void PrepareMotherStateBehaviour::HandleStatus(const Ref
     if (!box) return Log::Error(this, "[Birth] there is no basket");
     targetPet = mother;
     layingBehaviour = box->SetMother(mother);
-    if (layingBehaviour->running) {  // she has been there all the time, and only turns to what is new
+    if (layingBehaviour->running) {  // she is in the basket already and only changes her pose
         box->PlaceMother(mother);
         return OnLay();
     }
@@ -140,7 +141,8 @@ void ReplaceLostMotherStateBehaviour::OnStateTick(float) {
 void RandomObjectiveStateBehaviour::OnStateEnter() {
     transitionToAwait->SetValid(false);
     transitionToNextStage->SetValid(false);
-    if (Count() >= objectivesCount) return transitionToNextStage->SetValid(true);  // the game ended after the last
+    // The game was closed after the last task.
+    if (Count() >= objectivesCount) return transitionToNextStage->SetValid(true);
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->Show();
     StartObjective();
 }
@@ -179,7 +181,8 @@ void RandomObjectiveStateBehaviour::OnStateExit() {
     transitionToAwait->SetValid(false);
     transitionToNextStage->SetValid(false);
     retryTimer = 0;
-    if (const Ref<Objective> unfinished = std::exchange(running, nullptr)) {  // another chapter begins all at once
+    // Another chapter has begun while the task was running.
+    if (const Ref<Objective> unfinished = std::exchange(running, nullptr)) {
         unfinished->OnDone.RemoveAll(this, &RandomObjectiveStateBehaviour::OnObjectiveDone);
         objectives->Cancel(unfinished);
     }
@@ -208,7 +211,7 @@ static Routine PlayBirthMusic() {
     SoundManager::ReturnMusic(&melody);
 }
 
-/// The player looks on.
+/// Takes all controls from the player, who only watches.
 static void ForbidPlayer(const Ref<Object>& who, bool isForbidden) {
     if (const Ref<GameActionsManager> actions = GameActionsManager::Present())
         GameAction::Forbid(
@@ -222,7 +225,7 @@ void ChildbirthCutsceneStateBehaviour::LockPlayer() {
     player = SceneObject::Find<FirstPersonController>("Player");
     const Ref<Entity> spot = SceneObject::Find<Entity>("ChildbirthViewPoint");
     if (player && spot) player->LockPosition(spot->Position(), spot->Forward(), eyeHeight, tilt, false);
-    // What it holds would hide the kitten.
+    // An item in the player's paws would hide the kitten.
     if (const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player")) paws->LeaveCurrentItem();
     ForbidPlayer(Ref<Object>(this), true);
 }
@@ -291,7 +294,7 @@ void PrepareKitten::OnStateEnter() {
     if (const Ref<Pet> mother = MotherOf(*blackboard)) mother->hasKittenAbout = true;
     const Callback<> activated(this, &PrepareKitten::OnKittenActivated);
     if (!kittenActivator->TryActivateKitten(blackboard, activated, isInMaternityBox)) OnKittenActivated();
-    // Whoever jumps to this chapter finds it still in the basket, from where it could not walk to its tasks.
+    // If a tester jumps to this chapter, the kitten is still in the basket and could not walk to its tasks.
     if (const Ref<MaternityBox> box = isInMaternityBox ? nullptr : SceneObject::Find<MaternityBox>())
         box->FreeKitten(KittenActivator::GetKitten(*blackboard));
     const Ref<BirthOfPetView> view = BirthOfPetView::Find();

@@ -1,5 +1,6 @@
 #pragma once
-// Steps of the kitten's story in which mother and kitten do something: lie down, have tasks, are born, go free.
+// Steps of the kitten's story in which mother and kitten do something: the mother lies down in the basket, gives the
+// player tasks, the kitten is born, and both leave the basket.
 
 #include "game/Birth/BirthOfPetObjectives.h"
 #include "game/Birth/KittenActivator.h"
@@ -10,8 +11,8 @@
 class FirstPersonController;
 class Wish;
 
-/// Finds a mother, leads the player to her and waits until she lies in the basket.
-/// After the birth the same for the time with her kitten.
+/// Finds a mother, shows the player where she is and waits until she lies in the basket. The story uses this step again
+/// after the birth, for the time in which she cares for her kitten.
 class PrepareMotherStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;
@@ -26,13 +27,13 @@ public:
     FIELDS(hfsm, transition, isChildCare, headerKey, descriptionKey, headerType)
 
 private:
-    /// False when nobody can be it now.
+    /// False when no pet can be the mother now.
     bool TryAssignMother();
     Ref<Pet> FindMother();
     static bool TryGetMother(const std::vector<Ref<Pet>>& pets, Ref<Pet>& mother);
     template <class Status> void HandleStatus(const Ref<Pet>& mother);
     void OnLay();
-    // She may be found later: somebody's wish is done, or somebody comes home.
+    // While no pet can be the mother, this step tries again whenever a wish is done or a pet comes home.
     void Listen(bool on);
     void OnWishDone(Ref<Wish>) { DeferredAssignMother(); }
     void OnCharacterRegistered(Ref<Character> character);
@@ -44,7 +45,8 @@ private:
     bool isListening = false;
 };
 
-/// Belongs to a chapter that has a mother: when she is there no more, its first step looks for another one at once.
+/// For chapters that need a mother: if she is gone, the chapter starts again at its first step, which looks for another
+/// one.
 class ReplaceLostMotherStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override { Forget(); }
@@ -61,7 +63,7 @@ private:
     bool hasMother = false;
 };
 
-/// One task after the other.
+/// Gives the player one task after the other, until `objectivesCount` are done.
 class RandomObjectiveStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;
@@ -72,7 +74,7 @@ public:
     Ref<StateTransition> transitionToAwait, transitionToNextStage;
     int objectivesCount = 2;
     EObjective objectiveType = EObjective::Mother;
-    std::string counterId;  // how many are done, in the story's memory
+    std::string counterId;  // key in the blackboard: how many tasks are done
     FIELDS(objectives, transitionToAwait, transitionToNextStage, objectivesCount, objectiveType, counterId)
     void Check(ContentCheck& check) const override;
 
@@ -85,7 +87,7 @@ private:
     float retryTimer = 0;
 };
 
-/// The birth: the player watches, and a kitten lies there.
+/// The birth. The player is held in front of the basket and watches until the kitten appears.
 class ChildbirthCutsceneStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;
@@ -95,9 +97,10 @@ public:
 
     Ref<AnimationsContainer> pregnantCatAnimation;
     float delayBeforeKittenAppear = 3;               // seconds
-    Ref<Command> disableUiCommand, enableUiCommand;  // nothing but the picture; may be absent
-    std::vector<std::string> hudParts;               // hidden as well
-    float eyeHeight = 0.8f, tilt = 25;               // of the player: the basket stands on the floor
+    Ref<Command> disableUiCommand, enableUiCommand;  // hide the HUD during the scene, and show it again; may be absent
+    std::vector<std::string> hudParts;               // parts of the HUD that are hidden, too
+    // Metres and degrees down: the player crouches, because the basket stands on the floor.
+    float eyeHeight = 0.8f, tilt = 25;
     Ref<StateTransition> transition;
     Ref<KittenActivator> kittenActivator;
     FIELDS(pregnantCatAnimation, delayBeforeKittenAppear, disableUiCommand, enableUiCommand, hudParts, eyeHeight, tilt,
@@ -114,7 +117,7 @@ private:
     bool isKittenAppeared = false, isHolding = false;
 };
 
-/// Sees to it that the kitten is there, also after a restart.
+/// Makes sure that the kitten is in the house, also after the game was restarted.
 class PrepareKitten final : public StateBehaviour {
 public:
     void OnStateEnter() override;
@@ -132,7 +135,7 @@ private:
     void OnKittenActivated() { stateTransition->SetValid(true); }
 };
 
-/// First the kitten leaves the basket, then its mother.
+/// The kitten leaves the basket, and its mother follows.
 class FreeMotherAndKittenStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;
@@ -140,7 +143,7 @@ public:
     void OnStateTick(float) override {}
 
     Ref<StateTransition> transition;
-    Ref<AnimationsContainer> firstSteps;  // of the kitten, until both are out
+    Ref<AnimationsContainer> firstSteps;  // how the kitten walks until both are out
     FIELDS(transition, firstSteps)
 
 private:

@@ -92,7 +92,8 @@ void GiveAwayCatController::OnBuyIap() {
 
 void GiveAwayCatController::UpdateButtonState() {
     if (view) view->SetButtonState(IsClaimed());
-    // What is owned is granted at every start, and a purchase may be late: nobody takes the kitten unasked.
+    // The kitten moves to the island only if the player has just bought that in the open window. This is also called at
+    // each start, and for purchases that are confirmed late.
     if (std::exchange(isBuying, false) && view && view->GetEntity().Active()) OnClickGiveAwayIAP();
 }
 

@@ -6,12 +6,13 @@
 #include "game/Shop/Products.h"
 #include "game/Views/Menu.h"
 
-/// Three homes for the kitten: the shelter takes it for nothing.
+/// The window in which the player chooses one of three homes for the kitten: a shelter, which is free, one for an
+/// advert, and an island that must be bought.
 class GiveAwayCatView final : public SoundingMenu {
 public:
     void Initialize() override;
     void Show(Turn turn) override;
-    /// The island is the player's, or still for sale.
+    /// Shows whether the player owns the island or can still buy it.
     void SetButtonState(bool isClaimed);
 
     Event<> OnClickGiveAway, OnClickGiveAwayIAP, OnClickGiveAwayIAPAfterBuy, OnClickGiveAwayReward, OnClickExitButton;
@@ -33,7 +34,7 @@ private:
     void Island() { OnClickGiveAwayIAPAfterBuy(); }
 };
 
-/// Turns the kitten in the window.
+/// Shows the kitten in the window and lets the player turn it.
 class KittenVisualViewer final : public Component {
 public:
     void SetMaterials(const std::string& coat);
@@ -48,13 +49,13 @@ private:
     void Rotate();
 };
 
-/// Asks where the kitten shall live, and tells the story what was chosen.
+/// Opens the window that asks where the kitten shall live, and raises an event for the choice.
 class GiveAwayCatController final : public AbstractSingleton<GiveAwayCatController>, public IBootstrapService {
 public:
     void SetupPanel();
-    /// The kitten that stands in the window.
+    /// Sets the coat of the kitten in the window.
     void SetKittenMaterials(const std::string& coat);
-    /// The island is the player's.
+    /// Whether the player owns the island.
     bool IsClaimed() const { return iapGiveAwayKitten && iapGiveAwayKitten->IsClaimed(); }
     Event<> OnDefaultGiveAway, OnRewardGiveAway, OnIAPGiveAway;
     bool IsInitialized() const override { return isInitialized; }
@@ -63,7 +64,7 @@ public:
     // Set in the scene.
     Ref<GiveAwayCatView> view;
     Ref<KittenVisualViewer> kittenViewer;
-    Ref<IapGiveAwayKitten> iapGiveAwayKitten;  // the island
+    Ref<IapGiveAwayKitten> iapGiveAwayKitten;  // the purchase of the island
     FIELDS(view, kittenViewer, iapGiveAwayKitten)
     void Check(ContentCheck& check) const override;
 
@@ -72,10 +73,10 @@ private:
     void OnClickGiveAwayReward();
     void OnClickGiveAwayIAP();
     void OnBuyIap();
-    /// The island is bought, or has been for long.
+    /// Called when the island is bought, and at each start of the game if the player owns it.
     void UpdateButtonState();
     void Choose(const char* place, const Event<>& chosen);
     void Close();
-    bool isBuying = false;  // in the window that is open
+    bool isBuying = false;  // the player has pressed "buy" in the open window
     bool isInitialized = false;
 };

@@ -3,21 +3,22 @@
 #include "engine/render/ParticleEffect.h"
 #include "game/Items/InterfaceApplyItem.h"
 
-/// The guest who comes for the kitten and waits at the door. A press asks where it shall live.
+/// The guest who comes for the kitten and waits at the door. Acting on the guest opens the window that asks where the
+/// kitten shall live.
 class GuestTakingKitten final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item>) override { return isInteractable; }
     bool CanApply(Ref<Item>) override { return isInteractable; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
-    // ---- what the story lets it do ----
+    // ---- called by the story ----
     void ShowAnimation();
-    /// Waves.
+    /// The guest waves.
     void PlayAnimation();
     void SetKittenMaterials(const std::string& coat);
     void PlayWithKittenAnimation();
     void PlayKittenAnimation();
-    /// Seconds for which it rocks the kitten.
+    /// Seconds for which the guest rocks the kitten.
     float GetPlayingLenght() const;
     void HideAnimation();
 
@@ -26,10 +27,10 @@ public:
 
     // Set in the scene.
     bool isInteractable = true;
-    Ref<ModelRenderer> kittenGuestVisual;  // its body
+    Ref<ModelRenderer> kittenGuestVisual;  // the guest's body
     Ref<ParticleEffect> particle;
     Ref<Animator> animator;
-    Ref<ModelRenderer> kitten;  // in its arms, switched off at first
+    Ref<ModelRenderer> kitten;  // the kitten in the guest's arms, hidden at first
     FIELDS(isInteractable, kittenGuestVisual, particle, animator, kitten)
     void Check(ContentCheck& check) const override;
 };

@@ -20,7 +20,8 @@ static void SetAwake(const Ref<Pet>& pet, bool awake) {
     if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->SetEnabled(awake);
 }
 
-/// All kittens share one id: what the one before was called and wore, and its love, have gone with it.
+/// All kittens share one id, so the name, the clothes and the affection of the last kitten must be removed for the new
+/// one.
 static void ForgetTheLast(Pet& newborn) {
     PetNames::Forget(newborn.Id());
     newborn.UpdateNameOnScene();
@@ -44,7 +45,7 @@ bool KittenActivator::TryActivateKitten(std::shared_ptr<Blackboard> memory, Call
     complete = std::move(onComplete);
     laysItDown = isInMaternityBox;
     if (placing.Running() || PetsManager::Instance()->GetPet(kitten->id())) return false;
-    // Before the call, in which it may come already.
+    // The listener must be there before the call, because the event may come during it.
     Events<GameEvents>::AddListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
     if (petActivator->TryActivate(kitten->id(), kitten->SkinId())) return true;
     Events<GameEvents>::RemoveListener(GameEvents::OnNewPetAdded, this, &KittenActivator::NewPetAdded);
@@ -68,7 +69,8 @@ void KittenActivator::Dress(Pet& pet) {
     const int count = int(kittenMaterials.size());
     int look = blackboard->GetInt(BirthKeys::KITTEN_LOOK, -1);
     if (look < 0) ForgetTheLast(pet);
-    if (look < 0 || look >= count) look = Random::Range(0, count);  // newborn, or a look that there is no more
+    // A newborn, or a saved coat that does not exist any more.
+    if (look < 0 || look >= count) look = Random::Range(0, count);
     pet.SetMaterials(kittenMaterials[size_t(look)]);
     blackboard->SetInt(BirthKeys::KITTEN_LOOK, look);
 }
@@ -93,7 +95,8 @@ Routine KittenActivator::Place(Ref<Pet> pet) {
 
 void KittenActivator::DeactivateKitten() {
     placing.Stop();
-    petActivator->Deactivate(kitten->id());  // also one that is gone already, or the next would never come
+    // Also if the kitten is gone already; otherwise the next one could not appear.
+    petActivator->Deactivate(kitten->id());
 }
 
 void KittenActivator::Check(ContentCheck& check) const {

@@ -4,13 +4,14 @@
 #include "game/States/Blackboard.h"
 #include "game/Subscription/PetActivator.h"
 
-/// Brings the kitten of the story into the house, always in the coat it was born with, and takes it away again.
+/// Puts the kitten of the story into the house, always in the coat that it was born with, and removes it again.
 class KittenActivator final : public Component {
 public:
-    /// `onComplete` comes when it is in its place. False when it is here already, or on its way: nothing comes then.
+    /// `onComplete` is called when the kitten is in its place. Returns false when the kitten is in the house already or
+    /// about to appear; then `onComplete` is not called.
     bool TryActivateKitten(std::shared_ptr<Blackboard> memory, Callback<> onComplete, bool isInMaternityBox);
     void DeactivateKitten();
-    /// None before it is born.
+    /// Null before the kitten is born.
     static Ref<Pet> GetKitten(const Blackboard& memory);
 
     void OnDestroyed() override;
@@ -18,7 +19,7 @@ public:
     // Set in the scene.
     Ref<PetActivator> petActivator;
     Ref<PetReward> kitten;
-    std::vector<std::string> kittenMaterials;  // coats; one is drawn for each kitten
+    std::vector<std::string> kittenMaterials;  // names of coats; each kitten gets a random one
     FIELDS(petActivator, kitten, kittenMaterials)
     void Check(ContentCheck& check) const override;
 

@@ -58,7 +58,8 @@ void KittenGiveAwayStateBehaviour::Listen(bool on) {
     follow(homes->OnIAPGiveAway, Callback<>(this, &State::OnIAPGiveAway));
 }
 
-// Stays when the knocking is over: whoever greets the guest and walks off again would find nobody waiting.
+// Shows or hides the sign over the guest. It stays when the knocking ends, so that a player who opens the door and
+// walks off can find the guest again.
 void KittenGiveAwayStateBehaviour::ShowWay(bool shown) {
     constexpr Vec3 OVER_HEAD{0, 2, 0};
     if (!guest || !ISignpost::instance) return;
@@ -74,7 +75,7 @@ void KittenGiveAwayStateBehaviour::StopKnocking() {
 }
 
 void KittenGiveAwayStateBehaviour::OnDoorSwitch() {
-    if (knockKnockSoundId < 0) return;  // has greeted already
+    if (knockKnockSoundId < 0) return;  // the player has opened the door before
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->HideGuestComing();
     StopKnocking();
     guest->PlayAnimation();
@@ -90,7 +91,7 @@ void KittenGiveAwayStateBehaviour::OnRealDoorDisableState(bool disabled) {
 }
 
 void KittenGiveAwayStateBehaviour::GoTo(const char* lastWords) {
-    if (std::exchange(isGoingAway, true)) return;  // one hand-over at a time
+    if (std::exchange(isGoingAway, true)) return;  // the kitten is being taken away already
     SceneManager2::SetWatched(Ref<Object>(this), true);
     StartRoutine(FinalizeCoro(lastWords));
 }
@@ -101,7 +102,7 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro(std::string lastWords) {
     const Ref<Pet> kitten = GetKitten();
     const Ref<Item> item = kitten ? kitten->Get<Item>() : nullptr;
     guest->isInteractable = false;
-    // Whoever was in the yard already has opened no door.
+    // A player who was in the yard reaches the guest without opening the door, so the notice is still there.
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find(); view && knockKnockSoundId >= 0)
         view->HideGuestComing();
     StopKnocking();
@@ -112,7 +113,7 @@ Routine KittenGiveAwayStateBehaviour::FinalizeCoro(std::string lastWords) {
         AWAIT(Seconds(0.5));
     }
     if (item) {
-        if (item->holder) item->RemoveHolder();  // paws that were busy have not put it down
+        if (item->holder) item->RemoveHolder();  // the player may still hold the kitten if the paws were busy
         item->busy = true;
     }
     if (kitten) {
@@ -155,7 +156,7 @@ void KittenGiveAwayStateBehaviour::OnStateExit() {
 }
 
 void KittenGiveAwayStateBehaviour::Check(ContentCheck& check) const {
-    if (!GetEntity().IsTemplate()) {  // the house says who stands where
+    if (!GetEntity().IsTemplate()) {  // these are set in the house's scene, not in the template
         check.Needs(realDoor, "realDoor");
         check.Needs(fakeDoor, "fakeDoor");
         check.Needs(guest, "guest");

@@ -7,15 +7,15 @@
 
 class TakeItemAbility;
 
-/// Somebody knocks and takes the kitten to its new home. A locked door does not matter:
-/// its double opens, and an obstacle keeps the player inside.
+/// The last step of the story: a guest knocks and takes the kitten to its new home. If the player has not unlocked the
+/// house door yet, a copy of it takes its place for this time. The copy opens, and an obstacle keeps the player inside.
 class KittenGiveAwayStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;
     void OnStateExit() override;
     void OnStateTick(float) override {}
     void OnDestroyed() override { StopKnocking(); }
-    /// A home has been chosen.
+    /// To be called when the player has chosen a home.
     void Done() { GoTo(""); }
     METHODS(Done)
 
@@ -29,7 +29,7 @@ public:
     void Check(ContentCheck& check) const override;
 
 private:
-    /// The double stands in the door's place, or the door itself.
+    /// Shows the copy in place of the house door, or the door itself.
     void ShowDouble(bool shown);
     void OnDoorSwitch();
     void OnRealDoorDisableState(bool disabled);

@@ -45,7 +45,8 @@ void MaternityBox::OnDestroyed() {
 
 void MaternityBox::RefreshInteractability() {
     if (Rest() > 0) return;
-    GetEntity().layer = Layers::Index("NonInteractable");  // from now on only its guests can be reached
+    // The player can now act only on the pets in the basket, not on the basket.
+    GetEntity().layer = Layers::Index("NonInteractable");
     if (decorations) decorations->SetActive(true);
 }
 
@@ -88,7 +89,7 @@ void MaternityBox::SetKitten(Ref<Pet> pet) { Hand(pet, kittenLayingBehaviour); }
 
 static constexpr float HOP_SECONDS = 0.4f;
 
-/// Over the rim, in or out.
+/// Lets a pet hop over the rim, into the basket or out of it.
 static void Hop(Entity& pet, Vec3 to, Quat turnTo) {
     constexpr float HEIGHT = 0.2f;
     const Vec3 from = pet.Position();
@@ -119,7 +120,7 @@ void MaternityBox::PlaceMother(Ref<Pet> pet) {
 void MaternityBox::PlaceKitten(Ref<Pet> pet) { Lay(pet, kittenPoi, kittenAnimation); }
 
 void MaternityBox::Release(Ref<Pet> pet, Ref<StayingBehaviour> behaviour) {
-    constexpr float OUTSIDE = 0.7f;  // metres from where it lies
+    constexpr float OUTSIDE = 0.7f;  // metres from where the pet lay
     behaviour->Stop();
     const Ref<PetAI> mind = pet->Get<PetAI>();
     if (!mind) return;
@@ -143,7 +144,7 @@ void MaternityBox::FreeKitten(Ref<Pet> pet) {
 
 void MaternityBox::Check(ContentCheck& check) const {
     check.Needs(config, "config");
-    if (!GetEntity().IsTemplate()) {  // the house says where
+    if (!GetEntity().IsTemplate()) {  // set in the house's scene, not in the template
         check.Needs(poi, "poi");
         check.Needs(kittenPoi, "kittenPoi");
     }

@@ -5,11 +5,11 @@
 #include "game/Pets/Behaviours/DeviceBehaviours.h"
 #include "game/Pets/Pet.h"
 
-/// The clock over the basket, as paws reach it: ends it for an advert or a ticket.
+/// Makes the clock over the basket something that the player can act on, to end the wait for an advert or a ticket.
 class SkipBirthTimerApplyItem final : public InterfaceApplyItem {
 public:
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    /// The mother, over whom it lies. She may get another name meanwhile.
+    /// The clock is named after the mother, who lies under it. Asked each time, because the player may rename her.
     const IInteractable& Named() const override { return mother ? mother->Named() : InterfaceApplyItem::Named(); }
     const std::string& interfaceName() const override {
         return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName();
@@ -18,14 +18,16 @@ public:
     Ref<Item> mother;
 };
 
-/// The basket by the sofa. Closed it tells how many hearts are missing; later a mother lies in it, and her kitten.
+/// The basket by the sofa. While it is closed, it tells the player how many hearts are missing. Later a mother lies in
+/// it with her kitten.
 class MaternityBox final : public InterfaceApplyItem, public IMaternityBox {
 public:
     // ---- for the story ----
-    /// She loses her wish, walks to the basket and stays. The answer tells when she has lain down.
+    /// Takes away the pet's wish and lets it walk to the basket and stay there. `OnLay` of the returned behaviour tells
+    /// when it has lain down.
     Ref<PregnantLayingBehaviour> SetMother(Ref<Pet> pet);
     void SetKitten(Ref<Pet> pet);
-    /// Back to normal life. The kitten never has ordinary wishes.
+    /// Lets a pet out of the basket. A mother may then have wishes again; a kitten never has ordinary ones.
     void FreeMother(Ref<Pet> pet);
     void FreeKitten(Ref<Pet> pet);
     Ref<WorldTimerView> TimerView() const { return timerView; }
@@ -35,11 +37,11 @@ public:
     void PlaceKitten(Ref<Pet> pet) override;
 
     // ---- for the player ----
-    /// Hearts until it opens.
+    /// How many hearts are missing until the basket opens.
     int Rest() const;
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
     bool CanApply(Ref<Item> item) override { return !item && Rest() > 0; }
-    bool IsWorthFreePaws() const override { return false; }  // it only tells how many are missing
+    bool IsWorthFreePaws() const override { return false; }  // acting on it only shows how many hearts are missing
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     void OnCreated() override;
@@ -48,14 +50,15 @@ public:
 
     // Set in the scene.
     Ref<BirthOfPetConfig> config;
-    Ref<PointOfInterest> poi, kittenPoi;  // their places
+    Ref<PointOfInterest> poi, kittenPoi;  // where mother and kitten lie
     Ref<PregnantLayingBehaviour> layingBehaviour;
     Ref<KittenLayingBehaviour> kittenLayingBehaviour;
-    Ref<AnimationsContainer> playAnimation, careAnimation;  // expecting, and with the kitten before her
+    // The mother's pose while she is expecting, and later with her kitten.
+    Ref<AnimationsContainer> playAnimation, careAnimation;
     Ref<AnimationsContainer> kittenAnimation;
     Ref<WorldTimerView> timerView;
-    Ref<SkipBirthTimerApplyItem> skipBirthTimerApplyItem;  // there while the clock is
-    Ref<Entity> decorations;                               // there once it is open; may be absent
+    Ref<SkipBirthTimerApplyItem> skipBirthTimerApplyItem;  // active while the clock is shown
+    Ref<Entity> decorations;                               // shown once the basket is open; may be absent
     std::string MaternityBoxHeadler = "UI/maternity_closed", MaternityBoxMessage = "UI/maternity_message";
     FIELDS(config, poi, kittenPoi, layingBehaviour, kittenLayingBehaviour, playAnimation, careAnimation,
            kittenAnimation, timerView, skipBirthTimerApplyItem, decorations, MaternityBoxHeadler, MaternityBoxMessage)

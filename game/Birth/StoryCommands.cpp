@@ -1,4 +1,4 @@
-// What player scripts know of the kitten's story.
+// What scripted runs can ask about the kitten's story.
 #include "engine/script/ScriptWords.h"
 #include "game/Birth/BirthOfPetObjectives.h"
 #include "game/Common/SceneObject.h"

@@ -119,7 +119,8 @@ void AwaitTimerStateBehaviour::OnStateEnter() {
 }
 
 void AwaitTimerStateBehaviour::OnStateTick(float deltaTime) {
-    targetDate = std::min(targetDate, Calendar::Now() + TimeSpan::Seconds(time));  // the clock may have been set back
+    // The device's clock may have been set back.
+    targetDate = std::min(targetDate, Calendar::Now() + TimeSpan::Seconds(time));
     const TimeSpan remaining = targetDate - Calendar::Now();
     if (!isAlarming && remaining > TimeSpan()) {
         if (view) view->ProcessTimer(remaining);
@@ -143,7 +144,7 @@ void AwaitTimerStateBehaviour::SkipTimer(bool success) {
     if (success) EndAt(Calendar::Now());
 }
 
-/// Saved at once: a game that ends while it rings does not ask for a second advert.
+/// Saves the end at once. If the game is closed while the clock rings, the player need not watch a second advert.
 void AwaitTimerStateBehaviour::EndAt(DateTime end) {
     targetDate = end;
     blackboard->SetString(timerId, end.Text());

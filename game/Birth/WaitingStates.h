@@ -1,5 +1,5 @@
 #pragma once
-// Chapters and steps of the kitten's story in which it waits: for hearts, for a moment, for the birth, for the player.
+// Steps in which the kitten's story waits: for hearts, for some seconds, for the birth, or for the player to come.
 
 #include "game/Activities/UnlockOffer.h"
 #include "game/Birth/BirthOfPetConfig.h"
@@ -9,7 +9,7 @@
 #include "game/Scenes/TriggerEventsReceiver.h"
 #include "game/States/HierarchicalFSM.h"
 
-/// Until the player has enough hearts for the basket to open.
+/// Waits until the player has enough hearts for the basket to open.
 class AwaitForUnlock final : public StateBehaviour {
 public:
     void OnStateEnter() override;
@@ -24,7 +24,7 @@ private:
     void ScoreAddedHandler(int previousScore, int currentScore);
 };
 
-/// Until further hearts have come. Here the story of each kitten begins.
+/// Waits until the player has earned some more hearts. The story of each kitten begins here.
 class AwaitForPregnant final : public StateBehaviour {
 public:
     void OnStateEnter() override;
@@ -57,7 +57,7 @@ private:
     float timer = 0;
 };
 
-/// A clock that goes on while the game is closed, and rings at its end.
+/// Waits for a clock that also runs while the game is closed, and that rings at the end.
 class AwaitTimerStateBehaviour final : public StateBehaviour, public IBirthClock {
 public:
     void OnStateEnter() override;
@@ -66,13 +66,13 @@ public:
     void OfferToSkip() override { offer.Ask(Callback<bool>(this, &AwaitTimerStateBehaviour::SkipTimer)); }
     void WithdrawOffer() override { offer.CloseWindow(); }
     void SkipTimer(bool success);
-    /// When it ends: as saved, or `seconds` from now when that cannot be,
-    /// because the text is damaged or the clock set back.
+    /// The end that was saved, or `seconds` from now if that cannot be right, because the text is damaged or the
+    /// device's clock was set back.
     static DateTime EndOf(const std::string& saved, DateTime now, float seconds);
 
     Ref<HFSM::HierarchicalFSM> hfsm;
     float time = 900, alarmTime = 3;  // seconds
-    std::string timerId;              // in the story's memory
+    std::string timerId;              // key in the blackboard
     Ref<StateTransition> transition;
     std::string skipViewId = "KittyBornSkipMenu", skipPlacement;
     FIELDS(hfsm, time, alarmTime, timerId, transition, skipViewId, skipPlacement)
@@ -88,14 +88,14 @@ private:
     bool isAlarming = false;
 };
 
-/// Until the player comes into a zone, or stands in it already.
+/// Waits until the player is in a certain zone.
 class AwaitTriggerEnterStateBehaviour : public StateBehaviour {
 public:
     void OnStateEnter() override;
     void OnStateExit() override;
     void OnStateTick(float) override {}
 
-    std::string triggerId;  // under which the zone is known
+    std::string triggerId;  // the zone's name
     Ref<StateTransition> transition;
     FIELDS(triggerId, transition)
 
@@ -107,7 +107,7 @@ private:
     Ref<TriggerEventsReceiver> triggerEventsReceiver;
 };
 
-/// The same, while the panel and a pointer lead the player to the mother.
+/// The same, but while it waits, the panel and a sign show the player the way to the mother.
 class AwaitChildbirthTriggerEnterStateBehaviour final : public AwaitTriggerEnterStateBehaviour {
 public:
     void OnStateEnter() override;

@@ -27,7 +27,7 @@ Routine BootstrapManagers::InitializeAllServices() {
         soundManager, uniquePetsAudio, affectionManager, petHitDetector, giveAwayCatController, localizationService,
         boostersManager, wardrobeManager, petsArchive, effectsManager, cameraManager, dailyRewardsManager,
         notificationsManager, deeplinksManager, vavezeviEndlessSubscriber, noAdsAdRewardSystem,
-        // These wait for the timers of the advert breaks.
+        // These need the timers between adverts to be ready.
         noAdsWindowsManager, rateController, interstitialAds, inactivityAdsWarning};
     try {
         for (const Ref<Component>& service : inOrder) AWAIT(Initialize(service));
@@ -37,7 +37,8 @@ Routine BootstrapManagers::InitializeAllServices() {
     }
 }
 
-/// The house relies on these; of the others it can do without any.
+/// Quits the game if one of these is missing, because the house cannot work without them. All other services are
+/// optional.
 void BootstrapManagers::QuitWithoutGround() const {
     for (const Ref<Component>& service :
          {gameStateManager, gameController, currencyManager, wishesManager, deliveryManager, petsManager}) {

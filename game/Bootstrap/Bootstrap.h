@@ -4,15 +4,15 @@
 
 namespace Game::Scripts::Bootstrap {
 
-/// Starts the services of its scene one after another, when the scene is created. A missing one is skipped; one that
-/// fails ends the sequence.
+/// Starts the services of its scene one after another, when the scene is created. A missing service is skipped. If one
+/// throws an exception, those after it are not started.
 class Bootstrap : public Component {
 public:
     void OnCreated() override { StartTask(this, InitializeAllServices()); }
 
 protected:
     virtual Routine InitializeAllServices() = 0;
-    /// Goes on in the same step when the service needs no time.
+    /// Waits until the service is ready. If it is ready at once, the next one starts in the same frame.
     Routine Initialize(Ref<Component> component);
 };
 
@@ -39,7 +39,7 @@ private:
     void QuitWithoutGround() const;
 };
 
-/// The house's own services, at every visit.
+/// Starts the services of the house, each time the house is loaded.
 class BootstrapHouse final : public Bootstrap {
 public:
     Ref<Component> houseScene, birthOfPetStateMachine, uniquePetPoints;

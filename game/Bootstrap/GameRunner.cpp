@@ -7,7 +7,7 @@ namespace Game::Scripts::Bootstrap {
 REGISTER(Game::Scripts::Bootstrap::GameRunner)
 
 void GameRunner::OnCreated() {
-    if (AbTestVarioqubLoader::HasInstance()) return;  // the game's own start has been here
+    if (AbTestVarioqubLoader::HasInstance()) return;  // the game was started normally
     if (!Trim(launchSceneName).empty())
         Scenes::Load(launchSceneName);
     else if (launchSceneNumber >= 0)

@@ -3,13 +3,13 @@
 
 namespace Game::Scripts::Bootstrap {
 
-/// Sends a scene that was opened on its own back to where the game begins. Does nothing in the running game.
+/// For developers who open a single scene: loads the game's first scene instead. Does nothing in the running game.
 class GameRunner final : public Component {
 public:
     void OnCreated() override;
 
     std::string launchSceneName;
-    int launchSceneNumber = 0;  // in the build list; counts without a name
+    int launchSceneNumber = 0;  // number in the list of scenes; used when there is no name
     FIELDS(launchSceneName, launchSceneNumber)
 };
 

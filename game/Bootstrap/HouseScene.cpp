@@ -36,7 +36,7 @@ Routine HouseScene::InitializeAsync() {
     if (const Ref<LikesInfo> likes = SceneObject::Find<LikesInfo>()) likes->SetEnabled(false);
     const Ref<PetsManager> pets = PetsManager::Instance();
     pets->boxesPlaces = boxPlaces;
-    pets->LoadOpenedPets({this, &HouseScene::PetsLoaded});  // it may be over with them right away
+    pets->LoadOpenedPets({this, &HouseScene::PetsLoaded});  // the callback may come during this call
     Events<GameEvents>::AddListener(GameEvents::OnSwitchSceneMenu, this, &HouseScene::AskForTrip);
 
     if (const Ref<SwitchSceneMenu> menu = views->GetView<SwitchSceneMenu>())
@@ -89,7 +89,7 @@ void HouseScene::TryOpenRavidoduzsClosingMenu() {
     constexpr const char* CONSIDERED_KEY = "IsShowRavidoduzsClosingMenu";
     if (Preferences::Has(CONSIDERED_KEY)) return;
     Preferences::SetInt(CONSIDERED_KEY, 1);
-    // What makers have written for single players; the game itself only reads it.
+    // Keys that the makers have set for single players. The game only reads them.
     const auto isSet = [](const char* key) { return Preferences::GetInt(key) == 1; };
     const int score = GameController::Instance()->Progression()->Score();
     const bool knowsPark = isSet("ParkDoorHidedBeforeUnlock") ? score >= 44 : !isSet("ParkDisabled") && score >= 1;
@@ -107,7 +107,7 @@ void HouseScene::GoToPark() {
     SaveHolder::SaveService()->SetInt(StringConstants::RAVIDODUZ_GO_TO_PARK, 0);
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     GameAction::Forbid({actions->showDeilyRewards, actions->showDeliveryMenu}, std::string(locker), true);
-    UIManager::Instance()->Hide<DeliveryMenu>();  // a pet that has just arrived is welcomed at home
+    UIManager::Instance()->Hide<DeliveryMenu>();  // a pet that has just arrived waits until the player is back
 }
 
 void HouseScene::OnDestroyed() {

@@ -4,17 +4,18 @@
 #include "game/Scenes/RenderSettingsData.h"
 #include "game/Tables/TableValues.h"
 
-/// The house's front door, which leads to the park, and what the house asks of the parts that it shares with it.
+/// Sets up everything that the house and the park share when the house is loaded. It is also the front door, which
+/// leads to the park.
 class HouseScene final : public LockableObject, public IBootstrapService {
 public:
-    /// The pets stay behind; daily rewards and deliveries wait for the way back.
+    /// Takes the player to the park. Daily rewards and deliveries are forbidden there.
     void GoToPark();
-    /// Hearts from the player's first visits to the makers' pages and the like.
+    /// Adds hearts, for instance for the player's first visit to a web page of the game.
     void AddScore(int score);
-    /// The player rested and watched an advert.
+    /// Called when the player has watched an advert during a break.
     void OnRestAdWatched() { AddScore(addScoreData->val); }
     METHODS(GoToPark, AddScore, OnRestAdWatched)
-    /// Tells those who know the park from before that it closes; thought about once in the game's life.
+    /// Tells players who know the old park that it closes. Checked only once for each saved game.
     void TryOpenRavidoduzsClosingMenu();
 
     bool IsInitialized() const override { return isInitialized; }
@@ -28,19 +29,19 @@ public:
     int GetState() const override { return 0; }
     void Disable(bool state) override { isLocked = state; }
     void SetStateForce(int) override {}
-    /// Paws on the door do the same as the mat before it.
+    /// Acting on the door has the same effect as stepping on the mat in front of it.
     void Apply(Ref<Item>, Ref<IItemHolder>) override { AskForTrip(EntityRef()); }
 
     // Set in the scene.
     std::vector<Ref<Entity>> boxPlaces;  // where new pets arrive
-    Ref<StringIntData> addScoreData;     // hearts for an advert watched in a rest
+    Ref<StringIntData> addScoreData;     // hearts for an advert watched during a break
     std::string restRewardIcon = "heart";
-    Ref<StringIntData> socialReward;  // for the first visit to a page of our friends outside
+    Ref<StringIntData> socialReward;  // hearts for the first visit to a web page of the game
     std::string socialRewardIcon = "heart";
     RenderSettingsData renderSettings;
     bool isLocked = false;
     std::string closedHeaderKey, closedDescriptionKey;
-    std::string wardrobeOwner = "Cat";  // class of those who can be dressed here
+    std::string wardrobeOwner = "Cat";  // class of the characters that can be dressed here
     FIELDS(boxPlaces, addScoreData, restRewardIcon, socialReward, socialRewardIcon, renderSettings, isLocked,
            closedHeaderKey, closedDescriptionKey, wardrobeOwner)
 

@@ -24,7 +24,8 @@ void ParkScene::Setup() {
     if (const Ref<LikesInfo> likes = SceneObject::Find<LikesInfo>()) likes->SetEnabled(true);
     if (const Ref<WardrobeWindowController> wardrobe = UIManager::Instance()->GetView<WardrobeWindowController>())
         wardrobe->SetCharactersClass(wardrobeOwner);
-    if (!IVisualDataProvider::parkPlayer) UIManager::Instance()->SetButtonState("Booth", false);  // nobody to dress
+    // There is no character to dress.
+    if (!IVisualDataProvider::parkPlayer) UIManager::Instance()->SetButtonState("Booth", false);
     if (const Ref<InterstitialMenu> rest = UIManager::Instance()->GetView<InterstitialMenu>()) {
         rest->SetReward(restRewardIcon, addScoreData->val, {this, &ParkScene::OnRestAdWatched});
         rest->placement = "inter_qr_break_inter";

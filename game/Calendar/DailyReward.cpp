@@ -17,7 +17,7 @@ REGISTER(DailyRewards::PetItemReward)
 
 namespace DailyRewards {
 
-/// The counters keep their number until the icons have landed.
+/// Switched off until the flying icons have landed, so that the counters do not change before.
 static void LetCountersFollow(CurrencyType type, bool on) {
     WalletsManager::Instance()->SetWalletsAutoupdateStatus(type, on);
 }

@@ -7,16 +7,16 @@ namespace DailyRewards {
 enum class DailyRewardType { None, Hearts, Tickets, WardrobeItem, Pet, Badges };
 DESCRIBE_ENUM(DailyRewardType, None, Hearts, Tickets, WardrobeItem, Pet, Badges)
 
-/// What a day of the calendar brings.
+/// The gift of one day.
 class DailyReward : public Asset {
 public:
     virtual DailyRewardType Type() const { return DailyRewardType::None; }
     virtual void ClaimReward() = 0;
-    /// What its card says: a number, or what it is called.
+    /// The text on its card: a number or a name.
     virtual std::string Title() const = 0;
 };
 
-/// A number of something.
+/// A gift that is a number of something, such as tickets.
 class CountedReward : public DailyReward {
 public:
     std::string Title() const override { return std::to_string(countData->val); }
@@ -71,7 +71,7 @@ public:
     std::string Title() const override;
 
     Ref<PetReward> pet;
-    bool IsRewardPet = true;  // keeps its own name also beyond the last level
+    bool IsRewardPet = true;  // the pet keeps its own name, also after the last level of the road
     FIELDS(pet, IsRewardPet)
     void Check(ContentCheck& check) const override { check.Needs(pet, "pet"); }
 };

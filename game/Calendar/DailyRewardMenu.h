@@ -6,22 +6,22 @@
 
 namespace DailyRewards {
 
-/// One day of the calendar.
+/// The card of one day.
 class DailyRewardBadge final : public Component {
 public:
     /// "Day 3"
     void SetDay(int number, const std::string& title);
     void SetStatusClaimed() { Show(CardState::Done, false); }
     void SetStatusUnClaimed() { Show(CardState::Own, false); }
-    /// The one that can be had next, today's or for an advert.
+    /// The next gift: free today, or for an advert.
     void SetStatusCurrent(bool isToday) { Show(CardState::Get, isToday); }
 
 private:
     void Show(CardState state, bool isToday);
 };
 
-/// A gift every day: seven cards, and today's is golden.
-/// Once that is taken, the next day can be had for an advert or a ticket.
+/// The window with the seven cards; today's is golden. Once the player has taken that gift, the next one can be had for
+/// an advert or a ticket.
 class DailyRewardMenu final : public SoundingMenu {
 public:
     static void Open();
@@ -43,7 +43,7 @@ private:
     Ref<AdButton> adButton;
     Ref<Label> claimLocalization;
     int readyRewardIndex = 0;
-    // Until the day ends: what was taken in this window.
+    // What the player has taken today.
     bool isFreeRewardClaimed = false, IsTodayRewardReady = false, IsRewardReady = false, RewardState = false;
 };
 

@@ -28,7 +28,7 @@ static Saved<int> FirstLaunch(const std::string& prefix) {
 
 Routine DailyRewardsManager::InitializeAsync() {
     InitializeInstance();
-    // Taken by a clock that was ahead: the next one must not wait until then.
+    // The last gift was taken while the device's clock was ahead. The next one must not wait for that date.
     if (const auto claimed = ClaimedTime(prefsKey); claimed.Get() > TimeManager::UtcNow() + TimeSpan::Days(1))
         claimed.Set(TimeManager::UtcNow());
     CheckForDailyRewards();
@@ -46,7 +46,7 @@ void DailyRewardsManager::CheckForDailyRewards() {
     waiting = StartTask(this, ShowRewards());
 }
 
-/// Of the game's time, until the player has earned the first gift.
+/// Waits a second: of game time for a new player, who has no gift yet, otherwise of real time.
 Routine DailyRewardsManager::WaitASecond() {
     if (isFirstLaunch)
         AWAIT(Seconds(1));
@@ -73,7 +73,8 @@ Routine DailyRewardsManager::ShowRewards() {
 // ---- which day is due ----
 
 bool DailyRewardsManager::IsTodayRewardReady() const {
-    const DateTime claimed = ClaimedTime(prefsKey).Get();  // none, or no date: nothing was claimed yet
+    // An empty date when nothing was claimed yet or the saved text is damaged.
+    const DateTime claimed = ClaimedTime(prefsKey).Get();
     return claimed == DateTime{} || claimed.Date() < TimeManager::UtcNow().Date();
 }
 

@@ -5,18 +5,19 @@
 
 namespace DailyRewards {
 
-/// Knows which day of the calendar is due: one a day, in order, and none twice.
-/// Opens its window in a quiet moment after the start.
+/// Knows which gift is due: one a day, in order. After the start it opens the window as soon as nothing else is on the
+/// screen.
 class DailyRewardsManager final : public AbstractSingleton<DailyRewardsManager>, public IBootstrapService {
 public:
-    /// A gift that is due lets the window come.
+    /// Opens the window in a good moment if a gift is due.
     void CheckForDailyRewards();
-    /// The calendar's day has changed since the last claim.
+    /// Whether a new day has begun since the last gift was taken.
     bool IsTodayRewardReady() const;
-    /// The first day that was not claimed; false (and -1) when there is none.
+    /// The first day whose gift was not taken. False, and `index` is -1, when there is none.
     bool TryGetNextRewardIndex(int& index) const;
     bool IsRewardClaimed(int index) const;
-    /// `force`: also when it is not due today. Never one that is claimed or does not exist.
+    /// Gives the gift of that day if it is due. `force`: also if it is not due yet. False when it was taken before or
+    /// does not exist.
     bool TryClaim(int index, bool force);
     const std::vector<Ref<DailyReward>>& GetRewards() const { return RewardsWithoutRavidoduzs; }
     int GetRewardsCount() const { return int(RewardsWithoutRavidoduzs.size()); }
@@ -28,7 +29,7 @@ public:
     // Set in the scene.
     std::string prefsKey = "DailyRewardsManager";
     std::vector<Ref<DailyReward>> RewardsWithoutRavidoduzs;  // the first day first
-    int scoreToOpen = 10;                                    // hearts of a new player before it first comes
+    int scoreToOpen = 10;  // hearts that a new player must have before the window opens for the first time
     FIELDS(prefsKey, RewardsWithoutRavidoduzs, scoreToOpen)
 
 private:

@@ -40,7 +40,7 @@ void ButtonCatnapSwitcher::HideOthers() {
 
 void ButtonCatnapSwitcher::OnFrame() {
     const bool isPressed = act.IsReleased();
-    if (movement.Running()) {  // a hasty second click still means what stood there
+    if (movement.Running()) {  // while the buttons change places, a quick second click was meant for the old one
         act.Ignore();
         if (const Ref<InteractionCommunicator> paws = SceneObject::Find<InteractionCommunicator>()) paws->IgnorePress();
     } else if (isPressed && isCatnapButtonActive) {

@@ -3,13 +3,13 @@
 #include "engine/tween/Tween.h"
 #include "game/Views/WorldButton.h"
 
-/// Lets one button get off the creature take the place of those of the paws, for as long as the ride lasts. What
-/// presses the paws' main button then presses that one.
+/// While the player rides the creature, replaces the buttons for the paws with one button to get off. The key of the
+/// main button then presses that one.
 class ButtonCatnapSwitcher final : public Component {
 public:
     void ActiveCatnapButtons() { Switch(true); }
     void ActivateBaseButtons() { Switch(false); }
-    /// None without a HUD.
+    /// Null in scenes without a HUD.
     static Ref<ButtonCatnapSwitcher> Find() { return Scenes::Find<ButtonCatnapSwitcher>(); }
 
     void OnFrame() override;

@@ -20,7 +20,7 @@ void RideOnCatnap::PutOnCatnap(Ref<Entity> place, Ref<AnimationsContainer> pose,
 
 void RideOnCatnap::Enter() {
     PetBehaviour::Enter();
-    pet->SetEnabled(false);  // whatever carried it has just switched that on
+    pet->SetEnabled(false);  // the player's paws have switched the body on when they let go
     if (const Ref<Animation> riding = ridingPose ? ridingPose->GetAnimation(skeletonType) : nullptr)
         controller->Play(riding);
 }
@@ -41,11 +41,11 @@ void RideOnCatnap::Exit() {
     Body().SetParent(nullptr);
     Body().SetRotation(LookRotation(AlongGround(Body().Forward())));
     pet->SetEnabled(true);
-    if (carryingCat) {  // down to one side or the other
+    if (carryingCat) {  // the pet hops down to the left or right
         const Entity& carrier = carryingCat->GetEntity();
         const Vec3 side = carrier.Position() + carrier.Right() * (Random::Value() < 0.5f ? -1.0f : 1.0f);
         condition->SimplePath(Body().Position(), side);
-        if (condition->poi) {  // and from there to where it was going, or where a wish has called it meanwhile
+        if (condition->poi) {  // then it walks on to its old goal, or to where a wish has called it
             std::vector<Vec3> onwards;
             condition->poi->GetPath(side, nullptr, onwards, ai->agentName);
             condition->path.insert(condition->path.end(), onwards.begin(), onwards.end());
@@ -98,7 +98,7 @@ void CarryingCat::OnDismounted() {
     isCarryingActive = isStarting = false;
 }
 
-// The creature goes, and everything below it with it: the pet must not.
+// When the creature is removed, so are all its children. The pet must get off first.
 void CarryingCat::OnDisabled() {
     if (rider && !Application::Quitting()) rider->Exit();
 }

@@ -3,10 +3,10 @@
 
 class CarryingCat;
 
-/// Sits on the creature's back until it is put down, and hops off to one side.
+/// The pet's side of the ride: it sits on the creature's back until it is put down, and hops off to one side.
 class RideOnCatnap final : public PetBehaviour {
 public:
-    int priority() const override { return 20; }  // before its wish
+    int priority() const override { return 20; }  // above that of its wish
     bool IsValid(PetBehaviourCondition&) override { return !isOver; }
     void PutOnCatnap(Ref<Entity> place, Ref<AnimationsContainer> pose, Ref<CarryingCat> carrier);
     void Dismount() { isActive = false; }
@@ -30,11 +30,11 @@ public:
     void Activate(Ref<Item> item, Ref<IItemHolder> holder);
     bool IsCarryingActive() const { return isCarryingActive; }
     bool IsTimerFinished() const { return isTimerFinished; }
-    /// The creature has not noticed yet.
+    /// True until the creature has reacted to the pet on its back.
     bool Starting() const { return isStarting; }
     void FinishStart() { isStarting = false; }
     void Dismount();
-    /// What the player does with the creature holds the ride's time.
+    /// The time of the ride stands still while the player does something with the creature.
     void SetPauseTimer(bool paused) { isTimerPaused = paused; }
     void PlayTeleportToCat();
 

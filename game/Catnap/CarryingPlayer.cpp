@@ -124,7 +124,7 @@ void CarryingPlayer::StartDismount() {
     StepAside();
 }
 
-/// Out of the creature, to where there is room.
+/// Moves the player out of the creature to a free place beside it.
 void CarryingPlayer::StepAside() const {
     constexpr float AWAY = 1.4f, SECONDS = 0.4f;
     if (!player || !player->ActiveAndEnabled()) return;

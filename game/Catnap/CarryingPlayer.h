@@ -1,5 +1,5 @@
 #pragma once
-// The player's ride: the creature hangs under him and trots wherever he steers.
+// The player's ride on the creature. In fact the player walks as usual, and the creature is attached under the player.
 
 #include "game/Catnap/CatnapBehaviours.h"
 #include "game/Items/HandsAnimationSettings.h"
@@ -10,7 +10,7 @@ class ButtonCatnapSwitcher;
 class PlayerAnimatorController;
 class TakeItemAbility;
 
-/// What the paws hold on to. It only seems to be held: nobody can put it down.
+/// A stand-in for the saddle that the player's paws "hold" during the ride. The player cannot put it down.
 class FakeSaddleItem final : public Item {
 public:
     void Removed() override;
@@ -20,7 +20,7 @@ public:
 class CarryingPlayer final : public Component {
 public:
     void Activate(Ref<IItemHolder> holder);
-    /// At once, from wherever it has come to. As often as you like.
+    /// Ends the ride at once, whatever stage it has reached. May be called more than once.
     void StartDismount();
     bool IsCarryingActive() const { return isCarryingActive; }
 
@@ -29,14 +29,16 @@ public:
 
     // Set in the template.
     Ref<CatnapAI> _catnapAI;
-    Ref<Entity> _playerSaddleTarget;  // where he is brought, and where he looks
+    Ref<Entity> _playerSaddleTarget;  // where the player is moved to get on, and the direction to look in
     Ref<HandsAnimationSettings> _saddleHandsAnimationSettings;
     Ref<FakeSaddleItem> _fakeSaddleItemTemplate;
-    Vec3 _correctorUnderPlayerPosition{0};  // of the creature, from his feet
-    Ref<Entity> _homeEntryBlockerTemplate;  // stands while he rides; the chair brings it
+    Vec3 _correctorUnderPlayerPosition{0};  // the creature's place relative to the player's feet
+    Ref<Entity> _homeEntryBlockerTemplate;  // keeps the rider out of the house; set by the chair
     float _activatePause1 = 0.4f, _activatePause2 = 0.3f, _activatePause3 = 0.2f;  // seconds
-    float _hightBeforeMount = 3, _hightOnMount = 2.6f;                             // of his eyes, metres
-    Vec2 riderCapsule{0.7f, 2.2f};  // radius and height: with the creature's head he passes no fence
+    float _hightBeforeMount = 3, _hightOnMount = 2.6f;  // metres; height of the player's eyes
+    // Metres, radius and height of the player's collider during the ride: large enough that the creature's head passes
+    // no fence.
+    Vec2 riderCapsule{0.7f, 2.2f};
     Ref<AudioClip> _sitAudioClip = AudioClip::Named("catnap_sit");
     FIELDS(_catnapAI, _playerSaddleTarget, _saddleHandsAnimationSettings, _fakeSaddleItemTemplate,
            _correctorUnderPlayerPosition, _homeEntryBlockerTemplate, _activatePause1, _activatePause2, _activatePause3,
@@ -62,7 +64,7 @@ private:
     WorldButton dismount{"Dismount"};
 };
 
-/// What the creature shows under its rider.
+/// The creature's behaviour under its rider: it only plays clips for standing, walking and turning.
 class CarryingPlayerBehaviour final : public CatnapBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override { return bool(blackboard.FirstPersonController); }
@@ -70,7 +72,7 @@ public:
     Routine Job() override;
     void Exit() override;
 
-    Ref<AnimationsContainer> _walkAnimtionContainer;  // `anim` while he stands
+    Ref<AnimationsContainer> _walkAnimtionContainer;  // `anim` is for standing
     float _detectMoveLimit = 0.09f, _lookLimit = 0.09f;
     float _rotationSpeed = 0.5f, _maxTurnWeight = 0.5f, _minTurnWeight = 0.2f, _turningAccuracy = 0.01f;
     FIELDS(_walkAnimtionContainer, _detectMoveLimit, _lookLimit, _rotationSpeed, _maxTurnWeight, _minTurnWeight,
@@ -83,7 +85,7 @@ private:
     float turnTime = 0, turn = 0;
 };
 
-/// Notices that a pet sits on its back.
+/// The creature reacts to a pet on its back.
 class StartCarryingCatBehaviour final : public CatnapBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override;
@@ -95,7 +97,7 @@ public:
     FIELDS(_carryingCat, _sitAudioClip)
 };
 
-/// Holds still until that pet has hopped down.
+/// The creature holds still until that pet has hopped down.
 class FinishCarryingCatBehaviour final : public CatnapBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override;

@@ -24,7 +24,8 @@ bool Saddle::Active() const { return Enabled() && !IsBusy(); }
 
 bool Saddle::IsCatnapReady(const Ref<Item>& item) const {
     if (IsBusy() || (_carryingCat && _carryingCat->IsCarryingActive())) return false;
-    if (!item && _catnapRageMode && _catnapRageMode->IsActive()) return false;  // pets may, even then
+    // While the creature is angry, only pets can get on.
+    if (!item && _catnapRageMode && _catnapRageMode->IsActive()) return false;
     return _catnapAI && _catnapAI->IsReady(_prohibitiveBehaviour);
 }
 

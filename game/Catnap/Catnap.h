@@ -1,5 +1,5 @@
 #pragma once
-// Where the player's paws reach the creature: its saddle and its body.
+// The parts of the creature on which the player can act: its saddle and its body.
 
 #include "game/Catnap/CatnapAI.h"
 #include "game/Items/InterfaceApplyItem.h"
@@ -10,10 +10,10 @@ class CatnapMeeting;
 class CatnapRageMode;
 class HypnotizeCat;
 
-/// A pet may be handed over, unless the player knows already what it wishes.
+/// Whether the item is a pet that can be given to the creature. Not while it shows a wish to the player.
 bool IsFreePet(const Ref<Item>& item);
 
-/// Empty paws: the player gets on. With a pet in them: the pet does.
+/// The saddle. With empty paws the player gets on; a player who holds a pet puts that on.
 class Saddle final : public InterfaceApplyItem {
 public:
     bool Active() const override;
@@ -24,7 +24,7 @@ public:
 
     // Set in the template.
     Ref<CatnapAI> _catnapAI;
-    std::vector<Ref<PetBehaviour>> _prohibitiveBehaviour;  // nobody gets on meanwhile
+    std::vector<Ref<PetBehaviour>> _prohibitiveBehaviour;  // during these behaviours nobody can get on
     Ref<CarryingPlayer> _carryingPlayer;
     Ref<CarryingCat> _carryingCat;
     Ref<CatnapRageMode> _catnapRageMode;
@@ -35,7 +35,7 @@ private:
     bool IsCatnapReady(const Ref<Item>& item) const;
 };
 
-/// Its toys and pets are held before its face.
+/// The creature's body. The player can hold its toys or a pet in front of its face.
 class Catnap final : public InterfaceApplyItem {
 public:
     bool Active() const override { return Enabled() && !(_saddle && _saddle->IsBusy()); }
@@ -46,7 +46,7 @@ public:
     // Set in the template.
     Ref<Saddle> _saddle;
     Ref<CatnapAI> _catnapAI;
-    std::vector<Ref<PetBehaviour>> _prohibitiveBehaviour;  // it takes nothing meanwhile
+    std::vector<Ref<PetBehaviour>> _prohibitiveBehaviour;  // during these behaviours it accepts nothing
     Ref<HypnotizeCat> _hypnotizeCat;
     Ref<CatnapMeeting> _mirroringCatnap, _massageCatnap;
     FIELDS(_saddle, _catnapAI, _prohibitiveBehaviour, _hypnotizeCat, _mirroringCatnap, _massageCatnap)

@@ -39,7 +39,7 @@ Routine CatnapAppear::Summon(Callback<> onCatSpawn) {
     MoveLever(leverPlace, leverTurn);
 }
 
-/// Whoever has just pulled the lever often stands right there: then a little farther on.
+/// The place for the creature. The player, who has just pulled the lever, may stand there; then it is moved a little.
 Vec3 CatnapAppear::FreePlace(const Entity& wanted) const {
     constexpr float ROOM = 1.8f, STEP = 0.6f;  // metres
     const Ref<Entity> player = SceneObject::Find<Entity>("Player");
@@ -88,5 +88,6 @@ void CatnapAppear::DeactivateImmediately() {
 void CatnapAppear::OnDestroyed() {
     summoning.Stop();
     gone = {};
-    if (catnap) Destroy(catnap);  // it hangs on nothing here, and would outlive the house without a floor
+    // The creature is no child of this entity, so it would stay when the house is unloaded.
+    if (catnap) Destroy(catnap);
 }

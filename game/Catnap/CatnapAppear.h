@@ -3,14 +3,14 @@
 #include "engine/tween/Tween.h"
 #include "game/Catnap/CatnapAI.h"
 
-/// The chair's machinery: a lever tips, gas puffs out, the toy shakes and is gone,
-/// and the creature stands there. Later the other way round.
+/// Shows how the creature comes and goes: the chair's lever tips, gas puffs out, the toy on the chair shakes and
+/// vanishes, and the creature stands there. At the end the same happens in reverse.
 class CatnapAppear final : public Component {
 public:
     void Appear(Callback<> onCatSpawn);
-    /// Lets it leave by itself. `onGone` comes when it is away.
+    /// Lets the creature leave by itself. `onGone` is called when it has left.
     void StartDeactivate(Callback<> onGone);
-    /// Takes it away at once.
+    /// Removes the creature at once.
     void DeactivateImmediately();
 
     void OnDestroyed() override;
@@ -22,7 +22,7 @@ public:
     Ref<Entity> _lever, _targetLeverTransform;
     Ref<AudioClip> _gasAudioClip = AudioClip::Named("catnap_gas"),
                    _catnapMeowAudioClip = AudioClip::Named("catnap_meow_came_up");
-    // What the house tells the new creature.
+    // Passed on to each new creature.
     Ref<Entity> _homeEntryBlockerTemplate, _deactivationPoint;
     FIELDS(_spawnPoint, _catnapTemplate, _toy, _gas, _delayToSpawn, _leverAnimationDuration, _toyAnimationDuration,
            _lever, _targetLeverTransform, _gasAudioClip, _catnapMeowAudioClip, _homeEntryBlockerTemplate,

@@ -111,7 +111,7 @@ void DeactivateBehaviour::Enter() {
 Routine DeactivateBehaviour::Job() {
     ShowPuff(Self(), Body().Position() + _vfxOffset);
     AWAIT(Pause(_delayBefor));
-    Mind()->StartSelfDismount();  // while its rider can still get off here
+    Mind()->StartSelfDismount();  // the rider must get off here, before the creature is moved away
     PetsManager::Instance()->Warp(Self(), _deactivationPoint);
     Mind()->DeactivationCompleted();
 }
@@ -140,7 +140,7 @@ void CatnapDoNothingBehaviour::Enter() {
     if (const Ref<Animation> one = pose ? pose->GetAnimation(skeletonType) : nullptr) controller->Play(one);
 }
 
-Routine CatnapDoNothingBehaviour::Job() {  // the pose chosen on entering stays
+Routine CatnapDoNothingBehaviour::Job() {  // the pose that `Enter` has chosen stays
     for (;;) {
         if (condition->path.empty()) condition->pathIsValid = false;
         AWAIT(NextFrame());

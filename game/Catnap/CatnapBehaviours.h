@@ -1,12 +1,12 @@
 #pragma once
-// What the creature does by itself: it strolls, rests, finds a way out when it is stuck, and leaves.
+// What the creature does by itself: it strolls, rests, teleports when it is stuck, and leaves.
 
 #include "game/Catnap/CatnapAI.h"
 #include "game/Pets/Behaviours/Locomotion.h"
 
 class CarryingCat;
 
-/// Base of what it does on the spot.
+/// Base class for what the creature does without walking.
 class CatnapBehaviour : public PetBehaviour {
 protected:
     Ref<CatnapAI> Mind() const { return dynamic_cast<CatnapAI*>(ai.Get()); }
@@ -14,31 +14,31 @@ protected:
     void Play(const Ref<AnimationsContainer>& movement);
     /// Plays it to its end.
     Routine PlayThrough(Ref<AnimationsContainer> movement);
-    /// Steps round on the spot until it faces that way.
+    /// Turns the creature on the spot until it faces that direction.
     Routine TurnTo(Vec3 direction);
     void SetBusy(bool busy);
     void SetSpiralEyes(bool on);
 
 public:
-    Ref<AnimationsContainer> leftAnimation, rightAnimation;  // of steps on the spot
+    Ref<AnimationsContainer> leftAnimation, rightAnimation;  // clips for turning on the spot
     float rotationSpeed = 90;                                // degrees a second
     FIELDS(leftAnimation, rightAnimation, rotationSpeed)
 };
 
-/// A random free place of its own.
+/// Chooses a random free point that is meant for the creature.
 class ChooserPointCatnapBehaviour final : public CatnapBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override {
         return blackboard.idleTimer <= 0 && !blackboard.pathIsValid;
     }
     void SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) override;
-    void Enter() override { running = false; }  // walking begins in the same frame
+    void Enter() override { running = false; }  // over at once, so that walking begins in the same frame
 
-    std::vector<int> allowedLevels;  // none: any
+    std::vector<int> allowedLevels;  // empty: all
     FIELDS(allowedLevels)
 };
 
-/// Vanishes and comes back where it first appeared.
+/// The creature vanishes and comes back where it first appeared.
 class CatnapTeleportBehaviour final : public CatnapBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.teleporting(); }
@@ -57,7 +57,7 @@ private:
     Vec3 _pointToTeleportation{0};
 };
 
-/// Shrinks away for good.
+/// The creature leaves: it shrinks and is gone.
 class DeactivateBehaviour final : public CatnapBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.Deactivating; }
@@ -71,7 +71,7 @@ public:
     FIELDS(_delayBefor, _vfxOffset, _deactivationPoint, _dissolvedAudioClip)
 };
 
-/// Stands still for a pet on its back.
+/// Like the pets' resting, but the creature holds still for a pet on its back.
 class CatnapIdleBehaviour final : public PetIdleBehaviour {
 public:
     void Enter() override;

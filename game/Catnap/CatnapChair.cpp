@@ -12,12 +12,12 @@ void CatnapChair::OnStart() {
     highlight.SetActive(true);
     const Ref<UIManager> views = UIManager::Present();
     prolongationMenu = views ? views->GetView<RewardActivityMenu>(_prolongationActivityName) : nullptr;
-    // Any other one is none.
+    // `GetView` may return another menu of the same class.
     if (prolongationMenu && prolongationMenu->viewID != _prolongationActivityName) prolongationMenu = nullptr;
     if (!prolongationMenu) Log::Info(this, "Menu '" + _prolongationActivityName + "' not exist");
     if (_catnapTimer->ShouldResumeTimer()) return ActivateCatnap();
     if (!activated) return;
-    CleanSaves();  // its time ran out while the game was closed
+    CleanSaves();  // the visit ended while the game was closed
     ShowMarker();
 }
 

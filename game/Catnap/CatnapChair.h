@@ -5,7 +5,8 @@
 #include "game/Catnap/CatnapTimer.h"
 #include "game/Unlocking/RewardActivityMenu.h"
 
-/// Calls the creature for a while; each visit is paid anew. At its end the player may keep it a little longer.
+/// The chair in the yard that calls the creature for a few minutes. Each visit is paid with an advert or a ticket. At
+/// its end the player may pay again to keep the creature a little longer.
 class CatnapChair final : public AnnouncedActivity {
 public:
     bool CanInteract(Ref<Item> item) override { return !item; }
@@ -34,7 +35,7 @@ private:
     void TimeEnded();
     void CleanSaves();
     void SetPaid(bool paid);
-    /// As soon as nothing else has the player's attention.
+    /// Offers more time, as soon as no other window or scene has the player's attention.
     Routine MenuProlongation();
     void ShowMenu();
     void OnProlongationAdWatched(bool success);

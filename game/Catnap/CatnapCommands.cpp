@@ -1,8 +1,8 @@
-// What player scripts know of the creature.
+// What scripted runs can ask about the creature.
 #include "engine/script/ScriptWords.h"
 #include "game/Catnap/CatnapAI.h"
 
-/// The class of what it does now; nothing while it is away.
+/// The class name of its present behaviour; empty while the creature is away.
 SCRIPT_READING("creature", [](const std::vector<std::string>&) {
     const Ref<CatnapAI> creature = Scenes::Find<CatnapAI>();
     const Ref<PetBehaviour> now = creature ? creature->CurrentBehaviour() : nullptr;

@@ -1,5 +1,5 @@
 #pragma once
-// What the player can do something to the creature with. It lies on the little table while the creature is there.
+// The toys for the creature. They lie on the little table while the creature is there.
 
 #include "game/Items/Item.h"
 #include "game/Scenes/RTPManager.h"
@@ -8,7 +8,7 @@ class CatnapItems;
 
 class CatnapToy : public Item {
 public:
-    /// It stays as long as somebody holds it.
+    /// Shows or hides the toy. A toy in the player's paws stays.
     void Activate(bool isActive, Ref<Item> itemInHands);
     void RefreshMarker(bool isActive, Ref<Item> itemInHands);
     void Taked(Ref<IItemHolder> newHolder) override;
@@ -31,7 +31,7 @@ class CatnapItems final : public Component {
 public:
     void Activate();
     void Deactivate();
-    /// Shows and hides the toys as it should be now.
+    /// Shows or hides the toys, depending on whether the creature is there.
     void Actioned();
     void Take(Ref<Item> item);
     void ThrowItem() { Take(nullptr); }
@@ -42,11 +42,11 @@ public:
     FIELDS(_catnapMirror, _catnapMassager)
 
 private:
-    bool isActive = false;  // the creature is here
+    bool isActive = false;  // while the creature is there
     Ref<Item> itemInHands;
 };
 
-/// Finds its way home, and notices that.
+/// A thing that returns to its place and calls a function when it has arrived.
 class ReturnToPositionWithEvent : public ReturnToPosition {
 public:
     void OnStart() override;
@@ -59,7 +59,7 @@ private:
     void SomethingReturned(Ref<ReturnToPosition> what);
 };
 
-/// Back at its place while the creature is away, a toy hides.
+/// Hides a toy that returns to its place when the creature has already left.
 class ReturnCatnapItems final : public ReturnToPositionWithEvent {
 public:
     Ref<CatnapItems> _catnapItems;

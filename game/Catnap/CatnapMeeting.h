@@ -1,6 +1,6 @@
 #pragma once
-// The player before the creature's face, with one of its toys. Both wait for each other: the player is held until the
-// creature has turned round, then stands at his place for a while and is let go.
+// The player stands in front of the creature's face and uses one of its toys. There are two sides that wait for each
+// other: the player is held until the creature has turned round, then uses the toy for a few seconds and is let go.
 
 #include "engine/render/ParticleEffect.h"
 #include "game/Actions/GameAction.h"
@@ -15,9 +15,9 @@ class TakeItemAbility;
 class CatnapMeeting : public Component {
 public:
     void Activate(Ref<Item> item, Ref<IItemHolder> holder);
-    /// The creature is ready.
+    /// To be called when the creature is ready.
     void LetPlayerBegin() { isWaiting = false; }
-    /// At once, from wherever it has come to. As often as you like.
+    /// Lets the player go at once, whatever stage the meeting has reached. May be called more than once.
     void Finish();
     bool IsActive() const { return isActive; }
 
@@ -30,16 +30,16 @@ public:
     // Set in the template.
     Ref<CarryingCat> _carryingCat;
     float _duration = 4, _delayBackToPosition = 0.5f;  // seconds
-    Vec3 place{0, 0, 2};                               // before the creature, in its own space
-    float eyeHeight = 0;                               // 0: as ever
-    float tilt = 0;                                    // down, degrees
+    Vec3 place{0, 0, 2};                               // of the player, relative to the creature
+    float eyeHeight = 0;                               // metres above the player's feet; 0: as usual
+    float tilt = 0;                                    // of the player's head, in degrees down
     Ref<HandsAnimationSettings> _handsAnimation;       // may be absent
     FIELDS(_carryingCat, _duration, _delayBackToPosition, place, eyeHeight, tilt, _handsAnimation)
 
 protected:
     virtual bool IsTool(const Item& item) const = 0;
     virtual const char* AnalyticsName() const = 0;
-    /// Not to be done with the toy meanwhile.
+    /// The action that the player must not do with the toy during the meeting.
     virtual Ref<GameAction> ForbiddenWithTool() const = 0;
 
 private:
@@ -67,7 +67,7 @@ protected:
     Ref<GameAction> ForbiddenWithTool() const override;
 };
 
-/// The creature's side: it turns to the player and lets him begin.
+/// The creature's side: it turns to the player and lets the player begin.
 class CatnapMeetingBehaviour : public CatnapBehaviour {
 public:
     void Init(Ref<PetAI> newAi) override;
@@ -80,20 +80,20 @@ public:
     void Check(ContentCheck& check) const override { check.Needs(meeting, "meeting"); }
 
 protected:
-    Vec3 directionToPlayer{0};  // as he stood when it began
+    Vec3 directionToPlayer{0};  // at the beginning of the meeting
 
 private:
     void OnApplied(Vec3 playerPosition);
     bool isActive = false;
 };
 
-/// Lies down, hums while it is massaged, and gets up again.
+/// The creature lies down, hums while the player massages it, and gets up again.
 class CatnapMassageBehaviour final : public CatnapMeetingBehaviour {
 public:
     Routine Job() override;
     void Exit() override;
 
-    Ref<AnimationsContainer> _massageStartAnimation, _massageLeaveAnimation;  // `anim` between them
+    Ref<AnimationsContainer> _massageStartAnimation, _massageLeaveAnimation;  // `anim` is played between them
     Ref<AudioClip> _massageAudioClip = AudioClip::Named("catnap_vibro");
     FIELDS(_massageStartAnimation, _massageLeaveAnimation, _massageAudioClip)
 
@@ -102,13 +102,13 @@ private:
     int hummingSound = -1;
 };
 
-/// Hypnotises itself, and is shocked by that.
+/// The player shows the creature a mirror: it hypnotises itself and is shocked.
 class CatnapMirrorBehaviour final : public CatnapMeetingBehaviour {
 public:
     Routine Job() override;
     void Exit() override;
 
-    Ref<AnimationsContainer> shockAnimation;                       // `anim` before it
+    Ref<AnimationsContainer> shockAnimation;                       // `anim` is played before it
     float _durationEyesRotation = 2, _durationHypnoAnimation = 3;  // seconds
     Ref<ParticleEffect> _starsParticles;
     Ref<AudioClip> _shockAudioClip = AudioClip::Named("catnap_shock"),

@@ -1,12 +1,12 @@
 #pragma once
-// Whoever throws things at the creature makes it angry: it runs through the yard until that is over.
+// When the player throws something at the creature, it gets angry and runs wildly through the yard for a while.
 
 #include "engine/physics/RigidBody.h"
 #include "game/Catnap/CarryingCat.h"
 #include "game/Pets/Behaviours/Chase.h"
 #include "game/Pets/Behaviours/DeviceBehaviours.h"
 
-/// Notices what was thrown and comes near while it still flies.
+/// Raises `Hit` when a thrown item or pet comes close to the creature while it still flies.
 class CatnapHitDetector final : public Component {
 public:
     Event<> Hit;
@@ -15,14 +15,14 @@ public:
     void OnDestroyed() override;
     void OnFrame() override;
 
-    float _detectVelocityMagnitude = 0.5f;                // metres a second: it flies
+    float _detectVelocityMagnitude = 0.5f;                // metres a second; a thing that is faster counts as flying
     float _minHitDistance = 2, _minHitDistanceToPet = 2;  // metres
     FIELDS(_detectVelocityMagnitude, _minHitDistance, _minHitDistanceToPet)
 
 private:
     void ItemThrown(Ref<Item> item);
     bool Hits(const Entity& thing, float distance);
-    std::vector<Ref<RigidBody>> candidatesItems, trackingItems;  // thrown, and in flight
+    std::vector<Ref<RigidBody>> candidatesItems, trackingItems;  // just thrown; already in flight
     std::vector<Ref<PetAI>> trackingPetAI;
 };
 
@@ -39,7 +39,7 @@ public:
     Ref<CatnapHitDetector> _catnapHitDetector;
     Ref<CarryingCat> _carryingCat;
     Ref<CatnapAI> _catnapAI;
-    std::vector<Ref<PetBehaviour>> _prohibitiveBehaviour;  // nothing makes it angry meanwhile
+    std::vector<Ref<PetBehaviour>> _prohibitiveBehaviour;  // during these behaviours it does not get angry
     float _duration = 15;                                  // seconds
     FIELDS(_catnapHitDetector, _carryingCat, _catnapAI, _prohibitiveBehaviour, _duration)
 
@@ -59,7 +59,7 @@ public:
     Routine Job() override;
     void OnAnimatorMoveCallback() override;
 
-    Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim, waitAnimation;  // `anim` is its run
+    Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim, waitAnimation;  // `anim` is the run
     Ref<CatnapRageMode> _catnapRangeMode;
     bool isPetRageSoundRepeat = true;
     float _rageEnterSoundRepeatTimeDelay = 10, _delayToChangeDirection = 4;  // seconds

@@ -3,12 +3,13 @@
 #include "game/Birth/View/WorldTimerView.h"
 #include "game/Saving/Saved.h"
 
-/// How long the creature stays. Its start is saved, so that it comes back for the rest of its time.
+/// Counts how long the creature stays. The start of the visit is saved, so that the visit goes on after a restart of
+/// the game.
 class CatnapTimer final : public Component {
 public:
     Event<> TimeEnded;
 
-    /// Whether there is time left from an earlier run. The next start goes on from there.
+    /// Whether a visit from before the restart has time left. If so, `StartTimer` goes on with the rest.
     bool ShouldResumeTimer();
     void StartTimer();
     void SaveStartTime();
@@ -25,13 +26,13 @@ public:
     void Check(ContentCheck& check) const override { check.AtLeast(_duration, 2, "_duration"); }
 
 private:
-    /// Since the saved start; none when there is none, or it cannot be read.
+    /// Seconds since the saved start. No value when no start is saved or it cannot be read.
     static std::optional<float> SecondsSinceStart();
     void SetTimeText(int seconds);
     void TimeEnd();
 
-    float time = 0;  // counted
+    float time = 0;  // seconds of the visit so far
     int shownSecond = -1;
-    std::optional<float> elapsedTime;  // found by the last question after an earlier run
+    std::optional<float> elapsedTime;  // seconds that had passed when `ShouldResumeTimer` was asked
     bool isCounting = false;
 };

@@ -59,7 +59,7 @@ void HypnotizeByCatnapBehaviour::Exit() {
     pet->SetEnabled(true);
     Destroy(particles);
     condition->idleTimer = 0;
-    condition->FindWayFromHere(ai->agentName);  // a wish may have called it meanwhile
+    condition->FindWayFromHere(ai->agentName);  // a wish may have called the pet somewhere else
     ai->RemoveBehavior(this);
     Destroy(this);
 }

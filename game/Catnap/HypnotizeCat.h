@@ -1,27 +1,27 @@
 #pragma once
-// The creature stares a pet down that the player holds before its face.
+// When the player holds a pet in front of the creature's face, the creature hypnotises it.
 
 #include "engine/render/ParticleEffect.h"
 #include "game/Catnap/CatnapBehaviours.h"
 
-/// What the pet does: it sits and waits, is hypnotised, sees stars, and goes its way.
+/// The pet's side: it sits and waits, is hypnotised, sees stars, and walks on.
 class HypnotizeByCatnapBehaviour final : public PetBehaviour {
 public:
     struct Trance {
         Ref<AnimationsContainer> sit, hypnotised;
         float firstPhase = 2, secondPhase = 4;  // seconds: swaying, and seeing stars
         Ref<Entity> stars;                      // a template
-        Vec3 starsPlace{0};                     // on the pet
+        Vec3 starsPlace{0};                     // relative to the pet
     };
-    int priority() const override { return 20; }  // before its wish
+    int priority() const override { return 20; }  // above that of its wish
     bool IsValid(PetBehaviourCondition&) override { return !isOver; }
-    /// Out of the paws, to where they are.
+    /// Takes the pet out of the player's paws and puts it on the ground at `place`.
     void PutOnTheGround(Ref<Entity> place, const Trance& newTrance);
     void StartHypnotize() { isWaiting = false; }
     bool IsWaiting() const { return isWaiting; }
     void Enter() override;
     Routine Job() override;
-    /// At once, from wherever it has come to.
+    /// Lets the pet go at once, whatever stage it has reached.
     void Exit() override;
     void OnDisabled() override;
 
@@ -52,13 +52,13 @@ public:
            _starsParticles, _particlePosition)
 
 private:
-    /// Nobody comes to release it any more.
+    /// Lets the pet go, because the creature leaves and will not do so.
     void LetGo();
     Ref<HypnotizeByCatnapBehaviour> hypnotized;
     bool isActive = false;
 };
 
-/// What the creature does.
+/// The creature's side.
 class HypnotizeCatBehaviour final : public CatnapBehaviour {
 public:
     void Init(Ref<PetAI> newAi) override;

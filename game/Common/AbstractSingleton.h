@@ -1,15 +1,15 @@
 #pragma once
-// Managers: one component of its kind, reached from anywhere.
+// Base classes for managers: components of which there is only one, and which any code can reach.
 
 #include "engine/Prelude.h"
 
 namespace Quarlo::Core {
 
-/// The first instance registers itself and is initialized once; a second one destroys its own entity.
+/// The first instance registers itself and is initialized once. A second one destroys its own entity.
 template <class T> class AbstractSingleton : public Component {
 public:
-    /// The registered instance; found in the loaded scenes or, when there is none, created bare.
-    /// Null only while the program ends.
+    /// The registered instance. If there is none, looks for one in the loaded scenes, or creates one with default
+    /// fields. Null only while the game quits.
     static Ref<T> Instance() {
         if (s_Instance) return s_Instance;
         Ref<T> found = Scenes::Find<T>();
@@ -19,15 +19,15 @@ public:
         found->InitializeOnce();
         return found;
     }
-    /// The registered one, if there is any: makes none.
+    /// The registered instance or null. Never creates one.
     static Ref<T> Present() { return s_Instance; }
-    /// Whether one was ever registered, also when it is gone by now.
+    /// Whether there ever was an instance, even if it is destroyed now.
     static bool HasInstance() { return s_Instance.WasSet(); }
 
     void OnCreated() override { InitializeInstance(); }
 
 protected:
-    /// Survives scene loads.
+    /// Whether the instance stays when another scene is loaded.
     virtual bool dontDestroy() const { return false; }
     virtual void Initialize() {}
 
@@ -46,7 +46,7 @@ protected:
 private:
     void InitializeOnce() {
         if (initialized) return;
-        initialized = true;  // before the call: it may ask for the instance
+        initialized = true;  // set before the call, because `Initialize` may call `Instance()`
         Initialize();
     }
     static inline Ref<T> s_Instance;
@@ -59,10 +59,11 @@ using Quarlo::Core::AbstractSingleton;
 
 namespace Utility {
 
-/// The first instance wins, a second one stays alive but unregistered, and none is ever created on demand.
+/// Like `AbstractSingleton`, but a second instance is not destroyed, only ignored, and none is ever created by
+/// `Instance()`.
 template <class T> class SingletonBehavior : public Component {
 public:
-    /// Also finds an inactive one; may be absent.
+    /// Also finds a disabled instance. May be null.
     static Ref<T> Instance() {
         if (_instance) return _instance;
         const std::vector<Ref<T>> found = Scenes::FindAll<T>(true);
@@ -96,7 +97,7 @@ private:
 
 }  // namespace Utility
 
-/// A singleton that keeps a list of what belongs to it, in the order of joining.
+/// A singleton with a list of items, in the order in which they were added.
 template <class T, class Item> class Manager : public AbstractSingleton<T> {
 public:
     virtual void Add(Ref<Item> item) { AddOnce(allItems, item); }

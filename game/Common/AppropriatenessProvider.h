@@ -2,7 +2,7 @@
 #include <functional>
 #include <utility>
 
-/// Says which ones of many may be chosen. Searches that take a function take it as std::ref(provider).
+/// A filter: tells which items may be chosen. Pass it as `std::ref(provider)` to searches that take a function.
 template <class T> class IAppropriatenessProvider {
 public:
     virtual ~IAppropriatenessProvider() = default;
@@ -10,7 +10,7 @@ public:
     bool operator()(const T& obj) const { return IsAppropriate(obj); }
 };
 
-/// One that asks a function.
+/// A filter that calls a function.
 template <class T> class AppropriatenessProvider final : public IAppropriatenessProvider<T> {
 public:
     explicit AppropriatenessProvider(std::function<bool(const T&)> provider) : provider(std::move(provider)) {}

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Shows in the world what is planned there, for one frame: `DrawDebug()` of pets, points and floors gets one.
+/// Draws lines and dots into the world for one frame. Passed to `DrawDebug()` of pets, points and floors.
 class DebugPen {
 public:
     virtual ~DebugPen() = default;

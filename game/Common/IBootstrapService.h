@@ -3,8 +3,7 @@
 
 namespace Game::Scripts::Bootstrap {
 
-/// A manager that sets itself up when the start-up sequence reaches it, so that it can rely on all
-/// those before it.
+/// A manager that is started by `Bootstrap`. All managers before it in the list are ready by then.
 class IBootstrapService {
 public:
     virtual ~IBootstrapService() = default;

@@ -3,14 +3,14 @@
 
 namespace Game::Scripts {
 
-/// Something that the next scene has to wait for.
+/// Something for which the loading of the next scene must wait.
 class IReady {
 public:
     virtual ~IReady() = default;
     virtual bool IsReady() const = 0;
 };
 
-/// The gate of a scene load: ready when all on its list are.
+/// Ready when everything on its list is. The next scene is shown only then.
 class ReadyController final : public Component, public IReady {
 public:
     bool IsReady() const override;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Puts an object under a well-known id ("Player", "PlayerCamera"), so that any code finds it without a
-/// reference. One-of-a-kind objects stand under the empty id and are found by their type alone.
+/// Registers an object under a well-known id such as "Player" or "PlayerCamera", so that any code can find it without a
+/// reference. Objects that are the only ones of their type have an empty id and are found by the type.
 class SceneObject final : public Component {
 public:
     template <class T> static Ref<T> Find(std::string_view id = "") {
@@ -12,15 +12,15 @@ public:
         return nullptr;
     }
 
-    /// Writes the whole registry into the log.
+    /// Logs all registered objects.
     void Print();
     METHODS(Print)
 
     void OnCreated() override;
     void OnDestroyed() override;
 
-    bool disableAfterCreation = false;  // for things that start hidden and must be found all the same
-    Ref<Object> obj;                    // an entity or one of its components; itself when empty
+    bool disableAfterCreation = false;  // for objects that are hidden at first but must be found
+    Ref<Object> obj;                    // the entity or component to register; when empty: this entity
     std::string id;
     FIELDS(disableAfterCreation, obj, id)
 
@@ -28,6 +28,6 @@ private:
     static inline std::vector<Ref<SceneObject>> sceneObjects;  // in the order of registration
 };
 
-/// Marks an element of the interface through which taps still reach the world. None has it: those that let taps
-/// through are no touch targets.
+/// Marks an element of the interface that lets taps through to the world. No element has it, because that can also be
+/// done by making it no touch target.
 class SkipUIBlocking final : public Component {};

@@ -1,16 +1,16 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Leads the player to things; the signs on the screen implement it.
+/// Shows the player the way to a thing with a sign on the screen. `game/Markers` implements it.
 class ISignpost {
 public:
     virtual ~ISignpost() = default;
-    /// A sign lies over it, `shift` from its place, and holds to the screen's edge.
-    /// Its picture tells it from the white paw, which leads through a wish meanwhile.
+    /// Shows a sign at `shift` from the thing. When the thing is out of view, the sign stays at the edge of the screen.
+    /// It needs a picture so that the player does not mistake it for the white paw, which points at things for a wish.
     virtual void PointAt(Ref<Entity> thing, Vec3 shift, const std::string& picture) = 0;
     virtual void Unpoint(Ref<Entity> thing) = 0;
-    /// What a sign over that point of the screen (pixels) leads to; null where there is none.
+    /// The thing whose sign is at that point of the screen (in pixels), or null.
     virtual Ref<Entity> ThingBelow(Vec2 point) const = 0;
 
-    static inline Ref<ISignpost> instance;  // absent where nobody is led
+    static inline Ref<ISignpost> instance;  // null in scenes without such signs
 };

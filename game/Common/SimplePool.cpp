@@ -7,7 +7,7 @@ Ref<Entity> EntityOf(const Ref<Object>& thing) {
     return dynamic_cast<Entity*>(thing.Get());
 }
 
-/// The copy of an entity, or the same component of its entity's copy.
+/// Copies an entity. For a component, copies its entity and returns the same component of the copy.
 Ref<Object> CopyOf(const Ref<Object>& prototype, const Ref<Entity>& parent) {
     if (Component* component = dynamic_cast<Component*>(prototype.Get()))
         return CloneOf(Ref<Component>(component), parent);
@@ -20,7 +20,8 @@ Ref<Object> SimplePool::Take(std::type_index type, Ref<Object> prototype) {
     if (!prototype) return nullptr;
     Pool& pool = pools[type];
     std::vector<Ref<Object>>& free = pool.free[prototype];
-    std::erase_if(free, [](const Ref<Object>& copy) { return !copy; });  // its scene may be gone
+    // Copies may have been destroyed with their scene.
+    std::erase_if(free, [](const Ref<Object>& copy) { return !copy; });
     Ref<Object> copy;
     if (free.empty()) {
         copy = CopyOf(prototype, parent);
@@ -53,7 +54,7 @@ void SimplePool::Park(const Ref<Object>& copy) {
 void SimplePool::Return(Pool& pool, Ref<Object> copy) {
     const auto taken = pool.taken.find(copy);
     if (taken == pool.taken.end()) return;
-    if (copy) pool.free[taken->second].push_back(copy);  // it may have died with whoever took it
+    if (copy) pool.free[taken->second].push_back(copy);  // the copy may have been destroyed while it was in use
     pool.taken.erase(taken);
     Park(copy);
 }

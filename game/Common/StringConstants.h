@@ -1,6 +1,6 @@
 #pragma once
-/// Names that several features share: save keys and their parts, text terms, animation states. What is
-/// saved under a key depends on its text: change none.
+/// Names that several features share: keys of the saved game and parts of them, terms of texts, animation states. Never
+/// change the text of a key, or players lose what is saved under it.
 struct StringConstants {
     // Pets and their names
     static constexpr const char* NUM_OPENED_PETS = "NumOpenedCats";                       // int
@@ -101,7 +101,7 @@ struct StringConstants {
     static constexpr const char* PlayerPhysicsLayer = "Player";                   // physics layer of the player
     static constexpr const char* KittenBirthAnalyticsRootEvent = "kitten_birth";  // analytics event of the kitten story
 
-    // Nothing reads these, but they are taken: give none of them another meaning
+    // Not used any more, but older saved games may contain them: do not give them another meaning.
     static constexpr const char* SYMBOL_BADGE_VALUE = "%%B";
     static constexpr const char* NO_ADS_REASON_AD_REWARD = "noads_reason_ad_reward";
     static constexpr const char* NO_ADS_REASON_SUBSCRIBE = "no_ads_subscribe";

@@ -39,7 +39,7 @@ Node Utils::ParseAnalyticsString(const std::string& entry, std::string& eventNam
     std::vector<std::string> parts = Split(entry, '>');
     eventName = parts[0];
     if (parts.size() < 2) return Node();
-    // An even number of parts: the last one is a key without a value.
+    // If the number of parts is even, the last one is a key without a value.
     Node inner = parts.size() % 2 ? Node(parts.back()) : Node();
     if (parts.size() % 2) parts.pop_back();
     for (size_t i = parts.size() - 1; i >= 1; --i) {

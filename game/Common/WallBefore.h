@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Canvases lie over the world: from the next room or the yard they would hang on the wall.
+/// Tells whether a wall hides a sign. Signs are drawn on top of the world, so from another room they would seem to hang
+/// on the wall.
 class WallBefore {
 public:
-    /// Looks only a few times a second.
+    /// Checks only a few times a second and otherwise returns the last answer.
     bool Hides(Vec3 sign, Vec3 eye);
 
 private:

@@ -3,26 +3,27 @@
 
 class WishBehaviour;
 
-/// Leads the player to what a wish needs. Whoever does so registers as a scene object without id.
+/// Shows the player what a wish needs. The implementation registers as a `SceneObject` without id.
 class IWishTutorials {
 public:
     virtual ~IWishTutorials() = default;
-    /// It may still need to be shown. Also for wishes that no roster knows.
+    /// To be called for a new active wish, which the player may not know yet. Also for wishes that `WishesManager` does
+    /// not know.
     virtual void ActivateForWishBehaviour(Ref<WishBehaviour> wish) = 0;
     virtual void RemoveForWishBehaviour(Ref<WishBehaviour> wish) = 0;
-    /// The player wants to be led there, and then no longer.
+    /// The player wants help with this wish, or does not want it any more.
     virtual void StartWishTutorial(Ref<WishBehaviour> wish) = 0;
     virtual void StopWishTutorial(Ref<WishBehaviour> wish) = 0;
-    /// The wish that the player is being led to; null when there is none.
+    /// The wish for which the player is getting help, or null.
     virtual Ref<WishBehaviour> GuidedWish() const = 0;
     Event<Ref<WishBehaviour>> OnChangeTutorial;
 };
 
-/// The story that teaches a new player the game. Whoever tells it registers as a scene object without id.
+/// The stories that teach a new player the game. The implementation registers as a `SceneObject` without id.
 class IScenarios {
 public:
     virtual ~IScenarios() = default;
     virtual bool IsTutorialCompleted() const = 0;
-    /// Part of it is being told right now.
+    /// Whether a story is running now.
     virtual bool IsAnyScenarioActive() const = 0;
 };

@@ -5,11 +5,11 @@
 #include "engine/render/CameraView.h"
 #include "engine/ui/Element.h"
 
-/// The bubbles that hang over pets and beside the telephone now.
-/// Names of things keep clear of them and of the faces below.
+/// Knows the bubbles that are shown over pets and beside the telephone. The names of things must not cover these
+/// bubbles or the pets' faces below them.
 class WorldSigns {
 public:
-    /// `pet`: who looks out under it; may be absent.
+    /// `pet`: the pet below the bubble; may be null.
     static void Add(const Ref<Element>& sign, const Ref<Entity>& pet = nullptr) {
         Remove(sign);
         shown.push_back({sign, pet});
@@ -17,7 +17,7 @@ public:
     static void Remove(const Ref<Element>& sign) {
         std::erase_if(shown, [&](const Shown& one) { return one.sign == sign; });
     }
-    /// Whether one reaches into the rectangle; all in pixels.
+    /// Whether a bubble or face reaches into the rectangle, in pixels.
     static bool IsIn(Vec2 middle, Vec2 size) {
         const Ref<CameraView> camera = CameraView::Main();
         return std::any_of(shown.begin(), shown.end(), [&](const Shown& one) {
@@ -29,9 +29,9 @@ public:
             return away.x < reach.x && away.y < reach.y;
         });
     }
-    /// The lowest place for something of that size, from `middle` upwards, where it hides no part of a bubble.
+    /// The lowest place, from `middle` upwards, where something of that size covers no bubble.
     static Vec2 ClearAbove(Vec2 middle, Vec2 size) {
-        for (size_t i = 0; i < shown.size(); ++i)  // over one of them it may meet another
+        for (size_t i = 0; i < shown.size(); ++i)  // repeated, because above one it may meet another
             for (const Shown& one : shown) {
                 if (!one.sign) continue;
                 const Vec2 low = one.sign->ToScreen(Vec2(0)), high = one.sign->ToScreen(one.sign->Size());
@@ -40,12 +40,12 @@ public:
             }
         return middle;
     }
-    /// How far up this pet's sign is clear of those that hang before it, in pixels.
+    /// How many pixels this pet's sign must move up so that signs in front of it do not cover it.
     static float RoomOverNearer(const Element& sign, const Ref<Entity>& pet, Vec3 eye) {
         const Vec2 low = sign.ToScreen(Vec2(0)), high = sign.ToScreen(sign.Size());
         const float distance = glm::distance(pet->Position(), eye);
         float room = 0;
-        for (size_t i = 0; i < shown.size(); ++i)  // over one of them it may meet another
+        for (size_t i = 0; i < shown.size(); ++i)  // repeated, because above one it may meet another
             for (const Shown& one : shown) {
                 if (!one.sign || !one.pet || one.pet == pet || glm::distance(one.pet->Position(), eye) >= distance)
                     continue;

@@ -12,7 +12,7 @@ Delivery::Delivery(Ref<Reward> reward, DateTime deliveryTime, float initialTimeS
 void Delivery::Update() {
     if (isPaused) return;
     timeLeft -= Time::RealDelta();
-    // Between two looks at the calendar the frames count; it may have been turned.
+    // Normally the frames' time is counted. The clock is checked once a second, because it may have been changed.
     if (timeLeft <= 0 || std::abs(timeLeft - prevUpdatedTime) > 1) DoUpdate();
 }
 

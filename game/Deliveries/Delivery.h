@@ -1,34 +1,34 @@
 #pragma once
 #include "game/Rewards/Reward.h"
 
-/// A reward on its way: due at a moment of the game's calendar, which a break moves on.
+/// A reward that is being delivered. It arrives at a certain time of the game's clock; a pause postpones that.
 class Delivery final : public Object {
 public:
-    /// `initialTimeSec` is how long it takes altogether.
+    /// `initialTimeSec` is how long the whole delivery takes.
     Delivery(Ref<Reward> reward, DateTime deliveryTime, float initialTimeSec);
 
-    /// One frame.
+    /// To be called in every frame.
     void Update();
-    /// Looks at the calendar.
+    /// Compares with the game's clock.
     void DoUpdate();
-    /// Comes earlier, by whole seconds.
+    /// Lets it arrive earlier, by whole seconds.
     void ReduceTime(float sec);
-    /// The break's real time is added to the way.
+    /// When the pause ends, the delivery is postponed by its length in real time.
     void SetPaused(bool state);
     bool paused() const { return isPaused; }
-    /// It is there.
+    /// Whether it has arrived.
     bool delivered() const { return isDelivered; }
     float timeLeftSeconds() const { return timeLeft; }
     float initialTimeSec() const { return initialTime; }
 
-    /// Each time the calendar says that it is there.
+    /// Raised each time `DoUpdate` finds that it has arrived.
     Event<Ref<Reward>> onDelivered;
 
     Ref<Reward> reward;
     DateTime deliveryTime;
-    bool silent = false;       // has no card
-    bool isRewardPet = false;  // keeps its own name also beyond the last level
-    bool handled = false;      // its arrival was announced
+    bool silent = false;       // it has no card in the HUD
+    bool isRewardPet = false;  // the pet keeps its own name, also after the last level of the road
+    bool handled = false;      // `DeliveryManager` has announced its arrival
 
 private:
     float timeLeft = 0, prevUpdatedTime = 0, initialTime = 0;

@@ -66,7 +66,7 @@ void DeliveryScroll::Check(ContentCheck& check) const {
 
 void DeliveryScroll::OnFrame() {
     int count = 0;
-    // Pets are welcomed at home: in the park a truck would be a button that does nothing.
+    // New pets can only be welcomed in the house, so the cards are hidden in the park.
     if (GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu))
         for (const Entity* card : content->Children()) count += card->ActiveSelf();
     if (count != prevVal) SetupScroll(count);
@@ -84,7 +84,8 @@ void DeliveryScroll::SetupScroll(int count) {
     const bool scrolls = count > SEEN_AT_ONCE;
     const int seen = std::min(count, SEEN_AT_ONCE);
     row->SetSize({std::max(cardWidth, cardWidth * float(seen) + gap * float(seen - 1)), row->Size().y});
-    if (const Ref<Element> cards = content->Get<Element>()) cards->Place();  // they start at the row's new edge
+    // Places the cards again, because the row's edge has moved.
+    if (const Ref<Element> cards = content->Get<Element>()) cards->Place();
     row->GetEntity().SetActive(count > 0);
     if (const Ref<ScrollArea> scroll = row->Get<ScrollArea>()) {
         if (!scrolls) scroll->ScrollTo({0, 0});

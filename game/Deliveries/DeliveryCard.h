@@ -4,12 +4,12 @@
 #include "engine/ui/Label.h"
 #include "game/Deliveries/Delivery.h"
 
-/// A truck in the HUD: how long the delivery still takes, and its window with a tap.
+/// A truck in the HUD that shows how long a delivery still takes. A tap opens the window of the delivery.
 class DeliveryCard final : public Component {
 public:
     void SetUp(Ref<Delivery> newDelivery);
     void Delivered();
-    /// Closes the road when that is open.
+    /// Opens the window of the delivery, and closes the hearts road if that is open.
     void ShowInfo();
     Ref<Delivery> delivery() const { return shown; }
 
@@ -26,20 +26,20 @@ public:
 private:
     void Localize();
     Ref<Delivery> shown;
-    float updateInterval = 0;  // real seconds until the time is written anew
+    float updateInterval = 0;  // real seconds until the shown time is updated
     bool isDelivered = false;
 };
 
-/// The row of these cards: as wide as two, and scrolled when there are more.
-/// Stands beside it, for an empty row is switched off.
+/// Arranges these cards in a row that is at most two cards wide and scrolls when there are more. This component must
+/// not be on the row itself, because it disables an empty row.
 class DeliveryScroll final : public Component {
 public:
     void OnFrame() override;
 
     // Set in the scene.
-    Ref<Element> row;                // what is seen of the cards; scrolls when it has a ScrollArea, cuts with a Mask
-    Ref<Entity> content;             // the cards lie right below it
-    Ref<Entity> upArrow, downArrow;  // more cards to the left, to the right; may be absent
+    Ref<Element> row;     // the visible part of the row; may have a ScrollArea to scroll and a Mask to clip the cards
+    Ref<Entity> content;  // parent of the cards
+    Ref<Entity> upArrow, downArrow;  // shown when there are more cards to the left or right; may be absent
     float cardWidth = 72, gap = 16;
     FIELDS(row, content, upArrow, downArrow, cardWidth, gap)
     void Check(ContentCheck& check) const override;
@@ -47,5 +47,5 @@ public:
 private:
     static constexpr int SEEN_AT_ONCE = 2;
     void SetupScroll(int count);
-    int prevVal = -1;  // cards
+    int prevVal = -1;  // number of cards
 };

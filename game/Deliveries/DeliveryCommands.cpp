@@ -1,4 +1,4 @@
-// How scripts see a delivery that takes its time.
+// Script commands for deliveries.
 #include "engine/script/ScriptWords.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Rewards/RewardsManager.h"

@@ -20,7 +20,7 @@ REGISTER(DeliveryManager)
 
 namespace {
 
-/// What is kept of one delivery, by its place in the list.
+/// The saved values of one delivery. The keys contain its place in the list.
 struct SavedDelivery {
     explicit SavedDelivery(int place) : number(std::to_string(place)) {}
     std::string number;
@@ -42,7 +42,7 @@ Routine DeliveryManager::InitializeAsync() {
 }
 
 void DeliveryManager::LoadDeliveries() {
-    constexpr int most = 1000;  // a damaged number must not hold up the start
+    constexpr int most = 1000;  // limits the loop, because a damaged number must not hold up the start
     constexpr float secondsWithoutTime = 30, longest = 30 * 86400;
     deliveries.clear();
     for (int i = 0; i < std::min(CountOfDeliveries().Get(), most); ++i) {
@@ -57,7 +57,7 @@ void DeliveryManager::LoadDeliveries() {
         DateTime due = saved.time.Get();
         const float wholeTime = std::clamp(saved.initialTimeSec.Get(), 0.0f, longest);
         if (due == DateTime{}) due = TimeManager::UtcNow() + TimeSpan::Seconds(secondsWithoutTime);
-        // The clock may have been ahead.
+        // If the device's clock was set back, the delivery must not take longer than its whole time.
         if (saved.initialTimeSec.Exists()) due = std::min(due, TimeManager::UtcNow() + TimeSpan::Seconds(wholeTime));
         deliveries.push_back(std::make_unique<Delivery>(reward, due, wholeTime));
         deliveries.back()->silent = saved.silent.Get() == 1;
@@ -126,7 +126,7 @@ void DeliveryManager::Accelerate(Ref<Delivery> delivery, float sec, Callback<> a
 }
 
 void DeliveryManager::OnFrame() {
-    Ref<Delivery> arrived;  // the last one that was there before
+    Ref<Delivery> arrived;  // the last delivery that had arrived before this frame
     for (size_t i = 0; i < deliveries.size(); ++i) {
         const Ref<Delivery> delivery = deliveries[i].get();
         if (delivery->delivered()) arrived = delivery;
@@ -141,7 +141,7 @@ void DeliveryManager::OnFrame() {
 void DeliveryManager::ShowArrived(Ref<Delivery> delivery) const {
     if (GameStateManager::Instance()->currentState() != StringConstants::GameStateName) return;
     if (!GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu)) return;
-    if (SceneManager2::IsScreenBusy()) return;  // it is asked for once, when it can come
+    if (SceneManager2::IsScreenBusy()) return;  // the window is opened only when it can be shown at once
     const Ref<DeliveryMenu> menu = UIManager::Instance()->GetView<DeliveryMenu>();
     if (!menu) return;
     menu->SetDelivery(delivery);

@@ -5,23 +5,23 @@
 #include "game/Common/IBootstrapService.h"
 #include "game/Deliveries/Delivery.h"
 
-/// Knows all that is on its way, also after a restart, and opens the window of what has
-/// arrived as soon as the player is free.
+/// Knows all deliveries, also after a restart. When one has arrived, opens its window as soon as nothing else is on the
+/// screen.
 class DeliveryManager final : public AbstractSingleton<DeliveryManager>, public IBootstrapService {
 public:
-    /// It waits for `SetPaused(false)`. Without a card when `silent`.
+    /// The new delivery is paused until `SetPaused(false)`. With `silent` it has no card in the HUD.
     Ref<Delivery> Create(Ref<Reward> reward, float deliveryTime, bool silent, bool isRewardPet);
-    /// The first one of that reward; null when there is none.
+    /// The first delivery of that reward, or null.
     Ref<Delivery> Get(const std::string& id) const;
-    /// Its reward was taken. It is gone afterwards.
+    /// To be called when its reward was taken. Destroys the delivery.
     void Remove(Ref<Delivery> delivery);
-    /// Sooner, for an advert. `accelerated` comes only when that was watched.
+    /// Shows an advert, and if it was watched, lets the delivery arrive `sec` seconds earlier and calls `accelerated`.
     void Accelerate(Ref<Delivery> delivery, float sec, Callback<> accelerated);
     void DoAccelerate(Ref<Delivery> delivery, float sec);
     std::vector<Ref<Delivery>> ActiveDeliveries() const;
 
     Event<Ref<Delivery>> onAddDelivery, onRemoveDelivery;
-    Event<Ref<Delivery>> onDelivered;  // once for each, and once more after a restart
+    Event<Ref<Delivery>> onDelivered;  // raised once for each delivery, and again after a restart if it was not taken
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
@@ -32,6 +32,6 @@ private:
     void LoadDeliveries();
     void ShowArrived(Ref<Delivery> delivery) const;
 
-    std::vector<std::unique_ptr<Delivery>> deliveries;  // in the order in which they were sent
+    std::vector<std::unique_ptr<Delivery>> deliveries;  // in the order in which they were created
     bool isInitialized = false;
 };

@@ -41,12 +41,12 @@ void PetBox::ShowPet() {
     Report("pet_box_open");
     if (!pet) return;
     pet->GetEntity().SetPlace(GetEntity().Position(), GetEntity().Rotation());
-    // It may have been sent on holiday while it was in there.
+    // The pet may have been sent on holiday while it was in the box.
     if (PetsArchive::HasInstance() && PetsArchive::Instance()->GetPlaceID(pet->Id()) == PetsArchive::PlaceID::Archive)
         return PetsArchive::Instance()->UpdatePetStatus(pet->Id(), PetsArchive::PlaceID::Archive);
     if (const Ref<PetAI> mind = pet->Get<PetAI>()) {
         mind->DropTargetPoints();
-        mind->Condition()->idleTimer = 2;  // a look at its new home, and off it goes
+        mind->Condition()->idleTimer = 2;  // the pet looks about for two seconds before it walks off
     }
     if (const Ref<IWardrobePetVisual> clothes = pet->WardrobePetVisual()) clothes->UpdateWardrobeItems();
     pet->SetPetActiveStatus(true);

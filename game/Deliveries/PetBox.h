@@ -4,10 +4,10 @@
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Pets/IPetBox.h"
 
-/// A new pet arrives in it. The player opens it with a touch, whatever is in the paws.
+/// The box in which a new pet arrives. The player can open it no matter what the paws hold.
 class PetBox final : public InterfaceApplyItem, public IPetBox {
 public:
-    /// The lid flies up, the pet is there, and the box is gone.
+    /// The lid flies up, the pet appears, and the box shrinks away.
     void Open() override;
     Ref<Entity> Box() const override { return EntityRef(); }
 
@@ -17,7 +17,7 @@ public:
 
     // Set in the template.
     Ref<AnimationClip> openClip;
-    bool isFull = false;  // one cannot look into it: it goes as the pet appears
+    bool isFull = false;  // the box hides the pet, so it disappears as soon as the pet is there
     FIELDS(openClip, isFull)
 
 private:

@@ -23,7 +23,8 @@ void PetCard::SetUp(Ref<Pet> newPet, int level, Ref<Delivery> newDelivery) {
         {&onCatUnknown, !pet && !coming},
         {&onDelivery, bool(coming)},
     };
-    for (const bool isShown : {false, true})  // what several cases share is shown by any of them
+    // Hides first and shows afterwards, because some parts belong to several cases.
+    for (const bool isShown : {false, true})
         for (const auto& [parts, isCase] : cases)
             for (const Ref<Entity>& part : *parts)
                 if (part && isCase == isShown) part->SetActive(isShown);

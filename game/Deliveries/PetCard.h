@@ -5,11 +5,11 @@
 #include "game/Deliveries/Delivery.h"
 #include "game/Economy/Progressbar.h"
 
-/// A pet in a list: one that lives in the house, one that is locked, or one on its way.
-/// Its owner fills it and hears of its buttons. No scene has one yet: the HUD shows a `DeliveryCard`.
+/// A card for a list of pets: a pet in the house, a locked one, or one that is being delivered. The owner of the list
+/// fills it and listens to its buttons. No scene has one yet; the HUD uses `DeliveryCard`.
 class PetCard final : public Component {
 public:
-    /// Without pet and delivery it is one that opens at that level.
+    /// If pet and delivery are null, the card shows a pet that comes at that level.
     void SetUp(Ref<Pet> newPet, int level, Ref<Delivery> newDelivery);
     void UpdateName();
     Ref<Pet> cat() const { return pet; }
@@ -18,9 +18,9 @@ public:
     Callback<Ref<Pet>> onChangeName;
     Callback<Ref<Delivery>> onClaim;
 
-    // ---- for its buttons ----
+    // ---- called by its buttons ----
     void ChangeName() { onChangeName(pet); }
-    /// Sooner, for an advert.
+    /// Lets the delivery arrive earlier, for an advert.
     void Accelerate();
     void Claim();
     METHODS(ChangeName, Accelerate, Claim)
@@ -31,12 +31,12 @@ public:
     // Set in the scene.
     Ref<Image> catIcon;
     Ref<Label> catName, lblLevel, lblWillOpen, lblTime, lblReduceTime;
-    Ref<IProgressbar> progressbar;                                  // of its affection
-    std::vector<Ref<Entity>> onCatKnown, onCatUnknown, onDelivery;  // each shown in that case only
+    Ref<IProgressbar> progressbar;                                  // shows the pet's affection
+    std::vector<Ref<Entity>> onCatKnown, onCatUnknown, onDelivery;  // shown only in that case
     Ref<Button> btnClaim;
     std::string localizationLockedCatKey = "UI/locked_cat", localizationGetKey = "UI/get_now",
                 minusMinutesKey = "UI/minutes_long";
-    float reduceTime = 1800;  // seconds for an advert
+    float reduceTime = 1800;  // seconds by which an advert shortens the delivery
     FIELDS(catIcon, catName, lblLevel, lblWillOpen, lblTime, lblReduceTime, progressbar, onCatKnown, onCatUnknown,
            onDelivery, btnClaim, localizationLockedCatKey, localizationGetKey, minusMinutesKey, reduceTime)
 

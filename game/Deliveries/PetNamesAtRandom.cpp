@@ -3,9 +3,9 @@
 #include "engine/platform/Translations.h"
 #include "game/Pets/PetsManager.h"
 
-/// For when all friends of the road are here.
+/// A random name of the road's pets.
 static std::string SpareName() {
-    constexpr int first = 3, last = 31;  // the two before are the first cats of every house
+    constexpr int first = 3, last = 31;  // the two names before are those of the first two cats, which every player has
     return Translations::Get("Interactive_Items/name_cat" + std::to_string(Random::Range(first, last + 1)));
 }
 

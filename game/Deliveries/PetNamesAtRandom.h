@@ -2,13 +2,15 @@
 #include <string>
 #include <vector>
 
-/// Names for pets that come when every pet of the road has its own already.
+/// Chooses names for pets of the endless road. They are the same pets as on the first road, so their own names are in
+/// use already.
 struct PetNamesAtRandom {
-    /// One that no other pet bears; when all are taken, none of the newest pets' and of those of the same skin. A pet
-    /// that comes for the first time keeps the name by which the road has promised it.
+    /// A name that no other pet has. If all are taken, one that differs from those of the newest pets and of pets with
+    /// the same skin. A pet that comes for the first time keeps the name that the road has shown.
     static std::string For(const std::string& skinId);
 
 private:
     static std::string GetRandomPetName(const std::vector<std::string>& ignoringNames);
-    static std::vector<std::string> UsedNames(const std::string& skinId);  // empty: of all pets, the newest last
+    // Names of pets with that skin, or of all pets if `skinId` is empty; the newest is last.
+    static std::vector<std::string> UsedNames(const std::string& skinId);
 };

@@ -10,7 +10,7 @@ bool PetOnHands::SetPetOnHands(Ref<Pet> pet) {
     const Ref<Item> item = pet->Get<Item>();
     if (existAfterSpawnPoint) pet->GetEntity().SetPosition(existAfterSpawnPoint->Position());
     if (!item) return false;
-    takeItemAbility->LeaveCurrentItem();  // also what they were just reaching for, when the new level came
+    takeItemAbility->LeaveCurrentItem();  // also cancels taking an item that the paws were just reaching for
     takeItemAbility->InteractWith(item);
     glitter.Stop();
     glitter = StartRoutine(SpawnVfx());

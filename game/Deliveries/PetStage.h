@@ -3,10 +3,11 @@
 #include "engine/render/ModelRenderer.h"
 #include "game/Rewards/Reward.h"
 
-/// The place far below the world where a new friend shows itself to a window, alive: it hops for joy once, then sits.
+/// A place far below the world where a model of the new pet hops for joy and then sits. A camera there films it, and
+/// windows show the picture.
 class PetStage final : public Component {
 public:
-    /// Looks like that pet. It may stand before what it came in.
+    /// Gives the model the looks of that pet. `withBox`: shows the box in which it comes behind it.
     void Show(const PetReward& reward, bool withBox);
     void OnEnabled() override;
     void OnFrame() override;
@@ -14,7 +15,7 @@ public:
     // Set in the template.
     Ref<ModelRenderer> pet;
     Ref<AnimationClip> joy, rest;
-    Ref<Entity> box, superBox;  // of ordinary pets, and of those that are sold
+    Ref<Entity> box, superBox;  // the box for ordinary pets, and that for pets that the player buys
     FIELDS(pet, joy, rest, box, superBox)
     void Check(ContentCheck& check) const override { check.Needs(pet, "pet"); }
 

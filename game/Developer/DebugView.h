@@ -1,7 +1,8 @@
 #pragma once
 #include "game/Common/DebugPen.h"
 
-/// Draws into the world what pets, visitors, points and floors plan there. The script command `draw on` switches it on.
+/// Draws the ways of pets and visitors, the points of interest and the floors into the world. The script command `draw
+/// on` switches it on.
 class DebugView final : public Component, public DebugPen {
 public:
     void Line(Vec3 from, Vec3 to, Color color) override;

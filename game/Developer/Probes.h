@@ -1,11 +1,11 @@
 #pragma once
-// What watches a scene, or plays a part of it by itself, every frame.
+// Components that watch a scene or control a part of it, in every frame.
 
 #include "engine/Prelude.h"
 #include "engine/animation/Animator.h"
 #include "engine/tween/Curve.h"
 
-/// Logs when its entity comes and goes.
+/// Logs when its entity is enabled and disabled.
 class EnableTracker final : public Component {
 public:
     void OnEnabled() override;
@@ -15,7 +15,7 @@ public:
     FIELDS(prefix)
 };
 
-/// Whether pets could walk where it stands.
+/// Tells whether pets can walk at its place.
 class NavMeshSampler final : public Component {
 public:
     void OnFrame() override;
@@ -26,10 +26,11 @@ public:
     FIELDS(maxDist, sampled, sampledPoint)
 };
 
-/// Turns a clip's movement into curves over the animator's "AnimationTime": such as a jump's way ahead and up.
+/// Records how a clip moves its target, as curves over the animator's "AnimationTime". For instance, how far a jump
+/// goes forward and up.
 class PositionRecorder final : public Component {
 public:
-    /// Writes down what was recorded so far.
+    /// Logs what was recorded so far.
     void Draw();
     METHODS(Draw)
 
@@ -38,7 +39,7 @@ public:
 
     Ref<Animator> anim;
     Ref<Entity> target;
-    Curve graphXZ, graphY;  // metres from its parent's origin, level and upwards
+    Curve graphXZ, graphY;  // metres from the parent's origin, along the ground and upwards
     FIELDS(anim, target, graphXZ, graphY)
 
 private:

@@ -1,10 +1,10 @@
 #pragma once
-// What is done to a scene once, when a script or a scene's event calls for it.
+// Components that do something to a scene once, when a script or an event calls them.
 
 #include "game/Pets/PetAI.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 
-/// Goes to the middle of other things.
+/// Moves its entity to the middle of other things.
 class GetCenter final : public Component {
 public:
     void Get();
@@ -14,7 +14,7 @@ public:
     FIELDS(list)
 };
 
-/// Lets everything that hangs on it find its way home once it has fallen out of the world.
+/// Adds `ReturnToPosition` to all its children, so that they come back when they have fallen out of the world.
 class ReturnToPositionSetup final : public Component {
 public:
     void RestoreScripts();
@@ -24,11 +24,12 @@ public:
 /// Finds points of interest that float above their floor or are sunk into it.
 class POILevelChecker final : public Component {
 public:
-    /// An error for each; answers how many.
+    /// Logs an error for each such point and returns their number.
     int CheckLevels();
     METHODS(CheckLevels)
 
-    /// The first that knows a place counts; none: what the game goes by.
+    /// The areas that give the floor's height; the first that contains the point counts. Empty: those that the game
+    /// uses.
     std::vector<Ref<FloorHeightProvider>> heightAreas;
     FIELDS(heightAreas)
 };
@@ -41,7 +42,7 @@ public:
     METHODS(Test, SetPOI)
 
     Ref<PointOfInterest> poi1, poi2;
-    std::vector<Vec3> path;  // as last found
+    std::vector<Vec3> path;  // the last result
     Ref<PetAI> pet;
     FIELDS(poi1, poi2, path, pet)
 };

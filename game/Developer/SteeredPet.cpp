@@ -29,7 +29,8 @@ void PetControllerTest::OnFrame() {
     points.PushBack(GetEntity().Position());
 
     const float seconds = Time::Delta();
-    const float pace = moveSpeed * 2.64f * std::pow(std::abs(speed), 1.4f);  // metres a second, as its legs go
+    // Metres a second, matching the movement of its legs.
+    const float pace = moveSpeed * 2.64f * std::pow(std::abs(speed), 1.4f);
     fall = characterController->IsGrounded() ? 0 : fall - 9.81f * 0.5f * seconds * seconds;
     characterController->Move(GetEntity().Forward() * (seconds * speed * pace) + UP * fall);
     const float degrees = seconds * speed * turnSpeed * turn * std::max(pace, std::abs(turn));
@@ -56,7 +57,7 @@ void PathTraceInput::OnStart() {
     if (path) path->CreatePath();
 }
 
-/// The nearest of some points ahead, from the first one that it has not reached.
+/// The nearest of the next ten points, from the first one that it has not reached.
 Vec3 PathTraceInput::NextTarget(Vec3 here) {
     constexpr float reached = 0.6f;
     constexpr size_t looksAhead = 10;
@@ -78,7 +79,7 @@ void PathTraceInput::OnFrame() {
         const Vec3 way = NextTarget(body.Position()) - body.Position(), dir = Normalized(AlongGround(way));
         targetSpeed = std::clamp(0.8f * glm::dot(dir, body.Forward()), -1.0f, maxSpeed);
         targetTurn = glm::dot(dir, body.Right());
-        if (targetSpeed < 0) {  // behind it
+        if (targetSpeed < 0) {  // the target lies behind the pet
             targetSpeed = 0;
             targetTurn = targetTurn < 0 ? -1.0f : 1.0f;
         }

@@ -1,5 +1,5 @@
 #pragma once
-// A pet without a mind of its own, steered by a stick or along a path: to look at how it walks and turns.
+// A pet that is steered by a stick or along a path, so that a developer can see how it walks and turns.
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/CharacterBody.h"
@@ -21,10 +21,10 @@ public:
     void OnFrame() override;
 
     // Set in the scene.
-    Ref<CharacterBody> characterController;  // its own when empty
+    Ref<CharacterBody> characterController;  // when empty: the one on the same entity
     Ref<Animator> animator;                  // gets "Speed", "Turn" and the trigger "JumpUp"; may be absent
     float moveSpeed = 1, turnSpeed = 1;
-    int numPoints = 2000;  // of its way that it remembers
+    int numPoints = 2000;  // how many points of its way it remembers
     FIELDS(characterController, animator, moveSpeed, turnSpeed, numPoints)
 
     Module::General::CircularBuffer<Vec3> points{1};  // where it was, oldest first
@@ -40,7 +40,7 @@ public:
 
     // Set in the scene.
     Ref<Controllable> controllable;
-    Ref<Thumbstick> joystick;  // the player's for movement when empty
+    Ref<Thumbstick> joystick;  // when empty: the player's stick for walking
     Curve xAxisCurve{{{-1, -1}, {1, 1}}}, yAxisCurve{{{-1, -1}, {1, 1}}};
     std::string xAxisName = "Horizontal", yAxisName = "Vertical";
     FIELDS(controllable, joystick, xAxisCurve, yAxisCurve, xAxisName, yAxisName)

@@ -43,14 +43,14 @@ public:
 
     void AddCurrencyValue(std::initializer_list<Amount> values);
     void AddCurrencyValue(CurrencyType type, float amount) { AddCurrencyValue({{type, amount}}); }
-    /// What is more than the balance leaves 0; ask IsCurrencyEnough first.
+    /// A balance never falls below 0, so ask `IsCurrencyEnough` first.
     void SubtractCurrencyValue(std::initializer_list<Amount> values);
     void SubtractCurrencyValue(CurrencyType type, float amount) { SubtractCurrencyValue({{type, amount}}); }
     float GetCurrencyValue(CurrencyType type) const;
     bool IsCurrencyEnough(CurrencyType type, float value) const { return value <= GetCurrencyValue(type); }
-    /// `difference` is what is missing, negative when there is more than enough.
+    /// `difference` gets the missing amount; it is negative when there is more than enough.
     bool IsCurrencyEnough(CurrencyType type, float value, float& difference) const;
-    /// As it was passed, added or subtracted; 0 when there was none in this run.
+    /// The amount that was added or subtracted last; 0 when there was none since the start of the game.
     float GetLastTransaction(CurrencyType type) const;
 
     Event<CurrencyType> OnCurrencyValueChange;

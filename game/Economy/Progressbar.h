@@ -1,5 +1,6 @@
 #pragma once
-// Fill bars: one that runs after its value, one that is cut by a mask and coloured by how full it is.
+// Progress bars: `Progressbar` moves smoothly to its new value. The other is cut off by a mask and changes its colour
+// with the value.
 
 #include "engine/Prelude.h"
 #include "engine/ui/Canvas.h"
@@ -13,7 +14,7 @@ public:
     virtual void SetValue(float val, bool instant = false) = 0;
 };
 
-/// Moves only upwards: a lower value is shown at once.
+/// A bar that grows smoothly. A lower value is shown at once.
 class Progressbar final : public Component, public IProgressbar {
 public:
     float Value() const override { return value; }
@@ -21,7 +22,7 @@ public:
     /// What is drawn at the moment.
     float DisplayValue() const { return displayValue; }
 
-    /// The drawn bar has run up to its end.
+    /// Raised when the drawn bar has reached its end.
     Event<> onFullFill;
 
     void OnFrame() override;
@@ -32,7 +33,7 @@ public:
     float fillMin = 0, fillMax = 1;  // the image's share at min and max
     Ref<Image> progressbar;
     bool unscaledTime = false;
-    float fillSpeed = 0.5f;  // the slowest, in values a second
+    float fillSpeed = 0.5f;  // slowest speed, in units of the value a second
     FIELDS(min, max, fillMin, fillMax, progressbar, unscaledTime, fillSpeed)
 
 private:

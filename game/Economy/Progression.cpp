@@ -12,7 +12,7 @@ Progression::Progression(std::string prefsKey, std::shared_ptr<const ILevelScore
     : levelMax(maxLevel), isLimitLevel(isLimitLevel), provider(std::move(provider)), prefsKey(std::move(prefsKey)) {
     score = fromPreferencesStore ? Preferences::GetInt(this->prefsKey, 0)
                                  : SaveHolder::SaveService()->GetInt(this->prefsKey, 0);
-    score = std::max(score, 0);  // a damaged save must not send the level walk below level 0
+    score = std::max(score, 0);  // a damaged save must not lead to a level below 0
     CalcLevel(false);
 }
 
@@ -21,7 +21,7 @@ void Progression::SaveScore() const { SaveHolder::SaveService()->SetInt(prefsKey
 void Progression::CalcLevel(bool invoke) {
     const int before = level;
     while (level > 0 && score < GetLevelScore(level)) --level;
-    // The walk also ends where thresholds no longer grow: there is no further level to reach.
+    // The loop also ends where thresholds no longer grow, because there are no more levels.
     while (score >= GetLevelScore(level + 1) && GetLevelScore(level + 1) > GetLevelScore(level)) ++level;
     if (level > levelMax && isLimitLevel) {
         level = levelMax;
@@ -36,7 +36,7 @@ std::vector<int> Progression::AddScore(int amount) {
     if (amount < 0) return crossed;
     const int previous = score;
     score = amount > std::numeric_limits<int>::max() - previous ? std::numeric_limits<int>::max() : previous + amount;
-    SaveScore();  // before a limit is applied: nothing earned is lost when the limit rises
+    SaveScore();  // saved before a limit is applied, so that nothing is lost if a later version raises the limit
     CalcLevel(true);
     SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
     for (size_t i = 0; i < marks.size() && marks[i] <= score; ++i)

@@ -1,5 +1,5 @@
 #pragma once
-// Score and level: the score only grows by what is earned, the level always follows from it.
+// A score, and the level that follows from it.
 
 #include <memory>
 #include <string>
@@ -10,7 +10,7 @@
 
 class Progression {
 public:
-    /// Reads the saved score; `fromPreferencesStore` where an older version kept it.
+    /// Reads the saved score. `fromPreferencesStore`: from the preferences, where an older version kept it.
     Progression(std::string prefsKey, std::shared_ptr<const ILevelScoreProvider> provider, int maxLevel,
                 bool isLimitLevel, bool fromPreferencesStore);
 
@@ -23,9 +23,9 @@ public:
     int NextLevelScore() const { return GetLevelScore(level + 1); }
     const std::vector<int>& Marks() const { return marks; }
 
-    /// Answers the indexes of the marks it crossed, in order. Negative amounts change nothing.
+    /// Returns the indexes of the marks that the score has passed, in order. Negative amounts change nothing.
     std::vector<int> AddScore(int amount);
-    /// Down to the current level's beginning, or to 0 when the level may sink.
+    /// Never takes the score below the beginning of the current level, or below 0 if `canReduceLevel`.
     void SubtractScore(int amount, bool canReduceLevel);
 
     int GetLevelScore(int ofLevel) const { return provider->GetLevelScore(ofLevel); }

@@ -111,7 +111,7 @@ void ProgressionUI::OnFrame() {
     }
     if (!progression) return;
     if (progression->Score() != prevScore) WriteScore();
-    // On a limited progression's last level the widget rests, once that level has been shown.
+    // Nothing changes any more once the last level of a limited progression is shown.
     if (pause || (IsAtLimit() && prevLevel == progression->Level())) return;
     const float progress = MappedProgress();
     if (log) MyDebug::Log(Format("Progress {0}", progress), this);

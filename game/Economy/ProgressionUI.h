@@ -5,7 +5,7 @@
 #include "game/Economy/Progressbar.h"
 #include "game/Economy/Progression.h"
 
-/// One tick line on the ring. No scene has one: a paw runs along the ring instead.
+/// One line that marks a score on the ring. No scene has one: a paw that moves along the ring shows the progress.
 class LevelProgressLineMark final : public Component {
 public:
     void SetRotationAngle(float angle) { GetEntity().SetEuler({0, 0, angle}); }
@@ -18,7 +18,7 @@ public:
 
 class ProgressionUI final : public Component {
 public:
-    /// Binds the widget; until then it stands still.
+    /// Connects the widget to a progression. Until then it shows nothing new.
     void Init(std::shared_ptr<Progression> newProgression);
     void UpdateLevelText();
     void ShowFullfilled();
@@ -30,12 +30,12 @@ public:
         return displayValue * float(nextLevelScore - currentLevelScore) + float(currentLevelScore);
     }
     Ref<Progressbar> Bar() const { return progressbar; }
-    /// The level that it has shown last; the player's own may be higher already.
+    /// The level that the widget shows. The player's real one may be higher already.
     int PrevLevel() const { return prevLevel; }
 
     /// While true the bar waits, for instance for hearts that are still flying.
     bool pause = false;
-    /// A level-up has been shown: previous and new level.
+    /// Raised when the widget has shown a new level: previous and new one.
     Event<int, int> OnTargetReached;
 
     void OnFrame() override;
@@ -49,7 +49,7 @@ public:
     Ref<Entity> linesParent;
     float startCircleRadOffset = 10, endCircleRadOffset = 10;  // degrees left free
     std::string max_loc_key = "ui/level_max";
-    bool log = false;  // writes down what it sees, every frame
+    bool log = false;  // logs the progress in every frame
     FIELDS(progressbar, _petIcon, _fullEmountImage, _arrowImage, progressLevelText, scoreText, useLines, lineTemplate,
            linesParent, startCircleRadOffset, endCircleRadOffset, max_loc_key, log)
 

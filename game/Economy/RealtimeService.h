@@ -3,7 +3,8 @@
 
 namespace Corvale::Realtime {
 
-/// Passes the frames and the application's comings and goings on to what is no component, such as a countdown.
+/// Lets classes that are no components, such as `RealtimeTimer`, follow the frames and hear when the application is
+/// paused.
 class RealtimeService final : public Module::General::ServiceSingleton<RealtimeService> {
 public:
     Event<> OnUpdateEvent, OnPhysicsStepEvent, OnAfterFrameEvent;

@@ -9,7 +9,7 @@
 
 namespace Corvale::Realtime {
 
-/// Shared with a thread that may outlive timer and game.
+/// Shared with the thread, which may still run when the timer or the game has ended.
 struct RealtimeTimer::Question {
     using Clock = std::chrono::steady_clock;
     DateTime trusted;
@@ -85,7 +85,7 @@ void RealtimeTimer::AddTime(float seconds) {
     }
     finishTime = finishTime + TimeSpan::Seconds(seconds);
     savedFinish.Set(finishTime);
-    isCompleting = false;  // it has time again
+    isCompleting = false;  // the added time withdraws an earlier `Complete`
 }
 
 void RealtimeTimer::OnFrame() {
@@ -105,7 +105,7 @@ void RealtimeTimer::OnFrame() {
 void RealtimeTimer::Complete(bool ignoreTimeValidation) {
     if (!ignoreTimeValidation) {
         if (!timeValidator->AnswersAtOnce()) {
-            isCompleting = true;  // an answer that is on its way is good enough
+            isCompleting = true;  // if a question is open already, its answer will do
             if (!question) ValidateTimeAsync();
             return;
         }
@@ -126,7 +126,7 @@ void RealtimeTimer::Validate() { timeValidator->AnswersAtOnce() ? ValidateTime()
 void RealtimeTimer::ValidateTime() { Judge(timeValidator->ValidDateTimeNow()); }
 
 void RealtimeTimer::ValidateTimeAsync() {
-    // Takes the place of an older question: the clock may have been turned since.
+    // Replaces an open question, because the device's clock may have been changed since.
     question = std::make_shared<Question>();
     const auto ask = [asked = question, validator = timeValidator] {
         asked->trusted = validator->ValidDateTimeNow();
@@ -136,7 +136,7 @@ void RealtimeTimer::ValidateTimeAsync() {
     try {
         std::thread(ask).detach();
     } catch (const std::system_error&) {
-        question->isAnswered = true;  // no thread to be had: nobody knows the time
+        question->isAnswered = true;  // no thread could be started, which counts as no answer
     }
 }
 
@@ -150,7 +150,8 @@ bool RealtimeTimer::TakeAnswer() {
 
 bool RealtimeTimer::Judge(DateTime trusted) {
     isValidationFailed = trusted == ValidationFailedDateTime;
-    // Nobody knows: the device is believed, as is a clock that was set back, for that only prolongs the wait.
+    // Without an answer the device's clock is trusted. So is a clock that was set back, because that only makes the
+    // wait longer.
     isTimeValid = isValidationFailed || (DateTimeOffsetedNow() - trusted).TotalMinutes() <= 1;
     if (isTimeValid) return true;
     Log::Error(this, "Time Validation violated!");

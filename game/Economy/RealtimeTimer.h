@@ -7,8 +7,8 @@
 
 namespace Corvale::Realtime {
 
-/// A countdown on the wall clock: it goes on while the game is closed,
-/// and a device clock that was turned forward does not end it early.
+/// A countdown on the wall clock. It goes on while the game is closed, and setting the device's clock forward does not
+/// end it early.
 ///
 ///     const auto trusted = std::make_shared<NtpTimeValidator>();
 ///     timer = std::make_unique<RealtimeTimer>(RealtimeService::Instance(), "NoAds", trusted);
@@ -18,23 +18,24 @@ namespace Corvale::Realtime {
 /// One object serves one period.
 class RealtimeTimer final : public Object {
 public:
-    /// `timerKey` is where the saved game keeps it. Without a validator the device is believed.
+    /// `timerKey` is its key in the saved game. Without a validator the device's clock is trusted.
     RealtimeTimer(Ref<RealtimeService> realtimeService, const std::string& timerKey,
                   std::shared_ptr<ITimeValidator> timeValidator = nullptr);
 
     void Start(float durationSeconds);
-    /// Goes on with what an earlier run began. Without that it is over at once.
+    /// Continues a countdown from before a restart of the game. If there is none, the timer is over at once.
     void Initialize();
-    /// Ends it without a word.
+    /// Ends the countdown without raising `OnTimeOver`.
     void Stop();
-    /// Ends it now, unless the device's clock is found to be wrong.
+    /// Ends the countdown now, unless the device's clock turns out to be wrong.
     void Complete(bool ignoreTimeValidation);
-    /// Only while it runs.
+    /// Does nothing unless the timer is running.
     void AddTime(float seconds);
-    /// Follows the frames no longer and forgets those who listened for its end.
+    /// Stops following the frames and removes all listeners of `OnTimeOver`.
     void Deinitialize();
 
-    /// Compares the clock with the trusted time, at once or with an answer that counts from a later frame on.
+    /// Compare the device's clock with the trusted time. The second asks in the background, and its answer takes effect
+    /// in a later frame.
     void ValidateTime();
     void ValidateTimeAsync();
 
@@ -46,19 +47,19 @@ public:
     const std::string& StartTimeKey() const { return savedStart.Key(); }
     const std::string& FinishTimeKey() const { return savedFinish.Key(); }
     static DateTime DateTimeNow();
-    /// Corrected by what the last comparison found.
+    /// The present time, corrected by the error that the last comparison found.
     DateTime DateTimeOffsetedNow() const { return DateTimeNow() - TimeSpan::Seconds(offsetSeconds); }
-    // Of the last comparison.
+    // Results of the last comparison.
     bool IsTimeValid() const { return isTimeValid; }
     bool IsTimeValidationFailed() const { return isValidationFailed; }
     bool IsTimeValidationAvailable() const { return timeValidator->IsValidationAvailable(); }
 
     Event<> OnTimeOver;
-    /// The device's clock runs ahead by so many seconds.
+    /// Raised when the device's clock is ahead, with the number of seconds.
     Event<double> OnValidationViolated;
 
 private:
-    struct Question;  // what a thread finds out
+    struct Question;  // a question about the time, which a thread answers
     void Listen(bool isOn);
     void Validate();
     void OnFrame();
@@ -70,11 +71,11 @@ private:
     std::string timerKey;
     Saved<DateTime> savedStart, savedFinish;
     std::shared_ptr<ITimeValidator> timeValidator;
-    std::shared_ptr<Question> question;  // on its way
+    std::shared_ptr<Question> question;  // null when no question is open
     DateTime startTime, finishTime;
     double offsetSeconds = 0;
     bool shouldCheckForStop = false, hasValidationFailed = false;
-    bool isCompleting = false;  // ends with the next good answer
+    bool isCompleting = false;  // the timer ends as soon as an answer confirms the time
     bool isTimeValid = true, isValidationFailed = false;
 };
 

@@ -37,13 +37,14 @@ void ScheduleManager::UnScheduleAll(Ref<Object> source) {
 }
 
 void ScheduleManager::RunDue(std::deque<SchedulerContainer>& list, double now) {
-    // What a callback schedules lies beyond `count` and waits for the next frame. A deque, because
-    // it does not move the entry that is running when it grows.
+    // Calls that a callback schedules come after `count` and wait for the next frame. The list is a deque, which does
+    // not move the running entry when it grows.
     const size_t count = list.size();
     for (size_t i = 0; i < count; ++i) {
         SchedulerContainer& entry = list[i];
         if (entry.removed || now < entry.due) continue;
-        entry.removed = true;  // first: a fault in the callback must not bring it back
+        // Set before the call, so that an exception in the callback does not lead to a second one.
+        entry.removed = true;
         Guarded(nullptr, "scheduled call", entry.callback);
     }
 }
@@ -57,7 +58,7 @@ void ScheduleManager::OnFrame() {
 
 void ScheduleManager::OnLateFrame() {
     if (lateActions.empty()) return;
-    runningLate.swap(lateActions);  // what they queue runs in the next frame
+    runningLate.swap(lateActions);  // late actions that these add run in the next frame
     for (const Callback<>& action : runningLate) Guarded(nullptr, "late call", action);
     runningLate.clear();
 }

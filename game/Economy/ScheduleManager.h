@@ -1,6 +1,6 @@
 #pragma once
-// Calls back once, after seconds of game time or of real time; cancelled by id, by source or by
-// source and callback.
+// Calls a function once, after some seconds of game time or real time. A call can be cancelled by its id, by its
+// source, or by source and callback.
 
 #include <deque>
 #include <unordered_map>
@@ -41,9 +41,9 @@ private:
     struct SchedulerContainer {
         ScheduleId id;
         ObjectId source;
-        double due;  // on its clock
+        double due;  // time of the clock to which the list belongs
         Callback<> callback;
-        bool removed = false;  // cancelled or done; leaves the list at the end of the frame's pass
+        bool removed = false;  // cancelled or done; the entry is deleted when all due calls of the frame have run
     };
     static void RunDue(std::deque<SchedulerContainer>& list, double now);
 

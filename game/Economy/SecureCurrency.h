@@ -31,12 +31,12 @@ public:
     SecureCurrency& operator+=(const ICurrency& other) { return SetValue(value + other.Value()), *this; }
     SecureCurrency& operator-=(const ICurrency& other) { return SetValue(value - other.Value()), *this; }
 
-    /// Raised after every assignment, with the number as it was passed.
+    /// Raised after every assignment, with the value as it was passed, before it is limited.
     Event<float> OnCurrencyChanged;
 
     /// {"securedValue": "...", "currencyType": 3}
     std::string ToRecord() const;
-    /// None when the text, or the amount in it, cannot be read, and for an amount that nobody can have.
+    /// No value when the text or the amount in it cannot be read, or when the amount is impossible.
     static std::optional<float> ValueOfRecord(const std::string& record);
 
 private:

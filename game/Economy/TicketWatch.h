@@ -1,13 +1,14 @@
 #pragma once
 #include "game/Economy/CurrencyManager.h"
 
-/// For what looks different while the player can pay with tickets: tells it of each change of their balance.
+/// Calls a function whenever the number of the player's tickets changes. For buttons that look different when the
+/// player can pay with tickets.
 ///
 ///     void OnEnabled() override { tickets.Follow({this, &DeliveryMenu::UpdateAdButton}); }
 ///     void OnDisabled() override { tickets.Leave(); }
 class TicketWatch {
 public:
-    /// Calls at once, too.
+    /// Also calls `changed` at once.
     void Follow(Callback<> changed);
     void Leave();
 

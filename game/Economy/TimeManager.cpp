@@ -22,7 +22,7 @@ std::string TimeManager::TimeNow() { return ForPeople(Calendar::Now()); }
 std::string TimeManager::TimeUtsNow() { return ForPeople(Calendar::UtcNow()); }
 
 Routine TimeManager::InitializeAsync() {
-    constexpr float most = 24 * 365 * 100;  // a damaged one leads out of the calendar
+    constexpr float most = 24 * 365 * 100;  // hours; a damaged offset could lead to an impossible date
     cheatOffsetHours = Preferences::GetFloat(CHEAT_KEY_TIME_OFFSET_HOURS, 0);
     if (std::abs(cheatOffsetHours) > most) cheatOffsetHours = 0;
     isInitialized = true;

@@ -1,5 +1,5 @@
 #pragma once
-// Who knows what time it really is, when a player may have turned the device's clock.
+// Sources of the true time, because a player may have changed the device's clock.
 
 #include <atomic>
 #include <string>
@@ -9,40 +9,40 @@
 
 namespace Corvale::Realtime {
 
-/// Says that nobody could tell the time.
+/// The answer when no source could tell the time.
 inline constexpr DateTime ValidationFailedDateTime{};
 
 class ITimeValidator {
 public:
     virtual ~ITimeValidator() = default;
-    /// Whether whoever was asked last has answered.
+    /// Whether the last question was answered.
     virtual bool IsValidationAvailable() const = 0;
     /// The trusted time in UTC, or `ValidationFailedDateTime`.
     virtual DateTime ValidDateTimeNow() = 0;
-    /// False: the answer may take seconds and is better waited for in the background.
+    /// False when the answer may take seconds, so that the question should be asked in a thread.
     virtual bool AnswersAtOnce() const { return true; }
 };
 
-/// Believes the device.
+/// Trusts the device's clock.
 class SimpleTimeValidator final : public ITimeValidator {
 public:
     bool IsValidationAvailable() const override { return true; }
     DateTime ValidDateTimeNow() override { return Calendar::UtcNow(); }
 };
 
-/// Asks time servers; the latest of their answers counts.
+/// Asks time servers and uses the latest time that they answer.
 class NtpTimeValidator final : public ITimeValidator {
 public:
     /// Host names, each perhaps with ":port".
     explicit NtpTimeValidator(std::vector<std::string> ntpServers) : ntpServers(std::move(ntpServers)) {}
-    /// Those of `ServiceHosts`. Where scripts and tests stand in for the network, nobody is asked.
+    /// Uses the servers of `ServiceHosts`, or none in scripted runs and tests without a network.
     NtpTimeValidator();
 
     bool IsValidationAvailable() const override { return isAvailable; }
     DateTime ValidDateTimeNow() override;
     bool AnswersAtOnce() const override { return ntpServers.empty(); }
 
-    /// What a server's reply says; `ValidationFailedDateTime` for one that is cut short or empty.
+    /// The time in a server's reply; `ValidationFailedDateTime` for a reply that is cut short or empty.
     static DateTime TimeOf(const std::string& reply);
 
 private:

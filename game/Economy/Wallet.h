@@ -6,11 +6,12 @@
 
 class Wallet final : public Component {
 public:
-    /// A negative value stands for the balance, which is not shown while the currency is frozen.
+    /// Shows a value. A negative one means the balance, which is not shown while `WalletsManager` has stopped the
+    /// updates.
     void UpdateValue(float value = -1);
     void SetValue(float value);
     bool IsAutoUpdateValue() const;
-    /// The tap: more of this currency is to be had in the shop.
+    /// Called when the player taps the counter: opens the shop, where more of this currency can be bought.
     void OpenShop();
     METHODS(OpenShop)
 
@@ -20,14 +21,14 @@ public:
 
     // Set in the scene.
     CurrencyType currencyType = CurrencyType::None;
-    Ref<Counter> counter;  // found on the entity when absent
+    Ref<Counter> counter;  // when empty: the one on the same entity
     bool onClickOpenShop = true;
-    bool applyTextColor = false;  // shows by the number's colour whether there is any
+    bool applyTextColor = false;  // uses `emptyColor` for the number when the balance is 0
     Color normalColor, emptyColor{1, 0.76f, 0.76f, 1};
-    bool main = false;  // the others of its kind stand where this one does
+    bool main = false;  // the other counters of this currency are placed where this one is
     FIELDS(currencyType, counter, onClickOpenShop, applyTextColor, normalColor, emptyColor, main)
 
-    /// Opens the shop at a currency; empty until there is a shop.
+    /// Opens the shop at a currency. The shop sets it; empty before.
     static inline std::function<void(CurrencyType)> openShopAt;
 
 private:

@@ -7,7 +7,8 @@ REGISTER(WalletsManager)
 Routine WalletsManager::InitializeAsync() {
     InitializeInstance();
     CurrencyManager::Instance()->OnCurrencyValueChange.Add(this, &WalletsManager::Refresh);
-    for (const auto& [type, data] : walletsOf) Refresh(type);  // they came before the balances were known
+    // These counters were added before the balances were loaded.
+    for (const auto& [type, data] : walletsOf) Refresh(type);
     isInitialized = true;
     co_return;
 }
@@ -19,7 +20,7 @@ void WalletsManager::AddWallet(Ref<Wallet> wallet) {
     const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
     if (!currencies->IsInitialized()) return;
     const float balance = currencies->GetCurrencyValue(wallet->currencyType);
-    // While frozen a newcomer shows what the others still show.
+    // While updates are off, a new counter must show the old number that the others still show.
     wallet->UpdateValue(
         data.isAutoUpdate ? balance : std::max(balance - currencies->GetLastTransaction(wallet->currencyType), 0.0f));
 }

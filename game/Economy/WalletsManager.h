@@ -1,5 +1,6 @@
 #pragma once
-// Keeps the counters of every currency up to date, unless a reward is still flying towards them.
+// Keeps the counters of every currency up to date. While a reward's icons still fly to a counter, it can be told to
+// wait.
 
 #include <map>
 #include <vector>
@@ -11,8 +12,8 @@
 class WalletsManager final : public AbstractSingleton<WalletsManager>, public IBootstrapService {
 public:
     void AddWallet(Ref<Wallet> wallet);
-    /// Off: the currency's counters keep their number. On again: they show the balance at once. A
-    /// currency without any counter is left alone.
+    /// False: the currency's counters keep the number that they show. True: they show the balance, at once and from now
+    /// on. Does nothing for a currency without a counter.
     void SetWalletsAutoupdateStatus(CurrencyType type, bool status);
     bool IsAutoupdateActive(CurrencyType type) const;
 

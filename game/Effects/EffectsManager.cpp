@@ -20,7 +20,7 @@ Ref<Entity> EffectsManager::Parent() {
     return _effectsParent;
 }
 
-/// One that `isFree`, or a new copy. What was cleared away is forgotten. Null without a template.
+/// Returns an effect that `isFree`, or makes a new copy. Removes destroyed ones from the list. Null without a template.
 template <class Type, class T, class IsFree>
 static Ref<T> FreeCopy(std::vector<Ref<T>>& created,
                        const Module::General::SerializableDictionary<Type, Ref<T>>& templates, Type type,

@@ -18,7 +18,7 @@ public:
     FIELDS(SpotTemplates, EffectTemplates)
 };
 
-/// Splashes, puffs and puddles anywhere in the world. Those that are over are shown again.
+/// Shows splashes, puffs and puddles anywhere in the world. Finished effects are reused.
 class EffectsManager final : public AbstractSingleton<EffectsManager>, public IBootstrapService {
 public:
     /// Null when there is no such effect.
@@ -28,15 +28,15 @@ public:
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
 
-    std::string _parentName = "EffectsParent";  // holds all of them
+    std::string _parentName = "EffectsParent";  // name of the entity that holds all effects
     Ref<EffectsData> _effectsData;
     FIELDS(_parentName, _effectsData)
 
 private:
     Ref<Entity> Parent();
-    /// The mud of one place does not lie in the next.
+    /// Removes all spots when another place is loaded.
     void Clear();
-    /// Its user may have hung it elsewhere.
+    /// Makes the spot a child of the effects' parent again, because its user may have moved it.
     void TakeBack(Ref<Spot> spot) { spot->GetEntity().SetParent(Parent()); }
 
     Ref<Entity> _effectsParent;

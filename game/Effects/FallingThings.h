@@ -4,8 +4,8 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Element.h"
 
-/// Lets everything right below its element fall: rain that comes back above, paper that sinks out of sight.
-/// On the clock that pauses do not stop.
+/// Lets the direct children of its element fall: raindrops that start again at the top, or paper that sinks out of
+/// sight. They also fall while the game is paused.
 class FallingThings final : public Component {
 public:
     void OnEnabled() override;
@@ -13,13 +13,13 @@ public:
 
     // Set in the template.
     Vec2 bigFall{0, -130}, smallFall{0, -130};  // units a second
-    float bigSize = 30;                         // from which width on a thing is a big one
-    float delay = 0;                            // seconds until they set out
+    float bigSize = 30;                         // from this width on, a thing falls like a big one
+    float delay = 0;                            // seconds until they begin to fall
     float turn = 0;                             // degrees a second
     bool comesBack = false;
     FIELDS(bigFall, smallFall, bigSize, delay, turn, comesBack)
 
 private:
-    std::vector<Vec2> starts;  // where they hang each time they are switched on
+    std::vector<Vec2> starts;  // where each thing starts to fall
     double since = 0;
 };

@@ -47,7 +47,7 @@ void FlyingCoins::Run(const FlyingIcons& icons) {
     EffectsManager::Instance()->SendToFlyBatch(batch);
 }
 
-// Until its launch a copy that stays behind shows the icon; then it makes way, and the icon grows while it flies.
+// Until the launch a still copy shows the icon. Then the copy is hidden, and the icon grows while it flies.
 void FlyingCoins::Prepare(const FlyingIcons& icons, Vec3 start, Ref<Entity> icon, int index, float delay) {
     if (icons.parent) {
         icon->SetParent(icons.parent);

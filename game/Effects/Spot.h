@@ -7,17 +7,18 @@ namespace EffectsSystem {
 enum class SpotType { None, Dirt, Water };
 DESCRIBE_ENUM(SpotType, None, Dirt, Water)
 
-/// Something spilt on a surface: grows, stays for a while or until it is cleaned, and shrinks away.
+/// Dirt or water on a surface. It grows, stays for a while or until it is cleaned, and shrinks away.
 class Spot : public Component {
 public:
     virtual EffectsSystem::SpotType SpotType() const = 0;
 
-    /// Where it stands now.
+    /// Appears at its present place.
     void Appear() { Appear(GetEntity().Position(), GetEntity().Rotation(), false); }
-    /// `randomRot` turns it about its own up, so that no two look alike. Ignored while it grows or shrinks.
+    /// `randomRot` gives it a random turn, so that no two spots look alike. Does nothing while the spot grows or
+    /// shrinks.
     void Appear(Vec3 position, Quat rotation, bool randomRot);
     void Disappear();
-    /// From its appearance until the last of it is gone.
+    /// True from the call of `Appear` until the spot is gone.
     bool IsActive() const { return isActive; }
     METHODS(Disappear)
 
@@ -34,7 +35,7 @@ public:
 
 private:
     Ref<Entity> Image() const { return _spotImage ? _spotImage : EntityRef(); }
-    /// From one share of its full size and colour to another.
+    /// Changes its size and colour from one share of the full values to another.
     void Grow(float from, float to, float seconds, Callback<> onDone);
     void Show(float share);
     void Live();

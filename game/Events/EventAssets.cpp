@@ -8,7 +8,8 @@ void AbstractGameEvent::AddListener(IGameEventListener* listener) { AddOnce(m_Ev
 
 void AbstractGameEvent::Raise() {
     for (size_t i = m_EventListeners.size(); i-- > 0;)
-        if (i < m_EventListeners.size()) m_EventListeners[i]->OnEventRaised();  // it may take itself away
+        // A listener may remove itself or others during the call.
+        if (i < m_EventListeners.size()) m_EventListeners[i]->OnEventRaised();
     Reset();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Events that designers make and wire: an asset is raised by one object of a scene and heard by others.
+// Events that designers create and connect: an event is an asset, which one object of a scene raises and others listen
+// to.
 //
 //   Quarlo::Core::GenericGameEventListener<GameEvent> onPause;  // a field of a component, in its FIELDS
 //   onPause.EventHandler.Add(this, &Lamp::Dim);                 // gets the asset, with the payload in it
@@ -19,15 +20,15 @@ public:
 
 class AbstractGameEvent : public Asset {
 public:
-    /// Whoever listens takes itself away before it goes.
+    /// The listener must remove itself before it is destroyed.
     void AddListener(IGameEventListener* listener);
     void RemoveListener(IGameEventListener* listener) { std::erase(m_EventListeners, listener); }
-    /// The last one added hears it first.
+    /// Calls the listeners, the one that was added last first.
     void Raise();
     METHODS(Raise)
 
 protected:
-    /// Forgets the payload: it can only be read while the event is raised.
+    /// Clears the payload, which can only be read while the event is raised.
     virtual void Reset() = 0;
 
 private:

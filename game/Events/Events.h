@@ -1,9 +1,11 @@
 #pragma once
-// The notice board between features that do not know each other. Each enumeration of keys has a board
-// of its own:
+// Global events between features that do not know each other. The keys of the events are the values of an enumeration:
+//
 //   Events<GameEvents>::AddListener(GameEvents::OnItemTaked, this, &Guide::ItemTaken);  // takes a Ref<Item>
 //   Events<GameEvents>::Invoke(GameEvents::OnItemTaked, item);                           // a Ref<Item>
-// A key is raised and heard with one kind of payload; its listeners without arguments come last.
+//
+// All listeners of a key and all calls must use the same argument types. Listeners without arguments are allowed, too,
+// and are called last.
 
 #include <map>
 #include <memory>
@@ -26,7 +28,7 @@ public:
             if (!eventsBare.contains(key)) RegisterEvent<>(key, verbose);
     }
 
-    /// Null when the key is heard with other arguments or, without `create`, when there is none.
+    /// Null when the key is used with other argument types, or when there is no such event and `create` is false.
     template <class... Args> static EventOf<Args...> GetEvent(Key key, bool verbose = false, bool create = true) {
         auto& known = Board<Args...>();
         if (!known.contains(key)) {
@@ -57,7 +59,7 @@ public:
         AddListener<std::decay_t<Params>...>(key, Callback<std::decay_t<Params>...>(object, method), verbose);
     }
 
-    /// Takes away every registration of this listener.
+    /// Removes all registrations of this listener.
     template <class... Args>
     static void RemoveListener(Key key, const Callback<Args...>& listener, bool verbose = false) {
         const EventOf<Args...> event = GetEvent<Args...>(key, verbose, false);
@@ -70,7 +72,7 @@ public:
         RemoveListener<std::decay_t<Params>...>(key, Callback<std::decay_t<Params>...>(object, method), verbose);
     }
 
-    /// A listener's fault reaches the caller.
+    /// If a listener throws an exception, the caller gets it.
     template <class... Args> static void Invoke(Key key, const Args&... args) {
         InvokeWith<Args...>(key, false, args...);
     }
@@ -78,7 +80,7 @@ public:
         InvokeWith<Args...>(key, true, args...);
     }
 
-    /// Forgets every event of these keys.
+    /// Removes all events of this enumeration, with their listeners.
     static void Clear() {
         events.clear();
         eventsBare.clear();

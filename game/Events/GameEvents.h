@@ -1,5 +1,5 @@
 #pragma once
-// What the features of the game tell each other; the comment names the payload.
+// The global events of the game. The comment behind each is its argument.
 
 #include "engine/core/Reflect.h"
 
@@ -33,15 +33,17 @@ DESCRIBE_ENUM(GameEvents, OnDisabledDoorTry, OnPetNameChanged, OnScoresClaimed, 
               OnNewPetAdded, OnPetsLoaded, OnNewDelivery, OnPetHitted, OnMaxLevelReached, OnMenuClosed, PetArchived,
               OnVavezeviClosed, OnSwitchSceneMenu, OnSceneUnload, NPCPlayEmoji, PetUnArchived, OnPetSpawned)
 
-/// The life of a wish. OnWishCreated carries the Ref<WishBehaviour>, the others the Ref<Wish>.
+/// Events about wishes. The argument of `OnWishCreated` is the `Ref<WishBehaviour>`, that of the others the
+/// `Ref<Wish>`.
 enum class WishEvents { OnWishCreated, OnWishActivated, OnWishSatisfied, OnWishFailed, OnWishRemoved, OnWishDone };
 DESCRIBE_ENUM(WishEvents, OnWishCreated, OnWishActivated, OnWishSatisfied, OnWishFailed, OnWishRemoved, OnWishDone)
 
-/// std::string: the decoration's or the upgrade's id.
+/// Events about decorations of the house. std::string: the id of the decoration or of the upgrade.
 enum class SceneDecorEvents { SceneDecorUnlocked, SceneDecorUpgraded };
 DESCRIBE_ENUM(SceneDecorEvents, SceneDecorUnlocked, SceneDecorUpgraded)
 
-/// Among the park's characters. DontMove carries a visitor that stood still too long, Like who likes whom.
+/// Events about the park's characters. `DontMove` passes a visitor that has stood still for too long, `Like` who likes
+/// whom.
 enum class RavidoduzsEvents { DontMove, Like };
 DESCRIBE_ENUM(RavidoduzsEvents, DontMove, Like)
 

@@ -14,7 +14,8 @@ void LocalizationManager::OnEnabled() {
 }
 
 void LocalizationManager::Localize() {
-    const std::vector<Ref<ILocalizable>> told = localizables;  // they may come and go meanwhile
+    // A copy, because objects may register or leave during the calls.
+    const std::vector<Ref<ILocalizable>> told = localizables;
     for (const Ref<ILocalizable>& one : told)
         if (one) one->Localize();
 }

@@ -5,14 +5,14 @@
 
 namespace Quarlo::Localization {
 
-/// Shows texts that it has put together itself, and does so again in another language.
+/// An object that composes texts by itself and must do so again when the language changes.
 class ILocalizable {
 public:
     virtual ~ILocalizable() = default;
     virtual void Localize() = 0;
 };
 
-/// Tells those who registered when the player has chosen another language.
+/// Tells registered objects when the player has chosen another language.
 class LocalizationManager final : public AbstractSingleton<LocalizationManager> {
 public:
     void Register(Ref<ILocalizable> localizable);

@@ -1,13 +1,13 @@
 #pragma once
 #include "game/Views/Menu.h"
 
-/// Tells why something is locked, and perhaps how much is missing.
+/// Tells the player why something is locked, and perhaps how many hearts are missing.
 class ClosedDoorMenu final : public SoundingMenu {
 public:
-    /// With a second message the number stands between the two; else the first one stands alone.
+    /// If there is a second message, the number is shown between the two. Otherwise only the first message is shown.
     void SetDescription(const std::string& headerText, const std::string& message1, const std::string& message2,
                         int score, const std::string& lockedUiAnalyticsKey);
-    /// What was locked, as the makers call it.
+    /// Name of the locked thing, for analytics.
     std::string uiPlace;
 
     void Initialize() override;

@@ -90,7 +90,7 @@ void CrossPromoScrollMenu::Show(Turn turn) {
 }
 
 Routine CrossPromoScrollMenu::AnimateScrollbarToZero(float duration) {
-    AWAIT(NextFrame());  // the row has its length now
+    AWAIT(NextFrame());  // in the next frame the row has its final length
     if (!scrollbar) co_return;
     const float from = scrollbar->Scrolled().x;
     for (float elapsed = 0; elapsed < duration; elapsed += Time::RealDelta()) {

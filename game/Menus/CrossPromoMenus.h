@@ -6,19 +6,19 @@
 
 namespace Game::Scripts::Menus::CrossPromoScroll {
 
-/// Another game of ours.
+/// Another game by the same makers.
 struct CrossPromoItemSettings {
     std::string Name;  // for analytics
     std::string UrlAndroid, UrlIOS;
     bool IsNew = false;
-    std::string card;  // of the window
+    std::string card;  // name of its card in the window
     FIELDS(Name, UrlAndroid, UrlIOS, IsNew, card)
 };
 
-/// Its card: the picture hops now and then, and a tap leads to its page.
+/// The card of such a game. Its picture hops now and then, and a tap opens the game's web page.
 class CrossPromoItem final : public Component {
 public:
-    /// The player follows it.
+    /// Raised when the player taps the card.
     Event<> OnPlayButtonClick;
 
     void SetUp(const CrossPromoItemSettings& settings);
@@ -59,7 +59,7 @@ class CrossPromoNotify final : public NotifyButton {
     void Open() const override;
 };
 
-/// The games side by side on the whole screen; whoever cannot choose takes the one that was drawn by lot.
+/// Shows the games side by side on the whole screen, and one of them, chosen at random, in a large picture.
 class CrossPromoMenu final : public Menu {
 public:
     struct PromoSettings {
@@ -72,12 +72,12 @@ public:
     };
     void Initialize() override;
     void Open();
-    /// As it was left: without a new lot, and the banner stays.
+    /// Opens the window as it was, without choosing another game and without hiding the banner.
     void ShowSimple();
     void Show(Turn turn) override;
     void Hide(Turn turn) override;
     void PlaySound() { uiSoundWindowComponent.ButtonTapSoundPlay(); }
-    /// To the page of the one that was drawn, or of that one.
+    /// Opens the web page of the chosen game, or of the one with that index.
     void GoToURL();
     void GoToURL(int index);
     METHODS(Open, ShowSimple)
@@ -86,10 +86,10 @@ public:
     void OnDisabled() override;
 
     // Set in the scene.
-    Ref<Image> image;  // of the one that was drawn
+    Ref<Image> image;  // picture of the chosen game
     Ref<Panel> backMoveImage;
     float xSpeed = -0.5f;  // steps of its pattern a second, to the left
-    Ref<Element> parent;   // whose width the cards share
+    Ref<Element> parent;   // the cards share the width of this element
     std::vector<PromoSettings> promos;
     FIELDS(image, backMoveImage, xSpeed, parent, promos)
     void Check(ContentCheck& check) const override;

@@ -4,7 +4,8 @@
 
 class SettingsWindowController;
 
-/// One button a language, named like it. Opened from the settings, and goes back there.
+/// Lets the player choose a language. Each language has a button of the same name. The window is opened from the
+/// settings and returns there.
 class LanguagesWindowController final : public Menu {
 public:
     void OnOpenPanel();

@@ -42,7 +42,7 @@ Routine RateMenu::RequestIAR() {
 // ---- when ----
 
 Routine RateController::InitializeAsync() {
-    // The game's events are cleared earlier in the start, so this cannot listen from the beginning.
+    // Listens from here on and not from `OnCreated`, because all listeners are removed in between.
     if (SaveHolder::SaveService()->GetInt(DONT_RATE_KEY, 0) == 1)
         Destroy(this);
     else

@@ -3,9 +3,10 @@
 #include "game/Common/IBootstrapService.h"
 #include "game/Wishes/Wish.h"
 
-/// The store's sheet on which players rate the game. One request at a time; nobody learns what comes of it.
+/// Opens the store's own window for rating the game. Only one request runs at a time. The store does not tell what the
+/// player did.
 struct RateMenu {
-    /// Also for developers. Goes on whatever happens to the caller.
+    /// Opens it. The request goes on even if the caller is destroyed.
     static void Show();
     static inline bool showDebug = false;
 
@@ -15,7 +16,8 @@ private:
     static inline bool iarRequested = false;
 };
 
-/// Asks for a rating in a quiet moment, after a few wishes, on the first three runs that come so far.
+/// Asks for a rating after a few wishes, when nothing else is on the screen. Does so at most once per start of the game
+/// and three times altogether.
 class RateController final : public Component, public IBootstrapService {
 public:
     void Show();
@@ -24,7 +26,7 @@ public:
 
     // Set in the scene.
     int numWishesToShow = 3;
-    float showingDelay = 10;  // seconds of the game's clock before each attempt
+    float showingDelay = 10;  // seconds of game time before each attempt
     FIELDS(numWishesToShow, showingDelay)
 
 private:
@@ -32,7 +34,7 @@ private:
     Routine ShowWhenQuiet();
 
     static constexpr const char* TRIES_KEY = "NumRateTries";  // int
-    static constexpr const char* DONT_RATE_KEY = "DontRate";  // int: 1 once it was asked often enough
+    static constexpr const char* DONT_RATE_KEY = "DontRate";  // int: 1 when the player was asked often enough
     static constexpr int MOST_TRIES = 3;
     int numWishes = 0;
     bool showingInProcess = false, isInitialized = false;

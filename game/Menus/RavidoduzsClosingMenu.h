@@ -1,12 +1,12 @@
 #pragma once
 #include "game/Views/Menu.h"
 
-/// Says goodbye to those who have visited the park.
+/// Says goodbye to players who have visited the park.
 class RavidoduzsClosingMenu final : public SoundingMenu {
 public:
     void Initialize() override;
 
 private:
-    /// There is more to play elsewhere.
+    /// Opens the window with other games.
     void ButtonRavidoduzs();
 };

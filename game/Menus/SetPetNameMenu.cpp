@@ -27,7 +27,8 @@ void SetPetNameMenu::Initialize() {
         if (const Ref<Entity> found = GetEntity().FindDeep(name)) *button = found->Get<Button>();
     if (petName) {
         petName->onChanged.Add(this, &SetPetNameMenu::ValidatePetName);
-        petName->onConfirmed.Add(this, &SetPetNameMenu::ApplyNameFree);  // what costs something wants a click
+        // The Enter key only confirms when renaming is free; to pay, the player must click.
+        petName->onConfirmed.Add(this, &SetPetNameMenu::ApplyNameFree);
     }
     OnClick("btnChange", &SetPetNameMenu::ApplyNameFree);
     if (btnChangeAds) btnChangeAds->onClick.Add(this, &SetPetNameMenu::ApplyNameAd);
@@ -50,7 +51,8 @@ void SetPetNameMenu::Show(const std::string& newStartPetName, const std::string&
 void SetPetNameMenu::Show(Turn turn) {
     Menu::Show(turn);
     ValidatePetName();
-    if (btnChangeAds) btnChangeAds->GetEntity().SetActive(!free);  // beside the tickets, until their number changes
+    // Shown next to the button for tickets, until the number of tickets changes.
+    if (btnChangeAds) btnChangeAds->GetEntity().SetActive(!free);
     uiSoundWindowComponent.WindowOpenSoundPlay();
     if (!btnOpenKeyboard) OpenKeyboard();
 }
@@ -96,7 +98,7 @@ void SetPetNameMenu::DoApplyName() {
     onSet(name);
     uiSoundWindowComponent.WindowCloseSoundPlay();
     GoBack();
-    LockRewardButtons();  // a second tap shall not pay again
+    LockRewardButtons();  // so that a double tap does not pay twice
     ScheduleManager::Instance()->Schedule(this, 1, {this, &SetPetNameMenu::UnLockRewardButtons}, true);
     Events<GameEvents>::Invoke(GameEvents::OnPetNameChanged, id);
 }

@@ -36,7 +36,7 @@ void SettingsWindowController::OnPointerClick(PointerEvent& event) {
     if (event.over == EntityRef() && event.pressed == event.over) Close();
 }
 
-// The tap is heard after the change: not at all when sounds were just switched off.
+// The sound of the tap is played after the change, so there is none when the player has just switched sounds off.
 void SettingsWindowController::OnMusicButtonClick(bool isOn) {
     SoundManager::Instance()->SetMusicVolume(isOn ? 1.0f : 0.0f);
     uiSoundWindowComponent.ButtonTapSoundPlay();

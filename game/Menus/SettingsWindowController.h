@@ -5,18 +5,18 @@
 
 class LanguagesWindowController;
 
-/// Music, sounds, adverts and the way to the languages.
+/// The settings: music, sounds, adverts, and a button to the languages.
 class SettingsWindowController final : public SoundingMenu, public IPointerClick {
 public:
     /// For the HUD's button.
     void OnOpenPanel();
-    /// For a button that only some stores ask for; the window has none.
+    /// For a button that some stores require. The window does not have it now.
     void RestorePurchases();
     METHODS(OnOpenPanel, RestorePurchases)
 
     void Initialize() override;
     void Show(Turn turn) override;
-    /// Beside the window: closes it.
+    /// A tap outside of the window closes it.
     void OnPointerClick(PointerEvent& event) override;
 
     Ref<LanguagesWindowController> languagesWindowController;

@@ -5,17 +5,17 @@
 
 namespace Game::Scripts::Menus {
 
-/// A page of the game's friends outside.
+/// A web page of the game's community.
 struct SocialElementSettings {
-    std::string Name;  // its save key, and what analytics call it
+    std::string Name;  // its key in the saved game, also used for analytics
     std::string Url;
-    int ScoreCount = 0;    // for the first visit; scenes say how much
-    std::string card;      // of the window
-    std::string language;  // only for players whose machine speaks it; empty: for all
+    int ScoreCount = 0;    // reward for the first visit; set by the scene
+    std::string card;      // name of its card in the window
+    std::string language;  // shown only if the device uses this language; empty: always
     FIELDS(Name, Url, ScoreCount, card, language)
 };
 
-/// Gone where the machine speaks another language.
+/// Hides its entity when the device uses another language.
 class SocialMediaDeactivator final : public Component {
 public:
     void OnStart() override;
@@ -23,7 +23,7 @@ public:
     FIELDS(_language)
 };
 
-/// A card that opens a page, and pays for the first visit.
+/// A card that opens a web page and gives a reward for the first visit.
 class SocialPetElement final : public Component, public IPointerClick {
 public:
     Event<int> FirstTimeActivated;
@@ -33,7 +33,7 @@ public:
     void Get();
     void GoToURL() const;
     void OnPointerClick(PointerEvent&) override { Get(); }
-    void OnEnabled() override { ShowReward(); }  // each time: the language may be another one
+    void OnEnabled() override { ShowReward(); }  // each time, because the language may have changed
 
 private:
     void ShowReward();
@@ -42,10 +42,10 @@ private:
     std::string icon = "heart";
 };
 
-/// The window with these pages.
+/// The window with these cards.
 class SocialMediaMenu final : public Menu {
 public:
-    /// To whoever pays: the house in hearts, the park in coins.
+    /// Raised when the player has earned a reward. The house pays it in hearts, the park in coins.
     Event<int> AddScore;
     void InitRewards(const std::string& rewardIcon, int rewardAmount);
 
@@ -55,7 +55,7 @@ public:
 
     // Set in the scene.
     std::vector<SocialElementSettings> links;
-    std::string developerUrl;  // behind the plain button below the cards
+    std::string developerUrl;  // web page that the button below the cards opens
     FIELDS(links, developerUrl)
 
 private:
@@ -65,7 +65,7 @@ private:
     std::vector<Ref<SocialPetElement>> _elements;
 };
 
-/// A HUD button that opens a window, with a mark until it was used once.
+/// A button of the HUD that opens a window. It has a mark until the player has used it once.
 class NotifyButton : public Component {
 public:
     void OnStart() override;

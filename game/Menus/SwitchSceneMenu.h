@@ -3,25 +3,25 @@
 #include "game/Tables/TableValues.h"
 #include "game/Views/Menu.h"
 
-/// Asks for the entry price before the player leaves for another scene.
+/// Asks for the entry fee before the player goes to another scene.
 class SwitchSceneMenu final : public Menu {
 public:
-    /// The player can pay and wants to go. The price is taken right after.
+    /// Raised when the player has accepted and can pay. The price is taken right after it.
     Event<> onAccept;
 
     void Initialize() override;
     void Show(Turn turn) override;
 
     // Set in the scene.
-    Ref<StringIntData> enterPrice;  // none: the way is free
+    Ref<StringIntData> enterPrice;  // null: the entry is free
     CurrencyType enterCurrency = CurrencyType::Coin;
     std::string pricePrefix;
-    std::string norEnoughAnalKey;  // reported when the player cannot pay
+    std::string norEnoughAnalKey;  // name for analytics when the player cannot pay
     Ref<AudioClip> paySFX;
     FIELDS(enterPrice, enterCurrency, pricePrefix, norEnoughAnalKey, paySFX)
 
 private:
-    bool isPaid = false;  // a second tap while the window closes costs nothing
+    bool isPaid = false;  // so that a second tap while the window closes does not pay again
     int Price() const { return enterPrice ? enterPrice->val : 0; }
     void Accept();
     void Deny();

@@ -9,9 +9,9 @@ REGISTER(UpdateManager)
 
 void UpdateManager::OnCreated() {
     constexpr const char* VERSION_KEY = "GameVersion";
-    constexpr int firstPets = 3;  // came with the game, not with its levels
+    constexpr int firstPets = 3;  // pets that every player has from the start, which do not count as rewards
     ISaveService& saved = *SaveHolder::SaveService();
-    if (saved.GetInt(VERSION_KEY, 0) >= version) return;  // a newer game knows its own save
+    if (saved.GetInt(VERSION_KEY, 0) >= version) return;  // the saved game is of this version or a newer one
 
     const int opened = saved.GetInt(StringConstants::NUM_OPENED_PETS, 0);
     const int limit =
@@ -22,7 +22,7 @@ void UpdateManager::OnCreated() {
         RewardsManager::Instance()->RewardClaimed("Reward" + std::to_string(level));
         sum += score;
     }
-    // Nobody loses hearts by an update.
+    // The update must not take hearts away.
     saved.SetInt(StringConstants::PROGRESSION_KEY, std::max(sum, saved.GetInt(StringConstants::PROGRESSION_KEY, 0)));
     saved.SetInt(VERSION_KEY, version);
 }

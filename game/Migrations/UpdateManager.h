@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Brings the game's own data up to date: what the player's pets imply of the season pass counts as claimed.
-/// Stands above the managers in its scene, because they read what it writes.
+/// Converts saved games from before the hearts road: the rewards for pets that the player has already are marked as
+/// claimed. In its scene it must come before the managers, because these read what it writes.
 class UpdateManager final : public Component {
 public:
     void OnCreated() override;
 
-    int version = 2;  // of the data that this game expects
+    int version = 2;  // version of the data that this game expects
     FIELDS(version)
 };

@@ -12,7 +12,7 @@ REGISTER(DropPlayerPetpassScoreProgressionVersionHandler)
 REGISTER(ReturnAquariumSavesVersionHandler)
 REGISTER(ReturnPetsNamesVersionHandler)
 
-/// Once for each save: the marker names the version that did it.
+/// Whether the conversion must still be done. A key in the preferences marks that it was done.
 static bool IsDue(const VersionChangeInfo& info, const std::string& conversionVersion, const std::string& markerKey) {
     return info.ComparisonResult == VersionComparisonResult::Upgrade &&
            info.LastVersionNumber < VersionHandler::AppVersionToInt(conversionVersion) && !Preferences::Has(markerKey);

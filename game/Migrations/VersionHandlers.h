@@ -1,5 +1,6 @@
 #pragma once
-// What saves of older versions need. Runs before the first scene, on the preferences store.
+// Conversions of saved games of older versions. They run before the first scene is loaded and work directly on
+// `Preferences`.
 
 #include "game/Tables/VavezeviDatabase.h"
 #include "general/VersionHandler.h"
@@ -8,13 +9,14 @@ using Module::General::VersionHandler::IVersionChangeHandler;
 using Module::General::VersionHandler::VersionChangeInfo;
 using Module::General::VersionHandler::VersionComparer;
 
-/// Moves the player's hearts into the present level table: the same level, and about as far to the next one.
+/// Converts the player's hearts to the present table of levels, so that the player has the same level and is about as
+/// close to the next one.
 class DropPlayerPetpassScoreProgressionVersionHandler final : public Asset, public IVersionChangeHandler {
 public:
     VersionComparer Comparer() const override { return VersionComparer::Greater; }
     void Execute(const VersionChangeInfo& info) override;
 
-    std::string conversionVersion = "1.7.0.0";  // the first with the present table
+    std::string conversionVersion = "1.7.0.0";  // the first version with the present table
     VavezeviDatabase::LevelScore oldScores;     // the table before it
     int maxLevel = 27;
     Ref<VavezeviDatabase> vavezeviDatabase;
@@ -25,14 +27,14 @@ private:
     int Converted() const;
 };
 
-/// The aquarium and its fish were saved elsewhere once.
+/// Older versions have saved the aquarium and its fish under other keys.
 class ReturnAquariumSavesVersionHandler final : public Asset, public IVersionChangeHandler {
 public:
     VersionComparer Comparer() const override { return VersionComparer::Greater; }
     void Execute(const VersionChangeInfo& info) override;
 };
 
-/// So were the names that players gave their pets.
+/// Older versions have saved the names of pets under other keys.
 class ReturnPetsNamesVersionHandler final : public Asset, public IVersionChangeHandler {
 public:
     VersionComparer Comparer() const override { return VersionComparer::Greater; }

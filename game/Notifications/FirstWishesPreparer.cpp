@@ -34,7 +34,7 @@ Routine FirstWishesPreparer::InitializeAsync() {
     for (const GameEvents change : rosterChanges)
         Events<GameEvents>::AddListener(change, this, &FirstWishesPreparer::UpdateTemplates);
 
-    // What cannot be read counts as absent: the pairs are then made anew.
+    // If the saved text cannot be read, pets and wishes are chosen anew.
     SavedTemplates saved;
     std::vector<std::string> faults;
     FromJson(SaveHolder::SaveService()->GetString(TEMPLATES_KEY, ""), saved, &faults);
@@ -55,7 +55,7 @@ void FirstWishesPreparer::OnDestroyed() {
 void FirstWishesPreparer::UpdateTemplates() {
     std::vector<Ref<Pet>> pets = PetsManager::Instance()->ActivePets();
     wishPushTemplates.clear();
-    if (pets.empty()) return Tell("Active pets is empty.");  // the saved pairs stay for the next start
+    if (pets.empty()) return Tell("Active pets is empty.");  // keeps the saved ones for the next start
     Utils::Shuffle(pets);
 
     std::vector<std::string> wishes;
@@ -96,7 +96,7 @@ void FirstWishesPreparer::SetFirstWish() {
 }
 
 Routine FirstWishesPreparer::AddWish(Ref<Wish> wish, Ref<Pet> pet) {
-    AWAIT(RealSeconds(0.4));  // the pet has found its feet
+    AWAIT(RealSeconds(0.4));  // waits until the pet stands on the ground
     if (!wish || !pet) co_return;
     Tell("Try set wish on pet: " + pet->LocalizedName() + " with wish: " + wish->BehaviourPrototype()->wishId);
     const Ref<Wish> waiting = WishesManager::Instance()->ScheduleWishOnFirst(

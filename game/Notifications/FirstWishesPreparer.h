@@ -4,7 +4,7 @@
 #include "game/Pets/Pet.h"
 #include "game/Wishes/Wish.h"
 
-/// Which pet calls with which wish.
+/// A pet and the wish with which it calls the player.
 struct WishPushTemplate {
     std::string PetId, WishId;
     ::WishType WishType = ::WishType::WashWish;
@@ -12,11 +12,11 @@ struct WishPushTemplate {
     FIELDS(PetId, WishId, WishType, PetName)
 };
 
-/// Pairs pets with wishes, one pair for each planned push. A player who comes back after a push finds that very wish
-/// waiting on that pet.
+/// Chooses a pet and a wish for each planned notification. When the player returns after a notification, that pet has
+/// that wish.
 class FirstWishesPreparer final : public Component, public IBootstrapService {
 public:
-    /// False when there is no pair with that number.
+    /// The pet and wish for the notification with that number. False when there is none.
     bool GetWishPushTemplate(int index, WishPushTemplate& found) const;
 
     bool IsInitialized() const override { return isInitialized; }
@@ -24,7 +24,7 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    /// By wish id.
+    /// The wishes with which pets call, by the id of the wish.
     std::map<std::string, WishType> wishesInPush{
         {"CatFoodWish", WishType::CatFoodWish},
         {"SleepWish", WishType::SleepWish},
@@ -43,6 +43,6 @@ private:
     Routine AddWish(Ref<Wish> wish, Ref<Pet> pet);
     void Tell(const std::string& what) const;
 
-    std::vector<WishPushTemplate> wishPushTemplates;  // by number of the push
+    std::vector<WishPushTemplate> wishPushTemplates;  // by number of the notification
     bool isInitialized = false;
 };

@@ -19,7 +19,7 @@ void NotificationsManager::OnFocus(bool focused) {
     ScheduleWishPushes();
 }
 
-/// With the game's own icons.
+/// A notification with the game's icons.
 static LocalNotifications::Reminder ReminderOf(const std::string& title, const std::string& text, DateTime due,
                                                const std::string& data) {
     return {.title = title, .text = text, .due = due, .smallIcon = "icon_0", .largeIcon = "icon_1", .data = data};
@@ -45,7 +45,8 @@ void NotificationsManager::ScheduleReminders() const {
     Tell("Daily notification at 12:00 scheduled " + everyNoon.title + " - " + everyNoon.text);
 }
 
-/// The pet that calls is the one whose wish then waits: both go by the number of the push.
+/// Schedules the calls of pets. The number of a notification also chooses the pet and the wish that wait for the
+/// player.
 void NotificationsManager::ScheduleWishPushes() const {
     if (!firstWishesPreparer || !firstWishesPreparer->pushNotificationSettings->isWishPushEnabled) return;
     const PushNotificationSettings& settings = *firstWishesPreparer->pushNotificationSettings;

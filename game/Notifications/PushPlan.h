@@ -10,28 +10,28 @@ DESCRIBE_ENUM(PushType, Wish, DailyBonus, SubscribeReward, Tab, LongTimeReminder
 
 struct PushTimeContainer {
     PushType type = PushType::Wish;
-    engine::DateTime Time;  // local
+    engine::DateTime Time;  // local time
 };
 
-/// At which moments a pet would remind the player:
-/// soon after it left, and each late morning and evening. In order of time.
+/// The times at which pets call the player: soon after the game was left, and every late morning and evening. Sorted by
+/// time.
 class PushPlan {
 public:
     struct Rhythm {
         int FirstPushDelay = 45;     // minutes after now
-        int MaxMinutesToMerge = 30;  // closer to a fixed moment than this: put off until after it
+        int MaxMinutesToMerge = 30;  // a call that is closer than this to a fixed time comes after that
         int MaxWishPushesPerDay = 5;
     };
-    /// What is too much for today moves to tomorrow.
+    /// Calls that exceed the limit for today move to tomorrow. `passedToday` is how many have come today.
     static PushPlan Make(engine::DateTime now, const Rhythm& rhythm, int passedToday);
 
     std::string ToText() const;
-    /// Leaves out what it cannot read.
+    /// Skips what it cannot read.
     static PushPlan Parse(const std::string& text);
 
-    /// Which wish push was the last before now, counted from 0; -1: none.
+    /// Index of the last call because of a wish before now; -1 when there was none.
     int PassedWishIndex(engine::DateTime now) const;
-    /// Those of today that are over.
+    /// How many of today's calls are in the past.
     int CountPassedToday(engine::DateTime now) const;
 
     const std::vector<PushTimeContainer>& Times() const { return times; }

@@ -3,12 +3,12 @@
 #include "game/Notifications/PushNotificationSettings.h"
 #include "game/Notifications/PushPlan.h"
 
-/// Keeps the plan of wish pushes up to date and saved, so that the next start knows which of them have passed.
+/// Keeps the plan up to date and saves it, so that the next start knows which calls have come.
 class PushTimeSaver final : public Component, public IBootstrapService {
 public:
-    /// Which wish push was the last one before this start; false when there was none.
+    /// Index of the last call before this start of the game. False when there was none.
     bool GetWishPushIndex(int& index);
-    /// When pets would call from now on, in order.
+    /// The times of all future calls, in order.
     const std::vector<PushTimeContainer>& GetWishPushTime();
 
     bool IsInitialized() const override { return isInitialized; }
@@ -29,7 +29,7 @@ private:
     Routine WishPushStateSaver();
     void Tell(const std::string& what) const;
 
-    PushPlan plan;        // as it is now
-    PushPlan loadedPlan;  // of the previous run
+    PushPlan plan;        // the present plan
+    PushPlan loadedPlan;  // the plan that was saved before this start
     bool isLoaded = false, isInitialized = false;
 };

@@ -46,7 +46,7 @@ void OfferMenu::ButtonClose() {
         Events<GameEvents>::Invoke(GameEvents::OnForceInterstitialTrigger, std::string("inter_trigger_cross_offer"));
 }
 
-/// Without a connection nothing could be bought: something else is offered then.
+/// Without a connection nothing can be bought, so these offers are skipped.
 static bool IsShopOpen() { return Corvale::IAP::API::IsInitialized(); }
 
 bool InappOfferMenu::CanShowAsOffer() const {
@@ -61,7 +61,7 @@ void InappOfferMenu::Check(ContentCheck& check) const {
 
 bool NoAdsMenu::CanShowAsOffer() const { return IsShopOpen() && !Ads::HasNoAdsReasons(NoAdsReason::Iap); }
 
-// ---- the club for ever ----
+// ---- the membership that never ends ----
 
 void PremiumOffer::Check(ContentCheck& check) const {
     check.Needs(valueTickets, "valueTickets");

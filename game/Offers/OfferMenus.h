@@ -4,14 +4,15 @@
 
 class IAP;
 
-/// A window that may come by itself.
+/// A window that may open by itself.
 class IOffer {
 public:
     virtual ~IOffer() = default;
     virtual bool CanShowAsOffer() const = 0;
 };
 
-/// Offers a product outside of the shop. It buys nothing itself: the product that listens to it does.
+/// Offers a product outside of the shop. The window only raises events; the product listens to them and starts the
+/// purchase.
 class OfferMenu : public SoundingMenu, public IHaveButtonBuy, public IOffer {
 public:
     void Initialize() override;
@@ -23,18 +24,18 @@ public:
 
     // Set in the scene.
     std::string placement;
-    bool mustTriggerInterOnClose = false;  // a player who says no sees an advert instead
+    bool mustTriggerInterOnClose = false;  // a player who closes the offer sees an advert
     bool hidesBanner = true;
     FIELDS(placement, mustTriggerInterOnClose, hidesBanner)
 };
 
-/// A pack of pets. Those with a game without adverts are for players who have not bought that;
-/// the others for players who see none for any reason.
+/// Offers a pack of pets. Packs that also remove the adverts are shown to players who have not bought that yet, the
+/// others to players who see no adverts for any reason.
 class InappOfferMenu final : public OfferMenu {
 public:
     bool CanShowAsOffer() const override;
 
-    std::vector<Ref<IAP>> products;  // something of these must still be missing
+    std::vector<Ref<IAP>> products;  // the offer is only shown while the player lacks one of these
     bool isWithNoAds = false;
     FIELDS(products, isWithNoAds)
     void Check(ContentCheck& check) const override;
@@ -51,43 +52,44 @@ public:
     NoAdsWithBonusMenu() { placement = "no_ads_bonus_adbreak", mustTriggerInterOnClose = true, hidesBanner = false; }
 };
 
-/// The club for ever.
+/// Offers a membership in the House Club that never ends.
 class PremiumOffer final : public OfferMenu {
 public:
     PremiumOffer() { placement = "premium_offer"; }
     void Initialize() override;
     void Show(Turn turn) override;
     void Hide(Turn turn) override;
-    bool CanShowAsOffer() const override { return false; }  // only from its card in the shop
+    bool CanShowAsOffer() const override { return false; }  // opened only from its card in the shop
     void OnSubscribed(bool isSubscribed);
 
-    Ref<StringIntData> valueTickets;  // for a day
+    Ref<StringIntData> valueTickets;  // tickets per day
     Ref<SubscribeActivatedMenu> _subscribeSuccessMenu;
     FIELDS(valueTickets, _subscribeSuccessMenu)
     void Check(ContentCheck& check) const override;
 };
 
-/// Buys a game without adverts at its present price, wherever it stands; gone while there are none, or no connection.
+/// A button for any window that buys a game without adverts at its present price. It is hidden when the player has no
+/// adverts, or no connection to the store.
 class NoAdsOfferButton final : public Component {
 public:
     void OnCreated() override;
     void OnEnabled() override;
-    void OnFrame() override { OnEnabled(); }  // it may have been bought just now
+    void OnFrame() override { OnEnabled(); }  // in every frame, because the player may have bought it just now
     void TryButton();
     void Show() { GetEntity().SetActive(true); }
     void Hide() { GetEntity().SetActive(false); }
 
-    Ref<Button> button;  // the first one below it when absent
+    Ref<Button> button;  // when empty: the first one below this entity
     FIELDS(button)
 };
 
-/// Beside an offer that has a second thing to buy: whoever taps that is done with the offer. No scene has one: each
-/// offer has one button that buys.
+/// For an offer with a second product: closes the offer when the player taps the button of that one. No scene has one,
+/// because each offer has only one button to buy.
 class UiGoBackOnTryBuy final : public Component {
 public:
     void OnStart() override;
 
-    Ref<ButtonBuyProvider> provider;  // the button of the other thing
+    Ref<ButtonBuyProvider> provider;  // the button of the second product
     FIELDS(provider)
     void Check(ContentCheck& check) const override { check.Needs(provider, "provider"); }
 
@@ -95,7 +97,7 @@ private:
     void Tried();
 };
 
-/// Beside an offer of the special cats: one that the player does not have yet says hello.
+/// For an offer of the special cats: plays the voice of one that the player does not have yet.
 class PlayMemeCatsVipSound final : public Component {
 public:
     void OnEnabled() override;

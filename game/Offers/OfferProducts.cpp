@@ -19,17 +19,17 @@ static void LeaveOffer() {
     if (dynamic_cast<IOffer*>(IAPService::Seller().Get())) UIManager::Instance()->GoBack();
 }
 
-// ---- at prices that fall ----
+// ---- products whose price falls from day to day ----
 
 void IAPSegmentationNoAds::Announce(bool isNew) {
-    if (IAPService::Seller()) UIManager::Instance()->GoBack();  // like each game without adverts
+    if (IAPService::Seller()) UIManager::Instance()->GoBack();  // closes the offer, as with every game without adverts
     if (!isNew) return;
     ReportConversion();
     PurchaseCards::Instance()->ShowImagePurchase(Face());
 }
 
 void IAPSegmentawtionNoAdsBonus::GiveOnce() {
-    // They jump when the tickets land.
+    // The counters must not change before the flying tickets have landed.
     WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, false);
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, float(numberOfTickets));
     if (!wardrobeItem.empty()) WardrobeManager::Instance()->SetItemStatus(wardrobeItem, WardrobeItemStatus::Opened);
@@ -52,12 +52,12 @@ bool IAPSegmentationMemeCats::IsAllUniquePetsClaimed() const {
 }
 
 void IAPSegmentationMemeCats::BuyPack() {
-    offerPlacement.clear();  // no window has offered it
+    offerPlacement.clear();  // it was not sold by an offer
     OnBeforeTryBuy();
     Buy();
 }
 
-/// The telephone sells it, too: then there is no window to leave.
+/// Closes the offer, if there is one: the telephone sells it without a window.
 void IAPSegmentationMemeCats::Announce(bool isNew) {
     LeaveOffer();
     if (!isNew) return;
@@ -75,7 +75,7 @@ void OfferedProduct::InternalInit() {
     IapCardConnection::InternalInit();
     for (const Ref<InappOfferMenu>& offer : inappOffers) {
         if (!offer) continue;
-        offer->OnShow.RemoveAll(this, &OfferedProduct::OfferShown);  // the shop may open again
+        offer->OnShow.RemoveAll(this, &OfferedProduct::OfferShown);  // the store may connect more than once
         offer->OnTryBuy.RemoveAll(this, &OfferedProduct::OfferTried);
         offer->OnShow.Add(this, &OfferedProduct::OfferShown);
         offer->OnTryBuy.Add(this, &OfferedProduct::OfferTried);
@@ -146,7 +146,7 @@ void IapHelloweenCatsWithNoAds::TakeBack() {
     helloweenCats->ReturnToShop();
 }
 
-// ---- the club for ever ----
+// ---- the membership that never ends ----
 
 void IapPremium::Check(ContentCheck& check) const {
     IAP::Check(check);

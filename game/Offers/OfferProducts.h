@@ -8,11 +8,11 @@
 #include "game/Subscription/PetActivator.h"
 #include "game/Subscription/SubscribeDailyReward.h"
 
-// ---- at prices that fall ----
+// ---- products whose price falls from day to day ----
 
 class IAPSegmentationNoAds : public SegmentationIAP {
 public:
-    std::vector<Ref<OfferMenu>> menus;  // that sell it
+    std::vector<Ref<OfferMenu>> menus;  // offers that sell it
     NoAdsParts parts;
     FIELDS(menus, parts)
 
@@ -23,7 +23,7 @@ protected:
     void Announce(bool isNew) override;
 };
 
-/// And something for it at once: tickets, perhaps something to wear.
+/// A game without adverts that also brings tickets, and perhaps something to wear.
 class IAPSegmentawtionNoAdsBonus : public IAPSegmentationNoAds {
 public:
     int numberOfTickets = 30, ticketsFlyItemCount = 5;
@@ -35,13 +35,13 @@ protected:
     void Announce(bool isNew) override;
 };
 
-/// All special cats together: they are `relatedPurchases`, and each brings its own.
+/// All special cats together. The single cats are its `relatedPurchases`, and each of them brings its pet.
 class IAPSegmentationMemeCats final : public IAPSegmentawtionNoAdsBonus, public IUniquePetsPack {
 public:
     IAPSegmentationMemeCats() { numberOfTickets = 10; }
     bool IsAllUniquePetsClaimed() const;
 
-    // ---- for the telephone ----
+    // ---- called by the telephone in the house ----
     bool IsPackClaimed() const override { return IsAllUniquePetsClaimed(); }
     void BuyPack() override;
 
@@ -53,7 +53,7 @@ protected:
 
 // ---- packs of pets ----
 
-/// Sold by offer windows, and by its card where the shop has one.
+/// A product that is sold by offers, and also by its card in the shop if it has one.
 class OfferedProduct : public IapCardConnection {
 public:
     std::vector<Ref<InappOfferMenu>> inappOffers;
@@ -67,20 +67,20 @@ protected:
 private:
     void OfferShown(const std::string& placement);
     void OfferTried(const std::string& placement);
-    std::string offerPlacement;  // where the last try began; empty for the shop
+    std::string offerPlacement;  // placement of the offer that was tapped last; empty for the shop
 };
 
 class IapHelloweenCats final : public OfferedProduct {
 public:
     struct PetItem {
         Ref<::PetReward> PetReward;
-        std::vector<std::string> Items;  // it comes in these
+        std::vector<std::string> Items;  // what the pet wears
         FIELDS(PetReward, Items)
     };
     void GrantPurchase();
     void ActivatePets();
     void SendPetsAway();
-    // While another product holds the same pets.
+    // The card is hidden while the player owns another product with the same pets.
     void LeaveShop() const;
     void ReturnToShop() const;
 
@@ -108,7 +108,7 @@ protected:
     void TakeBack() override;
 };
 
-// ---- the club for ever ----
+// ---- the membership that never ends ----
 
 class IapPremium final : public IapCardConnection {
 public:
@@ -122,7 +122,7 @@ public:
 
 protected:
     void InternalInit() override;
-    /// The card leads to the window, which says more.
+    /// The card in the shop opens the offer, which explains more, instead of buying at once.
     void OnTryBuyItemFromShop(const std::string& placement) override;
     void Keep() override;
     void TakeBack() override;

@@ -6,11 +6,11 @@
 
 class Wish;
 
-/// Decides when an offer comes by itself: after every few adverts that followed something the player did,
-/// at times in place of one, and, for players who see none, after a wish.
+/// Decides when an offer opens by itself: after every few adverts that followed an action of the player, sometimes in
+/// place of an advert, and for players without adverts after a wish.
 class OffersManager final : public AbstractSingleton<OffersManager>, public IBootstrapService, public IAdBreakOffers {
 public:
-    /// False for what is no offer.
+    /// Whether that window may open as an offer now. False for windows that are no offers.
     static bool CanShowAsOffer(const std::string& viewId);
     void ShowNextAfterInterOffer();
     bool TryShowNextAdBreakOffer() override;
@@ -25,9 +25,9 @@ public:
 
     // Set in the scene.
     Ref<BannerBG> bannerBg;
-    int firstTimeIntersForAfterInterOffer = 2;                      // adverts before the first offer of a run
-    int intersForAfterInterOffer = 3;                               // and between later ones
-    std::vector<Ref<Menu>> offersAfterInters, offersAfterHasNoAds;  // the second for players without adverts
+    int firstTimeIntersForAfterInterOffer = 2;  // adverts before the first offer after the game has started
+    int intersForAfterInterOffer = 3;           // adverts between later offers
+    std::vector<Ref<Menu>> offersAfterInters, offersAfterHasNoAds;  // the second list is for players without adverts
     FIELDS(bannerBg, firstTimeIntersForAfterInterOffer, intersForAfterInterOffer, offersAfterInters,
            offersAfterHasNoAds)
 

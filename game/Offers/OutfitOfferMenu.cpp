@@ -39,7 +39,8 @@ void OutfitOfferMenu::Initialize() {
     items->Load();
 }
 
-/// One round at most: all may have been opened since the offer was scheduled.
+/// Chooses the next outfit that the player does not have. There may be none left since the offer was scheduled, so it
+/// goes round the list only once.
 bool OutfitOfferMenu::ChooseNext() {
     itemId.clear();
     for (int tried = 0; tried < items->Count(); ++tried) {
@@ -56,7 +57,8 @@ bool OutfitOfferMenu::ChooseNext() {
 
 void OutfitOfferMenu::Show(Turn turn) {
     AdOrTicketMenu::Show(turn);
-    if (!ChooseNext()) return CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack)), void();  // once it is there
+    // In the next frame, when the window has opened.
+    if (!ChooseNext()) return CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack)), void();
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "offer_show", {{"offer_reward_skin", itemId}});
 }
 

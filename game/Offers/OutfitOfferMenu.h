@@ -4,12 +4,12 @@
 #include "game/Unlocking/AdOrTicketMenu.h"
 #include "general/CircularCollection.h"
 
-/// The outfits that are offered in turn.
+/// The outfits that are offered, one after another.
 class OutfitOfferConfig final : public Asset {
 public:
     struct OutfitOfferItemConfig {
-        std::string Id;            // of the thing to wear
-        std::string OutfitSprite;  // somebody who wears it
+        std::string Id;            // id of the thing to wear
+        std::string OutfitSprite;  // picture of a character who wears it
         FIELDS(Id, OutfitSprite)
         bool operator==(const OutfitOfferItemConfig&) const = default;
     };
@@ -18,7 +18,7 @@ public:
     FIELDS(SaveKeyPrefix, Items)
 };
 
-/// "Outfit of the day": something to wear for an advert or a ticket.
+/// "Outfit of the day": offers something to wear for an advert or a ticket.
 class OutfitOfferMenu final : public AdOrTicketMenu, public IOffer {
 public:
     OutfitOfferMenu() { placement = "rew_skin_offer"; }

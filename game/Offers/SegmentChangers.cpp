@@ -10,7 +10,7 @@ void DailySegmentChanger::Init() {
     for (const Ref<OfferMenu>& menu : menus) {
         if (!menu) continue;
         const Callback<std::string> shown(this, &DailySegmentChanger::OfferShown);
-        menu->OnShow.RemoveAll(shown);  // the shop may open again
+        menu->OnShow.RemoveAll(shown);  // the store may connect more than once
         menu->OnShow.Add(shown);
     }
 }

@@ -2,8 +2,8 @@
 #include "game/Offers/OfferProducts.h"
 #include "game/Shop/ItemsHandler.h"
 
-/// Moves to the next price at most once a day, with the first showing of an offer.
-/// The very first one only remembers the day.
+/// Changes a product to its next price when an offer for it is shown for the first time on a day. The very first time
+/// only saves the day.
 class DailySegmentChanger : public SegmentChanger {
 public:
     Corvale::IAP::ShopProductNames IapProductName() const override { return iap->IapProductName(); }
@@ -11,7 +11,7 @@ public:
 
     // Set in the scene.
     Ref<SegmentationIAP> iap;
-    std::vector<Ref<OfferMenu>> menus;  // whose showing counts
+    std::vector<Ref<OfferMenu>> menus;  // the offers that count
     FIELDS(iap, menus)
     void Check(ContentCheck& check) const override { check.Needs(iap, "iap"); }
 
@@ -23,7 +23,7 @@ protected:
 
 class NoAdsSegmentChanger final : public DailySegmentChanger {
 public:
-    Ref<SegmentationIAP> noAdsWithBonusIap;  // falls together with the other
+    Ref<SegmentationIAP> noAdsWithBonusIap;  // its price falls together with that of `iap`
     FIELDS(noAdsWithBonusIap)
 
 protected:
@@ -31,8 +31,8 @@ protected:
     void SetNextSegment() override;
 };
 
-/// A call from the telephone counts as a showing.
-/// Each cat that the player buys makes the rest cheaper, too, and at once.
+/// For the special cats. A call on the telephone also counts as an offer. Each cat that the player buys makes the rest
+/// cheaper at once.
 class MemeCatsSegmentChanger final : public DailySegmentChanger {
 public:
     void Init() override;

@@ -63,7 +63,7 @@ void NotEnoughLikesMenu::Give(int likes) {
     FlyingCoinsManager::Instance()->FlyLikes({this, &NotEnoughLikesMenu::Landed});
 }
 
-/// The player may have closed the window with the Back key meanwhile.
+/// Closes the window when the icons have landed, unless the player has already closed it with the Back key.
 void NotEnoughLikesMenu::Landed() {
     if (UIManager::Instance()->CurrentView() == Ref<View>(this)) GoBack();
 }
@@ -94,7 +94,7 @@ void NotEnoughZudorirodurMenu::Show(Turn turn) {
 
 void NotEnoughZudorirodurMenu::OpenShop() {
     GoBack();
-    // A player who has come from the wardrobe is done there: the shop would otherwise lead back to it.
+    // Also closes the wardrobe if the player came from there. Otherwise the shop would lead back to it.
     const Ref<View> behind = UIManager::Instance()->CurrentView();
     if (behind && behind->viewID == "WardrobeMenu") UIManager::Instance()->GoBack();
     if (Wallet::openShopAt) Wallet::openShopAt(CurrencyType::Coin);

@@ -3,16 +3,16 @@
 #include "game/Tables/TableValues.h"
 #include "game/Views/Menu.h"
 
-/// Whoever counts the player's likes.
+/// Counts the player's likes; the park implements it.
 class ILikes {
 public:
     virtual ~ILikes() = default;
     virtual void AddLikes(int count) = 0;
 
-    static inline Ref<ILikes> instance;  // absent where there are none
+    static inline Ref<ILikes> instance;  // null outside of the park
 };
 
-/// The player has given away all likes: a pack of them for coins, or a few for an advert.
+/// Opens when the player has no likes left. Sells a pack of likes for coins, or gives a few for an advert.
 class NotEnoughLikesMenu final : public SoundingMenu {
 public:
     void Initialize() override;
@@ -35,7 +35,7 @@ private:
     Ref<AdButton> getLikesByAdButton;
 };
 
-/// The player cannot pay in coins: some for an advert, or the way to the shop.
+/// Opens when the player has too few coins. Gives some for an advert, or leads to the shop.
 class NotEnoughZudorirodurMenu final : public SoundingMenu {
 public:
     void Initialize() override;

@@ -3,8 +3,7 @@
 #include "game/Park/Ravidoduz.h"
 #include "game/Park/ThirdPersonController.h"
 
-/// What the player's body shows while it is steered:
-/// strides, jumps, and an emoji that ends as soon as the player walks on.
+/// Plays the animations of the player's body: walking, jumping, and an emoji that ends as soon as the player walks on.
 class AnimatorControllerTP final : public Component {
 public:
     void StateChanged(Ref<AnimatorState> state) { _currentState = state; }
@@ -35,7 +34,7 @@ private:
     Ref<AnimatorState> _currentState;
 };
 
-/// Jumps that follow each other at once rise higher and higher.
+/// Makes jumps that follow each other at once higher and higher.
 class Hopping final : public Component {
 public:
     void OnStart() override;

@@ -26,7 +26,7 @@ void CameraControllerTP::SetState(const std::string& name, bool state) {
 
 void CameraControllerTP::OnStart() {
     Reset();
-    // What is nearer than the player stands behind it, and is not what it looks at.
+    // Things nearer to the camera than the player are behind the player's back, so the finder must ignore them.
     if (const Ref<InteractableFinder> finder = Get<InteractableFinder>(); finder && target)
         finder->distanceBetweenCameraAndPlayer = glm::distance(GetEntity().Position(), target->Position());
 }
@@ -79,7 +79,8 @@ void CameraControllerTP::Turn() {
     while (rotationY < -180) rotationY += 360;
 }
 
-/// Its way would turn with the camera.
+/// Whether the player is walking. The camera must not swing back then, because the stick's directions follow the camera
+/// and the player's way would turn, too.
 bool CameraControllerTP::IsTargetSteered() const {
     const Ref<ThirdPersonController> body = target->Get<ThirdPersonController>();
     return body && body->canMove() && (body->horizontalAxis != 0 || body->verticalAxis != 0);
@@ -93,7 +94,8 @@ void CameraControllerTP::OnLateFrame() {
         Turn();
         CalcTargetPos();
         if (Input::IsMouseCaptured())
-            GetEntity().SetPosition(GetEntity().Position() + targetPos - before);  // it leads the view at once
+            // The mouse moves the camera at once, without the softening below.
+            GetEntity().SetPosition(GetEntity().Position() + targetPos - before);
     }
     if (!touched && touchTimer > 0 && !IsTargetSteered()) {
         touchTimer -= Time::Delta();
@@ -118,9 +120,10 @@ void CameraControllerTPInput::OnFrame() {
     const float share = Thumbstick::FollowedShare();
     lookX = Blend(lookX, look.x, share);
     lookY = Blend(lookY, look.y, share);
-    // Mouse and pad push the stick without a finger on it.
+    // A mouse or gamepad moves the stick without pressing it.
     const bool isPushed = (lookJoystic && lookJoystic->IsPressed()) || look != Vec2(0);
-    // Nobody lets go of a captured mouse: it is only borrowed, by a window or to press a button.
+    // A captured mouse counts as a stick that is held. If a window or a button frees it for a while, that is no letting
+    // go: the camera must not swing back.
     hasMouse = Input::IsMouseCaptured() || (hasMouse && !isPushed);
     Tell(isPushed || hasMouse);
 }

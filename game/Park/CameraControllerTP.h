@@ -1,6 +1,6 @@
 #pragma once
-// The park's camera: it goes round the player at a fixed distance, turned by the look stick. When that is let go
-// and the player stands, it swings back; not when the mouse has turned it.
+// The park's camera: it circles the player at a fixed distance, as the look stick says. When the stick is let go and
+// the player stands still, the camera swings back behind the player. It does not do so while the mouse controls it.
 
 #include "engine/ui/Thumbstick.h"
 #include "game/Actions/GameAction.h"
@@ -12,10 +12,10 @@ public:
     /// "Touched": whether the stick is held.
     void SetState(const std::string& name, bool state) override;
 
-    /// To its place behind the target as that stands now, at once; or so many degrees round it, 180 before its face.
-    /// `farther`: how many times as far away as usual it stays from now on.
+    /// Puts the camera behind the target at once. `aside`: so many degrees round the target instead, 180 is in front of
+    /// its face. `farther`: from now on the camera keeps so many times the usual distance.
     void Reset(float aside = 0, float farther = 1);
-    /// Lets it glide back there.
+    /// Lets the camera glide back to where `Reset` puts it.
     void SetDefaultRotation();
     Ref<Entity> lookTarget() const { return _lookTarget ? _lookTarget : target; }
 
@@ -26,11 +26,12 @@ public:
 
     // Set in the scene.
     bool verticalAxis = true, horizontalAxis = true;  // whether the look stick raises and turns it
-    Ref<Entity> rotationSpace;                        // whose axes carry the orbit; none: the world's
+    Ref<Entity> rotationSpace;                        // entity in whose axes the camera circles; null: the world's
     bool autoReturnLook = true;
-    Ref<Entity> target;       // the player; without one it stands still
-    Vec3 shift{0, 1, -5};     // from the target, in its own space: the distance, and the angles to which it returns
-    Ref<Entity> _lookTarget;  // what it looks at and goes round; none: the target
+    Ref<Entity> target;  // the player; without one the camera stands still
+    // From the target to the camera, in the target's space: gives the distance and the angles to return to.
+    Vec3 shift{0, 1, -5};
+    Ref<Entity> _lookTarget;  // what the camera looks at and circles; null: the target
     std::string lookXAxisName = "Mouse X", lookYAxisName = "Mouse Y";
     Vec2 lookXLimits{-65, 10};  // degrees above the target: lowest, highest
     float rotationSpeed = 1;    // degrees a frame
@@ -53,7 +54,7 @@ private:
     bool touched = false;
 };
 
-/// Hands the look stick to the camera, softened.
+/// Passes the look stick on to the camera, smoothed.
 class CameraControllerTPInput final : public Component {
 public:
     void OnFrame() override;

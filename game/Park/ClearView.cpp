@@ -16,7 +16,7 @@ bool ClearView::Covers(ModelRenderer& model, Vec3 from, Vec3 to) {
         LookBounds box;
         if (nodes[size_t(i)].shape.kind == ShapeKind::None || !figure.IsNodeShown(i)) continue;
         box.Add(nodes[size_t(i)].shape, Mat4(1));
-        // Where the ball that fills the box is one of radius 1 round the origin.
+        // Scales the space so that the ball in this box gets radius 1 and lies at the origin.
         const Mat4 toNode = glm::inverse(figure.NodeMatrix(i));
         const Vec3 half = glm::max(box.Size() * 0.5f, Vec3(0.01f));
         const Vec3 start = (Vec3(toNode * Vec4(from, 1)) - box.Center()) / half,
@@ -36,10 +36,10 @@ void ClearView::Between(const Ref<ModelRenderer>& model) {
 void ClearView::Find() {
     static const uint32_t PEOPLE = Layers::Mask({"Pets"}),
                           SOLID = ~(PEOPLE | Layers::Mask({"Player", "PlayerBarrier"}));
-    // Metres. The first cast is slimmer than the body, which may touch what stands beside it.
+    // Metres. The first cast is slimmer than the player's body, so that it does not hit what stands beside the player.
     constexpr float HIPS = 0.5f, CHEST = 1, HEAD = 1.5f, BODY = 0.2f;
-    constexpr float CROWN = 2.5f;  // the farthest that a tree reaches out over its trunk, which alone is solid
-    constexpr float ARMS = 0.8f;   // and somebody over the body that walks
+    constexpr float CROWN = 2.5f;  // how far a tree's crown reaches out from its trunk; only the trunk has a collider
+    constexpr float ARMS = 0.8f;   // how far a character's arms reach out from its collider
     const Ref<CameraView> view = Get<CameraView>();
     if (!view || !view->follows) return;
     const Vec3 feet = view->follows->Position(), eye = GetEntity().Position();

@@ -2,7 +2,7 @@
 #include "engine/Prelude.h"
 #include "engine/render/ModelRenderer.h"
 
-/// Beside the camera: makes see-through what stands between it and whom it follows.
+/// Sits on the camera and makes things transparent that stand between it and the character that it follows.
 class ClearView final : public Component {
 public:
     void OnLateFrame() override;
@@ -15,7 +15,8 @@ private:
     };
     void Find();
     void Between(const Ref<ModelRenderer>& model);
-    /// Whether a round shape of the model, as a crown over its trunk, lies on the way.
+    /// Whether a part of the model, taken as a ball, lies on the line from one point to the other. A tree's crown has
+    /// no collider.
     static bool Covers(ModelRenderer& model, Vec3 from, Vec3 to);
-    std::vector<Thing> things;  // until they are solid again
+    std::vector<Thing> things;  // everything that is transparent or still fading back
 };

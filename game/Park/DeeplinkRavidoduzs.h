@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Views/Menu.h"
 
-/// Tells that the park is open, and where the way leads.
+/// A window that tells the player about the park and has a button that leads there.
 class RavidoduzsEventMenu final : public Menu {
 public:
     void GoToPark() { GoBack(); }
@@ -12,7 +12,7 @@ public:
     void Hide(Turn turn) override;
 };
 
-/// A link to the park opens that window a moment later, also when it has started the game.
+/// Opens that window a second after the player has followed a link to the park, also if the link has started the game.
 class DeeplinkRavidoduzs final : public Component {
 public:
     void OnStart() override;

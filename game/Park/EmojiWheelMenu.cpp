@@ -55,7 +55,7 @@ void EmojiWheelMenu::Initialize() {
 void EmojiWheelMenu::ReadOpened() {
     openedEmojies.clear();
     int count = NumOpened().Get();
-    if (count < 0 || count > numEmojies)  // damaged: as many as are there
+    if (count < 0 || count > numEmojies)  // the saved count is damaged: count the entries
         for (count = 0; count < numEmojies && OpenedAt(count).Exists();) ++count;
     for (int n = 0; n < count; ++n) openedEmojies.push_back(OpenedAt(n).Get());
 }
@@ -128,7 +128,7 @@ void EmojiWheelMenu::Close() {
 // ---- a new one ----
 
 void EmojiWheelMenu::OpenNewEmoji() {
-    if (running) FinishTurning();  // the next one has been paid for already
+    if (running) FinishTurning();  // the player has paid for another one already
     if (int(openedEmojies.size()) >= numEmojies) return;
     std::vector<int> candidates;
     for (int i = 0; i < numEmojies; ++i)
@@ -137,7 +137,7 @@ void EmojiWheelMenu::OpenNewEmoji() {
     const int opened = candidates.front(), count = std::clamp(NumOpened().Get(), 0, int(openedEmojies.size()));
     OpenedAt(count).Set(opened);
     NumOpened().Set(count + 1);
-    SaveHolder::SaveService()->Save(true);  // it is paid: from now on it is there, whatever happens to this run
+    SaveHolder::SaveService()->Save(true);  // the player has paid, so save at once in case the game is closed
     openedEmojies.push_back(opened);
     if (candidates.size() == 1 || !GetEntity().Active()) return OpenSegment(opened);
     StartRoutine(OpenNewEmojiRoutine(opened));
@@ -151,7 +151,8 @@ void EmojiWheelMenu::OpenSegment(int ind) {
 void EmojiWheelMenu::TurnArrow(float degrees) { arrow->GetEntity().SetLocalEuler({0, 0, degrees}); }
 
 Routine EmojiWheelMenu::OpenNewEmojiRoutine(int ind) {
-    constexpr float SLOWEST = 5, BRAKES = 300;  // degrees a second, and a second more
+    // Slowest speed in degrees a second, and by how much that speed drops each second.
+    constexpr float SLOWEST = 5, BRAKES = 300;
     const double began = Time::RealNow();
     running = true;
     turningTo = ind;
@@ -186,7 +187,7 @@ Routine EmojiWheelMenu::OpenNewEmojiRoutine(int ind) {
 
 void EmojiWheelMenu::OnDisabled() {
     if (Application::Quitting()) return;
-    EndHighlight();  // a new level may come while the finger lies on the wheel
+    EndHighlight();  // the window for a new level may interrupt the player's choice
     if (running) FinishTurning();
 }
 

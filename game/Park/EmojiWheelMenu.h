@@ -1,6 +1,6 @@
 #pragma once
-// Nine emojis in a ring. The finger slides over them and plays the one that it leaves.
-// All are locked at first; an advert or a ticket opens one by chance.
+// Nine emojis in a ring. The player slides a finger over them and lifts it on the one to play. All are locked at first;
+// each advert or ticket unlocks a random one.
 
 #include "engine/audio/AudioClip.h"
 #include "engine/ui/Element.h"
@@ -14,7 +14,7 @@
 /// One wedge of the wheel.
 class EmojiWheelSegment final : public Component {
 public:
-    /// Keeps its pictures upright, however it is turned.
+    /// Turns its pictures upright, whatever the angle of the wedge.
     void Init();
     void Lock() { Look(locked, lockedColor, true, false); }
     void UnLock() { Look(unlocked, unlockedColor, false, false); }
@@ -36,13 +36,13 @@ class EmojiWheelMenu final : public Menu, public IPointerDown, public IDrag, pub
 public:
     Event<int> OnPlayEmoji;  // which one was picked
 
-    /// Which emoji lies there; `outside`: none, the point is not on the wheel.
+    /// The index of the emoji at that point. `outside` is set to true when the point is not on the wheel.
     int GetInd(Vec2 pos, bool& outside) const;
     /// The same for a direction from the middle, y upwards.
     static int IndexAt(Vec2 direction, int count, float shift, int indexShift);
     void Play(int i);
     void Close();
-    /// Opens one that is locked, and lets the arrow turn to it.
+    /// Unlocks a random locked emoji and lets the arrow turn to it.
     void OpenNewEmoji();
     void Clear() { NumOpened().Set(0); }
     METHODS(OpenNewEmoji, Close, Clear)
@@ -59,7 +59,7 @@ public:
     float arrowShift = -60, segmentShift = 40, angleShift = 20;  // degrees
     int indexShift = 0;
     Ref<AudioClip> newEmojiSFX, wheelSFX;
-    float k = 0.5f;  // how the arrow slows down
+    float k = 0.5f;  // how soon the arrow slows down
     std::string placement = "rew_emoji";
     FIELDS(numEmojies, arrowShift, segmentShift, angleShift, indexShift, newEmojiSFX, wheelSFX, k, placement)
 
@@ -71,7 +71,7 @@ private:
     void EndHighlight();
     void Check();
     Routine OpenNewEmojiRoutine(int ind);
-    /// The arrow stands at once where it was going.
+    /// Ends the turning of the arrow: it points at its goal at once.
     void FinishTurning();
     void TurnArrow(float degrees);
     void OpenSegment(int ind);
@@ -81,7 +81,7 @@ private:
     Ref<Entity> btnOpen;
     std::vector<Ref<EmojiWheelSegment>> segments;  // by emoji
     std::vector<int> openedEmojies;                // in the order in which they were opened
-    bool running = false;                          // the arrow turns
+    bool running = false;                          // while the arrow turns
     int turningTo = -1, wheelSound = -1;
     int prevSelected = -1;
 };

@@ -4,12 +4,12 @@
 #include "game/Look/Counter.h"
 #include "game/Park/Visitors/RavidoduzNPC.h"
 
-/// How well liked the visitor before the player is, and the button that would like it.
+/// Shows how many likes the visitor in front of the player has, and the button that gives it one more.
 class LikesInfo final : public Component {
 public:
-    /// Whom a press of the like button means: the last one that was looked at.
+    /// The visitor that gets the like when the button is pressed: the last one that the player has looked at.
     static inline Ref<RavidoduzNPC> lastNPC;
-    bool disable = false;  // while a competition runs
+    bool disable = false;  // set while a competition runs
 
     void SwitchLikeOff();
 
@@ -20,18 +20,18 @@ public:
     Ref<Entity> infoPanel;
     Ref<Counter> lblInfo;
     Ref<InteractionCommunicator> communicator;  // the player's when empty
-    float hideTime = 3;                         // seconds in which a press still counts after looking away
+    float hideTime = 3;                         // seconds for which the button stays after the player has looked away
     FIELDS(infoPanel, lblInfo, communicator, hideTime)
 
 private:
     void SetText(const std::string& text);
     std::string prevText;
     int shownLikes = -1;
-    bool disabled = false;  // the ban has been carried out
+    bool disabled = false;  // `disable` has taken effect
     RoutineHandle hiding;
 };
 
-/// Turns something slowly, so that it is seen from all sides.
+/// Turns `visual` slowly, so that the player sees it from all sides.
 class LegendaryMaskController final : public Component {
 public:
     void OnFrame() override;

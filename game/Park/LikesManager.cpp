@@ -65,7 +65,8 @@ void LikesManager::OnFrame() {
 void LikesManager::GiveLike() {
     const Ref<UIManager> views = UIManager::Instance();
     const Ref<LikesInfo> info = SceneObject::Find<LikesInfo>();
-    if (views->IsShowingSomething() || (info && info->disable)) return;  // keys reach past windows
+    // The key for likes also works while a window is open.
+    if (views->IsShowingSomething() || (info && info->disable)) return;
     const Ref<CurrencyManager> currencies = CurrencyManager::Instance();
     if (!currencies->IsCurrencyEnough(CurrencyType::Likes, float(likesSpend->val))) {
         views->Show<NotEnoughLikesMenu>();
@@ -98,7 +99,8 @@ void LikesManager::Progression_onNextLevelReached(int level, int) {
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_profile_level_up", std::to_string(level));
 }
 
-/// Another window may wait for the same coins to land: a race would begin in it, and this one would come back there.
+/// Shows the window for a new level when nothing else has been shown for a few frames. Another window may be about to
+/// open, such as that of a race, and this one would interrupt the race.
 void LikesManager::CelebrateLevel() {
     constexpr int CALM = 3;  // frames
     const bool isBusy = SceneManager2::IsScreenBusy() || (startCompetition && !startCompetition->IsActionAllowed());

@@ -6,16 +6,17 @@
 #include "game/Park/Ravidoduz.h"
 #include "game/Park/Recovery.h"
 
-/// Every like that is given in the park passes here. Those of the player cost likes and raise the park level.
+/// Handles every like that a character of the park gives to another. A like from the player costs one of the player's
+/// likes. Likes from and to the player raise the park level.
 class LikesManager final : public AbstractSingleton<LikesManager>, public ILikes {
 public:
     /// Null outside of the park.
     static Ref<LikesManager> Current() { return Scenes::Find<LikesManager>(); }
 
     void Like(Ref<Ravidoduz> from, Ref<Ravidoduz> to);
-    /// From the player, to the visitor who was looked at last.
+    /// Lets the player like the visitor who was looked at last.
     void GiveLike();
-    /// Never above the most that one may have: whoever has more is brought down to it.
+    /// Adds likes to the player's balance, up to the limit. A balance above the limit is brought down to it.
     void AddLikes(int likes) override;
     void AddScore(int s) { progression->AddScore(s); }
 
@@ -26,7 +27,8 @@ public:
     Ref<Ravidoduz> player;
     std::string likeSprite = "like";
     Ref<StringIntData> likesRecoveryTimeSec, maxLikes, likesSpend;
-    Ref<GameAction> startCompetition;                // a new level waits while it is forbidden: in races, on rides
+    // While it is forbidden, as in races and on rides, a new level is not celebrated yet.
+    Ref<GameAction> startCompetition;
     std::vector<Ref<StringIntData>> progressPoints;  // score at which each level begins
     FIELDS(player, likeSprite, likesRecoveryTimeSec, maxLikes, likesSpend, startCompetition, progressPoints)
     void Check(ContentCheck& check) const override;
@@ -40,11 +42,11 @@ private:
 
     std::unique_ptr<Recovery> recovery;
     std::shared_ptr<Progression> progression;
-    bool hasNewLevel = false;  // that was not celebrated yet
+    bool hasNewLevel = false;  // a new level waits to be celebrated
     int calmFrames = 0;
 };
 
-/// Flags come back by themselves, too.
+/// Gives the player a new flag, the entry fee of competitions, every so often.
 class FlagsRecoverManager final : public Component {
 public:
     void OnStart() override;

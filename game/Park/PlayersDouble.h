@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// On a figure of which a window shows a picture: it wears what the park's player wears, and a sticker's white edge.
+/// For a figure whose picture a window shows: dresses it like the player in the park and gives it a white edge like a
+/// sticker.
 class PlayersDouble final : public Component {
 public:
     void OnEnabled() override;

@@ -11,7 +11,7 @@ void Ravidoduz::Check(ContentCheck& check) const {
 }
 
 void Ravidoduz::OnCreated() {
-    // Only the player dresses out of the wardrobe.
+    // Only the player wears what was chosen in the wardrobe, so this must be the player.
     if (wardrobeRavidoduzVisual && wardrobeRavidoduzVisual->isLoadFromWardrobeManager)
         IVisualDataProvider::parkPlayer = this;
 }
@@ -77,9 +77,9 @@ void Ravidoduz::PutAt(Vec3 position, Quat rotation) {
 void Ravidoduz::OnLateFrame() { MeasurePace(); }
 
 void Ravidoduz::MeasurePace() {
-    constexpr float FASTEST = 20;          // metres a second; beyond that it was put somewhere
+    constexpr float FASTEST = 20;          // metres a second; above that the body was moved by `PutAt`
     constexpr float SOFTENED_OVER = 0.1f;  // seconds
-    constexpr float SPRINT = 6;            // the fastest clip is made for this; above, it plays faster
+    constexpr float SPRINT = 6;  // metres a second for which the fastest clip is made; above that it is played faster
     if (Time::Delta() <= 0) return;
     const Vec3 way = GetEntity().Position() - lastPlace;
     lastPlace = GetEntity().Position();

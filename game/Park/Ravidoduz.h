@@ -6,7 +6,8 @@
 #include "game/Items/Interactable.h"
 #include "game/Wardrobe/Looks/Outfit.h"
 
-/// Somebody who walks upright in the park: the player or a visitor. Can show any clip as an emoji, and like others.
+/// A character of the park, who walks upright: the player or a visitor. It can play any clip as an emoji and like
+/// others.
 class Ravidoduz : public Interactable, public IVisualDataProvider {
 public:
     /// In the player's language.
@@ -15,21 +16,22 @@ public:
     /// Plays the clip once, or with `loop` until StopEmoji; `instant` shows its first pose in this very frame.
     void PlayEmoji(Ref<AnimationClip> clip, bool instant, bool loop);
     void StopEmoji();
-    /// The same as an emoji, but nobody feels addressed: the start line, a cheer.
+    /// The same, but without `OnPlayEmoji`, so that other characters do not react: for poses at the start line or a
+    /// cheer.
     void ShowGesture(Ref<AnimationClip> clip, bool instant, bool loop);
-    /// Breaks off what is played once, because the body walks on. What is held ends with StopEmoji.
+    /// Breaks off a clip that is played once, because the body walks on. A looping clip ends only with `StopEmoji`.
     void EndGesture();
     void Like(Ref<Ravidoduz> target);
-    /// Somebody likes it.
+    /// Shows that another character likes this one.
     void ShowHearts();
-    /// With every emoji: who plays it.
+    /// Raised with every emoji, with the character who plays it.
     Event<Ref<Ravidoduz>> OnPlayEmoji;
 
-    /// Puts the body there, past everything in between.
+    /// Moves the body there at once, without bumping into anything in between.
     void PutAt(Vec3 position, Quat rotation);
     void PutAt(const Ref<Entity>& place) { PutAt(place->Position(), place->Rotation()); }
 
-    // In the wardrobe the name's term stands for the character.
+    // The wardrobe uses the term of the name as the character's id.
     Ref<::WardrobeVisual> WardrobeVisual() const override { return wardrobeRavidoduzVisual; }
     std::string CharacterId() const override { return interfaceName(); }
     std::string CharacterClass() const override { return characterClass; }
@@ -43,7 +45,8 @@ public:
     // Set in the scene.
     Ref<CharacterBody> characterController;
     Ref<Animator> animatorController;
-    std::string emojiClipName = "Emoji";  // of the graph's state, and of the slot that emojis fill
+    // Name of the state in the animation graph, and of the slot into which the emoji's clip goes.
+    std::string emojiClipName = "Emoji";
     std::string characterClass = StringConstants::WARDROBE_CHARACTER_PLAYER_CLASS;
     Ref<WardrobeRavidoduzVisual> wardrobeRavidoduzVisual;  // may be absent
     Ref<ParticleEffect> hearts;                            // may be absent
@@ -51,7 +54,7 @@ public:
     void Check(ContentCheck& check) const override;
 
 private:
-    /// How fast the body really gets on, so that no foot slides, whoever moves it.
+    /// Measures how fast the body really moves and plays the walking clip at that speed, so that the feet do not slide.
     void MeasurePace();
 
     Vec3 lastPlace{0};

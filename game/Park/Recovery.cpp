@@ -6,7 +6,7 @@ Recovery::Recovery(std::string stampKey, CurrencyType currency, int seconds, int
     : stamp(std::move(stampKey)), currency(currency), seconds(seconds), most(most) {
     if (!stamp.Exists()) return;
     began = DateTime::Parse(stamp.Get());
-    if (!began) Begin();  // a damaged save must not stop it for ever
+    if (!began) Begin();  // the saved time is damaged: begin a new period, or the currency would never come back
 }
 
 void Recovery::Tick(float delta) {
@@ -27,7 +27,7 @@ void Recovery::CheckRecover() {
     checkTimer = 1;
     if (!began) return;
     const double passed = (TimeManager::UtcNow() - *began).TotalSeconds();
-    if (passed < 0) return Begin();  // the clock was ahead
+    if (passed < 0) return Begin();  // the device's clock has been set back
     if (passed < seconds) return;
     const int balance = Balance();
     began.reset();

@@ -4,13 +4,13 @@
 #include "game/Economy/CurrencyManager.h"
 #include "game/Saving/Saved.h"
 
-/// A currency that comes back by itself, one unit a period, up to a limit. The period runs on while the game is closed;
-/// a longer absence brings one unit all the same.
+/// Refills a currency by itself: one unit each period, up to a limit. The period goes on while the game is closed, but
+/// however long that lasts, it brings one unit only.
 class Recovery {
 public:
     Recovery(std::string stampKey, CurrencyType currency, int seconds, int most);
 
-    /// Looks about once a second.
+    /// To be called in every frame. Checks about once a second.
     void Tick(float delta);
     void CheckRecover();
     /// Begins a period, unless one runs.

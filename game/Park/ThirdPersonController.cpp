@@ -42,7 +42,7 @@ void ThirdPersonController::Walk() {
     const float speed = !canMove() ? 0 : isRunning ? runningSpeed : walkingSpeed;
     const float falling = moveDirection.y;
     moveDirection = forward * (speed * verticalAxis) + right * (mode == Mode::First ? 0 : speed * horizontalAxis);
-    moveDirection.y = falling;  // kept after a landing, too: it presses the body to the ground
+    moveDirection.y = falling;  // also after a landing, because this speed presses the body to the ground
     if (!characterController || !characterController->Enabled()) return;
     if (jump && canMove() && IsGrounded()) {
         jump = false;

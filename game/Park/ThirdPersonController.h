@@ -1,5 +1,5 @@
 #pragma once
-// The player's body in the park: it walks where the sticks point, as the camera sees it.
+// Moves the player's body in the park. The stick's directions are those of the camera.
 
 #include "engine/audio/AudioClip.h"
 #include "engine/physics/CharacterBody.h"
@@ -19,7 +19,7 @@ public:
 
     bool canMove() const { return !movement || movement->IsActionAllowed(); }
     bool IsGrounded() const { return characterController && characterController->IsGrounded(); }
-    /// At each take-off; the speed has been given to the body already.
+    /// Raised at each take-off, when the body already has its upward speed.
     Event<> OnJump;
 
     // The last values received.
@@ -31,9 +31,9 @@ public:
 
     // Set in the scene.
     Mode mode = Mode::First;
-    Ref<Entity> space;                                // whose forward and right the axes mean; none: the world's
+    Ref<Entity> space;  // the axes follow this entity's forward and right; null: the world's
     float walkingSpeed = 7.5f, runningSpeed = 11.5f;  // metres a second
-    float jumpSpeed = 8, gravity = 20;                // the first grows from hop to hop
+    float jumpSpeed = 8, gravity = 20;                // `Hopping` raises the first from jump to jump
     float lookSpeed = 2;                              // degrees a frame
     Ref<AudioClip> jumpSound;
     std::string horizontalAxisName = "Horizontal", verticalAxisName = "Vertical", lookXAxisName = "Mouse X",

@@ -1,12 +1,12 @@
 #pragma once
-// What visitors wear: something by chance, and now and then the golden mask.
+// Dresses visitors in random things, and now and then in the golden mask.
 
 #include "game/Common/SimplePool.h"
 #include "game/Wardrobe/Looks/Outfit.h"
 #include "general/SerializableDictionary.h"
 
-/// Gives a visitor one thing of a kind out of the wardrobe.
-/// The first visitor of an installation wears the golden mask, so that every player has seen it.
+/// Gives a visitor one random thing of `wardrobeItemType`. The first visitor after the game was installed wears the
+/// golden mask, so that every player has seen it.
 class WardrobeRavidoduzRandomizer final : public Component {
 public:
     void LoadRandomWardrobeItems();
@@ -28,11 +28,12 @@ private:
     std::string loadedOutfitId;
 };
 
-/// Which things a character may wear, by category. The first of each list is what it wears otherwise.
+/// Which things a character may wear, by category. The first of each list is its default.
 struct RandomizeSettings {
-    std::vector<std::string> categories;                                               // always something by chance
-    std::vector<std::string> maleCategories;                                           // one toss for all of these
-    Module::General::SerializableDictionary<std::string, float> categoriesWithChance;  // 0 to 1
+    std::vector<std::string> categories;      // always get a random thing
+    std::vector<std::string> maleCategories;  // all get random things or all their default, by one toss of a coin
+    // Chance of a random thing, 0 to 1.
+    Module::General::SerializableDictionary<std::string, float> categoriesWithChance;
     Module::General::SerializableDictionary<std::string, std::vector<Ref<Outfit>>> outfits;
     FIELDS(categories, maleCategories, categoriesWithChance, outfits)
 

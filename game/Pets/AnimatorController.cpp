@@ -11,7 +11,7 @@ static const std::string SLOT_SPEEDS[] = {"Speed0", "Speed1", "Speed2"};
 void AnimatorController::OnCreated() {
     if (!anim) anim = Get<Animator>();
     if (!anim) return;
-    info.reserve(64);  // it is written with every clip
+    info.reserve(64);  // written anew with every clip: without this, each time might allocate
     anim->onStateEnter.Add(this, &AnimatorController::StateChanged);
     anim->onRootMotion.Add(this, &AnimatorController::AnimatorMoved);
 }

@@ -8,26 +8,27 @@
 
 class AnimatorController final : public Component {
 public:
-    /// With whatever must come before it.
+    /// First plays the clips that lead from the present pose to this one, such as standing up, if the animation names
+    /// any.
     void Play(Ref<Animation> animation);
-    /// One after the other.
+    /// Plays them one after the other.
     void Play(const std::vector<Ref<Animation>>& animations);
     void Play(Ref<AnimationClip> clip, bool instant, float speed = 1);
     void PlayInstant(Ref<Animation> animation);
     void PlayClip(Ref<AnimationClip> clip, bool instant, float speed, float time);
     void SetSpeed(float speed);
-    /// The next of `clips` or `animations`, round and round: to look at them.
+    /// These step through `clips` or `animations`, one per call, so that a developer can look at each.
     void PlayNextClip();
     void PlayNextAnim();
     METHODS(PlayNextClip, PlayNextAnim)
 
     bool IsInTransition() const { return anim->IsInTransition(); }
-    /// Within the present pass of the clip, 0 to 1.
+    /// How far the present pass of the clip has come, 0 to 1.
     float animationNormalizedTime() const;
     Ref<AnimationClip> CurrentClip() const { return currentClip; }
     int currentStateInd = 0;  // the slot that the animator entered last
 
-    /// What the clip wants to move the body by, in this step of the animator.
+    /// How far the clip moves the body in this step of the animator.
     const RootMotion& Root() const { return root; }
     /// After each step of the animator; the creature's controller moves the body.
     Event<> onAnimatorMove;
@@ -36,16 +37,16 @@ public:
     void OnEnabled() override;
     void OnFrame() override { StepQueue(); }
 
-    Ref<Animator> anim;  // its own when empty
+    Ref<Animator> anim;  // when empty: the one on the same entity
     Ref<AnimationClip> defaultClip;
     std::vector<Ref<AnimationClip>> clips;
     std::vector<Ref<Animation>> animations;
-    bool log = false;  // tells every clip that it plays
-    std::string info;  // its last change: "cat/sit -> cat/stand | False"
+    bool log = false;  // logs every clip that it plays
+    std::string info;  // the last change of clip: "cat/sit -> cat/stand | False"; True: without a blend
     FIELDS(anim, defaultClip, clips, animations, log, info)
 
 private:
-    static constexpr float CHAIN_EXIT = 0.85f;  // a chained clip begins when the last has come so far
+    static constexpr float CHAIN_EXIT = 0.85f;  // a chained clip begins when the one before it has come this far
     struct Waiting {
         Ref<AnimationClip> clip;
         float speed;

@@ -17,7 +17,7 @@ void Character::UnregisterCharacter() {
     if (const Ref<CharactersManager> all = CharactersManager::Instance()) all->Remove(this);
 }
 
-// While the game quits no wish is withdrawn and nobody is told.
+// Quitting the game disables everything, too, but then the character is not leaving: its wish is not withdrawn.
 void Character::OnDisabled() {
     if (!Application::Quitting()) UnregisterCharacter();
 }

@@ -11,10 +11,10 @@ public:
     Ref<Pet> pet;  // inside
 };
 
-/// Hands a new pet to the player.
+/// The player's paws, as far as a new pet is put straight into them.
 class IPetHands {
 public:
     virtual ~IPetHands() = default;
-    /// False when that is no pet to be carried.
+    /// False when this pet cannot be carried.
     virtual bool SetPetOnHands(Ref<Pet> pet) = 0;
 };

@@ -80,7 +80,7 @@ void Pet::SaveStatus() {
 
 void Pet::OnDestroyed() {
     if (!id.empty() && SaveHolder::SaveService()) {
-        SaveStatus();  // once more, and then never again: another pet may soon carry this id
+        SaveStatus();  // saves for the last time, because another pet may get this id soon
         SaveHolder::SaveService()->OnBeforeSave.RemoveAll(this, &Pet::SaveStatus);
     }
     Character::OnDestroyed();
@@ -88,7 +88,7 @@ void Pet::OnDestroyed() {
 
 bool Pet::AllowsTaking() const {
     if (status && !dynamic_cast<DefaultPetStatus*>(status.Get())) return false;
-    // A newborn stays in its box until that lets it out.
+    // A newborn kitten stays in the maternity box until the box lets it out.
     const Ref<PetAI> mind = IsKitten ? Get<PetAI>() : nullptr;
     return !mind || !mind->HasBehavior<KittenLayingBehaviour>();
 }

@@ -11,7 +11,7 @@
 
 class Pet : public Character, public IItemGuard, public IHaveName {
 public:
-    /// Once, right after it was made. The id prefixes everything that is saved about it.
+    /// To be called once, right after the pet was made. All its keys in the saved game contain the id.
     void Initialize(const std::string& id);
     const std::string& Id() const { return id; }
     const std::string& SkinID() const { return _initialName; }
@@ -42,21 +42,21 @@ public:
     // ---- looks ----
     void SetInvisible();
     void SetVisible();
-    /// Sends it away, or brings it back.
+    /// Switches the whole pet off, as when it goes on holiday or waits in a box, or on again.
     void SetPetActiveStatus(bool active);
     Ref<ModelRenderer> Body() const { return body; }
-    /// Its coat, from the palette; ears and ruffled fur wear the same one. Empty: that of its model.
+    /// The name of the pet's coat in the palette; ears and ruffled fur use the same one. Empty: the coat of its model.
     std::string GetMaterials() const { return body ? body->coat : ""; }
     void SetMaterials(const std::string& coat) {
         if (body) body->SetCoat(coat);
     }
     Ref<CharacterFXController> PetFXController() const { return _fxController; }
 
-    /// Something on it forbids to take it up now.
+    /// False while the player may not pick the pet up, as when it is expecting a kitten.
     bool AllowsTaking() const override;
 
-    float affection = 0;          // 0 to 1; the affection service's
-    bool hasKittenAbout = false;  // which still needs it: nobody new takes its place
+    float affection = 0;          // 0 to 1; set by the affection service
+    bool hasKittenAbout = false;  // has a kitten that still needs it, so it is not swapped for another pet
 
     void OnCreated() override;
     void OnDestroyed() override;

@@ -9,7 +9,7 @@ REGISTER(PetBehaviour)
 REGISTER(PetAI)
 
 const std::shared_ptr<PetBehaviourCondition>& PetAI::Condition() {
-    if (!condition) {  // a wish may arrive before the pet has run once
+    if (!condition) {  // a wish may ask for it before the pet's first frame
         condition = std::make_shared<PetBehaviourCondition>();
         condition->ai = this;
         if (!pet) pet = Get<PetController>();
@@ -23,7 +23,7 @@ void PetAI::Setup() {
     if (isSetUp) return;
     isSetUp = true;
     Condition();
-    // What was lent already stays; the pet's own come in the order they are authored.
+    // Behaviours that a device has added already stay. The pet's own follow in the order of the template.
     std::vector<Ref<PetBehaviour>> own;
     for (const Ref<PetBehaviour>& behaviour :
          behavioursHolder ? behavioursHolder->GetAll<PetBehaviour>() : GetAll<PetBehaviour>())
@@ -98,7 +98,7 @@ void PetAI::OnDisabled() {
         item->onThrow.RemoveAll(this, &PetAI::ItemThrown);
         item->onRelease.RemoveAll(this, &PetAI::ItemReleased);
     }
-    ForgetDoor();  // nobody tells it any more when it leaves one
+    ForgetDoor();  // a disabled pet gets no notice when it leaves the door's trigger
     if (condition) condition->Disable();
     if (pet && pet->characterController) pet->characterController->SetEnabled(true);
     if (pet) pet->SetBehaviour(nullptr);
@@ -106,7 +106,8 @@ void PetAI::OnDisabled() {
 
 void PetAI::ItemThrown(Ref<Item>, Vec3 direction) {
     Condition()->throwDirection = direction;
-    Condition()->isFlung = !Condition()->Released;  // set down, it is released before it drops
+    // A pet that is set down gets `onRelease` first and `onThrow` after it.
+    Condition()->isFlung = !Condition()->Released;
 }
 void PetAI::ItemReleased(Ref<Item>) { Condition()->Released = true; }
 
@@ -127,7 +128,8 @@ bool PetAI::DoorIsObstacle(const Ref<Door>& door, std::span<const Vec3> way) con
     return false;
 }
 
-/// Called to a place, or with a task that is not on the list of wishes: nobody would hear it wish for an open door.
+/// Whether a device has called the pet to a place, or it has a wish that the wishes manager does not know. Such a pet
+/// opens doors itself, because a wish for an open door could not be shown to the player.
 static bool IsOnErrand(const PetAI& mind) {
     if (mind.HasBehavior<StayingBehaviour>()) return true;
     const std::vector<Component*>& parts = mind.GetEntity().Components();
@@ -145,7 +147,8 @@ void PetAI::MeetDoor(const Ref<DoorTrigger>& trigger, bool justArrived) {
     if (wishes) wishes->WishForOpenDoor(self, justArrived);
 }
 
-/// Taken up or let go before a door it would find its place there in mid-air, and come back to it later.
+/// A pet that is carried or falling past a door ignores it. It would otherwise choose its waiting place in mid-air and
+/// return there later.
 bool PetAI::IsInTheAir() const {
     const bool isFalling = pet && pet->characterController && !pet->characterController->IsGrounded();
     return isFalling || GetEntity().Parent();
@@ -161,7 +164,7 @@ void PetAI::OnTriggerEnter(Collider& other) {
 void PetAI::OnTriggerStay(Collider& other) {
     const Ref<DoorTrigger> trigger = other.Get<DoorTrigger>();
     if (!trigger || IsInTheAir()) return;
-    if (!currDoor) return OnTriggerEnter(other);  // it has landed there
+    if (!currDoor) return OnTriggerEnter(other);  // it came down inside the trigger
     if (trigger == currDoor)
         MeetDoor(trigger, false);
     else

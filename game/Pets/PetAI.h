@@ -13,20 +13,20 @@ class PetAI : public Component, public ITriggerListener {
 public:
     Ref<PetBehaviour> CurrentBehaviour() const { return currentBehaviour; }
     void AddBehavior(Ref<PetBehaviour> behaviour);
-    /// It runs on until another takes over.
+    /// If the behaviour is running, it goes on until another one takes over.
     void RemoveBehavior(Ref<PetBehaviour> behaviour) { behaviours.Remove(behaviour); }
     template <class T> bool HasBehavior() const { return bool(behaviours.Find<T>()); }
     void SetBehaviour(Ref<PetBehaviour> behaviour);
     void DropTargetPoints();
-    /// Whether its way leads through that door, and the door is closed.
+    /// Whether the door is closed and the pet's way leads through it.
     bool DoorIsObstacle(const Ref<Door>& door) const { return condition && DoorIsObstacle(door, condition->path); }
-    /// The same for another way from where it is.
+    /// The same for another way that starts where the pet is.
     bool DoorIsObstacle(const Ref<Door>& door, std::span<const Vec3> way) const;
     const std::shared_ptr<PetBehaviourCondition>& Condition();
-    /// Logs what it does now.
+    /// Logs the present behaviour.
     void Print();
     METHODS(Print)
-    /// Where it was, where it goes, and what it does about that.
+    /// Draws where the pet has been, where it is going, and what its behaviour adds.
     void DrawDebug(DebugPen& pen) const;
 
     void OnEnabled() override;
@@ -39,8 +39,8 @@ public:
 
     Ref<PetController> pet;
     Ref<Entity> behavioursHolder;
-    std::string agentName = StringConstants::CatAgentName;  // as what it walks: how wide its ways must be
-    bool log = false;                                       // tells whenever it changes its mind
+    std::string agentName = StringConstants::CatAgentName;  // navigation agent: how much room its ways must have
+    bool log = false;                                       // logs every change of behaviour
     Color pathColor{0, 1, 1, 1};
     bool debugDraw = true;  // in the debug view
     FIELDS(pet, behavioursHolder, agentName, log, pathColor, debugDraw)

@@ -1,5 +1,5 @@
 #pragma once
-// Lets the player's paws and a pet play together: petting what they carry.
+// Lets the player's paws and the pet that they carry play matching animations, for petting.
 
 #include "game/Hands/PlayAnimationAbility.h"
 #include "game/Pets/PetAI.h"
@@ -14,11 +14,11 @@ public:
     virtual void PlayInteractionAnimation() = 0;
     virtual void StopPlayingInteractionAnumation() = 0;
     virtual void ApplyInteraction() = 0;
-    /// The paws are free again after each time.
+    /// Whether the paws let go of the pet's animation after each interaction.
     virtual bool ForceDisconnectAfterInteraction() const = 0;
 };
 
-/// Passes everything on to what the pet does at the time.
+/// Passes every call on to the pet's present behaviour, if that is an `IAnimationPairBehaviour`.
 class PetAnimationProvider final : public Interactable, public IAnimationsTransaction {
 public:
     bool IsReady() override { return Partner() != nullptr; }

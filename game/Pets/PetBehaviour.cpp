@@ -37,7 +37,9 @@ Routine PetBehaviour::GoToPoint(Vec3 point, Ref<Entity> bone) {
     constexpr float PATIENCE = 2;  // seconds without getting nearer: something is in the way
     const Ref<Entity> part = bone ? bone : pet->EntityRef();
     float last = std::numeric_limits<float>::max(), nearest = last, hindered = 0;
-    int growing = 0;  // its clip may swing it away a little; three times is a detour
+    // Frames in which the pet got farther away. Its clip may sway a little; at the third such frame it has passed the
+    // point.
+    int growing = 0;
     const auto tell = [&](const char* what, Vec3 at) {
         if (log) Log::Info(this, Format("{0} {1}", what, at));
     };
@@ -116,17 +118,19 @@ void PetBehaviourCondition::SetPointOfInterest(Ref<PointOfInterest> newPoi, Ref<
         newPoi->GetPath(PetPosition(), start, path, agentName, isLogged, &subpoints);
         StartPath();
     }
-    // Without a way it would take itself for arrived, and glide there through the walls.
+    // With an empty path the pet would count as arrived and then glide through the walls to the point, so it teleports.
     const Vec3 nextStop = !path.empty() ? path.front() : newPoi->GetEntity().Position();
     if (glm::distance(nextStop, PetPosition()) > 1 && !IsHeld()) {
         Log::Error(ai.Get(), "Can not find path to " + (newPoi ? newPoi->Name() : std::string("nowhere")));
         if (std::vector<Vec3> unused; newPoi)
-            newPoi->GetPath(PetPosition(), start, unused, agentName, true);  // says why
+            // This second call has no effect but to log the reason.
+            newPoi->GetPath(PetPosition(), start, unused, agentName, true);
         SetTeleporting(true);
     }
 }
 
-/// In the paws, in the air, or on something that has switched its body off: it will be let go somewhere else.
+/// Whether the pet is in the player's paws, in the air, or on a device that has switched its body off. Such a pet will
+/// be let go somewhere else, so a way from here would be of no use.
 bool PetBehaviourCondition::IsHeld() const {
     if (!pet) return false;
     const bool isMoved = pet->characterController && !pet->characterController->Enabled();

@@ -13,19 +13,19 @@ public:
     virtual void Init(Ref<PetAI> newAi);
     using BehaviourState::Init;
     virtual bool IsValid(PetBehaviourCondition&) { return false; }
-    /// Before every frame in which it runs.
+    /// Called before every frame in which the behaviour runs.
     virtual void SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) { condition = newCondition; }
     virtual void OnAnimationEvent(const std::string& /*event*/) {}
-    /// At every step of the animator, unless the pet is carried: moves the body by `controller->Root()`.
+    /// Called at every step of the animator, unless the pet is carried. Moves the body by `controller->Root()`.
     virtual void OnAnimatorMoveCallback() {}
     void OnDestroyed() override;
-    /// What it is about to do, for the debug view.
+    /// Draws what the behaviour is about to do, in the debug view.
     virtual void DrawDebug(DebugPen&) const {}
 
     bool InUse = true;
     Ref<AnimationsContainer> anim;
     int _priority = 0;
-    bool log = false;  // tells how it walks
+    bool log = false;  // logs how the pet walks
     FIELDS(InUse, anim, _priority, log)
 
 protected:
@@ -35,7 +35,7 @@ protected:
     Routine FollowPath(Vec3 point, Callback<> onFinish, Ref<Entity> bone = nullptr);
     Routine Look(Vec3 direction);
     void Steer(Vec3 direction, float share);
-    /// Whether both lie on the floor or the stairs, and nothing but floor between them.
+    /// Whether both points lie on the floor or the stairs, with nothing but floor between them.
     bool CanWalkStraight(Vec3 from, Vec3 to) const;
     Entity& Body() const { return pet->GetEntity(); }
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// For tests: it comes in its box, as a reward does, or stands on the floor at once.
+/// Gives the player a new pet, for tests: in a box, as rewards come, or on the floor at once.
 void GivePet(ScriptRun& run, const std::vector<std::string>& words) {
     if (!Assets::Settings<AssetsReferences>()->IsAssetExist(words[1]))
         return run.Fail("there is no pet '" + words[1] + "' in AssetsReferences");

@@ -9,9 +9,9 @@ public:
     void SetAxis(const std::string&, float) override {}
     void SetState(const std::string&, bool) override {}
     void SetBehaviour(Ref<PetBehaviour> behaviour);
-    /// Pins it to where it is now, at the animator's next step.
+    /// At the animator's next step, puts the pet back to where it is now.
     void SetPos() { setPos = GetEntity().Position(); }
-    /// Moves it at the animator's next step, so that no step comes on top.
+    /// Moves the pet to that place at the animator's next step, in place of the step itself.
     void Warp(Vec3 position) { warpPoint = position; }
     void OnAnimationEvent(std::string event);
 
@@ -21,7 +21,7 @@ public:
     Ref<CharacterBody> characterController;
     Ref<AnimatorController> animatorController;
     Ref<BehaviourMachine> behaviourMachine;
-    Ref<Item> petItem;  // by it the player carries the pet
+    Ref<Item> petItem;  // the pet as something that the player can carry
     FIELDS(characterController, animatorController, behaviourMachine, petItem)
 
 private:

@@ -2,7 +2,8 @@
 #include "engine/Prelude.h"
 #include "engine/render/ModelRenderer.h"
 
-/// Ruffled fur: while it is on, tufts stand out from the pet's coat. Bodies of another build have none.
+/// Ruffled fur: while this component is enabled, tufts stand out from the coat. Models without that variant do not
+/// change.
 class PetFur final : public Component {
 public:
     void OnEnabled() override {

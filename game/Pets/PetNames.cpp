@@ -8,7 +8,8 @@
 #include "game/Saving/SaveHolder.h"
 
 static bool IsLetterOrDigit(char32_t c) {
-    // The machine's language may know ASCII only; every sign of another script counts as a letter.
+    // `isalnum` may know ASCII only, so beyond that everything counts as a letter except blocks of punctuation and
+    // symbols.
     return c < 0x80
                ? std::isalnum(int(c))
                : c >= 0xAA && c != 0xD7 && c != 0xF7 && !(c >= 0x2000 && c < 0x2C00) && !(c >= 0x3000 && c < 0x3005);

@@ -24,10 +24,11 @@ Routine PetsManager::InitializeAsync() {
 
 // ---- the roster ----
 
-/// Saved pets never leave: whatever their count says, all that are there come,
-/// and one that cannot be does not hold up the start.
+/// How many slots for pets the saved game has. A damaged count must neither lose a pet nor hold up the start, so the
+/// slots that exist are counted, and the saved number is used only when it is plausible.
 static int CountSlots(const char* countKey, const std::string& slotKey) {
-    constexpr int widestGap = 100;  // of slots that were damaged, or never had a skin of their own
+    // How many slots in a row may be missing, because they were damaged or never had a skin of their own.
+    constexpr int widestGap = 100;
     ISaveService& saves = *SaveHolder::SaveService();
     int slots = 0;
     for (int slot = 0; slot < slots + widestGap; ++slot)
@@ -69,7 +70,7 @@ void PetsManager::LoadOpenedPets(Callback<> onAllLoaded) {
     for (size_t i = 0; i < roster.size(); ++i) {
         const auto& [id, skinID] = roster[i];
         MyDebug::Log("[PetsManager] Load " + id + " " + skinID);
-        // One that cannot be made is left out; the others still come.
+        // A pet that cannot be made is left out; the others are still loaded.
         if (!SpawnPet(id, skinID, int(i)) || id.starts_with(StringConstants::PET_DEFAULT_ID)) continue;
         if (SaveHolder::SaveService()->GetInt(StringConstants::PET_UNBOXED + id, 0) != 1)
             leftBoxMeanwhile.push_back(id);
@@ -94,7 +95,8 @@ Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID,
     }
     if (const Ref<Entity> home = HomeOf(skinID)) {
         pet->GetEntity().SetPlace(home->Position(), home->Rotation());
-        // It is of the house, and so is whatever it holds and lets go.
+        // Having been a child of the home, the pet belongs to the house's scene, as does everything that it picks up
+        // and drops.
         pet->GetEntity().SetParent(home);
         pet->GetEntity().SetParent(nullptr);
     }
@@ -105,7 +107,7 @@ Ref<Pet> PetsManager::SpawnPet(const std::string& id, const std::string& skinID,
     else
         pets.push_back(pet);
     initialPositions[pet] = pet->GetEntity().Position();
-    // At first it sits and looks to see who comes; and they do not all set out at once.
+    // At first the pets sit and look at the player. Their rests differ, so that they do not all set out at once.
     if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->Condition()->idleTimer = Random::Range(4.0f, 12.0f);
     Events<GameEvents>::Invoke(GameEvents::OnPetSpawned, pet);
     return pet;
@@ -144,7 +146,7 @@ void PetsManager::CreateNewPet(const std::string& skinID, const std::string& pet
         if (!paws || !paws->SetPetOnHands(pet)) return;
         SaveHolder::SaveService()->SetInt(StringConstants::PET_UNBOXED + id, 1);
     } else if (spawnType == EnPetSpawnType::BOX && petBoxType != PetBoxType::None) {
-        return CreateBox(pet, petBoxType);  // announced when it is opened
+        return CreateBox(pet, petBoxType);  // `OnNewPetAdded` is raised when the player opens the box
     }
     Events<GameEvents>::Invoke(GameEvents::OnNewPetAdded, pet);
 }
@@ -169,7 +171,8 @@ void PetsManager::Warp(Ref<Pet> pet, Vec3 position) {
     const auto home = initialPositions.find(pet);
     const Ref<PetController> body = pet->Get<PetController>();
     if (body) body->Warp(home == initialPositions.end() ? position : home->second);
-    if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->Condition()->pathIsValid = false;  // that began somewhere else
+    // The old way began where the pet was before.
+    if (const Ref<PetAI> mind = pet->Get<PetAI>()) mind->Condition()->pathIsValid = false;
 }
 
 // ---- names ----

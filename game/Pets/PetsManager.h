@@ -18,12 +18,12 @@ class IPetBox;
 class PetsManager final : public AbstractSingleton<PetsManager>, public IBootstrapService {
 public:
     // ---- the house ----
-    /// Brings every pet of the player; `onAllLoaded` comes when the last one is there.
+    /// Makes every pet of the player, then calls `onAllLoaded`.
     void LoadOpenedPets(Callback<> onAllLoaded);
     bool IsAllPetsLoaded() const { return isAllPetsLoaded; }
     void UnloadPet(Ref<Pet> pet);
     void UnloadAllPets();
-    /// To where it was made, if that is known, else to `position`.
+    /// Moves the pet to its home, the place where it was made, or to `position` when that is unknown.
     void Warp(Ref<Pet> pet, Vec3 position);
 
     // ---- new ones ----
@@ -32,15 +32,15 @@ public:
     /// A negative slot appends. Null when the skin is not known.
     Ref<Pet> SpawnPet(const std::string& id, const std::string& skinID, int slot);
     std::string SaveNewPet(const std::string& skinID);
-    /// Outlives a reset of the saved game.
+    /// The same, but the pet survives a reset of the saved game.
     std::string SaveNewPetPersistent(const std::string& skinID);
 
     // ---- the boxes in which they come ----
     /// Hides the pet in a new box. Only the oldest box stands there; the others wait for their turn.
     void CreateBox(Ref<Pet> pet, PetBoxType type);
-    /// Leads the player to it.
+    /// Shows the player the way to the box.
     void ShowBoxIndicator(const Ref<IPetBox>& box) const;
-    /// The player has opened the one that stands there. Nothing so soon after another.
+    /// Opens the oldest box, which the player has tapped. Does nothing within three seconds of the last one.
     void BoxOpened();
     void DestroyBoxes();
 
@@ -49,7 +49,7 @@ public:
     static std::string PetGivenName(const std::string& id, const std::string& skinID) {
         return PetNames::GivenName(id, skinID);
     }
-    /// By the languages' names.
+    /// One text for each language, by the language's name.
     static std::map<std::string, std::string> GetAllTranslations(const std::string& term);
     static std::string GetLocalization(const std::string& skinID) { return PetNames::OfSkin(skinID); }
     static std::string IsAppropriateName(const std::string& newName, const std::string& oldName, bool isTutorial) {
@@ -60,15 +60,16 @@ public:
     Ref<Pet> GetPet(const std::string& id) const;
     Ref<Pet> GetPetBySkinId(const std::string& skinID) const;
     std::vector<Ref<Pet>> GetAllPets() const;
-    /// It was in its box when the house was left, and came out by itself.
+    /// Whether the player quit before opening this pet's box. Such a pet stands in the house without one at the next
+    /// start.
     bool HasLeftBoxMeanwhile(const std::string& id) const { return Contains(leftBoxMeanwhile, id); }
     std::vector<Ref<Pet>> ActivePets() const;
     int CountActivePets() const;
-    /// Those that can be dressed.
+    /// The pets in the house that can be dressed.
     std::vector<Ref<Pet>> WardrobePets() const;
     /// The house's place for a pet of that skin; null when it has none.
     static Ref<Entity> HomeOf(const std::string& skinID);
-    /// Where each of them was made: its home.
+    /// The home of each pet: where it was made.
     const std::map<Ref<Pet>, Vec3>& InitialPositions() const { return initialPositions; }
 
     bool IsInitialized() const override { return isInitialized; }
@@ -76,7 +77,7 @@ public:
     void OnFrame() override;
 
     // Set in the scene.
-    std::string locKeyBase = "name_cat";   // skin of a saved slot whose value is missing: this + number
+    std::string locKeyBase = "name_cat";   // a saved pet whose skin is missing gets this name and its number
     std::vector<std::string> defaultPets;  // skins that every player has
     std::vector<Ref<Entity>> boxesPlaces;  // where new pets arrive; the house sets it
     Ref<Entity> boxTemplate, boxVipTemplate;
@@ -92,10 +93,10 @@ private:
     void ShowNextBox() const;
     void RenameAll();
 
-    std::vector<Ref<Pet>> pets;  // in roster order; absent where one could not be made
+    std::vector<Ref<Pet>> pets;  // in roster order; null where a pet could not be made
     std::map<Ref<Pet>, Vec3> initialPositions;
     std::vector<Ref<IPetBox>> boxes;  // oldest first
     std::vector<std::string> leftBoxMeanwhile;
-    float boxOpenTimer = 0;  // seconds until the next one comes
+    float boxOpenTimer = 0;  // seconds until the next box appears
     bool isAllPetsLoaded = false, isInitialized = false;
 };

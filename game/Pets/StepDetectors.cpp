@@ -13,7 +13,7 @@ void StepDownDetector::OnStep() {
     if (Physics::SphereCast(from, radius, -UP, DEPTH, hit, mask)) {
         if (hit.point.y < groundPoint->Position().y - LEAST_STEP) onFound(hit.point);
     } else if (!Physics::RayCast(from - ahead * 0.3f, ahead, 0.8f, hit, mask)) {
-        onFound(from - UP * DEPTH);  // neither ground nor a wall: a deep place
+        onFound(from - UP * DEPTH);  // neither ground nor a wall: the drop is deeper than the ray
     }
 }
 

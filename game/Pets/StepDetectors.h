@@ -1,10 +1,10 @@
 #pragma once
-// Feel for edges before a pet: where the floor ends, and what it could climb.
+// Find edges in front of a pet by casting rays: where the floor ends, and what the pet could climb.
 
 #include "engine/Prelude.h"
 
-/// Looks down in front of a pet.
-/// Tells where the ground lies when it is well below the pet's feet. No template has one yet.
+/// Looks down in front of a pet and tells where the ground is, if it lies well below the pet's feet. No template has
+/// one yet.
 class StepDownDetector final : public Component {
 public:
     void OnStep() override;

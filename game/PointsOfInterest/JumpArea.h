@@ -2,7 +2,7 @@
 #include "engine/tween/Curve.h"
 #include "game/PointsOfInterest/SubPoint.h"
 
-/// A spot from which pets jump to another one. No scene has one: paths say where pets jump.
+/// A place from which pets jump to another. No scene has one, because the paths tell where pets must jump.
 class JumpArea final : public SubPoint {
 public:
     bool DrawLink(const SubPoint& point) const override { return !(jumpTarget == point.EntityRef()); }

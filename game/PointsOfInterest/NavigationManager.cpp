@@ -6,7 +6,8 @@
 
 REGISTER(NavigationManager)
 
-/// Away from the side to which the way turns; to the right where it runs straight on.
+/// Moves a corner outwards, away from the side to which the way turns. Where the way is straight, moves it to the
+/// right.
 static Vec3 WidenedCorner(Vec3 before, Vec3 corner, Vec3 after) {
     constexpr float width = 0.25f;
     const Vec3 turn = Normalized(after - corner) - Normalized(before - corner);
@@ -17,7 +18,7 @@ static Vec3 WidenedCorner(Vec3 before, Vec3 corner, Vec3 after) {
 
 void NavigationManager::NavMeshPath(Vec3 from, Vec3 to, std::vector<Vec3>& pathPoints, int numSplinePoints,
                                     const std::string& agentName) {
-    // A chase plans anew in every frame: all lists keep their memory.
+    // A running pet finds its way anew in every frame, so the lists are static and keep their memory.
     static std::vector<Vec3> corners, widened;
     Navigation::FindPath(from, to, corners,
                          agentName.empty() ? agentName : PointOfInterest::GetNavMeshAgentID(agentName));

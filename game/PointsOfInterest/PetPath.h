@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// One step of a planned way: where, in which direction, and how it goes on.
+/// One step of a way: its place, its direction, and how the pet moves on from there.
 struct PathPoint {
     enum class MovementType { Move, Jump, JumpOver };
     Vec3 position{0}, dir{0};
@@ -9,7 +9,7 @@ struct PathPoint {
     Vec3 nextPosition{0};
 };
 
-/// A way with the manner of each of its steps.
+/// A way that also tells for each step whether the pet walks or jumps.
 class PetPath {
 public:
     bool completed() const { return isCompleted; }

@@ -3,7 +3,7 @@
 
 enum class SkeletonType { Default, Catnap };  // chooses animations and sizes
 DESCRIBE_ENUM(SkeletonType, Default, Catnap)
-enum class MeshType { Default, BigCat };  // where worn things sit
+enum class MeshType { Default, BigCat };  // decides where hats and collars sit
 DESCRIBE_ENUM(MeshType, Default, BigCat)
 enum class PetCapabilitiesType { None, Default, Subscribe };
 DESCRIBE_ENUM(PetCapabilitiesType, None, Default, Subscribe)

@@ -49,7 +49,7 @@ void PointOfInterest::OnDisabled() {
     std::erase(PointList<PointOfInterest>(), Ref<PointOfInterest>(this));
 }
 
-// ---- who has it ----
+// ---- reserving ----
 
 bool PointOfInterest::Occupy(Ref<Object> newOccupant) {
     if (!IsVacant(newOccupant)) return false;
@@ -66,7 +66,7 @@ bool PointOfInterest::Free() {
 
 using Points = std::vector<Ref<PointOfInterest>>;
 
-/// At most twice in a row for one key, unless there is no other.
+/// Chooses a point, but not the same one more than twice in a row for one key, unless there is no other.
 static Ref<PointOfInterest> PickUnlikeLast(Points& list, const Ref<BehaviourState>& key) {
     struct Used {
         Ref<PointOfInterest> point;
@@ -90,7 +90,7 @@ static Ref<PointOfInterest> PickUnlikeLast(Points& list, const Ref<BehaviourStat
     return used.point;
 }
 
-/// The list is good until the next choice, and keeps its memory.
+/// The returned list is static, to keep its memory, and is valid until the next call.
 static Points& PointsThat(const PointOfInterest::Filter& filter) {
     static Points passing;
     passing.clear();

@@ -1,4 +1,4 @@
-// The way to a point: over the floor, and along the chains that lead up from it.
+// Finds the way to a point: over the floor and along the chains of sub points.
 #include <algorithm>
 
 #include "engine/navigation/Navigation.h"
@@ -75,7 +75,7 @@ bool PointOfInterest::FindLevel(const Ref<SubPoint>& from, int level, std::vecto
     return false;
 }
 
-/// From a high node down to its node on the floor; false, and no chain, when nothing leads down.
+/// The chain from a high node down to the floor. Returns false and an empty chain when nothing leads down.
 bool PointOfInterest::ChainToFloor(const Ref<SubPoint>& from, std::vector<Ref<SubPoint>>& chain) {
     chain.reserve(Navigation::USUAL_CORNERS);
     chain.assign(1, from);
@@ -86,7 +86,7 @@ bool PointOfInterest::ChainToFloor(const Ref<SubPoint>& from, std::vector<Ref<Su
 
 void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Vec3>& path, const std::string& agentName,
                               bool log, std::vector<Ref<SubPoint>>* subpoints) const {
-    static std::vector<Vec3> leg;  // these keep their memory: somebody always sets out
+    static std::vector<Vec3> leg;  // static, to keep their memory, because ways are searched all the time
     static std::vector<Ref<SubPoint>> down, up;
     path.clear();
     down.clear();

@@ -25,7 +25,7 @@ void SampleSpline(const std::vector<Vec3>& points, int segments, bool loop, auto
         const SplinePiece piece(point(i - 1), point(i), point(i + 1), point(i + 2));
         for (; t <= 1 && int(samples.size()) <= segments; t += step) samples.push_back(sample(piece, t));
         if (i + 1 == pieces && int(samples.size()) <= segments)
-            samples.push_back(sample(piece, 1.0f));  // lost to rounding
+            samples.push_back(sample(piece, 1.0f));  // the last point may be missing because of rounding
     }
 }
 

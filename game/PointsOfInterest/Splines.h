@@ -1,17 +1,17 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Smooth curves through points: centripetal, so that they neither overshoot nor loop.
+/// Smooth curves through points (centripetal Catmull-Rom splines, which neither overshoot nor loop).
 struct Splines {
-    /// `segments` + 1 points of the curve, each piece with the same share of them.
-    /// Nothing, with an error, for a single point.
+    /// Returns `segments` + 1 points of the curve, equally many for each piece between two given points. Returns
+    /// nothing and logs an error if there is only one given point.
     static std::vector<Vec3> MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop);
-    /// The same into a list that the caller keeps, so that nothing is allocated.
+    /// The same, but fills a list of the caller, so that nothing is allocated.
     static void MakeSpline(const std::vector<Vec3>& splinePoints, int segments, bool loop, std::vector<Vec3>& curve);
-    /// How much it bends at the same places, seen from above; the sign tells to which side.
+    /// The curvature at the same points, seen from above. The sign tells to which side the curve bends.
     static std::vector<float> MakeCurvature(const std::vector<Vec3>& splinePoints, int segments, bool loop);
 
-    /// Between p1 (t = 0) and p2 (t = 1).
+    /// A point between p1 (t = 0) and p2 (t = 1).
     static Vec3 GetSplinePoint3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t);
     static float GetCurvature3D(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t);
     static Vec3 GetBezierPoint3D(Vec3 anchor1, Vec3 control1, Vec3 anchor2, Vec3 control2, float t);
@@ -28,7 +28,7 @@ struct Splines {
 
     template <class Point> static float VectorDistanceSquared(Point p, Point q) { return glm::dot(p - q, p - q); }
 
-    /// The same line in steps of equal length.
+    /// Divides the same line into steps of equal length.
     static std::vector<Vec3> NormalizeSegmentNum(const std::vector<Vec3>& points, int segments);
     static std::vector<Vec3> NormalizeSegmentLength(const std::vector<Vec3>& points, float segmentLength);
 };

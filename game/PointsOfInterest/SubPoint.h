@@ -1,10 +1,10 @@
 #pragma once
 #include "game/Common/DebugPen.h"
 
-/// A node of the way up: chains of linked nodes lead from the floor to shelves and cupboards.
+/// A node of the ways up: chains of linked nodes lead from the floor to shelves and cupboards.
 class SubPoint : public Component {
 public:
-    /// Every one that is on, points of interest included, in the order they came.
+    /// All enabled sub points, including points of interest, in the order in which they were enabled.
     static const std::vector<Ref<SubPoint>>& allSubPoints();
 
     void OnEnabled() override;

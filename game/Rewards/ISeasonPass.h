@@ -4,36 +4,37 @@
 class Delivery;
 class Reward;
 
-/// The road of the season pass, for the features that stand below it: deliveries travel along it, rooms open with it.
+/// The hearts road of `game/SeasonPass`, as far as features in lower folders need it, such as deliveries and rooms.
 class ISeasonPass {
 public:
     virtual ~ISeasonPass() = default;
-    /// The player's hearts, as the road last saw them.
+    /// The player's hearts, as the road knows them.
     virtual int Score() const = 0;
     virtual bool AreMarksCreated() const = 0;
-    /// The player looks at it.
+    /// Whether its window is open.
     virtual bool IsOpen() const = 0;
-    /// The line still runs after the hearts.
+    /// Whether the line is still growing to the player's number of hearts.
     virtual bool IsScoreProcess() const = 0;
-    /// A new level waits to be celebrated.
+    /// Whether a new level is waiting to be celebrated.
     virtual bool LevelUpRequested() const = 0;
     virtual void Close() = 0;
-    /// No moment for a window that nobody asked for: something is on the screen, or the road's own windows are due.
+    /// Whether windows that open by themselves must wait, because something is on the screen or the road is about to
+    /// open its own windows.
     static bool MustOthersWait();
     virtual void AddDelivery(Ref<Delivery> delivery) = 0;
 
-    Event<> onMarksCreated;  // it is there
+    Event<> onMarksCreated;  // the road has been built
     Event<> onNewMarkReached;
     Event<> onMarkClimed;
-    Event<> OnCompleteScoreProcess;  // the line has come to its end
+    Event<> OnCompleteScoreProcess;  // the line has reached the player's number of hearts
 
-    static inline Ref<ISeasonPass> instance;  // absent where there is no road
+    static inline Ref<ISeasonPass> instance;  // null in scenes without a road
 };
 
-/// What comes after the last mark: a pet with every level.
+/// The endless road after the last mark, where every level brings a pet.
 class IEndlessRoad {
 public:
     virtual ~IEndlessRoad() = default;
-    /// What was drawn for that level; null when nothing was yet.
+    /// The reward that was chosen for that level; null when none has been yet.
     virtual Ref<Reward> TryGetGeneratedReward(int level) = 0;
 };

@@ -21,7 +21,7 @@ static constexpr const char* CLOSED_ROOM_MENU = "ClosedRoomMenu";
 
 static Saved<int> NewRoomShowed(size_t index) { return {"NewRoomShowed" + std::to_string(index)}; }
 
-/// The pets of the house come next, and one of them may have promised to wish something.
+/// Adds the wishes here already, because the pets are loaded next and may need them at once.
 void DoorsManager::OnCreated() {
     for (const DoorSettings& room : settings)
         if (room.rewardId.empty()) AddWishes(room);
@@ -31,7 +31,7 @@ void DoorsManager::OnStart() {
     Events<GameEvents>::AddListener(GameEvents::OnDisabledDoorTry, this, &DoorsManager::OnDisabledDoorTry);
     player = SceneObject::Find<Entity>("Player");
     vavezevi = ISeasonPass::instance;
-    if (!vavezevi) return;  // a house without a road: doors stay as they are
+    if (!vavezevi) return;  // without a hearts road the doors stay as the scene has them
     vavezevi->onNewMarkReached.Add(this, &DoorsManager::CheckOpenedDoors);
     if (vavezevi->AreMarksCreated())
         FillSettingsRewards();
@@ -121,7 +121,8 @@ void DoorsManager::Announce(size_t index) {
     if (!announcing.Running()) announcing = StartTask(this, AnnounceRooms());
 }
 
-/// One after another, each when hearts, road and other windows have come to rest.
+/// Announces the new rooms one after another, each when no hearts fly, the road does not move and no other window is
+/// open.
 Routine DoorsManager::AnnounceRooms() {
     using namespace Corvale::Master;
     while (!toAnnounce.empty()) {
@@ -151,7 +152,7 @@ void DoorsManager::OnDisabledDoorTry(Ref<LockableObject> door) {
         Translations::Get(door->ClosedHeaderKey(), Translations::Get("doors/closed_header", "Locked"));
     const std::string description =
         Translations::Get(door->ClosedDescriptionKey(), Translations::Get("doors/closed_description"));
-    // The number stands between two lines, or behind a single one.
+    // The menu shows the number between the two lines of the text, or after it if it has only one line.
     const size_t middle = description.find('\n');
     if (middle != std::string::npos && middle > 0)
         menu->SetDescription(header, description.substr(0, middle), description.substr(middle + 1), needed,

@@ -4,25 +4,25 @@
 #include "game/Rewards/Reward.h"
 #include "game/Wishes/Wish.h"
 
-/// Opens the rooms of the house with their keys: the door, what pets do behind it, and what they wish from then on.
-/// Tells a player who tries a locked door how much is missing.
+/// Opens a room of the house when the player gets its key: unlocks the door, lets pets use the points behind it, and
+/// adds the wishes that need the room. Tells a player who tries a locked door how many hearts are missing.
 class DoorsManager final : public Component {
 public:
     struct DoorSettings {
         Ref<LockableObject> door;
-        std::string rewardId;               // its key; none: always open
-        std::vector<Ref<Wish>> wishesList;  // kinds that become possible
-        std::string areaName;               // its points of interest; may be empty
+        std::string rewardId;               // the reward that is its key; empty: always open
+        std::vector<Ref<Wish>> wishesList;  // kinds of wishes that become possible
+        std::string areaName;               // area of its points of interest; may be empty
         std::string analyticKey;
         int useSpecialState = 0;  // the door's state once it is open; 0: it swings open
         FIELDS(door, rewardId, wishesList, areaName, analyticKey, useSpecialState)
 
         Ref<KeyReward> reward;
-        bool wasClosed = false;  // in this visit
-        bool isGranted = false;  // opened without its key, and stays open
+        bool wasClosed = false;  // whether it was closed since the house was loaded
+        bool isGranted = false;  // opened without its key, for instance by a script; stays open
     };
 
-    /// With everything that its key does. False when no room has that door.
+    /// Opens a room as its key would. False when no room has that door.
     bool Open(const Ref<LockableObject>& door);
 
     void OnCreated() override;
@@ -45,6 +45,6 @@ private:
 
     Ref<ISeasonPass> vavezevi;
     Ref<Entity> player;
-    std::vector<size_t> toAnnounce;  // places in `settings`; each gets the window for itself
+    std::vector<size_t> toAnnounce;  // indexes in `settings`; each room is announced in a window of its own
     RoutineHandle announcing;
 };

@@ -2,10 +2,10 @@
 #include "game/Rewards/Reward.h"
 #include "game/Views/Menu.h"
 
-/// "The key fits!": a room is open.
+/// Announces a new room: "The key fits!".
 class NewRoomMenu final : public SoundingMenu {
 public:
-    /// Before it is shown.
+    /// To be called before the window is shown.
     void SetReward(const KeyReward& kr);
     void Initialize() override;
 

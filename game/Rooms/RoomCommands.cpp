@@ -1,11 +1,11 @@
-// What scripts can do to rooms.
+// Script commands for rooms.
 #include "engine/script/ScriptWords.h"
 #include "game/Doors/Door.h"
 #include "game/Rooms/DoorsManager.h"
 
 namespace {
 
-/// As if the room's key had been earned; and the player's paws have opened the door, if asked.
+/// Unlocks a room as if the player had earned its key. With a further word it also opens the door.
 void Unlock(ScriptRun& run, const std::vector<std::string>& words) {
     const Ref<Entity> entity = Scenes::FindEntity(words[1]);
     const Ref<LockableObject> door = entity ? entity->GetInChildren<LockableObject>(true) : nullptr;

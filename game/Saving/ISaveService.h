@@ -5,14 +5,14 @@
 
 namespace Game::SaveServiceSystem {
 
-/// All saved game state: sets are remembered at once and reach the disk together with the next commit.
+/// The saved game. A value that is set can be read at once; all of them reach the disk together at the next `Save`.
 class ISaveService {
 public:
     virtual ~ISaveService() = default;
 
-    /// Raised at the start of every commit that goes ahead: write your latest state now.
+    /// Raised at the start of every save, so that listeners can set their latest values.
     Event<> OnBeforeSave;
-    /// While false only forced commits go ahead.
+    /// While false, `Save` does nothing unless `ignoreEnabled` is set.
     bool Enabled = true;
 
     virtual void Save(bool ignoreEnabled = false) = 0;

@@ -35,7 +35,7 @@ void PrefsSaveService::DeleteKey(const std::string& key) {
 
 void PrefsSaveService::Save(bool ignoreEnabled) {
     if (!Enabled && !ignoreEnabled) return;
-    // One listener's fault must not cost the player everything else.
+    // If one listener throws an exception, the rest must still be saved.
     OnBeforeSave.RaiseGuarded();
     for (const auto& [key, value] : intCache) Preferences::SetInt(key, value);
     for (const auto& [key, value] : floatCache) Preferences::SetFloat(key, value);

@@ -5,7 +5,7 @@
 
 namespace Game::SaveServiceSystem {
 
-/// Keeps what was written since the last commit, by type, over the platform's preferences store.
+/// Keeps the values that were set since the last save, by type, and writes them to `Preferences`.
 class PrefsSaveService : public ISaveService {
 public:
     void Save(bool ignoreEnabled = false) override;

@@ -4,9 +4,10 @@
 
 namespace Quarlo::Core {
 
-/// Records straight in the preferences store, past the save service: for what is needed before or beside a saved game.
+/// Reads and writes records directly in `Preferences`, without the save service: for values that are needed before the
+/// saved game is loaded, or that do not belong to it.
 struct PrefsUtils {
-    /// Defaults when there is none, and for what cannot be read.
+    /// Fields that are missing or cannot be read get their defaults.
     template <class T> static T Read(const std::string& key) {
         T record;
         std::vector<std::string> faults;
@@ -14,7 +15,7 @@ struct PrefsUtils {
         for (const std::string& fault : faults) Log::Warning("[Prefs] " + fault);
         return record;
     }
-    /// On disk with the store's next commit.
+    /// Reaches the disk at the next `Preferences::Commit`.
     template <class T> static void Write(const std::string& key, const T& data) {
         Preferences::SetString(key, ToJson(data));
     }

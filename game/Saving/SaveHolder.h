@@ -6,8 +6,8 @@
 
 namespace Game::SaveServiceSystem {
 
-/// Points to the save service. Without one, as in a scene that is tried alone, using it is a fault of the caller
-/// and not a crash.
+/// A pointer to the save service. When there is none, as in a test scene, using it throws an exception instead of
+/// crashing.
 class SavePointer {
 public:
     explicit SavePointer(ISaveService* service) : service(service) {}
@@ -27,7 +27,7 @@ public:
     static void SetSaveService(std::shared_ptr<ISaveService> service) { saveService = std::move(service); }
     void Init();
 
-    /// Once a minute: a player who never hides the window must not lose an evening to a crash.
+    /// Saves once a minute, so that a crash cannot cost the player more than that.
     void OnFrame() override;
 
 private:

@@ -3,15 +3,15 @@
 
 #include "game/Saving/SaveHolder.h"
 
-/// One value of the saved game: where it stands, and what holds while nothing is saved there. Reaches the disk with the
-/// next commit. Numbers, texts and yes-or-no stand as they are, dates in their fixed text, named values by name, all
-/// else as a record of its described fields:
+/// One value of the saved game, with its key and its default. A new value reaches the disk with the next save. Numbers,
+/// texts and booleans are stored as they are, dates in a fixed format, enums by name, and everything else as a record
+/// of its `FIELDS`:
 ///
 ///     Saved<int> HeartsWaiting() { return {"HeartsWaiting"}; }
 ///     HeartsWaiting().Set(HeartsWaiting().Get() + 1);
 ///
-/// What cannot be read counts as not saved, and the log says so. Without a save service, as in a scene that is tried
-/// alone, the default holds and nothing is kept.
+/// A value that cannot be read counts as not saved, and the log says so. Without a save service, as in a test scene,
+/// `Get` returns the default and `Set` does nothing.
 template <class T> class Saved {
 public:
     Saved(std::string key, T defaultValue = {}) : key(std::move(key)), defaultValue(std::move(defaultValue)) {}

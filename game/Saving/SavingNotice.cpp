@@ -5,7 +5,7 @@
 
 REGISTER(SavingNotice)
 
-/// Whoever starts where nothing can be written was told before the game began.
+/// If nothing could be written from the start, the player has been told before the game began.
 void SavingNotice::OnStart() { isSaving = Preferences::Store().IsDurable(); }
 
 void SavingNotice::OnFrame() {

@@ -2,7 +2,8 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Label.h"
 
-/// Says over everything else when the game can no longer be saved, and when it can again. Play goes on meanwhile.
+/// Shows a message on top of everything when the game can no longer be saved, and when it can again. The player can
+/// play on.
 class SavingNotice final : public Component {
 public:
     void OnStart() override;
@@ -10,7 +11,7 @@ public:
 
     // Set in the scene.
     Ref<Label> message;
-    float seconds = 10;  // of the real clock, until it goes
+    float seconds = 10;  // seconds of real time until the message disappears
     FIELDS(message, seconds)
     void Check(ContentCheck& check) const override { check.Needs(message, "message"); }
 

@@ -3,12 +3,12 @@
 
 namespace Purrwick::Scenarios {
 
-/// One thing that is done to the game when a story says so.
+/// A change to the game that a story makes in one of its steps.
 class ICommand {
 public:
     virtual ~ICommand() = default;
     virtual void Execute() = 0;
-    /// Ahead of time, for what needs it.
+    /// Called before the step begins, for commands that need preparation.
     virtual void Prepare() = 0;
 };
 

@@ -1,4 +1,4 @@
-// Triggers that ask the clock, the adverts, the windows and the player's progress.
+// Triggers about time, adverts, windows and the player's progress.
 #include "game/Common/SceneObject.h"
 #include "game/Deliveries/DeliveryMenu.h"
 #include "game/Events/Events.h"
@@ -38,7 +38,7 @@ private:
     }
 };
 
-/// So many real seconds after the step has begun to wait.
+/// Triggered some real seconds after the step has begun to wait.
 class TimerTrigger final : public Trigger {
 public:
     void ResetTrigger() { timer = 0, isTriggered = false; }
@@ -56,7 +56,7 @@ private:
 
 // ---- adverts ----
 
-/// Any advert has begun.
+/// Triggered when any advert has begun.
 class AdStartedTrigger final : public Trigger {
 public:
     bool IsTriggered() override { return isTriggered; }
@@ -71,7 +71,7 @@ private:
     bool isTriggered = false;
 };
 
-/// It is over; none within `timeout` real seconds counts as over, too.
+/// Triggered when an advert has ended, or when none has begun within `timeout` real seconds.
 class AdCompletedTrigger final : public Trigger {
 public:
     bool IsTriggered() override { return isTriggered; }
@@ -108,7 +108,7 @@ template <class Window> bool IsOn(const UIManager::ViewId& id = {}) {
     return window && window->GetEntity().ActiveSelf();
 }
 
-/// The story's own naming window lies beside the others, and counts for itself.
+/// Compares the story's own window for naming a pet separately.
 class IsAnyMenuOpened final : public Trigger {
 public:
     bool IsTriggered() override {
@@ -127,7 +127,7 @@ class IsRenameMenuOpened final : public MeasuringTrigger {
     bool Measure() override { return IsOn<DeliveryMenu>() || IsOn<SetPetNameMenu>(); }
 };
 
-// ---- what was heard since the step began to wait ----
+// ---- events since the step began to wait ----
 
 class IsKeyboardOpened final : public Trigger {
 public:

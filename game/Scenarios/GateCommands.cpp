@@ -59,7 +59,7 @@ public:
     }
     bool interstitials = false, showVavezeviOnLevelUp = false, showDailyReward = false, showRewardActivities = false,
          wishesActivation = false, decorationItemsBox = false, saves = false, rewardsDontFallback = false,
-         fakeAdIfNotReward = false;  // the last one is of older stories and changes nothing
+         fakeAdIfNotReward = false;  // the last one is kept for older stories and has no effect
     FIELDS(interstitials, showVavezeviOnLevelUp, showDailyReward, showRewardActivities, wishesActivation,
            decorationItemsBox, saves, rewardsDontFallback, fakeAdIfNotReward)
 };
@@ -71,7 +71,7 @@ public:
     FIELDS(value)
 };
 
-/// Whether pets choose high places by themselves.
+/// Allows or forbids pets to choose high places by themselves.
 class SetHighgroundPointsOfInterestsActive final : public Command {
 public:
     void Execute() override {

@@ -3,7 +3,7 @@
 
 namespace Purrwick::Scenarios {
 
-/// One switch for each element of the HUD that stories care about.
+/// Base class with one switch for each element of the HUD that stories control.
 class HudMaskCommand : public Command {
 public:
     bool _throw = false, _jump = false, _wheel = false, _act = false, _actSmall = false, _walletCoins = false,
@@ -17,19 +17,19 @@ public:
 
 protected:
     struct Switch {
-        const char* buttonName;  // of the UIManager
+        const char* buttonName;  // as `UIManager` calls it
         bool HudMaskCommand::*flag;
     };
     static const std::vector<Switch>& Switches();
 };
 
-/// Shows the elements that are on, and hides all others.
+/// Shows the elements whose switch is on, and hides all others.
 class SetUIActivityMaskCommand final : public HudMaskCommand {
 public:
     void Execute() override;
 };
 
-/// Lets the elements that are on be used. The hearts road has a gate of its own.
+/// Allows the player to use the elements whose switch is on. For the hearts road there is a separate command.
 class SetUIInteractableMaskCommand final : public HudMaskCommand {
 public:
     void Execute() override;

@@ -9,7 +9,7 @@
 
 namespace Purrwick::Scenarios {
 
-/// With some name to begin with, for free.
+/// Opens the window for naming a pet, for free and with a suggested name.
 class OpenPetNameMenuCommand final : public Command {
 public:
     void Execute() override {
@@ -48,7 +48,7 @@ public:
     FIELDS(petProvider)
 };
 
-// Older stories name these. What they were for comes by itself now, so they change nothing.
+// Commands that older stories contain. What they did happens by itself now, so they have no effect.
 class RetiredCommand : public Command {
     void Execute() final {}
 };

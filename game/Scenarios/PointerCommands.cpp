@@ -1,4 +1,4 @@
-// Commands that lead the player: the view, the hand that taps, tutorials and other stories.
+// Commands that guide the player: they turn the view, show a tapping hand, and start tutorials and other stories.
 #include "game/Common/SceneObject.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -12,7 +12,7 @@
 
 namespace Purrwick::Scenarios {
 
-/// One that is about a thing of the scene. Without the thing nothing happens.
+/// Base class for commands about a thing of the scene. They do nothing when there is no such thing.
 class ThingCommand : public Command {
 public:
     void Execute() final {
@@ -74,7 +74,7 @@ public:
         if (guide && pet) guide->StartTutorial(pet->Get<WishBehaviour>());
     }
     Ref<PetProvider> petProvider;
-    std::string wishId;  // for designers: it is always the wish that the pet has
+    std::string wishId;  // only a note for designers; the command always uses the wish that the pet has
     FIELDS(petProvider, wishId)
 };
 

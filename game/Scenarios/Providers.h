@@ -5,13 +5,13 @@
 
 namespace Purrwick::Scenarios {
 
-/// Names a thing of the scene for triggers and commands, and finds it.
+/// Finds a thing of the scene for triggers and commands.
 class InteractableProvider : public Asset {
 public:
     virtual Ref<Entity> GetInteractable();
     virtual std::string GetId() { return id; }
 
-    std::string id;  // of a scene object
+    std::string id;  // id of a `SceneObject`
     FIELDS(id)
 
 protected:
@@ -25,14 +25,14 @@ public:
     Ref<Entity> GetInteractable() override;
     std::string GetId() override { return petId; }
 
-    std::string petId;  // its skin
+    std::string petId;  // the pet's skin
     FIELDS(petId)
 
 private:
     Ref<Pet> pet;
 };
 
-/// One of the films.
+/// Finds one of the discs with films.
 class DiscProvider : public InteractableProvider {
 public:
     virtual Ref<TVDisc> GetTVDisc() = 0;
@@ -40,10 +40,10 @@ public:
     std::string GetId() override;
 
 protected:
-    /// All there are; some may be absent.
+    /// All discs; entries may be null.
     static std::vector<Ref<TVDisc>> AllDiscs();
 };
-/// That a pet wants to see.
+/// The disc that a pet wants to see.
 class DesiredDiscProvider final : public DiscProvider {
 public:
     Ref<TVDisc> GetTVDisc() override;
@@ -51,7 +51,7 @@ public:
 private:
     Ref<TVDisc> desiredDisc;
 };
-/// The nearest to the player.
+/// The disc that is nearest to the player.
 class NearestDiscProvider final : public DiscProvider {
 public:
     Ref<TVDisc> GetTVDisc() override;
@@ -60,8 +60,7 @@ private:
     std::vector<Ref<TVDisc>> discs;
 };
 
-/// Something that is shown while the player only watches.
-/// Its animator plays it; the clip calls `SetCompleted` at its end.
+/// A scene that the player only watches. Its animator plays it, and the clip calls `SetCompleted` at its end.
 class Cutscene final : public Component {
 public:
     void SetCompleted() { IsCompleted = true; }

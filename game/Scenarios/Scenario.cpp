@@ -113,7 +113,7 @@ void Scenario::StartScenario() {
         if (step) step->Reset();
     if (!isActive || resetOnStart) currentStepIndex = 0;
     EnterCurrentStep();
-    isActive = bool(CurrentStep());  // it may be over already
+    isActive = bool(CurrentStep());  // the first steps may have ended at once, and with them the story
     OnStarted(this);
 }
 

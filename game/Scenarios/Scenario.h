@@ -4,11 +4,11 @@
 
 namespace Purrwick::Scenarios {
 
-/// When a step looks whether it must go back to the one before.
+/// When a step checks whether the story must go back to the step before.
 enum class RollbackType { BeforeExit, AfterExit };
 DESCRIBE_ENUM(RollbackType, BeforeExit, AfterExit)
 
-/// Done once in a step, whenever its triggers say so.
+/// Commands that are run once in a step, as soon as the triggers allow it.
 struct TriggerableCommands {
     TriggersType triggersType = TriggersType::And;
     std::vector<Ref<Trigger>> triggers;
@@ -19,18 +19,19 @@ struct TriggerableCommands {
     bool isExecuted = false;
 };
 
-/// One step of a story: it begins when its enter triggers say so, ends with its exit triggers, and may go back.
+/// One step of a story. It begins when its enter triggers are fulfilled and ends when its exit triggers are. It may
+/// also go back to the step before.
 class ScenarioStep final : public Asset {
 public:
     void Init();
     void Release();
-    /// Once a frame; real seconds.
+    /// To be called in every frame, with real seconds.
     void Process(float deltaTime);
     void Reset() { isActive = false; }
 
     Event<Ref<ScenarioStep>> OnStepStarted, OnStepCompleted, OnStepRollback;
 
-    bool isCheckpoint = false;  // progress is saved there
+    bool isCheckpoint = false;  // the story's progress is saved here
     TriggersType enterTriggerType = TriggersType::Or;
     std::vector<Ref<Trigger>> enterTriggers;
     std::vector<Ref<Command>> onEnterCommands;
@@ -47,14 +48,14 @@ public:
 private:
     bool RollsBack(float deltaTime);
     template <class Call> void EachTrigger(const Call& call) const;
-    bool isActive = false;  // entered, and not yet left
+    bool isActive = false;  // true while it is the present step
 };
 
-/// A story: its steps one after another.
+/// A story. Its steps run one after another.
 class Scenario final : public Asset {
 public:
     static constexpr const char* analyticsEventName = "tutorial_scenarios";
-    /// What stories add to gated actions.
+    /// The name under which stories forbid actions.
     static constexpr const char* forbidder = "scenario_forbidder";
 
     void StartScenario();
@@ -62,7 +63,7 @@ public:
     void UpdateScenario();
     void ForceComplete();
     void Save() const;
-    /// Whatever does not fit the steps that there are today begins anew.
+    /// If the saved progress does not fit the present steps, the story begins anew.
     void Load();
     bool IsActive() const { return isActive; }
     bool IsCompleted() const { return isCompleted; }
@@ -73,8 +74,8 @@ public:
 
     std::string id, analyticsId;
     std::vector<Ref<ScenarioStep>> steps;
-    bool isSaveOnComplete = true;  // all stories, when this one ends
-    bool resetOnStart = true;      // from the first step on, also after a restart
+    bool isSaveOnComplete = true;  // saves all stories when this one ends
+    bool resetOnStart = true;      // always begins with the first step, also after a restart
     FIELDS(id, analyticsId, steps, isSaveOnComplete, resetOnStart)
     void Check(ContentCheck& check) const override;
 

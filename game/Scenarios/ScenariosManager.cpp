@@ -42,7 +42,7 @@ void ScenariosManager::Initialize() {
 }
 
 void ScenariosManager::OnStart() {
-    Initialize();  // stories may have been switched on meanwhile
+    Initialize();  // `Disabled` may have changed since the creation
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     if (CanStartTutorial()) {
         WishesManager::Instance()->SetDisabledWishesAutoAdd(true);
@@ -160,7 +160,7 @@ void ScenariosManager::SkipTutorial() {
 
 }  // namespace Purrwick::Scenarios
 
-/// Stories are told from now on: their tutorial, or one by its id.
+/// Switches stories on or off, or starts the tutorial or the story with that id.
 SCRIPT_COMMAND("stories WHAT", [](ScriptRun& run, const std::vector<std::string>& words) {
     const Ref<ScenariosManager> manager = ScenariosManager::Instance();
     if (words[1] == "on" || words[1] == "off") {
@@ -173,7 +173,7 @@ SCRIPT_COMMAND("stories WHAT", [](ScriptRun& run, const std::vector<std::string>
     manager->StartScenario(scenario);
 })
 
-/// The step that is being told, as analytics call it.
+/// The present step, with its name for analytics.
 SCRIPT_READING("story", [](const std::vector<std::string>&) {
     const std::string step = ScenariosManager::Instance()->CurrentStepName();
     return step.empty() ? Node() : Node(step);

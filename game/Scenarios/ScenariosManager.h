@@ -5,28 +5,28 @@
 
 namespace Purrwick::Scenarios {
 
-/// Tells the stories that guide a new player, and knows whether the tutorial is over.
+/// Runs the stories that guide a new player, and knows whether the tutorial is over.
 class ScenariosManager final : public AbstractSingleton<ScenariosManager>, public IScenarios {
 public:
-    /// No story is told, and everybody counts as having seen the tutorial.
+    /// While true, no story runs and the tutorial counts as completed.
     static inline bool Disabled = true;
 
     bool IsTutorialCompleted() const override;
     bool IsAnyScenarioActive() const override { return !activeScenarios.empty(); }
-    /// Somebody who played before there was a tutorial.
+    /// True for players who have played before there was a tutorial.
     static bool IsHasProgressionButNotTutorialProgression();
 
     bool CanStartTutorial() const { return !IsTutorialCompleted() && !Disabled; }
-    /// Begins it, or goes on with what ran when the game was left.
+    /// Begins the tutorial, or continues the story that was running when the game was closed.
     void StartTutorial();
     void StartScenario(const std::string& id);
     void StartScenario(Ref<Scenario> scenario);
     void StopScenario(Ref<Scenario> scenario);
     bool IsScenarioCompleted(const std::string& id) const;
-    /// For developers: everything else that was ever saved is gone, purchases too.
+    /// For developers: marks the tutorial as completed. Deletes everything else in the saved game, including purchases!
     void SkipTutorial();
     Event<> OnTutorialComplete;
-    /// Of the story that began first; empty when none is told.
+    /// The present step of the story that began first; empty when no story runs.
     std::string CurrentStepName() const {
         return activeScenarios.empty() ? "" : activeScenarios.front()->GetCurrentStepAnalyticsEventName();
     }

@@ -1,4 +1,4 @@
-// Commands that show, hide, move and make things, and play what is only watched.
+// Commands that show, hide, move and create things, and play cutscenes.
 #include "engine/animation/Animator.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/SimplePool.h"
@@ -28,14 +28,14 @@ public:
     FIELDS(ids)
 };
 
-/// One after another, each with an effect.
+/// Shows things one after another, each with an effect.
 class AppearSceneObjectsCommand final : public Command {
 public:
     void Prepare() override { SimplePool::Instance()->Reserve(vfxTemplate, int(ids.size())); }
     void Execute() override { ScenariosManager::Instance()->StartRoutine(Appear()); }
     std::vector<std::string> ids;
     Ref<Entity> vfxTemplate;
-    float delay = 0;  // seconds between them
+    float delay = 0;  // seconds between two things
     FIELDS(ids, vfxTemplate, delay)
 
 private:
@@ -100,7 +100,7 @@ public:
     FIELDS(id, isInteractable)
 };
 
-/// Puts a copy under an id, so that later steps find it.
+/// Gives a copy an id, so that later steps can find it.
 void RegisterAs(const Ref<Entity>& copy, const std::string& sceneId) {
     const Ref<SceneObject> entry = copy->Add<SceneObject>();
     entry->id = sceneId;
@@ -143,7 +143,7 @@ public:
     FIELDS(position, rotation)
 };
 
-// ---- what is only watched ----
+// ---- cutscenes ----
 
 void SetCutsceneSpeed(const std::string& id, float speed) {
     const Ref<Cutscene> cutscene = SceneObject::Find<Cutscene>(id);

@@ -1,4 +1,4 @@
-// Triggers that look at pets, things and the player's paws.
+// Triggers about pets, things and what the player holds.
 #include <algorithm>
 
 #include "game/Common/SceneObject.h"
@@ -38,7 +38,7 @@ private:
     }
 };
 
-/// The action button would act on it.
+/// Triggered while the action button would act on a certain thing.
 class IsItemSelected final : public MeasuringTrigger {
 public:
     void Init() override { communicator = Scenes::Find<InteractionCommunicator>(); }
@@ -57,7 +57,7 @@ private:
     Ref<InteractionCommunicator> communicator;
 };
 
-/// Another one than at the last question.
+/// Triggered when that is another thing than at the last check.
 class IsInteractableChanged final : public Trigger {
 public:
     bool IsTriggered() override {
@@ -134,7 +134,7 @@ private:
     Ref<WaterBottle> waterBottle;
 };
 
-// Older stories name these two. They never happen: wishes come by themselves.
+// Two triggers that older stories contain. They are never triggered, because wishes come by themselves now.
 class IsWishActivated final : public Trigger {
 public:
     bool IsTriggered() override { return false; }

@@ -6,20 +6,21 @@ namespace Purrwick::Scenarios {
 enum class TriggersType { And, Or };
 DESCRIBE_ENUM(TriggersType, And, Or)
 
-/// Tells a step whether something has happened, or holds.
+/// A condition for a step: something has happened or is true now.
 class Trigger : public Asset {
 public:
     virtual bool IsTriggered() = 0;
-    // A step that waits begins, goes on in each frame (real seconds), and ends.
+    // Called when a step begins to wait for the trigger, in each frame (with real seconds), and when it stops waiting.
+    // In this order: `Init`, `Process`, `Release`.
     virtual void Init() {}
     virtual void Release() {}
     virtual void Process(float /*deltaTime*/) {}
 
-    /// Never for an empty list. With `And` all are asked, also behind a no.
+    /// False for an empty list. With `And` all triggers are asked, even after one has returned false.
     static bool IsTriggered(const std::vector<Ref<Trigger>>& list, TriggersType type);
 };
 
-/// Compares what it measures with `value`.
+/// Triggered when what it measures equals `value`.
 class MeasuringTrigger : public Trigger {
 public:
     bool IsTriggered() final { return Measure() == value; }

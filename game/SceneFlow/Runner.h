@@ -1,5 +1,5 @@
 #pragma once
-// Components for such games, each of which acts where a scene holds it. The house has its own ways for all of this.
+// Components for games that use this toolkit. The rest of this game has its own classes for all of this.
 
 #include <map>
 #include <optional>
@@ -10,7 +10,7 @@
 
 namespace Quarlo::Core {
 
-/// Raises an event asset whenever the player leaves.
+/// Raises an event asset whenever the player leaves the game's window.
 class AppPauseDetector final : public Component {
 public:
     void OnFocus(bool isFocused) override { SetAway(!isFocused); }
@@ -40,7 +40,7 @@ namespace Quarlo::Runner {
 
 using Quarlo::Core::AudioSettings;
 
-/// Straight in the preferences store, past the saved game.
+/// Saves directly in `Preferences`, not in the saved game.
 class SaveManager final : public Component {
 public:
     static Ref<SaveManager> Instance() { return instance; }
@@ -62,7 +62,7 @@ private:
     static inline Ref<SaveManager> instance;
 };
 
-/// Keeps the level that was chosen. The engine has one quality, so nothing switches.
+/// Saves the chosen quality of the graphics. It has no effect, because the engine has only one.
 class QualityManager final : public AbstractSingleton<QualityManager> {
 public:
     void OnEnabled() override;
@@ -74,7 +74,7 @@ private:
     int m_QualityLevel = 2;
 };
 
-/// Music, and effects that never come too close after each other.
+/// Plays music and sound effects. Effects that follow too soon after the last one are skipped.
 class AudioManager final : public Component {
 public:
     struct SoundIDClipPair {
@@ -82,7 +82,7 @@ public:
         Ref<AudioClip> m_AudioClip;
         FIELDS(m_SoundID, m_AudioClip)
     };
-    /// Goes on when it is that clip already.
+    /// Does nothing when that clip is playing already.
     void PlayMusic(Ref<AudioClip> clip, bool looping = true);
     void PlayMusic(const std::string& soundId, bool looping = true) { PlayMusic(ClipOf(soundId), looping); }
     void PlayEffect(Ref<AudioClip> clip);

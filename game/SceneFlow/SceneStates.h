@@ -3,15 +3,16 @@
 
 namespace Quarlo::Core {
 
-/// Lays scenes beside a first one, which stays, and takes the last one away before the next comes. All are routines.
+/// Loads scenes beside a first one, which stays. The last one is unloaded before the next is loaded. All functions are
+/// routines.
 class SceneController final : public RoutineOwner {
 public:
     explicit SceneController(std::string neverUnloadScene)
         : m_LastScene(neverUnloadScene), m_NeverUnloadScene(std::move(neverUnloadScene)) {}
 
-    /// Throws std::invalid_argument without a name.
+    /// Throws `std::invalid_argument` when the name is empty.
     Routine LoadScene(std::string scene);
-    /// The same with an empty one of that name.
+    /// The same, but with a new, empty scene of that name.
     Routine LoadNewScene(std::string scene);
     Routine UnloadLastScene();
 
@@ -20,7 +21,7 @@ private:
     std::string m_LastScene, m_NeverUnloadScene;
 };
 
-/// Waits on the game's clock: it never ends while time stands still.
+/// Waits some seconds of game time, so it does not end while the game is paused.
 class DelayState final : public AbstractState {
 public:
     explicit DelayState(float delayInSeconds) : delay(delayInSeconds) { Name = "DelayState"; }
@@ -30,7 +31,7 @@ private:
     float delay;
 };
 
-/// Holds the game.
+/// Pauses the game.
 class PauseState final : public AbstractState {
 public:
     explicit PauseState(Callback<> onPause) : onPause(std::move(onPause)) { Name = "PauseState"; }
@@ -42,7 +43,7 @@ private:
     Callback<> onPause;
 };
 
-/// Calls something a frame later.
+/// Calls a function a frame later.
 class State final : public AbstractState {
 public:
     explicit State(Callback<> onExecute) : onExecute(std::move(onExecute)) {}

@@ -10,14 +10,14 @@ class IState;
 class ILink {
 public:
     virtual ~ILink() = default;
-    /// True with the state to go to, when it is time.
+    /// Returns true and sets `nextState` when the machine must go there now.
     virtual bool Validate(std::shared_ptr<IState>& nextState) = 0;
     virtual void Enable() {}
     virtual void Disable() {}
 };
 using LinkRef = std::shared_ptr<ILink>;
 
-/// At once.
+/// Leads to the next state at once.
 class Link final : public ILink {
 public:
     explicit Link(std::shared_ptr<IState> nextState) : m_NextState(std::move(nextState)) {}
@@ -27,7 +27,7 @@ private:
     std::shared_ptr<IState> m_NextState;
 };
 
-/// After an event asset was raised while the link was enabled.
+/// Leads to the next state when an event asset was raised while the link was enabled.
 class EventLink final : public ILink, public IGameEventListener {
 public:
     EventLink(Ref<AbstractGameEvent> gameEvent, std::shared_ptr<IState> nextState)
@@ -50,10 +50,10 @@ public:
     virtual void Enter() = 0;
     virtual Routine Execute() = 0;
     virtual void Exit() = 0;
-    virtual void AddLink(const LinkRef& link) = 0;  // only once
+    virtual void AddLink(const LinkRef& link) = 0;  // a link is not added twice
     virtual void RemoveLink(const LinkRef& link) = 0;
     virtual void RemoveAllLinks() = 0;
-    /// The first link that is ready decides.
+    /// Asks the links; the first that is ready sets `nextState`.
     virtual bool ValidateLinks(std::shared_ptr<IState>& nextState) = 0;
     virtual void EnableLinks() = 0;
     virtual void DisableLinks() = 0;
@@ -81,12 +81,12 @@ private:
 class StateMachine : public Object {
 public:
     ~StateMachine() override;
-    /// Skips the one that still runs. Throws std::invalid_argument without a state.
+    /// Leaves the running state early. Throws `std::invalid_argument` when `state` is null.
     void SetCurrentState(StateRef state);
-    /// Leaves the current state before its end. Throws std::logic_error when there is none.
+    /// Leaves the current state before its end. Throws `std::logic_error` when there is none.
     void Skip();
     void Run(StateRef state) { SetCurrentState(std::move(state)), Run(); }
-    /// From now on the links are asked in every frame.
+    /// Starts to ask the links in every frame.
     void Run();
     void Stop();
     bool IsRunning() const { return loop.Running(); }
@@ -98,7 +98,7 @@ private:
 
     StateRef currentState;
     RoutineHandle play, loop;
-    bool m_PlayLock = false;  // entered, and not yet left by the loop
+    bool m_PlayLock = false;  // true from entering a state until the loop has left it
 };
 
 }  // namespace Quarlo::Core

@@ -25,7 +25,8 @@ void EndlessPets::Init(std::shared_ptr<Progression> newProgression, int uniqueCa
 Ref<PetReward> EndlessPets::TryGetGeneratedReward(int level) {
     if (!SavedScore(level).Exists()) return nullptr;
     const std::string pet = SavedPet(level).Get();
-    if (!DatabasesManager::Instance()->petsDatabase->TryGetInfo(pet)) return nullptr;  // of an older version
+    // A pet of an older version that does not exist any more.
+    if (!DatabasesManager::Instance()->petsDatabase->TryGetInfo(pet)) return nullptr;
     return CreatePetReward(pet, level, SavedScore(level).Get());
 }
 
@@ -43,7 +44,8 @@ std::string EndlessPets::GetRandomPet() const {
     std::copy_if(allPossibleRewards.begin(), allPossibleRewards.end(), std::back_inserter(fresh),
                  [&](const std::string& pet) { return !Contains(lastUsedPets, pet); });
     if (!fresh.empty()) return fresh[size_t(Random::Range(0, int(fresh.size())))];
-    return lastUsedPets.empty() ? "" : lastUsedPets.front();  // all came lately: the one that was seen longest ago
+    // All pets have come lately: take the one that came longest ago.
+    return lastUsedPets.empty() ? "" : lastUsedPets.front();
 }
 
 Ref<PetReward> EndlessPets::CreatePetReward(const std::string& petId, int level, int score) {

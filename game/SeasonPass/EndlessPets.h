@@ -4,18 +4,18 @@
 #include "game/Economy/Progression.h"
 #include "game/Rewards/Reward.h"
 
-/// Which pet comes with each level beyond the road: drawn once and kept, and none that came a short while ago.
+/// Chooses the pet for each level of the endless road. A choice is saved, and no pet comes twice within a few levels.
 class EndlessPets {
 public:
-    /// Remembers what came last before `aheadOf` levels, of `uniqueCatsInRow`.
+    /// Finds out which pets came in the last `uniqueCatsInRow` levels before `aheadOf`.
     void Init(std::shared_ptr<Progression> newProgression, int uniqueCatsInRow, int aheadOf);
     bool IsReady() const { return bool(progression); }
-    /// Null when none was drawn for that level.
+    /// Null when no pet has been chosen for that level.
     Ref<PetReward> TryGetGeneratedReward(int level);
     Ref<PetReward> GetOrCreateReward(int level);
-    /// It stands on the road now: the next draws avoid it.
+    /// To be called when the pet is shown on the road, so that the next choices avoid it.
     void Use(const PetReward& reward);
-    /// The player has had it, or it is on its way.
+    /// Whether the player has got the pet of that level, or it is being delivered.
     bool IsHandedOut(int level);
 
 private:

@@ -12,7 +12,7 @@ REGISTER(Game::Scripts::Davaroz::GiftMark, VavezeviMark)
 namespace Game::Scripts::Davaroz {
 namespace {
 
-/// "Take" or "Open" would promise the thing itself, which then costs an advert.
+/// Not "Take" or "Open", because the thing in the box still costs an advert.
 std::string WaitingText() { return Translations::Get("Road/gift_waits", "Look inside"); }
 
 }  // namespace
@@ -33,7 +33,7 @@ std::string GiftMark::TitleText() const {
     return term ? Translations::Get(*term) : "";
 }
 
-/// The language may have changed while the road was away.
+/// The language may have changed while the window was closed.
 void GiftMark::OnEnabled() {
     if (shown == Content::Waiting) Get<Card>()->label = WaitingText();
 }
@@ -71,7 +71,7 @@ void GiftMark::SetContent(Content next, bool isFirst) {
             Show(CardState::Done);
             break;
     }
-    if (isOpen && !isFirst && icon) {  // it jumps out of its box
+    if (isOpen && !isFirst && icon) {  // the thing jumps out of its box
         icon->GetEntity().SetLocalScale(Vec3(0.3f));
         Tween::Scale(icon->EntityRef(), Vec3(1), 0.35f).With(Ease::OutBack).OnRealTime();
     }
@@ -79,7 +79,7 @@ void GiftMark::SetContent(Content next, bool isFirst) {
 
 void GiftMark::SetItemStatus(WardrobeItemStatus status) const {
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
-    // What the player has already stays theirs.
+    // Never takes away what the player has already.
     if (wardrobe->GetWardrobeItemStatus(ItemId()) != WardrobeItemStatus::Opened)
         wardrobe->SetItemStatus(ItemId(), status);
 }
@@ -91,7 +91,7 @@ void GiftMark::Claim() {
     if (icon) Tween::PunchScale(icon->EntityRef(), Vec3(0.25f), 0.7f, 4).OnRealTime();
 }
 
-/// A box that waits wiggles: eight degrees, three swings, every two seconds.
+/// Lets a closed box wiggle every two seconds.
 void GiftMark::OnFrame() {
     if (shown != Content::Waiting || !icon) return;
     constexpr float degrees = 8, swings = 3, swingSeconds = 0.2f, every = 2, turn = 6.2831853f;

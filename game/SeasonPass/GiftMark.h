@@ -5,7 +5,8 @@
 
 namespace Game::Scripts::Davaroz {
 
-/// A box with something to wear. Opened, it shows what is in it; that can then be had for an advert or a ticket.
+/// A box with something to wear. When the player opens it, it shows what is inside. The player gets that for an advert
+/// or a ticket.
 class GiftMark final : public VavezeviMark {
 public:
     void Init(int newScore, int newCurrScore, Ref<Reward> newReward) override;
@@ -14,13 +15,13 @@ public:
     void UpdateVisibility(bool visible) override;
     void OnEnabled() override;
     void OnFrame() override;
-    /// From where the thing flies to the wardrobe.
+    /// The picture from which the thing flies to the wardrobe.
     Ref<Entity> itemIcon() const { return icon ? icon->EntityRef() : nullptr; }
     std::string ItemId() const;
 
     // Set in the template.
     Module::General::SerializableDictionary<WardrobeItemType, std::string> itemLocKeys;  // terms: "For the head"
-    Ref<Entity> rays;  // behind the card while the box waits; the road places them
+    Ref<Entity> rays;  // shown behind the card while the box is closed; placed by the road
     FIELDS(hintLocKey, hint, itemLocKeys, rays)
 
 protected:

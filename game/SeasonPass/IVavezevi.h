@@ -3,18 +3,17 @@
 
 namespace Game::Scripts::Davaroz {
 
-/// The road that has let a new level be celebrated, and hears what becomes of the pet.
-/// No reward stands for the present one.
+/// How `LevelUpMenu` tells the road what has become of the new pet. A null reward means the present one.
 class IVavezevi {
 public:
     virtual ~IVavezevi() = default;
-    /// The player has taken it.
+    /// The player has taken the pet.
     virtual void PetClaimed(Ref<PetReward> petReward) = 0;
-    /// It is seen in the window now, and no longer at its mark.
+    /// The window shows the pet now, so it must not be shown at its mark.
     virtual void HidePet(Ref<PetReward> petReward) = 0;
-    /// The window is gone.
+    /// The window has closed.
     virtual void ShowPetInBox(Ref<PetReward> petReward) = 0;
-    /// The player has not taken it.
+    /// The player has not taken the pet.
     virtual void SkipPet() = 0;
 };
 

@@ -65,7 +65,7 @@ void FinishMark::ApplyState(MarkState newState, bool init) {
     if (newState != MarkState::Reached) return;
     const Ref<UIManager> views = UIManager::Instance();
     views->Show<Menu>(false, "VavezeviEndless");
-    views->ShowOverlay<LevelUpFinishMenu>();  // and back to the road without end
+    views->ShowOverlay<LevelUpFinishMenu>();  // under it, so that the player sees the endless road afterwards
 }
 
 }  // namespace Game::Scripts::Davaroz

@@ -3,7 +3,7 @@
 
 namespace Game::Scripts::Davaroz {
 
-/// The key to a room, which opens as soon as the line comes here.
+/// The key to a room. The room opens as soon as the line reaches this mark.
 class KeyMark final : public VavezeviMark {
 public:
     void Init(int newScore, int newCurrScore, Ref<Reward> newReward) override;
@@ -12,7 +12,7 @@ public:
     void Claim() override;
 
     // Set in the template.
-    Ref<Label> lblHint;  // what is said of the room, in the bubble
+    Ref<Label> lblHint;  // text about the room in the bubble
     FIELDS(hintLocKey, hint, lblHint)
 
 protected:

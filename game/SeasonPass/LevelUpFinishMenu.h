@@ -2,7 +2,8 @@
 #include "game/SeasonPass/LiftedRing.h"
 #include "game/Views/Menu.h"
 
-/// What the windows of a new level without a pet share: the ring comes and goes, and nobody leaves before it is over.
+/// Base class for windows that celebrate a new level without a pet. They borrow the level ring of the HUD, and the
+/// player cannot close them before its animation has ended.
 class LevelUpWindow : public Menu {
 public:
     bool canBeHidden() const override { return _canBeHidden; }
@@ -22,7 +23,7 @@ protected:
     void Close();
     virtual void Closing() = 0;
     virtual void Closed();
-    /// Seconds after the start of the clip that lets the window go.
+    /// Seconds from the start of the closing clip until the window disappears.
     static constexpr float CLOSE_SECONDS = 0.3f;
 
     LiftedRing ring;
@@ -35,7 +36,7 @@ private:
     bool _canBeHidden = true;
 };
 
-/// The end of the road, under falling paper. The road without end is behind it.
+/// Celebrates the end of the road, with falling confetti. The endless road is shown behind it.
 class LevelUpFinishMenu final : public LevelUpWindow {
 public:
     void Initialize() override;
@@ -47,7 +48,7 @@ private:
     void Closing() override { Opened(); }
 };
 
-/// A new level in the park.
+/// Celebrates a new level in the park.
 class LevelUpRavidoduz final : public LevelUpWindow {
 public:
     void Initialize() override;

@@ -61,7 +61,7 @@ void LevelUpMenu::Show(Turn turn) {
 Routine LevelUpMenu::Open() {
     ring.Lift(progressUI, progressBarParent, GetEntity().FindDeep("RingPlace"));
     AWAIT(RealSeconds(0.2));
-    portrait->SetActive(true);  // it grows by itself
+    portrait->SetActive(true);  // the portrait has an animation of its own
     AWAIT(RealSeconds(0.35));
     ring.ShowLevel();
     stars->SetActive(true);
@@ -143,8 +143,8 @@ Routine LevelUpMenu::Close2() {
     Closed();
 }
 
-/// The road lies over the HUD: a picture of the card pops up with it above, and fades.
-/// Of several cards the later ones lie under the road's title; their pictures stand beside it.
+/// The road's window hides the card in the HUD, so a copy of the card pops up on top of the window and fades away. If
+/// there are several cards, the later ones would be under the window's title; their copies appear beside it.
 Ref<Element> LevelUpMenu::ShowCardAbove(float secondsUntilItPopsUp) const {
     card->truckImage->SetActive(true);
     const Ref<Entity> picture = Clone(card->EntityRef(), progressBarParent), title = Interface::Find("Title");
@@ -168,7 +168,7 @@ Ref<Element> LevelUpMenu::ShowCardAbove(float secondsUntilItPopsUp) const {
     return place;
 }
 
-/// Shrinks away on the last steps.
+/// The truck shrinks away at the end of its way.
 void LevelUpMenu::OnTruckPosUpdate(float l) { flyingTruckIcon->SetLocalScale(Vec3(1 - Clamp01((l - 0.95f) / 0.05f))); }
 
 Routine LevelUpMenu::CloseEmpty() {
@@ -185,7 +185,7 @@ void LevelUpMenu::Closed() {
     _canBeHidden = true;
     const Ref<PetReward> reward = showedReward;
     UIManager::Instance()->RemoveFromHistory(this);
-    UIManager::Instance()->Hide(Ref<View>(this));  // also when something lies over it
+    UIManager::Instance()->Hide(Ref<View>(this));  // hides the window even if another one is on top
     if (vavezevi) vavezevi->ShowPetInBox(reward);
     Events<GameEvents>::Invoke(GameEvents::OnMenuClosed, viewID);
     wasOpened = closing = false;

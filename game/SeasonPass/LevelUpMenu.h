@@ -7,15 +7,15 @@
 #include "game/SeasonPass/LiftedRing.h"
 #include "game/Views/Menu.h"
 
-/// A new level brings a friend. The window cannot be left until the player has answered; then it shrinks to a truck
-/// that drives to the new card in the HUD.
+/// Celebrates a new level that brings a new pet. The player must take or skip the pet to close the window. Then the
+/// window shrinks to a truck, which drives to the card of the new delivery in the HUD.
 class LevelUpMenu final : public Menu {
 public:
-    /// Before it is shown. `showRewardButton`: the pet may be had for an advert, or skipped.
+    /// To be called before the window is shown. `showRewardButton`: the pet costs an advert, or can be skipped.
     void SetReward(Ref<PetReward> reward, Ref<IVavezevi> vavezevi, bool showRewardButton);
-    /// Where the truck drives to.
+    /// Sets the card to which the truck drives.
     void SetDelivery(Ref<DeliveryCard> newCard);
-    /// The window has closed over this reward.
+    /// Raised when the window has closed, with the reward that it was about.
     Event<Ref<Reward>> OnClosed;
 
     bool canBeHidden() const override { return _canBeHidden; }
@@ -24,9 +24,10 @@ public:
 
     // Set in the scene.
     Ref<ProgressionUI> progressUI;
-    Ref<Entity> progressBarParent;           // the layer in which the ring, the truck and the new card fly
-    Ref<PetStage> stage;                     // shows the pet; may be absent
-    float minTimeFromInterForAdReward = 30;  // seconds that the adverts' cooldown may still have for the paid choice
+    Ref<Entity> progressBarParent;  // the layer in which the ring, the truck and the new card fly
+    Ref<PetStage> stage;            // shows the pet; may be absent
+    // Seconds; the choice with an advert is offered if the pause between adverts ends within this time.
+    float minTimeFromInterForAdReward = 30;
     FIELDS(progressUI, progressBarParent, stage, minTimeFromInterForAdReward)
     void Check(ContentCheck& check) const override {
         check.Needs(progressUI, "progressUI");
@@ -48,7 +49,7 @@ private:
     void Closed();
 
     Ref<Entity> window, portrait, stars, truckIcon, flyingTruckIcon;
-    Ref<LerpRT> road;         // the truck's, to the new card
+    Ref<LerpRT> road;         // the truck's way to the new card
     Ref<Entity> noAdsButton;  // may be absent
     Ref<Button> buttonGet, buttonClose;
     Ref<AdButton> adButton;

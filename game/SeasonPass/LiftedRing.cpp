@@ -12,7 +12,7 @@ void LiftedRing::Lift(Ref<ProgressionUI> newRing, Ref<Entity> layer, Ref<Entity>
     Entity& entity = ring->GetEntity();
     const Ref<Element> element = entity.Get<Element>();
     const Vec3 start = entity.Position();
-    Tween::FinishAllOf(element.Get());  // it may still be on its way home from another window
+    Tween::FinishAllOf(element.Get());  // the ring may still be flying back from another window
     Tween::FinishAllOf(&entity);
     home = entity.Parent();
     sibling = entity.SiblingIndex();
@@ -22,7 +22,8 @@ void LiftedRing::Lift(Ref<ProgressionUI> newRing, Ref<Entity> layer, Ref<Entity>
     if (const Ref<Button> tap = entity.Get<Button>()) tap->SetEnabled(false);
     if (ring->scoreText) ring->scoreText->GetEntity().SetActive(false);
     entity.SetParent(layer);
-    // It hangs on the middle of the layer now, and starts where it was. The window may still find its size.
+    // The ring is now anchored to the middle of the layer, but must start from where it was. The window may not have
+    // its final size yet.
     element->anchorMin = element->anchorMax = Vec2(0.5f);
     const Vec2 from = element->position = Vec2(layer->PointToLocal(start));
     element->Place();

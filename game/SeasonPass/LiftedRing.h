@@ -1,17 +1,17 @@
 #pragma once
 #include "game/Economy/ProgressionUI.h"
 
-/// The level ring of the HUD, while a window borrows it to celebrate: it turns golden, flies to the window and grows,
-/// and flies home again. On the clock that pauses do not stop.
+/// Lets a window borrow the level ring of the HUD to celebrate a new level. The ring turns golden, flies to the window
+/// and grows, and later flies back. It also moves while the game is paused.
 class LiftedRing {
 public:
-    /// `layer` lies over everything, `place` is where the ring belongs in the window.
+    /// `layer` is on top of everything, `place` is where the ring stands in the window.
     void Lift(Ref<ProgressionUI> ring, Ref<Entity> layer, Ref<Entity> place);
-    /// The new number, with a bounce.
+    /// Shows the new level's number, with a bounce.
     void ShowLevel() const;
-    /// With everything that its place in the HUD says.
+    /// Puts the ring back to its place in the HUD, with its old size and anchors.
     void PutBack();
-    /// Not golden any more, and it can be tapped again.
+    /// Ends the golden look, and lets the player tap the ring again.
     void Release();
 
 private:

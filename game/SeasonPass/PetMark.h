@@ -3,22 +3,22 @@
 
 namespace Game::Scripts::Davaroz {
 
-/// A new friend. The line waits here until it was taken.
+/// A new pet. The line stops here until the player has taken it.
 class PetMark final : public VavezeviMark {
 public:
     void Init(int newScore, int newCurrScore, Ref<Reward> newReward) override;
     void UpdateScore(float currentScore, bool isForce) override;
     bool StopProgress() const override;
-    /// Not while the window of the new level is still to come: that one gives the pet.
+    /// Does nothing while the window for the new level is about to open, because that gives the pet.
     void Claim() override;
     void OnAccelerated() override;
-    /// It is seen elsewhere now.
+    /// To be called when the pet is shown elsewhere.
     void HidePet() { SetPetShown(false); }
 
     // Set in the template.
-    Ref<Label> lblScoreLeft;    // hearts left, shown at the next pet only
-    Ref<Entity> animatedText;   // "-30 min" for a moment; may be absent
-    Ref<Entity> rewardDisplay;  // the friend that was left for later, growing out of its card; may be absent
+    Ref<Label> lblScoreLeft;    // how many hearts are missing; shown only at the next pet
+    Ref<Entity> animatedText;   // shows "-30 min" for a moment; may be absent
+    Ref<Entity> rewardDisplay;  // a pet that was skipped, shown growing out of its card; may be absent
     std::string _timeTextKey = "UI/minutes_long", _getTextKey = "UI/get_now";
     FIELDS(hintLocKey, hint, lblScoreLeft, animatedText, rewardDisplay, _timeTextKey, _getTextKey)
 
@@ -27,7 +27,7 @@ protected:
     void Paid() override;
 
 private:
-    /// The level's window was left without taking this pet, which can now be had for an advert.
+    /// Shows that this pet, which the player has skipped, can now be had for an advert.
     void TryPlayRewardAnimation(Ref<Reward> left);
     void SetPetShown(bool isShown);
     std::string ButtonText() const;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// A little gift at the level ring, while a box on the road waits to be opened.
+/// Shows a small present at the level ring while a box on the road can be opened.
 class ProgressionMarkerControl final : public Component {
 public:
     void OnStart() override;

@@ -70,7 +70,7 @@ Vavezevi::MarkState Vavezevi::FirstState(const VavezeviPointInfo& point, int pla
     return saved >= 0 && saved <= int(MarkState::Done) ? MarkState(saved) : MarkState::NotReached;
 }
 
-/// A pet that was reached and not collected when the game ended.
+/// Sets the state of a pet that the player had reached but not taken when the game was closed.
 void Vavezevi::CatchUp(const VavezeviPointInfo& point, MarkState& state) {
     const Ref<PetReward> pet = dynamic_cast<PetReward*>(point.Reward.Get());
     if (!pet || state > MarkState::Claimed || score < point.Score) return;
@@ -214,7 +214,7 @@ void Vavezevi::ReachMark() {
     if (!nextMark || nextMark->State() != MarkState::NotReached || float(nextMark->Score()) - line.ShowScore() >= 1)
         return;
     const Ref<VavezeviMark> reached = nextMark;
-    // The end has windows of its own, which wait for their turn: they would close what the player is doing.
+    // The end of the road opens windows of its own. They wait until no other window is open, or they would close it.
     const Ref<View> view = UIManager::Instance()->CurrentView();
     const bool isTurn = !levelUpRequested && SceneManager2::IsHouseSeen() && (!view || view == this);
     if (dynamic_cast<const FinishMark*>(reached.Get()) && !isTurn) return;
@@ -242,7 +242,7 @@ void Vavezevi::UpdateMarks() {
     for (size_t i = 0; i < marks.size(); ++i) {
         try {
             marks[i]->UpdateScore(line.ShowScore(), false);
-        } catch (const std::exception& fault) {  // the others still show what they have
+        } catch (const std::exception& fault) {  // a fault in one mark must not keep the others from being updated
             using namespace Corvale::Master;
             const Saved<int> isSent("StrangeErrorSent");
             if (isSent.Get() == 0) {

@@ -4,7 +4,7 @@
 
 class GameController;
 
-/// The road's button with hearts for an advert. It rests a moment after each use.
+/// Shows the button that gives hearts for an advert. After each use it is hidden for a while.
 class VavezeviBonusButtonVisualController final : public Component {
 public:
     void OnEnabled() override;

@@ -13,7 +13,7 @@ REGISTER(Game::Scripts::Davaroz::VavezeviEndlessSubscriber)
 
 namespace Game::Scripts::Davaroz {
 
-/// In the preferences store; -1: none yet.
+/// Key in the preferences; -1 when no level was rewarded yet.
 static constexpr const char* LAST_REWARD_LEVEL = "LastEndlessVavezeviRewardLevel";
 
 void VavezeviEndless::Check(ContentCheck& check) const {
@@ -41,7 +41,7 @@ void VavezeviEndless::Initialize() {
     touchBlock = GetEntity().FindDeep("touchBlock");
     OnClick("Close", &VavezeviEndless::Leave);
 
-    // The player stands in the middle, at the end of the filled line.
+    // The end of the filled line is in the middle of the window.
     const float half = distanceBetweenRewards * float(std::max(numberOfRewardsLeft, numberOfRewardsRight)) + margin;
     contentSizeX = 2 * half;
     content->anchorMin.x = content->anchorMax.x = content->pivot.x = 0.5f;
@@ -62,10 +62,10 @@ void VavezeviEndless::SubscribeProgression() {
     progression->OnScoreAdded.Add(this, &VavezeviEndless::OnScoreAdded);
     gameController->progressionUI->OnTargetReached.Add(this, &VavezeviEndless::LevelReachedHandler);
     RestoreProgress();
-    LevelReachedHandler(0, progression->Level());  // the game may have ended as it was reached
+    LevelReachedHandler(0, progression->Level());  // the game may have been closed just when the level was reached
 }
 
-/// Whoever left the game between a level and its pet gets the pet now.
+/// If the game was closed between a new level and its pet, the player gets the pet now.
 void VavezeviEndless::RestoreProgress() {
     const int saved = Preferences::GetInt(LAST_REWARD_LEVEL, -1), level = progression->Level(),
               last = progression->LevelMax();
@@ -103,7 +103,8 @@ int VavezeviEndless::NextToCelebrate() {
     return level;
 }
 
-/// The road's own windows come first. What was celebrated meanwhile is not celebrated again.
+/// Waits until the first road's windows have closed. Levels that were celebrated in the meantime are not celebrated
+/// again.
 Routine VavezeviEndless::CelebrateLater() {
     while (!SceneManager2::IsHouseSeen() || ISeasonPass::MustOthersWait()) AWAIT(NextFrame());
     if (NextToCelebrate() <= progression->Level()) UIManager::Instance()->Show<VavezeviEndless>(false);
@@ -114,7 +115,7 @@ Routine VavezeviEndless::PlayProgressAnimation(int fromScore) {
     Tween::To(content, &Element::position, Vec2(0, content->position.y), defaultScreenPosAnimationTime).OnRealTime();
     float shown = float(fromScore);
     while (shown < float(progression->Score())) {
-        // What lies over it comes first.
+        // Waits while another window is on top.
         while (UIManager::Instance()->CurrentView() != this) AWAIT(NextFrame());
         const int before = int(std::lround(shown));
         shown = std::min(
@@ -164,7 +165,7 @@ void VavezeviEndless::PetClaimed(Ref<PetReward> petReward) {
     currentMarker->UpdateScore(float(currentMarker->Score()), true);
 }
 
-/// Not while the row still moves: pets are waiting.
+/// Does nothing while the row is still moving, because new pets are about to be shown.
 void VavezeviEndless::Leave() {
     const Ref<UIManager> views = UIManager::Instance();
     const bool isMoving =
@@ -181,11 +182,11 @@ void VavezeviEndless::BonusClaimed() {
 // ---- the row ----
 
 void VavezeviEndless::OnEnabled() {
-    if (touchBlock) touchBlock->SetActive(false);  // it was left while the row came to rest
+    if (touchBlock) touchBlock->SetActive(false);  // the window may have been closed while the row was still moving
     if (!progression) return;
     const int next = NextToCelebrate();
     if (next > progression->Level()) return SetStartScreen(progression->Score());
-    // New levels, or the rest of those between which another window has come.
+    // There are levels to celebrate, perhaps the rest of several that another window has interrupted.
     const int start = progression->GetLevelScore(next) - 1;
     SetStartScreen(start);
     barAnimation.Stop();
@@ -218,7 +219,7 @@ void VavezeviEndless::SetStartScreen(int ofScore) {
     PlaceRow(float(ofScore));
 }
 
-/// Marks that come into sight, and those that leave it.
+/// Adds marks that come into view and removes those that leave it.
 void VavezeviEndless::UpdateMarks(int shownScore) {
     const std::vector<int> scores = CalculateNearbyScores(LevelFor(shownScore) - 1);
     for (size_t i = markers.size(); i-- > 0;) {
@@ -267,7 +268,7 @@ void VavezeviEndless::PlaceRow(float shownScore) {
         mark->Get<Element>()->position.x = contentSizeX / 2 + distanceForOneScore * (float(mark->Score()) - shownScore);
 }
 
-/// Pieces that leave at the left wait in the pool, and one of those comes in at the right.
+/// Moves the background. Pieces that leave on the left go into the pool and come back on the right.
 void VavezeviEndless::MoveBackground(float by) {
     for (const Ref<Element>& piece : usingBackgrounds) piece->position.x -= by;
     while (!usingBackgrounds.empty() && usingBackgrounds.front()->position.x + usingBackgrounds.front()->size.x < 0) {

@@ -13,18 +13,18 @@ class GameController;
 
 namespace Game::Scripts::Davaroz {
 
-/// Behind the last mark the road goes on without end: each further level brings one more pet. A short row of marks
-/// moves past the player, who stands in the middle.
+/// The endless road after the last mark: each further level brings one more pet. The window shows a short row of marks,
+/// with the player's present place in the middle.
 class VavezeviEndless final : public Menu, public IVavezevi, public IEndlessRoad {
 public:
-    /// Once, at the start of the game; also hands out what was missed.
+    /// To be called once at the start of the game. Also gives the player what was missed when the game was closed.
     void SubscribeProgression();
     Ref<Reward> TryGetGeneratedReward(int level) override;
-    /// Hearts for an advert.
+    /// Gives the player some hearts for an advert.
     void BonusClaimed();
     METHODS(BonusClaimed)
 
-    // ---- what the window of a new level answers ----
+    // ---- called by the window for a new level ----
     void PetClaimed(Ref<PetReward> petReward) override;
     void HidePet(Ref<PetReward> petReward) override;
     void ShowPetInBox(Ref<PetReward>) override {}
@@ -36,7 +36,8 @@ public:
     // Set in the scene.
     Ref<GameController> gameController;
     Ref<LevelUpMenu> levelUpMenu;
-    int numberOfRewardsLeft = 2, numberOfRewardsRight = 3;  // marks behind the player, and ahead
+    // How many marks are shown before and after the player's place.
+    int numberOfRewardsLeft = 2, numberOfRewardsRight = 3;
     float distanceBetweenRewards = 410, margin = 200;
     int uniqueCatsInRow = 10;                    // no pet comes twice within so many levels
     float progressAnimationSpeed = 1;            // hearts a second
@@ -54,7 +55,7 @@ private:
     void OnScoreAdded();
     void LevelReachedHandler(int previousLevel, int currentLevel);
     Routine CelebrateLater();
-    /// Beyond the player's level when all friends have come.
+    /// The next level to celebrate. Above the player's level when there is nothing to celebrate.
     int NextToCelebrate();
     Routine PlayProgressAnimation(int fromScore);
     Routine Celebrate(Ref<PetMark> mark);
@@ -84,7 +85,7 @@ private:
     RoutineHandle barAnimation;
 };
 
-/// Connects it to the player's level when the game starts.
+/// Connects the endless road to the player's level when the game starts.
 class VavezeviEndlessSubscriber final : public Component, public IBootstrapService {
 public:
     bool IsInitialized() const override { return isInitialized; }

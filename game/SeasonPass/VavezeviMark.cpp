@@ -86,7 +86,7 @@ void VavezeviMark::Show(CardState cardState, const std::string& label) {
         number->Get<Image>()->color = cardState == CardState::Locked ? theme.Find("#E9D6C6") : theme.heart;
 }
 
-/// Above the button, when there is one; then the picture makes room for both.
+/// Places the title above the button, if there is one. The picture then gets smaller.
 void VavezeviMark::PlaceTitle(bool hasButton) const {
     const Ref<Entity> title = GetEntity().FindChild("title");
     if (title) title->Get<Element>()->position.y = (hasButton ? 69.0f : 27.0f) - Get<Element>()->Size().y;
@@ -103,7 +103,7 @@ void VavezeviMark::ShowPicture(const std::string& picture) {
 
 void VavezeviMark::OfferForAd(const std::string& placement, const std::string& text) {
     if (payment) {
-        if (!text.empty()) Get<Card>()->label = text;  // there is less of the way left, or another language
+        if (!text.empty()) Get<Card>()->label = text;  // the remaining time or the language has changed
         return;
     }
     if (btnClaim) btnClaim->interactable = true;

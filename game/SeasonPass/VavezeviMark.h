@@ -7,34 +7,34 @@
 #include "game/Deliveries/Delivery.h"
 #include "game/Look/Card.h"
 
-/// A reward at the road: a card over the line that shows what it is and how far one has come with it. The road decides
-/// about its state.
+/// A mark on the road: a card above the line that shows a reward and its state. The road decides when the state
+/// changes.
 class VavezeviMark : public Component, public IPointerClick {
 public:
     /// Saved by number.
     enum class MarkState {
         NotReached,
-        Reached,       // by the line
-        CanBeClaimed,  // the player has seen what it is
-        Claimed,       // taken; a pet is on its way, a gift can be had
+        Reached,       // the line has reached it
+        CanBeClaimed,  // the player has been shown the reward
+        Claimed,       // the player has taken it; a pet is delivered next, the content of a box still costs an advert
         Delivery,
         Delivered,      // the pet is there
-        CanBeRewarded,  // a pet that was skipped, to be had for an advert
+        CanBeRewarded,  // a pet that the player has skipped; it can be had for an advert
         Rewarded,
         Done
     };
 
     // ---- for the road ----
     virtual void Init(int newScore, int newCurrScore, Ref<Reward> newReward);
-    /// The shown hearts have changed, or its state.
+    /// Called when the shown score or the state has changed.
     virtual void UpdateScore(float currentScore, bool isForce);
-    /// `init` while the road is built.
+    /// `init` is true while the road is being built.
     virtual void ApplyState(MarkState newState, bool /*init*/) { state = newState; }
-    /// The line waits here until it is dealt with.
+    /// Whether the line must stop here until the player has taken the reward.
     virtual bool StopProgress() const { return false; }
-    /// Pictures out of sight rest.
+    /// Marks outside of the window are not drawn.
     virtual void UpdateVisibility(bool visible);
-    /// Its delivery comes sooner.
+    /// Called when the delivery has been made faster.
     virtual void OnAccelerated() {}
     void SetDelivery(Ref<Delivery> newDelivery) { delivery = newDelivery; }
     MarkState State() const { return state; }
@@ -45,21 +45,21 @@ public:
         return payment ? payment->LastButtonType : AdButton::ButtonType::Ad;
     }
 
-    int Level = 0;            // on which the player reaches it
-    bool youAreNext = false;  // the next pet
+    int Level = 0;            // the player's level at this mark
+    bool youAreNext = false;  // true for the next pet on the road
 
-    Event<Ref<VavezeviMark>> onAdWatched;       // paid: a gift's content, or a quicker delivery
-    Event<Ref<VavezeviMark>> onClaimAdWatched;  // paid: a pet that was skipped
+    Event<Ref<VavezeviMark>> onAdWatched;       // the player has paid for the thing in a box, or for a faster delivery
+    Event<Ref<VavezeviMark>> onClaimAdWatched;  // the player has paid for a pet that was skipped
     Event<Ref<VavezeviMark>> onClaimPressed;
-    Event<Ref<VavezeviMark>> onTap;  // too far yet: what is missing?
+    Event<Ref<VavezeviMark>> onTap;  // the mark is not reached yet: show what is missing
 
     // ---- the player ----
-    /// Takes what is reached, and asks about what is not.
+    /// The player has tapped the card: claims the reward, or raises `onTap` when the mark is not reached yet.
     void Tap();
     virtual void Claim();
     void OnPointerClick(PointerEvent&) override { Tap(); }
 
-    // ---- the bubble with what is missing ----
+    // ---- the bubble that tells how many hearts are missing ----
     virtual bool IsHintShowing() const { return hint && hint->ActiveSelf(); }
     virtual void SetHintState(bool on);
 
@@ -72,12 +72,12 @@ public:
 
 protected:
     virtual void OnTranslate();
-    /// What its card says below the picture.
+    /// The text below the picture on the card.
     virtual std::string TitleText() const { return ""; }
     void Show(CardState cardState, const std::string& label = "");
     void PlaceTitle(bool hasButton) const;
     void ShowPicture(const std::string& picture);
-    /// Turns the card's button into one that is paid for.
+    /// Turns the card's button into one that costs an advert or a ticket.
     void OfferForAd(const std::string& placement, const std::string& text);
     void StopOffer();
     virtual void Paid() { onAdWatched(this); }
@@ -98,7 +98,7 @@ protected:
 private:
     void WriteTexts() { OnTranslate(); }
     int prevScore = -1, prevState = -1;
-    Vec2 iconSize{0};  // as the window has it
+    Vec2 iconSize{0};  // size of the picture in the window's template
     float iconHeight = 0;
 };
 DESCRIBE_ENUM(VavezeviMark::MarkState, NotReached, Reached, CanBeClaimed, Claimed, Delivery, Delivered, CanBeRewarded,

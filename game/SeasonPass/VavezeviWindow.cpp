@@ -14,12 +14,13 @@
 #include "services/master/analytics/Analytics.h"
 
 static constexpr const char* WARDROBE_MENU = "WardrobeMenu";
-static constexpr float FIRST_OPENING = -300;  // where the road lies then
+static constexpr float FIRST_OPENING = -300;  // how far the road is scrolled when it is opened for the first time
 
 static Saved<int> OpenVavezeviFirstTime() { return {"OpenVavezeviFirstTime", 1}; }
 
 void Vavezevi::Initialize() {
-    ISeasonPass::instance = this;  // now: the next windows have deliveries of an earlier run for it
+    // Set here, because windows that are initialized next restart saved deliveries and need it.
+    ISeasonPass::instance = this;
     const auto find = [this](const char* name) { return panel->FindDeep(name); };
     track = Part<Track>("Track");
     scroll = Part<ScrollArea>("List");
@@ -98,7 +99,7 @@ void Vavezevi::TriggerInterstitial() {
         Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("inter_trigger_petpass_exit"));
 }
 
-/// The first new level was seen here: a paw shows the way out, until it was found once.
+/// After the first new level a paw points at the button that closes the window, until the player has used it once.
 void Vavezevi::OnClose(Ref<Reward>) {
     if (!IsOpen() || IsShowCloseButtonValue()) return;
     if (uiPointer) uiPointer->SetActive(true);
@@ -117,7 +118,7 @@ void Vavezevi::ShowWardrobe() { UIManager::Instance()->Show<Menu>(true, WARDROBE
 void Vavezevi::UpdateDecorationButton() {
     const std::vector<const WardrobeItem*> items =
         WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd);
-    // Of several the last one is never offered.
+    // If there are several things, the last one is never offered.
     const int count = int(items.size()), drawn = count > 1 ? Random::Range(0, count - 1) : 0;
     if (decoration) decoration->SetWardrobeItem(count > 0 ? items[size_t(drawn)] : nullptr);
     const Ref<Menu> wardrobe = UIManager::Instance()->GetView<Menu>(WARDROBE_MENU);
@@ -180,7 +181,7 @@ void Vavezevi::MoveView() {
     prevContentPos = x;
     CullMarks();
     FadeSounds();
-    // The park follows at half a metre a mark.
+    // The landscape behind the road moves by half a metre for each mark.
     constexpr float metresAMark = 0.5f, roadMetres = 16;
     if (eye) {
         const Vec3 place = eye->LocalPosition();

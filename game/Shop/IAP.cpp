@@ -12,14 +12,15 @@ REGISTER(IAP)
 
 Corvale::IAP::ProductType IAP::ProductType() const { return API::GetProductType(iapProductName); }
 
-/// The store answers late, or not at all when the player is offline: until then holds what was owned last time.
+/// The store may answer late, or not at all when the player is offline. Until then the player owns what was owned last
+/// time.
 void IAP::OnCreated() {
     isBought = OwnedFlag().Get();
     if (isBought) Guarded(this, "owned product", [this] { Keep(); });
 }
 
 void IAP::Init() {
-    // Without a connection nobody knows: the next one asks again.
+    // Without a connection this cannot be checked. It is checked again with the next connection.
     if (API::IsInitialized() && OwnedFlag().Get() && !IAPService::WasPurchased(iapProductName)) {
         OwnedFlag().Delete();
         isBought = false;
@@ -50,8 +51,8 @@ void IAP::Buyed() {
     onPurchased.RaiseGuarded();
 }
 
-/// A fault that left this would say that nothing was given, and the goods would come again on top. So whatever may fail
-/// comes after them.
+/// If an exception left this function, the shop would think that nothing was given and give the goods again. So
+/// everything that may fail comes after the goods and is guarded.
 void IAP::Give() {
     const bool isForGood = ProductType() != Corvale::IAP::ProductType::Consumable;
     const bool isNew = !isForGood || !IsClaimed();
@@ -61,7 +62,7 @@ void IAP::Give() {
     Guarded(this, "news of a purchase", [&] { Announce(isNew); });
 }
 
-/// The flag first: related products may name each other.
+/// Sets the flag before it claims related products, because these may refer back to this one.
 void IAP::Claim() {
     if (IsClaimed()) return;
     ClaimedFlag().Set(1);

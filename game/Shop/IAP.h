@@ -4,30 +4,30 @@
 #include "game/Shop/IProduct.h"
 #include "game/Shop/PurchaseCards.h"
 
-/// A product of the shop as a component of the scene. Buttons buy it; what it gives is its class's own, told in three
-/// steps so that everything comes exactly once, however the run ends:
+/// A product of the shop. Each class says what it gives, in three functions, so that the player gets everything exactly
+/// once, even if the game is closed in the middle:
 ///
-///     void GiveOnce() override { ... }          // tickets, things to wear: what is saved
-///     void Keep() override { ... }              // no adverts, a pet: what holds while it is owned
+///     void GiveOnce() override { ... }           // tickets, things to wear: what is saved
+///     void Keep() override { ... }               // no adverts, a pet: what holds while it is owned
 ///     void Announce(bool isNew) override { ... } // cards, sounds, windows, reports
 ///
-/// None of them saves or commits: the shop does so once, together with the mark that the order is delivered.
+/// None of them may save the game. The shop saves once afterwards, together with the note that the order was delivered.
 class IAP : public Component, public IProduct {
 public:
-    /// Opens the store's question. Nothing happens while another purchase is under way.
+    /// Lets the store ask the player to pay. Does nothing while another purchase is running.
     void Buy();
     METHODS(Buy)
-    /// Owned for good; never true of what is used up.
+    /// Whether the player owns it for good. Never true of consumables.
     bool IsBought() const { return isBought; }
-    /// What comes once has come, perhaps with a related product. Is never taken back.
+    /// Whether its one-time goods were given, perhaps with a related product. Stays true for ever.
     bool IsClaimed() const { return ClaimedFlag().Get() > 0; }
     void Claim();
 
-    Event<> onPurchased;  // after each time that it is given, also at every start
+    Event<> onPurchased;  // raised each time that it is given, also at every start if it is owned
     Event<> OnClaimed;
 
-    // ---- its price, for whoever shows it ----
-    Event<> OnSetDefaultPrice;  // not known yet
+    // ---- its price, for buttons and cards ----
+    Event<> OnSetDefaultPrice;  // the price is not known yet
     Event<Corvale::IAP::ShopProductNames> OnSetPrice;
     void RefreshPrice();
 
@@ -42,33 +42,35 @@ public:
     void OnCreated() override;
 
     // Set in the scene.
-    std::string iapName;  // begins the keys under which it is remembered
+    std::string iapName;  // its keys in the saved game begin with this
     Corvale::IAP::ShopProductNames iapProductName{};
     std::vector<Ref<IAP>> relatedPurchases;  // claimed together with this one
-    std::string icon;  // on the card that shows what was bought; that of its card in the shop when empty
+    std::string icon;  // picture for the card that shows what was bought; empty: that of its card in the shop
     FIELDS(iapName, iapProductName, relatedPurchases, icon)
     void Check(ContentCheck& check) const override { check.That(!iapName.empty(), "iapName is missing"); }
 
 protected:
-    /// The shop is open.
+    /// Called when the connection to the store is there.
     virtual void Init();
     virtual void InternalInit() {}
-    /// The price is known, or has changed.
+    /// Called when the price is known or has changed.
     virtual void OnPriceLoaded() {}
 
-    /// Given once for good, or with every purchase of what is used up. Only into what is saved.
+    /// Gives the goods: once for a product that is owned for good, with every purchase for a consumable. Must only
+    /// change what is saved.
     virtual void GiveOnce() {}
-    /// At every start and with every purchase, also offline: must not mind being repeated.
+    /// Switches on what holds while the product is owned. Called at every start and with every purchase, also offline,
+    /// so it must be safe to repeat.
     virtual void Keep() {}
-    /// The store took it back.
+    /// Called when the store has taken the product back.
     virtual void TakeBack() {}
-    /// For the player's eyes and ears; a fault in here harms nothing.
+    /// Shows and plays something for the player. An exception in here harms nothing.
     virtual void Announce(bool /*isNew*/) {}
 
     virtual Saved<int> ClaimedFlag() const { return {iapName + ":claimed"}; }
-    /// What the card shows that tells of the purchase.
+    /// What the card shows after the purchase.
     virtual CardFace Face() const;
-    /// That an offer was seen ("show_...") or has sold ("conversion_...").
+    /// Reports to analytics that an offer was seen ("show_...") or that it has sold ("conversion_...").
     static void ReportOffer(const std::string& placement, const std::string& what);
 
 private:

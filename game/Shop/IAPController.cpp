@@ -12,7 +12,7 @@
 using Corvale::AdBreak::AdBreak;
 using Corvale::IAP::API;
 
-/// Names of products that were paid for and could not be given yet, one a line.
+/// Key for the names of products that were paid for but could not be given yet, one per line.
 static constexpr const char* WAITING_GOODS_KEY = "IapWaitingGoods";
 
 static std::vector<std::string> WaitingGoods() {
@@ -24,7 +24,7 @@ static void SetWaitingGoods(const std::vector<std::string>& names) {
     Preferences::SetString(WAITING_GOODS_KEY, Join(names, "\n"));
 }
 
-/// One product's fault must not keep the others from working.
+/// Calls a product's function. An exception in one product must not keep the others from working.
 template <class Registered, class Action> static void TellGuarded(const Registered& product, const Action& action) {
     Guarded(ObjectOf(product.Get()), "shop", [&] { action(*product); });
 }
@@ -52,7 +52,8 @@ void IAPController::OnConnectionLost() {
         if (product) TellGuarded(product, [](IProduct& one) { one.OnApiInitializationFailure(); });
 }
 
-/// A connection that broke off left questions and goods waiting; the next one answers and brings them.
+/// Catches up, after a new connection, with what an interrupted one has left undone: asks what is owned and gives
+/// waiting goods.
 void IAPController::PurchasesSettled() {
     if (API::IsInitialized() && std::exchange(isOwnershipUnknown, false)) return OnInitialized();
     GiveWaitingGoods();
@@ -112,7 +113,7 @@ void IAPController::InitiatePurchase(Name name) {
 }
 
 void IAPController::ProvidePurchaseInitiation(Ref<IProduct> product) {
-    isPurchaseInProgress = true;  // before the call: it may answer at once
+    isPurchaseInProgress = true;  // set before the call, because the store may answer at once
     lastName = product->IapProductName();
     begunIn = UIManager::Instance()->CurrentView();
     API::BuyProduct(lastName, {this, &IAPController::ProcessPurchasingResult});
@@ -124,7 +125,7 @@ void IAPController::ProcessPurchasingResult(Status status, const std::string& me
     const struct Forget {
         Ref<View>& view;
         ~Forget() { view = nullptr; }
-    } atTheEnd{seller};  // also when the goods cannot be given
+    } atTheEnd{seller};  // a destructor, so that `seller` is also reset when an exception is thrown
     status == Status::Success ? OnPurchaseSuccided(*storeProduct) : OnPurchaseFailed(message, storeProduct);
 }
 
@@ -163,7 +164,7 @@ void IAPController::ProductRestored(Status status, const std::string&, StoreProd
 void IAPController::Give(Ref<IProduct> product) {
     IAPEvents::CallCompletePurchase(product);
     product->OnPurchased();
-    // A fault from here on would say that nothing was given, and the goods would come again.
+    // Guarded, because an exception from here on would mean that the goods are given again.
     Guarded(this, "advert break after a purchase", [] {
         if (AdBreak::IsInitialized()) AdBreak::RestartTimers();
     });
@@ -172,7 +173,8 @@ void IAPController::Give(Ref<IProduct> product) {
 void IAPController::DeliverClaim(StoreProduct& storeProduct) {
     if (const Ref<IProduct> product = Find(API::ConvertNameToShopProduct(storeProduct.productName)))
         return Give(product);
-    // What is owned for good is given as soon as its product registers; what is used up, or runs out, would be lost.
+    // A product that is owned for good is given as soon as it registers. Consumables and subscriptions would be lost,
+    // so they are noted down.
     if (storeProduct.productType == Corvale::IAP::ProductType::NonConsumable) return;
     std::vector<std::string> waiting = WaitingGoods();
     waiting.push_back(storeProduct.productName);
@@ -187,11 +189,11 @@ void IAPController::SaveDelivered() {
 }
 
 void IAPController::GiveWaitingGoods() {
-    if (!API::IsInitialized()) return;  // only the shop knows how much is in a pack
+    if (!API::IsInitialized()) return;  // only the store knows how much a pack contains
     for (const std::string& name : WaitingGoods()) {
         const Ref<IProduct> product = Find(API::ConvertNameToShopProduct(name));
         if (!product) continue;
-        // Struck off first: the goods and the shorter list are saved together.
+        // The name is removed from the list first, so that the goods and the shorter list are saved together.
         const std::vector<std::string> waiting = WaitingGoods();
         std::vector<std::string> others = waiting;
         others.erase(std::find(others.begin(), others.end(), name));

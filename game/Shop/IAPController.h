@@ -4,26 +4,26 @@
 #include "game/Shop/ItemsHandler.h"
 #include "game/Views/View.h"
 
-/// Knows the products of the loaded scenes, lets one purchase run at a time, and sees that what was paid for is given:
-/// at once, or as soon as there is a product that can give it.
+/// Knows the products of the loaded scenes and lets only one purchase run at a time. Makes sure that the player gets
+/// what was paid for: at once, or as soon as a scene with that product is loaded.
 class IAPController final : public Object, public Corvale::IAP::IPurchaseDelivery {
 public:
     using Name = Corvale::IAP::ShopProductNames;
     using Status = Corvale::IAP::IAPOperationStatus;
     using StoreProduct = Corvale::IAP::StoreProduct;
 
-    /// Once, when the shop has opened.
+    /// Called once, when the connection to the store is there.
     void OnInitialized();
-    /// Prices are unknown, and what is owned is asked anew, until it is back.
+    /// Prices are unknown until the connection is back. Then the store is asked again what the player owns.
     void OnConnectionLost();
     bool WasInitialized() const { return wasInitialized; }
 
-    // ---- registration; the last one of a name wins ----
+    // ---- registration; a later product replaces one of the same name ----
     void AddNewelyLoadedProducts(const std::vector<Ref<IProduct>>& newProducts);
     void AddNewelyLoadedChanges(const std::vector<Ref<SegmentChanger>>& newChangers);
-    /// Gives again what the player owns.
+    /// Calls `OnRestored` for those products that the player owns.
     void CheckProductsReceipts(const std::vector<Ref<IProduct>>& ofThese);
-    /// Null when the name is not registered, or its scene is gone.
+    /// Null when no product of that name is registered, or its scene was unloaded.
     Ref<IProduct> Find(Name name) const;
     bool IsProductValid(Name name) const;
 
@@ -34,7 +34,7 @@ public:
     /// See IAPService.
     Ref<View> Seller() const;
 
-    // ---- what was paid while nobody waited for it ----
+    // ---- payments that the store confirms outside of a purchase ----
     void DeliverClaim(StoreProduct& storeProduct) override;
     void SaveDelivered() override;
 
@@ -51,9 +51,9 @@ private:
 
     std::map<Name, Ref<IProduct>> products;
     std::map<Name, Ref<SegmentChanger>> changers;
-    Name lastName{};  // of the purchase under way
+    Name lastName{};  // name of the product that is being bought
     Ref<View> begunIn;
-    Ref<View> seller;  // the same, while the answer is dealt with
+    Ref<View> seller;  // the same as `begunIn`, but only while the store's answer is handled
     bool isPurchaseInProgress = false, wasInitialized = false;
-    bool isOwnershipUnknown = false;  // the connection was lost before products could ask
+    bool isOwnershipUnknown = false;  // the connection was lost before products could ask what is owned
 };

@@ -1,8 +1,8 @@
 #pragma once
 #include "game/Shop/IProduct.h"
 
-/// What happens in the shop, for features that do not sell themselves. A listener's fault is logged, and the others are
-/// still called.
+/// Events of the shop, for features that are no products. If a listener throws an exception, it is logged and the
+/// others are still called.
 struct IAPEvents {
     static void AddCallbackToApiInitializeSuccess(Callback<> callback) { ready.Add(callback); }
     static void AddCallbackToApiInitializeFailure(Callback<> callback) { notReady.Add(callback); }

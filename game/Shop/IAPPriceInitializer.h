@@ -4,17 +4,17 @@
 
 class IAP;
 
-/// A price that was higher, and the star that says by how much. Both are seen only while there is a discount.
+/// The old, higher price and the star with the discount. Both are shown only while there is a discount.
 struct PriceWithDiscount {
     Ref<Entity> label;               // the old price
     Ref<Entity> discountBackground;  // "30%\nOFF"
     FIELDS(label, discountBackground)
 };
 
-/// Keeps what shows a product's price up to date, wherever it stands. Beside the product.
+/// Writes a product's price on all labels and buttons that show it. It is on the same entity as the product.
 class IAPPriceInitializer final : public Component {
 public:
-    /// On a label, a button or a card. What has no price yet cannot be bought.
+    /// Writes the price on a label, a button or a card. A button without a price is disabled.
     static void ShowPrice(const Entity& place, const std::string& price);
 
     void OnCreated() override;

@@ -1,31 +1,31 @@
 #pragma once
-// Where the game buys. Products register themselves with their scene, see ItemsHandler.
+// The functions with which the game buys. Products are registered with their scene, see `ItemsHandler`.
 
 #include "game/Shop/IAPController.h"
 
 struct IAPService {
     static constexpr const char* NO_PRICE = "-";
 
-    /// Once, when the program starts.
+    /// Called once when the program starts.
     static void Initialize();
     static void InitializeAPI();
 
-    /// Opens the store's question, unless another purchase is under way.
+    /// Lets the store ask the player to pay, unless another purchase is running.
     static void InitiatePurchase(Ref<IProduct> product);
     static void InitiatePurchase(Corvale::IAP::ShopProductNames name);
     static void RestorePurchases();
-    /// For what a purchase brings: the window that it was begun in. Null when the player has gone on meanwhile, as with
-    /// what is paid later.
+    /// To be used while goods are given: the window in which the purchase began. Null when the player has left it, or
+    /// when the payment was confirmed later.
     static Ref<View> Seller() { return controller ? controller->Seller() : nullptr; }
-    /// As a scene does, without asking what of it is owned.
+    /// Registers products as a scene does, but does not ask which of them are owned.
     static void AddProducts(const std::vector<Ref<IProduct>>& products);
 
-    /// Since when it is known what is sold, and what the player owns.
+    /// Whether there was a connection to the store, so that prices and owned products are known.
     static bool HasOpened() { return controller && controller->WasInitialized(); }
-    /// Registered, and the shop is open.
+    /// Whether the product is registered and the store is connected.
     static bool IsProductValid(Corvale::IAP::ShopProductNames name);
     static std::string GetProductPrice(Corvale::IAP::ShopProductNames name);
-    /// Owned now; never true of what is used up.
+    /// Whether the player owns it now. Never true of consumables.
     static bool WasPurchased(Corvale::IAP::ShopProductNames name);
     /// Null, with an error, when the name is not registered.
     template <class T> static Ref<T> GetProduct(Corvale::IAP::ShopProductNames name) {

@@ -2,16 +2,17 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Button.h"
 
-/// Something with a button that sells: a card of the shop, an offer. The product that listens to it does the rest.
+/// Something with a button to buy, such as a card in the shop or an offer. It only raises events; the product listens
+/// to them and starts the purchase.
 class IHaveButtonBuy {
 public:
     virtual ~IHaveButtonBuy() = default;
-    // Both carry the placement, under which it is reported.
+    // Both pass the placement, a name for analytics.
     Event<std::string> OnShow;
     Event<std::string> OnTryBuy;
 };
 
-/// Makes a button of any window one.
+/// Turns a button in any window into such a button.
 class ButtonBuyProvider final : public Component, public IHaveButtonBuy {
 public:
     void OnCreated() override;
@@ -19,7 +20,7 @@ public:
     void OnButtonBuy() { OnTryBuy(placement); }
 
     // Set in the scene.
-    Ref<Button> buttonBuy;  // the one beside it when absent
+    Ref<Button> buttonBuy;  // when empty: the one on the same entity
     std::string placement;
     FIELDS(buttonBuy, placement)
 };

@@ -21,7 +21,7 @@ void IapCardConnection::OnCreated() {
 void IapCardConnection::InternalInit() {
     const Ref<ShopItemCard> card = ItemCard();
     if (!card) return;
-    card->OnTryBuy.RemoveAll(this, &IapCardConnection::OnTryBuyItemFromShop);  // the shop may open again
+    card->OnTryBuy.RemoveAll(this, &IapCardConnection::OnTryBuyItemFromShop);  // the store may connect more than once
     card->OnTryBuy.Add(this, &IapCardConnection::OnTryBuyItemFromShop);
 }
 
@@ -43,7 +43,7 @@ void IapCardConnection::TakeBack() {
     if (const Ref<ShopItemCard> card = ItemCard()) card->Show();
 }
 
-/// Only the picture is the card's: its words are in the player's language once the shop was open.
+/// Takes only the picture from the card, because the card's texts are not translated before the shop was opened.
 CardFace IapCardConnection::Face() const {
     CardFace face = IAP::Face();
     if (const Ref<ShopItemCard> card = icon.empty() ? ItemCard() : nullptr) face.picture = card->Face().picture;

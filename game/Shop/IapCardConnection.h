@@ -2,7 +2,8 @@
 #include "game/Shop/IAP.h"
 #include "game/Shop/ShopItemCard.h"
 
-/// A product with a card in the shop, called like it: the card sells it, shows its price, and leaves when it is owned.
+/// A product with a card of the same name in the shop. The card sells it, shows its price, and disappears when the
+/// player owns it.
 class IapCardConnection : public IAP {
 public:
     void OnCreated() override;
@@ -10,7 +11,7 @@ public:
 protected:
     Ref<ShopItemCard> ItemCard() const;
     virtual void OnTryBuyItemFromShop(const std::string& placement);
-    /// "Look what you have got!"
+    /// Shows the player what was bought.
     void ShowCard() const { PurchaseCards::Instance()->ShowImagePurchase(Face()); }
 
     // Subclasses that override these call them here, too.

@@ -27,7 +27,8 @@ void ButtonBuyProvider::OnCreated() {
 }
 
 void ButtonBuyProvider::OnEnabled() {
-    if (buttonBuy) buttonBuy->interactable = Corvale::IAP::API::IsInitialized();  // no connection, no purchase
+    // Nothing can be bought without a connection.
+    if (buttonBuy) buttonBuy->interactable = Corvale::IAP::API::IsInitialized();
     OnShow(placement);
 }
 
@@ -190,18 +191,18 @@ void IapShop::GlideTo(Ref<ShopItemCard> card) {
     scrollRect->Stop();
     Interface::Layout(EntityRef());
     const float beyond = scrollRect->content->Size().y - scrollRect->Get<Element>()->Size().y;
-    constexpr float above = 10;  // what is seen over the row
+    constexpr float above = 10;  // units that stay visible above the row
     const float from = scrollRect->Scrolled().y, to = beyond > 0 ? Clamp01((DepthOf(*card) - above) / beyond) : 0;
     wanted = card;
     glideEnd = to;
     const float seconds = std::max(std::abs(to - from) * std::max(beyond, 0.0f) / moveUpSpeed, 0.01f);
     const auto scroll = [area = scrollRect, from, to](float share) { area->ScrollTo({0, from + (to - from) * share}); };
     glide = Tween::Share(scrollRect.Get(), seconds, scroll).With(moveUpEase).OnRealTime();
-    Scrolled();  // it may be there already
+    Scrolled();  // the list may be at its goal already, and then no scrolling reports it
 }
 
-/// The open tab is that of the row on top, and of the first part where several share it. After a tap on a tab it stays
-/// the tapped one until the player scrolls on: the last rows never come up to the top.
+/// Highlights the tab of the part whose row is at the top, or of the first such part if several share a row. A tab that
+/// was tapped stays highlighted until the player scrolls on, because the last rows can never reach the top.
 void IapShop::Scrolled() {
     if (!glide.Running() && std::abs(scrollRect->Scrolled().y - glideEnd) > 0.001f) wanted = nullptr;
     const float top = scrollRect->Scrolled().y * (scrollRect->content->Size().y - scrollRect->Get<Element>()->Size().y);

@@ -7,31 +7,32 @@
 #include "game/Shop/ShopItemCard.h"
 #include "game/Views/Menu.h"
 
-/// The shop: one list of cards in parts, which the tabs jump to. Each card is called like the product that it sells.
+/// The shop window: one list of cards in several parts. A tab scrolls to each part. Each card is named after its
+/// product.
 class IapShop final : public SoundingMenu {
 public:
-    /// Beginning with its first card, up to the next part.
+    /// A part of the list. It goes from its first card to the beginning of the next part.
     struct ShopPart {
         std::string tab, firstCard;
-        CurrencyType currency = CurrencyType::None;  // that one can get there
+        CurrencyType currency = CurrencyType::None;  // the currency that is sold there
         FIELDS(tab, firstCard, currency)
     };
 
     void Open();
     void Close();
-    /// Without a way back to it.
+    /// Closes the shop so that closing another window does not lead back to it.
     void CloseForced();
     METHODS(Open, Close)
-    /// What the present scene sells.
+    /// Chooses what the present scene sells.
     void SetAvailableItems(const std::string& groupName);
     /// Null when the shop has no such card.
     Ref<ShopItemCard> CardOf(const std::string& product) const;
-    /// Cards have come or gone.
+    /// To be called when cards were shown or hidden.
     void RefreshRect();
 
     void ScrollToCurrencies(CurrencyType type);
     void ScrollToHalloweenPack() { ScrollTo("HelloweenCatsPack"); }
-    /// Brings that card's row to the top.
+    /// Scrolls until that card's row is at the top.
     void ScrollTo(const std::string& card);
     void ResetScroll();
 
@@ -40,8 +41,9 @@ public:
 
     // Set in the scene.
     std::vector<ShopPart> parts;
-    std::map<std::string, std::vector<std::string>> iapGroups;  // by scene: tabs of the parts that are open there
-    float moveUpSpeed = 3000;                                   // units a second
+    // For each scene the tabs of the parts that are available there.
+    std::map<std::string, std::vector<std::string>> iapGroups;
+    float moveUpSpeed = 3000;  // units a second
     Curve moveUpEase = Ease::OutQuad;
     float hideFadeShopDuration = 0.5f;
     int adProgress = 3;  // hearts for an advert
@@ -61,7 +63,7 @@ private:
     void BuyHearts();
     void GlideTo(Ref<ShopItemCard> card);
     void Scrolled();
-    /// Of the card's row, from the top of the list.
+    /// Distance of the card's row from the top of the list.
     float DepthOf(const ShopItemCard& card) const;
     void MakeRoomForRoad();
     void HeartsDone();
@@ -71,7 +73,7 @@ private:
     Ref<ScrollArea> scrollRect;
     Ref<Opacity> canvasGroup;
     Ref<AdButton> adButton;
-    Ref<ShopItemCard> wanted;  // its tab was tapped, and the list is still there
+    Ref<ShopItemCard> wanted;  // first card of the part whose tab was tapped, until the player scrolls on
     Tween glide;
     float glideEnd = 0;  // share of the list
     float firstTabX = 0;

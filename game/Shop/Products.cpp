@@ -17,11 +17,11 @@ REGISTER(IapGiveAwayKitten, IapCardConnection)
 REGISTER(IapNoAds, IapCardConnection)
 REGISTER(IAPNoAds)
 
-/// They wait for their card, where the next start would find them, too.
+/// The hearts are added when their card is shown. Until then they are saved, so that the next start would add them.
 void IapHearts::GiveOnce() { PurchaseCards::Instance()->ShowHeartsPurchase(Face(), BoughtCount()); }
 
 void IapTickets::GiveOnce() {
-    // They jump when the tickets land.
+    // The counters must not change before the flying tickets have landed.
     WalletsManager::Instance()->SetWalletsAutoupdateStatus(CurrencyType::Ticket, false);
     CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, float(BoughtCount()));
 }
@@ -41,7 +41,7 @@ void IapAutoDevice::Announce(bool isNew) {
 
 // ---- no adverts ----
 
-/// Whoever has no adverts by any product is not sold them again.
+/// The card of a game without adverts. It is hidden when any product has removed the adverts.
 static Ref<ShopItemCard> NoAdsCard() {
     const Ref<IapShop> shop = UIManager::Instance()->GetView<IapShop>();
     return shop ? shop->CardOf("NoADs") : nullptr;

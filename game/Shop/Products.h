@@ -1,9 +1,9 @@
 #pragma once
-// What the shop gives: hearts, tickets, devices that serve by themselves, and a game without adverts.
+// The products: hearts, tickets, automatic devices, and a game without adverts.
 
 #include "game/Shop/IapCardConnection.h"
 
-/// So many of something that is used up.
+/// A pack with a number of hearts or tickets.
 class IapPack : public IapCardConnection {
 public:
     int BoughtCount() const { return Corvale::IAP::API::GetValue(iapProductName); }
@@ -24,7 +24,7 @@ protected:
     void Announce(bool isNew) override;
 };
 
-/// A bowl or tray of the house becomes automatic.
+/// Makes a bowl or litter tray of the house automatic.
 class IapAutoDevice final : public IapCardConnection {
 public:
     std::string deviceID;
@@ -36,18 +36,19 @@ protected:
     void Announce(bool isNew) override;
 };
 
-/// A home for each kitten.
+/// A new home for kittens: the island.
 class IapGiveAwayKitten final : public IapCardConnection {
 public:
     void StartPurchase() { Buy(); }
-    /// With every grant, also at each start.
+    /// Raised whenever it is given, also at each start if it is owned.
     Event<> OnBuySuccess;
 
 protected:
     void Announce(bool) override { OnBuySuccess(); }
 };
 
-/// What products with a game without adverts share: that, and the things on the screen that are of no use then.
+/// Shared by all products that remove the adverts: does so, and hides the parts of the screen that are no longer
+/// needed.
 class NoAdsParts {
 public:
     void Keep() const;
@@ -57,12 +58,12 @@ public:
     FIELDS(toHide, toShow)
 };
 
-/// Adverts stay away from the first frame of the next start on, also offline: what was owned last time holds until the
-/// store says otherwise.
+/// A game without adverts. At the next start there are none from the first frame on, also offline, because the player
+/// owns what was owned last time until the store says otherwise.
 class IapNoAds final : public IapCardConnection {
 public:
     NoAdsParts parts;
-    std::vector<Ref<ButtonBuyProvider>> buttonBuyProviders;  // buttons elsewhere that sell it, too
+    std::vector<Ref<ButtonBuyProvider>> buttonBuyProviders;  // buttons in other windows that also sell it
     FIELDS(parts, buttonBuyProviders)
 
 protected:
@@ -74,16 +75,16 @@ protected:
 
 private:
     void OnTryBuyFromOffer(const std::string& placement);
-    std::string offerPlacement;  // of the button that was tapped last; empty for the shop's own card
+    std::string offerPlacement;  // placement of the button that was tapped last; empty for the card in the shop
 };
 
-/// Ends the adverts for a button or an event of a scene, without a purchase. No scene does so yet.
+/// Lets a button or an event of a scene switch off the adverts without a purchase. No scene does so yet.
 class IAPNoAds final : public Component {
 public:
-    static inline bool noAds = false;  // done in this run
+    static inline bool noAds = false;  // whether that was done since the game started
     void NoAds();
     METHODS(NoAds)
-    /// An element that came later: it belongs to "NoAdsToHide" or to "NoAdsToShow".
+    /// To be called for an element that is added later. The groups are "NoAdsToHide" and "NoAdsToShow".
     static void ElementAdded(const std::string& groupName, const Ref<Entity>& element);
 
     NoAdsParts parts;

@@ -27,7 +27,7 @@ void PanelSuccessPurchased::Show(const CardFace& face) {
 }
 
 void PanelSuccessPurchased::PlayHide() {
-    for (Entity* part : GetEntity().Children())  // the shade fades where it is: smaller, its edges would show
+    for (Entity* part : GetEntity().Children())  // the shade must not shrink, or its edges would be seen
         if (!(shade == Ref<Entity>(part))) Tween::Scale(part, Vec3(0), HIDE_SECONDS).With(Ease::InBack).OnRealTime();
     const Ref<Image> dark = shade ? shade->Get<Image>() : nullptr;
     const float full = dark ? dark->color.a : 0;
@@ -52,9 +52,9 @@ void PurchaseCards::Add(const Request& request) {
 
 Routine PurchaseCards::ShowAll() {
     isBusy = true;
-    AWAIT(NextFrame());  // first the order is saved
+    AWAIT(NextFrame());  // the shop saves the order first
     while (!queue.empty()) {
-        while (SceneManager2::IsPanelUp()) AWAIT(NextFrame());  // paid on the way
+        while (SceneManager2::IsPanelUp()) AWAIT(NextFrame());  // a purchase may be confirmed while a scene is loading
         const Request next = queue.front();
         queue.pop_front();
         AWAIT(ShowOne(next));
@@ -74,7 +74,7 @@ Routine PurchaseCards::ShowOne(Request request) {
         Log::Error(this, "There is no PanelSuccessPurchased!");
     }
     if (request.hearts > 0) {
-        if (card && card->shade) card->shade->SetActive(false);  // the road behind it is to be seen
+        if (card && card->shade) card->shade->SetActive(false);  // so that the player can see the road behind the card
         OnHeartsShown();
         OpenRoad();
     }
@@ -85,7 +85,8 @@ Routine PurchaseCards::ShowOne(Request request) {
     if (request.flyCount > 0) {
         SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);
         const Ref<FlyingCoinsManager> flights = FlyingCoinsManager::Instance();
-        const Ref<Entity> counter = Interface::Find("WalletTickets");  // of the window in front
+        // The counter of the window in front, if it has one.
+        const Ref<Entity> counter = Interface::Find("WalletTickets");
         flights->Fly(request.flyCount, flights->flyingTicketTemplate, counter ? counter : flights->ticketsTarget,
                      from ? from : flights->center);
         while (FlyingCoins::Instance()->IsThereFlying()) AWAIT(NextFrame());
@@ -104,12 +105,12 @@ void PurchaseCards::OpenRoad() {
 void PurchaseCards::GiveHearts(int hearts, const Ref<Entity>& from) {
     GameController::Flight flight;
     flight.from = from;
-    flight.target = Interface::Find("youAreHere");  // on the road, where it is open
+    flight.target = Interface::Find("youAreHere");  // the player's place on the road, if that is open
     GameController::Instance()->AddScore(hearts, flight);
     const int waiting = Preferences::GetInt(GameController::HEARTS_DEFERRED_RECEIPT) - hearts;
     if (waiting > 0)
         Preferences::SetInt(GameController::HEARTS_DEFERRED_RECEIPT, waiting);
     else
         Preferences::Delete(GameController::HEARTS_DEFERRED_RECEIPT);
-    SaveHolder::SaveService()->Save(true);  // hearts and receipt reach the disk together
+    SaveHolder::SaveService()->Save(true);  // saves the hearts together with the deleted note about them
 }

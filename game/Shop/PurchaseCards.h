@@ -6,20 +6,20 @@
 #include "game/Common/AbstractSingleton.h"
 #include "game/Economy/CurrencyManager.h"
 
-/// What a purchase looks like.
+/// Picture and title of something that was bought.
 struct CardFace {
     std::string picture, title;
 };
 
-/// A white card with what was bought, for three seconds or until a tap.
+/// A white card that shows what was bought, for three seconds or until the player taps it.
 class PanelSuccessPurchased final : public Component {
 public:
     void Show(const CardFace& face);
-    /// Long enough, or tapped.
+    /// Whether the card was shown long enough or was tapped.
     bool WasShown() const { return isTapped || Time::RealNow() >= shownUntil; }
     void OnTap() { isTapped = true; }
     METHODS(OnTap)
-    /// Shrinks, and is gone.
+    /// Lets the card shrink and disappear.
     void PlayHide();
     Ref<Entity> Picture() const { return image ? image->EntityRef() : nullptr; }
 
@@ -27,7 +27,7 @@ public:
     float shownDelay = 3;  // real seconds
     Ref<Image> image;
     Ref<Label> text;
-    Ref<Entity> shade;  // darkens what lies behind it
+    Ref<Entity> shade;  // darkens what is behind the card
     FIELDS(shownDelay, image, text, shade)
 
 private:
@@ -35,23 +35,24 @@ private:
     bool isTapped = false;
 };
 
-/// Shows one purchase after the other, whichever window is open, or none: the shop need not be, and what was ordered
-/// elsewhere is paid at any time. Stands on a layer that is always on.
+/// Shows a card for each purchase, one after the other. A purchase may be confirmed at any time and without the shop
+/// being open, so this is on a layer that is always active.
 class PurchaseCards final : public AbstractSingleton<PurchaseCards> {
 public:
     void ShowImagePurchase(const CardFace& face) { Add({face, 0, 0}); }
-    /// The tickets are in the balance already; the counters show them once they have landed.
+    /// Also lets tickets fly to their counter. They are in the balance already, but the counters show them only when
+    /// they have landed.
     void ShowTicketsPurchase(const CardFace& face, int flyCount) { Add({face, flyCount, 0}); }
-    /// Hearts are counted when their card is shown, so that the road can be seen running. Until then they wait where
-    /// the next start would find them, too.
+    /// The hearts are added when their card is shown, so that the player sees the road move. Until then they are saved,
+    /// so that the next start would add them.
     void ShowHeartsPurchase(const CardFace& face, int hearts);
     bool IsBusy() const { return isBusy; }
 
-    /// A hearts card is coming up, and gone: the shop makes room for the road.
+    /// Raised before and after a card with hearts, so that the shop can make room for the road.
     Event<> OnHeartsShown, OnHeartsDone;
 
     // Set in the scene.
-    Ref<Entity> panel;  // the card's template
+    Ref<Entity> panel;  // template of the card
     FIELDS(panel)
 
 private:

@@ -10,7 +10,7 @@ void SegmentationIAP::InternalInit() {
     SetSegment(std::clamp(LastSegment().Get(), 0, std::max(API::GetSegmentsCount(iapProductName) - 1, 0)));
     for (const Ref<IHaveButtonBuy>& seller : GetActionBuy()) {
         if (!seller) continue;
-        seller->OnShow.RemoveAll(this, &SegmentationIAP::Shown);  // the shop may open again
+        seller->OnShow.RemoveAll(this, &SegmentationIAP::Shown);  // the store may connect more than once
         seller->OnTryBuy.RemoveAll(this, &SegmentationIAP::Tried);
         seller->OnShow.Add(this, &SegmentationIAP::Shown);
         seller->OnTryBuy.Add(this, &SegmentationIAP::Tried);

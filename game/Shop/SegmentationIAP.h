@@ -2,8 +2,8 @@
 #include "game/Shop/IHaveButtonBuy.h"
 #include "game/Shop/Products.h"
 
-/// A product that is sold at several prices, one after the other.
-/// Which one holds is remembered; a SegmentChanger moves on.
+/// A product with several prices, of which one is valid at a time. The index of the present price, the segment, is
+/// saved. A `SegmentChanger` decides when the next one begins.
 class SegmentationIAP : public IAP {
 public:
     void SetSegment(int index);
@@ -11,30 +11,30 @@ public:
     int GetSegmentIndex() const { return Corvale::IAP::API::GetCurrentSegmentIndex(iapProductName); }
 
     int defaultSegmentIndex = 0;
-    std::vector<std::string> placementPostfixes;  // one a price: how its offers are reported
+    std::vector<std::string> placementPostfixes;  // a word for each price, for analytics
     FIELDS(defaultSegmentIndex, placementPostfixes)
 
 protected:
-    /// What sells it; null for nothing.
+    /// The buttons that sell it. May contain null.
     virtual std::vector<Ref<IHaveButtonBuy>> GetActionBuy() const = 0;
     void InternalInit() override;
     Saved<int> ClaimedFlag() const override { return {iapName + "segmentation:claimed"}; }
-    /// That an offer has sold it, and at which price; nothing when none did.
+    /// Reports to analytics which offer has sold it, and at which price. Does nothing when no offer did.
     void ReportConversion() const { ReportSegment(offerPlacement, "conversion_", offerSegment); }
 
-    std::string offerPlacement;  // where the last try began
+    std::string offerPlacement;  // placement of the button that was tapped last
 
 private:
-    /// "show_full_price", "conversion_discount_30"; nothing for a price without a word of its own.
+    /// Reports "show_full_price", "conversion_discount_30" and the like. Does nothing for a price without a word.
     void ReportSegment(const std::string& placement, const std::string& what, int segment) const;
-    int offerSegment = 0;  // the price then: what it brings may move it on
+    int offerSegment = 0;  // segment when the purchase began, because giving the goods may change it
     Saved<int> LastSegment() const { return {"LastSegment" + iapName, defaultSegmentIndex}; }
     void Refresh();
     void Shown(const std::string& placement);
     void Tried(const std::string& placement);
 };
 
-/// Sold by a card of the shop, which leaves with it.
+/// Such a product with a card in the shop. The card disappears when the product is sold.
 class IAPSegmentationCard : public SegmentationIAP {
 public:
     Ref<ShopItemCard> itemCard;
@@ -46,7 +46,7 @@ protected:
     void TakeBack() override;
 };
 
-/// No scene has one: in the shop a game without adverts has one price, and offers sell it for less.
+/// No scene has one, because in the shop a game without adverts has only one price. Offers sell it for less.
 class IAPSegmentationNoAdsCard final : public IAPSegmentationCard {
 public:
     NoAdsParts parts;

@@ -1,4 +1,4 @@
-// How scripts buy: as a button of the game would.
+// Script commands that buy as a button of the game would.
 #include "engine/script/ScriptWords.h"
 #include "game/Shop/IAPService.h"
 
@@ -23,7 +23,7 @@ SCRIPT_COMMAND("buy PRODUCT", [](ScriptRun& run, const std::vector<std::string>&
     });
 })
 
-/// "-" until the shop is open.
+/// "-" until the store is connected.
 SCRIPT_READING("price PRODUCT", [](const std::vector<std::string>& words) {
     return Node(IAPService::GetProductPrice(Corvale::IAP::API::ConvertNameToShopProduct(words[1])));
 })

@@ -5,23 +5,23 @@
 
 class IapShop;
 
-/// A product's place in the shop, beside its card. Whatever is owned for good leaves the shop.
+/// Shows or hides the card of a product in the shop. A product that the player owns for good disappears.
 class ShopItemCard final : public Component, public IHaveButtonBuy {
 public:
     void Show();
     void Hide();
-    /// A card that sells comes with its product.
+    /// To be called by the product when it is there. Before that the card is hidden, because it could sell nothing.
     void Place();
     bool IsShown() const { return state && isPlaced; }
-    /// On its button.
+    /// Writes the price on the card's button.
     void ShowPrice(const std::string& price);
-    /// Its picture and name.
+    /// The card's picture and name.
     CardFace Face() const;
     void TryBuy() { OnTryBuy(placement); }
 
     std::string placement;
     Ref<IapShop> Shop;
-    bool state = true;  // not owned yet
+    bool state = true;  // true while the player does not own it
     bool isPlaced = true;
 
 private:

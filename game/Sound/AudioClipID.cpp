@@ -2,7 +2,7 @@
 
 namespace Quarlo::Audio {
 
-// A list of its own: there are more values than one description takes.
+// Not `DESCRIBE_ENUM`, because there are more values than that macro accepts.
 #define ENTRY(name) {#name, int(AudioClipID::name)},
 static constexpr engine::EnumEntry CLIP_IDS[] = {AUDIO_CLIPS(ENTRY)};
 #undef ENTRY

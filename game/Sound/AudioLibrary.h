@@ -5,16 +5,17 @@
 
 namespace Quarlo::Audio {
 
-/// Hands out the game's sounds, and has them ready before they are heard.
+/// Finds the game's sounds by name, and prepares them before they are needed.
 class AudioLibrary final : public AbstractSingleton<AudioLibrary> {
 public:
-    /// Null when there is none.
+    /// Null when there is no such sound.
     static Ref<AudioClip> GetClip(const std::string& name) {
         return dynamic_cast<AudioClip*>(Assets::Find(name).Get());
     }
     static Ref<AudioClip> GetClip(AudioClipID id) { return GetClip(AudioClipName(id)); }
 
-    /// A sound takes some milliseconds to make: they are made one after the other beside the game, while it loads.
+    /// Computing a sound takes some milliseconds. So they are computed one after the other in the background, while the
+    /// game loads.
     void OnFrame() override;
 
 private:

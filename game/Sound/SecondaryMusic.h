@@ -1,7 +1,8 @@
 #pragma once
 #include "game/Sound/SoundManager.h"
 
-/// Music of the house itself, a guitar or a beat, for which the game's music steps back. It returns when this goes.
+/// Makes the game's music quieter while something in the house plays music, such as the guitar. The destructor ends
+/// that.
 class SecondaryMusic {
 public:
     SecondaryMusic() = default;
@@ -13,7 +14,7 @@ public:
         if (!std::exchange(isOn, true)) ++SoundManager::Instance()->secondaryMusics;
         SoundManager::Instance()->QuietMusic(this, gameMusicVolume, fadeSeconds);
     }
-    /// As often as you like.
+    /// May be called more than once.
     void End() {
         if (!std::exchange(isOn, false) || !SoundManager::HasInstance() || Application::Quitting()) return;
         --SoundManager::Instance()->secondaryMusics;

@@ -1,9 +1,9 @@
 #pragma once
-// How voices and telephone know what is sold, without knowing the shop.
+// Interfaces through which the voices and the telephone learn which special cats are sold, without including the shop.
 
 #include "engine/Prelude.h"
 
-/// Sells one special cat.
+/// The product for one special cat.
 class IUniquePetProduct {
 public:
     virtual ~IUniquePetProduct() = default;
@@ -11,7 +11,7 @@ public:
     virtual std::string SkinId() const = 0;
 
     static inline std::vector<Ref<IUniquePetProduct>> all;
-    /// Of a cat that can still be bought; of any when all have moved in, empty without any.
+    /// Skin of a random cat that the player can still buy, or of any if the player has all. Empty when there are none.
     static std::string AnyMissing() {
         std::vector<std::string> missing, known;
         for (const Ref<IUniquePetProduct>& product : all) {
@@ -22,7 +22,7 @@ public:
         const std::vector<std::string>& choice = missing.empty() ? known : missing;
         return choice.empty() ? "" : choice[size_t(Random::Range(0, int(choice.size())))];
     }
-    /// Of any cat, whether the player has it or not; empty without any.
+    /// Skin of a random cat, whether the player has it or not. Empty when there are none.
     static std::string Any() {
         const Ref<IUniquePetProduct> product = all.empty() ? nullptr : all[size_t(Random::Range(0, int(all.size())))];
         return product ? product->SkinId() : "";
@@ -34,14 +34,14 @@ public:
     }
 };
 
-/// Sells all of them together. Without one the telephone never rings.
+/// The product for all special cats together. Without it the telephone never rings.
 class IUniquePetsPack {
 public:
     virtual ~IUniquePetsPack() = default;
     virtual bool IsPackClaimed() const = 0;
-    /// Asks the store.
+    /// Starts the purchase.
     virtual void BuyPack() = 0;
-    Event<> OnBeforeTryBuy;  // its price may still fall
+    Event<> OnBeforeTryBuy;  // raised before the purchase, so that a lower price can still be set
     Event<> onPackClaimed;
 
     static inline Ref<IUniquePetsPack> instance;

@@ -1,5 +1,5 @@
 #pragma once
-// The special cats talk: whoever comes near, takes one up or brings one home hears its melody.
+// The voices of the special cats. They talk when the player comes near, picks one up or has bought one.
 
 #include "game/Sound/SoundManager.h"
 #include "game/Sound/UniquePetProducts.h"
@@ -9,7 +9,7 @@
 enum class MainOrExtra { Main, Extra };
 DESCRIBE_ENUM(MainOrExtra, Main, Extra)
 
-/// What one of them says.
+/// The clips of one cat.
 struct UniquePetAudioClips {
     std::string Id;  // skin
     Ref<AudioClip> MainClip, AggroClip;
@@ -20,11 +20,12 @@ struct UniquePetAudioClips {
 class UniquePetsAudioConfig final : public Asset {
 public:
     float Volume = 0.7f;
-    float ZoneEnterCooldown = 15, PetTapCooldown = 60;  // seconds, also while the game stands still
+    float ZoneEnterCooldown = 15, PetTapCooldown = 60;  // seconds of real time
     std::vector<UniquePetAudioClips> petClips;
-    std::vector<Ref<AudioClip>> startClips, extraClips, extraSadClips, extraAggroClips;  // anybody's, in turn
+    // Clips that any cat uses, played in turn.
+    std::vector<Ref<AudioClip>> startClips, extraClips, extraSadClips, extraAggroClips;
     std::vector<MainOrExtra> zoneEnterSequence{MainOrExtra::Main, MainOrExtra::Extra, MainOrExtra::Extra};
-    Ref<AudioClip> nowWeHaveClip;  // before the melody of one that moves in
+    Ref<AudioClip> nowWeHaveClip;  // played before the melody of a new cat
     Ref<AudioClip> phoneRingClip;
     float phoneRingReach = 12;  // metres
     float MainMusicThemeVolumeOnPhoneRing = 0.5f, MainMusicThemeFadeSecondsOnPhoneRing = 0.5f;
@@ -34,7 +35,7 @@ public:
     void Check(ContentCheck& check) const override;
 };
 
-/// Sounds one after another, on the clock that pauses do not stop.
+/// Plays sounds one after another, in real time.
 class AudioSequence : public RoutineOwner {
 public:
     struct SequenceableAudioClip {
@@ -51,28 +52,28 @@ private:
     int currentSoundId = -1;
 };
 
-/// Decides which line is heard, and when there was enough talk.
+/// Decides which clip is played, and makes pauses so that the cats do not talk all the time.
 class UniquePetsAudio final : public AbstractSingleton<UniquePetsAudio>, public IBootstrapService {
 public:
-    // ---- the player comes near; ids are skins ----
+    // ---- called when the player comes near; ids are skins ----
     void PlayZoneEnterFirst();
     void PlayZoneEnterFirstLook(const std::string& id);
     void PlayZoneEnterRepeat(const std::string& id);
 
     void PlayPetTap(const std::string& id);
-    /// "Now we have ...": one has moved in. Without an id, one that is still to be had.
+    /// "Now we have ...", for a new cat. Without an id it uses a cat that the player can still buy.
     void PlayBoxOpen(const std::string& id = "");
-    /// An offer of all of them opens.
+    /// Called when an offer for all cats opens.
     void PlayVipPopup();
     void PlayPurchaseRefuse(MainOrExtra mainOrExtra, const std::string& id);
     void PlayCallOut(const std::string& id);
     void PlaySpecialAnimation(const std::string& id);
 
-    /// Meanwhile the music is quieter, and the cats say nothing.
+    /// While the telephone rings, the music is quieter and the cats do not talk.
     void PlayPhoneRing(Ref<Entity> source);
     void StopPhoneRing();
 
-    /// One that the player does not have yet; any when all have moved in.
+    /// Skin of a cat that the player does not have yet, or of any if the player has all.
     static std::string GetRandomUnclaimedPetId() { return IUniquePetProduct::AnyMissing(); }
 
     bool IsInitialized() const override { return isInitialized; }

@@ -1,16 +1,16 @@
 #pragma once
-// The rule by which every creature decides what it does.
+// Decides which of its behaviours a creature runs.
 
 #include "engine/Prelude.h"
 
 namespace Quarlo::Behaviours {
 
-/// What one creature can do. `Behaviour` is a BehaviourState with a `priority()`, which may change at any time.
+/// All behaviours of one creature. `Behaviour` is a `BehaviourState` with a `priority()`, which may change at any time.
 template <class Behaviour> class BehaviourChooser {
 public:
-    /// Once; after others of its priority.
+    /// Adds a behaviour, unless it is there already. It comes after others of the same priority.
     void Add(const Ref<Behaviour>& behaviour) { AddOnce(behaviours, behaviour); }
-    /// It runs on until another takes over.
+    /// If the behaviour is running, it goes on until another one takes over.
     void Remove(const Ref<Behaviour>& behaviour) { std::erase(behaviours, behaviour); }
     const std::vector<Ref<Behaviour>>& All() const { return behaviours; }
     template <class T> Ref<T> Find() const {
@@ -19,11 +19,12 @@ public:
         return nullptr;
     }
 
-    /// Walks from the most important to the least and begins with each that `isValid`, until one of them runs.
+    /// Goes through the behaviours by priority, highest first. Calls `begin` for each that `isValid`, until one of them
+    /// runs.
     template <class IsValid, class Begin> void Choose(IsValid isValid, Begin begin) {
         std::erase(behaviours, nullptr);
         SortByPriority();
-        for (size_t i = 0; i < behaviours.size(); ++i) {  // beginning may add or remove some
+        for (size_t i = 0; i < behaviours.size(); ++i) {  // an index, because `begin` may add or remove behaviours
             const Ref<Behaviour> candidate = behaviours[i];
             if (!candidate || !isValid(*candidate)) continue;
             begin(candidate);
@@ -32,7 +33,8 @@ public:
     }
 
 private:
-    /// The list is short and nearly sorted; equal ones keep their order, and nothing is allocated.
+    /// Insertion sort, because the list is short and nearly sorted, equal ones must keep their order, and nothing is
+    /// allocated.
     void SortByPriority() {
         for (size_t i = 1; i < behaviours.size(); ++i)
             for (size_t k = i; k > 0 && behaviours[k - 1]->priority() < behaviours[k]->priority(); --k)

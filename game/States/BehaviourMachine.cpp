@@ -28,12 +28,12 @@ void BehaviourMachine::SetState(Ref<BehaviourState> state) {
     DropJob();
     if (!state) return;
     state->Enter();
-    if (currentState == state) currentJob = state->Job();  // entering may have chosen another
+    if (currentState == state) currentJob = state->Job();  // `Enter` may have changed the state again
 }
 
 void BehaviourMachine::UpdateState() {
     if (!currentState || !currentJob || stepping) return;
-    struct Step {  // also undone when the job throws
+    struct Step {  // a destructor, so that it is also undone when the job throws
         BehaviourMachine& machine;
         explicit Step(BehaviourMachine& machine) : machine(machine) { machine.stepping = true; }
         ~Step() {

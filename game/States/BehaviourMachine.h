@@ -1,29 +1,30 @@
 #pragma once
-// Runs one behaviour at a time. Its owner decides which; the machine switches and steps.
+// Runs one behaviour at a time. The owner of the machine decides which one.
 
 #include "engine/Prelude.h"
 
 namespace Quarlo::Behaviours {
 
-/// Base of what creatures do: entered, its job stepped once a frame, left.
+/// Base class for what creatures do. The machine calls `Enter`, then runs `Job` one step each frame, and at the end
+/// calls `Exit`.
 class BehaviourState : public Component {
 public:
     virtual void Init() {}
     virtual void Enter() { running = true; }
     virtual void Exit() { running = false; }
-    /// The work; leaves the machine idle when it ends. The base's goes on for ever.
+    /// The work of this state. When it ends, the machine is idle. The default does nothing and never ends.
     virtual Routine Job();
 
     bool running = false;
 
 protected:
-    /// Waits so many seconds, as a part of the job.
+    /// Waits some seconds; to be awaited in `Job`.
     static Routine Pause(float time, bool unscaled = false);
 };
 
 class BehaviourMachine final : public Component {
 public:
-    /// Leaves the present state and enters this one, also when it is the same; null makes it idle.
+    /// Leaves the present state and enters this one, even if it is the same. Null makes the machine idle.
     void SetState(Ref<BehaviourState> state);
     Ref<BehaviourState> CurrentState() const { return currentState; }
     /// One step of the state's job. A nested routine takes its first step in the next call.
@@ -33,7 +34,7 @@ public:
         if (autoUpdate) UpdateState();
     }
 
-    bool autoUpdate = false;  // only for machines that nobody else steps
+    bool autoUpdate = false;  // true: the machine calls `UpdateState` by itself in every frame
     FIELDS(autoUpdate)
 
 private:
@@ -41,7 +42,7 @@ private:
 
     Ref<BehaviourState> currentState;
     Routine currentJob;
-    Routine replacedJob;  // switched away inside its own step: freed when that step is over
+    Routine replacedJob;  // a job that was replaced during its own step; it must live until that step is over
     bool stepping = false;
 };
 

@@ -2,8 +2,8 @@
 #include <map>
 #include <string>
 
-/// The memory that the states of one machine share: values by name, of four types. A name has one type at a time, and a
-/// value of another type reads as the default. Survives a restart where its owner saves it.
+/// Values that the states of one machine share, by name. A name has a value of one type at a time; reading it as
+/// another type returns the default. The owner can save the blackboard, so that it survives a restart.
 class Blackboard {
 public:
     void SetInt(const std::string& key, int value) { Set(intValues, key, value); }
@@ -22,9 +22,10 @@ public:
     void Remove(const std::string& key);
     void Clear();
 
-    /// As one text under that key of the saved game; reaches the disk with the next commit.
+    /// Stores everything as one text under that key of the saved game. It reaches the disk with the next save.
     void Save(const std::string& saveId) const;
-    /// What was committed there. Nothing changes when nothing was; what cannot be read leaves an empty memory.
+    /// Replaces everything by what was saved there. Does nothing if there is no such key. If the text cannot be read,
+    /// the blackboard is empty afterwards.
     void Load(const std::string& saveId);
 
 private:

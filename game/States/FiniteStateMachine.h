@@ -19,33 +19,33 @@ public:
     virtual void Exit() = 0;
 };
 
-/// What an edge waits for.
+/// The condition for going from one state to another.
 class ITransitionCondition {
 public:
     virtual ~ITransitionCondition() = default;
-    /// Called after every question, whatever the answer was: a trigger is used up.
+    /// Called after every check, fulfilled or not. A trigger resets itself here.
     virtual void UpdateCondition() = 0;
     virtual bool IsFulfilled() const = 0;
 };
 
-/// A condition that knows its edge. T names the states.
+/// A condition that knows between which states it stands. T is the type of the states' names.
 template <class T> class TransitionCondition : public ITransitionCondition {
 public:
     T fromState{}, toState{};
 };
 
-/// T names the states.
+/// T is the type of the states' names.
 template <class T> class FiniteStateMachine final : public Object, public IFSMState {
 public:
     explicit FiniteStateMachine(std::string name = "") : name(std::move(name)) {}
 
-    /// Two states of one name are a mistake of whoever draws the graph.
+    /// Throws when there is a state with that name already.
     void AddState(const T& id, Ref<IFSMState> state, bool defaultState = false) {
         if (states.contains(id)) throw std::logic_error("State " + id + " already added to " + name);
         states[id] = state;
         if (defaultState) defaultStateID = id;
     }
-    /// One edge a pair: a later condition replaces the first.
+    /// There is only one transition between two states, so a later condition replaces the first.
     void AddTransition(const T& state1, const T& state2, Ref<ITransitionCondition> condition) {
         Edges& edges = transitions[state1];
         if (auto* known = FindFirst(edges, [&](const auto& edge) { return edge.first == state2; }))
@@ -65,11 +65,12 @@ public:
         FollowEdges();
         onEnter.Raise();
     }
-    /// The state itself first: an inner machine uses up its triggers before the outer one asks for them.
+    /// Updates the current state before the transitions, so that a machine inside it can use up its triggers before
+    /// this one checks them.
     void Update() override {
         if (currentState) currentState->Update();
         if (const Edges* const edges = currentTransitions) {
-            // To the end, also after a change: every trigger of this state is used up together.
+            // The loop goes on after a change of state, because all triggers of the old state must be reset.
             for (size_t i = 0; i < edges->size(); ++i) {
                 const auto [target, condition] = (*edges)[i];
                 if (!condition) continue;
@@ -85,7 +86,7 @@ public:
     }
 
     const std::string& id() const override { return name; }
-    /// The current state's own id; "null" when there is none.
+    /// Id of the current state; "null" when there is none.
     std::string currStateID() const { return currentState ? currentState->id() : "null"; }
     Event<> onEnter, onUpdate, onExit;
 
@@ -98,13 +99,14 @@ private:
         if (currentState) currentState->Enter();
         FollowEdges();
     }
-    /// A name that no state bears leaves the old one in place.
+    /// Does nothing to the current state when no state has that name.
     void Become(const T& id) {
         currentStateID = id;
         const auto found = states.find(id);
         if (found != states.end()) currentState = found->second;
     }
-    /// Where no edge leads on, those of the state before stay open: the game never gets stuck.
+    /// If no transition leads out of the new state, those of the last state remain in force, so that the game cannot
+    /// get stuck.
     void FollowEdges() {
         const auto edges = transitions.find(currentStateID);
         if (edges != transitions.end()) currentTransitions = &edges->second;
@@ -112,7 +114,7 @@ private:
 
     std::string name;
     std::map<T, Ref<IFSMState>> states;
-    std::map<T, Edges> transitions;  // by the state they leave, in the order added
+    std::map<T, Edges> transitions;  // by the state that they leave, in the order in which they were added
     const Edges* currentTransitions = nullptr;
     T defaultStateID{}, currentStateID{};
     Ref<IFSMState> currentState;

@@ -2,7 +2,7 @@
 #include "game/States/GameStatesGraph.h"
 #include "general/AssetReference.h"
 
-/// Something that takes its time to load.
+/// Something that needs several frames to load.
 class ILoadable {
 public:
     virtual ~ILoadable() = default;
@@ -10,10 +10,12 @@ public:
     virtual bool Ready() const = 0;
 };
 
-/// Brings up what is too heavy for the scene itself, one thing a frame, and says when the game may begin.
+/// Loads what would slow down the loading of the scene itself, one thing per frame. When all is there, it lets the game
+/// begin.
 class GameLoader final : public Component {
 public:
-    /// A copy of a template, called like this loader. None when it cannot be read.
+    /// Calls `onDone` with a copy of a template that gets this loader's name, or with null when the template cannot be
+    /// read.
     void Instantiate(const Module::General::AssetReference& reference, const Callback<Ref<Entity>>& onDone);
 
     void OnStart() override { StartRoutine(LoadAll()); }

@@ -2,7 +2,7 @@
 #include "engine/Prelude.h"
 #include "game/States/FiniteStateMachine.h"
 
-/// A coarse mode of the game, such as playing or being in a menu. Whoever cares listens to it.
+/// A mode of the game, such as playing or being in a menu. Other classes can listen to its events.
 class GameState final : public Asset, public SimpleFSM::IFSMState {
 public:
     const std::string& id() const override { return stateName; }

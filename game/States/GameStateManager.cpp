@@ -32,7 +32,8 @@ void GameStateManager::ParseGraph() {
     fsms.clear();
     deadEnds.clear();
     fsms.push_back(std::make_unique<Machine>("FSM1"));
-    std::vector<Ref<GameStatesGraph>> graphs{graph};  // one a machine; grows with every graph that is found inside
+    // One for each machine; graphs that are found inside others are appended.
+    std::vector<Ref<GameStatesGraph>> graphs{graph};
     for (size_t i = 0; i < graphs.size(); ++i) {
         if (!graphs[i]) continue;
         graphs[i]->ReadScene();

@@ -1,12 +1,12 @@
 #pragma once
-// The game's modes as a scene draws them: nodes, and edges that wait for a trigger.
+// The components with which a scene describes the game's modes: nodes, and transitions that wait for a trigger.
 
 #include "game/States/GameState.h"
 #include "game/States/NodeGraph.h"
 
 namespace NodeGraph {
 
-/// A one-shot trigger: it is used up when an edge has looked at it. Several edges may share one.
+/// A trigger that resets itself after a transition has checked it. Several transitions may share one.
 class TransitionCondition final : public Component, public SimpleFSM::ITransitionCondition {
 public:
     void SetState(bool newState) { state = newState; }
@@ -18,10 +18,10 @@ private:
     bool state = false;
 };
 
-/// An edge between two modes.
+/// A transition between two modes.
 class Transition final : public TransitionBase {
 public:
-    Ref<TransitionCondition> condition;  // the one out of a default state needs none
+    Ref<TransitionCondition> condition;  // null only for the transition out of a `DefaultState`
     FIELDS(condition)
     void Check(ContentCheck& check) const override;
 };
@@ -33,10 +33,10 @@ protected:
     Ref<NodeGraph::TransitionBase> CreateTransition() override { return GetEntity().Add<NodeGraph::Transition>(); }
 };
 
-/// The one node to which it leads is where the graph begins.
+/// Marks the beginning of the graph: the node to which this one leads is the first mode.
 class DefaultState final : public NodeGraph::NodeBase {
 public:
-    /// In place of the node before.
+    /// Replaces the earlier child.
     void AddChild(Ref<NodeBase> node) override;
     bool allowMultipleNodes() const override { return false; }
 };
@@ -50,7 +50,7 @@ public:
     void Check(ContentCheck& check) const override { check.Needs(state, "state"); }
 };
 
-/// A whole graph that is one state of this one.
+/// A node that contains a whole graph.
 class SubGraph final : public NodeGraph::NodeBase {
 public:
     Ref<GameStatesGraph> subGraph;

@@ -1,6 +1,7 @@
 #pragma once
-// A story in chapters that survives a restart: states drawn as entities, the chapters below one root, their steps below
-// them. It remembers the chapter and what the states wrote down; inside a chapter it begins with the first step again.
+// A story in chapters that goes on after a restart of the game. Each state is an entity: the chapters are children of
+// one root, their steps are children of the chapters. The present chapter and the blackboard are saved. After a restart
+// the chapter begins again with its first step.
 
 #include "game/Common/IBootstrapService.h"
 #include "game/States/StateBehaviour.h"
@@ -11,20 +12,20 @@ class HierarchicalFSM;
 
 class State final : public Component {
 public:
-    /// Everything below it too; leaves it switched off.
+    /// Also initializes all states below this one, and leaves them disabled.
     void Initialize(HierarchicalFSM& owner, Ref<State> parent);
-    /// The first step is entered completely before the state's own behaviours are.
+    /// Enters the first step, and after it the state's own behaviours.
     void Enter();
     void Exit();
-    /// Transitions first; then the step, then the behaviours. Ends where one of them leaves the state.
+    /// Checks the transitions, then runs the step and the behaviours. Stops as soon as one of them has left the state.
     void Tick(float deltaTime);
     void ChangeSubState(Ref<State> newState);
     Ref<State> CurrentSubState() const { return currentSubState; }
 
     // Set in the scene.
-    bool isDefaultState = false;                    // the step with which its parent begins
-    bool isSubState = false;                        // a step: entering it changes its parent's step, not the chapter
-    std::vector<Ref<StateTransition>> transitions;  // the first valid one counts
+    bool isDefaultState = false;  // true for the step with which its parent begins
+    bool isSubState = false;      // true for a step: entering it changes the step of its parent, not the chapter
+    std::vector<Ref<StateTransition>> transitions;  // the first valid one is taken
     std::vector<Ref<StateBehaviour>> behaviours;
     FIELDS(isDefaultState, isSubState, transitions, behaviours)
 
@@ -39,24 +40,24 @@ private:
 
 class HierarchicalFSM final : public Component, public IBootstrapService {
 public:
-    /// Goes on with the saved chapter, or begins with the first.
+    /// Continues with the saved chapter, or begins with the first.
     Routine InitializeAsync() override;
     bool IsInitialized() const override { return isInitialized; }
 
-    /// Also to the present one, which is then entered anew. Saves.
+    /// Goes to a chapter and saves. If it is the present one, it is entered anew.
     void ChangeRootState(Ref<State> newState);
-    /// Nothing for a name that no chapter has.
+    /// Does nothing when no chapter has that name.
     void ChangeRootState(const std::string& stateName);
     /// The same for scripts and buttons.
     void JumpTo(std::string stateName) { ChangeRootState(stateName); }
     METHODS(JumpTo)
-    /// Memory and chapter reach the disk at once.
+    /// Writes the blackboard and the chapter to disk at once.
     void Save();
 
     const std::shared_ptr<::Blackboard>& Blackboard() const { return blackboard; }
     Ref<Entity> StatesRoot() const { return statesRoot; }
     Ref<State> CurrentState() const { return currentState; }
-    /// Of the present chapter; empty before the machine has started.
+    /// Name of the present chapter; empty before the machine has started.
     std::string Chapter() const { return currentState ? currentState->Name() : ""; }
 
     void OnFrame() override {
@@ -67,7 +68,7 @@ public:
     // Set in the scene.
     Ref<State> defaultState;
     std::string saveKey;
-    Ref<Entity> statesRoot;  // the chapters lie directly below it; their names are saved
+    Ref<Entity> statesRoot;  // parent of the chapters; the saved game refers to these by name, so do not rename them
     FIELDS(defaultState, saveKey, statesRoot)
 
 private:

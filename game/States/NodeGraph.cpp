@@ -53,7 +53,7 @@ Nodes NodeBase::GetAllSuccessors() const {
 }
 
 bool NodeBase::IsDescendantOf(const Ref<NodeBase>& node) const {
-    Nodes ancestors = parents;  // each once: graphs go in circles
+    Nodes ancestors = parents;  // each node once, because graphs may have circles
     for (size_t i = 0; i < ancestors.size(); ++i) {
         if (ancestors[i] == node) return true;
         const Nodes further = ancestors[i] ? ancestors[i]->parents : Nodes();

@@ -1,6 +1,6 @@
 #pragma once
-// Graphs that designers draw: nodes joined by edges, all components on or below the graph's entity. The operations keep
-// both ends of an edge in step; they are for tools that draw.
+// Graphs of nodes and edges. All are components on the graph's entity or below it. The functions that change a graph
+// are for tools in which designers draw; they keep both ends of an edge consistent.
 
 #include "engine/Prelude.h"
 
@@ -8,7 +8,7 @@ namespace NodeGraph {
 
 class NodeGraphBase;
 
-/// Where a node is drawn.
+/// Where a tool draws a node.
 struct NodeRect {
     float x = 0, y = 0, width = 160, height = 50;
     FIELDS(x, y, width, height)
@@ -18,23 +18,23 @@ class NodeBase : public Component {
 public:
     static constexpr float NODE_DEFAULT_WIDTH = 160;
 
-    /// Also the other way round, with an edge between the two. A known child changes nothing.
+    /// Adds a child, this node as its parent, and an edge between them. Does nothing if it is a child already.
     virtual void AddChild(Ref<NodeBase> node);
     virtual void RemoveChild(Ref<NodeBase> node);
     void AddParent(Ref<NodeBase> node);
     void RemoveParent(Ref<NodeBase> node);
-    // These leave the other side and the edges as they are.
+    // These do not change the other nodes or the edges.
     void RemoveNullChildren() { std::erase(children, nullptr); }
     void ClearChildren() { children.clear(); }
     void ClearParents() { parents.clear(); }
-    /// From left to right.
+    /// Sorts the children from left to right.
     void SortChildren();
 
-    /// Children, their children and so on; the node itself only where a circle leads back to it.
+    /// Children, their children and so on. Contains the node itself only if a circle leads back to it.
     std::vector<Ref<NodeBase>> GetAllSuccessors() const;
     bool IsDescendantOf(const Ref<NodeBase>& node) const;
     virtual bool IsValid() const { return true; }
-    /// Whether a graph may have several of this kind.
+    /// Whether a graph may have several nodes of this class.
     virtual bool allowMultipleNodes() const { return true; }
 
     void SetRunning() { running = true; }
@@ -43,9 +43,9 @@ public:
     std::string title;  // the state's name in its graph
     NodeRect rect;
     Ref<NodeGraphBase> graph;                      // known from the start of the scene on
-    std::vector<Ref<NodeBase>> parents, children;  // the scene writes edges; these follow from them
+    std::vector<Ref<NodeBase>> parents, children;  // made from the edges in the scene
     bool breakpoint = false, selected = false;     // for tools
-    bool running = false;                          // while it is the state of the game
+    bool running = false;                          // true while this is the present mode of the game
     FIELDS(title, rect, breakpoint)
 };
 
@@ -65,12 +65,12 @@ public:
 class NodeGraphBase : public Component {
 public:
     std::vector<Ref<NodeBase>> GetNodes() const { return GetAllInChildren<NodeBase>(true); }
-    /// None when the class is no node.
+    /// Null when the class is no node.
     Ref<NodeBase> CreateNode(const ClassInfo& type);
-    /// One edge a pair.
+    /// Does nothing if there is an edge between the two already.
     void AddTransition(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2);
     void RemoveTransition(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2);
-    /// The first from one to the other, or none.
+    /// The first edge from one to the other, or null.
     Ref<TransitionBase> GetTransition(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2) const;
     std::vector<Vec2> GetTransitionDrawPoints(const Ref<NodeBase>& node1, const Ref<NodeBase>& node2) const;
     void NodeSelected(Ref<NodeBase> node) { selectedEditorNode = node; }
@@ -78,7 +78,8 @@ public:
         selectedTransition = GetTransition(node1, node2);
     }
 
-    /// Takes in the nodes and edges that the scene has. Whoever is created before the graph asks for it by itself.
+    /// Reads the nodes and edges of the scene. `OnCreated` does that; code that runs before it must call this function
+    /// itself.
     void ReadScene();
     void OnCreated() override { ReadScene(); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the states of a HierarchicalFSM are made of. Each piece is a component on the state's entity or on one below it.
+// The components from which the states of a `HierarchicalFSM` are built. They are on the state's entity or below it.
 
 #include "engine/Prelude.h"
 #include "game/States/Blackboard.h"
@@ -8,7 +8,7 @@ namespace HFSM {
 class State;
 }
 
-/// Leads out of the state that lists it, as soon as somebody says so. The machine itself asks for no condition.
+/// Leads out of the state that lists it, as soon as some code calls `SetValid(true)`.
 class StateTransition final : public Component {
 public:
     void SetValid(bool valid) { isValid = valid; }
@@ -23,13 +23,13 @@ private:
     bool isValid = false;
 };
 
-/// Runs while its state is entered.
+/// Runs while its state is the present one.
 class StateBehaviour : public Component {
 public:
-    /// Once, before any state is entered.
+    /// Called once, before any state is entered.
     virtual void Initialize(std::shared_ptr<Blackboard> memory) { blackboard = std::move(memory); }
     virtual void OnStateEnter() = 0;
-    /// The state's entity is switched off already, and its routines have ended.
+    /// Called when the state's entity is disabled already and its routines have ended.
     virtual void OnStateExit() = 0;
     virtual void OnStateTick(float deltaTime) = 0;
 
@@ -37,7 +37,7 @@ protected:
     std::shared_ptr<Blackboard> blackboard;
 };
 
-/// One thing done when a state is entered or left.
+/// Does one thing when a state is entered or left.
 class StateBehaviourAction : public Component {
 public:
     void Initialize(std::shared_ptr<Blackboard> memory) { blackboard = std::move(memory); }
@@ -47,7 +47,7 @@ protected:
     std::shared_ptr<Blackboard> blackboard;
 };
 
-/// One thing done in every frame of a state.
+/// Does one thing in every frame of a state.
 class StateBehaviourProcessor : public Component {
 public:
     void Initialize(std::shared_ptr<Blackboard> memory) { blackboard = std::move(memory); }
@@ -57,7 +57,7 @@ protected:
     std::shared_ptr<Blackboard> blackboard;
 };
 
-/// Put together from such pieces.
+/// A behaviour that consists of such actions and processors, chosen in the scene.
 class ConstructedStateBehaviour final : public StateBehaviour {
 public:
     void Initialize(std::shared_ptr<Blackboard> memory) override;

@@ -3,13 +3,14 @@
 
 #include "engine/core/DateTime.h"
 
-/// How many days of tickets wait for a member. Everything is UTC; whole calendar days count.
+/// Computes for how many days a member can still collect tickets. All times are UTC, and whole calendar days count.
 struct ClubDays {
     engine::DateTime purchased, expires;
-    int claimed = -1;  // days paid out so far; -1 for none, so that the day of joining is one
+    int claimed = -1;  // days that were collected; -1 at first, because the day of joining counts, too
 
     int Duration() const { return std::max((expires.Date() - purchased.Date()).DaysPart(), 0); }
-    /// `isActive`: the store says that the membership runs. One that has ended still owes what was not collected.
+    /// `isActive`: the store says that the membership is valid. After its end the player can still collect the days
+    /// that are left.
     int Waiting(engine::DateTime now, bool isActive) const {
         const engine::DateTime last = isActive ? now.Date() : std::min(now.Date(), expires);
         const int passed = std::clamp((last - purchased.Date()).DaysPart(), 0, Duration());

@@ -5,8 +5,8 @@
 #include "game/Subscription/SubscribeDailyReward.h"
 #include "game/Subscription/SubscribeMenu.h"
 
-/// The House Club: a special cat, no adverts, and tickets for every day of a week.
-/// It holds until its saved end, also offline.
+/// The product "House Club": a special cat, no adverts, and tickets for every day of a week. It is valid until the
+/// saved end, also when the player is offline.
 class IapSubscribeDuzEre final : public IAP {
 public:
     void OnCreated() override;
@@ -16,7 +16,8 @@ public:
     std::vector<Ref<SubscribeMenu>> _subscribeMenus;
     Ref<SubscribeUiContainer> _subscribeUiContainer;
     Ref<PetActivator> subscribePetActivator;
-    bool avaliable = false;  // counts the days only once in a run; then nobody is invited at its start
+    // True: counts the days only once per start of the game, and does not invite the player at the start.
+    bool avaliable = false;
     FIELDS(_subscribeDailyReward, _subscribeMenus, _subscribeUiContainer, subscribePetActivator, avaliable)
     void Check(ContentCheck& check) const override;
 
@@ -34,19 +35,19 @@ private:
     RoutineHandle end;
 };
 
-/// Invites once at every start but the first, when nothing else is going on.
+/// Opens the invitation once at every start except the first, when nothing else is on the screen.
 class SubscribeReminder final : public Component, public IBootstrapService {
 public:
     static inline bool IsShownOnStart = false;
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
-    /// Not in this run: for scripts that are about something else and take long.
+    /// Prevents that until the next start. For long scripted runs about something else.
     void DontInvite() { isAllowed = false; }
     METHODS(DontInvite)
 
     // Set in the scene.
     Ref<IapSubscribeDuzEre> _iapSubscribeDuzEre;  // may be absent
-    float _delayToShowMenu = 1;                   // real seconds of play
+    float _delayToShowMenu = 1;                   // seconds of real time that the player must have played
     FIELDS(_iapSubscribeDuzEre, _delayToShowMenu)
 
 private:

@@ -17,7 +17,8 @@ void PetActivator::OnDestroyed() {
 
 bool PetActivator::TryActivate(const std::string& petId, const std::string& skinId) {
     if (!activatedCats.emplace(petId, skinId).second) return false;
-    // Before the house has its pets, and in the park, nobody is there yet: then all come together.
+    // While the house's pets are not loaded, as in the park, it only remembers the pet. `BringAll` brings all together
+    // later.
     if (PetsManager::Instance()->GetAllPets().empty()) return true;
     const Ref<Pet> newcomer = Bring(petId, skinId);
     if (newcomer && appearance)

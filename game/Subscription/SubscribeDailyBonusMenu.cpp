@@ -24,7 +24,7 @@ void SubscribeDailyBonusMenu::Offer(int days, Callback<int> onClaimed) {
     const auto isSame = [&](const Bonus& bonus) { return bonus.days == days && bonus.onClaimed == onClaimed; };
     if (!menu || days < 1 || FindFirst(menu->declined, isSame)) return;
     if (Bonus* known = FindFirst(menu->waiting, [&](const Bonus& bonus) { return bonus.onClaimed == onClaimed; })) {
-        known->days = days;  // counted anew
+        known->days = days;  // the same membership has counted its days again
         return;
     }
     menu->waiting.push_back({days, std::move(onClaimed)});
@@ -44,8 +44,8 @@ bool SubscribeDailyBonusMenu::CanShowMenu() const {
            GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards);
 }
 
-/// Whoever has just joined sees the new pet come first. At a start it follows the window that is open then, without a
-/// free moment.
+/// Waits for a good moment. A player who has just joined first sees the new pet arrive. At the start of the game the
+/// window follows directly after the one that is open then.
 Routine SubscribeDailyBonusMenu::ShowWhenPossible() {
     constexpr double STEP = 0.1, PAUSE = 1;  // real seconds
     isAsking = true;
@@ -62,16 +62,17 @@ void SubscribeDailyBonusMenu::Show(Turn turn) {
     SoundingMenu::Show(turn);
 }
 
-/// What something else has covered or closed comes again.
+/// If another window has closed this one before the player took the tickets, it opens again.
 void SubscribeDailyBonusMenu::Hide(Turn turn) {
     SoundingMenu::Hide(turn);
     if (!waiting.empty() && !isAsking) StartTask(this, ShowWhenPossible());
 }
 
-/// Whoever closes it without taking gets the offer again, but not today.
+/// The player has closed the window without taking the tickets. It opens again only after the next start.
 void SubscribeDailyBonusMenu::Leave() {
     if (!isReceived && !waiting.empty()) {
-        declined.push_back(waiting.front());  // the store repeats what is owned with each connection
+        // Remembered, because the store reports the membership again with each connection.
+        declined.push_back(waiting.front());
         waiting.pop_front();
     }
     GoBack();

@@ -5,13 +5,14 @@
 #include "game/Tables/TableValues.h"
 #include "game/Views/Menu.h"
 
-/// Hands over the tickets of one or more days. Several givers may ask for it: one comes after the other.
+/// The window that gives a member the tickets of one or more days. If several memberships ask for it, it opens for one
+/// after the other.
 class SubscribeDailyBonusMenu final : public SoundingMenu {
 public:
-    /// Opens as soon as the game allows. `onClaimed` gets the number of days, once they are paid out; a player who
-    /// closes the window is offered them again at the next start.
+    /// Opens the window as soon as the game allows. Calls `onClaimed` with the number of days when the player has taken
+    /// the tickets. If the player closes the window without taking them, it opens again at the next start.
     static void Offer(int days, Callback<int> onClaimed);
-    /// Somebody is to get tickets, now or in a moment.
+    /// Whether the window is open or about to open.
     static bool IsAwaited();
 
     void Initialize() override;
@@ -19,7 +20,7 @@ public:
     void Hide(Turn turn) override;
     void GetBonus();
 
-    Ref<StringIntData> _ticketsCountData;  // for a day
+    Ref<StringIntData> _ticketsCountData;  // tickets per day
     FIELDS(_ticketsCountData)
     void Check(ContentCheck& check) const override { check.Needs(_ticketsCountData, "_ticketsCountData"); }
 
@@ -35,9 +36,9 @@ private:
     void Landed();
 
     std::deque<Bonus> waiting;
-    std::vector<Bonus> declined;  // in this run
+    std::vector<Bonus> declined;  // closed without taking the tickets since the game started
     Ref<Label> lblTickets;
-    bool isAsking = false;    // waits for its moment
-    Ref<View> joinedIn;       // open when it was asked for; perhaps none
-    bool isReceived = false;  // since it was shown
+    bool isAsking = false;    // while `ShowWhenPossible` waits
+    Ref<View> joinedIn;       // the window that was open when the tickets were offered, or null
+    bool isReceived = false;  // the player has taken the tickets
 };

@@ -6,7 +6,7 @@
 REGISTER(SubscribeDailyReward)
 REGISTER(PremiumOfferDailyReward)
 
-// ---- a week ----
+// ---- membership for a week ----
 
 bool SubscribeDailyReward::IsRunning() const { return HasBegun() && TimeManager::UtcNow() < Expires().Get(); }
 
@@ -16,7 +16,8 @@ int SubscribeDailyReward::Waiting() const {
 }
 
 void SubscribeDailyReward::Remember(const SubscribeInfoContainer& info) const {
-    // One that was bought after the end of the last begins a new count; else the earliest known date holds.
+    // A membership that was bought after the end of the last one is counted from its own start. Otherwise the last one
+    // was extended, and its start remains.
     const bool isNew = !HasBegun() || info.PurchaseDate >= Expires().Get();
     if (isNew) {
         Owed().Set(Waiting());
@@ -29,14 +30,14 @@ void SubscribeDailyReward::Remember(const SubscribeInfoContainer& info) const {
 
 void SubscribeDailyReward::DailyReward(const SubscribeInfoContainer& info) {
     isActive = false;
-    if (info.ExpireDate > DateTime()) Remember(info);  // perhaps over already: paid, but heard of only now
+    if (info.ExpireDate > DateTime()) Remember(info);  // it may have ended already, if the store reports it late
     isActive = info.HasReceipt;
     if (!HasBegun()) return;
     const int waiting = Waiting();
     if (waiting > 0)
         SubscribeDailyBonusMenu::Offer(waiting, {this, &SubscribeDailyReward::OnRewardsClaimed});
     else if (!isActive)
-        OnRewardsClaimed(0);  // settled
+        OnRewardsClaimed(0);  // all days were collected: forget the membership
 }
 
 void SubscribeDailyReward::OnRewardsClaimed(int days) {
@@ -51,7 +52,7 @@ void SubscribeDailyReward::OnRewardsClaimed(int days) {
     Claimed().Delete();
 }
 
-// ---- for ever ----
+// ---- membership that never ends ----
 
 static Saved<int> PremiumPurchased() { return {StringConstants::PREMIUM_PURCHASED_KEY}; }
 static Saved<DateTime> PremiumDate() { return {StringConstants::PREMIUM_PURCHASED_DATE_KEY}; }
@@ -72,7 +73,7 @@ int PremiumOfferDailyReward::CalculateDaysForClaim() const {
         return 0;
     }
     const DateTime today = TimeManager::UtcNow().Date();
-    // Unreadable: no free days.
+    // If the saved date cannot be read, the player gets no days for free.
     const DateTime purchased = Saved<DateTime>(PremiumDate().Key(), today + TimeSpan::Days(1)).Get();
     const int passed = std::max((today - purchased.Date()).DaysPart(), 0);
     const int claimed = std::max(PremiumClaimed().Get(), -1);

@@ -4,20 +4,20 @@
 #include "game/Subscription/ClubDays.h"
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
 
-/// What the store says about the membership; dates are UTC, and missing where it says nothing.
+/// What the store says about the membership. Dates are UTC, and empty when the store does not know them.
 struct SubscribeInfoContainer {
-    bool HasReceipt = false;  // it runs
+    bool HasReceipt = false;  // the membership is valid now
     DateTime ExpireDate, PurchaseDate;
 };
 
-/// Counts the days of the membership, and hands over their tickets as soon as the player has a moment.
+/// Counts the days of the membership, and offers the player their tickets.
 class SubscribeDailyReward final : public Component {
 public:
     void DailyReward(const SubscribeInfoContainer& info);
-    /// By what was saved: holds while the store has not answered.
+    /// Whether the membership is valid by its saved end. Used until the store has answered.
     bool IsRunning() const;
     SubscribeInfoContainer LastKnown() const { return {IsRunning(), Expires().Get(), Purchased().Get()}; }
-    /// A membership was begun, and not yet settled after its end.
+    /// True from the beginning of a membership until the tickets of all its days were handed out.
     bool HasBegun() const { return Purchased().Exists(); }
 
     std::string prefsKey = "SubscribeDailyReward";
@@ -28,14 +28,15 @@ private:
     Saved<DateTime> Expires() const { return {prefsKey + ":" + StringConstants::KEY_EXPIRE_DATE}; }
     Saved<int> Claimed() const { return {prefsKey + ":" + StringConstants::KEY_CLAIMED_DAYS_COUNT, -1}; }
     Saved<int> Duration() const { return {prefsKey + ":" + StringConstants::KEY_SUBSCRIBE_DURATION}; }
-    Saved<int> Owed() const { return {prefsKey + ":owedDaysCount"}; }  // of earlier memberships
+    // Days of earlier memberships that were not collected.
+    Saved<int> Owed() const { return {prefsKey + ":owedDaysCount"}; }
     int Waiting() const;
     void Remember(const SubscribeInfoContainer& info) const;
     void OnRewardsClaimed(int days);
     bool isActive = false;
 };
 
-/// The same for a membership for ever.
+/// The same for a membership that never ends.
 class PremiumOfferDailyReward final : public Component {
 public:
     void MarkAsPurchased(bool isPurchased);

@@ -34,7 +34,7 @@ void SubscribeActivatedMenu::OnCreated() {
 
 void SubscribeActivatedMenu::Initialize(const std::vector<RewardData>& rewards) {
     if (const Ref<Entity> title = GetEntity().Parent()->FindChild("Title"))
-        GetEntity().SetSiblingIndex(title->SiblingIndex());  // below title and cross
+        GetEntity().SetSiblingIndex(title->SiblingIndex());  // behind the title and the button to close
     const Ref<Entity> list = GetEntity().FindDeep("rewards");
     if (rewardsView.empty()) rewardsView.push_back(list->FindChild("reward"));
     while (rewardsView.size() < rewards.size()) rewardsView.push_back(Clone(rewardsView.front(), list));
@@ -93,7 +93,7 @@ void SubscribeMenu::ConfigureText() {
 }
 
 void SubscribeMenu::Breathe() {
-    constexpr float seconds = 1;  // in, and as long out
+    constexpr float seconds = 1;  // to grow, and the same time to shrink
     StopBreathing();
     Tween::Scale(_subscribeButton->EntityRef(), Vec3(1.03f), seconds / breathingSpeed)
         .With(Ease::InOutSine)
@@ -112,7 +112,8 @@ void SubscribeMenu::UpdatedPriceValue(const std::string& price) {
 }
 
 void SubscribeMenu::Show(Turn turn) {
-    _subscribeSuccessMenu->GetEntity().SetActive(false);  // not when it leaves: it would be seen once more
+    // Hidden here and not in `Hide`, where the window would show its old content once more.
+    _subscribeSuccessMenu->GetEntity().SetActive(false);
     SoundingMenu::Show(turn);
     ConfigureText();
     static constexpr const char* reports[][2] = {{"subscription_not_specified", "show_sub_not_specified"},
@@ -156,7 +157,7 @@ void NoAdsSubscribeMenuLocalization::OnEnabled() {
     ShowText(GetEntity(), Replace(text, StringConstants::SYMBOL_VALUE, std::to_string(valueTickets->val)));
 }
 
-// ---- the ways there ----
+// ---- what opens the window ----
 
 void SubscribeNotifyBtn::OnCreated() {
     const Ref<Button> button = Get<Button>();
@@ -178,7 +179,7 @@ void SubscribeNotifyBtn::Clicked() {
 void SubscribeNotifyBtn::Hop() {
     constexpr float seconds = 0.6f;
     const auto move = [element = Get<Element>(), height = hop, length = seconds / repeatInterval](float share) {
-        // At the end of each interval.
+        // It hops at the end of each interval.
         const float up = std::sin(std::max(0.0f, 1 - (1 - share) / length) * 3.1415927f);
         element->motion.move = {0, height * up};
         element->motion.scale = 1 + 0.06f * up;

@@ -5,10 +5,10 @@
 #include "game/Tables/TableValues.h"
 #include "game/Views/Menu.h"
 
-/// Where the club's window was opened from.
+/// From where the club's window was opened.
 enum class SubscriptionTimeType { Regular, SessionStart, Banner, Button };
 
-/// Covers a window once what it sells has been bought, and lists it.
+/// Covers a window when the player has bought what it sells, and lists what that brings.
 class SubscribeActivatedMenu final : public Component {
 public:
     struct RewardData {
@@ -23,7 +23,7 @@ private:
     std::vector<Ref<Entity>> rewardsView;
 };
 
-/// Invites the player into the House Club. Buying is the product's: it listens to the button.
+/// The window in which the player can join the House Club. The product listens to its button and starts the purchase.
 class SubscribeMenu final : public SoundingMenu {
 public:
     static inline SubscriptionTimeType LastSubscriptionTimeType = SubscriptionTimeType::Regular;
@@ -31,17 +31,17 @@ public:
 
     Event<> SubscribeButtonClicked;
     void UpdatedPriceValue(const std::string& price);
-    /// The purchase was made, perhaps while this is open.
+    /// To be called when the player has joined. The window may be open at that time.
     void OnSubscribed(bool isSubscribed);
 
     void Initialize() override;
     void Show(Turn turn) override;
     void Hide(Turn turn) override;
 
-    Ref<StringIntData> _valueTickets;  // for a day
+    Ref<StringIntData> _valueTickets;  // tickets per day
     Ref<SubscribeActivatedMenu> _subscribeSuccessMenu;
-    std::vector<Ref<Entity>> _lightsInButton;       // for the first invitation only
-    float _animationSpeedAfterFirstSession = 1.3f;  // the button breathes that much faster from then on
+    std::vector<Ref<Entity>> _lightsInButton;       // shown only in the first invitation
+    float _animationSpeedAfterFirstSession = 1.3f;  // from the second start on the button pulses faster by this factor
     FIELDS(_valueTickets, _subscribeSuccessMenu, _lightsInButton, _animationSpeedAfterFirstSession)
     void Check(ContentCheck& check) const override;
 
@@ -57,7 +57,7 @@ private:
     float breathingSpeed = 1;
 };
 
-/// Beside a text that tells how many tickets a day brings.
+/// Fills in a text about the number of tickets per day.
 class NoAdsSubscribeMenuLocalization final : public Component {
 public:
     void OnEnabled() override;
@@ -66,7 +66,8 @@ public:
     void Check(ContentCheck& check) const override { check.Needs(valueTickets, "valueTickets"); }
 };
 
-/// The crown in the HUD: hops and pulses now and then, and wears a mark until the first tap.
+/// The crown in the HUD that opens the club's window. It hops now and then, and shows a mark until the player taps it
+/// for the first time.
 class SubscribeNotifyBtn final : public Component {
 public:
     void OnCreated() override;
@@ -83,7 +84,7 @@ private:
     Tween animation;
 };
 
-/// Whatever invites into the club stands below or beside one of these: seen in the house while the player could join.
+/// Shows the parts of the HUD that invite into the club, while the player is in the house and could join.
 class SubscribeUiContainer final : public Component {
 public:
     void SetActiveObject(bool isAllowedBeActive);
@@ -104,7 +105,7 @@ private:
     void Open();
 };
 
-/// Lets a pattern wander sideways.
+/// Moves the pattern of a panel sideways.
 class BackgroundImageMover final : public Component {
 public:
     void OnFrame() override;

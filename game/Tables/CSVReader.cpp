@@ -22,7 +22,7 @@ std::vector<std::string> CsvLines(const std::string& text) {
     return lines;
 }
 
-/// A comma parts two cells unless it stands in quotes.
+/// Splits a line at its commas, except for those inside quotes.
 std::vector<std::string> CsvCells(const std::string& line) {
     long quotesAhead = std::count(line.begin(), line.end(), '"');
     std::vector<std::string> cells(1);
@@ -48,7 +48,7 @@ CSVReader::Cell CsvValue(std::string text) {
     int whole = 0;
     float broken = 0;
     if (IsWhole(text, whole)) return whole;
-    // "nan" is a word here.
+    // Excludes words such as "nan", which would otherwise be read as numbers.
     const bool looksLikeNumber = text.find_first_not_of("+-.0123456789eE") == std::string::npos;
     if (looksLikeNumber && IsWhole(text, broken)) return broken;
     return text;

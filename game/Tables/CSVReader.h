@@ -1,5 +1,5 @@
 #pragma once
-// Spreadsheets as designers export them: commas between cells, texts in double quotes when they hold commas.
+// Reads exported spreadsheets: cells are separated by commas, and texts that contain commas are in double quotes.
 
 #include <map>
 #include <string>
@@ -7,14 +7,14 @@
 #include <vector>
 
 struct CSVReader {
-    /// None where the line was too short.
+    /// `monostate` when the line was too short.
     using Cell = std::variant<std::monostate, int, float, std::string>;
-    using Row = std::map<std::string, Cell>;  // by the header's texts
+    using Row = std::map<std::string, Cell>;  // by the texts of the header
 
     /// A text file below content/.
     static std::vector<Row> ReadFile(const std::string& file);
-    /// The header stands in line `firstLine`; what is above it does not count.
+    /// The header is in line `firstLine`; lines above it are ignored.
     static std::vector<Row> Read(const std::string& text, int firstLine = 0);
-    /// As it would stand in the file; empty for none.
+    /// The text of a cell as in the file; empty for `monostate`.
     static std::string TextOf(const Cell& cell);
 };

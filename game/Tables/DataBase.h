@@ -11,8 +11,8 @@ public:
     virtual std::string Id() const = 0;
 };
 
-/// A table of content: {"collection": {"id": {a row}, ...}}. Rows stay where they are for the whole run; those that are
-/// assets of their own are named: {"id": "asset"}. `RowReader` is what reads a row of the designers' spreadsheet.
+/// A table: {"collection": {"id": {a row}, ...}}. Pointers to rows stay valid as long as the game runs. If the rows are
+/// assets, the table contains their names: {"id": "asset"}. `RowReader` reads a row of a designers' spreadsheet.
 template <class Row, class RowReader = void> class DataBase : public Asset {
 public:
     using Reader = RowReader;

@@ -57,7 +57,7 @@ public:
     std::string ValueString2() const { return GetString(Column::String2); }
     std::string ValueString3() const { return GetString(Column::String3); }
 
-    /// In soft money or, where that cell holds no whole number, in hard money. 0 for what is given away.
+    /// The price in `PriceSoft`, or in `PriceHard` if that cell has no whole number. 0 if the item is free.
     int Price() const;
 
 protected:

@@ -3,12 +3,13 @@
 
 namespace Lumenfold::Database {
 
-/// What menus know of a pet that may not be in the house. Its id is the skin's, and names its template.
+/// What menus need to know of a pet that may not be in the house. Its id is the skin, which is also the name of its
+/// template.
 struct PetInfo {
     std::string Id;
     std::string coat;
     bool IsIap = false;  // sold in the shop; arrives in the VIP box
-    /// The clip of its live figure. Without one it never comes along the road without end.
+    /// Clip for the model of the pet in windows. A pet without one is never chosen for the endless road.
     std::string SkeletonData;
     FIELDS(coat, IsIap, SkeletonData)
 

@@ -4,10 +4,12 @@
 
 namespace Lumenfold::Database {
 
-/// Reads one row of a spreadsheet by the columns of an enumeration. One bad cell is logged and counts as 0 or false.
+/// Reads one row of a spreadsheet. The columns are the values of an enumeration. A cell that cannot be read is logged
+/// and counts as 0 or false.
 template <class Column> class RowParser {
 public:
-    using Header = std::map<std::string, std::string>;  // a column's name, and what the spreadsheet calls it
+    // Name of the column in the enumeration, and its title in the spreadsheet.
+    using Header = std::map<std::string, std::string>;
 
     RowParser(Header header, CSVReader::Row row) : header(std::move(header)), row(std::move(row)) {}
     virtual ~RowParser() = default;
@@ -16,7 +18,7 @@ public:
     const CSVReader::Cell& GetValue(Column column) const { return row.at(header.at(GetStringColumn(column))); }
     std::string GetString(Column column) const { return CSVReader::TextOf(GetValue(column)); }
     std::vector<std::string> GetSplit(Column column) const { return Split(GetString(column), ','); }
-    /// An empty text counts.
+    /// True also for a cell with an empty text.
     bool IsContainsValue(Column column) const { return GetValue(column).index() != 0; }
 
     bool ParseBool(Column column) const {
@@ -27,7 +29,7 @@ public:
                 Format("Cell \"{0}\" with value \"{1}\" is not bool!", GetStringColumn(column), GetString(column)));
         return text == "true";
     }
-    /// Prices may have a $ and a comma.
+    /// Also reads prices with a $ and a comma.
     float ParseFloat(Column column) const {
         const CSVReader::Cell& cell = GetValue(column);
         if (const int* whole = std::get_if<int>(&cell)) return float(*whole);

@@ -1,11 +1,11 @@
 #pragma once
-// Single values that designers tune in a spreadsheet, and the small tables of them. A row can push its value into what
-// uses it. Content has single numbers only: the texts and the tables wait for a spreadsheet.
+// Single values that designers set in a spreadsheet, and small tables of them. A value can be passed on to an object
+// that uses it. The game's content has only single numbers so far, no texts and no tables.
 
 #include "engine/ui/Label.h"
 #include "game/Tables/DataBase.h"
 
-/// Takes a value out of a table; `valKey` says which of its own it is.
+/// An object that gets a value from a table. `valKey` says which of its fields is meant.
 template <class T> class IParametersReader {
 public:
     virtual ~IParametersReader() = default;
@@ -15,7 +15,7 @@ public:
 
 class StringIntData final : public Asset {
 public:
-    /// Hands the value to `parametersReader`: a component of a template, or an asset.
+    /// Passes the value to `parametersReader`, which is a component of a template or an asset.
     void SetupTemplate();
     METHODS(SetupTemplate)
 
@@ -45,7 +45,7 @@ template <class T> struct TableValueRow final : Lumenfold::Database::IAssetData 
 class StringIntDatabase final : public Lumenfold::Database::DataBase<StringIntData, TableValueRow<int>> {
 public:
     using Helper = TableValueRow<int>;
-    std::string idKey, valKey;  // what the spreadsheet calls its two columns
+    std::string idKey, valKey;  // titles of the two columns in the spreadsheet
     FIELDS(collection, idKey, valKey)
 };
 
@@ -70,7 +70,7 @@ public:
     FIELDS(collection, idKey, scoreKey)
 };
 
-/// Shows such a value on a label. No scene has one: windows write the values among their words.
+/// Shows such a value on a label. No scene has one, because windows write the values into their texts.
 class DisplayTableValue final : public Component {
 public:
     void OnStart() override { lblValue->text = prefix + std::to_string(intData->val); }

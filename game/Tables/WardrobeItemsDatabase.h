@@ -1,11 +1,11 @@
 #pragma once
 #include "game/Tables/ItemsDataBase.h"
 
-/// Where it is worn: hat and collar by pets, the others by the player in the park.
+/// Where an item is worn. Pets wear hats and collars, the player in the park the other types.
 enum class WardrobeItemType { None, Hat, Collar, RavidoduzMask, RavidoduzPaws, RavidoduzTail, RavidoduzCollar };
 DESCRIBE_ENUM(WardrobeItemType, None, Hat, Collar, RavidoduzMask, RavidoduzPaws, RavidoduzTail, RavidoduzCollar)
 
-/// How it can be won, until it is `Opened`. Saved by name.
+/// How the player can get an item. `Opened`: the player has it. Saved by name.
 enum class WardrobeItemStatus {
     None,  // not in the game
     LockedByKittyPass,
@@ -20,7 +20,7 @@ enum class WardrobeItemStatus {
 DESCRIBE_ENUM(WardrobeItemStatus, None, LockedByKittyPass, LockedByAd, Opened, LockedByShop, LockedByDailyReward,
               LockedByPremium, LockedByZudorirodur, LockedByOffer)
 
-/// Something to wear. Its id is also its model, and the picture of that.
+/// Something to wear. Its model and its picture have the same name as its id.
 struct WardrobeItem {
     std::string Id;
     WardrobeItemType Type = WardrobeItemType::None;
@@ -32,9 +32,9 @@ struct WardrobeItem {
 
 class WardrobeItemsDatabase final : public Lumenfold::Database::ItemsDataBase<WardrobeItem> {
 public:
-    /// Those in the game, in the order in which the wardrobe shows them.
+    /// The items of a type that are in the game, in the order of the wardrobe.
     std::vector<const WardrobeItem*> GetItemsByType(WardrobeItemType type) const;
-    /// All of them, for each place where something is worn.
+    /// All items, by type.
     using ItemsByType = Module::General::SerializableDictionary<WardrobeItemType, std::vector<const WardrobeItem*>>;
     ItemsByType GetItems() const;
 

@@ -11,7 +11,8 @@
 REGISTER(ABTestsManager)
 
 int ABTestsManager::Test::GetRandomVInd() const {
-    std::vector<std::pair<int, float>> weights;  // saves hold the variant's place: the order stays
+    // Each variant's index, which saved games contain, and its weight.
+    std::vector<std::pair<int, float>> weights;
     for (const Variant& variant : variants) weights.push_back({int(weights.size()), variant.weight});
     int index = -1;
     Module::General::Utils::RandomObjectPool<int>(std::move(weights)).TryGetRandomIndex(index);

@@ -7,7 +7,8 @@
 
 namespace Game::Scripts::Managers::ABTest {
 
-/// One remotely decided test: the variant that was fetched last, or the default while it is switched off.
+/// An A/B test that a remote service decides: has the variant that was fetched last, or the default while it is
+/// switched off.
 class AbTestData {
 public:
     using Names = Module::General::SerializableDictionary<int, std::string>;
@@ -22,7 +23,7 @@ public:
 
     int Value() const { return isEnabled ? engine::Preferences::GetInt(saveKey, defaultValue) : defaultValue; }
     void SetValue(int value) { engine::Preferences::SetInt(saveKey, value); }
-    /// The present variant's; it must have one.
+    /// Name of the present variant for analytics. There must be one.
     const std::string& GetAnalyticsName() const { return analyticsNames[Value()]; }
 
     bool isEnabled = false;

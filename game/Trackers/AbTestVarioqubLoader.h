@@ -5,12 +5,12 @@
 
 namespace Game::Scripts::Managers::ABTest {
 
-/// Answers which variant of each remotely decided test this player is in. No remote service is asked in this build:
-/// everybody gets the same.
+/// Tells which variant of each remotely decided A/B test this player has. This game asks no remote service, so all
+/// players have the same variants.
 class AbTestVarioqubLoader final : public AbstractSingleton<AbTestVarioqubLoader>, public IReady {
 public:
     int GetWishManagerSettingsIndex() const { return 0; }
-    /// 1: 30 s, 2: 45 s without interstitials after a rewarded advert; else the ads' own time.
+    /// Time without interstitial adverts after a rewarded one. 1: 30 seconds, 2: 45 seconds, otherwise the default.
     int GetRewardInfluenceOnInterIndex() const { return 0; }
     bool GetTutorialIsShort() const { return true; }
     bool GetCatsForRewardEnable() const { return false; }
@@ -21,21 +21,21 @@ public:
     int Test_FtueGroup() const { return 0; }
 
     bool IsReady() const override { return IsActivated() || !isAbTestLoadingEnabled; }
-    /// Variants have been fetched, in this start or an earlier one.
+    /// Whether variants were ever fetched, now or in an earlier start.
     bool IsActivated() const;
     void SetActivated(bool value);
     bool IsAnalyticSent() const;
     void SetAnalyticSent(bool value);
     void FetchOnLaunch() const { Log("FetchOnLaunch Start Fetch"); }
 
-    /// It has nothing to do but answer, so its object goes at once.
+    /// Destroys its entity at once, because this class only answers questions and needs none.
     void OnCreated() override;
 
     // Set in the scene.
     using Names = AbTestData::Names;
     bool isAbTestLoadingEnabled = true;  // false: ready at once
     bool isLogActive = true;
-    Names wishManagerSettingsNames = NamesOf({"option_a", "option_b"});  // what analytics call the indexes above
+    Names wishManagerSettingsNames = NamesOf({"option_a", "option_b"});  // names of these variants for analytics
     Names rewardInfluenceOnInterNames = NamesOf({"default_cooldown", "30_sec_cooldown", "45_sec_cooldown"});
     std::vector<AbTestData> testsData;
     FIELDS(isAbTestLoadingEnabled, isLogActive, wishManagerSettingsNames, rewardInfluenceOnInterNames, testsData)

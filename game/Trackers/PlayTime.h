@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Feeds the game's standard trackers: how long and how often it is played.
+/// Updates the standard counters: how long and how often the game is played.
 class AnalyticsTrackersBehaviour final : public Component {
 public:
     void OnEnabled() override;
@@ -9,7 +9,7 @@ public:
     void OnDisabled() override;
 };
 
-/// Tells the makers about a player's first sessions and minutes, each once.
+/// Reports a player's first sessions and minutes to analytics, each once.
 class SessionTimeTracker final : public Component {
 public:
     void OnCreated() override;
@@ -20,6 +20,6 @@ private:
     Routine ReportSession(int id);
 
     static inline Ref<SessionTimeTracker> instance;
-    float time = 0;              // seconds of this run
-    int uptime = 0, prevut = 0;  // seconds played up to the last reported minute: when the run began, and now
+    float time = 0;              // seconds since the start of the game
+    int uptime = 0, prevut = 0;  // seconds played altogether: at the start of this run, and at the last report
 };

@@ -20,7 +20,7 @@ void Tracker::Initialize() {
     const int today = Calendar::Now().DayOfYear();
     if (SaveHolder::SaveService()->GetInt(dayKey, 0) == today) return;
     Value = 0;
-    Save();  // with the day, or a killed game would bring yesterday's total back
+    Save();  // saved together with the day; otherwise yesterday's value would come back if the game is killed
     SaveHolder::SaveService()->SetInt(dayKey, today);
 }
 

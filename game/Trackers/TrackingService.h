@@ -3,16 +3,16 @@
 #include <memory>
 #include <string>
 
-/// A named number that counts itself: it may follow the clock, remember itself and begin anew every day.
+/// A named counter. It can count time by itself, save itself and start anew every day.
 class Tracker {
 public:
     explicit Tracker(std::string key) : Key(std::move(key)) {}
 
-    // What it does by itself; each answers the same tracker.
+    // Switch on what the counter does by itself. Each returns the same tracker, so that calls can be chained.
     Tracker& AddTimer() { return isTimer = true, *this; }                        // grows by the frame time
     Tracker& AddPeriodicSave() { return isSaved = isSavedOften = true, *this; }  // once a minute
     Tracker& AddOnIncrementalSave() { return isSaved = isSavedAtOnce = true, *this; }
-    Tracker& AddDailyReset() { return isResetDaily = true, *this; }  // looked at when the game starts
+    Tracker& AddDailyReset() { return isResetDaily = true, *this; }  // checked when the game starts
 
     const std::string Key;
     float Value = 0;
@@ -28,11 +28,11 @@ private:
     float timeElapsed = 0;  // since the last periodic save
 };
 
-/// Every tracker of the game by its name. A name that nobody registered is a saved number.
+/// All counters of the game by name. An unknown name creates a counter that is saved.
 class TrackingService {
 public:
     static Tracker& AddTracker(const std::string& key);
-    /// Brings the saved values back.
+    /// Loads the saved values.
     static void Initialize();
 
     static float GetValue(const std::string& key) { return Known(key).Value; }

@@ -42,7 +42,7 @@ void ControlsTutorial::ShowHud(bool isOn) const {
     for (const std::string& name : toHide) UIManager::Instance()->SetButtonState(name, isOn);
 }
 
-/// Keys would lead past the stick that is not there yet.
+/// Shows the stick for walking, and allows walking. That must be forbidden, too, because keys work without the stick.
 void ControlsTutorial::LetWalk(bool isAllowed) {
     if (moveJoystick) moveJoystick->GetEntity().SetActive(isAllowed);
     if (const Ref<GameActionsManager> actions = GameActionsManager::Present())
@@ -146,7 +146,8 @@ void ControlsTutorial::CountWay() {
         prevPos = place;
     }
     if (!std::exchange(sendAnalytics2, true)) Tell("joystick_move_show");
-    if (deltaPos <= WAY || Time::RealNow() < hintSeen) return;  // whoever holds a key already still gets to read
+    // The hint stays long enough to be read, even if the player is walking already.
+    if (deltaPos <= WAY || Time::RealNow() < hintSeen) return;
     step2Hint->SetActive(false);
     Tell("joystick_move_complete");
     SoundManager::Instance()->PlayUiSound(AudioClipID::points_collect);

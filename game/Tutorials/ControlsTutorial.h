@@ -4,21 +4,22 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Thumbstick.h"
 
-/// The first minute: a cat asks the player to look around, then to come along. Nothing else is on the screen meanwhile.
-/// Goes with its entity as soon as both are done.
+/// The first minute of the game: a cat asks the player to look around and then to walk. The rest of the HUD is hidden
+/// during that time. At the end this component destroys its entity.
 class ControlsTutorial final : public Component {
 public:
-    /// From the moment on in which the player has looked around.
+    /// True from the moment in which the player has looked around.
     static bool IsControlsTutorDone();
-    /// Also while the mouse is captured: nobody lets go of it, and no stick is seen at which a paw could point.
+    /// Whether the player is turning the view. Always true while the mouse is captured, because there is no stick on
+    /// the screen then.
     bool RotateIsDown() const;
     bool MoveIsDown() const { return IsHeld(moveJoystick, true); }
 
     void StartTutorial();
-    /// The scene ends: the HUD is everybody's again.
+    /// Called when the scene ends. Shows the HUD again.
     void StopTutorial();
     METHODS(StartTutorial)
-    /// As if it had been played.
+    /// Ends the tutorial as if the player had done it.
     void Skip();
 
     void OnFrame() override;
@@ -35,7 +36,7 @@ private:
     static bool IsHeld(const Ref<Thumbstick>& stick, bool keysToo);
     static void Show(const std::vector<Ref<Entity>>& list, bool isOn);
     void ShowHud(bool isOn) const;
-    /// The paw goes to and fro where the thumb should.
+    /// Moves the paw to and fro, as the player's thumb should move.
     void Slide(const Ref<Entity>& hint, Vec2 way) const;
     void LetWalk(bool isAllowed);
     void SticksChanged();
@@ -48,7 +49,7 @@ private:
     static constexpr double TO_READ = 1.5;                 // seconds
     double hintSeen = 0;
     Ref<Thumbstick> rotateJoystick, moveJoystick;
-    Ref<Entity> cam;  // none: it has not begun
+    Ref<Entity> cam;  // null before the tutorial has begun
     int step = 0;     // 0: look, 1: walk
     Quat prevRot = NO_TURN;
     Vec3 prevPos{0};

@@ -29,7 +29,7 @@ void FirstWishesTutorial::OnStart() {
     wishes->onCharacterRegistered.Add(this, &FirstWishesTutorial::OnCharacterRegistered);
     const Ref<GameActionsManager> actions = GameActionsManager::Instance();
     GameAction::Forbid({actions->activateWish, actions->showAds}, this, true);
-    // Nobody sets out while the player still learns to look.
+    // No pet gets a wish while the player is still learning to look around.
     holdsWishesBack = !ControlsTutorial::IsControlsTutorDone() && controlsTutorial;
     if (holdsWishesBack) wishes->SetDisabledWishesAutoAdd(true);
     if (!anotherMode) {
@@ -76,15 +76,17 @@ bool FirstWishesTutorial::IsAllowed(Ref<Object> data) {
     WishBehaviour* const wish = dynamic_cast<WishBehaviour*>(data.Get());
     if (log) Log::Info(this, "IsAllowed " + (wish ? wish->wishId : std::string()));
     if (!wish) return false;
-    if (!wish->wish) return true;  // a task of the kitten's story: who has bought hearts may be that far already
+    // A task of the kitten's story; a new player who has bought hearts may have reached that already.
+    if (!wish->wish) return true;
     const bool isDoor = dynamic_cast<OpenDoorWishBehaviour*>(wish);
     if (!isDoor) {
         if (dontAllow) return false;
         if (!firstWishes.empty() && wish->wishId != firstWishes.front()->BehaviourPrototype()->wishId) return false;
     }
-    // Its card, which promises its hearts, is made before the wish is announced.
+    // Other wishes bring no hearts now. Set here, because the card with the number of hearts is made before
+    // `OnWishActivated`.
     if (!firstWishes.empty() && !IsFirstWish(*wish)) wish->score = 0;
-    // No other wish may begin, so it would wait for ever.
+    // No other wish may become active, so waiting for one would never end.
     wish->ActiveIfHaveOtherWish = false;
     return true;
 }
@@ -144,7 +146,8 @@ void FirstWishesTutorial::OnFrame() {
     if (!dontAllow && Time::Now() >= nextLook) GiveNextToSomebody();
 }
 
-/// Whoever had the next wish may have lost it unseen; then all pets hold wishes that may not begin.
+/// Gives the next wish of the list to a pet if no pet has it. That can happen when a pet has lost it, and all pets now
+/// have wishes that are not allowed to begin.
 void FirstWishesTutorial::GiveNextToSomebody() {
     nextLook = Time::Now() + LOOK_AGAIN;
     const Ref<WishesManager> wishes = WishesManager::Instance();
@@ -153,7 +156,7 @@ void FirstWishesTutorial::GiveNextToSomebody() {
         missingSince = Time::Now();
         return;
     }
-    // A free pet gets it by itself, unless the others' wishes fill up the round.
+    // Normally `WishesManager` gives it to a free pet after some time.
     const float patience = 2 * wishes->Options().TimeBetweenWishes();
     if (!wishes->GetFreeCharacters(false).empty() && Time::Now() < missingSince + patience) return;
     std::vector<Ref<Character>> waiting = wishes->GetFreeCharacters(false);

@@ -7,27 +7,27 @@
 class WishBox;
 class Character;
 
-/// A new player's first wishes come one after another in a chosen order, and no advert comes between. It goes once they
-/// are fulfilled.
+/// Makes a new player's first wishes come one after another in a fixed order, and forbids adverts in between. Destroys
+/// itself when these wishes are fulfilled.
 class FirstWishesTutorial final : public Component, public IForbidder {
 public:
-    /// Asked about wishes that want to begin, and about adverts.
+    /// Called for each wish that is about to show, and for adverts (`data` is no wish).
     bool IsAllowed(Ref<Object> data) override;
-    /// As if all of them had been fulfilled.
+    /// Ends this tutorial as if all first wishes had been fulfilled.
     static void SkipAll();
-    static constexpr const char* DONE_KEY = "FirstWishesDone";  // int: how many of the list
+    static constexpr const char* DONE_KEY = "FirstWishesDone";  // int: how many wishes of the list are fulfilled
 
     void OnStart() override;
     void OnFrame() override;
     void OnDestroyed() override;
 
     // Set in the scene.
-    std::vector<Ref<Wish>> firstWishes;  // the next one stands first
+    std::vector<Ref<Wish>> firstWishes;  // the first one comes next
     Ref<WishesManagerOptions> tutorOptions;
     std::vector<Ref<Entity>> activateOnDone;
-    bool anotherMode = false;              // wishes are free as soon as the player has learned to walk
-    int maxWishes = 1;                     // that may wait beside hearts that nobody has claimed
-    std::vector<Ref<Entity>> startPoints;  // of the first pets
+    bool anotherMode = false;              // the fixed order ends as soon as the player has learned to walk
+    int maxWishes = 1;                     // how many wishes may run, including those with unclaimed hearts
+    std::vector<Ref<Entity>> startPoints;  // where the first pets stand
     bool log = false;
     FIELDS(firstWishes, tutorOptions, activateOnDone, anotherMode, maxWishes, startPoints, log)
 

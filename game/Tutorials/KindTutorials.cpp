@@ -1,4 +1,4 @@
-// Wishes whose things are found in other ways than by name, or whose steps the card does not tell.
+// Tutorials for kinds of wishes whose things cannot be found by name, or whose steps differ from those on the card.
 #include "game/Care/Appliances.h"
 #include "game/Care/Bath.h"
 #include "game/Care/CareItems.h"
@@ -24,7 +24,7 @@ public:
 
 protected:
     virtual Ref<Entity> Find(const std::string& target) = 0;
-    /// The first of its class in the house.
+    /// The first component of that class in the scene.
     template <class T> static Ref<Entity> The() {
         const Ref<T> found = Scenes::Find<T>();
         return found ? found->EntityRef() : nullptr;
@@ -71,10 +71,10 @@ class VitaminsWishTutorial final : public KindTutorial {
     }
 };
 
-/// For one thing among several: take it, then give it away.
+/// For wishes for one of several things. The steps: take it, then give it to the pet.
 class DesiredThingTutorial : public KindTutorial {
 protected:
-    /// The one that the pet has in mind.
+    /// The thing that the pet wants.
     Ref<Item> Desired() const {
         const auto* wanting = dynamic_cast<IToyWish*>(wish.Get());
         return wanting ? wanting->DesiredToy() : nullptr;
@@ -111,7 +111,7 @@ class PetCartoonWishTutorial final : public DesiredThingTutorial {
     std::string NameInLog() const override { return "watch cartoo toturial."; }
 };
 
-/// Into the warmth with it.
+/// Leads the player with the frozen pet to a warm place.
 class PetFrostWishTutorial final : public KindTutorial {
     std::vector<std::string> OwnTargets() const override { return {"UnfreezeArea"}; }
     Ref<Entity> Find(const std::string& target) override {
@@ -127,7 +127,7 @@ class PetFrostWishTutorial final : public KindTutorial {
     std::string NameInLog() const override { return "FrostWishTutorial."; }
 };
 
-/// Not in the house: its pointer places that wish silently, and nobody is led to a silent one.
+/// Not used in the house, because the laser pointer gives that wish silently, and silent wishes have no tutorial.
 class LaserPointerWishTutorial final : public KindTutorial {
     std::vector<std::string> OwnTargets() const override { return {"LaserPointer"}; }
     Ref<Entity> Find(const std::string& target) override {
@@ -135,8 +135,8 @@ class LaserPointerWishTutorial final : public KindTutorial {
     }
 };
 
-/// "Pet" is the opponent: whoever is nearest to the player and wishes nothing.
-/// While all wish something, one of them is helped first.
+/// Here "Pet" is the opponent in the race: the pet without a wish that is nearest to the player. While all pets have
+/// wishes, the tutorial for one of those comes first.
 class RaceTutorial final : public WishTutorial {
     Ref<Entity> GetTarget(const std::string& target) override {
         return target != "Pet" ? WishTutorial::GetTarget(target) : secondPet ? secondPet->EntityRef() : nullptr;
@@ -158,7 +158,7 @@ class RaceTutorial final : public WishTutorial {
                 secondPet = pet;
         }
         if (!secondPet && other && other->WasActivated && other != helped && IsCurrentTutorial()) {
-            helped = other;  // once: the player may want to see this card all the same
+            helped = other;  // only once, because the player may want to look at this wish's card anyway
             if (const Ref<IWishTutorials> guide = SceneObject::Find<IWishTutorials>()) guide->StartWishTutorial(other);
         }
         return secondPet != before;
@@ -174,7 +174,7 @@ class RaceTutorial final : public WishTutorial {
     double nextLook = 0;
 };
 
-/// Only the door itself.
+/// Points only at the door.
 class DoorTutorial final : public WishTutorial {
     Ref<Entity> GetTarget(const std::string&) override {
         const auto* opening = dynamic_cast<OpenDoorWishBehaviour*>(wish.Get());
@@ -183,7 +183,7 @@ class DoorTutorial final : public WishTutorial {
     }
 };
 
-/// Soap and water: what the tub, the shower and their steps share.
+/// Shared by the wishes for a bath and for a shower: soap and water.
 class SoapTutorial : public KindTutorial {
 protected:
     std::vector<std::string> OwnTargets() const override { return {"Shampoo", "BathTap", "Bath"}; }
@@ -231,7 +231,7 @@ class WashTutorial final : public SoapTutorial {
     }
 };
 
-/// Under the shower the pet stands by itself.
+/// For the shower the pet goes into the tub by itself, so the player need not carry it.
 class ShowerTutorial final : public SoapTutorial {
     bool IsDone(int step) override {
         if (wish->State() == WishBehaviourState::Done) return true;

@@ -1,5 +1,5 @@
-// What a kind of wish needs beside its class, asked before a player misses it: else its card would show terms, and the
-// paw would point at nothing.
+// Checks when content is validated that each kind of wish has its texts and its tutorial. Otherwise its card would show
+// terms instead of texts, or the paw would point at nothing.
 #include "engine/Prelude.h"
 #include "engine/platform/Translations.h"
 #include "engine/scene/SceneBuilder.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Everything that lessons can point at by its name.
+/// The names of all things at which tutorials can point.
 std::vector<std::string> ElementNames() {
     std::vector<std::string> names;
     for (const std::string& file : Content::Files(".template", "templates/things"))
@@ -44,7 +44,8 @@ void CheckKinds() {
     for (const std::string& file : Content::Files(".template", "templates/wishes")) {
         const Ref<Entity> kind = Templates::Load(TemplateName(file));
         const Ref<Wish> wish = kind ? kind->Get<Wish>() : nullptr;
-        if (!wish || !wish->BehaviourPrototype() || wish->subtasks.empty()) continue;  // never on a card
+        // A wish without steps has no card.
+        if (!wish || !wish->BehaviourPrototype() || wish->subtasks.empty()) continue;
         ContentCheck check(file, 0, kind->name);
         std::vector<std::string> terms = wish->subtasks;
         terms.push_back(wish->wishName);

@@ -1,4 +1,5 @@
-// What steps of wish tutorials may ask in place of their tutorial. Each stands beside the tutorial that it serves.
+// Components that answer for a wish tutorial whether a step is done, or what to point at. Each is on the entity of its
+// tutorial.
 #include "game/Items/Item.h"
 #include "game/Tutorials/WishTutorial.h"
 #include "game/Wishes/Cards/WishChecker.h"
@@ -11,7 +12,7 @@ public:
     void OnCreated() override {
         if (!tutor) tutor = Get<WishTutorial>();
     }
-    Ref<WishTutorial> tutor;  // the one beside it when empty
+    Ref<WishTutorial> tutor;  // when empty: the one on the same entity
     FIELDS(tutor)
 
 protected:
@@ -22,7 +23,7 @@ class TargetProvider : public TutorHelper, public ITutorialTargetProvider {
 };
 class StepChecker : public TutorHelper, public ITutorialStepChecker {};
 
-/// As the wish's card ticks them.
+/// Uses the steps on the wish's card.
 class WishStepChecker final : public StepChecker {
     bool IsStepDone(int step) override {
         const Ref<WishBehaviour> wish = TutorWish();
@@ -30,7 +31,7 @@ class WishStepChecker final : public StepChecker {
     }
 };
 
-/// The player carries the pet.
+/// Done while the player carries the pet.
 class PetOnHandsChecker final : public StepChecker {
     bool IsStepDone(int) override {
         const Ref<WishBehaviour> wish = TutorWish();
@@ -41,7 +42,7 @@ class PetOnHandsChecker final : public StepChecker {
     Ref<Item> petItem;
 };
 
-/// The player is busy with the pet.
+/// Done while the player is held in front of the pet, for instance to massage it.
 class MassagingChecker final : public StepChecker {
     bool IsStepDone(int) override {
         const auto* wish = dynamic_cast<PlayerHoldingWish*>(TutorWish().Get());
@@ -53,7 +54,7 @@ class WishOwnerProvider final : public TargetProvider {
     Ref<Entity> GetTarget(const std::string&) override { return TutorWish() ? TutorWish()->EntityRef() : nullptr; }
 };
 
-/// The bowl, tray or bed at the pet's place.
+/// Points at what the pet uses at its point: a bowl, litter tray or bed.
 class WishPOITargetProvider final : public TargetProvider {
     Ref<Entity> GetTarget(const std::string&) override {
         const Ref<WishBehaviour> wish = TutorWish();
@@ -61,7 +62,7 @@ class WishPOITargetProvider final : public TargetProvider {
     }
 };
 
-/// Of several things with that name, the one nearest to the pet.
+/// Points at the thing with that name that is nearest to the pet.
 class NearestObjectProvider final : public TargetProvider {
     Ref<Entity> GetTarget(const std::string& id) override {
         const Ref<WishBehaviour> wish = TutorWish();

@@ -1,4 +1,4 @@
-// What scripts can ask of lessons, and how they get past them.
+// Script commands that ask about tutorials and skip them.
 #include "engine/script/ScriptWords.h"
 #include "game/Common/SceneObject.h"
 #include "game/Saving/SaveHolder.h"
@@ -13,7 +13,7 @@ SCRIPT_READING("pointer", [](const std::vector<std::string>&) {
     return thing ? Node(thing->name) : Node();
 })
 
-/// Ends the lesson and the first wishes, as if the player had done both.
+/// Ends the tutorial for the controls and the first wishes, as if the player had done both.
 SCRIPT_COMMAND("lessons DONE", [](ScriptRun& run, const std::vector<std::string>& words) {
     if (words[1] != "done") return run.Fail("lessons can only be done");
     FirstWishesTutorial::SkipAll();

@@ -3,33 +3,33 @@
 #include "game/Markers/Tutorial.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Leads the player through one kind of wish. It belongs to one running wish at a time and points only while it is the
-/// current one; its steps are counted all the same. By default they are those that the wish's card ticks.
+/// Shows the player how to fulfil one kind of wish. It serves one running wish at a time. It points at things only
+/// while it is the current tutorial, but always follows the steps. By default the steps are those on the wish's card.
 class WishTutorial : public Tutorial {
 public:
     bool IsValid() const override { return wish.WasSet(); }
     void Stop() override;
     bool IsStepDone(int step) override;
-    /// "Pet" is whoever wishes it, everything else an entity that is called so.
+    /// Finds what to point at: "Pet" is the pet with the wish, any other id is the name of an entity.
     Ref<Entity> GetTarget(const std::string& id) override;
-    /// What this kind of lesson finds beside "Pet"; empty: the TutorialElements.
+    /// The ids that `GetTarget` of this class knows beside "Pet". Empty: the names of the `TutorialElement`s.
     virtual std::vector<std::string> OwnTargets() const { return {}; }
 
     void SetCurrentTutorial(bool isCurrent);
     bool IsCurrentTutorial() const { return isCurrentTutorial; }
     void UnpointAllObjects(bool immediate);
     void PointCurrentObject();
-    /// What the player is pointed at now, also behind a wall; none while this tutorial does not point.
+    /// What the paw points at now, even if that is behind a wall. Null while this tutorial does not point.
     Ref<Entity> PointedObject() const { return pointedObject; }
 
-    /// It has come further than before.
+    /// Raised when the player has reached a further step.
     Event<Ref<WishTutorial>> OnNextStep;
 
-    Ref<WishBehaviour> wish;  // that it serves now
-    std::string id;           // the wish's kind
+    Ref<WishBehaviour> wish;  // the wish that it serves now
+    std::string id;           // id of the kind of wish
 
     // Set in the scene.
-    std::vector<std::string> takeSprites;  // of its pointers; the paw's own when empty
+    std::vector<std::string> takeSprites;  // pictures of its pointers; empty: the paw
     FIELDS(takeSprites)
 
 protected:

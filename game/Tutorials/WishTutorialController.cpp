@@ -25,7 +25,7 @@ Ref<WishTutorial> WishTutorialController::TutorialFor(const Ref<WishBehaviour>& 
     return nullptr;
 }
 
-// ---- who leads ----
+// ---- choosing the current tutorial ----
 
 void WishTutorialController::SetCurrentTutorial(Ref<WishTutorial> tutorial) {
     if (tutorial == currentTutorial) return;
@@ -38,7 +38,7 @@ void WishTutorialController::SetCurrentTutorial(Ref<WishTutorial> tutorial) {
 bool WishTutorialController::HandleWish(Ref<WishBehaviour> wish, bool silent) {
     const Ref<WishTutorial> tutorial = TutorialFor(wish);
     if (!tutorial) return false;
-    // There is one for each kind: a second pet with the same wish takes it over.
+    // There is only one tutorial for each kind, so it now serves the second pet with the same wish.
     const bool leadsElsewhere = tutorial == currentTutorial && tutorial->wish != wish;
     if (leadsElsewhere) tutorial->UnpointAllObjects(false);
     tutorial->wish = wish;

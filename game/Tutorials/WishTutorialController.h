@@ -5,14 +5,14 @@
 #include "game/Tutorials/WishTutorial.h"
 #include "game/Wishes/Wish.h"
 
-/// Gives each active wish the tutorial of its kind, and decides which one leads: only that one points.
+/// Starts the tutorial for each active wish, and decides which one is the current. Only that one points at things.
 class WishTutorialController final : public Component, public IBootstrapService, public IWishTutorials {
 public:
     // ---- wishes come and go ----
     void ActivateForWishBehaviour(Ref<WishBehaviour> wish) override;
     void RemoveForWishBehaviour(Ref<WishBehaviour> wish) override { UnhandleWish(wish); }
 
-    // ---- who leads ----
+    // ---- choosing the current tutorial ----
     void StartTutorial(Ref<WishBehaviour> wish) { HandleWish(wish, false); }
     void StartWishTutorial(Ref<WishBehaviour> wish) override;
     void StopWishTutorial(Ref<WishBehaviour> wish) override;
@@ -21,7 +21,7 @@ public:
     Ref<WishBehaviour> GuidedWish() const override { return currentTutorial ? currentTutorial->wish : nullptr; }
 
     bool HasTutorial(const Ref<WishBehaviour>& wish) const { return bool(TutorialFor(wish)); }
-    /// In the order of their start.
+    /// In the order in which they were started.
     const std::vector<Ref<WishTutorial>>& ActiveTutorials() const { return activeTutorials; }
 
     bool IsInitialized() const override { return isInitialized; }
@@ -39,15 +39,17 @@ private:
     void OnNextTutorialStep(Ref<WishTutorial> tutorial);
 
     Ref<WishTutorial> TutorialFor(const Ref<WishBehaviour>& wish) const;
-    /// False when its kind has no tutorial. Silent: it is counted, but does not lead.
+    /// Starts the tutorial for a wish. False when there is none for its kind. `silent`: it does not become the current
+    /// one.
     bool HandleWish(Ref<WishBehaviour> wish, bool silent);
     bool UnhandleWish(Ref<WishBehaviour> wish);
-    /// Ends one that is over, the last one first.
+    /// Ends a tutorial whose wish is over. Looks at the last one first.
     void CheckActiveTutorials();
     void Finish(size_t index);
 
-    static constexpr const char* NUM_TUTORS = "NumTutors";  // this + wish id: how many were led to their end
-    std::vector<Ref<WishBehaviour>> wishesQueue;            // active ones, the oldest first
+    // Key of the saved game, followed by the wish's id: how many tutorials the player has finished.
+    static constexpr const char* NUM_TUTORS = "NumTutors";
+    std::vector<Ref<WishBehaviour>> wishesQueue;  // active ones, the oldest first
     std::vector<Ref<WishTutorial>> activeTutorials;
     Ref<WishTutorial> currentTutorial;
     bool isInitialized = false;

@@ -21,7 +21,7 @@ void IapUniquePet::OnCreated() {
     all.push_back(this);
     OnClaimed.Add(this, &IapUniquePet::Bring);
     IapCardConnection::OnCreated();
-    if (IsClaimed()) Bring();  // also when it came with the others, and offline
+    if (IsClaimed()) Bring();  // also if it was bought together with the others, and offline
 }
 
 void IapUniquePet::Bring() { petActivator->TryActivate(pet->id(), pet->SkinId()); }

@@ -4,12 +4,13 @@
 #include "game/Sound/UniquePetProducts.h"
 #include "game/Subscription/PetActivator.h"
 
-/// One special cat: once it is paid, by itself or with the others, it lives with the player.
+/// The product for one special cat. Once the player has bought it, alone or with the others, the cat lives in the
+/// house.
 class IapUniquePet final : public IapCardConnection, public IUniquePetProduct {
 public:
-    /// Null when nobody sells it.
+    /// Null when there is no such product.
     static Ref<IapUniquePet> Find(const std::string& iapName);
-    /// From its place in the house: the cat itself shows that it was bought.
+    /// Buys the cat at its hidden place. No card is shown afterwards, because the player sees the cat come to life.
     void BuyFromScene();
 
     bool HasPet() const override { return IsClaimed(); }

@@ -11,7 +11,7 @@ void UniquePetAudioController::Initialize(std::function<std::string()> newGetPet
     getPetId = std::move(newGetPetId);
     player = newPlayer;
     if (const Ref<SphereCollider> zone = Get<SphereCollider>()) zone->SetSphere(zone->Center(), triggerRadius);
-    Unsubscribe();  // also after another cat has come to this place
+    Unsubscribe();  // another cat may have come to this place, so this may be called again
     if (const Ref<TriggerEventsReceiver> zone = Get<TriggerEventsReceiver>())
         zone->OnEnter.Add(this, &UniquePetAudioController::OnZoneTriggerEnter);
 }
@@ -25,7 +25,7 @@ void UniquePetAudioController::OnZoneTriggerEnter(Ref<Collider> other) {
     if (!player || !other || other->EntityRef() != player) return;
     const Ref<UniquePetsAudio> voices = UniquePetsAudio::Instance();
     if (!std::exchange(isZoneEnterFirstTime, false)) return voices->PlayZoneEnterRepeat(getPetId());
-    // A player who looks at it hears its own melody; one with the back to it only hears that somebody is there.
+    // A player who looks at the cat hears its own melody. A player who looks away only hears that somebody is there.
     const Ref<Entity> camera = SceneObject::Find<Entity>("PlayerCamera");
     const bool isBehind =
         camera && glm::dot(Normalized(camera->Position() - GetEntity().Position()), camera->Forward()) >= 0.5f;

@@ -1,12 +1,12 @@
 #pragma once
 #include "game/Scenes/TriggerEventsReceiver.h"
 
-/// Greets the player who comes near, in the voice of the cat that waits there.
+/// Plays the voice of the cat that waits at a place when the player comes near.
 class UniquePetAudioController final : public Component {
 public:
-    /// `getPetId` answers a skin, anew at each visit.
+    /// `getPetId` returns the skin of the cat. It is called each time, because another cat may wait there.
     void Initialize(std::function<std::string()> getPetId, Ref<Entity> player, float triggerRadius);
-    /// Nobody waits here any more.
+    /// To be called when no cat waits here any more.
     void Unsubscribe();
 
 private:

@@ -32,7 +32,7 @@ void UniquePetOfferView::SetMode(ViewMode newMode) {
     if (notes) notes->SetActive(rings);
     if (!rings) {
         voices->StopPhoneRing();
-        return Shake();  // back to rest
+        return Shake();  // puts receiver and bell back to rest
     }
     const std::string caller = IUniquePetProduct::AnyMissing();
     if (const auto* view = FindFirst(pointConfig->screens, [&](const auto& one) { return one.id == caller; })) {
@@ -120,7 +120,7 @@ Routine UniquePetOfferViewChanger::StartActiveState() {
     wishesComplete = 0;
     timeSpend = 0;
     AWAIT(Seconds(0.5));
-    // Not into something else that the player looks at or listens to.
+    // Waits while another window is open or other music plays.
     while (GameController::Instance()->GamePaused() || SceneManager2::IsScreenBusy() ||
            SoundManager::Instance()->HasSecondaryMusic())
         AWAIT(NextFrame());

@@ -1,5 +1,5 @@
 #pragma once
-// The garden telephone: special cats call, and whoever answers can have all of them at once.
+// The telephone in the garden. The special cats call, and a player who answers can buy all of them at once.
 
 #include "engine/physics/Physics.h"
 #include "engine/ui/Label.h"
@@ -17,26 +17,26 @@ public:
         std::string id, icon, nameLocalizationKey;  // skin, portrait, term
         FIELDS(id, icon, nameLocalizationKey)
     };
-    bool isDevelopMode = false;                                       // nothing is sold; the attempt is only seen
+    bool isDevelopMode = false;  // for developers: the purchase is not started, only shown
     float interactionRadius = 1, viewRadius = 0.5f, soundRadius = 1;  // metres
     float activeStateTime = 15;                                       // seconds of ringing
-    float activeStateBreak = 120;  // seconds after which one fulfilled wish is enough
+    float activeStateBreak = 120;  // seconds since the last call after which one fulfilled wish is enough for the next
     float frequencyOfOfferChanges = 3;
     int wishCompletedForActive = 3;
-    int daysWithActiveState = 2;  // of play, from the first one on
+    int daysWithActiveState = 2;  // it only rings on the first so many days on which the player plays
     std::vector<CallView> screens;
     FIELDS(isDevelopMode, interactionRadius, viewRadius, soundRadius, activeStateTime, activeStateBreak,
            frequencyOfOfferChanges, wishCompletedForActive, daysWithActiveState, screens)
     void Check(ContentCheck& check) const override { check.AtLeast(int(screens.size()), 1, "screens"); }
 };
 
-/// What it shows: faces in turn or, while it rings, who calls.
+/// What the telephone shows: the faces of all cats in turn, or that of the caller while it rings.
 class UniquePetOfferView final : public Component {
 public:
     enum class ViewMode { PASSIVE, ACTIVE };
     void SetMode(ViewMode newMode);
     ViewMode CurrentViewMode() const { return mode; }
-    /// All have moved in: silent for good.
+    /// Switches the telephone off for good, because the player has all special cats.
     void DestroyView();
     bool IsDisabled() const { return isDisabled; }
 
@@ -47,8 +47,8 @@ public:
 
     // Set in the scene.
     Ref<UniquePetOfferPointConfig> pointConfig;
-    Ref<Entity> receiver, bell;  // drive those parts of the model
-    Ref<Entity> notes;           // rise while it rings
+    Ref<Entity> receiver, bell;  // move these parts of the model
+    Ref<Entity> notes;           // musical notes that rise while it rings
     Ref<Panel> face;             // in the bubble above
     Ref<Label> nameLabel;
     FIELDS(pointConfig, receiver, bell, notes, face, nameLabel)
@@ -63,7 +63,7 @@ private:
     bool isDisabled = false;
 };
 
-/// Lets it ring after some fulfilled wishes, on the first days of play.
+/// Lets the telephone ring after some fulfilled wishes, but only on the first days of play.
 class UniquePetOfferViewChanger final : public Component {
 public:
     void OnStart() override;
@@ -90,7 +90,7 @@ class UniquePetOfferPoint final : public InterfaceApplyItem, public ITriggerList
 public:
     void Initialize();
     void SetEnabled(bool value);
-    /// There is nothing left to sell here.
+    /// Called when the player has bought all special cats.
     void BoughtHandler();
 
     bool Active() const override { return true; }

@@ -158,9 +158,9 @@ void RandomPetPoint::RefreshDecorations() {
 }
 
 void RandomPetPoint::OnPointBought() {
-    // So that the one that has moved in is looked at first.
+    // Seconds before another place is chosen, so that the player first looks at the new pet.
     constexpr double SECONDS_ALONE = 3;
-    if (currentPoint && currentPoint->IsActive()) return;  // another one of the group
+    if (currentPoint && currentPoint->IsActive()) return;  // a place that is not active now has lost its cat
     DisableCurrentPoint();
     if (!isEnabled) return;
     randomizeRoutine.Stop();

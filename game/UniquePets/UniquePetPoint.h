@@ -8,7 +8,7 @@
 /// One of the special cats.
 class UniquePetConfig final : public Asset {
 public:
-    Ref<Entity> dummy;    // the figure that waits at its place
+    Ref<Entity> dummy;    // the model that waits at the hidden place
     std::string iapName;  // its product
     std::string skinId;
     FIELDS(dummy, iapName, skinId)
@@ -17,28 +17,28 @@ public:
 
 class UniquePetPointConfig final : public Asset {
 public:
-    bool isDevelopMode = false;  // nothing is sold; the attempt is only seen
-    int weight = 1;              // in its group
+    bool isDevelopMode = false;  // for developers: the purchase is not started, only shown
+    int weight = 1;              // how likely it is chosen in its group
     // Metres.
     float interactionRadius = 0.5f, viewRadius = 0.5f, soundRadius = 1;
     FIELDS(isDevelopMode, interactionRadius, viewRadius, soundRadius, weight)
     void Check(ContentCheck& check) const override { check.AtLeast(weight, 1, "weight"); }
 };
 
-/// Stepping into its ring of light, or touching the cat, asks the store for it. Is about exactly while it has a cat and
-/// its group has chosen it.
+/// A hidden place with a special cat. The purchase starts when the player steps into the ring of light or acts on the
+/// cat. The place is active only while it has a cat and its group has chosen it.
 class UniquePetPoint final : public InterfaceApplyItem, public ITriggerListener {
 public:
     void Initialize();
     void Spawn(const Ref<UniquePetConfig>& petConfig);
-    /// Its cat has moved in.
+    /// To be called when the player has bought its cat.
     void BoughtHandler();
 
     bool IsActive() const { return isActive; }
     bool IsEnabled() const { return isEnabled; }
     void SetEnabled(bool value);
     int Weight() const { return pointConfig->weight; }
-    /// Empty without a cat.
+    /// Skin of the cat that waits here; empty when there is none.
     std::string GetCurrentSkinId() const { return currentPetConfig ? currentPetConfig->skinId : ""; }
     void TryBuy();
 
@@ -65,12 +65,12 @@ private:
     bool isActive = false, isEnabled = false;
 };
 
-/// Several places, of which one at most shows its cat. Two such groups avoid showing the same one.
+/// A group of hidden places, of which only one is active at a time. Two groups avoid choosing the same place.
 class RandomPetPoint final : public Component {
 public:
     void Initialize();
     void SetEnabled(bool value);
-    /// Chooses anew.
+    /// Chooses another place.
     void Randomize();
     bool IsSamePointEnabled(const UniquePetPoint& other) const;
 
@@ -79,7 +79,7 @@ public:
     // Set in the scene.
     std::vector<Ref<UniquePetPoint>> points;
     Ref<RandomPetPoint> otherPoint;
-    std::vector<Ref<Entity>> decorations;  // about while any place of the group has a cat
+    std::vector<Ref<Entity>> decorations;  // shown while any place of the group has a cat
     FIELDS(points, otherPoint, decorations)
     void Check(ContentCheck& check) const override { check.Needs(otherPoint, "otherPoint"); }
 

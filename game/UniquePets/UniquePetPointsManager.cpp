@@ -61,7 +61,7 @@ void UniquePetPointsManager::NewPetSpawnedHandler(Ref<Pet> newPet) {
     if (!newPet) return;
     for (const Ref<UniquePetPoint>& point : points) {
         if (point->GetCurrentSkinId() != newPet->SkinID()) continue;
-        // Whoever has just paid for it does not see it vanish: it gets up where it sat.
+        // The new pet appears exactly where the model sat, so that the player sees it get up.
         if (const Entity& place = point->GetEntity(); place.Active())
             newPet->GetEntity().SetPlace(place.Position(), place.Rotation());
         point->BoughtHandler();

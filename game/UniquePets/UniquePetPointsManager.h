@@ -5,7 +5,7 @@
 #include "game/UniquePets/UniquePetOffer.h"
 #include "game/UniquePets/UniquePetPoint.h"
 
-/// Sets up the places of the special cats at every visit of the house, and opens them when the player has the hearts.
+/// Sets up the hidden places each time the house is loaded, and activates them when the player has enough hearts.
 class UniquePetPointsManager final : public Component, public IBootstrapService {
 public:
     bool IsInitialized() const override { return isInitialized; }
@@ -14,7 +14,7 @@ public:
 
     // Set in the scene.
     std::vector<Ref<UniquePetPoint>> points;
-    std::vector<Ref<UniquePetConfig>> pets;  // each for the point at the same place of its list
+    std::vector<Ref<UniquePetConfig>> pets;  // the cat for each entry of `points`, in the same order
     std::vector<Ref<UniquePetOfferPoint>> offers;
     std::vector<Ref<RandomPetPoint>> randomPoints;
     int scoreForEnablePoints = 7, scoreForEnableOffers = 114;  // hearts

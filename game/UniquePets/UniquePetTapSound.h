@@ -2,7 +2,7 @@
 #include "game/Items/Item.h"
 #include "game/Pets/Pet.h"
 
-/// A special cat talks when it is taken up.
+/// Lets a special cat talk when the player picks it up.
 class UniquePetTapSound final : public Component {
 public:
     void OnStart() override;

@@ -8,12 +8,13 @@ REGISTER(ActivityShop)
 
 bool ActivityShop::ShowUnlockWindow(const std::string& viewId, Callback<bool> onWatched) {
     const Ref<UIManager> views = UIManager::Instance();
-    const Ref<Menu> window = views->GetView<Menu>(viewId);  // with an unknown id, any other one
+    const Ref<Menu> window = views->GetView<Menu>(viewId);  // returns another menu when the id is unknown
     if (!window || window->viewID != viewId) return false;
     const Ref<RewardActivityMenu> asks = dynamic_cast<RewardActivityMenu*>(window.Get());
     if (!asks && !dynamic_cast<UpgradeSceneDecorMenu*>(window.Get())) return false;
     if (asks) {
-        asks->onWatched.RemoveAll(onWatched);  // it may have been asked before, and then closed
+        // The callback may still be there from a window that was closed without paying.
+        asks->onWatched.RemoveAll(onWatched);
         asks->onWatched.Add(onWatched);
     }
     views->Show<Menu>(true, viewId);

@@ -8,7 +8,8 @@
 
 REGISTER(AdOrTicketMenu, Menu)
 
-static constexpr float LOCK_SECONDS = 1;  // real ones, so that a double tap does not pay twice
+// Real seconds in which the buttons are locked, so that a double tap does not pay twice.
+static constexpr float LOCK_SECONDS = 1;
 
 void AdOrTicketMenu::Initialize() {
     btnGetAd = Part<Button>("btnGetAd");
@@ -58,7 +59,7 @@ void AdOrTicketMenu::PayWithTickets() {
                                                         Callback<>(this, [this] { TooFewTickets(); }));
 }
 
-/// From now on, whatever happens to this run.
+/// Gives what was paid for and saves at once, in case the game is closed.
 void AdOrTicketMenu::GivePaid() {
     Give();
     SaveHolder::SaveService()->Save(true);

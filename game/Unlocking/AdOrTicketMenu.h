@@ -4,9 +4,9 @@
 #include "game/Economy/TicketWatch.h"
 #include "game/Views/Menu.h"
 
-/// A window that gives something for an advert or for tickets. Its parts "btnGetAd" and "btnGetTicket" take turns: as
-/// soon as the player has enough tickets, these are asked for. A window with "btnGetAd" alone changes that one's face.
-/// "lblCost", if there is one, says the same in words.
+/// A window that gives something for an advert or for tickets. It shows the button "btnGetTicket" while the player has
+/// enough tickets, otherwise "btnGetAd". In a window that has only "btnGetAd", this button changes its looks instead.
+/// "lblCost", if there is one, says the price in words.
 class AdOrTicketMenu : public SoundingMenu {
 public:
     void Initialize() override;
@@ -19,21 +19,21 @@ public:
 
     // Set in the scene.
     int adTicketsPrice = 1;
-    std::string placement;  // of the advert; payments in tickets are reported with it, too
+    std::string placement;  // name of the advert for analytics, also used for payments with tickets
     FIELDS(adTicketsPrice, placement)
     void Check(ContentCheck& check) const override;
 
 protected:
-    /// It is paid: the player gets what the window promises.
+    /// Called when the player has paid: gives what the window promises.
     virtual void Give() = 0;
-    /// After an advert was watched.
+    /// Called after an advert was watched.
     virtual void ReportAdvert() {}
-    /// Whether there is anything to pay for just now, and a way to do it.
+    /// Whether there is something to pay for now, with an advert or with tickets.
     virtual bool CanWatch() const { return true; }
     virtual bool CanPay() const { return true; }
-    /// There is no advert to show.
+    /// Called when no advert is available.
     virtual void NoAdvert() {}
-    /// Takes the tickets and gives; or tells that there are too few.
+    /// Takes the tickets and calls `Give`, or calls `TooFewTickets`.
     virtual void PayWithTickets();
     virtual void TooFewTickets() {}
 

@@ -20,7 +20,7 @@ bool DecorationItemsBox::IsNeedActivateBox() {
            !WardrobeManager::Instance()->GetItemsByStatus(WardrobeItemStatus::LockedByAd).empty();
 }
 
-/// While it is away it counts as unlocked, while it stands there as locked.
+/// Marks the box as a locked or unlocked activity: locked while it stands there, unlocked while it is away.
 void DecorationItemsBox::SetUnlocked(bool on) {
     Saved<int>(StringConstants::ACTIVITY_ACTIVE + activityName).Set(on);
     activated = on;
@@ -108,8 +108,8 @@ Routine DecorationItemsReward::BringTheNext() {
     TryActivateBox();
 }
 
-/// Wherever the last one was opened, there is nothing left to put into a box.
-/// One that is just opening leaves by itself.
+/// Removes the box when the player has got the last thing that could be in it. A box that is just opening disappears by
+/// itself.
 void DecorationItemsReward::ItemOpened() {
     if (!DecorationItemsBox::IsNeedActivateBox() && !_decorationItemsBox->IsOpening())
         _decorationItemsBox->Deactivate();

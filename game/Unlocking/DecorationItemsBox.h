@@ -4,14 +4,14 @@
 #include "engine/render/ParticleEffect.h"
 #include "game/Activities/AnnouncedActivity.h"
 
-/// A box with something to wear in it. Each one is opened anew, for an advert or a ticket.
+/// A box in the house with something to wear. The player opens each new box for an advert or a ticket.
 class DecorationItemsBox final : public AnnouncedActivity {
 public:
-    /// Something waits for an advert, and boxes are allowed now.
+    /// Whether there is something left to put into a box, and boxes are allowed now.
     static bool IsNeedActivateBox();
     void Activate();
     void Deactivate();
-    /// Its lid jumps open, and a moment later it is gone.
+    /// The lid jumps open, and a moment later the box disappears.
     void Open();
     bool IsOpening() const { return isOpening; }
 
@@ -24,10 +24,10 @@ public:
     // Set in the scene.
     Ref<Animator> anim;
     Ref<AnimationClip> closedClip, openClip;
-    Ref<ParticleEffect> vfx, vfxSpawn;  // when it opens, and when it comes
-    Ref<Collider> col;                  // found on the entity when absent
+    Ref<ParticleEffect> vfx, vfxSpawn;  // effects for opening and for appearing
+    Ref<Collider> col;                  // when empty: the one on the same entity
     Ref<NavigationObstacle> nmo;        // pets walk round it
-    // How its coming is reported.
+    // Names for analytics when a box appears.
     std::string _metaActivitiesKeyMessage, _newPetBoxDeliveredKeyMessage;
     float _delayToOpen = 0.4f, _delayToDeactivate = 1.2f;  // seconds from the first movement of the lid
     FIELDS(anim, closedClip, openClip, vfx, vfxSpawn, col, nmo, _metaActivitiesKeyMessage,
@@ -43,10 +43,11 @@ private:
     bool isOpening = false;
 };
 
-/// Brings the box, and the next one some minutes after. Stands apart from the box, which is switched off meanwhile.
+/// Shows the box, and the next one some minutes later. It is not on the box's own entity, because that is disabled in
+/// between.
 class DecorationItemsReward final : public Component {
 public:
-    /// False when there is nothing to put into it.
+    /// False when there is nothing to put into the box.
     bool TryActivateBox();
 
     void OnStart() override;

@@ -81,7 +81,7 @@ void DecorationItemsMenu::Show(Turn turn) {
         if (!item) item = DecorationChoice::AnyLockedByAd();
     }
     RewardActivityMenu::Show(turn);
-    if (!face.Show(item)) {  // an advert for nothing would be unfair
+    if (!face.Show(item)) {  // closes the window, so that nobody watches an advert for nothing
         CallLaterReal(this, 0, Callback<>(this, &Menu::GoBack));
         return;
     }
@@ -90,7 +90,8 @@ void DecorationItemsMenu::Show(Turn turn) {
 }
 
 void DecorationItemsMenu::Give() {
-    Guarded(this, "box", [this] { onWatched(true); });  // it opens while there is still something in it
+    // Before `face.Give`, because the box only opens while it still contains the thing.
+    Guarded(this, "box", [this] { onWatched(true); });
     face.Give();
 }
 
@@ -101,7 +102,7 @@ void GetDecorationMenu::Initialize() {
     face.FindParts(*this);
 }
 
-/// The window fades away with what was just taken, not with what is offered next.
+/// While the window closes, it must still show the thing that was just taken. So the next one is only remembered.
 void GetDecorationMenu::SetInventoryItem(const WardrobeItem* item) {
     isTaken ? void(next = item) : void(face.Show(item));
 }
@@ -119,7 +120,7 @@ bool GetDecorationMenu::CanPay() const {
 }
 bool GetDecorationMenu::CanWatch() const { return CanPay() && Ads::IsAdReady(AdType::Rewarded); }
 
-/// Without the quiet time that other payments bring.
+/// Overridden because this payment does not postpone the next advert, as others do.
 void GetDecorationMenu::PayWithTickets() {
     if (!HasTickets()) return;
     CurrencyManager::Instance()->SubtractCurrencyValue(CurrencyType::Ticket, float(adTicketsPrice));

@@ -5,15 +5,15 @@
 #include "game/Tables/WardrobeItemsDatabase.h"
 #include "game/Unlocking/RewardActivityMenu.h"
 
-/// How windows show something to wear, and let it fly to the wardrobe.
+/// The part of a window that shows something to wear, and lets it fly to the wardrobe.
 class DecorationFace {
 public:
     void FindParts(const Component& window);
-    /// False, with an error, for nothing.
+    /// False, with an error in the log, for null.
     bool Show(const WardrobeItem* item);
-    /// It is the player's from now on.
+    /// Gives the thing to the player.
     void Give();
-    /// Null when there is none, or it is not in the game.
+    /// Null when nothing is shown, or the item does not exist any more.
     const WardrobeItem* Item() const;
 
 private:
@@ -22,15 +22,15 @@ private:
     Ref<Label> headerText;
 };
 
-/// What may be given for an advert.
+/// Chooses what may be given for an advert.
 struct DecorationChoice {
-    /// The first thing to wear that the player's hearts have reached on the road, and that was never taken.
+    /// The first thing to wear that the player has reached on the hearts road but not taken.
     static const WardrobeItem* MissedOnTheRoad();
-    /// Any of those that wait for an advert.
+    /// A random thing that can be unlocked with an advert.
     static const WardrobeItem* AnyLockedByAd();
 };
 
-/// The window of the surprise box: opens on what is in it.
+/// The window of the box: shows what is inside.
 class DecorationItemsMenu final : public RewardActivityMenu {
 public:
     void Initialize() override;
@@ -43,7 +43,7 @@ private:
     DecorationFace face;
 };
 
-/// Offers one thing to wear. Whoever opens it says which.
+/// Offers one thing to wear, which is set before the window is shown.
 class GetDecorationMenu final : public AdOrTicketMenu {
 public:
     GetDecorationMenu() { placement = "rew_skin_scene_box"; }
@@ -60,20 +60,20 @@ protected:
 
 private:
     DecorationFace face;
-    const WardrobeItem* next = nullptr;  // chosen while the last one is being taken
+    const WardrobeItem* next = nullptr;  // the next thing to show, set while the last one is being taken
     bool isTaken = false;
 };
 
-/// A button of another window that gives something to wear. Beside the button; hidden while there is nothing.
+/// For a button in another window that gives something to wear. Hides the button while there is nothing to give.
 class GetDecorationButton final : public Component {
 public:
     void Initialize();
     void SetWardrobeItem(const WardrobeItem* item);
     bool Offers(const std::string& wardrobeItemId) const { return itemId == wardrobeItemId; }
-    /// The next one may be chosen.
+    /// Raised when the player has got the thing, so that the next one can be chosen.
     Event<> OnClaimed;
 
-    Ref<Image> currentDecorationIcon;  // shows what it is; may be absent
+    Ref<Image> currentDecorationIcon;  // picture of the thing; may be absent
     std::string placement = "rew_road_decoration";
     FIELDS(currentDecorationIcon, placement)
 

@@ -52,7 +52,7 @@ void LaserPointerWrapper::OnDestroyed() {
     Events<WishEvents>::RemoveListener(WishEvents::OnWishDone, this, &LaserPointerWrapper::WishDone);
 }
 
-/// What is busy cannot be taken: the paws find the lock then.
+/// A busy item cannot be picked up, so the player's paws reach the lock instead.
 void LaserPointerWrapper::SetLocked(bool isLocked) {
     laserPointer->busy = isLocked;
     laserPointer->RewardActivated = !isLocked;
@@ -98,7 +98,7 @@ void LaserPointerWrapper::GiveTo(Ref<IItemHolder> to) {
 void LaserPointerWrapper::WishActivated(Ref<Wish> wish) {
     if (!IsLaserWish(wish)) return;
     highlight.SetIntensiveHighlight(true);
-    // It may still be held from the last wish.
+    // The player may still hold the pointer since the last wish.
     laserPointer->onThrow.RemoveAll(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));
     if (!Ads::HasAnyNoAdsReason()) return;
     SetLocked(false);
@@ -110,7 +110,7 @@ void LaserPointerWrapper::WishDone(Ref<Wish> wish) {
     highlight.SetIntensiveHighlight(false);
     if (!Ads::HasAnyNoAdsReason()) return;
     if (!laserPointer->holder) return Thrown();
-    // Whoever holds it keeps it until then.
+    // If the player holds the pointer, the wish waits until it is put down.
     laserPointer->onThrow.Add(Callback<Ref<Item>, Vec3>(this, &LaserPointerWrapper::Thrown));
 }
 

@@ -3,8 +3,9 @@
 #include "game/Activities/RewardActivityHighlight.h"
 #include "game/Toys/LaserPointer.h"
 
-/// The lock on the laser pointer: until it is unlocked the paws reach this in place of the toy. Goes for good with the
-/// unlock. A player who sees no adverts may borrow the pointer while a pet wishes for it.
+/// The lock on the laser pointer. Until the player has unlocked the pointer, acting on it reaches this component
+/// instead, which opens the window for unlocking. Players without adverts can use the locked pointer while a pet wishes
+/// for it.
 class LaserPointerWrapper final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item> item) override { return !item; }
@@ -17,12 +18,12 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    Ref<LaserPointer> laserPointer;             // the one beside it when absent
+    Ref<LaserPointer> laserPointer;             // when empty: the one on the same entity
     std::string activityName = "LaserPointer";  // part of the saved key, and the id of its window
     std::string analyticsKey = "laser", placement = "rew_laserPointer";
-    Vec3 shift{0};  // of its sign
+    Vec3 shift{0};  // place of its sign, relative to the pointer
     RewardActivityHighlight highlight;
-    bool useAdMenu = true;  // else tickets are taken at once, or an advert comes
+    bool useAdMenu = true;  // false: takes tickets or shows an advert at once, without a window
     FIELDS(laserPointer, activityName, analyticsKey, placement, shift, highlight, useAdMenu)
 
 private:
@@ -38,7 +39,7 @@ private:
     bool RewardActivated = false, isInitialize = false;
 };
 
-/// A simpler lock: an activity whose use is to take the pointer. No scene has it: it lends nothing.
+/// A simpler lock, which cannot lend the pointer for a wish. No scene has it.
 class LaserPointerRewardActivity final : public RewardActivity {
 public:
     void OnStart() override;

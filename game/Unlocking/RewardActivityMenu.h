@@ -2,11 +2,12 @@
 #include "game/Unlocking/AdOrTicketMenu.h"
 #include "services/master/analytics/Analytics.h"
 
-/// Unlocks an activity for whoever opened it, who keeps that and closes the window.
+/// Unlocks an activity. The code that opened the window listens to `onWatched`, saves that the activity is unlocked,
+/// and closes the window.
 class RewardActivityMenu : public AdOrTicketMenu {
 public:
     RewardActivityMenu() { placement = "rew_domra"; }
-    /// True when it is paid, false when there is no advert. An advert closed early answers nothing.
+    /// True when the player has paid, false when there is no advert. Not raised when the player closes an advert early.
     Event<bool> onWatched;
 
     std::string analyticsKey = "domra";
@@ -19,7 +20,7 @@ protected:
     virtual void SendAnalytics(Corvale::Master::AnalyticsProviderType provider, const std::string& eventName);
 };
 
-/// Reports its advert with a pair of words. No scene has one yet.
+/// Reports its advert to analytics under two keys. No scene has one yet.
 class RewardActivityMenuExtended final : public RewardActivityMenu {
 public:
     std::string _firstKey, _secondKey;
@@ -36,7 +37,7 @@ public:
     DummyMenu() { placement = "rew_dummy_unlock", analyticsKey = "dummy"; }
 };
 
-/// Asks for an advert where the tickets do not suffice.
+/// Shows an advert when the player has too few tickets.
 class RoboCleanerMenu final : public RewardActivityMenu {
 public:
     RoboCleanerMenu() { placement = "rew_robocleaner_unlock", analyticsKey = "robocleaner"; }
@@ -45,7 +46,7 @@ protected:
     void TooFewTickets() override { ActivateForAd(); }
 };
 
-/// What is in a box of a new pet. No scene has one: the `DeliveryMenu` shows the friend itself.
+/// Shows which pet is in a box. No scene has one, because `DeliveryMenu` shows the pet.
 class RewardMenu final : public SoundingMenu {
 public:
     void Initialize() override { OnClick("Close", &RewardMenu::GoBack); }

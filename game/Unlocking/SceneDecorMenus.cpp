@@ -49,7 +49,7 @@ void UpgradeSceneDecorCard::SetUpgraded(bool value) {
     RefreshButtons();
     if (isUpgraded && adButton) {
         const bool isLastKeyAlone = std::count(analyticsKey.begin(), analyticsKey.end(), '>') % 2 == 1;
-        adButton->SendAnalytics(analyticsKey + (isLastKeyAlone ? ">" : ""));  // its value is an empty text
+        adButton->SendAnalytics(analyticsKey + (isLastKeyAlone ? ">" : ""));  // a key without a value gets an empty one
     }
     OnUpgraded(this);
 }

@@ -3,12 +3,13 @@
 #include "game/Look/Card.h"
 #include "game/Unlocking/RewardActivityMenu.h"
 
-/// Mends a decoration of the house, and then shows what else it can have.
+/// The window in which the player repairs a decoration of the house, such as the aquarium. Then it opens the window
+/// with things for that decoration.
 class UnlockSceneDecorMenu final : public RewardActivityMenu {
 public:
     UnlockSceneDecorMenu() { placement = "rew_aquarium_repair"; }
 
-    std::string decorId;        // told to the house when it is paid
+    std::string decorId;        // id of the decoration, passed to the house when the player has paid
     std::string upgradeViewId;  // the window that follows
     std::string rewardWatchKey = "reward_watch", watchKey = "aquarium", fixWatchKey = "aquarium_fix";
     FIELDS(decorId, upgradeViewId, rewardWatchKey, watchKey, fixWatchKey)
@@ -20,7 +21,7 @@ protected:
     void ReportAdvert() override;
 };
 
-/// One thing that a decoration can have, beside its card. Once paid it is the player's.
+/// One thing that the player can put into a decoration. It is on the same entity as its card.
 class UpgradeSceneDecorCard final : public Component {
 public:
     void Initialize();
@@ -32,20 +33,20 @@ public:
     void RefreshButtons();
     void OnEnabled() override { RefreshButtons(); }  // the language may have changed
 
-    /// Raised with every change.
+    /// Raised when the player has chosen this thing.
     Event<Ref<UpgradeSceneDecorCard>> OnUpgraded;
 
-    std::string upgradeId;     // it is saved under that, and the house is told it; the card's name when empty
+    std::string upgradeId;     // key in the saved game, also passed to the house; empty: the name of the card
     std::string analyticsKey;  // "event>key>value"
     FIELDS(upgradeId, analyticsKey)
-    std::string ownedTerm;  // what it says from then on
+    std::string ownedTerm;  // text on the card once the player owns the thing
 
 private:
     Ref<AdButton> adButton;
     bool isUpgraded = false;
 };
 
-/// The things that a decoration can have; one goes into it at a time.
+/// The window with things for a decoration, of which one can be in it at a time.
 class UpgradeSceneDecorMenu final : public SoundingMenu {
 public:
     void Initialize() override;

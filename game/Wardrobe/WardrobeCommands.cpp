@@ -1,4 +1,4 @@
-// How scripts dress somebody, whatever was won.
+// Script commands that dress a character, even in things that the player has not won.
 #include "engine/script/ScriptWords.h"
 #include "game/Wardrobe/WardrobeManager.h"
 

@@ -8,7 +8,7 @@ REGISTER(WardrobeManager)
 
 namespace {
 
-/// Ends the key under which it is saved what a character wears.
+/// The last part of the key under which this type's item is saved.
 std::string SlotKey(WardrobeItemType type) {
     switch (type) {
         case WardrobeItemType::Hat: return "hatId";

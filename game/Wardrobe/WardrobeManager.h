@@ -1,5 +1,5 @@
 #pragma once
-// What can be worn: what of it is won, what the player has seen, and who wears what.
+// Knows which things can be worn, which of them the player has won and seen, and who wears what.
 
 #include "game/Common/AbstractSingleton.h"
 #include "game/Common/IBootstrapService.h"
@@ -11,7 +11,7 @@ namespace Hearthlings::Wardrobe {
 struct WardrobeOutfitData {
     std::string characterClass;
     std::vector<WardrobeItemType> wardrobeItemTypes;
-    /// Item ids: what is worn where nothing was chosen.
+    /// Item ids: what a character wears until the player chooses something.
     Module::General::SerializableDictionary<WardrobeItemType, std::string> wardrobeDefaultItemKeys;
     FIELDS(characterClass, wardrobeItemTypes, wardrobeDefaultItemKeys)
 
@@ -22,13 +22,13 @@ struct WardrobeOutfitData {
 
 using Hearthlings::Wardrobe::WardrobeOutfitData;
 
-/// What one character has chosen, by its save.
+/// What one character wears, as it is saved.
 struct WardrobeManagerData {
-    std::map<WardrobeItemType, std::string> ItemKey;  // item ids; "" where nothing is chosen
+    std::map<WardrobeItemType, std::string> ItemKey;  // item ids; "" when nothing was chosen
 };
 
-/// Whoever wears something is named by an id and a class: a pet by its own id and "Cat", the player in the park by its
-/// name and "Ravidoduz".
+/// A character is named by an id and a class: a pet by its own id and "Cat", the player in the park by its name and
+/// "Ravidoduz".
 class WardrobeManager final : public AbstractSingleton<WardrobeManager>, public IBootstrapService {
 public:
     // ---- what there is ----
@@ -40,34 +40,34 @@ public:
     const WardrobeItem* GetRandomWardrobeItem(WardrobeItemType type) const;
 
     // ---- what is won ----
-    /// None for an item that is not in the game.
+    /// `None` for an item that is not in the game.
     WardrobeItemStatus GetWardrobeItemStatus(const std::string& itemId) const;
     void SetItemStatus(const std::string& itemId, WardrobeItemStatus status);
 
     // ---- what is worn ----
-    /// Null when nobody of this class wears anything.
+    /// Null when characters of this class cannot wear anything.
     const WardrobeOutfitData* GetOutfitByCharacterClass(const std::string& characterClass) const;
     WardrobeManagerData GetWardrobeManagerData(const std::string& characterId, const std::string& characterClass) const;
-    /// Nothing happens while it is locked.
+    /// Does nothing while the item is locked.
     void SetCharacterEquippedItem(const std::string& characterId, const std::string& characterClass,
                                   const std::string& itemId);
     void RemoveEquippedCharacterItem(const std::string& characterId, const std::string& characterClass,
                                      WardrobeItemType type);
-    /// What was chosen, else what the class wears anyway; null for nothing.
+    /// What the player has chosen, else the default of the class, else null.
     const WardrobeItem* GetCharacterWardrobeItem(const std::string& characterId, const std::string& characterClass,
                                                  WardrobeItemType type) const;
 
     // ---- what is new ----
-    /// Looked at since it can be worn.
+    /// Whether the player has looked at the item since it was unlocked.
     bool IsItemSeen(const std::string& itemId) const;
     void SetItemSeen(const std::string& itemId);
-    /// Looked at, won or not.
+    /// Whether the player has ever looked at the item, even while it was locked.
     bool IsItemSeenFirstTime(const std::string& itemId) const;
     void SetSeenFirstTime(const std::string& itemId);
-    /// Something of this kind waits to be looked at; None asks for all kinds.
+    /// Whether there are unlocked items of this type that the player has not looked at. `None`: of any type.
     bool HasNotSeenMark(WardrobeItemType type = WardrobeItemType::None) const;
 
-    Event<std::string> onItemOpened;  // an item's id; also when it was open before
+    Event<std::string> onItemOpened;  // an item's id; also raised if it was unlocked before
     Event<std::string> onItemSaw;     // an item's id
     /// Character id, class, kind, and the item's id or "" after taking it off.
     Event<std::string, std::string, WardrobeItemType, std::string> onCharacterItemStatusChanged;

@@ -4,7 +4,7 @@
 
 class WishBehaviour;
 
-/// The look of one wish: its card, its bubble and what points at it share the colour.
+/// The look of one wish: its card, its bubble and the signs that point at it share the colour.
 struct WishView {
     Color color{0, 0, 0, 0};
     FIELDS(color)
@@ -16,23 +16,23 @@ struct WishView {
 class Wish final : public Component, public IWishKind, public IParametersReader<int> {
 public:
     // ---- a kind ----
-    /// Makes a fresh wish on a pet one of this kind, with a behaviour of its own.
+    /// Turns `instance`, a new `Wish` on a pet, into one of this kind, and adds a behaviour of its own to the pet.
     void SetupWish(Wish& instance);
     bool IsAllowed() const override;
     bool IsRewardWishNow() const override;
     float Weight() const override;
     void SetWeight(float weight);
-    /// Kinds that start rare come more often with every finished wish.
+    /// Called for every kind after each finished wish, so that kinds that start rare come more often.
     void IncrementWeight() { SetWeight(Weight() + weightAdd); }
     Ref<WishBehaviour> BehaviourPrototype() const { return wishBehaviour; }
     const std::string& WishAnalyticsName() const;
-    /// How many hearts it gives, from the designers' table.
+    /// Reads from the designers' table how many hearts this kind gives.
     void SetData(const std::string& header, const std::string& idKey, const std::string& valKey, const std::string& id,
                  int val) override;
 
     // ---- a pet's wish ----
     void Run();
-    /// Its behaviour goes with it.
+    /// Destroys its behaviour, too.
     void OnDestroyed() override;
 
     Ref<Wish> Prototype;
@@ -43,7 +43,7 @@ public:
     Ref<WishBehaviour> wishBehaviour;
     bool isForRewardWish = false;       // offers an advert or a paid activity
     std::vector<std::string> subtasks;  // the steps on its card: terms of the translations
-    std::string wishName;               // a term too; the saved weight goes by it
+    std::string wishName;               // a term of the translations; also the key of the saved weight
     float defaultWeight = 1, weightAdd = 0.02f;
     FIELDS(wishBehaviour, isForRewardWish, subtasks, wishName, defaultWeight, weightAdd)
     void Check(ContentCheck& check) const override;

@@ -4,7 +4,7 @@
 
 bool WishBatch::MayAdd(int waiting) const {
     if (options->maxWishes > 0 && waiting >= options->maxWishes) return false;
-    // A batch smaller than that number is over before so many can finish.
+    // A batch may hold fewer wishes than `CountWishesToUpdate`, so an empty one always lets the next wish come.
     return wishes.empty() || finished >= options->CountWishesToUpdate;
 }
 

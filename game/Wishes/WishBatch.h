@@ -3,34 +3,35 @@
 
 #include "game/Wishes/WishesManagerOptions.h"
 
-/// The rhythm of wishes: a batch fills, then some of it must finish before the next wish may come; now
-/// and then a reward wish. Silent wishes are never counted here.
+/// The rhythm of wishes: when a batch is full, some of its wishes must finish before the next one may come. Now and
+/// then the next one is a reward wish, which offers an advert or a paid activity. Silent wishes are never counted here.
 class WishBatch {
 public:
     /// `options` may be tuned while the game runs, so they are asked each time.
     explicit WishBatch(const WishesManagerOptions& options)
         : options(&options), finished(options.CountWishesToUpdate) {}
 
-    /// `waiting` are unclaimed hearts and running wishes together.
+    /// `waiting` is the number of running wishes plus those whose hearts are not claimed yet.
     bool MayAdd(int waiting) const;
 
     enum class Slot {
         Ordinary,
         Reward,
-        FirstReward  // the extra one of the first batch; waits until another wish is active
+        FirstReward  // the extra one of the first batch; it shows only when another wish is active
     };
     Slot NextSlot(bool rewardWishIsRunning) const;
-    /// Every so many wishes one is due that offers something.
+    /// Whether a reward wish is due: every `CountToRewardWish` wishes there is one.
     bool IsRewardSlot() const { return options->CountToRewardWish != 0 && counter % options->CountToRewardWish == 0; }
-    /// The extra reward wish was chosen, whether there was one or not: it comes once a run.
+    /// To be called when the extra reward wish's turn has come, even if no kind fitted: it is tried once per start of
+    /// the game.
     void FirstRewardChosen() { firstRewardWishIsSpawned = needsReset = true; }
 
     void Added(Ref<Object> wish);
-    /// After the set-up of a chosen wish, also of one that failed.
+    /// To be called after each attempt to set up a chosen wish, also after a failed one.
     void SetUpDone();
-    /// Finished, withdrawn or gone. False when it did not count.
+    /// To be called when a wish is finished, withdrawn or destroyed. False when it was not part of the batch.
     bool Removed(const Ref<Object>& wish);
-    /// Wishes that went with their pet, without a word, count as finished too.
+    /// Wishes that were destroyed together with their pet, without any call, count as finished, too.
     void RemoveGone() { finished += int(std::erase(wishes, nullptr)); }
     void ResetCounter() { counter = 1; }
 
@@ -42,7 +43,7 @@ public:
 private:
     const WishesManagerOptions* options;
     std::vector<Ref<Object>> wishes;
-    int finished;     // since the batch was last full
-    int counter = 1;  // of wishes, from 1
+    int finished;     // wishes finished since the batch was last full
+    int counter = 1;  // number of the next wish, from 1
     bool needsReset = false, firstRewardWishIsSpawned = false;
 };

@@ -29,7 +29,7 @@ void WishBehaviour::Run(Ref<PointOfInterest> forcedPoi) {
     poi = forcedPoi ? forcedPoi : PointOfInterest::GetPointForBehaviour(Prototype, this, IsFreeWalkKitten);
     valid = poi && poi->IsVacant(this);
     if (valid) return ActivateBehaviour();
-    // Every place is taken: the manager withdraws it and asks again later.
+    // Every place is taken: the manager withdraws this wish and tries again later.
     Log::Info(this, poi ? "[Wish] !poi.IsVacant" : "[Wish] Poi is null");
     Log::Info(this, "Not valid " + wishId + " " + (poi ? "False " + poi->Info() : "null"));
 }
@@ -80,8 +80,10 @@ void WishBehaviour::Enter() {
 
 void WishBehaviour::Exit() {
     if (pet) pet->SetEnabled(true);
-    applyRootMotion = false;  // a last step would push the solid body out of a basket that it lies in
-    // Paws that are closing on the pet have not taken it yet: that is still to be heard.
+    // One more step of the clip would push the solid body out of a basket in which the pet lies.
+    applyRootMotion = false;
+    // While the player's paws are still closing on the pet, `onTake` has not been raised yet, so the wish keeps
+    // listening.
     if (item && (item->holder || !IsInPaws())) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
     GiveEverythingBack();
     PetBehaviour::Exit();
@@ -205,7 +207,7 @@ void WishBehaviour::Done() {
 void WishBehaviour::LeavePoint() {
     const Ref<PointOfInterest> left = std::exchange(poi, nullptr);
     if (left) left->Free(EntityRef());
-    // The pet may be on its way elsewhere already.
+    // Something else may have sent the pet elsewhere already.
     if (!left || !condition || condition->poi != left) return;
     condition->SetPointOfInterest(nullptr, this, "WishDone", false, StringConstants::CatAgentName);
     condition->ForgetWay();
@@ -226,7 +228,8 @@ void WishBehaviour::OnDestroyed() {
     PetBehaviour::OnDestroyed();
     GiveEverythingBack();
     LeavePoint();
-    // Withdrawn on a ride, or in the middle of a leap: the pet stands on its own feet again.
+    // The wish may be withdrawn while it has the pet on a seat or in the middle of a leap. Then the pet must be set
+    // free.
     const Ref<Character> self = Get<Character>();
     if (!pet || !self || self->destroying || IsHeldByOthers() || Application::Quitting()) return;
     pet->SetEnabled(true);
@@ -251,7 +254,7 @@ void WishBehaviour::OnHands(Ref<Item>) {
     if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
 }
 
-// The clip's own way, while the pet shows what it feels.
+// Moves the pet as its clip does.
 void WishBehaviour::OnAnimatorMoveCallback() {
     if (!applyRootMotion || !controller || !pet) return;
     const RootMotion& root = controller->Root();
@@ -335,7 +338,7 @@ Ref<Entity> WishBehaviour::PartOfPet(const std::string& node) {
     if (!body || body->FindNode(node) < 0) return EntityRef();
     if (const Ref<Entity> known = body->GetEntity().FindChild(node)) return known;
     const Ref<Entity> part = Entity::New(node, body->EntityRef());
-    part->SetActive(false);  // it looks for its node when it is switched on
+    part->SetActive(false);  // `ModelNode` looks for its node when it is enabled, so `node` must be set first
     part->Add<ModelNode>()->node = node;
     part->SetActive(true);
     return part;

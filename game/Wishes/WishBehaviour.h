@@ -10,44 +10,44 @@ DESCRIBE_ENUM(WishBehaviourState, Created, NotActive, Active, Satisfied, Failed,
 class Wish;
 class WishChecker;
 
-/// What a pet does about its wish: it walks to a point, waits there until the player has satisfied the
-/// wish, is glad, and is done. One class per kind; a kind overrides only what is special about it. Its
-/// described fields are set on the prototype and copied to every pet's wish.
+/// What a pet does about its wish: it walks to a point, waits there until the player has satisfied the wish, and shows
+/// that it is happy. Each kind of wish is a class that overrides only what is special about it. Its `FIELDS` are set on
+/// a prototype and copied to every pet's wish.
 class WishBehaviour : public WishRank, public WishTarget, public IItemWish {
 public:
     // ---- the run, in this order ----
-    /// Reserves a point. Afterwards `valid` tells whether there was one.
+    /// Reserves a point and sends the pet there. Afterwards `valid` tells whether a point was free.
     virtual void Run(Ref<PointOfInterest> forcedPoi);
-    /// At the point: activates the wish and returns when it is satisfied or no longer active.
+    /// Runs when the pet has arrived: activates the wish and returns when it is satisfied or no longer active.
     virtual Routine WaitAtPoint();
-    /// The player has done it. Late successes of an interrupted wish are ignored.
+    /// To be called when the player has done what the pet wants. Ignored if the wish was interrupted before.
     void Satisfied();
-    /// What the pet shows for it.
+    /// What the pet does when the wish is satisfied.
     virtual Routine WishJob();
     virtual Routine WishFailedJob();
     virtual void Done();
 
     // ---- interruptions ----
-    /// The pet comes back to a broken wish by itself, unless the wish is taken away.
+    /// Interrupts the wish. The pet comes back to it by itself, unless the wish is withdrawn.
     virtual void Break();
     virtual void OnHands(Ref<Item> item);
 
     // ---- questions ----
     /// Whether the scheduler may choose this kind now. Asked on the prototype.
     virtual bool IsAllowed() const { return true; }
-    /// Asked of reward wishes: false once what they offer is paid for.
+    /// For kinds that offer something for an advert or a payment: false once the player owns it.
     virtual bool IsRewardWishNow() const { return true; }
     virtual bool CanActivate() const;
-    /// The pet only wants to be taken up.
+    /// Whether picking the pet up satisfies the wish.
     virtual bool IsSatisfiedInPaws() const { return false; }
-    /// Races about until somebody catches it.
+    /// Whether the pet races about until somebody catches it.
     virtual bool IsRage() const { return false; }
-    /// What the player has chosen by looking at the wishing pet. Null: the wish itself.
+    /// The item that the player acts on when looking at the wishing pet. Null: the wish itself.
     virtual Ref<Item> ChosenItem() const { return nullptr; }
-    /// Whether the player may pick the pet up meanwhile.
+    /// Whether the player may pick the pet up while it has this wish.
     bool CanTakeAsItem() override { return false; }
     bool IsWishOn() const override { return Enabled(); }
-    /// A kitten that walks about alone has points of its own.
+    /// For a kitten that walks about without its mother: such kittens use points of their own.
     void SetKittenState(bool isFreeKitten) { IsFreeWalkKitten = isFreeKitten; }
     bool IsDone() const {
         return state == WishBehaviourState::Satisfied || state == WishBehaviourState::Failed ||
@@ -64,7 +64,7 @@ public:
     std::string interfaceIcon() const override { return _interfaceIcon; }
     bool Active() const override { return Enabled(); }
     bool CanApply(Ref<Item> item) override { return item && IsActive(); }
-    /// An item that this kind does not want.
+    /// The player offers an item that this kind does not want.
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     // ---- the pet's side: see PetBehaviour ----
@@ -79,25 +79,26 @@ public:
     void SetupWish(WishBehaviour& instance);
 
     Ref<WishBehaviour> Prototype;
-    Ref<Wish> wish;  // that it belongs to
+    Ref<Wish> wish;  // the wish to which this behaviour belongs
     Ref<PointOfInterest> poi;
-    Ref<Item> item;                   // the pet's own: by it the player carries the pet
-    Ref<WishChecker> runningChecker;  // knows how far the player is; none while nobody is told
-    int score = 1;                    // hearts
+    Ref<Item> item;  // the pet itself, as something that the player can carry
+    // Tells how far the player is with the steps; null while no card or panel shows them.
+    Ref<WishChecker> runningChecker;
+    int score = 1;  // hearts
     bool valid = false;
     bool WasActivated = false;
-    // Set by whoever starts the wish.
+    // Set by `WishesManager` when the wish starts.
     bool Silent = false;  // neither counted nor shown nor paid
     bool DisableTutorial = false, DisableIndicator = false, IsFreeWalkKitten = false;
-    bool ActiveIfHaveOtherWish = false;  // waits until another wish is active
+    bool ActiveIfHaveOtherWish = false;  // the wish does not show before another one is active
     bool isStationary = false;
     int TutorialPriority = 0;
 
     // Set in the template.
     std::string wishId, wishName, wishAnalyticsName;
     std::string icon;            // picture of bubble and card
-    std::string _interfaceIcon;  // of the action button that satisfies it; empty: a paw
-    Vec3 wishBubbleShift{0};     // over the pet
+    std::string _interfaceIcon;  // icon of the action button that satisfies the wish; empty: a paw
+    Vec3 wishBubbleShift{0};     // the bubble's place over the pet
     std::string checker;         // class that ticks the steps on the card
     Ref<AnimationsContainer> waitAnimation, angryAnimation;
     std::vector<Ref<AudioClip>> defaultRepeatAudioClipIDS{AudioClip::Named("capybara_calling_cute"),
@@ -108,41 +109,43 @@ public:
     void Check(ContentCheck& check) const override;
 
 protected:
-    /// Undoes what this kind has done to pet, things and player. Comes whenever the pet turns to something else, and
-    /// when the wish goes: also twice, or before it ever ran.
+    /// Undoes what this kind has done to the pet, the player and other things. Called whenever the pet turns to
+    /// something else and when the wish is destroyed, so possibly twice, or before the wish ever ran.
     virtual void GiveBack() {}
-    /// While it is kept nobody may take the pet. It is free again at the latest when the wish gives back.
+    /// While it is kept, nobody can pick the pet up. `GiveEverythingBack` ends that at the latest.
     void KeepPet(bool kept);
-    /// Nobody sees it, with all that it wears, until the wish gives back at the latest. False when nothing has changed.
+    /// Hides the pet and everything that it wears. `GiveEverythingBack` ends that at the latest. False when nothing has
+    /// changed.
     bool HidePet(bool hidden);
     void ActivateBehaviour();
     void DeactivateBehaviour();
     void LeavePoint();
-    /// Settles the pet on its point.
+    /// Moves and turns the pet until it stands exactly on its point.
     virtual Routine PrepareAtPoint();
-    /// Every kind's WaitAtPoint begins with it.
+    /// Shows the wish to the player. Every kind's `WaitAtPoint` begins with it.
     Routine ActivationJob();
-    /// Starts the satisfied animation and returns when the pet has blended into it.
+    /// Starts `anim`, the animation of a satisfied pet, and returns when the pet has blended into it.
     Routine StartAnswer();
     /// How long that animation is; 0 without one.
     float AnswerSeconds() const;
     void Activate();
     void SetSatisfied();
     void PlayWishSound(const std::vector<Ref<AudioClip>>& clips);
-    /// Nothing when the pet has no such movement.
+    /// Does nothing when the pet has no such movement.
     void Play(const Ref<AnimationsContainer>& movement);
-    /// To its end, or for so many seconds when there is none.
+    /// Plays it to its end. Waits for `otherwise` seconds when the pet has no such movement.
     Routine PlayThrough(Ref<AnimationsContainer> movement, float otherwise = 0);
-    /// Walks with that movement until it stands there, up or down a step as well. Its body is off meanwhile.
+    /// The pet walks to that place, up or down a step if needed. Its physical body is switched off and stays so.
     Routine StepOnto(Vec3 place, Ref<AnimationsContainer> walk);
-    /// In one leap, over whatever rim lies between. Its body is off meanwhile.
+    /// The pet leaps to that place, over any rim in between. Its physical body is switched off and stays so.
     Routine HopTo(Vec3 place);
     bool StandsOnFloor() const;
-    /// Stays where it is now, and looks where it looks now.
+    /// The pet stays where it is now and keeps looking in the same direction.
     void StayHere();
-    /// Goes where that part of the pet's model goes: its nose, its mouth. The pet itself without one.
+    /// An entity that follows a part of the pet's model, such as its nose or mouth. The pet itself if the model has no
+    /// such part.
     Ref<Entity> PartOfPet(const std::string& node);
-    /// What the pet knows, also before it runs this wish.
+    /// The pet's blackboard. Works also before the pet runs this wish, when `condition` is not set yet.
     std::shared_ptr<PetBehaviourCondition> Blackboard() const;
     bool IsSettled() const;
 
@@ -153,15 +156,16 @@ protected:
     Quat lookRotation = NO_TURN;
     bool applyRootMotion = false, applyGravity = false;
     float scaleXZ = 1, scaleY = 1;
-    std::optional<float> stepHeight;  // to which it climbs while the clips move it
+    std::optional<float> stepHeight;  // height to which the pet climbs while the clips move it
 
 private:
-    /// Whether a ride, the water or a dance has the pet now: this wish has only called it.
+    /// Whether the pet is carried or busy with something more important, such as a ride or the water. Then this wish
+    /// must not touch its body.
     bool IsHeldByOthers() const;
     void GiveEverythingBack();
     bool isKept = false, isHidden = false;
     static constexpr float ARRIVED = 0.25f;    // metres
-    static constexpr float LONGEST_BLEND = 3;  // seconds; a clip that never comes holds nobody up
+    static constexpr float LONGEST_BLEND = 3;  // seconds; the pet goes on even if the clip never starts
     WishBehaviourState state = WishBehaviourState::Created;
     float gravity = 0;
 };

@@ -9,14 +9,14 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-/// For tests: the wish comes now, on that pet or on any that is free.
+/// For tests: gives this wish at once to the named pet, or to any that has none.
 void MakeWish(ScriptRun& run, const Words& words) {
     const Ref<Entity> kind = Templates::Load("wishes/" + words[1]);
     const Ref<WishesManager> wishes = WishesManager::Instance();
     if (!kind) return run.Fail("there is no wish " + words[1]);
     Ref<WishBehaviour> running;
     if (words.size() == 2 && wishes->IsWishScheduled(kind->Get<Wish>(), running))
-        return;  // somebody is on the way already
+        return;  // a pet has this wish already
     std::vector<Ref<Character>> free = wishes->GetFreeCharacters(false);
     if (free.empty()) free = wishes->GetFreeCharacters(true);
     Ref<Character> pet = free.empty() ? nullptr : free.front();
@@ -27,7 +27,7 @@ void MakeWish(ScriptRun& run, const Words& words) {
     if (!wish || wish->Prototype != kind->Get<Wish>()) run.Fail("nobody can wish that now");
 }
 
-/// The name of the pet that waits for it, or nothing.
+/// The name of the pet that waits with this wish, or nothing.
 Node WhoWishes(const Words& words) {
     for (const WishesManager::CharacterSettings& entry : WishesManager::Instance()->CharactersList())
         if (entry.currentWish && entry.currentWish->Behaviour->IsActive() &&

@@ -4,8 +4,7 @@
 #include "game/Wishes/Wish.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Keeps in mind what its pet has wished, for whoever looks for the reason of something odd and adds it to a pet.
-/// No scene has one.
+/// Lists what its pet has wished. A developer can add it to a pet to look for the cause of a fault; no scene has one.
 class WishHistory final : public Component {
 public:
     void OnStart() override {

@@ -5,14 +5,14 @@
 
 #include "engine/Prelude.h"
 
-/// A kind of wish, as far as choosing between them goes.
+/// What the pool needs to know of a kind of wish.
 class IWishKind {
 public:
     virtual ~IWishKind() = default;
     virtual bool IsAllowed() const = 0;
     /// Offers an advert or an activity that is not paid for yet.
     virtual bool IsRewardWishNow() const = 0;
-    /// Its share in a draw.
+    /// How likely it is in a draw, relative to the other kinds.
     virtual float Weight() const = 0;
 };
 using WishKind = Ref<IWishKind>;
@@ -22,19 +22,20 @@ using WishKinds = std::vector<WishKind>;
 /// fits, a weighted draw over the whole catalogue.
 class WishPool {
 public:
-    /// `busy` are the kinds that run now, `previous` the pet's last one. None when nothing fits.
+    /// `busy` are the kinds that run now, `previous` is the pet's last one. Null when no kind fits.
     WishKind TakeRandom(const WishKinds& busy, WishKind previous, bool rewardToo = false);
     WishKind TakeReward(const WishKinds& busy, WishKind previous);
 
     void Add(WishKind kind, bool first);
-    /// A taken kind found its place.
+    /// To be called when a pet has found a place for a kind that was taken.
     void SetUp(WishKind kind) { failures[kind] = 0; }
-    /// It found none: next in line again, until it has failed ten times in a row.
+    /// To be called when there was no place for it. The kind is next in line again, until it has failed ten times in a
+    /// row.
     void SetUpFailed(WishKind kind);
-    /// Nobody will give it back any more.
+    /// A satisfied kind is not put back into the pool.
     void Satisfied(WishKind kind) { std::erase(taken, kind); }
     void Withdrawn(WishKind kind, bool backToPool);
-    /// The last three do not open the next round.
+    /// The three kinds that finished last do not come first in the next round.
     void Finished(WishKind kind);
 
     WishKinds catalogue;

@@ -2,8 +2,8 @@
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Pets/PetBehaviour.h"
 
-/// A wishing pet as the player meets it: something that can be looked at, and that things are given to.
-/// By default it wants none of them.
+/// The player's side of a wish: the player can look at the wishing pet and offer items to it. By default it accepts
+/// none.
 class WishTarget : public IInteractable, public IInterfaceApplyItem {
 public:
     int priority() const final { return 0; }
@@ -28,7 +28,8 @@ public:
     virtual Ref<Item> DesiredToy() const = 0;
 };
 
-/// The pet's own side of a wish ranks among what else the pet could do.
+/// The pet's side of a wish: a behaviour with a priority. `WishTarget` has a `priority()` of its own, so kinds of
+/// wishes override `WishPriority()`.
 class WishRank : public PetBehaviour {
 public:
     int priority() const final { return WishPriority(); }

@@ -24,7 +24,7 @@ void WishesManager::Initialize() {
         return std::any_of(wishesList.begin(), wishesList.end(),
                            [&](const Ref<Wish>& wish) { return wish->BehaviourPrototype()->IsAppropriateItem(item); });
     };
-    std::erase(options, nullptr);  // whose file is damaged
+    std::erase(options, nullptr);  // options whose file is damaged
     if (options.empty()) options.push_back(Assets::Settings<WishesManagerOptions>());
     pool.catalogue.assign(wishesList.begin(), wishesList.end());
     batch.emplace(Options());
@@ -35,7 +35,7 @@ void WishesManager::OnDestroyed() {
 }
 
 WishesManagerOptions& WishesManager::Options() const {
-    const Ref<AbTestVarioqubLoader> tests = AbTestVarioqubLoader::Instance();  // none while the game ends
+    const Ref<AbTestVarioqubLoader> tests = AbTestVarioqubLoader::Instance();  // null while the game quits
     const size_t group = tests ? size_t(tests->GetWishManagerSettingsIndex()) : 0;
     return *options[std::min(group, options.size() - 1)];
 }
@@ -76,7 +76,7 @@ void WishesManager::UnregisterCharacter(Ref<Character> character) {
     characters.erase(found);
     if (!wish) return;
     Events<WishEvents>::Invoke(WishEvents::OnWishRemoved, wish);
-    // Left on the pet, it would go on without sign and card when the pet comes back.
+    // If the wish stayed on the pet, it would go on without sign and card when the pet returns to the house.
     wish->Behaviour->Break();
     Destroy(wish);
 }
@@ -251,14 +251,14 @@ void WishesManager::OnWishActivated(Ref<Wish> wish) {
 
 void WishesManager::OnWishSatisfied(Ref<Wish> wish) {
     if (wish->Behaviour->Silent) return;
-    // Only an activated wish has a card, and only cards give hearts.
+    // Hearts are paid through the card, and only an activated wish has one.
     if (wish->Behaviour->WasActivated) ++unclaimedScores;
     pool.Satisfied(wish->Prototype);
     SendAnalytics("wish_complete", *wish);
     CountSatisfied();
 }
 
-// It still runs to its end, but its place is free.
+// The wish still runs to its end, but it no longer takes up a place in the batch.
 void WishesManager::OnWishFailed(Ref<Wish> wish) {
     if (!wish || wish->Behaviour->Silent) return;
     SoundManager::Instance()->PlayUiSound(AudioClipID::wish_failed);
@@ -281,7 +281,7 @@ void WishesManager::CountSatisfied() {
 }
 
 void WishesManager::OnWishDone(Ref<Wish> wish) {
-    if (Application::Quitting()) return;  // a pet that is switched off lets go of what it had
+    if (Application::Quitting()) return;  // quitting disables the pets, which ends their wishes
     lastWishTimer = Options().timeBetweenWishes;
     pool.Finished(wish->Prototype);
     batch->Removed(wish);

@@ -7,15 +7,15 @@
 
 class WishBox;
 
-/// Decides which pet wishes what and when: a few at once, then a pause until some are fulfilled. Places
-/// wishes on pets and withdraws them.
+/// Decides which pet wishes what and when: a few wishes at once, then a pause until some are fulfilled. Gives wishes to
+/// pets and withdraws them.
 class WishesManager final : public AbstractSingleton<WishesManager>, public IBootstrapService, public IWishRoster {
 public:
     struct CharacterSettings {
         Ref<Character> character;
         Ref<Wish> currentWish;
-        Ref<Wish> prevWish;  // the kind of its last one
-        float timer = 0;     // seconds until it may wish again; runs only while a wish may come
+        Ref<Wish> prevWish;  // prototype of the pet's last wish
+        float timer = 0;     // seconds until the pet may wish again; counts only while the batch has room
     };
 
     /// The number of fulfilled wishes, saved.
@@ -23,7 +23,7 @@ public:
 
     // ---- who may wish ----
     void RegisterCharacter(Ref<Character> character) override;
-    /// Its wish goes with it.
+    /// Also removes the character's wish.
     void UnregisterCharacter(Ref<Character> character) override;
     bool HasWish(Ref<Character> character) const override;
     bool HasActivatedWish(Ref<Character> character) const override;
@@ -44,18 +44,18 @@ public:
     // ---- questions ----
     /// Unclaimed hearts and running wishes together.
     int NumScheduledWishes() const;
-    /// Whether one more may come beside so many.
+    /// Whether another wish may come while so many are scheduled.
     bool IsPossibleToAddWish(int scheduled) const { return batch->MayAdd(scheduled); }
     bool HasActiveWish() const;
     bool WishIsActive(const std::string& wishId) const;
     bool IsWishScheduled(const Ref<Wish>& prototype, Ref<WishBehaviour>& behaviour) const;
 
-    // ---- certain wishes on certain pets; none when that is not possible now ----
+    // ---- giving a certain wish to a certain pet; null when that is not possible now ----
     Ref<WishBehaviour> ScheduleWish(Ref<Wish> prototype, Ref<Character> character, bool silent);
-    /// The pet is first in turn from then on.
+    /// Also puts the pet first in the order of turns.
     Ref<Wish> ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character> character, float delayToNextWish,
                                   bool disableTutorial = false, bool disableIndicator = false);
-    /// Whatever else runs, unless the pet has a wish.
+    /// Ignores how many other wishes run. Fails only when the pet has a wish already.
     Ref<Wish> SetupWishForced(Ref<Wish> prototype, Ref<Character> character, bool silent, bool disableTutorial = false,
                               bool disableIndicator = false);
 
@@ -64,7 +64,7 @@ public:
 
     // ---- withdrawing ----
     void WishIsNotValid(Ref<WishBehaviour> behaviour, bool failWish, bool returnoPool);
-    /// It counts as finished from now on, though it may still run.
+    /// The wish counts as finished from now on, though it may still run.
     void RemoveFromBatch(const Ref<WishBehaviour>& behaviour);
 
     // ---- switches ----
@@ -73,7 +73,7 @@ public:
     void ResetCommonWishCounter() { batch->ResetCounter(); }
     void SetCountWishesToUpdate(int count) { Options().SetCountWishesToUpdate(count); }
     void SetCountToRewardWish(int count) { Options().SetCountToRewardWish(count); }
-    /// Those of the player's test group.
+    /// The options of the player's A/B test group.
     WishesManagerOptions& Options() const;
     const std::string& GetOptionsName() const { return Options().name; }
 
@@ -83,10 +83,10 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    std::vector<Ref<Wish>> wishesList;  // possible now; rooms add theirs
+    std::vector<Ref<Wish>> wishesList;  // the kinds that are possible now; rooms add theirs when they open
     std::vector<Ref<WishesManagerOptions>> options;
-    Ref<Wish> openDoorWish;           // of a pet before a closed door
-    std::vector<WishView> wishViews;  // more than wishes run at once
+    Ref<Wish> openDoorWish;           // the wish of a pet that waits before a closed door
+    std::vector<WishView> wishViews;  // more than can run at once, so that each wish has a colour of its own
     FIELDS(wishesList, options, openDoorWish, wishViews)
     void Check(ContentCheck& check) const override;
 
@@ -97,7 +97,7 @@ private:
     // Every frame.
     void SetWish();
     Ref<Wish> ChooseWish(CharacterSettings& entry, bool& activeIfHaveOtherWish);
-    struct Manner {  // of a wish's start
+    struct Manner {  // how a wish starts
         bool silent = false, disableTutorial = false, disableIndicator = false, activeIfHaveOtherWish = false;
     };
     Ref<WishBehaviour> SetupWish(Ref<Wish> prototype, CharacterSettings& entry, Manner manner);
@@ -125,19 +125,19 @@ private:
     }
     struct Running {
         int all = 0, activated = 0;
-        std::vector<CharacterSettings*> removable;  // nobody has seen these yet
+        std::vector<CharacterSettings*> removable;  // the player has not seen these yet
     };
     Running CountRunning();
-    /// False when there was room, or no wish that may go.
+    /// Withdraws a wish if there are too many. False when there was room already, or no wish could be withdrawn.
     bool MakeRoom(const Running& running, const Ref<Character>& character);
-    /// The pet rests a moment before its next wish.
+    /// The pet has no wish any more, and rests a moment before the next.
     void ClearEntry(CharacterSettings& entry);
 
     static constexpr float REST_SECONDS = 2;
     std::vector<CharacterSettings> characters;  // in the order of their turns
     WishPool pool;
     std::optional<WishBatch> batch;
-    int unclaimedScores = 0;  // wishes whose hearts still fly
+    int unclaimedScores = 0;  // satisfied wishes whose hearts are still flying to the counter
     float lastWishTimer = 0;  // seconds until the next wish may come
     bool disabledWishesAutoAdd = false, isInitialized = false;
 };

@@ -1,4 +1,4 @@
-// Wishes that somebody asks for or takes away, past the manager's own rhythm.
+// Wishes that other parts of the game give to a pet or withdraw, outside the manager's own rhythm.
 #include <algorithm>
 
 #include "game/Common/CollectionExtensions.h"
@@ -21,13 +21,13 @@ WishesManager::Running WishesManager::CountRunning() {
         ++running.all;
         if (entry.currentWish->Behaviour->WasActivated)
             ++running.activated;
-        else if (!entry.currentWish->Behaviour->Silent)  // what a thing has placed belongs to it
+        else if (!entry.currentWish->Behaviour->Silent)  // silent wishes belong to the device that has placed them
             running.removable.push_back(&entry);
     }
     return running;
 }
 
-// Takes a wish away that the player has not seen yet: the pet's own or any.
+// Withdraws a wish that the player has not seen yet: that of the given pet, or else of any.
 bool WishesManager::MakeRoom(const Running& running, const Ref<Character>& character) {
     if (Options().maxWishes <= 0 || unclaimedScores + running.all < Options().maxWishes || running.removable.empty())
         return false;
@@ -55,7 +55,8 @@ Ref<WishBehaviour> WishesManager::ScheduleWish(Ref<Wish> prototype, Ref<Characte
     }
     if (!silent && Options().maxWishes > 0 && unclaimedScores + running.activated >= Options().maxWishes)
         return nullptr;
-    // Things place their wishes beside the ordinary ones: only the pet's own, which nobody has seen yet, gives way.
+    // Silent wishes are placed by devices and do not count, so no other pet's wish has to go. The pet's own is replaced
+    // if the player has not seen it yet.
     if (silent && entry->currentWish) {
         if (entry->currentWish->Behaviour->WasActivated) return nullptr;
         WishIsNotValid(entry->currentWish->Behaviour, false, true);
@@ -80,7 +81,7 @@ Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character>
             std::swap(other, characters.front());
             return running;
         }
-        // Nobody has seen it there yet: the asked pet has it instead.
+        // Another pet has this wish, but the player has not seen it yet, so it can move to the given pet.
         WishIsNotValid(running->Behaviour, false, false);
         break;
     }
@@ -91,7 +92,7 @@ Ref<Wish> WishesManager::ScheduleWishOnFirst(Ref<Wish> prototype, Ref<Character>
     CharacterSettings& entry = *Find(character);
     if (entry.currentWish) {
         if (entry.currentWish->Behaviour->WasActivated) return nullptr;
-        WishIsNotValid(entry.currentWish->Behaviour, false, true);  // nobody has seen it yet
+        WishIsNotValid(entry.currentWish->Behaviour, false, true);  // the player has not seen it yet
     }
     SetupWish(prototype, entry, {.disableTutorial = disableTutorial, .disableIndicator = disableIndicator});
     const Ref<Wish> wish = entry.currentWish;
@@ -125,12 +126,13 @@ void WishesManager::WishForOpenDoor(Ref<Character> character, bool justArrived) 
     const CharacterSettings* entry = Find(character);
     if (!entry) return;
     if (entry->currentWish && entry->currentWish->Prototype == openDoorWish) {
-        // It has come to the other side by another way, and would run against the door: it asks anew from where it is.
+        // With `justArrived` the pet has come to the other side of the door by another way, while its wish still waits
+        // on the first side. It gets a new wish from where it is, or it would run against the door.
         if (!justArrived) return;
         WishIsNotValid(entry->currentWish->Behaviour, false, true);
     }
     const Ref<WishBehaviour> givesWay = entry->currentWish ? entry->currentWish->Behaviour : nullptr;
-    // A pet that stands there already frees its place in the batch first, so that the door wish finds one.
+    // Takes the present wish out of the batch first, so that there is room for the wish for an open door.
     if (!justArrived) RemoveFromBatch(givesWay);
     const bool isScheduled = bool(ScheduleWish(openDoorWish, character, false));
     WishIsNotValid(givesWay, isScheduled, true);

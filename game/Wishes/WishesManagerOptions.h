@@ -14,12 +14,12 @@ public:
     void SetCountToRewardWish(int count) { CountToRewardWish = count; }
 
     Vec3 wishPopupPositionOffset{0};        // added to each kind's own bubble offset
-    int maxWishes = 3;                      // unclaimed hearts and running wishes together; 0: no limit
+    int maxWishes = 3;                      // running wishes plus those with unclaimed hearts; 0: no limit
     float timeBetweenWishes = 15;           // pause after each new and each finished wish
-    int CountWishesToUpdate = 2;            // of a full batch that must finish before the next wish
-    int CountToRewardWish = 4;              // every so many wishes a reward wish; 0: never
-    bool CanSpawnMoreOneRewardWish = true;  // beside one that is running
-    bool RewardWishAtFirstGroup = true;     // the third wish of a run is a reward wish
+    int CountWishesToUpdate = 2;            // how many wishes of a full batch must finish before the next one comes
+    int CountToRewardWish = 4;              // every so many wishes there is a reward wish; 0: never
+    bool CanSpawnMoreOneRewardWish = true;  // a reward wish may come while another one is running
+    bool RewardWishAtFirstGroup = true;     // the third wish after each start of the game is a reward wish
     FIELDS(wishPopupPositionOffset, maxWishes, timeBetweenWishes, CountWishesToUpdate, CountToRewardWish,
            CanSpawnMoreOneRewardWish, RewardWishAtFirstGroup)
 };

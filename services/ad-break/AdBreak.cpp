@@ -45,11 +45,12 @@ void Timers::Restart() {
 namespace {
 
 struct AdBreakState {
-    Ref<const AdBreakSettings> settings;  // gone with the run that read it
+    Ref<const AdBreakSettings> settings;  // null after the game that read them has ended
     std::unique_ptr<Timers> adBreakTimers = std::make_unique<Timers>();
     std::unique_ptr<Timers> inactivityTimers = std::make_unique<Timers>();
-    bool isPaused = false, isUnfocused = false;  // each for itself: a window may be looked at while the game rests
-    bool skipFrame = false;                      // the first frame after an absence holds its whole length
+    // Separate, because the window may have the focus while the game is paused.
+    bool isPaused = false, isUnfocused = false;
+    bool skipFrame = false;  // the first frame after a pause is as long as the pause and must not count
     bool isInitialized = false;
     Event<> onInitialized;
 
@@ -83,7 +84,7 @@ void RestWhileAway(bool& reason, bool holds) {
 void OnAdBreakPause(bool paused) { RestWhileAway(AdBreakState::Get().isPaused, paused); }
 void OnAdBreakFocus(bool focused) { RestWhileAway(AdBreakState::Get().isUnfocused, !focused); }
 
-/// While there are reasons to show no adverts nobody shows one, and nobody else starts the next period.
+/// For players without adverts: no advert ends the period, so the next one is started here.
 void OnAdBreakCountdownEnd() {
     if (Ads::HasAnyNoAdsReason()) AdBreak::RestartTimers();
 }
@@ -100,7 +101,7 @@ void AdBreak::Initialize(const AdBreakSettings& settings) {
     state.inactivityTimers = std::make_unique<Timers>();
     for (Timers* timers : {state.adBreakTimers.get(), state.inactivityTimers.get()}) timers->Initialize();
 
-    // A pair without times stays idle; the game still has to start.
+    // Missing times in the settings must not keep the game from starting; these timers then do nothing.
     const auto useDefault = [](Timers& timers, const TimersConfig* config, const char* which) {
         if (config)
             timers.UseConfig(*config);
@@ -157,6 +158,6 @@ static void StartAdBreaks() {
     else
         Ads::Provider().OnInitialized.Add(&InitializeFromAsset);
 }
-LOAD_HOOK(20, StartAdBreaks)  // after the master package, whose provider it asks
+LOAD_HOOK(20, StartAdBreaks)  // after the `master` package, because it needs the provider for adverts
 
 }  // namespace Corvale::AdBreak

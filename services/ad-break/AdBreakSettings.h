@@ -4,7 +4,7 @@
 
 namespace Corvale::AdBreak {
 
-/// How long until the warning, and from the warning to the advert.
+/// The time until the warning, and the time from the warning to the advert.
 struct TimersConfig {
     std::string Id;
     float WarningTime = 0;
@@ -16,8 +16,8 @@ class AdBreakSettings final : public Asset {
 public:
     static constexpr const char* AssetName = "CorvaleAdBreakSettings";
 
-    bool autoStart = false;    // otherwise nothing runs until the first finished advert or purchase
-    bool ignoreNoAds = false;  // count on while there are reasons to show no adverts
+    bool autoStart = false;    // false: the timers start only after the first advert or purchase
+    bool ignoreNoAds = false;  // the timers also run for players who see no adverts
     std::string defaultAdBreakConfigId = "default";
     std::string defaultInactivityConfigId = "default";
     std::vector<TimersConfig> adBreakTimersConfigs;

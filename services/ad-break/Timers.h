@@ -11,15 +11,15 @@ using Module::General::Timer;
 /// A warning timer, and the countdown that starts when it has run out.
 class Timers {
 public:
-    /// Readers watch; only the package steers.
+    /// For reading and listening. Only this package may start and stop them.
     ITimer& WarningTimer() { return warningTimer; }
     ITimer& CountdownTimer() { return countdownTimer; }
     const TimersConfig& Config() const { return config; }
 
     void Initialize();
-    /// New times, both full again. What runs goes on running.
+    /// Sets new times and resets both timers. A running timer keeps running.
     void UseConfig(const TimersConfig& newConfig);
-    /// Without a config these do nothing: the pair stays idle.
+    /// These do nothing before `UseConfig` was called.
     void Start();
     void StartCountdown();
     void Restart();

@@ -1,21 +1,21 @@
 #pragma once
-// The engine's notifications for code that is no component.
+// Events of the engine for code that is no component.
 
 #include "engine/Prelude.h"
 
 namespace Corvale {
 
-/// Comes into being when first asked, on an object of its own that survives scene loads.
+/// Created when it is first used, on an entity of its own that stays when scenes are loaded.
 class EngineEvents final : public Component {
 public:
-    /// Once a frame, with its scaled seconds: 0 while time stands still.
+    /// Raised in every frame, with its length in game time: 0 while the game is paused.
     static Event<float>& OnUpdate() { return CheckInstance(), onUpdate; }
     /// True when the application is paused, false when it returns.
     static Event<bool>& OnPause() { return CheckInstance(), onPause; }
     static Event<bool>& OnFocus() { return CheckInstance(), onFocus; }
 
     static void CheckInstance();
-    /// Without listeners again (tests).
+    /// Removes all listeners, for tests.
     static void Reset();
 
     void OnFrame() override { onUpdate.RaiseGuarded(Time::Delta()); }

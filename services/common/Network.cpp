@@ -8,7 +8,7 @@ bool Network::HasConnection() { return Web::IsReachable() && hasConnection; }
 
 Routine Network::CheckConnectionRoutine(int secondsBetween) {
     const std::string host = Assets::Settings<Corvale::Master::ServiceHosts>()->connectivityProbe;
-    if (host.empty()) co_return;  // nobody to ask: what the machine knows has to do
+    if (host.empty()) co_return;  // without a server for test requests, only the device's own answer counts
     while (true) {
         WebRequest request;
         request.address = host + "/generate_204";

@@ -2,10 +2,10 @@
 
 #include "engine/Prelude.h"
 
-/// Whether the game is online: the machine has a connection, and the last probe was answered.
+/// Whether the game is online: the device has a connection, and the last test request was answered.
 struct Network {
     static bool HasConnection();
-    /// Asks again and again, without end; the master package runs it.
+    /// Sends test requests for ever. Started by the `master` package.
     static Routine CheckConnectionRoutine(int secondsBetween);
 
 private:
@@ -14,7 +14,7 @@ private:
 
 namespace Corvale::Master {
 
-/// The addresses the game asks on the network. Without a host nothing is ever sent.
+/// The addresses of the servers that the game uses. If a host is empty, nothing is sent to it.
 class ServiceHosts final : public Asset {
 public:
     std::string connectivityProbe;         // "https://host": answers /generate_204

@@ -1,5 +1,5 @@
 #pragma once
-// The packages' own few keys in the preferences store.
+// Access to `Preferences` for the few values that the packages save.
 
 #include <memory>
 
@@ -21,7 +21,7 @@ public:
     virtual void DeleteKey(const std::string& key) = 0;
 };
 
-/// On disk as soon as it is set: these keys are written rarely and must not wait for the next save.
+/// Writes each value to disk at once, because these values change rarely and must not wait for the next save.
 class PrefsSave final : public ISave {
 public:
     void SetInt(const std::string& key, int value) override {
@@ -47,7 +47,7 @@ public:
     void DeleteKey(const std::string& key) override { Preferences::Delete(key), Preferences::Commit({key}); }
 };
 
-/// What a package calls; each package has its own, so that one can be given another implementation.
+/// Each package has its own facade, so that its implementation can be replaced alone.
 template <class Package> struct SaveFacade {
     static inline std::unique_ptr<ISave> Implementation = std::make_unique<PrefsSave>();
 

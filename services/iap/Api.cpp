@@ -47,7 +47,7 @@ void API::RestorePurchases(PurchaseCallback complete, Callback<> restoreDone) {
     IAPManager::Get().RestorePurchases(complete);
 }
 
-/// What the product answers, or `neutral` with an error while there is no connection.
+/// Asks a product. Returns `neutral` and logs an error while the store is not connected.
 template <class Answer, class Question>
 static Answer AskProduct(ShopProductNames name, Answer neutral, const Question& question) {
     if (API::IsInitialized()) return question(IAPManager::Get().Find(name));
@@ -109,7 +109,7 @@ StoreAnswer API::IsExpired(ShopProductNames name) {
     return YesOrNo(record && !record->IsSubscribed());
 }
 
-/// What the record says, or nothing without one.
+/// A value of the subscription's record, or a default value when there is none.
 template <class Value> static Value AskRecord(ShopProductNames name, Value SubscriptionRecord::*field) {
     const SubscriptionRecord* record = API::GetSubscriptionInfo(name);
     return record ? record->*field : Value();
@@ -206,7 +206,7 @@ double OriginalPrice(double price, int discountPercent, const std::string& isoCu
     const double twentieths = std::round(price / ((100 - discountPercent) * 0.01) * 20);
     const bool isWhole = isoCurrencyCode == "RUB" || isoCurrencyCode == "BYN" || isoCurrencyCode == "KZT";
     const double decimals = isWhole ? 1 : 100;
-    return std::nearbyint(twentieths / 20 * decimals) / decimals;  // halves go to the even neighbour
+    return std::nearbyint(twentieths / 20 * decimals) / decimals;  // rounds halves to the even neighbour
 }
 
 void API::RestoreYookassaPendingPayments(Callback<>) {

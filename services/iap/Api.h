@@ -1,5 +1,5 @@
 #pragma once
-// The one way to the shop: products, prices, buying. Results come through callbacks.
+// The only interface to the store: products, prices, buying. Results are passed to callbacks.
 
 #include <functional>
 
@@ -18,30 +18,30 @@ using InitProductsCallback =
     Callback<IAPOperationStatus, const std::string&, std::vector<StoreProduct>* /*none on failure*/>;
 using PurchaseCallback = Callback<IAPOperationStatus, const std::string&, StoreProduct* /*none on failure*/>;
 
-/// The game's purchase layer. An order may be paid while nobody waits for it: at the last moment of a
-/// run that was killed, or later at a counter.
+/// Implemented by the game, to receive orders that are paid when no purchase is running: just before the game was
+/// killed, or later in a shop.
 class IPurchaseDelivery {
 public:
     virtual ~IPurchaseDelivery() = default;
-    /// Gives the player what was paid for, or keeps the claim until that can be done.
+    /// Gives the player what was paid for, or remembers it until that is possible.
     virtual void DeliverClaim(StoreProduct& product) = 0;
-    /// Saves all that was given, in one commit of the preferences: the mark that this order is
-    /// delivered goes with it, so that nothing is given twice.
+    /// Saves everything that was given, with a single commit of the preferences. The note that this order was delivered
+    /// is part of it, so that nothing is given twice.
     virtual void SaveDelivered() = 0;
 };
 
 struct API {
     // ---- notices; adding one twice calls it twice ----
-    /// Products and prices are known.
+    /// Called when products and prices are known.
     static void AddOnProductsReadyCallback(Callback<> callback);
     static void RemoveOnProductsReadyCallback(Callback<> callback);
-    /// What the player owns has settled; again after every later fetch.
+    /// Called when it is known what the player owns, and again after each later request to the store.
     static void AddOnPurchasesReadyCallback(Callback<> callback);
     static void RemoveOnPurchasesReadyCallback(Callback<> callback);
-    /// Both, once.
+    /// Called once, when both are known.
     static void AddOnIapReadyCallback(Callback<> callback);
     static void RemoveOnIapReadyCallback(Callback<> callback);
-    /// The store has changed whether a product is owned.
+    /// Called when the store reports that a product is owned now, or not any more.
     static void AddOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback);
     static void RemoveOnEntitlementsUpdatedCallback(Callback<StoreProduct&> callback);
 
@@ -51,19 +51,19 @@ struct API {
     static void Initialize();
     static void Initialize(InitCallback complete);
     static void Initialize(InitProductsCallback complete);
-    /// Connected to the store; products may still be on their way.
+    /// Whether the store is connected. The products may not be known yet.
     static bool IsInitialized();
 
     // ---- buying ----
-    /// Answers once: (Success, text, product) or (Fail, text, none).
+    /// Calls `complete` once: with (Success, text, product) or (Fail, text, null).
     static void BuyProduct(ShopProductNames product, PurchaseCallback complete);
-    /// Answers for every order that is restored.
+    /// Calls `complete` for every order that is restored.
     static void RestorePurchases(PurchaseCallback complete);
     static void RestorePurchases(PurchaseCallback complete, Callback<> restoreDone);
 
     // ---- products; before the connection these log an error and answer neutrally ----
     static ProductType GetProductType(ShopProductNames product);
-    static std::string GetStoreID(ShopProductNames product);  // of the present price
+    static std::string GetStoreID(ShopProductNames product);  // id of the product at its present price
     static std::string GetReceipt(ShopProductNames product);
     static int GetValue(ShopProductNames product);
     static std::string GetLocalizedPriceString(ShopProductNames product);  // "-" until it is known
@@ -91,7 +91,7 @@ struct API {
     static std::string GetIntroductoryPrice(ShopProductNames product);
     static int64_t GetIntroductoryPricePeriodCycles(ShopProductNames product);
 
-    /// A member's name or number; the first product when it is neither.
+    /// Converts the name or number of an enumeration value. Returns the first product for any other text.
     static ShopProductNames ConvertNameToShopProduct(const std::string& name);
 
     // ---- price segments ----
@@ -114,7 +114,7 @@ struct API {
     static void RestoreYookassaPendingPayments(Callback<> onRestored);
 };
 
-/// What a price was before its discount, in the steps in which shops set prices.
+/// Computes the price before a discount, rounded as shops do.
 double OriginalPrice(double price, int discountPercent, const std::string& isoCurrencyCode);
 
 }  // namespace Corvale::IAP

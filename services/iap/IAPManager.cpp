@@ -56,8 +56,8 @@ void IAPManager::Initialize(InitProductsCallback complete) {
         RoutineRunner::Run(StartStore());
 }
 
-/// The store's services first, then the store. Either may take longer than we wait: that is reported,
-/// and the start goes on when the answer comes late.
+/// Starts the online services and then the store. If one of them takes too long, that is reported, and the start
+/// continues when the answer comes.
 Routine IAPManager::StartStore() {
     DebugMessage("Starting the online services");
     StoreService::StartCore();
@@ -80,7 +80,7 @@ Routine IAPManager::StartStore() {
 
 void IAPManager::ConnectToStore() {
     if (isConnected || isStarting) return;
-    isStarting = true;  // once per run: from here on the store's own policy connects again
+    isStarting = true;  // never reset, because from here on the store's retry policy reconnects
     DebugMessage("Connecting to the store");
     OpenPlayMoneyShop(*settings);
     ListenToStore();
@@ -141,15 +141,15 @@ void IAPManager::ListenToStore() {
         if (productId == purchaseUnderWay) AnswerPurchase(Status::Fail, "Purchase failed", nullptr);
     };
     store.onPurchaseFailed.Add(Callback<const std::string&, const std::string&>(this, fails));
-    // To be paid elsewhere, perhaps never: the player must not wait for it. When it is paid, it is
-    // delivered like any order that nobody waits for.
+    // The player will pay elsewhere, or perhaps never, so the game stops waiting for this purchase. If the order is
+    // paid later, it is delivered through `IPurchaseDelivery`.
     store.onPurchaseDeferred.Add(
         Callback<const StoreOrder&>(this, [fails](const StoreOrder& order) { fails(order.productId, "deferred"); }));
 }
 
 void IAPManager::OnConnected() {
     isConnected = true;
-    if (productsReady) return StoreService::FetchPurchases();  // the connection is back
+    if (productsReady) return StoreService::FetchPurchases();  // reconnected: only ask again what is owned
 
     std::vector<std::string> ids;
     const auto add = [&](const std::string& id, const StoreProduct& product) {
@@ -204,7 +204,7 @@ void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
                         count(StoreOrder::State::Confirmed), count(StoreOrder::State::Deferred),
                         count(StoreOrder::State::Pending)));
     ForgetSettledMarks(orders);
-    // Goods that cannot be given must not keep the other orders waiting, nor the shop shut.
+    // An order that cannot be delivered must not block the other orders or the store.
     for (const StoreOrder& order : orders)
         Guarded(this, "order", [&] {
             if (order.state == StoreOrder::State::Confirmed) ProcessConfirmedOrder(order);
@@ -214,7 +214,8 @@ void IAPManager::OnPurchasesFetched(const std::vector<StoreOrder>& orders) {
     purchasesDebounceRoutine = RoutineRunner::Run(SettlePurchases());
 }
 
-/// In real time: an open window stops the game's clock, and its buyer must not wait until it is closed.
+/// Waits in real time, because an open window pauses the game, and a player who buys something there must not have to
+/// close it first.
 Routine IAPManager::SettlePurchases() {
     AWAIT(RealSeconds(PURCHASES_DEBOUNCE_SECONDS));
     purchasesReady = true;
@@ -247,25 +248,27 @@ void IAPManager::ProcessConfirmedOrder(const StoreOrder& order) {
     StoreProduct* product = TakeProductOf(order);
     if (!product) return;
     DebugMessage("Order " + order.id + " confirmed");
-    // A subscription that has run out is still reported, and does not pay for the next one.
+    // The store also reports subscriptions that have ended. They must not be taken for the answer to a new purchase.
     if (order.productId == purchaseUnderWay && product->IsActive())
         AnswerPurchase(Status::Success, "Purchase Successful", product);
     onRestored(Status::Success, "Purchase Successful", product);
 }
 
 void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
-    if (confirmedOrders.contains(order.id)) return;  // a notice that was under way when a fetch brought the order
-    if (!isConnected) return;  // the game could not ask what is in a pack; the order comes again with the connection
+    if (confirmedOrders.contains(order.id)) return;  // the order was already handled when this notification came
+    // Without a connection the game cannot ask how much a pack contains; the store will report the order again.
+    if (!isConnected) return;
     StoreProduct* product = TakeProductOf(order);
     if (!product) return;
 
     if (!DeliveredOrders().contains(order.id)) {
         const bool isAwaited = order.productId == purchaseUnderWay;
-        // Nobody can give the player anything yet. Unconfirmed, the order is safe with the store.
+        // The game cannot deliver yet. As long as the order is not confirmed, the store keeps it.
         if (!isAwaited && !delivery) return KeepWaiting(order);
 
-        // The goods and this mark are saved together, also when the game saves while it gives. Killed before,
-        // the order comes again and nothing was given; killed after, it comes again and is only confirmed.
+        // The goods and this note are saved together, even if the game saves while it delivers. If the game is killed
+        // before that, nothing was given and the order comes again. If it is killed afterwards, the order comes again
+        // but is only confirmed.
         MarkDelivered(order.id, true);
         try {
             isAwaited ? AnswerPurchase(Status::Success, "Purchase Successful", product)
@@ -276,7 +279,7 @@ void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
         }
         if (delivery) delivery->SaveDelivered();
     }
-    // The store forgets a confirmed order. Until the goods are on disk it must not.
+    // The store forgets confirmed orders, so it may only be confirmed when the goods are on disk.
     if (!Preferences::Commit() || !Preferences::Store().Secure())
         return DebugMessage("ConfirmPurchase failed: the goods could not be saved", LogLevel::Error);
 
@@ -291,7 +294,7 @@ void IAPManager::ProcessPendingOrder(const StoreOrder& order) {
         Master::Analytics::SendIapRevenue(*listing, order.receipt);
 }
 
-/// Every fetch reports it again; it waits once.
+/// Remembers an order until it can be delivered. Not twice, although the store reports it with every request.
 void IAPManager::KeepWaiting(const StoreOrder& order) {
     const auto isSame = [&](const StoreOrder& waiting) { return waiting.id == order.id; };
     if (std::none_of(waitingOrders.begin(), waitingOrders.end(), isSame)) waitingOrders.push_back(order);
@@ -337,7 +340,7 @@ void IAPManager::OnEntitlement(const std::string& productId, bool owned) {
         if (segment >= 0) product.SetSegment(segment);
         if (owned)
             for (const StoreOrder& order : StoreService::Orders())
-                if (order.productId == productId) {  // the last one holds
+                if (order.productId == productId) {  // the last order is the valid one
                     product.subscriptionInfo = order.subscription;
                     if (!order.receipt.empty()) product.receipt = order.receipt;
                 }
@@ -349,7 +352,7 @@ void IAPManager::OnEntitlement(const std::string& productId, bool owned) {
 
 // ---- buying ----
 
-/// A completion belongs to the one purchase that was started, and answers once.
+/// Calls the callback of the running purchase, and removes it first, so that it is called only once.
 void IAPManager::AnswerPurchase(Status status, const std::string& message, StoreProduct* product) {
     purchaseUnderWay.clear();
     const PurchaseCallback complete = std::exchange(OnCompleteMethod, {});

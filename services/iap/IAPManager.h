@@ -1,6 +1,6 @@
 #pragma once
-// Behind the facade: connects to the store, keeps what it says about products and ownership, and sees
-// that paid goods are delivered exactly once.
+// The implementation behind `Api.h`. Connects to the store, keeps its data about products and ownership, and makes sure
+// that what was paid for is delivered exactly once.
 
 #include <set>
 
@@ -8,7 +8,7 @@
 
 namespace Corvale::IAP::Internal {
 
-/// Tries again for ever, with the same pause.
+/// Tries to connect for ever, with equal pauses.
 class RetryPolicyEndless final : public IStoreRetryPolicy {
 public:
     explicit RetryPolicyEndless(int retryPeriod) : retryPeriod(retryPeriod) {}
@@ -23,7 +23,7 @@ private:
 class IAPManager final : public Object {
 public:
     static IAPManager& Get();
-    /// As on a fresh start (tests).
+    /// Resets everything, for tests.
     static void Reset();
 
     void Initialize(InitProductsCallback complete);
@@ -31,7 +31,7 @@ public:
     void BuyProduct(ShopProductNames name, PurchaseCallback complete);
     void RestorePurchases(PurchaseCallback complete);
 
-    /// The listed product; throws when the settings do not have it.
+    /// Throws when the settings do not have the product.
     StoreProduct& Find(ShopProductNames name);
     bool HasProducts() const { return settings && !settings->shopProducts.empty(); }
 
@@ -40,7 +40,7 @@ public:
     Event<> OnProductsReady, OnPurchasesReady, OnIapReady;
     Event<StoreProduct&> OnEntitlementsUpdated;
     IPurchaseDelivery* delivery = nullptr;
-    /// Orders that came before there was a purchase layer.
+    /// Delivers orders that came before `delivery` was set.
     void DeliverWaitingOrders();
 
 private:
@@ -58,7 +58,8 @@ private:
     Routine SettlePurchases();
     void OnEntitlement(const std::string& productId, bool owned);
 
-    /// The product sold under a store id, switched to that segment. Null when there is none.
+    /// Finds the product of an order by its store id, and sets the product's segment (price) to that of the order. Null
+    /// when there is none.
     StoreProduct* TakeProductOf(const StoreOrder& order);
     void ProcessConfirmedOrder(const StoreOrder& order);
     void ProcessPendingOrder(const StoreOrder& order);
@@ -66,18 +67,19 @@ private:
     void AnswerPurchase(IAPOperationStatus status, const std::string& message, StoreProduct* product);
 
     std::set<std::string> DeliveredOrders() const;
-    /// A run that was killed after its confirmation left its mark behind; the store no longer lists that order.
+    /// Removes notes about delivered orders that the store no longer lists. They remain when the game is killed right
+    /// after a confirmation.
     void ForgetSettledMarks(const std::vector<StoreOrder>& orders);
     void MarkDelivered(const std::string& orderId, bool isDelivered);
     void DebugMessage(const std::string& message, LogLevel level = LogLevel::Info) const;
 
     Ref<IAPData> settings;
     InitProductsCallback OnInitCompleteWithProducts;
-    PurchaseCallback OnCompleteMethod;  // of the purchase under way
-    std::string purchaseUnderWay;       // its store id
+    PurchaseCallback OnCompleteMethod;  // callback of the running purchase
+    std::string purchaseUnderWay;       // store id of the product that is being bought
     PurchaseCallback onRestored;
     std::vector<StoreOrder> waitingOrders;
-    std::set<std::string> confirmedOrders;  // of this run
+    std::set<std::string> confirmedOrders;  // since the game started
     std::set<std::string> marksOfEarlierRuns;
     RoutineHandle purchasesDebounceRoutine;
     bool isStarting = false, isConnected = false;

@@ -4,7 +4,7 @@
 
 namespace Corvale::IAP::Internal {
 
-/// Puts the listed products on the shelves of the desktop's play-money store.
+/// Adds the products of the settings to the test store, in which the desktop version pays with play money.
 void OpenPlayMoneyShop(const IAPData& data);
 
 }  // namespace Corvale::IAP::Internal

@@ -18,7 +18,7 @@ public:
 
 private:
     static inline Ref<ScreenWriter> instance;
-    static constexpr size_t MOST_LETTERS = 2500;  // what a screen holds; older lines go
+    static constexpr size_t MOST_LETTERS = 2500;  // fits on a screen; older lines are removed
 };
 
 }  // namespace Corvale::IAP::Internal

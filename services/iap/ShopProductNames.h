@@ -4,8 +4,8 @@
 
 namespace Corvale::IAP {
 
-/// The products the game knows. Each must be listed in the settings asset under exactly its name here.
-/// Saved data holds the numbers: append only.
+/// All products of the game. Each must have an entry of exactly this name in the settings asset. Saved games contain
+/// the numbers, so add new products only at the end.
 enum class ShopProductNames {
     // clang-format off
     TicketsPack1, TicketsPack2, TicketsPack3,

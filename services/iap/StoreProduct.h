@@ -1,5 +1,5 @@
 #pragma once
-// What the shop sells, and at which prices.
+// A product of the store with its prices.
 
 #include <optional>
 
@@ -11,9 +11,9 @@ namespace Corvale::IAP {
 enum class ProductType { Consumable, NonConsumable, Subscription };
 DESCRIBE_ENUM(ProductType, Consumable, NonConsumable, Subscription)
 
-/// Where a product is sold, and for how much there.
+/// Ids and price of a product in a store.
 struct StoreOffer {
-    std::string idGooglePlay;  // the one in use; the others are kept for other stores
+    std::string idGooglePlay;  // the id in use; the others are for other stores
     std::string idAmazon, idIOS, idMac, idWindows;
     std::string localizedPriceString = "-";
     double price = 0;  // in the store's currency
@@ -22,8 +22,8 @@ struct StoreOffer {
     std::string localizedTitle;
 };
 
-/// One product. A segmented one is several products of the store with different prices; one of them is
-/// the current one, and its data is the product's.
+/// One product of the game. If it has segments, it consists of several products of the store with different prices. One
+/// of them is the current one, and its data is copied to this product.
 struct StoreProduct : StoreOffer {
     struct Segment : StoreOffer {
         std::string receipt;
@@ -46,9 +46,9 @@ struct StoreProduct : StoreOffer {
            localizedDescription, localizedTitle, isSegmented, segments, discounts)
 
     void SetActive(bool owned);
-    /// Of a segmented one, whether any segment is owned.
+    /// Whether the player owns the product. If it has segments: any of them.
     bool IsActive() const;
-    /// Clamped to the segments there are, and remembered over restarts.
+    /// Limits the index to existing segments, and saves it.
     void SetSegment(int index);
     void LoadSegment();
     const std::string& GetStoreID() const { return idGooglePlay; }

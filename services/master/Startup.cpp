@@ -14,7 +14,7 @@ static void StartMasterPackage() {
     if (!asset) Log::Error("[Ads] no asset CorvaleMasterSettings: going on with its defaults, without adverts");
     const Settings& settings = asset ? *asset : defaults;
     Ads::Initialize(settings.AdsSettings);
-    Analytics::Initialize(settings.AnalyticsSettings);  // listens to the ads facade's provider
+    Analytics::Initialize(settings.AnalyticsSettings);  // after `Ads`, because it listens to its provider
     RoutineRunner::Run(Network::CheckConnectionRoutine(settings.AdsSettings.PingNetworkCooldown));
 }
 LOAD_HOOK(10, StartMasterPackage)

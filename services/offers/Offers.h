@@ -1,5 +1,5 @@
 #pragma once
-// Which offer comes next. An offer's id is whatever the game shows it by.
+// Decides which offer comes next. The id of an offer is chosen by the game, for instance the name of its window.
 
 #include <functional>
 
@@ -11,10 +11,10 @@ struct Offers {
     static void Initialize(Ref<OffersSettings> settings);
     /// Nothing changes when there is no config with that id.
     static void UseConfig(const std::string& id);
-    /// One step on in the round of kinds, then the next offer of that kind that may be shown. False when
-    /// there is none; `id` is then the last one asked about.
+    /// Goes on to the next kind of offer, and finds the next offer of that kind that may be shown. When there is none,
+    /// returns false, and `id` is the last offer that was checked.
     static bool TryGetNextOffer(std::string& id);
-    /// Until the game says so, every offer may be shown.
+    /// Sets the function that decides whether an offer may be shown. Without it all may be.
     static void SetCanShowPredicate(std::function<bool(const std::string&)> canShow);
 };
 

@@ -7,7 +7,7 @@ namespace Corvale::Offers {
 enum class OfferType { IAPOffer, RewardOffer };
 DESCRIBE_ENUM(OfferType, IAPOffer, RewardOffer)
 
-/// The order in which kinds of offers come, and within each kind the order of its offers.
+/// The order of the kinds of offers, and the order of the offers within each kind.
 struct OffersSequencerConfig {
     std::string Id;
     std::vector<OfferType> OffersCycle;
@@ -21,7 +21,7 @@ public:
     static constexpr const char* AssetName = "CorvaleOffersSettings";
 
     std::string defaultConfigId = "default";
-    bool useSaves = true;  // go on after a restart where it stopped
+    bool useSaves = true;  // after a restart the order continues where it stopped
     std::vector<OffersSequencerConfig> configs;
     FIELDS(defaultConfigId, useSaves, configs)
 

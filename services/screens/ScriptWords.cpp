@@ -1,4 +1,4 @@
-// What scripts can ask the packages for without a game: an advert, how it ended, and what is owned.
+// Script commands of the packages, which also work without the game: for adverts and for what the player owns.
 #include "engine/script/ScriptWords.h"
 
 #include <algorithm>
@@ -29,7 +29,7 @@ SCRIPT_COMMAND("advert KIND PLACEMENT", [](ScriptRun& run, const Words& words) {
         run.Fail("kinds: Interstitial, Rewarded");
 })
 
-/// Seconds until the next advert of that pair; none while it stands still.
+/// Seconds until the next advert of these timers; empty while they do not run.
 Node SecondsUntilAdvert(AdBreak::Timers& timers) {
     const float countdown = timers.CountdownTimer().TimeLeft();
     if (timers.CountdownTimer().IsRunning()) return Node(countdown);
@@ -38,7 +38,7 @@ Node SecondsUntilAdvert(AdBreak::Timers& timers) {
 SCRIPT_READING("adbreak", [](const Words&) { return SecondsUntilAdvert(AdBreak::AdBreak::AdBreakTimers()); })
 SCRIPT_READING("inactivity", [](const Words&) { return SecondsUntilAdvert(AdBreak::AdBreak::InactivityTimers()); })
 
-/// When each interstitial of this run came, in real seconds.
+/// The times at which interstitial adverts were shown, in real seconds since the start.
 std::vector<double> interruptions;
 [[maybe_unused]] const bool isCounting = [] {
     AdService::On(AdFormat::Interstitial).onDisplayed.Add(Callback<const std::string&>(nullptr, [](const std::string&) {
@@ -47,7 +47,7 @@ std::vector<double> interruptions;
     return true;
 }();
 SCRIPT_READING("interruptions", [](const Words&) { return Node(int(interruptions.size())); })
-SCRIPT_READING("undisturbed", [](const Words&) {  // the shortest time before one of them, in real seconds
+SCRIPT_READING("undisturbed", [](const Words&) {  // the shortest time without an interstitial advert, in real seconds
     double shortest = Time::RealNow(), last = 0;
     for (const double then : interruptions) shortest = std::min(shortest, then - std::exchange(last, then));
     return Node(shortest);

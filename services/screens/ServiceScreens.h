@@ -1,6 +1,6 @@
 #pragma once
-// What the test services show over the game: adverts, the banner, the shop's question. Each screen only
-// mirrors its service; taps are handed back to it.
+// The screens of the test services: adverts, the banner, and the store's dialog. Each screen only shows the state of
+// its service and passes taps on to it.
 
 #include "engine/Prelude.h"
 #include "engine/ui/Button.h"
@@ -9,7 +9,7 @@
 
 namespace Corvale {
 
-/// A full-screen advert for something that nobody can buy.
+/// A full-screen advert for an invented product.
 class AdvertScreen final : public Component {
 public:
     struct Advert {
@@ -34,7 +34,7 @@ private:
     static inline size_t shown = 0;
 };
 
-/// "Buy this for so much?" Play money only.
+/// The store's dialog, which asks whether to buy something. It uses play money only.
 class StoreDialog final : public Component {
 public:
     void OnEnabled() override;
@@ -49,7 +49,7 @@ public:
     METHODS(Buy, Cancel)
 };
 
-/// Shows each screen while its service wants it.
+/// Shows each screen while its service needs it.
 class ServiceScreens final : public Component {
 public:
     void OnFrame() override;

@@ -9,7 +9,7 @@ using AutoTests::TestResult;
 
 namespace {
 
-/// Ends as it is told, a frame after it began.
+/// Ends with the given result, a frame after it began.
 class PaperExam final : public RunnableTest {
 public:
     PaperExam(DevPanel::DevMenu& menu, const char* name, TestResult outcome)
@@ -43,7 +43,7 @@ TEST(AutoTests, AQueueStopsAtTheFirstFailureAndBeginsAnew) {
     EXPECT_EQ(world.last.runs, 0);
 
     world.bad.outcome = TestResult::Success;
-    world.bad.Run();  // alone: the rest does not follow
+    world.bad.Run();  // runs alone, so the queue does not go on
     world.Frames(3);
     EXPECT_EQ(world.last.runs, 0);
     EXPECT_EQ(queue.Result(), TestResult::Failed);

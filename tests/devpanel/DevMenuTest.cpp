@@ -31,7 +31,7 @@ TEST(DevMenu, OpensForFourFingersAndLiesOverEverything) {
     touch(4, PointerHappening::Up);
     ASSERT_TRUE(Interface::TopAt({640, 360}));
     EXPECT_EQ(Interface::TopAt({640, 360})->name, "DevBackground");
-    world.Play("tap 1222 36");  // the cross
+    world.Play("tap 1222 36");  // the button to close
     EXPECT_FALSE(world.menu->IsOpen());
     EXPECT_FALSE(Interface::TopAt({640, 360}));
 }
@@ -52,7 +52,7 @@ TEST(DevMenu, WorksEveryKindOfControlByFinger) {
         {"panel press 'Press me'", "pressed "},
         {"panel press Light", "on "},
         {"panel press Decimal", "0.5 "},  // the slider's middle
-        {"panel press Letter", "0A "},    // its middle goes on like the right arrow
+        {"panel press Letter", "0A "},    // a tap in the middle has the same effect as the right arrow
         {"panel press List", "opened "},  // stays open
         {"panel set Whole -2.5", "-2 "},  // cut towards zero
         {"panel set Line 'some words'", "some words "},

@@ -3,7 +3,7 @@
 #include "engine/render/CameraView.h"
 #include "tests/game/GameWorld.h"
 
-/// The panel in an empty world, with all its pages and `WidgetsPage` among them.
+/// The developer panel in an empty scene, with all its pages and `WidgetsPage`.
 struct PanelWorld : GameWorld {
     PanelWorld() {
         ScreenSize::Pretend({1280, 720});
@@ -11,7 +11,7 @@ struct PanelWorld : GameWorld {
         menu->OnLaunch();
     }
     ~PanelWorld() { menu->SwitchMenuState(false), Frames(1); }
-    /// With a finger, as scripts do.
+    /// Runs script commands.
     void Play(const std::string& script);
 
     Ref<Probeway::DevPanel::DevMenu> menu;

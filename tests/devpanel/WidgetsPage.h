@@ -6,7 +6,7 @@
 #include "devpanel/Widgets/SliderWidget.h"
 #include "devpanel/Widgets/SwitchWidget.h"
 
-/// One control of every kind, and what they tell.
+/// A page with one control of every kind, which records their events.
 class WidgetsPage final : public Probeway::DevPanel::DevMenuBehaviour {
 public:
     void SetWidgets() override;

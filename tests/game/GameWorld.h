@@ -3,7 +3,7 @@
 #include "game/Saving/SaveHolder.h"
 #include "tests/PlayWorld.h"
 
-/// A world with the game's ground under it: an empty save of its own, services that have nothing to show, no listeners
+/// A `PlayWorld` for classes of the game: it has an empty saved game, services that show no screens, and no listeners
 /// of earlier tests.
 class GameWorld : public PlayWorld {
 public:
@@ -11,7 +11,7 @@ public:
         StartServices();
     }
 
-    /// Runs a start-up service to its end.
+    /// Starts a service and waits until it is ready.
     template <class Service> void Initialize(Service& service) {
         Routine routine = service.InitializeAsync();
         while (routine.Step()) Frames(1);

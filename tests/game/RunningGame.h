@@ -1,5 +1,5 @@
 #pragma once
-// The whole game with a save folder of its own, for what only shows over several starts.
+// The whole game with a folder for its saved game, for tests that need several starts.
 
 #include <gtest/gtest.h>
 
@@ -16,8 +16,8 @@
 #include "tests/PlayWorld.h"
 #include "tests/engine/platform/TemporaryFolder.h"
 
-/// Whoever knows the game is offered something to wear at its start, which stops the clock. For tests of other things;
-/// right after the start, before the house is there.
+/// Prevents the window that offers something to wear at the start, because it pauses the game. To be called right after
+/// the start, before the house is loaded.
 inline void OfferNoPresent(PlayWorld& world) {
     ASSERT_TRUE(world.RunUntil(20, [] { return bool(Scenes::Find<GetDecorationPopupController>()); }));
     Destroy(Scenes::Find<GetDecorationPopupController>());
@@ -26,8 +26,8 @@ inline void OfferNoPresent(PlayWorld& world) {
 struct RunningGame : testing::Test {
     TemporaryFolder folder;
     std::unique_ptr<PlayWorld> world;
-    bool isStoreOffline = false;  // from the next start on
-    bool knowsTheGame = true;     // the lesson and the first wishes are over
+    bool isStoreOffline = false;  // takes effect at the next start
+    bool knowsTheGame = true;     // true: the tutorial and the first wishes are over
 
     void SetUp() override { Start(); }
     void TearDown() override {
@@ -35,7 +35,8 @@ struct RunningGame : testing::Test {
         Preferences::Open("");
         AppInfo::UseSaveFolder("");
     }
-    /// From the first frame until the player can walk. What was not saved before is lost, as after a crash.
+    /// Starts the game and runs it until the player can walk. If it was running, everything that was not saved is lost,
+    /// as after a crash.
     void Start() {
         Stop();
         world = std::make_unique<PlayWorld>();
@@ -58,13 +59,13 @@ struct RunningGame : testing::Test {
         return world->RunUntil(10, [=] { return IAPService::GetProductPrice(product) != IAPService::NO_PRICE; });
     }
     void Stop() {
-        Preferences::Open("");  // a killed game saves no more
+        Preferences::Open("");  // closes the store first, because a killed game does not save
         world.reset();
         Corvale::EngineEvents::Reset();
         Corvale::IAP::Internal::IAPManager::Reset();
         AdService::Reset();
         StoreService::Reset();
         Web::PretendReachable(std::nullopt);
-        Assets::Forget();  // the list of products knows what is owned
+        Assets::Forget();  // the products must be read again, because they contain what the player owns
     }
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Items/Item.h"
 
-/// Somebody who holds things, as the test says.
+/// Stands for the player's paws: holds what the test gives to it.
 struct TestPaws : Object, IItemHolder {
     Ref<Entity> body;
     Ref<Item> held;

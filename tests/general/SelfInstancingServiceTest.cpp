@@ -22,7 +22,7 @@ public:
     static inline bool fails = false;
 };
 
-/// Only a scene may bring it.
+/// A service that is only created by scenes, not automatically.
 class PaperPanel final : public SelfInstancingService {
 public:
     bool ShouldCreateSelfInstanceAutomatically() const override { return false; }
@@ -30,13 +30,13 @@ public:
     bool wasInitialized = false;
 };
 
-/// No asset has its name.
+/// Settings for which there is no asset.
 class PaperSettings final : public ScriptableSingleton<PaperSettings> {
 public:
     int clouds = 3;
 };
 
-/// Not a singleton: nothing in it says that it survives.
+/// Is not kept when scenes are loaded, because it is no singleton.
 class PaperClock final : public SelfInstancingService {};
 
 }  // namespace

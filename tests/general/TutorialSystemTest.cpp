@@ -14,7 +14,7 @@ public:
     using TutorialBehavior::IsTutorialCompleted;
     using TutorialBehavior::Stop;
 };
-/// Runs until the test lets it end, and counts.
+/// A stage that ends when the test says so. Counts how often it began and ended.
 class TestStage final : public TutorialStage {
 public:
     void OnInitialized() override { ++begun; }
@@ -29,7 +29,7 @@ public:
     }
     void End(StageState how) { Result = how; }
     int begun = 0, ended = 0;
-    Ref<TestTutorial> givesUp, givesUpAtEnd;  // a tutorial that it breaks off when it is asked next, or when it ends
+    Ref<TestTutorial> givesUp, givesUpAtEnd;  // tutorials that it stops at the next check, or at its end
 };
 REGISTER(TestStage, TutorialStage)
 REGISTER(TestTutorial, TutorialBehavior)

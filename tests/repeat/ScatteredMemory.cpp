@@ -1,5 +1,5 @@
-// Loaded before the game (LD_PRELOAD), it hands out memory in an order that SCATTER decides, filled with rubbish. What
-// a run does must not depend on it.
+// Replaces `malloc` when it is loaded before the game (LD_PRELOAD). It returns memory in a random order, which SCATTER
+// decides, and fills it with garbage. The game must behave in the same way with every order.
 #include <cstdint>
 #include <cstdlib>
 #include <cstring>
@@ -24,7 +24,7 @@ uint64_t Chance() {
 
 }  // namespace
 
-/// Of each size some blocks lie ready; one of them is taken, and a new one lies down in its place.
+/// Keeps some blocks of each size ready. Returns one of them and puts a new one in its place.
 extern "C" void* malloc(size_t size) noexcept {
     static thread_local void* ready[SIZES][WAITING];
     const uint64_t chance = Chance();

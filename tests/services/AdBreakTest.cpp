@@ -34,7 +34,7 @@ struct AdBreakTest : testing::Test {
 
 TEST_F(AdBreakTest, TheWarningLeadsToTheCountdownAndEachAdvertStartsAnew) {
     Start();
-    Time::SetScale(0);  // play may stand still, the period does not
+    Time::SetScale(0);  // the period also runs while the game is paused
     world.Run(20.5);
     EXPECT_EQ(warnings, 1);
     EXPECT_EQ(adverts, 0);
@@ -52,7 +52,7 @@ TEST_F(AdBreakTest, TheWarningLeadsToTheCountdownAndEachAdvertStartsAnew) {
 
 TEST_F(AdBreakTest, TimeAwayDoesNotCountHoweverOneLeaves) {
     Start();
-    Start();  // a second game in one program: time still counts once
+    Start();  // a second start in the same program must not make time count twice
     world.Run(5);
     Application::SetFocused(false);
     Application::SetPaused(true);  // both happen when the window is hidden
@@ -63,7 +63,7 @@ TEST_F(AdBreakTest, TimeAwayDoesNotCountHoweverOneLeaves) {
     EXPECT_NEAR(Warning(), 10, 0.1);
     EXPECT_EQ(warnings, 0);
 
-    Application::SetPaused(true);  // the shop asks something, and the player looks at another window and back
+    Application::SetPaused(true);  // the store shows its dialog, and the player switches to another window and back
     Application::SetFocused(false);
     Application::SetFocused(true);
     world.Run(100);

@@ -8,9 +8,9 @@ using namespace Corvale::Master;
 
 namespace {
 
-/// Shows whatever is ready, at once and to the end.
+/// Shows every advert that is ready. It ends at once, as if the player had watched all of it.
 struct InstantProvider final : IAdsProvider {
-    int ready = 0;  // kinds
+    int ready = 0;  // `AdType` flags
     bool houseAd = true;
     std::string shown;
 
@@ -58,7 +58,7 @@ TEST_F(AdsLogicTest, EachWayOfAskingLeavesItsOwnCooldown) {
         bool online, skip, noAds, fallbackMode;
         const char* shown;
         const char* answer;
-        float cooldown;  // left afterwards; the one before had 10 s to go
+        float cooldown;  // seconds left afterwards; it was 10 before
     };
     const Row rows[] = {
         {"an interstitial", Inter, InterReady, true, false, false, false, "inter ", "yes", 60},

@@ -128,7 +128,8 @@ TEST_F(MediationTest, OfflineTheHouseAdStandsInAndLeavesTheGameAsItWas) {
     world.Run(1);
     Audio::SetGlobalVolume(0.7f);
     Ads::ShowInterstitialWithoutCooldown(hear, "one");
-    Ads::ShowInterstitialWithoutCooldown(hear, "two");  // a second one must not remember the silence
+    // The second request must not save the muted state as the normal one.
+    Ads::ShowInterstitialWithoutCooldown(hear, "two");
     EXPECT_EQ(Time::Scale(), 0);
     EXPECT_EQ(Audio::GlobalVolume(), 0);
 

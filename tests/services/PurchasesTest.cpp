@@ -12,7 +12,7 @@ using Product = ShopProductNames;
 
 namespace {
 
-/// Gives tickets, as the game does: in memory first, on disk with everything else.
+/// Delivers tickets as the game does: changes them in memory first, and saves them later with everything else.
 struct TicketDesk final : IPurchaseDelivery {
     void Give(const StoreProduct& product) {
         const int bought = API::GetValue(API::ConvertNameToShopProduct(product.productName));
@@ -28,7 +28,7 @@ struct TicketDesk final : IPurchaseDelivery {
         Preferences::Commit();
     }
     bool isKilledBeforeSaving = false, savesWhileGiving = false;
-    std::string broken;  // a product
+    std::string broken;  // name of a product that cannot be delivered
 };
 
 struct PurchasesTest : testing::Test {
@@ -51,7 +51,7 @@ struct PurchasesTest : testing::Test {
         Preferences::Open("");
         AppInfo::UseSaveFolder("");
     }
-    /// A run of the game, from its start until the shop has settled.
+    /// Starts the game and waits until the store has reported everything.
     void Run() {
         world = std::make_unique<ServiceWorld>();
         Preferences::Open(folder.File("prefs.db"));
@@ -92,7 +92,8 @@ TEST_F(PurchasesTest, APurchaseAnswersOnceAndIsKeptOverRestarts) {
     EXPECT_EQ(heard, "NoADs TicketsPack1 ");
     EXPECT_EQ(Tickets(), 10);
 
-    // What is owned is reported with every later fetch; no earlier purchase may answer for it.
+    // The store reports owned products again with every request. That must not call the callback of an earlier
+    // purchase.
     StoreService::SetMood(StoreService::Mood::Offline);
     world->Run(1);
     StoreService::SetMood(StoreService::Mood::Works);
@@ -130,7 +131,7 @@ TEST_F(PurchasesTest, PaidGoodsAreDeliveredExactlyOnceWhereverTheRunIsKilled) {
 
     StoreService::SetMood(StoreService::Mood::Works);
     Buy(Product::TicketsPack1);
-    StoreService::SetMood(StoreService::Mood::Offline);  // gone before the order can be confirmed
+    StoreService::SetMood(StoreService::Mood::Offline);  // the connection is lost before the order can be confirmed
     world->Frames(3);
     KillAndRunAgain();
     EXPECT_EQ(Tickets(), 40);
@@ -246,7 +247,7 @@ TEST_F(PurchasesTest, ASubscriptionRunsOut) {
     EXPECT_EQ(API::IsSubscribed(Product::Subscribe), StoreAnswer::False);
     EXPECT_FALSE(API::IsActive(Product::Subscribe));
 
-    // While the shop asks for the next week the store reports the old one again: that pays for nothing.
+    // While the player buys the next week, the store reports the old one again. That must not count as the payment.
     heard.clear();
     API::BuyProduct(Product::Subscribe, hear);
     StoreService::SetMood(StoreService::Mood::Offline);

@@ -1,5 +1,5 @@
 #pragma once
-// A world in which the service packages run against the test services, everything as on a first start.
+// A `PlayWorld` in which the service packages use the test services, as at the very first start.
 
 #include "engine/platform/AdService.h"
 #include "engine/platform/AnalyticsService.h"
@@ -25,7 +25,7 @@ struct ServiceWorld : PlayWorld {
         Web::PretendReachable(std::nullopt);
     }
 
-    /// Settings under which every kind of advert can load.
+    /// Settings with which every kind of advert can be loaded.
     static Corvale::Master::AdsSettings WorkingAds() {
         Corvale::Master::AdsSettings settings;
         settings.AppLovin.InterstitialId.Android = "inter";

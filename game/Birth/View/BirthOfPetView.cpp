@@ -149,7 +149,8 @@ void BirthOfPetView::SetObjective(Ref<Objective> newObjective) {
     objective->OnDone.Add(this, &BirthOfPetView::ObjectiveDone);
     const Ref<WishBehaviour> wish = objective->Behaviour();
     if (!wish) return;
-    // It finds out how far the player is, and goes with the wish.
+    // The checker watches which step the player has reached. It sits on the wish's entity and is destroyed with the
+    // wish.
     if (const ClassInfo* checker = wish->checker.empty() ? nullptr : ClassInfo::Find(wish->checker))
         if (WishChecker* steps = As<WishChecker>(wish->GetEntity().Add(*checker).Get()))
             steps->SetUp(wish, Ref<IBirthOfPetView>(this), Ref<IObjective>(objective));

@@ -11,15 +11,15 @@ DESCRIBE_ENUM(EHeaderType, DEFAULT, WITH_BAR)
 enum class EHeaderIconType { NONE, EYE, SAD, TIME };
 DESCRIBE_ENUM(EHeaderIconType, NONE, EYE, SAD, TIME)
 
-/// The panel at the edge of the screen that tells the present chapter of the kitten's story.
-/// Whoever tells the story says what stands on it.
+/// The panel at the edge of the screen that shows the present chapter of the kitten's story. The steps of the story
+/// write its texts.
 class BirthOfPetView final : public Component, public IBirthOfPetView {
 public:
     // ---- coming and going ----
     void Show();
     void Hide();
     void Idle();
-    /// Shakes until it is idle again.
+    /// Shakes the panel until `Idle` is called.
     void Alarm();
 
     // ---- what stands on it ----
@@ -29,22 +29,22 @@ public:
     void SetBarState(int current, int most);
     void SetDescription(EDescriptionType kind) override;
     void InitDescription(EDescriptionType kind, const std::string& key, const std::string& icon = "", int hearts = 0);
-    /// A chapter's first words.
+    /// Sets all that a chapter shows at its beginning.
     void Tell(EHeaderIconType icon, EHeaderType type, const std::string& headerKey, const std::string& descriptionKey);
-    /// The same for a moment, under a text of its own; then the panel goes, unless the next chapter has begun on it.
+    /// Shows a last message for a few seconds. Then the panel goes, unless the next chapter has begun on it.
     void TellLast(const std::string& header, const std::string& descriptionKey);
-    /// Its steps from now on, until it is done.
+    /// Shows the steps of this task until it is done.
     void SetObjective(Ref<Objective> newObjective);
     void UpdateWishDescription(const std::string& subtask, bool isAdvancing) override;
     void ProcessTimer(TimeSpan remaining);
 
     // ---- somebody knocks ----
-    /// The panel makes room for the notice.
+    /// Hides the panel and shows the notice that a guest is at the door.
     void PlayGuestComing();
     void HideGuestComing();
     void DisableGuestComing();
 
-    /// None where the story is not told.
+    /// Null in scenes without the story.
     static Ref<BirthOfPetView> Find();
 
     void OnCreated() override;

@@ -83,7 +83,7 @@ void TimerView::OnStart() {
 }
 
 void TimerView::SetRemainingTime(TimeSpan remaining) {
-    constexpr double TOO_LATE = 5;  // seconds before its end nobody pays for it any more
+    constexpr double TOO_LATE = 5;  // seconds before the end; from then on skipping is not offered any more
     if (const int seconds = int(remaining.TotalSeconds()); seconds != shownSeconds) {
         shownSeconds = seconds;
         if (label) label->text = TextOf(remaining);

@@ -9,17 +9,17 @@
 #include "game/Adverts/AdOrTicketFace.h"
 #include "game/Economy/TicketWatch.h"
 
-/// A bar in as many parts as there are steps, with a line between each two.
+/// A progress bar that lines divide into one part per step.
 class SeparatedBar final : public Component {
 public:
     int NumberOfSeparate() const { return numberOfSeparate; }
     /// At least one.
     void SetNumberOfSeparate(int number);
-    /// So many parts of it are full.
+    /// How many parts are full.
     void SetValue(int value);
 
     Ref<Image> bar;
-    Ref<Element> separateTemplate;  // one line; the others are copies that lie beside it
+    Ref<Element> separateTemplate;  // the first line; the others are copies of it
     FIELDS(bar, separateTemplate)
 
 private:
@@ -27,7 +27,7 @@ private:
     std::vector<Ref<Element>> spawnedSeparates;
 };
 
-/// The title, alone or over the bar.
+/// The title of the panel, with or without the bar below it.
 class BirthOfPetHeader final : public Component {
 public:
     void SetText(const std::string& key);
@@ -42,13 +42,13 @@ private:
     std::string LocalizationKey;
 };
 
-/// One line below the title; with a picture and hearts or a tick where it tells of a wish.
+/// One line of text below the title. If it describes a wish, it also has a picture, and hearts or a tick.
 class DescriptionView final : public Component {
 public:
     /// `useCheckBox` shows the tick for a moment, `setCheckBoxActive` puts the hearts back in its place.
     void Initialize(const std::string& descriptionKey, const std::string& icon, int heartsNumber, bool useCheckBox,
                     bool setCheckBoxActive);
-    /// The tick, or the hearts.
+    /// Shows the tick (true) or the hearts (false).
     void SetCheckboxActive(bool active);
     void Localize();
 
@@ -64,19 +64,20 @@ private:
     RoutineHandle ticking;
 };
 
-/// The time until the birth, as others may touch it.
+/// The clock until the birth, as far as other code may change it.
 class IBirthClock {
 public:
     virtual ~IBirthClock() = default;
     /// Lets the player end it at once, for an advert or a ticket.
     virtual void OfferToSkip() = 0;
-    /// Too late for that.
+    /// To be called when it is too late to pay for skipping.
     virtual void WithdrawOffer() = 0;
 
-    static inline Ref<IBirthClock> running;  // absent while there is none
+    static inline Ref<IBirthClock> running;  // null while no clock runs
 };
 
-/// The same time in the panel, with a button that ends it and shows what its window will ask for.
+/// Shows that clock in the panel, with a button to skip the wait. The button shows the price that the window will ask
+/// for.
 class TimerView final : public Component {
 public:
     void SetRemainingTime(TimeSpan remaining);
@@ -91,7 +92,7 @@ public:
 
     Ref<Label> label;
     Ref<Button> skipButton;
-    int adTicketsPrice = 1;  // as in that window
+    int adTicketsPrice = 1;  // must be the same as in that window
     FIELDS(label, skipButton, adTicketsPrice)
 
 private:

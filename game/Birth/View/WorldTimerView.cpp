@@ -8,7 +8,7 @@
 REGISTER(WorldTimerView)
 
 void WorldTimerView::Show() {
-    scaleTweener.Finish();  // which switches it off when it was just going
+    scaleTweener.Finish();  // if the clock was disappearing, this ends that and switches it off
     GetEntity().SetActive(true);
     if (root) {
         root->SetLocalScale(Vec3(0.001f));

@@ -5,17 +5,17 @@
 #include "engine/ui/Label.h"
 #include "game/Common/WallBefore.h"
 
-/// Time that runs down over a thing. It faces the player and grows with the distance, so that it stays readable;
-/// behind a wall it isn't seen.
+/// A clock that counts down over a thing in the world. It faces the player and gets larger with the distance, so that
+/// it stays readable. Walls hide it.
 class WorldTimerView final : public Component {
 public:
     void Show();
     void Hide();
     void SetRemainingTime(TimeSpan remaining);
-    /// It has come; it begins to go.
+    /// Raised when the clock has appeared, and when it begins to disappear.
     Event<> OnShow, OnHide;
 
-    /// How much larger it is shown from that many metres away.
+    /// The scale for a distance in metres.
     static float ScaleAt(float distance, float scaleFactor, float maximumScale);
 
     void OnCreated() override { initialScale = GetEntity().LocalScale(); }
@@ -24,10 +24,10 @@ public:
 
     // Set in the scene.
     float maximumScale = 3;
-    Ref<Entity> root;  // grows when it comes, shrinks when it goes
+    Ref<Entity> root;  // grows when the clock appears, shrinks when it disappears
     Ref<Label> timeText;
-    float scaleFactor = 5;  // metres from which on it grows, and in which it doubles
-    Vec3 deltaRot{0};       // on top of facing the player, degrees
+    float scaleFactor = 5;  // metres up to which the size stays the same, and after which it has doubled
+    Vec3 deltaRot{0};       // degrees, added after turning it to the player
     FIELDS(maximumScale, root, timeText, scaleFactor, deltaRot)
 
 private:

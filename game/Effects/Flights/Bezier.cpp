@@ -6,7 +6,7 @@ namespace Corvale::Utils {
 
 std::vector<Vec3> Bezier::GetCurved(const std::vector<Vec3>& points, int resolution) {
     if (points.size() < 2) return points;
-    // The second point stands in for the one before the first.
+    // The curve needs a point before the first one; the second point is used for that.
     std::vector<Vec3> control{points[1]};
     control.insert(control.end(), points.begin(), points.end());
     control.push_back(points.back());

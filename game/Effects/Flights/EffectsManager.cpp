@@ -160,7 +160,7 @@ Path EffectsManager::GetArcPath(Vec3 start, Vec3 end, float multiplier, int reso
 
 Path EffectsManager::GetApproachPath(Vec3 end, const Entity& relativeTransform, float upperPointOffset,
                                      bool isVerticalFirst, int resolution) {
-    // Where that axis points up, the way is simple.
+    // Turns the space so that this axis points up; there the hump is easy to compute.
     const Quat upright = glm::rotation(relativeTransform.Rotation() * (isVerticalFirst ? RIGHT : UP), UP);
     const Vec3 from = upright * relativeTransform.Position(), to = upright * end;
     const Vec3 middle = (from + to) / 2.0f;

@@ -23,10 +23,10 @@ struct EffectTemplate {
 struct FlightBatch {
     Ref<Entity> sample;
     Path path;
-    float flyDuration = 1;     // of each
-    float launchDuration = 0;  // from the first launch to where one more would follow the last
+    float flyDuration = 1;     // seconds that each copy flies
+    float launchDuration = 0;  // seconds in which all copies are launched, at equal intervals
     int batchSize = 1;
-    bool unscaled = false;  // on the clock that pauses do not stop
+    bool unscaled = false;  // flies on while the game is paused
     Curve ease;
     std::optional<Vec3> targetScale;
     float launchDelay = 0;
@@ -35,47 +35,48 @@ struct FlightBatch {
     Callback<> onLaunchComplete, onFirstItemFlyComplete, onLastItemFlyComplete;
 };
 
-/// Not the one that splashes: `EffectsSystem::EffectsManager` in the folder above shows
-/// effects by kind, this one those by id.
+/// Lets things fly, and shows effects that are named by an id. Not to be confused with `EffectsSystem::EffectsManager`
+/// in the folder above, which shows splashes and spots by kind.
 class EffectsManager final : public AbstractSingleton<EffectsManager> {
 public:
     // ---- flights ----
     EffectId SendToFly(Ref<Entity> target, const Path& path, float duration, Callback<> onComplete = {},
                        Curve ease = {}, std::optional<Vec3> targetScale = {}, bool unscaled = false);
     EffectId SendToFlyBatch(const FlightBatch& batch);
-    /// With that flight, or after it. False when there is none with that id.
+    /// Plays the tween together with a flight, or after it. False when there is no flight with that id.
     bool TryJoinAnimation(EffectId flight, Tween tween);
     bool TryAppendAnimation(EffectId flight, Tween tween);
-    /// `complete`: it jumps to its end as if it had arrived.
+    /// `complete`: the thing jumps to the end of its path as if it had arrived.
     void BreakFly(EffectId flight, bool complete);
     void BreakAllFlights(bool complete);
-    /// Without any of the batch's callbacks.
+    /// Ends the flights of a batch without calling the batch's callbacks.
     void BreakBatchFly(EffectId batch);
     int NumFlights() const { return int(flights.size()); }
-    /// Logs what is in the air.
+    /// Logs all present flights.
     void GetInfo();
     METHODS(GetInfo)
-    Event<EffectId, Ref<Entity>> onFlyCompleted;  // of every flight, arrived or broken
+    Event<EffectId, Ref<Entity>> onFlyCompleted;  // raised for every flight that has arrived or was broken off
 
     // ---- paths ----
     static Path CombinePath(int resolution, Ref<Entity> first, Ref<Entity> last,
                             const std::vector<Ref<Entity>>& middlePoints);
-    /// Bends to the left on the screen, to the right with a negative `multiplier`.
+    /// An arc that bends to the left on the screen, or to the right if `multiplier` is negative.
     static Path GetArcPath(Vec3 start, Vec3 end, float multiplier, int resolution);
-    /// From a thing to `end` over a hump: up along the thing's own up or, with `isVerticalFirst`, its right.
+    /// A path from a thing to `end` with a hump in the thing's own up direction, or with `isVerticalFirst` in its right
+    /// direction.
     static Path GetApproachPath(Vec3 end, const Entity& relativeTransform, float upperPointOffset, bool isVerticalFirst,
                                 int resolution);
 
     // ---- effects ----
     std::optional<EffectId> CreateEffect(EffectType type, Ref<Entity> parent = nullptr);
-    /// One that ends by itself. Null when it cannot.
+    /// Shows an effect that ends by itself. Null when there is no such effect, or it has no `LifeTime`.
     Ref<VfxView> CreateEffectOneShot(EffectType type, Vec3 position);
     bool TryGetEffect(EffectId id, Ref<VfxView>& effect) const;
     bool IsEffectExist(EffectId id) const { return effects.contains(id); }
     void DestroyEffect(EffectId id, float delay = 0);
     void StopAndDestroy(EffectId id, float delay = 0);
 
-    /// From one opacity to another; without time it stays at `from`.
+    /// Changes the opacity from `from` to `to`. If `time` is 0, it stays at `from`.
     RoutineHandle DoFade(Ref<Image> graphic, float from, float to, float time, Callback<> onComplete = {},
                          bool isUnscaledTime = false);
 

@@ -19,7 +19,7 @@ DESCRIBE_ENUM(EffectType, None, CombineCrash, WaterDrop, TalcCloud, BathSplash, 
 /// Names one flight, batch or effect; never used twice in a run.
 using EffectId = uint64_t;
 
-/// An effect as it stands in the world.
+/// One effect in the world.
 class VfxView final : public Component {
 public:
     void Stop();

@@ -65,7 +65,7 @@ std::vector<Ref<Ravidoduz>> CompetitionManager::ChooseRacers() const {
     constexpr size_t MOST = 5;
     const Ref<RavidoduzsNPCManager> crowd = RavidoduzsNPCManager::Current();
     std::vector<Ref<RavidoduzNPC>> candidates = crowd ? crowd->GetSpawnedNPCs() : std::vector<Ref<RavidoduzNPC>>();
-    // Whoever sits somewhere must be let go first.
+    // Visitors on a ride can only take part if the ride lets them go.
     std::erase_if(candidates, [](const Ref<RavidoduzNPC>& npc) {
         return !npc || (npc->social && npc->social->Busy() && !npc->social->Deactivate());
     });
@@ -262,7 +262,7 @@ void CompetitionManager::Rank(std::vector<RacerData>& racers) {
 }
 
 void CompetitionManager::CheckPoint(Ref<RaceCheckpoint> checkpoint, Ref<Ravidoduz> ravidoduz) {
-    if (ravidoduz == player) Unpoint(checkpoint);  // what others have taken may still be missing to the player
+    if (ravidoduz == player) Unpoint(checkpoint);  // the player may still need a ring that others have taken
     RacerData* const racer = GetRacerData(ravidoduz);
     if (!racer || phase == Phase::Interrupted || Contains(racer->collected, checkpoint)) return;
     racer->collected.push_back(checkpoint);
@@ -306,7 +306,7 @@ void CompetitionManager::WatchZone() {
 void CompetitionManager::Interrupt() {
     Log::Info(this, "Interrupt");
     phase = Phase::Interrupted;
-    doneTimer = 0;  // nobody wins what was given up
+    doneTimer = 0;  // keeps the results from being shown
     StartRoutine(Interruption());
     Utils::SendAnalytics(interruptAnalKey);
 }
@@ -325,14 +325,15 @@ void CompetitionManager::Decide() {
     constexpr float MESSAGE_SECONDS = 3;
     phase = Phase::Done;
     doneTimer = MESSAGE_SECONDS;
-    WriteResults();  // from now on the prize waits, also for a player who leaves before it is shown
+    WriteResults();  // also saves the prize, in case the player quits before the results are shown
     ShowWarning(false);
     FreeNPCs();
 }
 
 void CompetitionManager::FreeNPCs() {
     for (const RacerData& one : racers) {
-        if (one.racer && one.racer->characterController->Enabled()) {  // looks anew what it stands on
+        // A body that is switched on again checks what it stands on.
+        if (one.racer && one.racer->characterController->Enabled()) {
             one.racer->characterController->SetEnabled(false);
             one.racer->characterController->SetEnabled(true);
         }
@@ -393,7 +394,7 @@ void CompetitionManager::FinishGame() {
     phase = Phase::Idle;
 }
 
-/// The player may go home in the middle of it.
+/// The player may leave the park in the middle of a competition.
 void CompetitionManager::OnDestroyed() {
     MenuClosed();
     GameAction::Forbid({playerMovement, startCompetition, Adverts()}, this, false);

@@ -1,6 +1,6 @@
 #pragma once
-// What race and king of the hill share: entry, start line, countdown, the zone one must not leave,
-// and putting the park in order afterwards.
+// What race and king of the hill share: the entry fee, the start line, the countdown, the zone that the player must not
+// leave, and putting the park back in order at the end.
 
 #include "engine/audio/AudioClip.h"
 #include "game/Actions/GameAction.h"
@@ -13,25 +13,25 @@
 struct RacerData {
     Ref<Ravidoduz> racer;
     int startSlot = 0;
-    int place = 0;                               // counts from 0; at first that of the start line
-    std::vector<Ref<RaceCheckpoint>> collected;  // each once
-    Ref<QB_Race> raceBehaviour;                  // none for the player
+    int place = 0;                               // counts from 0; at first the place on the start line
+    std::vector<Ref<RaceCheckpoint>> collected;  // no checkpoint twice
+    Ref<QB_Race> raceBehaviour;                  // null for the player
 };
 
 class CompetitionManager : public Component {
 public:
-    /// Asks for the entry fee.
+    /// Opens the window that asks for the entry fee.
     void ShowStartMenu();
-    /// It is paid.
+    /// Begins the competition. Called when the fee has been paid.
     void StartRace();
-    /// Everything as it was before. After the results, or when the player ran away.
+    /// Puts the park back as it was. Called after the results, or when the player has left the zone for too long.
     void FinishGame();
     METHODS(ShowStartMenu, StartRace, FinishGame)
     const std::vector<RacerData>& Racers() const { return racers; }
-    /// From the start signal until it is decided or given up.
+    /// True from the start signal until somebody has won or the player has given up.
     bool IsRunning() const { return phase == Phase::Running; }
 
-    /// More checkpoints first; equal ones keep their order.
+    /// Sorts by the number of checkpoints, most first. Racers with the same number keep their order.
     static void Rank(std::vector<RacerData>& racers);
 
     void OnStart() override;
@@ -41,26 +41,26 @@ public:
     // Set in the scene.
     Ref<Ravidoduz> player;
     Ref<CameraControllerTP> cameraController;
-    Ref<Entity> center;  // of the half disc in which checkpoints lie once the places below are used up
+    Ref<Entity> center;  // once `posiblePlacePoints` are used up, checkpoints lie in a half disc round this centre
     float radius = 50;
     int numCheckpoints = 1;
     Ref<RaceCheckpoint> checkpointTemplate;
     std::vector<Ref<Entity>> posiblePlacePoints, slots;
-    float visitorSpeed = 6;  // metres a second; the player runs 7.5, but dreams, errs and bumps into trees
+    float visitorSpeed = 6;  // metres a second; the player runs 7.5, but takes detours
     Ref<Entity> canvas, blackBack, doneMessage;
     Ref<Label> lblCountdown, lblWarning, lblInterrupted;
     Ref<GameAction> playerMovement, startCompetition;
     std::string titleKey, descrKey, icon;
     Ref<AudioClip> coundownSFX, mainThemeSFX, collectSFX, finishSFX, paySFX;
-    float raceThemeVolume = 0.5f;  // against that of the music
-    bool showMarkers = false;      // leads the player to each checkpoint
+    float raceThemeVolume = 0.5f;  // relative to the volume of music in the settings
+    bool showMarkers = false;      // whether signs point the player to the checkpoints
     std::vector<std::string> markerSprites;
     Vec3 markerShift{0};
     std::string rewardPlacement, adAnalKey = "reward_watch", ticketAnalKey = "ticket_watch";
     std::string analyticsKeyVal, analyticsKey = "qr_meta_activities";
     std::string interruptAnalKey = "qr_competitions>qr_race_info>qr_race_leave";
     std::vector<Ref<Collider>> competitionZones;
-    Ref<AnimationClip> readyClip, cheerClip;  // on the start line; of whoever is through
+    Ref<AnimationClip> readyClip, cheerClip;  // for racers on the start line, and for those who have finished
     Ref<RaceResultMenu> endRaceMenu;
     FIELDS(player, cameraController, center, radius, numCheckpoints, checkpointTemplate, posiblePlacePoints, slots,
            visitorSpeed, canvas, blackBack, doneMessage, lblCountdown, lblWarning, lblInterrupted, playerMovement,
@@ -71,26 +71,26 @@ public:
 
 protected:
     virtual void CheckPoint(Ref<RaceCheckpoint> checkpoint, Ref<Ravidoduz> ravidoduz);
-    /// Has just reached all checkpoints.
+    /// Called when that racer has reached all checkpoints.
     virtual void Finish(Ref<Ravidoduz> /*ravidoduz*/) {}
     virtual void ShowEndMenu();
     virtual void OnStartRace() {}
     virtual void OnFinishGame() {}
     virtual bool IsOutsideZone() const;
 
-    /// It is decided: the done message stands for a moment, then the results come.
+    /// To be called when the winner is certain. Shows `doneMessage` for a moment, then the results.
     void Decide();
     RacerData* GetRacerData(const Ref<Ravidoduz>& ravidoduz);
     void ReturnToStart(const Ref<Ravidoduz>& ravidoduz);
     void FreeNPCs();
     void Unpoint(const Ref<RaceCheckpoint>& checkpoint);
 
-    std::vector<RacerData> racers;                     // the first leads
+    std::vector<RacerData> racers;                     // sorted; the first is in the lead
     std::vector<Ref<RaceCheckpoint>> generatedPoints;  // kept for the next competition
 
 private:
     void MenuClosed();
-    /// The answer is the player's place, from 1 on.
+    /// Fills in the results. Returns the player's place, from 1.
     int WriteResults();
     std::vector<Ref<Ravidoduz>> ChooseRacers() const;
     void PutOnStart(const std::vector<Ref<Ravidoduz>>& chosen);
@@ -113,10 +113,10 @@ private:
     Ref<LikesInfo> likesInfo;
     float interruptionTimer = 0, doneTimer = 0;
     int raceThemeID = -1;
-    std::vector<Ref<RaceCheckpoint>> markers;  // to which the player is led
+    std::vector<Ref<RaceCheckpoint>> markers;  // checkpoints to which a sign points
 };
 
-/// The sign at which a competition begins.
+/// The signboard in the park at which the player starts a competition.
 class RaceStarter final : public Interactable {
 public:
     bool Active() const override { return Enabled() && IsAllowed(); }

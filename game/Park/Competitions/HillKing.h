@@ -2,7 +2,7 @@
 #include "game/Markers/Billboard.h"
 #include "game/Park/Competitions/CompetitionManager.h"
 
-/// Whoever touches the crown first wins, and wears it for a while.
+/// King of the hill: the first to touch the crown wins and wears it for a while.
 class RavidoduzsHillKingManager final : public CompetitionManager {
 public:
     // Set in the scene.
@@ -22,7 +22,7 @@ private:
     RoutineHandle removeCrownRoutine;
 };
 
-/// Lays the crown's shine on the ground under it.
+/// Puts the crown's glow on the ground under it.
 class Crown final : public Component {
 public:
     void OnEnabled() override;

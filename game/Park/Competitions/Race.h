@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Park/Competitions/CompetitionManager.h"
 
-/// One place of the list beside a running race.
+/// One line of the list that shows who is in which place during a race.
 class RaceChartLine final : public Component {
 public:
     /// `place` counts from 0.
@@ -15,12 +15,13 @@ public:
     FIELDS(lblName, lblPlace, playerOutline, icnPlace, placeIcons)
 };
 
-/// Through all rings, in any order.
+/// The race: every racer runs through all rings, in any order.
 class RavidoduzsRaceManager final : public CompetitionManager {
 public:
     // Set in the scene.
     std::vector<Ref<RaceChartLine>> placeLines;
-    Color lastColor{1, 0.77f, 0.24f, 0.5f}, normalColor{0, 0, 0, 0};  // of rings, laid over the model
+    // Tints of the rings: while the player runs, and for the player's last ring once it is reached.
+    Color lastColor{1, 0.77f, 0.24f, 0.5f}, normalColor{0, 0, 0, 0};
     FIELDS(placeLines, lastColor, normalColor)
 
 protected:

@@ -3,20 +3,20 @@
 #include "engine/render/ModelRenderer.h"
 #include "game/Park/Ravidoduz.h"
 
-/// A ring to run through, or a crown to touch.
+/// Something that racers must reach: a ring to run through, or the crown to touch.
 class RaceCheckpoint final : public Component, public ITriggerListener {
 public:
-    /// Hides it from the player; others still reach it.
+    /// Shows or hides the checkpoint. Racers can reach a hidden one, too.
     void VisibleState(bool visible);
-    /// The player is through.
+    /// To be called when the player has reached it.
     void ShowTaken() {
         VisibleState(false);
         if (taken) taken->Play();
     }
-    /// None: as the model is.
+    /// Tints the model. A fully transparent colour leaves it as it is.
     void Paint(Color color);
 
-    /// Whoever comes, racing or not.
+    /// Raised for every character that touches the checkpoint, racing or not.
     Event<Ref<RaceCheckpoint>, Ref<Ravidoduz>> OnCheckpointReached;
 
     void OnEnabled() override { VisibleState(true); }
@@ -24,7 +24,7 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
     // Set in the template.
-    Ref<Entity> cam;  // to which it turns
+    Ref<Entity> cam;  // the camera to which it turns when `faceCamera` is set
     Ref<ModelRenderer> rend;
     bool faceCamera = false;
     Ref<ParticleEffect> taken;  // may be absent

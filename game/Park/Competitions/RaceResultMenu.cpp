@@ -66,8 +66,8 @@ void RaceResultMenu::Show() {
     SoundManager::Instance()->PlayUiSound(AudioClipID::window_opened);
 }
 
-// It is no view: nobody else takes keys, sticks and the captured mouse away,
-// and a window that closes above it gives them back.
+// This window is not one of `UIManager`'s, so it has to lock the controls itself. It does so in every frame, because
+// another window that closes above it unlocks them.
 
 void RaceResultMenu::OnEnabled() {
     if (playEmoji) playEmoji->AddForbidder(this);
@@ -98,7 +98,7 @@ void RaceResultMenu::SetResults(int place, const std::string& name, bool player)
     write("lblAdReward", adMultiplier->val * r);
 }
 
-/// An advert may end after the plain reward was taken: once is enough.
+/// Pays only while the window is open: an advert may end after the player has taken the plain reward.
 void RaceResultMenu::Claim(int r) {
     if (!IsShown()) return;
     WaitingPrize().Set(0);

@@ -20,7 +20,7 @@ private:
     template <class T> Ref<T> Part(const char* name) const;
 };
 
-/// How a competition ended, and the player's coins to take. There is no other way out of it.
+/// Shows how a competition ended. The window closes only when the player claims the coins.
 class RaceResultMenu final : public Component {
 public:
     void Show();
@@ -31,7 +31,7 @@ public:
     void ClaimAd() { Claim(adMultiplier->val * reward); }
     METHODS(ClaimNormal, ClaimAd)
     Event<> onClose;
-    /// Gives the prize of a competition behind which the game ended before it was taken.
+    /// Pays a prize that the player had not claimed when the game was closed.
     static void GiveWaitingPrize();
 
     void OnCreated() override;

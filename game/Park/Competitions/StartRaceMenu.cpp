@@ -55,7 +55,8 @@ void StartRaceMenu::ApplyState() {
     ShowText(adButton->GetEntity(), Translations::ForCount("Park/more_flags", flagsAdRew->val));
 }
 
-// The competition takes its hooks off by itself when it starts; going back does so in every other case.
+// When the competition starts, it removes its callbacks from this window by itself. If the player closes the window,
+// `onGoBackPressed` does that.
 
 void StartRaceMenu::DoStartRace() {
     OnStartRace();

@@ -1,13 +1,13 @@
 #pragma once
-// By which rules visitors get their names and likes, and turn up near the player.
+// The rules by which visitors get their names and likes, and are moved to where the player can meet them.
 
 #include "engine/Prelude.h"
 
-/// Numbers of nicknames, so that no two visitors bear the same.
+/// Hands out the numbers of nicknames, so that no two visitors have the same.
 class Nicknames {
 public:
     static constexpr int COUNT = 60;
-    /// A free one in place of the old (0: none). Once all are taken, any.
+    /// A random free number; `old` becomes free (0: there was none). If none is free, any number.
     int Draw(int old);
 
 private:
@@ -16,22 +16,22 @@ private:
 
 /// One class of visitors by how well liked they are.
 struct LikesSettings {
-    float chance = 0;  // against the other classes
+    float chance = 0;  // weight relative to the other classes
     Vec2 range{5, 5};  // smallest and largest number, both included
     FIELDS(chance, range)
 };
 int GenerateNumLikes(const std::vector<LikesSettings>& settings);
 
-/// Moves those that are far away and out of sight to where the player may meet them.
+/// The park has few visitors, so those far away and out of sight are moved to where the player may meet them.
 class Circulation {
 public:
     static constexpr float NEARBY = 20;  // metres
 
-    /// Well behind the back.
+    /// Whether the place is well behind the camera.
     static bool IsOutOfSight(Vec3 eye, Vec3 ahead, Vec3 place);
-    /// Where it would turn up: on its own side of the player.
+    /// Where the visitor would appear: nearer to the player, on the side where it is now.
     static Vec3 PlaceNear(Vec3 player, Vec3 visitor);
-    /// Nobody else has turned up there just now.
+    /// False when another visitor has appeared near that place a moment ago.
     bool CanBeTeleportTo(Vec3 place) const;
     bool WasCirculated(ObjectId visitor) const;
     void Add(ObjectId visitor, Vec3 place) { justCirculated.push_back({visitor, 0, place}); }
@@ -46,7 +46,7 @@ private:
     std::vector<CirculateData> justCirculated;
 };
 
-/// Knows who has just liked somebody and rests from that.
+/// Knows which visitors have just liked somebody and must wait before they do so again.
 class LikeCooldowns {
 public:
     bool Has(ObjectId visitor) const;

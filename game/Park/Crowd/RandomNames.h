@@ -1,15 +1,15 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// The parts that visitors' own names are made of, and the rules that put them together.
+/// The parts from which the names of visitors are made, and the rules that put them together.
 struct RandomNames {
     /// Throws for an unknown key.
     static const std::vector<std::string>& GetSyllableSet(const std::string& key);
-    /// Each token: the chance in percent, then the set that one part is taken from.
+    /// Each token of a rule has a chance in percent, followed by the set from which a part is taken.
     static const std::vector<std::string>& GetRules();
 };
 
-/// Makes a new name at each request, by one rule of its name set that is drawn.
+/// Makes a new name at each call, by a random rule of its name set.
 class RandomNameGenerator final : public Component {
 public:
     /// Throws when there is no such name set.

@@ -168,7 +168,7 @@ Ref<RavidoduzNPC> RavidoduzsNPCManager::FindIdler() const {
     return found ? *found : nullptr;
 }
 
-/// Racing, seated, or about to like somebody back: it was wanted for something else meanwhile.
+/// Whether the visitor was called to a race, to a ride or to like somebody while it waved goodbye. Then it must stay.
 static bool IsTaken(const RavidoduzNPC& npc) {
     return (npc.race && npc.race->IsValid()) || (npc.social && npc.social->Busy()) || (npc.like && npc.like->IsValid());
 }
@@ -186,7 +186,8 @@ Routine RavidoduzsNPCManager::Despawn() {
         npc->emoji->duration = despawnAnimation->length;
         npc->emoji->Arm(0);
         AWAIT(Seconds(despawnAnimation->length));
-        while (npc && npc->emoji->running) co_await NextFrame();  // it has turned to the player first
+        // The emoji lasts longer, because the visitor first turns to the player.
+        while (npc && npc->emoji->running) co_await NextFrame();
         if (npc && IsTaken(*npc)) {
             npc->emoji->emojiAnimations = npcEmojies;
         } else if (npc && !spawnPoints.empty()) {

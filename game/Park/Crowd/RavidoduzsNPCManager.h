@@ -1,6 +1,6 @@
 #pragma once
-// Directs the crowd: who comes, who goes, who walks with whom, who likes whom.
-// It only arms what visitors do by themselves.
+// Directs the crowd: who comes, who goes, who walks with whom, who likes whom. It only sets fields of the visitors'
+// behaviours, which then run by themselves.
 
 #include "engine/core/Stopwatch.h"
 #include "game/Common/AbstractSingleton.h"
@@ -10,10 +10,10 @@
 
 class RavidoduzsNPCManager final : public AbstractSingleton<RavidoduzsNPCManager> {
 public:
-    /// The one that is there; none outside of the park.
+    /// Null outside of the park.
     static Ref<RavidoduzsNPCManager> Current() { return Scenes::Find<RavidoduzsNPCManager>(); }
 
-    // Whoever needs visitors for something stops these meanwhile.
+    // A competition stops these while it needs the visitors.
     void StartCirculation();
     void StopCirculation();
     void StartGrouping();
@@ -30,12 +30,12 @@ public:
     Ref<RandomNameGenerator> nameSource;
     Ref<RavidoduzNPC> npcTemplate;
     int numNPCs = 6;
-    std::vector<std::string> outfits;  // of the palette; each once, then again
+    std::vector<std::string> outfits;  // names in the palette, given to visitors in turn
     std::vector<Ref<Entity>> spawnPoints;
     Ref<AnimationClip> despawnAnimation;
     std::vector<Ref<AnimationClip>> npcEmojies;
     std::vector<LikesSettings> initialLikesSettings;
-    bool log = false;  // tells how likes come about
+    bool log = false;  // logs why visitors like each other
     FIELDS(player, playerCamera, nameSource, npcTemplate, numNPCs, outfits, spawnPoints, despawnAnimation, npcEmojies,
            initialLikesSettings, log)
 
@@ -65,7 +65,8 @@ private:
 
     static bool IsTimeUp(const Stopwatch& slice) { return slice.Milliseconds() > 5; }
 
-    std::vector<Ref<RavidoduzNPC>> spawnedNPCs;  // never fewer while the park is there
+    // A visitor that leaves comes back as somebody else, so their number does not change.
+    std::vector<Ref<RavidoduzNPC>> spawnedNPCs;
     std::vector<Ref<RavidoduzNPC>> distant;
     RecycledList<std::pair<size_t, size_t>> pairs;
     Nicknames nicknames;

@@ -8,10 +8,10 @@ static Ref<RavidoduzNPC> VisitorOf(const Ref<Ravidoduz>& ravidoduz) {
     return dynamic_cast<RavidoduzNPC*>(ravidoduz.Get());
 }
 static void SetLeader(const Ref<Ravidoduz>& who, const Ref<Ravidoduz>& leader) {
-    const Ref<RavidoduzNPC> visitor = VisitorOf(who);  // the player goes where it wants
+    const Ref<RavidoduzNPC> visitor = VisitorOf(who);  // null for the player, who follows nobody
     if (visitor && visitor->moveToLeader) visitor->moveToLeader->SetLeader(leader);
 }
-/// Whom it looks at while it stands; none for the player.
+/// The list of followers at whom a leading visitor looks while it stands. Null if the player leads.
 static RecycledList<Ref<Ravidoduz>>* FollowersOf(const Ref<Ravidoduz>& leader) {
     const Ref<RavidoduzNPC> visitor = VisitorOf(leader);
     return visitor && visitor->idle ? &visitor->idle->followers : nullptr;

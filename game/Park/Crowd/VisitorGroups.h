@@ -1,5 +1,5 @@
 #pragma once
-// Who walks about with whom. The first of a group leads it, all others follow; the player may lead, too.
+// Groups of visitors that walk about together. The first of a group leads, the others follow; the player may lead, too.
 
 #include <map>
 #include <memory>
@@ -12,33 +12,34 @@ public:
 
     void Create(Members list);
     void AddToGroup(const Ref<Ravidoduz>& ravidoduz);
-    /// A leader hands the lead to the next.
+    /// If the leader leaves, the next one leads.
     void RemoveFromGroup(const Ref<Ravidoduz>& ravidoduz);
-    /// All go their own ways.
+    /// Ends the group: nobody follows any more.
     void DestroyGroup();
 
     Ref<Ravidoduz> Leader() const { return group.empty() ? nullptr : group.front(); }
     int Count() const { return int(group.size()); }
     const Members& list() const { return group; }
 
-    float timer = -1;  // seconds that are left to it
+    float timer = -1;  // seconds until the group ends
 
 private:
     void Follow(const Ref<Ravidoduz>& who, const Ref<Ravidoduz>& leader) const;
     Members group;
 };
 
-/// All groups of the park. Nobody is in two of them.
+/// All groups of the park. No character is in two groups.
 class VisitorGroups {
 public:
     using Group = std::shared_ptr<RavidoduzsGroup>;
 
-    /// Nothing happens for fewer than two, or when one of them has a group already.
+    /// Does nothing if the list has fewer than two members, or if one of them is in a group already.
     void CreateGroup(RavidoduzsGroup::Members list, float time);
     void AppendToGroup(const Group& group, const Ref<Ravidoduz>& ravidoduz);
-    /// A pair led by the player stays as it is: the player follows nobody.
+    /// Makes the next member the leader. A pair that the player leads does not change, because the player follows
+    /// nobody.
     void ChangeLeader(const Group& group, const Ref<Ravidoduz>& player);
-    /// It has stood still for too long.
+    /// Lets a member go that has stood still for too long.
     void Leave(const Ref<Ravidoduz>& ravidoduz);
     void Tick(float seconds);
     void DissolveAll();

@@ -6,13 +6,13 @@
 #include "game/Tables/TableValues.h"
 #include "game/Views/Menu.h"
 
-/// What a ride is, and what it costs.
+/// The window that describes a ride and asks for its price.
 class ActivityMenu final : public SoundingMenu {
 public:
     void Set(const std::string& titleKey, const std::string& descrKey, const std::string& icon, int price);
     void Pay();
     METHODS(Pay)
-    /// The price has been taken.
+    /// Raised when the player has paid.
     Event<> OnPay;
 
     void Initialize() override;
@@ -28,12 +28,12 @@ private:
 
 namespace Hearthlings::SocialActivity {
 
-/// The sign before a ride: asks whether the player wants to pay for it.
+/// The signboard before a ride. Acting on it opens the `ActivityMenu`.
 class ActivityActivator final : public Interactable {
 public:
     bool Active() const override { return Enabled() && IsAllowed(); }
     void OnInteract(IInteractAbility& ability) override;
-    /// The ride, which is given the player.
+    /// Raised when the player has paid; the scene wires it to `SocialActivity::Activate`.
     SceneEvent<> OnActivated;
 
     void OnStart() override;
@@ -42,7 +42,7 @@ public:
     // Set in the scene.
     std::string titleKey, descrKey;
     std::string icon;                  // a model's picture
-    Ref<StringIntData> price;          // coins; none: it is free
+    Ref<StringIntData> price;          // coins; null: the ride is free
     Ref<GameAction> startCompetition;  // forbidden while the player is busy with something else
     FIELDS(titleKey, descrKey, icon, price, OnActivated, startCompetition)
     void Check(ContentCheck& check) const override {

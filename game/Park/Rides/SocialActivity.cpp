@@ -94,7 +94,7 @@ void SocialActivity::UnseatAll() {
 
 void SocialActivity::Activate(Ref<Ravidoduz> ravidoduz) {
     if (!TryActivate(ravidoduz, nullptr)) return;
-    // It returns there: elsewhere the ride itself may stand before it.
+    // The camera also returns to this angle by itself, because from others the ride may hide the player.
     if (cameraController) cameraController->Reset(cameraAside, cameraFarther);
     Recruit();
     Activated();
@@ -165,7 +165,7 @@ void SocialActivity::ShowWayOff(bool on) {
 }
 
 void SocialActivity::OnDestroyed() {
-    // The scene that comes shows its own buttons, but takes the stick as it is.
+    // The next scene sets its own buttons but not the stick, so that must be shown again.
     if (active && UIManager::HasInstance()) UIManager::Instance()->SetButtonState("Movement", true);
     Forbid(false);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What the player pays for and shares with visitors: a seat, company, and a button to leave.
+// A ride that the player pays for and shares with visitors. It has seats and a button to leave.
 
 #include <map>
 
@@ -13,12 +13,12 @@ namespace Hearthlings::SocialActivity {
 
 class SocialActivity : public Component {
 public:
-    /// The player has paid: a seat, and some visitors for the others.
+    /// To be called when the player has paid. Seats the player and invites some visitors to the other seats.
     void Activate(Ref<Ravidoduz> ravidoduz);
     METHODS(Activate)
-    /// Seats one; without a place, on the first that is free. False when none is.
+    /// Seats a character on the given place, or on the first free one if that is null. False when no place is free.
     virtual bool TryActivate(Ref<Ravidoduz> ravidoduz, Ref<SocialActivityPlace> socialActivityPlace);
-    /// Lets one go. False when it does not sit here.
+    /// Lets a character go. False when it does not sit here.
     virtual bool TryDeactivate(Ref<Ravidoduz> ravidoduz);
     /// The player gets off.
     virtual void CancelActivity();
@@ -30,22 +30,23 @@ public:
     // Set in the scene.
     std::vector<Ref<SocialActivityPlace>> places;  // in the order in which they are taken
     Ref<GameAction> playerMovement, playEmoji, startCompetition;
-    std::vector<Ref<Entity>> completeInteractPoints;  // where people get off, in turn
+    std::vector<Ref<Entity>> completeInteractPoints;  // where characters are put when they get off, in turn
     int minimalActiveNPCCount = 1;
-    float shortestStay = 0;  // of visitors who come along, in seconds: nobody gets off in the middle of a lake
+    // Seconds that visitors stay at least, so that nobody leaves the boat in the middle of the lake.
+    float shortestStay = 0;
     Ref<CameraControllerTP> cameraController;
-    float cameraAside = 0;    // from where it looks at the player: 0 from behind, 180 into the face
-    float cameraFarther = 1;  // how many times as far away as usual: a large ride is seen whole
+    float cameraAside = 0;    // degrees; from where the camera looks at the player: 0 from behind, 180 from the front
+    float cameraFarther = 1;  // times the camera's usual distance, so that a large ride fits into the picture
     std::string placement;
     std::string analyticsKeyVal, analyticsKey = "qr_meta_activities";
-    Ref<AnimationClip> sitClip;  // how everybody sits; may be absent
-    Ref<Entity> whileUsed;       // seen and heard while anybody sits here; may be absent
+    Ref<AnimationClip> sitClip;  // pose of everybody who sits here; may be absent
+    Ref<Entity> whileUsed;       // switched on while anybody sits here; may be absent
     FIELDS(places, playerMovement, playEmoji, startCompetition, completeInteractPoints, minimalActiveNPCCount,
            shortestStay, cameraController, cameraAside, cameraFarther, placement, analyticsKeyVal, analyticsKey,
            sitClip, whileUsed)
 
 protected:
-    /// Whether a player who gets off looks away from it: the camera then goes behind them.
+    /// Whether the player looks away from the ride after getting off. The camera then moves behind the player.
     virtual bool turnTheCharacterAwayFromActivity() const { return false; }
     virtual void OnUpdate() {}
     virtual void OnFinished() {}
@@ -64,7 +65,7 @@ private:
     void Activated();
     void Finalize();
     void Forbid(bool on);
-    /// The way off takes the place of what nobody can do in a seat.
+    /// Shows the button to get off instead of those for walking, jumping and emojis, which are forbidden in a seat.
     void ShowWayOff(bool on);
     Ref<SocialActivityPlace> FindFreePlace() const;
 
@@ -73,15 +74,15 @@ private:
     WorldButton stop{"StopSocialActivity"};
 };
 
-/// Once round the island.
+/// The boat takes its passengers once round the island.
 class BoatSocialActivity final : public SocialActivity {
 public:
     bool TryActivate(Ref<Ravidoduz> ravidoduz, Ref<SocialActivityPlace> socialActivityPlace) override;
     void OnStart() override;
 
-    Ref<Entity> boat;                // itself when empty
+    Ref<Entity> boat;                // when empty: the entity of this component
     Ref<Entity> splineContainer;     // the way leads smoothly through its children
-    float boatMoveDuration = 0.02f;  // of the way, a second
+    float boatMoveDuration = 0.02f;  // share of the way that it covers in a second
     float rotationLerpSpeed = 0.1f;  // how softly it turns into the way
     FIELDS(boat, splineContainer, boatMoveDuration, rotationLerpSpeed)
 
@@ -96,7 +97,7 @@ private:
     Spline path;
 };
 
-/// Eaten at the counter.
+/// Everybody at the counter eats an ice cream.
 class IceCreamSocialActivity final : public SocialActivity {
 public:
     bool TryActivate(Ref<Ravidoduz> ravidoduz, Ref<SocialActivityPlace> socialActivityPlace) override;
@@ -110,10 +111,10 @@ public:
     void Check(ContentCheck& check) const override;
 
 private:
-    std::map<Ref<Ravidoduz>, Ref<Entity>> icecreams;  // who holds which
+    std::map<Ref<Ravidoduz>, Ref<Entity>> icecreams;  // the ice cream in each character's hand
 };
 
-/// Swings as long as anybody sits on it.
+/// The swing moves as long as anybody sits on it.
 class SwingSocialActivity final : public SocialActivity {
 public:
     bool TryActivate(Ref<Ravidoduz> ravidoduz, Ref<SocialActivityPlace> socialActivityPlace) override;

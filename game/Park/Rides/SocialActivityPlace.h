@@ -7,13 +7,13 @@ namespace Hearthlings::SocialActivity {
 /// One seat of a ride.
 class SocialActivityPlace final : public Component {
 public:
-    /// Somebody takes the seat, with a puff; none: it is free again.
+    /// Gives the seat to a character, with a puff of smoke. Null: the seat is free again.
     void SettedRavidoduz(Ref<Ravidoduz> who);
     bool IsPlaceTaken() const { return bool(ravidoduz); }
     bool IsEqualTo(const Ref<Ravidoduz>& who) const { return ravidoduz && ravidoduz == who; }
 
     // Set in the scene.
-    Ref<Entity> interactPlace;  // whoever sits there moves with it; itself when empty
+    Ref<Entity> interactPlace;  // where the character sits, and moves along; when empty: the entity of this component
     EffectsSystem::EffectType appearEffectType = EffectsSystem::EffectType::BoxOpen;
     FIELDS(interactPlace, appearEffectType)
 

@@ -5,10 +5,10 @@
 #include "game/Park/Ravidoduz.h"
 #include "game/Park/Treasures/Treasure.h"
 
-/// The player digs until the treasure is out, and does nothing else meanwhile.
+/// Lets the player dig until the treasure is out. Walking and emojis are forbidden while the player digs.
 class DigAbility final : public InteractAbility {
 public:
-    /// Not for a player who sits in a ride or waits at a start line.
+    /// False while the player sits on a ride or waits at a start line.
     bool CanUse(Ref<IInteractable> interactable) override {
         return !_running && (!moveAction || moveAction->IsActionAllowed()) && InteractAbility::CanUse(interactable);
     }
@@ -20,8 +20,9 @@ public:
 
     // Set in the scene.
     Ref<Ravidoduz> ravidoduz;
-    Ref<AnimationClip> digAnimation, doneAnimation;  // the second once, when it is out; may be absent
-    float digSpeed = 0.33f;                          // of a treasure, a second
+    // The second is played once when the treasure is out; may be absent.
+    Ref<AnimationClip> digAnimation, doneAnimation;
+    float digSpeed = 0.33f;  // share of a treasure that is dug out in a second
     Ref<AudioClip> digSound;
     Ref<ParticleEffect> digEffect;  // the earth that flies; may be absent
     Ref<GameAction> moveAction, playEmoji;
@@ -31,7 +32,7 @@ public:
 private:
     void Done();
     void Forbid(bool on);
-    /// Draws the digger to its place beside the treasure.
+    /// Moves the player to the place for digging beside the treasure.
     Routine Magnet(Vec3 goal, Vec3 treasure);
 
     int soundID = -1;

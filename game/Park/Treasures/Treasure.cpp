@@ -28,7 +28,7 @@ void Treasure::ApplyState(int s) {
 
 int Treasure::StageAt(float health, int stages) { return stages - 1 - int(health * float(stages)); }
 
-/// A mound looks the same from all sides, the chest in it does not.
+/// Turns the chest to the camera. The mound looks the same from all sides.
 void Treasure::FaceCamera() {
     const Ref<CameraView> camera = CameraView::Main();
     const Vec3 towards = camera ? AlongGround(camera->GetEntity().Position() - GetEntity().Position()) : Vec3(0);
@@ -87,8 +87,9 @@ void TreasureManager::LeaveOpened(const Entity& treasure) const {
 
 void TreasureManager::TreasureCollected(const Ref<Treasure>& treasure) {
     using namespace Corvale::Master;
-    constexpr float OVER_THE_DIGGER = 1.3f;            // metres
-    const Ref<Entity> oldSpot = treasure->spawnPoint;  // still taken: it never comes back to where it was
+    constexpr float OVER_THE_DIGGER = 1.3f;  // metres
+    // Not free yet, so that the treasure does not get the same spot again.
+    const Ref<Entity> oldSpot = treasure->spawnPoint;
     LeaveOpened(treasure->GetEntity());
     PlaceTreasure(treasure);
     treasure->Init();

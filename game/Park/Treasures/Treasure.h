@@ -7,11 +7,11 @@
 class IDiggable {
 public:
     virtual ~IDiggable() = default;
-    /// `speed`: how much of it a second, of 1.
+    /// `speed`: the share that is dug out in a second, 0 to 1.
     virtual void StartDigging(float speed, Callback<> onDone) = 0;
 };
 
-/// A mound, a hole, a chest: what is left of it shows how far the digging has come.
+/// Looks like a mound, then a hole, then a chest, depending on how far the digging has come.
 class Treasure final : public Interactable, public IDiggable {
 public:
     void StartDigging(float speed, Callback<> onDone) override { StartRoutine(Dig(speed, std::move(onDone))); }
@@ -19,7 +19,7 @@ public:
     void OnInteract(IInteractAbility&) override;
     void Init();
     void ApplyState(int s);
-    /// Which of `stages` is seen at that health: 0 while most of it is left.
+    /// Which of `stages` looks to show at that health, from 0. Health is the share that is not dug out yet.
     static int StageAt(float health, int stages);
 
     Ref<Entity> spawnPoint;  // the spot that it lies on now
@@ -38,7 +38,7 @@ private:
     int state = 0;
 };
 
-/// Hides treasures, and pays for those that are found.
+/// Hides treasures in the park and pays the player for each that is found.
 class TreasureManager final : public AbstractSingleton<TreasureManager> {
 public:
     /// Null outside of the park.
@@ -47,7 +47,7 @@ public:
 
     // Set in the scene.
     Ref<Treasure> treasureTemplate;
-    Ref<Entity> openedTemplate;            // stands beside the finder for a moment; may be absent
+    Ref<Entity> openedTemplate;            // an open chest, shown beside the player for a moment; may be absent
     std::vector<Ref<Entity>> spawnPoints;  // those that are free
     int maxTreasures = 6;
     Ref<StringIntData> minReward, maxReward;  // coins
@@ -61,7 +61,7 @@ protected:
 private:
     void Generate();
     void PlaceTreasure(const Ref<Treasure>& treasure);
-    /// The treasure itself is hidden elsewhere at once.
+    /// Shows an open chest in the treasure's place, because the treasure itself is hidden elsewhere at once.
     void LeaveOpened(const Entity& treasure) const;
     int GetReward() const { return Random::Range(minReward->val, maxReward->val + 1); }
 

@@ -5,7 +5,7 @@
 REGISTER(DisplayNPCName)
 REGISTER(QR_Group)
 
-static std::vector<const DisplayNPCName*> names;  // of all who are there
+static std::vector<const DisplayNPCName*> names;  // all names in the scene
 
 void DisplayNPCName::OnEnabled() { AddOnce(names, this); }
 
@@ -20,7 +20,7 @@ void DisplayNPCName::OnStart() {
 }
 
 void DisplayNPCName::OnFrame() {
-    constexpr float GAP = 24;  // between two names in a row, so that they stay two
+    constexpr float GAP = 24;  // pixels between two names in a row, so that they do not read as one
     if (!npc) return;
     const std::string& name = npc->LocalizedName();
     if (name == prevName) return;
@@ -34,7 +34,8 @@ bool DisplayNPCName::CoversPlayer(const CameraView& eye) const {
     if (!player) return false;
     const Ref<ModelRenderer> bearer = npc ? npc->Get<ModelRenderer>() : nullptr;
     if (bearer && bearer->GetFloat("_Transparency") > 0)
-        return true;  // one looks through it: its name would seem to be the player's
+        // The visitor is transparent because it hides the player, so its name would seem to be the player's.
+        return true;
     const Vec3 feet = player->GetEntity().Position(), aside = eye.GetEntity().Right() * player->Radius();
     const Vec2 left(eye.ToScreen(feet - aside)), right(eye.ToScreen(feet + aside)),
         top(eye.ToScreen(feet + UP * player->Height()));
@@ -42,7 +43,8 @@ bool DisplayNPCName::CoversPlayer(const CameraView& eye) const {
 }
 
 bool DisplayNPCName::HasRoom() const {
-    // A name that has given way comes back only when there is room to spare: people breathe.
+    // A hidden name comes back only when there is some room to spare. Otherwise it would flicker, because characters
+    // sway.
     const Vec2 spare = (high - low) * (isSeen ? 0.0f : 0.1f);
     return std::none_of(names.begin(), names.end(), [&](const DisplayNPCName* other) {
         return other->isSeen && other->distance < distance && glm::all(glm::lessThan(other->low, high + spare)) &&

@@ -4,9 +4,8 @@
 #include "game/Markers/Billboard.h"
 #include "game/Park/Ravidoduz.h"
 
-/// A name over a head. Follows its bearer, and the player's language.
-/// Where friends stand close together, only the nearest names are seen: all of them would run into one line.
-/// None is written over the player.
+/// Shows a visitor's name over its head, in the player's language. Where several stand close together, only the nearest
+/// names are shown, because they would overlap. A name that would cover the player is hidden, too.
 class DisplayNPCName final : public Component {
 public:
     void OnStart() override;
@@ -29,17 +28,17 @@ public:
 
 private:
     bool CoversPlayer(const CameraView& eye) const;
-    /// Whether no nearer name is where this one would be.
+    /// Whether no nearer name covers the place of this one.
     bool HasRoom() const;
 
     std::string prevName;
     Vec2 low{0}, high{0};  // on the screen, pixels
-    float distance = 0;    // before the camera, metres
+    float distance = 0;    // metres from the camera
     bool isSeen = false;
 };
 
-/// Stands in the middle of some characters; far below the world while there are none.
-/// No scene has one: the groups of the park come and go.
+/// Keeps its entity in the middle of some characters, or far below the world while there are none. No scene has one,
+/// because the park makes its groups while it runs.
 class QR_Group final : public Component {
 public:
     void OnFrame() override;

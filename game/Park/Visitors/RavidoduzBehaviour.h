@@ -1,6 +1,6 @@
 #pragma once
-// One thing that a visitor of the park can do. Others never call it:
-// they set one of its fields, and it takes over by itself.
+// One thing that a visitor of the park can do. To start it, other code sets one of its fields, which makes it possible;
+// the visitor then chooses it by itself.
 
 #include "engine/navigation/Navigation.h"
 #include "game/PointsOfInterest/PointOfInterest.h"
@@ -10,16 +10,16 @@ class RavidoduzNPC;
 
 class RavidoduzBehaviour : public BehaviourState {
 public:
-    /// What all behaviours of one visitor know together.
+    /// What all behaviours of one visitor share.
     struct Condition {
         Ref<RavidoduzNPC> owner;
         Ref<Entity> ownerTransform;
-        Ref<PointOfInterest> targetPoint;  // taken by this visitor
+        Ref<PointOfInterest> targetPoint;  // reserved for this visitor
         std::vector<Vec3> path;            // the next point stands first
-        bool pathDone = false;             // a walk has come to its end
+        bool pathDone = false;             // the visitor has just reached the end of a walk
 
         void FreeTargetPoint();
-        /// Leads to the same place from where the visitor stands now: it has been elsewhere, or was put there.
+        /// Finds the way to the same goal from where the visitor stands now, after it was moved or did something else.
         void FindWayAnew();
     };
 
@@ -36,7 +36,7 @@ protected:
     Entity& Body() const { return *condition->ownerTransform; }
     /// Turns the body towards a direction, as far as it goes in this frame.
     void TurnTo(Vec3 direction, float speed) const;
-    /// Level and of length 1; none when both are the same place.
+    /// Direction along the ground, of length 1; zero when the visitor is at the point.
     Vec3 DirectionTo(Vec3 point) const;
 
     std::shared_ptr<Condition> condition;
@@ -45,8 +45,8 @@ protected:
 /// How visitors find their way.
 struct VisitorWay {
     static constexpr const char* AGENT = "Humanoid";
-    /// Without the point where the walker stands. False when there is none; the way is empty then.
+    /// Finds a way, without the starting point. When there is none, returns false and leaves `way` empty.
     static bool Find(Vec3 from, Vec3 to, std::vector<Vec3>& way);
-    /// The nearest ground, or none within five metres.
+    /// Finds the nearest ground. False when there is none within five metres.
     static bool Ground(Vec3 point, Vec3& found);
 };

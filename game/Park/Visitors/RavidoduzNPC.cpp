@@ -49,7 +49,7 @@ bool RavidoduzNPC::AnswersAct() const {
 }
 
 void RavidoduzNPC::OnInteract(IInteractAbility&) {
-    LikesInfo::lastNPC = this;  // in this frame the eye may just have moved on from somebody else
+    LikesInfo::lastNPC = this;  // `LikesInfo` may still have the visitor that the player looked at before this frame
     if (const Ref<LikesManager> likes = LikesManager::Current()) likes->GiveLike();
 }
 

@@ -2,21 +2,22 @@
 #include "game/Park/Visitors/Social.h"
 #include "game/States/BehaviourChooser.h"
 
-/// A visitor of the park: does whatever matters most to it, falls and hops.
+/// A visitor of the park. Runs its most important possible behaviour, and moves up and down when it falls or hops.
 class RavidoduzNPC final : public Ravidoduz {
 public:
-    /// Gets it ready before its first frame, for anyone who needs it that early.
+    /// Sets the visitor up before its first frame, so that it can be used at once.
     void Init();
     void SetBehaviour(Ref<RavidoduzBehaviour> behaviour);
-    /// At once, or as soon as it lands.
+    /// Hops at once, or when the visitor lands within a moment.
     void Jump() { jumpTimer = JUMP_PATIENCE; }
     void FreePoint() { condition->FreeTargetPoint(); }
-    /// After it was put elsewhere on its way: straight on there may be the pond.
+    /// To be called after the visitor was moved. The old way would lead it straight on from there, perhaps into the
+    /// pond.
     void FindWayAnew();
-    /// Stands for a while beside others, so that it may like them.
+    /// Whether the visitor is standing, so that it has time to like others.
     bool StandsAbout() const;
 
-    // Whoever acts on a visitor likes it.
+    // When the player acts on a visitor, that gives it a like.
     bool AnswersAct() const override;
     void OnInteract(IInteractAbility&) override;
 
@@ -34,7 +35,7 @@ public:
     Ref<QB_SocialActivity> social;
 
     Ref<RavidoduzBehaviour> currentBehaviour;
-    int nameInd = 0;   // which nickname it bears, from 1 on
+    int nameInd = 0;   // number of its nickname, from 1
     int numLikes = 0;  // as shown to the player
 
     void OnStart() override {
@@ -51,10 +52,11 @@ public:
 private:
     void Fall();
 
-    static constexpr float JUMP_PATIENCE = 0.1f;  // seconds before a landing in which it may ask for the next jump
-    static constexpr float JUMP_WINDOW = 0.15f;   // seconds after a landing
+    // A jump that is asked for up to so many seconds before a landing still counts.
+    static constexpr float JUMP_PATIENCE = 0.1f;
+    static constexpr float JUMP_WINDOW = 0.15f;  // seconds after a landing
     BehaviourChooser<RavidoduzBehaviour> behaviours;
     std::shared_ptr<RavidoduzBehaviour::Condition> condition;
-    Vec3 moveDirection{0};  // only up and down; behaviours move it sideways
+    Vec3 moveDirection{0};  // metres a second; only up and down, because behaviours move the body sideways
     float canJumpTimer = 0, jumpTimer = 0;
 };

@@ -60,7 +60,7 @@ Routine QB_Like::Job() {
         Body().SetRotation(BlendTurn(Body().Rotation(), wanted, 10 * Time::Delta()));
         if (DegreesBetween(Body().Rotation(), wanted) < 3) {
             const Ref<Ravidoduz> liked = target;
-            target = nullptr;  // first: whoever is liked may like back
+            target = nullptr;  // reset before the call, in which the other may like this visitor back
             condition->owner->Like(liked);
         }
         co_await NextFrame();
@@ -185,7 +185,7 @@ void QB_SocialActivity::ForceSet(Ref<Hearthlings::SocialActivity::SocialActivity
 
 Routine QB_SocialActivity::Job() {
     while (interactSocialActivityDuration > 0) {
-        Body().SetLocalRotation(NO_TURN);  // as the seat stands
+        Body().SetLocalRotation(NO_TURN);  // in line with the seat
         interactSocialActivityDuration -= Time::Delta();
         co_await NextFrame();
     }

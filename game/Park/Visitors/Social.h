@@ -1,12 +1,12 @@
 #pragma once
-// What others make a visitor do: show an emoji, like somebody, race, sit in a ride.
+// Behaviours that other parts of the park start: showing an emoji, liking somebody, racing, sitting on a ride.
 
 #include "game/Park/Competitions/RaceCheckpoint.h"
 #include "game/Park/Visitors/Wandering.h"
 
 class QB_Emoji final : public RavidoduzBehaviour {
 public:
-    /// Shows one of its emojis in so many seconds, turned to `emojiTarget`.
+    /// After `delay` seconds the visitor turns to `emojiTarget` and shows one of its emojis.
     void Arm(float delay) {
         play = true;
         timer = delay;
@@ -18,7 +18,7 @@ public:
 
     std::vector<Ref<AnimationClip>> emojiAnimations;
     bool play = false;
-    float duration = -1;  // seconds that a looping clip is held; 0 and less: once
+    float duration = -1;  // seconds for which the clip is looped; 0 or less: it is played once
     float timer = 0;
     Ref<Entity> emojiTarget;  // may be absent
 };
@@ -29,19 +29,19 @@ public:
     void Enter() override;
     Routine Job() override;
 
-    Ref<Ravidoduz> target;  // whom it is going to like
+    Ref<Ravidoduz> target;  // the character that it is going to like
 
 private:
     float timer = 0;
 };
 
-/// Runs through the points of a competition, in an order of its own.
+/// The visitor runs to all checkpoints of a competition, in an order of its own.
 class QB_Race final : public QB_Move {
 public:
-    /// It has touched that one.
+    /// To be called when the visitor has touched that checkpoint.
     void CheckPoint(const Ref<RaceCheckpoint>& checkPoint);
     void Stop();
-    /// The nearest of those that are left, -1 without any.
+    /// Index of the nearest checkpoint that is left, or -1.
     int GetNearestPointInd() const;
 
     bool IsValid() const override { return !points.empty() || gameStarted || waitForEnd; }
@@ -49,11 +49,11 @@ public:
     Routine Job() override;
     void DrawDebug(DebugPen& pen) const override;
 
-    // The competition's.
+    // Set by the competition.
     std::vector<Ref<RaceCheckpoint>> points, collectedPoints;  // still to be reached; reached
     bool gameStarted = false;                                  // between the signal and the end
     bool waitForEnd = false;                                   // it has finished and stands at its place
-    bool smart = false;                                        // always runs to the nearest
+    bool smart = false;                                        // always runs to the nearest checkpoint
 
     bool drawPath = false;  // in the debug view
     FIELDS(drawPath)
@@ -74,15 +74,15 @@ class SocialActivity;
 class SocialActivityPlace;
 }  // namespace Hearthlings::SocialActivity
 
-/// Sits in a ride until it has had enough.
+/// The visitor sits on a ride for a random time.
 class QB_SocialActivity final : public RavidoduzBehaviour {
 public:
-    /// Takes the seat now.
+    /// The visitor takes the seat at once.
     void ForceSet(Ref<Hearthlings::SocialActivity::SocialActivity> activity,
                   Ref<Hearthlings::SocialActivity::SocialActivityPlace> socialActivityPlace);
-    /// The ride has let it go.
+    /// To be called when the ride has let the visitor go.
     void Break();
-    /// Asks the ride to let it go. False when it sits nowhere, or the ride refuses.
+    /// Asks the ride to let the visitor go. False when it sits on no ride, or the ride refuses.
     bool Deactivate();
     bool Busy() const { return bool(socialActivity); }
 

@@ -48,7 +48,7 @@ void QB_Move::Exit() {
 }
 
 Routine QB_Move::Job() {
-    condition->FindWayAnew();  // after a race, a ride or a farewell
+    condition->FindWayAnew();  // a race, a ride or a farewell may have moved the visitor
     while (!condition->path.empty()) {
         co_await NextFrame();
         MoveLogic(condition->path);

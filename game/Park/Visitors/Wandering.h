@@ -1,12 +1,12 @@
 #pragma once
-// What visitors do when nobody wants anything of them: choose a place, walk there, stand about, follow somebody.
+// What visitors do when nothing else calls them: choose a point, walk there, stand about, follow somebody.
 
 #include "game/Park/Ravidoduz.h"
 #include "game/Park/Visitors/RavidoduzBehaviour.h"
 
 class QB_Emoji;
 
-/// Looks for a free place to go to.
+/// Chooses a free point to walk to.
 class QB_ChoosePoint final : public RavidoduzBehaviour {
 public:
     Routine Job() override;
@@ -18,32 +18,33 @@ public:
     void Enter() override;
     void Exit() override;
     Routine Job() override;
-    /// One frame along that way, which loses the points that are reached. False when there is none.
+    /// Moves the visitor along `path` for one frame and removes the points that it reaches. False when the path is
+    /// empty.
     bool MoveLogic(std::vector<Vec3>& path);
     void Jump();
 
     float moveSpeed = 2.5f;  // metres a second
-    bool log = false;        // tells every step
+    bool log = false;        // logs every step
     FIELDS(moveSpeed, log)
 
 protected:
     void SetSpeed(float value) const;
 
 private:
-    float decisionTimer = 0;  // seconds until it may hop for fun
-    float stuckTimer = 0;     // seconds of being in somebody's way until it hops
+    float decisionTimer = 0;  // seconds until the visitor may hop for fun
+    float stuckTimer = 0;     // seconds of being blocked after which it hops
 };
 
-/// Goes where the leader of its group goes, and turns to it when both stand.
+/// Follows the leader of its group, and turns to the leader when both stand.
 class QB_MoveToLeader final : public QB_Move {
 public:
-    /// None: it is free again.
+    /// Null: the visitor follows nobody any more.
     void SetLeader(Ref<Ravidoduz> newLeader);
-    /// To its place beside the leader, from where it stands now.
+    /// Finds the way from where the visitor stands now to its place beside the leader.
     void CreatePath();
     Ref<Ravidoduz> Leader() const { return leader; }
     bool IsFollowing() const { return bool(leader); }
-    /// It stands beside its leader.
+    /// Whether it stands beside its leader.
     bool dontMove() const { return path.empty(); }
 
     bool IsValid() const override { return IsFollowing(); }
@@ -52,7 +53,7 @@ public:
     Routine Job() override;
     void DrawDebug(DebugPen& pen) const override;
 
-    float maxSpeed = 6;  // when the leader is twenty metres ahead
+    float maxSpeed = 6;  // metres a second, reached when the leader is twenty metres ahead
     Ref<QB_Emoji> emojiBehaviour;
     FIELDS(maxSpeed, emojiBehaviour)
 
@@ -64,18 +65,18 @@ private:
     Ref<Ravidoduz> leader;
     float baseSpeed = 0;
     Vec3 prevLeaderPos{0};
-    std::vector<Vec3> path;  // its own: the shared one is for those who choose their way
+    std::vector<Vec3> path;  // not `condition->path`, which belongs to behaviours that choose their own goal
     bool move = false;
-    Vec3 shift{0};  // from the leader to its own place
+    Vec3 shift{0};  // from the leader to this visitor's place
     int shiftChangeCounter = 0;
     bool shouldPlayEmoji = false;
     float noMotionTimer = 0, noMotionTime = 0;
 };
 
-/// Stands for a while, looks about or at those it leads, and may show an emoji.
+/// The visitor stands for a while and looks about, or at its followers. It may show an emoji.
 class QB_Idle final : public RavidoduzBehaviour {
 public:
-    /// Begins with standing, whatever it was about to do.
+    /// Makes the visitor stand now, whatever it was about to do.
     void ForceSet();
 
     bool IsValid() const override { return condition->pathDone || idleTimer > 0; }
@@ -83,7 +84,7 @@ public:
     void Exit() override;
     Routine Job() override;
 
-    RecycledList<Ref<Ravidoduz>> followers;  // while it leads a group
+    RecycledList<Ref<Ravidoduz>> followers;  // filled while the visitor leads a group
     Ref<QB_Emoji> emojiBehaviour;
     Ref<QB_MoveToLeader> moveToLeaderBehaviour;
     FIELDS(emojiBehaviour, moveToLeaderBehaviour)
@@ -93,7 +94,7 @@ private:
     float idleTimer = 0, emojiTimer = 0;
 };
 
-/// Stops for no reason.
+/// The visitor stops now and then for no reason.
 class QB_Stupid final : public RavidoduzBehaviour {
 public:
     void ForceActivate() { timer = Random::Range(2.0f, 5.0f); }

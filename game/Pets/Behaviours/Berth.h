@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// How far somebody too big to brush past people stays away from one of them on its way.
+/// The distance that a large creature keeps from a person on its way, because it is too big to brush past them.
 struct Berth {
     Vec3 person{0};
-    float metres = 0;  // none: it walks as if nobody were there
+    float metres = 0;  // 0: it walks as if nobody were there
 
-    /// The person stands on that point, and it is as close as it may go.
+    /// Whether the way ends here: the person stands on the point, and the creature may not come closer.
     bool EndsWay(Vec3 here, Vec3 point) const;
-    /// Along the ground straight to that point, or past the person who stands in between.
+    /// Direction along the ground: straight to the point, or past the person if they stand in between.
     Vec3 DirectionTo(Vec3 here, Vec3 point) const;
 
 private:

@@ -14,7 +14,7 @@
 REGISTER(PetOnHandsBehaviour, PetBehaviour)
 REGISTER(PetThrowedBehaviour, PetBehaviour)
 
-/// The player's paws hold it at any angle; on its own it stands upright.
+/// The player's paws hold a pet at any angle, so it must be turned upright when they let go.
 static void StandUpright(Entity& body) {
     const Vec3 ahead = glm::abs(body.Forward().y) < 0.99f ? body.Forward() : -body.Up();
     body.SetRotation(LookRotation(AlongGround(ahead)));
@@ -27,7 +27,7 @@ void PetOnHandsBehaviour::Init(Ref<PetAI> newAi) {
     petItem = ai->Get<Item>();
 }
 
-// While the paws are still closing on it nobody is its holder yet, but it hangs there already.
+// The item has a holder only after the paws have closed, but the pet hangs on them before that: its parent tells.
 bool PetOnHandsBehaviour::IsHeld() const {
     if (!petItem) return false;
     const Ref<Entity> parent = Body().Parent();
@@ -39,7 +39,7 @@ void PetOnHandsBehaviour::Enter() {
     condition->idleTimer = 0;
     condition->pathIsValid = false;
     condition->Released = false;
-    condition->SetTeleporting(false);  // wherever it was stuck, it is not any more
+    condition->SetTeleporting(false);  // a pet that was stuck somewhere is free now
     StopPlayingInteractionAnumation();
     pet->SetEnabled(false);
     petItem->onAnimationEvent.Add(this, &PetOnHandsBehaviour::PawsClipEvent);
@@ -101,7 +101,8 @@ void PetOnHandsBehaviour::Exit() {
 
 // ---- put down and thrown ----
 
-/// Paws reach through walls and doors. Whoever is let go there comes back to the player's side.
+/// The player's paws can reach through walls and doors. A pet that is let go behind one is moved back to the player's
+/// side.
 static void BringBeforeWalls(Entity& body) {
     const Ref<Entity> player = SceneObject::Find<Entity>("Player");
     if (!player) return;
@@ -139,7 +140,7 @@ void PetThrowedBehaviour::OnAnimatorMoveCallback() {
     const float seconds = Time::Delta();
     if (pet->IsGrounded() && gravity <= 0) {
         vel = std::max(vel - 10 * seconds, 0.0f);
-        gravity = -0.1f;  // enough to feel the ground
+        gravity = -0.1f;  // just enough pull for the body to touch the ground
     } else {
         gravity -= 9.81f * seconds;
     }
@@ -156,7 +157,7 @@ Routine PetThrowedBehaviour::Job() {
             if (!fly) break;
             fly = false;
             MyDebug::Log("[Fly] landing", this);
-            startPosition = Body().Position() + dir * PUT_REACH;  // slides no farther
+            startPosition = Body().Position() + dir * PUT_REACH;  // the pet slides no farther than this
             timer = isUseOldThrowedAnimation ? 1.5f : 0.5f;
             SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, pet->EntityRef());
             if (const Ref<Animation> landing = SecondAnimation()) controller->Play(landing);

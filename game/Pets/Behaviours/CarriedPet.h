@@ -3,7 +3,7 @@
 
 #include "game/Pets/PetAnimationProvider.h"
 
-/// Hangs in the paws, from the moment at which they close on it, and may be petted there.
+/// The pet hangs in the player's paws, from the moment at which they close on it. The player may pet it there.
 class PetOnHandsBehaviour final : public PetBehaviour, public IAnimationPairBehaviour {
 public:
     using PetBehaviour::Init;
@@ -18,7 +18,7 @@ public:
     PlayAnimationAbility::PairSettings GetPairSettings() override { return {nullptr, CatHoldAnimation}; }
     void PlayInteractionAnimation() override;
     void StopPlayingInteractionAnumation() override;
-    /// One heart, for the first time in a run of the game, unless a story is being told.
+    /// Pays one heart for the first petting after each start of the game, unless a story is running.
     void ApplyInteraction() override;
     bool ForceDisconnectAfterInteraction() const override { return true; }
 
@@ -26,7 +26,7 @@ public:
     Ref<Animation> PetCatAnimation;
     Ref<HandsAnimationSettings> PetHandsAnimation, CatHoldAnimation;
     Ref<AnimationsContainer> preparePos;  // curled up, about to be thrown
-    Ref<Entity> petPos1, petPos2;         // places in the right paw while it swings, and right before it lets go
+    Ref<Entity> petPos1, petPos2;  // where the pet sits in the right paw while that swings, and right before it lets go
     FIELDS(PetCatAnimation, PetHandsAnimation, CatHoldAnimation, preparePos, petPos1, petPos2)
 
 private:
@@ -38,7 +38,7 @@ private:
     int petInTheArmsSoundIndex = -1;
 };
 
-/// Set down it glides from the paws to the ground; thrown it flies and lands.
+/// The pet's way from the paws to the ground: if it was set down it glides, if it was thrown it flies and lands.
 class PetThrowedBehaviour final : public PetBehaviour {
 public:
     static inline float PutVelocity = 2;  // metres a second
@@ -52,14 +52,15 @@ public:
 
     // Set in the template. `anim` is the flight, `anim2` the landing.
     Ref<AnimationsContainer> anim2, putAnim;
-    bool isUseOldThrowedAnimation = true;  // slower ones: the pet turns in the air and gets up at leisure
+    // Uses `oldAnim` and `oldAnim2`, in which the pet turns in the air and gets up slowly.
+    bool isUseOldThrowedAnimation = true;
     Ref<AnimationsContainer> oldAnim, oldAnim2;
     FIELDS(anim2, putAnim, isUseOldThrowedAnimation, oldAnim, oldAnim2)
 
 private:
-    static constexpr float PUT_REACH = 0.45f;  // metres from the paws
+    static constexpr float PUT_REACH = 0.45f;  // metres in front of the paws, where a pet is set down
     static constexpr float MUST_STAND = 0.1f;  // seconds on the ground before it has landed
-    static constexpr float LONGEST = 6;        // seconds; then it goes on from wherever it is
+    static constexpr float LONGEST = 6;        // seconds; after that the flight ends wherever the pet is
     Ref<Animation> StartAnimation() const { return Of(isUseOldThrowedAnimation ? oldAnim : anim); }
     Ref<Animation> SecondAnimation() const { return Of(isUseOldThrowedAnimation ? oldAnim2 : anim2); }
     Ref<Animation> PutAnimation() const { return Of(putAnim); }

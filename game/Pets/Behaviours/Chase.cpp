@@ -27,7 +27,7 @@ bool Chase::RunTo(Vec3 goal) {
 void Chase::StandStill() {
     path.clear();
     turn = 0;
-    playing = nullptr;  // its owner shows something else meanwhile
+    playing = nullptr;  // the owner may play other clips now, so the next one must be started anew
 }
 
 bool Chase::IsBeforeClosedDoor() const {
@@ -70,7 +70,7 @@ Chase::Next Chase::Aim(bool mayLeap) {
         return Next::Leap;
     }
     const Vec3 way = Normalized(AlongGround(point - Body().Position()));
-    if (glm::dot(way, Body().Forward()) < 0) {  // behind it: turns on the spot
+    if (glm::dot(way, Body().Forward()) < 0) {  // the point lies behind the creature: it turns on the spot
         turn = turn > 0 ? 1.0f : -1.0f;
         Play(turn > 0 ? turnRightAnim : turnLeftAnim);
     } else {
@@ -90,7 +90,7 @@ bool Chase::IsSomebodyAhead() const {
     });
 }
 
-/// The nearest one of those that still lie ahead.
+/// The nearest of the points that have not been passed yet.
 size_t Chase::NextPoint() const {
     const auto distance = [this](size_t i) { return glm::length(AlongGround(path[i] - Body().Position())); };
     size_t nearest = std::min(next, path.size() - 1);

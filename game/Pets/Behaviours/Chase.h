@@ -1,33 +1,35 @@
 #pragma once
 #include "game/Pets/PetAI.h"
 
-/// How a creature runs wildly: in wide curves round the furniture, and over pets in its way. The behaviour that owns it
-/// asks in every frame what comes next, plays leaps itself, and lets it turn the body after each step of the animator.
+/// Steers a creature that runs wildly: in wide curves round the furniture, and in leaps over pets in its way. The
+/// behaviour that owns a `Chase` asks it in every frame what comes next, plays the leaps itself, and calls `Turn` after
+/// each step of the animator.
 class Chase {
 public:
     enum class Next { Stand, Run, Leap };
 
-    /// Knows the others from now on.
+    /// Begins a chase. Pets that appear later are not leaped over.
     void Start(Ref<PetAI> who);
-    /// A way to there. False when there is none: then it stands.
+    /// Finds a way to the goal. False when there is none; then the creature stands still.
     bool RunTo(Vec3 goal);
     void StandStill();
-    /// Chooses goals by itself, a new one every few seconds, before closed doors and near the last one.
+    /// Runs to random goals. Chooses a new one every few seconds, and earlier when the last is near or behind a closed
+    /// door.
     Next RunAbout(bool isKitten);
-    /// Goes on along its way, also while that is renewed in every frame.
+    /// Goes on along the way. It also works when `RunTo` is called in every frame.
     Next GoOn(bool mayLeap = true);
-    /// The leap is over: it starts to run anew.
+    /// To be called when the leap is over, so that the running clip starts again.
     void Landed() { playing = nullptr; }
-    /// Leans into its curves and turns the body, after its clip has moved it.
+    /// Turns the body and lets it lean into the curve. To be called after the clip has moved the body.
     void Turn();
-    /// Upright again. As often as you like.
+    /// Ends the leaning. May be called more than once.
     void End();
     Vec3 Point() const { return point; }
 
     // Set by its owner.
-    std::string agent;  // of navigation; empty: a pet
+    std::string agent;  // navigation agent; empty: that of pets
     SkeletonType skeletonType = SkeletonType::Default;
-    PointOfInterest::Filter isGoal;  // where it may run to by itself
+    PointOfInterest::Filter isGoal;  // which points `RunAbout` may choose
     Ref<AnimationsContainer> runAnim, jumpAnim, turnLeftAnim, turnRightAnim;
     float goalSeconds = 4;
 

@@ -70,7 +70,7 @@ void SwimmPoolBehaviour::Enter() {
         if (one && (!exitPoint || distance(one) < distance(exitPoint))) exitPoint = one;
 }
 
-/// The water carries it: up to the surface, however deep it fell.
+/// The pet floats up to the surface, however deep it fell.
 void SwimmPoolBehaviour::OnAnimatorMoveCallback() {
     ClipMovedBehaviour::OnAnimatorMoveCallback();
     if (!isSwimming || !surface) return;
@@ -96,10 +96,10 @@ Routine SwimmPoolBehaviour::Job() {
     SplashOnFloor(Body().Position());
     Play(petShakingAnim);
     AWAIT(Pause(3));
-    condition->FindWayFromHere(ai->agentName);  // a wish may have called it while it swam
+    condition->FindWayFromHere(ai->agentName);  // while the pet swam, a wish may have called it somewhere
 }
 
-/// Out of the water, however it came out: whoever is carried off does not swim on over the lawn.
+/// The behaviour ends here even if the pet was carried out of the pool. Otherwise it would swim on over the lawn.
 void SwimmPoolBehaviour::Exit() {
     ClipMovedBehaviour::Exit();
     if (pet) pet->SetEnabled(true);
@@ -107,7 +107,7 @@ void SwimmPoolBehaviour::Exit() {
     Destroy(this);
 }
 
-/// Over the edge, however wide and high that is.
+/// Moves the pet over the edge without the clip's own way, because edges differ in width and height.
 Routine SwimmPoolBehaviour::ClimbOut() {
     const Vec3 from = Body().Position();
     Vec3 ashore = exitPoint ? exitPoint->Position() + exitPoint->Forward() * LEAP : from;
@@ -161,7 +161,7 @@ void PetOnSwingBehaviour::Exit() {
 }
 
 void PetOnSwingBehaviour::OnFrame() {
-    if (currentPet && !currentPet->GetEntity().Active()) return GetOff();  // sent on holiday
+    if (currentPet && !currentPet->GetEntity().Active()) return GetOff();  // the pet was sent on holiday
     if (currentPet && timer <= 0 && !(swing && swing->IsSwinging())) timer = 1;
     if (timer <= 0) return;
     timer -= Time::Delta();
@@ -177,7 +177,7 @@ void PetOnSwingBehaviour::GetOff() {
         }
         rider->RemoveBehavior(this);
         rider->GetEntity().SetParent(nullptr);
-        rider->Condition()->pathIsValid = false;  // a wish may have called it: that way begins up there
+        rider->Condition()->pathIsValid = false;  // if a wish called the pet meanwhile, that way begins up on the swing
     }
     if (running) Exit();
 }
@@ -215,7 +215,8 @@ bool StayingBehaviour::IsValid(PetBehaviourCondition& blackboard) {
         poiSetted = true;
         blackboard.SetPointOfInterest(myPoi, this, "Stay", false, ai->agentName);
         if (myPoi && glm::distance(Body().Position(), myPoi->GetEntity().Position()) < 0.25f) blackboard.path.clear();
-        if (!pet->IsGrounded()) blackboard.pathIsValid = false;  // called off a swing: its way begins on the ground
+        // The pet was called while on a swing, but its way must begin on the ground.
+        if (!pet->IsGrounded()) blackboard.pathIsValid = false;
     }
     return running || blackboard.path.empty();
 }
@@ -245,6 +246,7 @@ void KittenLayingBehaviour::Settle(Ref<Pet> self) {
 
 void PregnantLayingBehaviour::Settle(Ref<Pet> self) {
     if (const Ref<IMaternityBox> box = SceneObject::Find<IMaternityBox>("")) box->PlaceMother(self);
-    if (ISignpost::instance) ISignpost::instance->Unpoint(self->EntityRef());  // she has found her way
+    // The sign that led the player to her is no longer needed.
+    if (ISignpost::instance) ISignpost::instance->Unpoint(self->EntityRef());
     OnLay();
 }

@@ -18,7 +18,7 @@ bool ChoosePointBehavior::IsValid(PetBehaviourCondition& blackboard) {
 
 void ChoosePointBehavior::SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) {
     PetBehaviour::SetCondition(newCondition);
-    // A point that somebody else wants the pet at stays: it only looks for the way anew.
+    // If a wish or a device has chosen the present point, the pet keeps it and only looks for a new way.
     const bool keeps = condition->poi && condition->poiSetter && !(condition->poiSetter == Ref<PetBehaviour>(this));
     Ref<PointOfInterest> point = condition->poi;
     Ref<PetBehaviour> setter = condition->poiSetter;
@@ -26,7 +26,8 @@ void ChoosePointBehavior::SetCondition(const std::shared_ptr<PetBehaviourConditi
         setter = this;
         const Ref<Pet> self = Body().Get<Pet>();
         const auto isFree = [this](const PointOfInterest& one) {
-            const bool isWished = dynamic_cast<IItemWish*>(one.behaviour.Get());  // what a device keeps is free to all
+            // Points of devices may be chosen, points of wishes not.
+            const bool isWished = dynamic_cast<IItemWish*>(one.behaviour.Get());
             return Contains(one.RelevantEntityes, EntityType::Cat) && one.allowRandomSelect && !isWished &&
                    one.IsVacant(nullptr) && (allowedLevels.empty() || Contains(allowedLevels, one.level));
         };
@@ -54,7 +55,7 @@ void PetRotateBehaviour::Enter() {
 }
 
 void PetRotateBehaviour::OnAnimatorMoveCallback() {
-    // The clip turns the pet; while the old one still fades, and without one, it turns all the same.
+    // Normally the clip turns the pet. Without one, or while the last clip still fades out, the pet is turned by hand.
     const bool clipTurns = useRootMotion && controller->Root().turn != 0;
     Body().SetRotation(clipTurns ? controller->Root().rotation
                                  : FromAxis(UP, turningSide * 90 * Time::Delta()) * Body().Rotation());
@@ -99,7 +100,7 @@ Routine DoNothingBehaviour::Job() {
     co_await NextFrame();
     if (anim) controller->Play(anim->GetAnimation(skeletonType));
     constexpr float PATIENCE = 5;  // seconds
-    float stranded = 0;            // with a way that no other behaviour can follow
+    float stranded = 0;            // seconds with a way that no other behaviour can follow
     for (;;) {
         if (condition->path.empty()) condition->pathIsValid = false;
         stranded = condition->path.empty() ? 0 : stranded + Time::Delta();

@@ -1,13 +1,13 @@
 #pragma once
-// A pet's free walk: choose a point, walk there, turn and jump on the way, rest, choose again. Wishes and
-// situations use the same legs: they only say where to.
+// A pet's free walk: it chooses a point, walks there, turns and jumps on the way, rests and chooses again. Wishes and
+// interruptions only set another goal; these behaviours then walk there.
 
 #include "engine/physics/Physics.h"
 #include "game/Pets/Behaviours/Berth.h"
 #include "game/Pets/Character.h"
 #include "game/Pets/PetAI.h"
 
-/// Of the pets' animator: as strong as the pet turns.
+/// The layer of the pets' animator that lets them lean into curves. Its weight follows how sharply the pet turns.
 inline constexpr int LEAN_LAYER = 1;
 
 class Pet;
@@ -19,7 +19,7 @@ public:
     void SetCondition(const std::shared_ptr<PetBehaviourCondition>& newCondition) override;
     void Enter() override { running = false; }
 
-    std::vector<int> allowedLevels;  // none: any
+    std::vector<int> allowedLevels;  // empty: all
     FIELDS(allowedLevels)
 };
 
@@ -32,20 +32,20 @@ public:
     void OnAnimatorMoveCallback() override;
     void OnEnabled() override;
     void OnTriggerEnter(Collider& other) override;
-    /// Walks like that from now on; the answer is how it walked before.
+    /// Sets the clips for walking and returns the former ones.
     Ref<AnimationsContainer> SetGait(Ref<AnimationsContainer> gait);
 
     Ref<AnimationsContainer> standAnim, runAnim;
-    std::vector<Ref<AnimationsContainer>> alternativeMoves;  // now and then, for fun
+    std::vector<Ref<AnimationsContainer>> alternativeMoves;  // other gaits that the pet uses now and then, for fun
     float _minDistToAchivePathPoint = 0.2f;
     float _movementMultiplayer = 1.2f;
-    float _multiplayerTurnAnimParam = 1;  // how much of a turn the clips show
-    bool runWhenWishIsActive = false;     // to points that a wish uses
+    float _multiplayerTurnAnimParam = 1;  // how strongly the clips show a turn
+    bool runWhenWishIsActive = false;     // the pet runs to points that a wish uses
     float _runSpeedMultiplier = 1.5f;
     float _slowdownDistance = 1;
     float _accelerationSmoothness = 0.1f, _decelerationSmoothness = 0.5f;
-    float rotateThreshold = -0.1f;  // facing below which it turns on the spot first
-    float berth = 0;                // metres from the player, of whoever is too big to brush past
+    float rotateThreshold = -0.1f;  // dot product of facing and way; below it the pet first turns on the spot
+    float berth = 0;                // metres that a creature too big to brush past keeps from the player
     FIELDS(standAnim, runAnim, alternativeMoves, _minDistToAchivePathPoint, _movementMultiplayer,
            _multiplayerTurnAnimParam, runWhenWishIsActive, _runSpeedMultiplier, _slowdownDistance,
            _accelerationSmoothness, _decelerationSmoothness, rotateThreshold, berth)
@@ -63,13 +63,15 @@ private:
     Routine VaryGait();
     void PlayMove(const Ref<AnimationsContainer>& move);
 
-    std::vector<Ref<Entity>> nearest;  // other characters, the player, things that lie about
+    std::vector<Ref<Entity>> nearest;  // characters, the player and items that the pet must walk round
     Ref<AnimationsContainer> currentMoveAnim;
-    Vec3 sidestep{0};               // metres a second
-    float gaitSpeed = 1, pace = 1;  // of the clip as it is made; slower behind somebody
+    Vec3 sidestep{0};  // metres a second
+    // The gait's own speed of playing; a factor below 1 while another character walks right ahead.
+    float gaitSpeed = 1, pace = 1;
     float leftSteering = 0, rightSteering = 0, speed = 0, turn = 0, targetSpeed = 0, targetTurn = 0, gravity = 0;
-    float cornerTime = 0;                   // close to the next corner, but not round it
-    float stuckTimer = 0, stuckTimer2 = 0;  // without progress: reset at once, and slowly forgotten
+    float cornerTime = 0;  // seconds that the pet has been close to the next corner without getting round it
+    // Seconds without progress; any progress resets the first, the second only shrinks.
+    float stuckTimer = 0, stuckTimer2 = 0;
     bool moving = false, isRunMovement = false;
 };
 
@@ -80,7 +82,7 @@ public:
     void OnAnimatorMoveCallback() override;
     void DrawDebug(DebugPen& pen) const override;
 
-    Ref<AnimationsContainer> anim2;  // to the right; `anim` to the left
+    Ref<AnimationsContainer> anim2;  // turns right; `anim` turns left
     bool useRootMotion = true;
     FIELDS(anim2, useRootMotion)
 
@@ -100,13 +102,13 @@ private:
     Quat targetRot = NO_TURN;
 };
 
-/// Plays a pose when somebody sets it; never chosen.
+/// Plays a pose. It is never chosen by itself, only by `PetAI::SetBehaviour`.
 class PetStandBehaviour final : public PetBehaviour {
 public:
     void Enter() override;
 };
 
-/// Always possible: the pet stands about and falls if it must.
+/// The last resort, which is always possible: the pet stands about, and falls if there is no ground.
 class DoNothingBehaviour : public PetBehaviour {
 public:
     bool IsValid(PetBehaviourCondition&) override { return true; }

@@ -8,11 +8,11 @@
 
 REGISTER(PetJumpBehaviour, PetBehaviour)
 
-static constexpr float FARTHEST_PAST = 2.5f;  // metres that a pet leaps past another
-static constexpr float PATIENCE = 5;          // seconds
+static constexpr float FARTHEST_PAST = 2.5f;  // metres; the longest leap past a pet that sits in between
+static constexpr float PATIENCE = 5;          // seconds that it waits for a taken place
 
 bool PetJumpBehaviour::IsTaken(Vec3 place) const {
-    if (PointOfInterest::LevelOf(place) == 0) return false;  // on the floor they make way
+    if (PointOfInterest::LevelOf(place) == 0) return false;  // on the floor the pets make way for each other
     constexpr float beside = 0.25f;
     for (const Ref<Character>& other : CharactersManager::Instance()->AllItems()) {
         if (!other || other->EntityRef() == pet->EntityRef()) continue;
@@ -36,16 +36,16 @@ void PetJumpBehaviour::LeapPastOthers(PetBehaviourCondition& blackboard) const {
 
 bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     if (running) return true;
-    if (blackboard.path.empty()) return false;  // called off: the last leg leads nowhere any more
+    if (blackboard.path.empty()) return false;  // the pet was called off, so `targetPoint` is out of date
     Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
     const float length = glm::length(leg);
     if (length < 0.001f || length > 3 || std::abs(leg.y) <= heightThreshold || (leg.y > 0) != jumpUp) return false;
-    // It begins where the leg begins, not half a room away.
+    // The pet must stand where the leg begins, not half a room away.
     if (glm::length(AlongGround(blackboard.prevTargetPoint - Body().Position())) > 0.45f) return false;
     LeapPastOthers(blackboard);
     leg = blackboard.targetPoint - blackboard.prevTargetPoint;
     const Vec3 dir = Normalized(AlongGround(leg));
-    // Stairs are steep, too, but nobody has to leap there.
+    // Stairs are steep, too, but the pet can walk there.
     if (log && dir == Vec3(0)) Log::Error(this, "dir.magnitude < 0.001f");
     if (dir == Vec3(0) || CanWalkStraight(blackboard.prevTargetPoint, blackboard.targetPoint)) return false;
     if (glm::dot(dir, Body().Forward()) < 0.7f) {
@@ -55,7 +55,7 @@ bool PetJumpBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     }
     if (IsTaken(blackboard.targetPoint) && waited < PATIENCE) {
         waited += Time::Delta();
-        blackboard.idleTimer = 0.2f;  // stands and looks up
+        blackboard.idleTimer = 0.2f;  // a short rest, in which the pet stands and waits
         return false;
     }
     return std::abs(leg.y) >= 0.05f * glm::length(AlongGround(leg));
@@ -78,7 +78,7 @@ void PetJumpBehaviour::Enter() {
     scaleY = scaleXZ = 1;
     const Ref<Animation> jump = anim ? anim->GetAnimation(skeletonType) : nullptr;
     if (!jump || !jump->clip) {
-        isJumping = false;  // without a clip it is simply there
+        isJumping = false;  // without a clip the pet is put there at once
         Body().SetPosition(landing);
         return;
     }
@@ -88,7 +88,7 @@ void PetJumpBehaviour::Enter() {
     const Vec3 flight = (clip.RootAt(clip.length * jumpTouchTime) - clip.RootAt(clip.length * jumpStartTime)) * size;
     scaleY = Stretch(std::abs(leg.y), whole.y, flight.y);
     scaleXZ = Stretch(glm::length(AlongGround(leg)), whole.z, flight.z);
-    // The clip's flight is over in a moment; a leap takes longer the farther it goes.
+    // The clip's flight is always equally short, so a longer leap plays it more slowly.
     flightSpeed = (jumpTouchTime - jumpStartTime) * clip.length / (0.2f + 0.12f * glm::length(leg));
     pet->SetEnabled(false);
     controller->Play(jump);
@@ -102,7 +102,7 @@ void PetJumpBehaviour::Exit() {
 }
 
 Routine PetJumpBehaviour::Job() {
-    float longest = 3;  // a clip that lost its last event holds nobody in the air
+    float longest = 3;  // seconds; ends the leap even if the clip has no event for its end
     while (isJumping && (longest -= Time::Delta()) > 0) {
         if (adjustPos && !anotherMode) {
             Body().SetPosition(Blend(Body().Position(), targetPos, 5 * Time::Delta()));
@@ -112,7 +112,7 @@ Routine PetJumpBehaviour::Job() {
     }
     if (glm::distance(Body().Position(), landing) < 1) Body().SetPosition(landing);
     if (condition->poi && condition->targetPoint != landing) {
-        // A wish has called it elsewhere while it was in the air: the new way began where it leaped off.
+        // During the leap a wish has called the pet elsewhere. That way begins where the leap began, so find it anew.
         condition->RecalculatePath(ai->agentName);
         running = false;
         co_return;
@@ -163,7 +163,7 @@ void PetJumpBehaviour::OnAnimationEvent(const std::string& event) {
         flying = false;
         controller->SetSpeed(1);
     } else if (event == "JumpFinish") {
-        pet->SetEnabled(true);  // can be taken and bumped into again
+        pet->SetEnabled(true);  // the pet can be picked up and bumped into again
     } else if (event == "JumpEnd") {
         SoundManager::Instance()->PlaySound(AudioClipID::groundfall, false, pet->EntityRef());
         isJumping = false;

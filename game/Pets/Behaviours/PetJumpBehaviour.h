@@ -2,7 +2,7 @@
 #include "engine/tween/Curve.h"
 #include "game/Pets/PetBehaviour.h"
 
-/// Takes the steep legs of a way, up or down, in one leap: the clip's flight is stretched over the leg.
+/// Covers a steep leg of the way, up or down, in one leap. The clip's flight is stretched to the length of the leg.
 class PetJumpBehaviour final : public PetBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override;
@@ -13,21 +13,22 @@ public:
     void OnAnimationEvent(const std::string& event) override;
 
     bool jumpUp = true;
-    float jumpStartTime = 0.38f, jumpTouchTime = 0.45f;  // of the clip's length: take-off and touch-down
-    float heightThreshold = 0.3f;                        // smallest leap
-    bool anotherMode = false;                            // along these curves, whatever way the clip makes
-    // Share of the leap at a share of the clip.
+    float jumpStartTime = 0.38f, jumpTouchTime = 0.45f;  // take-off and touch-down, as shares of the clip's length
+    float heightThreshold = 0.3f;                        // metres; lower steps are no leap
+    bool anotherMode = false;                            // the leap follows these curves instead of the clip's own way
+    // The share of the leap that is done at each share of the clip.
     Curve curveY{{{0.38f, 0}, {0.6f, 1}}}, curveXZ{{{0.38f, 0}, {0.6f, 1}}};
     FIELDS(jumpUp, jumpStartTime, jumpTouchTime, heightThreshold, anotherMode, curveY, curveXZ)
 
 private:
-    /// Where a friend sits on the way it leaps past, to the next place.
+    /// If the landing place is taken, removes it from the way, so that the pet leaps straight to the next one.
     void LeapPastOthers(PetBehaviourCondition& blackboard) const;
-    /// High up somebody sits there, or is about to land.
+    /// Whether another character sits on that place above the floor, or is about to land there.
     bool IsTaken(Vec3 place) const;
-    /// How much the clip's own way between take-off and touch-down must grow to cover `wanted`.
+    /// The factor by which the clip's way between take-off and touch-down must grow so that the whole clip covers
+    /// `wanted`.
     static float Stretch(float wanted, float whole, float flight);
-    float waited = 0;  // for a place that somebody is about to leave
+    float waited = 0;  // seconds that the pet has waited for its landing place to get free
     void FollowCurves();
     bool isJumping = false, adjustPos = false, flying = false;
     Vec3 targetPos{0}, landing{0};

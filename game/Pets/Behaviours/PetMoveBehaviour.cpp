@@ -9,7 +9,7 @@
 REGISTER(PetMoveBehaviour, PetBehaviour)
 
 static constexpr float BODY_LENGTH = 0.45f, BODY_WIDTH = 0.26f;  // metres
-static constexpr float LONGEST_AT_CORNER = 0.6f;                 // seconds
+static constexpr float LONGEST_AT_CORNER = 0.6f;  // seconds; after that the pet goes on to the next point anyway
 
 // ---- may it walk ----
 
@@ -21,7 +21,8 @@ bool PetMoveBehaviour::CanWalk(PetBehaviourCondition& blackboard) {
     if (blackboard.path.empty()) return false;
     const Vec3 leg = blackboard.targetPoint - blackboard.prevTargetPoint;
     const float ground = glm::length(AlongGround(leg));
-    if (ground >= 0.001f && ground < 0.3f && std::abs(leg.y) > 0.3f) return false;  // a step: somebody jumps it
+    // A high step, which `PetJumpBehaviour` takes.
+    if (ground >= 0.001f && ground < 0.3f && std::abs(leg.y) > 0.3f) return false;
     const Vec3 here = Body().Position(), point = blackboard.path.front();
     const Berth player = BerthOfPlayer();
     const float distance = glm::length(AlongGround(point - here));
@@ -71,7 +72,7 @@ Routine PetMoveBehaviour::Job() {
     running = false;
 }
 
-/// Takes the next point when this one is reached; true at the last.
+/// Goes on to the next point of the way when this one is reached. True when it was the last.
 bool PetMoveBehaviour::Arrive() {
     std::vector<Vec3>& path = condition->path;
     const Vec3 here = Body().Position(), point = path.front();
@@ -92,7 +93,8 @@ bool PetMoveBehaviour::Arrive() {
     return false;
 }
 
-/// Whoever turns too early walks into the corner, or along the wrong side of a railing.
+/// Whether the pet is far enough round the corner to walk straight to the next point. If it turned earlier, it would
+/// walk into the corner, or along the wrong side of a railing.
 bool PetMoveBehaviour::IsRound(Vec3 next) const {
     const Vec3 here = Body().Position();
     return PointOfInterest::LevelOf(next) > 0 || PointOfInterest::LevelOf(here) > 0 || CanWalkStraight(here, next);
@@ -121,13 +123,15 @@ void PetMoveBehaviour::AvoidOthers() {
         const float ahead = glm::dot(dir, Body().Forward());
         float side = glm::dot(dir, Body().Right());
         if (distance < BODY_WIDTH && other->Get<Character>()) {
-            // Two on the same line, as on the stairs, make room for each other; the one that came first to the right.
+            // Two pets on the same line, as on the stairs, step to different sides: the one that was made first to its
+            // right.
             const bool toRight = std::abs(side) > 0.05f ? side < 0 : Ref<Entity>(&Body()) < other;
             sidestep += Body().Right() * ((toRight ? 1.0f : -1.0f) * (BODY_WIDTH - distance) * 2);
         }
         isBehindSomebody |=
             ahead > 0.3f && distance < BODY_LENGTH && glm::dot(other->Forward(), Body().Forward()) > 0.3f;
-        if (ahead > 0.7f) side = side >= 0 ? ahead : -ahead;  // in the way counts like beside
+        // Somebody straight ahead must be avoided like somebody beside the pet.
+        if (ahead > 0.7f) side = side >= 0 ? ahead : -ahead;
         if (ahead < -0.5f) side /= 2;
         (side > 0 ? leftSteering : rightSteering) += std::abs(side) / (distance + 0.25f);
     }
@@ -137,7 +141,7 @@ void PetMoveBehaviour::AvoidOthers() {
 void PetMoveBehaviour::SetOut(Vec3 dir, float distance, bool isLast) {
     const float seconds = Time::Delta();
     targetTurn = std::clamp(2 * glm::dot(dir, Body().Right()) + 0.5f * (rightSteering - leftSteering), -1.0f, 1.0f);
-    // It brakes before the last point, but never so much that it stops short of it.
+    // The pet brakes before the last point, but keeps enough speed to reach it.
     float demand = isLast ? std::clamp(distance / _slowdownDistance, 0.15f, 1.0f) : 1;
     demand *= std::clamp(glm::dot(dir, Body().Forward()), -1.0f, 1.0f);
     const bool startsOff = std::abs(demand) > 0.1f && std::abs(speed) < 0.1f;
@@ -161,7 +165,7 @@ void PetMoveBehaviour::KeepPace() {
 }
 
 void PetMoveBehaviour::ShowMoving() {
-    // The clip's own way moves the pet; the speed only starts and ends it.
+    // The clip moves the pet; `speed` only decides when the clip starts and ends.
     const bool shouldMove = speed >= 0.01f;
     if (shouldMove == moving) return;
     moving = shouldMove;
@@ -187,7 +191,7 @@ void PetMoveBehaviour::OnAnimatorMoveCallback() {
 }
 
 void PetMoveBehaviour::WatchProgress(Vec3 wanted, Vec3 before) {
-    constexpr float standing = 0.12f;  // metres a second: a clip that hardly moves the pet says nothing
+    constexpr float standing = 0.12f;  // metres a second; a clip slower than this cannot show whether the pet is stuck
     const float seconds = Time::Delta(), expected = glm::length(AlongGround(wanted));
     if (expected <= standing * seconds || glm::length(AlongGround(Body().Position() - before)) >= expected * 0.5f) {
         stuckTimer = 0;
@@ -200,7 +204,7 @@ void PetMoveBehaviour::WatchProgress(Vec3 wanted, Vec3 before) {
         condition->SetTeleporting(true);
         targetSpeed = 0;
     } else if (stuckTimer > 1) {
-        stuckTimer = 0.5f;  // looks for another way twice a second, not in every step
+        stuckTimer = 0.5f;  // look for another way twice a second, not in every step
         condition->RecalculatePath(ai->agentName);
     }
 }

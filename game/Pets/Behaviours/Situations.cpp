@@ -40,7 +40,7 @@ Routine PetTeleportBehaviour::Job() {
         co_await NextFrame();
     }
     PetsManager::Instance()->Warp(body->Get<Pet>(), body->Position());
-    co_await NextFrame();  // its body arrives with its next step
+    co_await NextFrame();  // `Warp` takes effect at the animator's next step
     ShowPuff();
     for (float shown = 0; shown < 1; shown += Time::Delta() / appear) {
         body->SetLocalScale(Vec3(std::max(shown, 0.01f)));
@@ -58,11 +58,13 @@ Routine PetTeleportBehaviour::Job() {
 
 bool WaitDoorBehaviour::IsValid(PetBehaviourCondition& blackboard) {
     const Ref<Character> self = ai->Get<Character>();
-    if (IWishRoster::instance && self && IWishRoster::instance->HasWish(self)) {  // its wish knows what to do
+    // A pet with a wish waits as `OpenDoorWish` says.
+    if (IWishRoster::instance && self && IWishRoster::instance->HasWish(self)) {
         LeavePlace();
         return false;
     }
-    if (!(blackboard.poiSetter == Ref<PetBehaviour>(this))) LeavePlace();  // wanted elsewhere, or carried off
+    // Another behaviour has called the pet elsewhere, or it was carried off.
+    if (!(blackboard.poiSetter == Ref<PetBehaviour>(this))) LeavePlace();
     if (!myPoi) {
         if (!blackboard.currentDoor || !ai->DoorIsObstacle(blackboard.currentDoor->door)) return false;
         StartWaiting(blackboard);
@@ -80,7 +82,7 @@ void WaitDoorBehaviour::StartWaiting(PetBehaviourCondition& blackboard) {
     myPoi->Occupy(Ref<Object>(&Body()));
     blackboard.SetPointOfInterest(nullptr, this, "WaitDoor", false, ai->agentName);
     blackboard.SimplePath(Body().Position(), wp->Position());
-    if (ai->DoorIsObstacle(door)) {  // a crowd waits on this side, and the place is on the other: stay here
+    if (ai->DoorIsObstacle(door)) {  // all places on this side are taken and `wp` is beyond the door: stay here
         place->SetPlace(Body().Position(), Body().Rotation());
         blackboard.SimplePath(Body().Position(), Body().Position());
     }
@@ -112,7 +114,8 @@ Routine WaitDoorBehaviour::Job() {
 
 void WaitDoorBehaviour::CorrectFinishOnTeleport() {
     LeavePlace();
-    if (!condition || !(condition->poiSetter == Ref<PetBehaviour>(this))) return;  // wanted elsewhere already
+    // Another behaviour has set a new goal already.
+    if (!condition || !(condition->poiSetter == Ref<PetBehaviour>(this))) return;
     condition->poiSetter = nullptr;
     condition->ForgetWay();
     condition->idleTimer = 0;

@@ -1,9 +1,9 @@
 #pragma once
-// What interrupts a pet's walk: no way on, and a closed door.
+// What interrupts a pet's walk: a way that cannot be walked on, or a closed door.
 
 #include "game/Pets/PetAI.h"
 
-/// Fades the pet out and brings it back at its own place, when it is stuck or there is no way.
+/// When the pet is stuck or there is no way to its goal, it fades out and comes back at its home.
 class PetTeleportBehaviour final : public PetBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override { return blackboard.teleporting(); }
@@ -19,7 +19,7 @@ private:
     void ShowPuff() const;
 };
 
-/// Sits before a closed door until somebody opens it.
+/// The pet sits before a closed door until somebody opens it.
 class WaitDoorBehaviour final : public PetBehaviour {
 public:
     int priority() const override { return 11; }
@@ -27,7 +27,7 @@ public:
     void Enter() override;
     void Exit() override;
     Routine Job() override;
-    /// Gives the place before the door back and forgets the way there.
+    /// Frees the place before the door and forgets the way there.
     void CorrectFinishOnTeleport();
 
 private:

@@ -6,7 +6,7 @@
 #include "engine/render/ModelRenderer.h"
 #include "engine/tween/Tween.h"
 
-/// Mud on the fur, from 0 to 1. Baths wash it off.
+/// Mud on the fur, from 0 to 1. A bath washes it off.
 class DirtyScript final : public Component {
 public:
     float dirty() const { return _dirty; }
@@ -19,7 +19,7 @@ public:
     void OnStart() override;
 
     // Set in the template.
-    std::vector<Ref<ModelRenderer>> renderers;  // all of the pet's when empty
+    std::vector<Ref<ModelRenderer>> renderers;  // empty: all renderers of the pet
     std::string dirtIntensityKey = "_DirtAlpha";
     float _dirty = 0;
     FIELDS(renderers, dirtIntensityKey, _dirty)
@@ -53,22 +53,22 @@ private:
     float _freeze = 0;
 };
 
-/// A wish of a frozen pet, which warmth ends.
+/// The wish of a frozen pet, which begins to thaw in an `UnfreezeArea`.
 class IUnfreezes {
 public:
     virtual ~IUnfreezes() = default;
     virtual void StartUnfreeze() = 0;
-    /// Still as stiff as a block.
+    /// Whether the pet is still stiff.
     virtual bool IsFrozen() const = 0;
 };
 
-/// A warm place: whoever comes in frozen begins to thaw.
+/// A warm place: a frozen pet that comes in begins to thaw.
 class UnfreezeArea final : public Component, public ITriggerListener {
 public:
     void OnTriggerEnter(Collider& other) override;
 };
 
-/// Lets the whole pet, with what it wears, glow up and fade while it goes from one place to another.
+/// Lets the pet and everything that it wears light up and fade while it teleports.
 class CharacterFXController final : public Component {
 public:
     void PlayTeleportEffect(float appearDuration, float disappearDuration);

@@ -131,7 +131,8 @@ void WardrobeRavidoduzVisual::RemoveWardrobeItem(WardrobeItemType type) {
     const Ref<Outfit> worn = outfitSystem ? outfitSystem->Worn(PlaceOf(type)) : nullptr;
     if (!worn) return;
     worn->GetEntity().SetActive(false);
-    outfitSystem->Refresh();  // while the whole character is off, the thing does not tell it
+    // Needed while the whole character is disabled, because `Outfit` does not report its change then.
+    outfitSystem->Refresh();
 }
 
 void WardrobeRavidoduzVisual::SetItemsLayer(const std::string& layerName) {

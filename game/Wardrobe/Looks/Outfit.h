@@ -1,5 +1,5 @@
 #pragma once
-// Clothes of the park's upright characters: one thing for each place of the body.
+// Clothes of the park's characters: one thing for each part of the body.
 
 #include "game/Wardrobe/Looks/WardrobeVisual.h"
 #include "game/Wardrobe/Looks/Worn.h"
@@ -9,10 +9,10 @@ DESCRIBE_ENUM(OutfitType, Face, Head, HairFront, HairBack, Top, Bottom, Feet, Lo
 
 class OutfitSystem;
 
-/// One thing, which puts itself on when it starts below an `OutfitSystem`.
+/// One thing to wear. When it starts below an `OutfitSystem`, it puts itself on.
 class Outfit final : public Component {
 public:
-    /// Marks the entity as one of that item; `ItemId` keeps its name from before.
+    /// Appends the id to the entity's name; `ItemId` keeps the old name.
     void SetOutfitId(const std::string& id);
     std::string ItemId;
 
@@ -23,7 +23,7 @@ public:
 
     // Set in the scene.
     OutfitType Type = OutfitType::Top;
-    std::string model;  // has a piece for each part of the body that carries it; empty: the place is bare
+    std::string model;  // the model has a piece for each part of the body that it covers; empty: nothing is worn there
     FIELDS(Type, model)
 
 private:
@@ -35,7 +35,7 @@ private:
 /// What one character wears. Another thing of the same type takes the place of the old one.
 class OutfitSystem final : public Component {
 public:
-    /// Makes it, from the wardrobe.
+    /// Creates the thing for an item of the wardrobe and puts it on.
     Ref<Outfit> Wear(const WardrobeItem& item);
     /// Called by the outfit itself.
     void AttachSkinnedOutfit(Ref<Outfit> outfit);
@@ -43,15 +43,15 @@ public:
 
     /// The colours of body and clothes, from the palette's outfits.
     void SetSkin(const std::string& colors);
-    /// The part of the body with that name, as it stands now; nothing when there is none.
+    /// Present place and rotation of the part of the body with that name. No value when there is none.
     std::optional<Mat4> GetBone(std::string_view name) const;
 
     void OnCreated() override;
-    /// After something was put on, taken off or switched.
+    /// To be called after something was put on, taken off, shown or hidden.
     void Refresh();
 
     // Set in the scene.
-    Ref<ModelRenderer> CharacterBody;  // the first one below when empty
+    Ref<ModelRenderer> CharacterBody;  // when empty: the first one below this entity
     FIELDS(CharacterBody)
 
 private:
@@ -59,17 +59,17 @@ private:
     CoveredParts covered;
 };
 
-/// Stands a character at a height of its own, for shoes with thick soles. The wardrobe has none yet.
+/// Raises a character, for shoes with thick soles. The wardrobe has none yet.
 class OutfitHeightChange final : public Component {
 public:
     void OnStart() override;
 
     // Set in the scene.
-    float HeightOffset = 0;  // metres above the ground's zero, not added to what is there
+    float HeightOffset = 0;  // metres; replaces the character's height in the world, is not added to it
     FIELDS(HeightOffset)
 };
 
-/// Shows what a character of the park wears, or a picture of it.
+/// Shows what a character of the park wears, on the character or on its copy in a window.
 class WardrobeRavidoduzVisual : public WardrobeVisual {
 public:
     void UpdateWardrobeItems() override;
@@ -78,8 +78,8 @@ public:
     void SetItemsLayer(const std::string& layerName) override;
 
     // Set in the scene.
-    Ref<OutfitSystem> outfitSystem;         // beside it when empty
-    bool isLoadFromWardrobeManager = true;  // else chance dresses it
+    Ref<OutfitSystem> outfitSystem;         // when empty: the one on the same entity
+    bool isLoadFromWardrobeManager = true;  // false: the clothes are random
     FIELDS(outfitSystem, isLoadFromWardrobeManager)
 
     void OnCreated() override;

@@ -5,7 +5,7 @@
 #include "game/Wardrobe/Looks/WardrobeVisual.h"
 #include "game/Wardrobe/Looks/Worn.h"
 
-/// Hats and collars on a pet, or on a picture of it. Each thing is made once and then only switched.
+/// Shows hats and collars on a pet, or on its copy in a window. Each thing is made once and then only shown and hidden.
 class WardrobePetVisual final : public WardrobeVisual, public IWardrobePetVisual {
 public:
     void SetPet(Ref<Character> pet) override;
@@ -19,7 +19,7 @@ public:
     void SetItemsLayer(const std::string& layerName) override;
 
     // Set in the scene.
-    Ref<ModelRenderer> body;  // the pet's own when empty
+    Ref<ModelRenderer> body;  // when empty: the body of the pet
     FIELDS(body)
 
 private:

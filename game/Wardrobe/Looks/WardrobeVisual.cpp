@@ -17,7 +17,7 @@ void WardrobeVisual::SetCharacter(const std::string& id, const std::string& itsC
     UpdateWardrobeItems();
 }
 
-// A scene that is tried alone has no wardrobe: everybody goes as they are.
+// A test scene has no wardrobe; then nobody wears anything.
 const WardrobeOutfitData* WardrobeVisual::Wearable() const {
     const Ref<WardrobeManager> wardrobe = WardrobeManager::Instance();
     return characterId.empty() || !wardrobe->IsInitialized() ? nullptr

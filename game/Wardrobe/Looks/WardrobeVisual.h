@@ -4,14 +4,14 @@
 /// Shows what a character wears, and follows every change.
 class WardrobeVisual : public Component {
 public:
-    /// From now on it shows what this one wears.
+    /// Sets the character whose clothes are shown.
     void SetCharacter(const std::string& id, const std::string& characterClass);
     const std::string& CharacterClass() const { return characterClass; }
 
-    /// As chosen, whatever was tried on.
+    /// Shows what was chosen, and removes what was only tried on.
     virtual void UpdateWardrobeItems();
     virtual void UpdateWardrobeItem(WardrobeItemType type);
-    /// Tries something on; the choice stays.
+    /// Shows an item without saving it as chosen.
     virtual void SetWardrobeItem(const WardrobeItem& item) = 0;
     virtual void RemoveWardrobeItem(WardrobeItemType type) = 0;
     virtual void SetItemsLayer(const std::string& layerName) = 0;
@@ -20,11 +20,11 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    bool hideInWardrobe = false;  // cannot be dressed by the player
+    bool hideInWardrobe = false;  // the player cannot dress this character
     FIELDS(hideInWardrobe)
 
 protected:
-    /// Null where nobody of the character's class wears anything.
+    /// Null when characters of this class cannot wear anything.
     const WardrobeOutfitData* Wearable() const;
 
 private:
@@ -39,10 +39,10 @@ class IVisualDataProvider {
 public:
     virtual ~IVisualDataProvider() = default;
     virtual Ref<::WardrobeVisual> WardrobeVisual() const = 0;
-    /// Both name it in the wardrobe.
+    /// These two name the character in the wardrobe.
     virtual std::string CharacterId() const = 0;
     virtual std::string CharacterClass() const = 0;
 
-    /// The player in the park; absent elsewhere. The park sets it.
+    /// The player in the park. Set by the park; null elsewhere.
     static inline Ref<IVisualDataProvider> parkPlayer;
 };

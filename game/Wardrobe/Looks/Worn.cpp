@@ -16,7 +16,7 @@ Ref<Entity> PutOn(const Ref<ModelRenderer>& body, const std::string& thing) {
     worn->SetLocalScale(Vec3(1));
     for (const std::string& mount : recipe->mounts) {
         const Ref<Entity> piece = Entity::New(mount, worn);
-        piece->SetActive(false);  // until it knows what it is
+        piece->SetActive(false);  // enabled later, when `node` is set
         const Ref<ModelNode> place = piece->Add<ModelNode>();
         place->node = mount;
         place->mode = ModelNode::Mode::Wear;
@@ -29,7 +29,8 @@ Ref<Entity> PutOn(const Ref<ModelRenderer>& body, const std::string& thing) {
 
 namespace {
 
-/// Clips close eyes by sinking them back; held at rest, they stay where the holes of a mask are.
+/// Keeps a part from being moved by clips. Clips close the eyes by moving them back; under a mask they must stay at its
+/// holes.
 void HoldAtRest(ModelRenderer& body, std::string_view part, bool isHeld) {
     const int index = body.FindNode(part);
     if (index < 0) return;
@@ -54,7 +55,8 @@ void CoveredParts::Update(const Ref<ModelRenderer>& body, const std::vector<std:
 
     const auto cover = [&](const std::string& part) {
         if (Contains(body->hide, part) || !body->SetNodeShown(part, false)) return;
-        body->hide.push_back(part);  // also when the model is built anew, as ruffled fur does
+        // Remembered in `hide`, because the model may be built again, for instance for ruffled fur.
+        body->hide.push_back(part);
         parts.push_back(part);
     };
     for (const std::string& thing : worn) {
@@ -62,7 +64,7 @@ void CoveredParts::Update(const Ref<ModelRenderer>& body, const std::vector<std:
         if (!recipe) continue;
         for (const std::string& part : recipe->hides) cover(part);
         for (const std::string& mount : recipe->mounts)
-            if (mount == "FootL" || mount == "FootR") cover(mount);  // in shoes
+            if (mount == "FootL" || mount == "FootR") cover(mount);  // shoes hide the feet
         for (const std::string& part : recipe->stills) AddOnce(stills, part);
     }
     for (const std::string& part : stills) HoldAtRest(*body, part, true);

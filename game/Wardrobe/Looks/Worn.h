@@ -1,11 +1,11 @@
 #pragma once
-// How things sit on a body, for pets and for the characters of the park.
+// Attaches things to bodies, for pets and for the characters of the park.
 
 #include "engine/Prelude.h"
 #include "engine/render/ModelRenderer.h"
 
-/// Ties a thing, named by its model, to the parts of `body` that carry it. The answer stands below the body and is
-/// there to be switched and destroyed; null when there is no such model.
+/// Attaches a thing, named by its model, to the parts of `body` on which it sits. Returns an entity below the body,
+/// which can be disabled or destroyed to take the thing off. Null when there is no such model.
 Ref<Entity> PutOn(const Ref<ModelRenderer>& body, const std::string& thing);
 
 /// Hides what worn things cover: ears under a hood, closing eyes behind a mask, feet in shoes.
@@ -16,5 +16,5 @@ public:
 
 private:
     std::vector<std::string> parts;   // hidden by this
-    std::vector<std::string> stills;  // held at rest
+    std::vector<std::string> stills;  // parts that no clip may move
 };

@@ -13,7 +13,7 @@ void CharacterUiVisual::Check(ContentCheck& check) const {
 }
 
 void CharacterUiVisual::SetCharacterUiAnimateStatus(bool isAnimationPlay) {
-    characterAnimator->speed = isAnimationPlay ? 1.0f : 0.0f;  // still, but sitting
+    characterAnimator->speed = isAnimationPlay ? 1.0f : 0.0f;  // the clip stands still, so that the pet keeps sitting
     if (isAnimationPlay) return;
     rotationTween.Stop();
     rotationTween = Tween::TurnLocal(characterUiTransform, FromEuler(defaultRotation), 0.5f).OnRealTime();
@@ -35,7 +35,7 @@ void PetCharacterUiVisual::SetCharacterVisual(const Ref<Pet>& pet, bool isAnimat
 void RavidoduzCharacterUiVisual::SetCharacterVisual(const Ref<IVisualDataProvider>& player, bool isAnimationPlay) {
     model->GetEntity().SetActive(bool(player));
     if (!player) return;
-    // In the colours that it wears in the park.
+    // The copy gets the colours of the player's character in the park.
     const Ref<WardrobeVisual> worn = player->WardrobeVisual();
     const Ref<OutfitSystem> outfits = worn ? worn->Get<OutfitSystem>() : nullptr;
     if (outfits && outfits->CharacterBody) clothes->outfitSystem->SetSkin(outfits->CharacterBody->coat);

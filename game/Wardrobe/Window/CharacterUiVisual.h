@@ -1,5 +1,5 @@
 #pragma once
-// Characters as the wardrobe shows them: alive, on its stage.
+// The copies of characters that stand on the wardrobe's stage.
 
 #include "engine/animation/Animator.h"
 #include "engine/tween/Tween.h"
@@ -7,13 +7,13 @@
 #include "game/Wardrobe/Looks/Outfit.h"
 #include "game/Wardrobe/Looks/WardrobePetVisual.h"
 
-/// A double of one character, which can be turned and dressed without the character noticing.
+/// A copy of one character. The player can turn and dress it without changing the character itself.
 class CharacterUiVisual : public Component {
 public:
     virtual Ref<WardrobeVisual> CharacterVisual() const = 0;
-    /// Alive, or still and turned back to its front.
+    /// True: the copy moves. False: it sits still and faces the player.
     void SetCharacterUiAnimateStatus(bool isAnimationPlay);
-    /// As chosen, whatever was tried on.
+    /// Shows what was chosen, and removes what was only tried on.
     void UpdateWardrobeItems() { CharacterVisual()->UpdateWardrobeItems(); }
     void UpdateWardrobeItem(WardrobeItemType type) { CharacterVisual()->UpdateWardrobeItem(type); }
     /// Tries something on.
@@ -21,7 +21,7 @@ public:
     void RemoveWardrobeItem(WardrobeItemType type) { CharacterVisual()->RemoveWardrobeItem(type); }
 
     // Set in the scene.
-    Ref<Entity> characterUiTransform;  // what is moved, sized and turned
+    Ref<Entity> characterUiTransform;  // the entity that is moved, scaled and turned
     Ref<ModelRenderer> model;
     Ref<Animator> characterAnimator;
     Vec3 defaultRotation{0};
@@ -34,7 +34,7 @@ private:
 
 class PetCharacterUiVisual final : public CharacterUiVisual {
 public:
-    /// Nobody is shown for none, or for one that cannot be dressed.
+    /// Shows nothing when `pet` is null or cannot be dressed.
     void SetCharacterVisual(const Ref<Pet>& pet, bool isAnimationPlay);
     Ref<WardrobeVisual> CharacterVisual() const override { return clothes; }
 

@@ -3,8 +3,9 @@
 #include "game/Tables/WardrobeItemsDatabase.h"
 #include "game/Views/UIManager.h"
 
-/// Offers the player one thing to wear: at the start of a game, and to whoever was away for a while. A present that was
-/// won on the road and never opened comes first, and waits in the HUD.
+/// Offers the player one thing to wear, at the start of the game and when the player returns after a while. If there is
+/// a present on the hearts road that was reached but not opened, it offers that first and also shows a button for it in
+/// the HUD.
 class GetDecorationPopupController final : public Component {
 public:
     void OpenWindow();
@@ -16,7 +17,7 @@ public:
 
     // Set in the scene.
     Ref<Entity> _openGetDecorationPopupButton;
-    int _appOpenTimerMinCheck = 600;  // seconds away after which it comes again
+    int _appOpenTimerMinCheck = 600;  // seconds that the player must have been away before the window opens again
     FIELDS(_openGetDecorationPopupButton, _appOpenTimerMinCheck)
     void Check(ContentCheck& check) const override {
         check.Needs(_openGetDecorationPopupButton, "_openGetDecorationPopupButton");
@@ -24,7 +25,7 @@ public:
 
 private:
     Routine Begin();
-    /// A present first, else something for an advert, or nothing.
+    /// Chooses a present, else something for an advert, else nothing.
     void ChooseAnew();
     void SetInventoryButtonStatus(bool isPresent);
     void RefreshButton();

@@ -69,7 +69,8 @@ void WardrobeItemButton::Initialize(const WardrobeItem* newItem, const std::stri
         icon->Get<Image>()->picture = item ? item->ItemIcon() : "sign_cross";
         if (!item) icon->Get<Element>()->size *= 0.5f;
     }
-    // A tap anywhere tries the thing on; it is paid with the button below the list.
+    // The price on the card is no button: a tap anywhere on the card tries the thing on, and the button below the list
+    // pays.
     if (const Ref<Entity> price = GetEntity().FindChild("button")) price->Get<Button>()->isTouchTarget = false;
 }
 
@@ -113,7 +114,7 @@ void PetWardrobeItemsContainer::Tapped(int place) {
 }
 
 void PetWardrobeItemsContainer::SetActiveStatus(bool isActive) {
-    // The whole list, with what cuts and scrolls it.
+    // Switches the whole list, with its scroll area.
     const Ref<ScrollArea> list = GetInParents<ScrollArea>();
     (list ? list->GetEntity() : GetEntity()).SetActive(isActive);
 }
@@ -180,7 +181,7 @@ void PetWardrobeItemsContainer::Sort() {
 void PetWardrobeItemsContainer::RevealSelected() const {
     const Ref<ScrollArea> list = GetInParents<ScrollArea>();
     if (!list || !selected) return;
-    Interface::Layout(list->EntityRef());  // the cards may just have changed places
+    Interface::Layout(list->EntityRef());  // the cards may have been sorted in this frame
     list->ScrollTo(Vec2(0));
     list->Reveal(*selected->Get<Element>());
 }

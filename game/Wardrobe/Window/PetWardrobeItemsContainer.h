@@ -1,11 +1,11 @@
 #pragma once
-// The things of one kind, as cards.
+// The cards for all things of one type.
 
 #include "engine/ui/CardList.h"
 #include "game/Look/Card.h"
 #include "game/Wardrobe/WardrobeManager.h"
 
-/// Stands beside a card: one thing to wear, or the place that takes things off.
+/// Makes a card show one thing to wear, or the empty card, which takes the present thing off.
 class WardrobeItemButton final : public Component {
 public:
     enum class ButtonStatus {
@@ -21,7 +21,7 @@ public:
         LockedByOffer,
     };
 
-    /// Null makes it the empty place.
+    /// Null makes it the empty card.
     void Initialize(const WardrobeItem* item, const std::string& coinPrice);
     const WardrobeItem* Item() const { return item; }
     std::string WardrobeItemId() const { return item ? item->Id : ""; }
@@ -41,24 +41,24 @@ private:
 DESCRIBE_ENUM(WardrobeItemButton::ButtonStatus, None, Equipped, Ad, Opened, LockedByKittypass, LockedByShop,
               LockedByDailyReward, LockedByPremium, LockedByZudorirodur, LockedByOffer)
 
-/// Stands on the group of cards.
+/// Holds the cards; it is on their parent.
 class PetWardrobeItemsContainer final : public Component {
 public:
     /// Makes all cards, once.
     void Initialize(const std::vector<const WardrobeItem*>& items, bool isCreateEmptyButton,
                     const Ref<Entity>& buttonTemplate, const std::string& coinPrice);
-    /// What each card offers now, and their order: what is worn first, what is locked last.
+    /// Updates what each card offers, and sorts them: the thing that is worn comes first, locked ones come last.
     void UpdateButtonsStatuses(const std::string& equippedItemId, bool hasEmptyCell);
     void SetActiveStatus(bool isActive);
 
-    /// What was worn becomes something that can be worn.
+    /// Marks this card as worn, and the old one as available.
     void SetEquippedButton(const Ref<WardrobeItemButton>& button);
     void SetSelectedButton(const Ref<WardrobeItemButton>& button);
-    /// Scrolls the list no farther from its beginning than it takes.
+    /// Scrolls the list just far enough to show the selected card.
     void RevealSelected() const;
     Ref<WardrobeItemButton> EquippedButton() const { return equipped; }
     Ref<WardrobeItemButton> SelectedButton() const { return selected; }
-    /// The first one: the empty place, where there is one.
+    /// The first card, which is the empty one if there is one.
     Ref<WardrobeItemButton> EmptyWardrobeItemButton() const { return buttons.empty() ? nullptr : buttons.front(); }
 
     Event<Ref<WardrobeItemButton>> OnItemButtonClick;

@@ -15,7 +15,7 @@ REGISTER(WardrobeCharacterInteractionPanel)
 
 namespace {
 
-/// Whether it has stood in front before; from now on it has. Everybody knows the first pets.
+/// Whether the pet was in front before, and marks it as seen. The pets that every player has always count as seen.
 bool IsPetVisibleEarly(const Pet& pet) {
     const Saved<int> seen(pet.Id() + StringConstants::PET_NEW_VISIBLE_KEY);
     if (seen.Get() > 0) return true;
@@ -50,7 +50,7 @@ Ref<Pet> WardrobeCharacterInteractionPanel::PetAt(int steps) const {
     const std::vector<Ref<Pet>> pets = PetsManager::Instance()->WardrobePets();
     if (pets.empty()) return nullptr;
     const int count = int(pets.size());
-    // By the pet, not by its place: others may have come and left meanwhile.
+    // Searches for the pet each time, because its index may have changed when others came or left.
     const int place = int(std::find(pets.begin(), pets.end(), inFront) - pets.begin()) % count;
     return pets[size_t(((place + steps) % count + count) % count)];
 }
@@ -86,7 +86,7 @@ void WardrobeCharacterInteractionPanel::OnDestroyed() {
     Events<GameEvents>::RemoveListener(GameEvents::PetArchived, this, &WardrobeCharacterInteractionPanel::PetLeft);
 }
 
-/// One that was paid for may come late, and take the place of the one that is being dressed.
+/// The pet that is being dressed may have to leave the house for a new one, if a purchase is confirmed late.
 void WardrobeCharacterInteractionPanel::PetLeft(Ref<Pet> pet) {
     if (!GetEntity().Active() || inFront != pet) return;
     SetVisible(true);
@@ -144,9 +144,10 @@ void WardrobeCharacterInteractionPanel::ReturnUiPetsItemsToDefault() {
     data->next->UpdateWardrobeItems();
 }
 
-// ---- the next one, please ----
+// ---- moving the next pet to the front ----
 
-// Forward: from the side of `next` to the middle, from the middle to the side of `last`. Backward the same, mirrored.
+// Forward: one copy moves from the place `next` to the middle, the one in the middle moves to `last`. Backward is the
+// mirror image.
 void WardrobeCharacterInteractionPanel::Scroll(int step) {
     if (isSwipeProcess) {
         if (canSwipeCompleteImmediately) OnCompleteScroll();
@@ -159,7 +160,7 @@ void WardrobeCharacterInteractionPanel::Scroll(int step) {
     inFront = PetAt(step);
 
     const bool isForward = step > 0;
-    Show(isForward ? data->next : data->last, inFront, false);  // another one may have come since it was put there
+    Show(isForward ? data->next : data->last, inFront, false);  // sets the pet again, because the list may have changed
     data->hidden->characterUiTransform->SetPosition(
         (isForward ? data->petNextHiddenPoint : data->petLastHiddenPoint)->Position());
     Show(data->hidden, PetAt(step), false);

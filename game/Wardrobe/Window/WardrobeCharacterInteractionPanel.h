@@ -1,5 +1,5 @@
 #pragma once
-// The characters on the wardrobe's stage, and the row in which pets come forward.
+// Shows the characters on the wardrobe's stage. Arrows bring the next or the last pet to the front.
 
 #include "engine/ui/Button.h"
 #include "engine/ui/TurnByDrag.h"
@@ -7,11 +7,11 @@
 #include "game/Wardrobe/Window/WardrobePetInformationPanel.h"
 #include "general/SerializableDictionary.h"
 
-/// The doubles of one class of characters and the places between which they move.
-/// A class with one character has one of each.
+/// The copies for one class of characters, and the places between which they move. A class with only one character
+/// needs only one copy and one place.
 class CharacterInteractionVisualData final : public Component {
 public:
-    Ref<Entity> uiCharactersPanel;  // all of it
+    Ref<Entity> uiCharactersPanel;  // parent of everything
     Ref<CharacterUiVisual> current, last, next, hidden;
     Ref<Entity> petCurrentPoint, petLastPoint, petNextPoint, petLastHiddenPoint, petNextHiddenPoint;
     bool isSingleCharacter = false;
@@ -22,22 +22,22 @@ public:
 
 class WardrobeCharacterInteractionPanel final : public Component {
 public:
-    /// Once, by its window.
+    /// Called once by the window.
     void Initialize();
     void SetActiveCharactersClass(const std::string& characterClass);
     void SetVisible(bool isVisible);
-    /// What was only tried on is gone.
+    /// Removes what was only tried on.
     void ReturnUiPetsItemsToDefault();
-    /// When it is shown next. Else with whoever stood in front last.
+    /// The next time it is shown, the first pet is in front, not the one that was there last.
     void BeginWithFirst() { inFront = nullptr; }
 
     const std::string& CurrentCharacterClass() const { return currentCharacterClass; }
-    /// Who is dressed; both empty when there is nobody.
+    /// The character in front, who is being dressed. Empty when there is none.
     std::string CurrentCharacterId() const;
     /// Null for the park's player.
     Ref<Pet> CurrentPet() const;
     Ref<CharacterUiVisual> CurrentCharacterUiVisual() const;
-    /// Somebody can be dressed.
+    /// Whether there is a character that can be dressed.
     bool HasCharacters() const;
 
     void OnScrollForwardButton() { Scroll(1); }
@@ -51,11 +51,12 @@ public:
 
     // Set in the scene.
     Ref<WardrobePetInformationPanel> informationPanel;
-    std::vector<std::string> informationPanelAccessClasses{"Cat"};  // those whose characters have a name and a heart
+    // Classes whose characters have a name and affection to show.
+    std::vector<std::string> informationPanelAccessClasses{"Cat"};
     Ref<TurnByDrag> rotationController;
     Ref<Button> backwardButton, forwardButton;
-    float duration = 0.5f;            // seconds until the next one stands in front
-    float smallScaleMultiply = 0.7f;  // of those at the sides
+    float duration = 0.5f;            // seconds until the next pet is in front
+    float smallScaleMultiply = 0.7f;  // scale of the pets at the sides
     bool canSwipeCompleteImmediately = false;
     Module::General::SerializableDictionary<std::string, Ref<CharacterInteractionVisualData>>
         CharacterInteractionVisualDatas;
@@ -74,5 +75,5 @@ private:
     bool isSwipeProcess = false;
     Vec3 defaultScale{1}, smallScale{1};
     std::string currentCharacterClass = "Cat";
-    Ref<Pet> inFront;  // none: the first one
+    Ref<Pet> inFront;  // null: the first pet
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Wardrobe/WardrobeManager.h"
 
-/// Stands on the HUD's wardrobe button: "!" while something in there waits to be looked at.
+/// Shows "!" on the HUD's wardrobe button while there is something that the player has not looked at.
 class WardrobeMainMenuButtonMarkerControl final : public Component {
 public:
     void OnStart() override;

@@ -26,7 +26,7 @@ void WardrobePetInformationPanel::SetUiCharacter(const Ref<Pet>& newPet) {
     pet = newPet;
     ReLocalize();
     ShowAffection();
-    starImage->SetActive(false);  // it was for whoever stood here before
+    starImage->SetActive(false);  // the star belonged to the last pet
     EndChangePetAnimation();
 }
 

@@ -6,12 +6,12 @@
 
 class SetPetNameMenu;
 
-/// Who stands in front: name, love, and the button that gives it another name.
+/// Shows the name and the affection of the pet in front, and a button to rename it.
 class WardrobePetInformationPanel final : public Component {
 public:
     void SetShown(bool isShown);
     void SetUiCharacter(const Ref<Pet>& pet);
-    /// `isNew`: with a star.
+    /// `isNew`: shows a star.
     void StartChangePetAnimation(const Ref<Pet>& pet, bool isNew);
     void EndChangePetAnimation();
     void ReLocalize();
@@ -22,11 +22,11 @@ public:
     void OnDestroyed() override;
 
     // Set in the scene.
-    Ref<Entity> currentObject;  // all of it but the star
+    Ref<Entity> currentObject;  // everything except the star
     Ref<Label> petName;
     Ref<Button> changeSkinButton;
     Ref<Panel> loveProgressBar;
-    Ref<Entity> starImage;  // of a pet that stands in front for the first time
+    Ref<Entity> starImage;  // shown for a pet that is in front for the first time
     bool isHideOnChangeAnimation = false;
     FIELDS(currentObject, petName, changeSkinButton, loveProgressBar, starImage, isHideOnChangeAnimation)
 

@@ -95,7 +95,7 @@ void WardrobeWindowController::ReShow(Turn turn) {
     OpenConnector().wardrobeItemsContainer->SetSelectedButton(chosen);
     OpenConnector().wardrobeItemsContainer->RevealSelected();
     SetWardrobeItem(chosen, false);
-    HideBlockedPopup();  // where it waits was said before
+    HideBlockedPopup();  // the message about where the thing can be won was shown before
 }
 
 void WardrobeWindowController::ShowAt(Turn turn, WardrobeItemType category) {
@@ -176,7 +176,8 @@ void WardrobeWindowController::ShowItemsCategory(WardrobeItemType type, bool wit
 }
 
 void WardrobeWindowController::ItemTapped(Card button) {
-    wardrobeCharacterInteractionPanel->OnCompleteScroll();  // else the pet that is leaving would try it on
+    // Otherwise the pet that is just moving away would try it on.
+    wardrobeCharacterInteractionPanel->OnCompleteScroll();
     SetWardrobeItem(button, true);
 }
 
@@ -286,7 +287,7 @@ void WardrobeWindowController::BuyItemByZudorirodurButtonClick() {
     }
     Unlock(Selected());
     purse->SubtractCurrencyValue(CurrencyType::Coin, price);
-    SaveHolder::SaveService()->Save();  // thing and price together
+    SaveHolder::SaveService()->Save();  // saves the thing and the payment together
 }
 
 void WardrobeWindowController::Unlock(const Card& button) {
@@ -307,13 +308,13 @@ void WardrobeWindowController::OpenInPetPassButtonClick() {
     uiSoundWindowComponent.WindowCloseSoundPlay();
     Close();
     if (!UIManager::Instance()->IsShowing<Vavezevi>())
-        UIManager::Instance()->Show<Vavezevi>(true);  // the player may have come from there
+        UIManager::Instance()->Show<Vavezevi>(true);  // the road may be open already, if the player came from there
     if (reward && !road->ShowNearestGift()) road->FocusOnReward(*reward, true, "Wardrobe");
 }
 
 void WardrobeWindowController::OpenInShopButtonClick() {
     UIManager::Instance()->Show<IapShop>(true);
-    UIManager::Instance()->GetView<IapShop>()->ScrollToHalloweenPack();  // the costumes come with its pets
+    UIManager::Instance()->GetView<IapShop>()->ScrollToHalloweenPack();  // the costumes are sold with that pack of pets
 }
 
 void WardrobeWindowController::OpenDailyRewardsButtonClick() { DailyRewardMenu::Open(); }

@@ -5,11 +5,11 @@
 #include "game/Wardrobe/Window/WardrobeCharacterInteractionPanel.h"
 #include "game/Wardrobe/Window/WardrobeItemsControlPanel.h"
 
-/// Where the player dresses the pets of the house or, in the park, itself. A tap on a card tries the thing on; the
-/// button below the list says what comes next: wear it, take it off, pay for it, or go where it waits.
+/// The window in which the player dresses the pets or, in the park, itself. A tap on a card tries a thing on. The
+/// button below the list then lets the player wear it, take it off, pay for it, or go to where it can be won.
 class WardrobeWindowController final : public Menu {
 public:
-    /// What the analytics hear, for one class of characters.
+    /// Keys for analytics, for one class of characters.
     struct AnalyticsKeys {
         std::string metaActivitiesKeyMessage = "meta_activities", customizationOpenKeyMessage = "customization_open",
                     customizationDecorChooseKeyMessage = "customization_decor_choose",
@@ -19,16 +19,16 @@ public:
                adBuyAnalyticsKey, ticketBuyAnalyticsKey)
     };
 
-    /// For buttons of the scene. Nothing happens while there is nobody to dress.
+    /// For buttons of the scene. Does nothing when there is no character to dress.
     void Open();
     void Close();
     METHODS(Open, Close)
-    /// Whose wardrobe it is from now on: "Cat" in the house, "Ravidoduz" in the park.
+    /// Sets which characters are dressed: "Cat" in the house, "Ravidoduz" in the park.
     void SetCharactersClass(const std::string& className);
 
     void Initialize() override;
     void Show(Turn turn) override;
-    /// With the same pet, tab and thing: a player who was away for coins finds it still on.
+    /// Shows the same pet, tab and thing as before, for a player who has left the window to get coins.
     void ReShow(Turn turn) override;
     void Hide(Turn turn) override;
 
@@ -39,7 +39,7 @@ public:
     Ref<StringIntData> zudorirodurCost;  // coins for one thing
     std::string petItemGetAdPlacement = "rew_cat_customization_screen",
                 playerCharacterItemGetAdPlacement = "rew_qr_customization_screen";
-    // By class. The second says what is opened first.
+    // By class of characters. The second says which tab is open at first.
     Module::General::SerializableDictionary<std::string, AnalyticsKeys> analyticsKeys;
     Module::General::SerializableDictionary<std::string, WardrobeItemType> defaultWardrobeItemsCategory;
     FIELDS(wardrobeCharacterInteractionPanel, wardrobeItemsControlPanel, itemButton, zudorirodurCost,

@@ -1,13 +1,14 @@
 #pragma once
-// A story may give a pet a wish of its own and show the steps on its own panel instead of a card.
+// A story, such as the birth of a kitten, may give a wish to a pet and show its steps on the story's panel instead of a
+// card.
 
 #include "engine/Prelude.h"
 
-/// What the story wants to be done.
+/// What the player has to do in this part of the story.
 class IObjective {
 public:
     virtual ~IObjective() = default;
-    /// What the player reads for that step; the last one for an index that does not exist.
+    /// The text of that step. For an index that does not exist, the text of the last step.
     virtual std::string GetSubtaskByIndex(int index) const = 0;
     virtual Event<>& OnSatisfied() = 0;
 };
@@ -18,7 +19,7 @@ enum class EDescriptionType { ONLY_DESCRIPTION, WISH, WISH_COMPLETED, TIMER };
 class IBirthOfPetView {
 public:
     virtual ~IBirthOfPetView() = default;
-    /// One of its descriptions takes the place of the others.
+    /// Shows one of the panel's descriptions and hides the others.
     virtual void SetDescription(EDescriptionType kind) = 0;
     /// `isAdvancing`: the step before it has just been done.
     virtual void UpdateWishDescription(const std::string& subtask, bool isAdvancing) = 0;

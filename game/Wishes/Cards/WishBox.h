@@ -24,17 +24,17 @@ public:
     // Steps count from 0; others are ignored.
     void Complete() { ShowAllSteps(Subline::State::Done); }
     void UnComplete() { ShowAllSteps(Subline::State::Open); }
-    /// Nothing comes of this wish: the card turns grey and shakes its head.
+    /// The wish has failed: the card turns grey and shakes from side to side.
     void Fail();
     void CompleteSubline(int index) { ShowStep(index, Subline::State::Done); }
-    /// It is to be done again, and stays crossed until then.
+    /// Marks a step with a cross, because the player has to do it again.
     void ErrorSubline(int index) { ShowStep(index, Subline::State::Failed); }
     void UncompliteSubline(int index) { ShowStep(index, Subline::State::Open); }
-    /// The step says that from now on, and is open; the card grows when it has none there.
+    /// Changes the text of a step and opens it again. The card grows when there is no such step yet.
     void SetSubline(int index, const std::string& step);
-    /// The steps from there on move down.
+    /// Inserts a step; the one that was there and all after it move down.
     void InsertSubline(int index, const std::string& step);
-    /// The first `n`.
+    /// Shows only the first `n` steps.
     void SetNumVisibleSublines(int n);
     void HideSublines() { SetNumVisibleSublines(0); }
     int NumSteps() const { return int(text.steps.size()); }
@@ -43,18 +43,19 @@ public:
     void Fold() { SetUnfolded(false); }
     void UnFold() { SetUnfolded(true); }
     bool Unfolded() const { return open && open->ActiveSelf(); }
-    /// As it is now, folded or not.
+    /// The present size, which depends on whether the card is folded.
     Vec2 Size() const;
     /// Fills with the wish's colour, while its hearts fly.
     void ShowClaim();
 
-    /// Folded up, it offers that many hearts until the player taps it; `onClick` follows when they are out.
+    /// The card folds up and offers that many hearts until the player taps it. `onClick` is raised when they have left
+    /// the card.
     void CanBeClaimed(int scores);
     bool canBeClaimed = false;
-    bool Animating = false;  // takes no taps meanwhile
+    bool Animating = false;  // while true, the card ignores taps
 
     Event<Ref<WishBox>> onClick;
-    /// A finger that rests on the card for half a second is no tap.
+    /// Called when the finger is lifted. After half a second or more it does not count as a tap.
     void Tap();
     METHODS(Tap)
 
@@ -72,7 +73,7 @@ public:
     Ref<Image> fill;
     Ref<Subline> firstSubline;   // the others are its copies
     Ref<Panel> claimView;        // the hearts it offers
-    int charactersPerLine = 40;  // a longer step takes more lines; 0: never
+    int charactersPerLine = 40;  // a longer step is broken into lines; 0: never
     FIELDS(open, closed, lblPetName, lblWish, reward, frames, portraits, imgIcon, fill, firstSubline, claimView,
            charactersPerLine)
 
@@ -84,7 +85,7 @@ private:
     void LayOutSteps();
     void Paint(Color color);
 
-    // The heart comes, beats until it is tapped, and goes.
+    // The heart appears, beats until it is tapped, and leaves.
     void HeartAppeared();
     void Claim();
     void Claimed();

@@ -38,7 +38,8 @@ bool WishChecker::HoldsPet() {
 }
 
 void WishChecker::OnFrame() {
-    // The card itself, not what it lies in: all cards are out of sight while a kitten is born, and come back.
+    // `ActiveSelf` asks for the card alone. The panel around all cards is hidden while a kitten is born, and comes
+    // back.
     if (!wish || (!birthOfPetView && !(box && box->GetEntity().ActiveSelf()))) return Destroy(this);
     waitingStep = WaitedStep(waitingStep);
     if (!wish->IsActive() && !wish->WasActivated) return;

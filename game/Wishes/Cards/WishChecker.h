@@ -3,8 +3,8 @@
 #include "game/Wishes/Cards/WishBox.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Finds out how far the player is with a wish, and ticks the steps on its card, or tells a story's panel
-/// of them. One class per kind.
+/// Finds out how far the player is with a wish, and ticks the steps on its card or tells a story's panel. Each kind of
+/// wish has its own class.
 class WishChecker : public Component {
 public:
     void SetUp(Ref<WishBehaviour> newWish, Ref<WishBox> newBox);
@@ -15,7 +15,8 @@ public:
     void OnDestroyed() override;
 
 protected:
-    /// The step the player has to do now, from 0; `step` when nothing can be said.
+    /// Returns the step that the player has to do now, from 0. Returns `step`, the last answer, when that cannot be
+    /// told.
     virtual int WaitedStep(int step) = 0;
     /// What the player holds. May be absent.
     Ref<Item> Held();
@@ -34,11 +35,11 @@ private:
     Ref<IObjective> objective;
     Ref<IItemHolder> hands;
     int waitingStep = 0, prevWaitedStep = 0;
-    int skipFrames = 0;  // a change must last, or the card would flicker
+    int skipFrames = 0;  // frames to wait after a change, so that the card does not flicker
     bool wasSatisfied = false;
 };
 
-/// Take it, then use it: enough for most kinds.
+/// Two steps, which is enough for most kinds: take the item, then use it.
 template <class Wanted> class HoldingChecker : public WishChecker {
 protected:
     int WaitedStep(int step) override {

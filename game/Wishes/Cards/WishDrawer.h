@@ -6,7 +6,7 @@
 /// A small panel with the picture of one wish.
 class WishDrawer final : public Component {
 public:
-    /// Without a wish it says that nobody knows.
+    /// Null: shows that the wish is unknown.
     void SetWish(const Ref<WishBehaviour>& behaviour) {
         imgWish->picture = behaviour ? behaviour->icon : "";
         if (behaviour && alert) alert->SetActive(true);

@@ -27,7 +27,7 @@ void WishesListUI::OnStart() {
         tutorials->OnChangeTutorial.Add(this, &WishesListUI::OnChangeTutorial);
 }
 
-// Wishes may also end unsatisfied, or with their pet.
+// Removes the cards of wishes that ended without an event, as when their pet was destroyed.
 void WishesListUI::OnFrame() {
     for (size_t i = cards.size(); i-- > 0;)
         if (!cards[i].IsSettled() && (!cards[i].wish || cards[i].wish->Behaviour->IsDone())) Return(cards[i].box);
@@ -86,7 +86,7 @@ Ref<WishChecker> WishesListUI::CheckerFor(const Ref<Wish>& wish, const Ref<WishB
     return checker;
 }
 
-/// At once: the destroyed go only at the end of the frame.
+/// Disables the checker as well, because a destroyed one would run until the end of the frame.
 void WishesListUI::StopChecking(const Card& card) {
     if (card.checker) card.checker->SetEnabled(false);
     Destroy(card.checker);
@@ -102,7 +102,8 @@ void WishesListUI::OnWishSatisfied(Ref<Wish> wish) {
     Claim(*card);
 }
 
-/// There was no room for its card. Unpaid, its hearts would count as waiting for ever and hold up the next wishes.
+/// For a wish for whose card there was no room. If its hearts were not paid, `WishesManager` would wait for them for
+/// ever and hold back the next wishes.
 void WishesListUI::PayWithoutCard(const WishBehaviour& wish) {
     if (wish.Silent || !wish.WasActivated) return;
     GameController::Instance()->AddScore(wish.score * scoreMult);
@@ -115,7 +116,7 @@ void WishesListUI::Claim(Card& card) {
     card.isLeaving = true;
     const Ref<WishBox> box = card.box;
     GameController::Instance()->AddScore(box->Scores);
-    // After the hearts: they may bring a new level, which no advert interrupts.
+    // The advert is asked for after the hearts are added: they may bring a new level, and no advert may interrupt that.
     if (AbTestVarioqubLoader::Instance()->GetAdditionalInterEnable() && std::exchange(claimFirstWishBox, true))
         Events<GameEvents>::Invoke(GameEvents::OnInterstitialTrigger, std::string("inter_trigger_wish_complete"));
     SoundManager::Instance()->PlaySound(AudioClipID::hearts_sidepanel_tap);
@@ -147,7 +148,7 @@ void WishesListUI::Return(Ref<WishBox> box) {
     const bool wasUnfolded = box->Unfolded();
     const Card* card = Find(box);
     if (!card) return;
-    StopChecking(*card);  // the next wish may have this card before the old one is over
+    StopChecking(*card);  // the card may be used for the next wish while the old one still ends
     cards.erase(cards.begin() + (card - cards.data()));
     boxesPool.push_back(box);
     const Callback<> putAway(this, [box] { box->GetEntity().SetActive(false); });
@@ -172,7 +173,7 @@ void WishesListUI::UnfoldOnly(Ref<WishBox> box) {
     for (const Card& card : cards) {
         if (card.box == box)
             card.box->UnFold();
-        else if (!card.isLeaving)  // it goes as it is
+        else if (!card.isLeaving)  // a leaving card keeps its shape
             card.box->Fold();
     }
     Arrange(true);
@@ -200,7 +201,7 @@ void WishesListUI::OnChangeTutorial(Ref<WishBehaviour> guided) {
     if (!guided) return;
     const Card* const found =
         FindFirst(cards, [&](const Card& card) { return card.wish && card.wish->Behaviour == guided; });
-    // Its card may still come, or it is part of a story and never has one.
+    // A wish without a card: it may get one later, or it is part of a story and never gets one.
     if (!found)
         UnfoldOnly(nullptr);
     else if (!found->box->Unfolded())

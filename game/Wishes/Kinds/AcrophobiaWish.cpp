@@ -1,6 +1,6 @@
 #include "game/Wishes/WishBehaviour.h"
 
-/// Cowers high up and looks down, until somebody lifts it off.
+/// The pet cowers on something high and looks down, until the player lifts it off.
 class AcrophobiaWishBehaviour final : public WishBehaviour {
 public:
     void Enter() override {
@@ -18,7 +18,8 @@ public:
         while (IsActive()) AWAIT(NextFrame());
     }
     Routine WishJob() override { co_return; }
-    /// Called away it is afraid no longer. In the paws it first hears that it was rescued.
+    /// If something else calls the pet away, the wish ends unsatisfied. If the player has picked it up, `OnHands`
+    /// satisfies the wish first.
     void Exit() override {
         WishBehaviour::Exit();
         if (!IsInPaws() && !Application::Quitting()) Done();

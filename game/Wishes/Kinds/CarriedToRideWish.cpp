@@ -24,7 +24,8 @@ Routine CarriedToRideWish::PrepareAtPoint() {
 }
 
 Routine CarriedToRideWish::WaitAtPoint() {
-    if (isAboard) co_return SetSatisfied();  // also when the paws had broken it off
+    // `Satisfied()` would ignore a wish that was interrupted when the player picked the pet up.
+    if (isAboard) co_return SetSatisfied();
     AWAIT(ActivationJob());
     while (!isAboard) AWAIT(NextFrame());
 }

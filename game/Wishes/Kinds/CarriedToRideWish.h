@@ -1,8 +1,8 @@
 #pragma once
 #include "game/Wishes/WishBehaviour.h"
 
-/// The player carries the pet to a ride, which takes it over from the paws; there the wish is fulfilled. Carried
-/// elsewhere the pet goes back to its place and waits on.
+/// The player must carry the pet to a ride, such as the swing. The ride takes the pet from the paws, which satisfies
+/// the wish. If the player puts the pet down elsewhere, it goes back to its place and waits again.
 class CarriedToRideWish : public WishBehaviour {
 public:
     bool IsValid(PetBehaviourCondition& blackboard) override;
@@ -13,7 +13,7 @@ public:
     bool CanInteract(Ref<Item> with) override { return !with; }
 
 protected:
-    /// The ride has it. Nobody takes it off meanwhile.
+    /// To be called when the ride has taken the pet. The player cannot pick it up until the ride ends.
     void Board();
     void GiveBack() override {}
 

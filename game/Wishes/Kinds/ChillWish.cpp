@@ -2,7 +2,7 @@
 #include "game/Toys/ChillPool.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Sits at the pool's edge and wants to see a toy swim.
+/// The pet sits at the pool's edge and wants to see a toy swim.
 class ChillWishBehaviour final : public WishBehaviour, public IToyWish {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {

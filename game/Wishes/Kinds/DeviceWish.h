@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Wishes/WishBehaviour.h"
 
-/// The pet waits at a device until the player, or the device itself, has made it ready; then it uses it.
+/// The pet waits at a device until the player, or the device itself, has made that ready. Then the pet uses it.
 template <class Device> class DeviceWish : public WishBehaviour {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
@@ -19,7 +19,7 @@ public:
     }
 
 protected:
-    /// From now on it serves this pet alone.
+    /// Reserves the device for this pet.
     virtual void Use() = 0;
     Ref<Device> device;
 };
@@ -43,21 +43,22 @@ public:
     }
 
     std::string noseName = "nose";
-    Ref<AnimationsContainer> walkAnim;  // none: it eats where it stands
+    Ref<AnimationsContainer> walkAnim;  // null: the pet eats where it stands
     FIELDS(noseName, walkAnim)
 
 protected:
-    int meal = 0;  // that it has begun
+    int meal = 0;  // number of the serving that the pet has begun
 
 private:
-    /// A small pet steps faster, and eats near the rim: its body would not fit otherwise.
+    /// `size` is the pet's scale. A small pet takes faster steps and eats near the rim, because its body would not fit
+    /// otherwise.
     Routine Approach(float size) {
         constexpr float rim = 0.16f;
         const Vec3 bowl = this->device->GetEntity().Position(), way = this->Body().Position() - bowl;
         this->Play(walkAnim);
         this->controller->SetSpeed(1 / size);
         this->applyRootMotion = true;
-        this->pet->SetEnabled(false);  // it would push against the bowl; Exit brings it back
+        this->pet->SetEnabled(false);  // the solid body would push against the bowl; `Exit` switches it on again
         AWAIT(this->GoToPoint(bowl + Normalized(AlongGround(way)) * (rim * (1 - size)), this->PartOfPet(noseName)));
     }
 };

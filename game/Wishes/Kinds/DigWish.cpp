@@ -2,7 +2,7 @@
 #include "game/Common/SceneObject.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Rummages in the bin under the closed lid, until somebody lifts it out.
+/// The pet rummages in the bin under the closed lid, until the player opens the bin and lifts the pet out.
 class DigWishBehaviour final : public WishBehaviour {
 public:
     Routine WaitAtPoint() override {
@@ -16,8 +16,8 @@ public:
             bin->VFXState(true);
         }
         rumbling = SoundManager::Instance()->PlaySound(audioClipID, true, EntityRef());
-        AWAIT(Pause(0.15f));  // the lid falls
-        HidePet(bool(bin));   // hats and large ears would stick out of it
+        AWAIT(Pause(0.15f));  // until the lid has fallen
+        HidePet(bool(bin));   // otherwise hats and large ears would stick out of the bin
         while (bin && !bin->IsOpened()) AWAIT(NextFrame());
         if (bin) bin->SetInteractableState(false);
         HidePet(false);

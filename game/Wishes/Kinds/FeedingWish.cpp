@@ -48,7 +48,8 @@ void FeedingWish::StartInteraction(Ref<Item> food, Ref<IItemHolder> holder) {
 
 void FeedingWish::Apply(Ref<Item> food, Ref<IItemHolder> holder) {
     if (!IsFood(food)) return;
-    isItemReceived = true;  // also when the pet has just left its place: it will not ask again
+    // Remembered even if the pet has just left its place, so that it does not ask for food again.
+    isItemReceived = true;
     wait = false;
     if (holder) holder->Remove();
     eaten = food;
@@ -57,7 +58,8 @@ void FeedingWish::Apply(Ref<Item> food, Ref<IItemHolder> holder) {
     Play(EatAnimation());
 }
 
-// The next pet finds a new one at the old place, whoever looks there. Whoever was quick has it in the paws already.
+// Puts the food back to its place for the next pet, at once even if the player sees it. Not if the player has picked it
+// up again already.
 void FeedingWish::OnDestroyed() {
     PlayerHoldingWish::OnDestroyed();
     const Ref<ReturnToPosition> home = eaten && !eaten->holder ? eaten->Get<ReturnToPosition>() : nullptr;

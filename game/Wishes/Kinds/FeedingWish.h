@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Wishes/Kinds/PlayerHoldingWish.h"
 
-/// The pet sits a little above the floor and is fed from the paw.
+/// The pet sits on a low seat and is fed from the player's paw.
 class FeedingWish : public PlayerHoldingWish {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override;
@@ -16,11 +16,11 @@ public:
     void OnDestroyed() override;
 
     // Set in the template.
-    bool rotatePet = true;  // looks at the player
+    bool rotatePet = true;  // the pet turns to the player
     bool usePlayerControl = true;
-    float lockHeight = 1.1f;  // of the player's eyes above the pet
+    float lockHeight = 1.1f;  // metres; height of the player's eyes above the pet
     float lockTilt = 37;
-    float lockValue = 0.7f;  // from the pet
+    float lockValue = 0.7f;  // metres between the player and the pet
     FIELDS(rotatePet, usePlayerControl, lockHeight, lockTilt, lockValue)
 
 protected:

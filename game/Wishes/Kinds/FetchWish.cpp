@@ -1,7 +1,7 @@
 #include "game/Toys/TennisMachine.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Waits beside the ball machine, runs after the ball and plays with it.
+/// The pet waits beside the ball machine, runs after the ball and plays with it.
 class FetchWishBehaviour final : public WishBehaviour {
 public:
     Routine WaitAtPoint() override {
@@ -22,7 +22,7 @@ public:
         if (!ball) co_return;
         Play(anim);
         applyRootMotion = applyGravity = true;
-        // It may have rolled on meanwhile.
+        // The ball may have rolled on while the pet ran, so it runs up to three times.
         for (int ways = 0; ways < 3 && IsBallAway(); ++ways) AWAIT(FollowPath(ball->GetEntity().Position(), {}));
         applyRootMotion = false;
         if (!ball || ball->holder) co_return;  // the player was quicker
@@ -33,7 +33,7 @@ public:
         AWAIT(Pause(3));
     }
 
-    Ref<AnimationsContainer> playAnim;  // `anim` is its run
+    Ref<AnimationsContainer> playAnim;  // `anim` is the run
     FIELDS(playAnim)
 
 protected:

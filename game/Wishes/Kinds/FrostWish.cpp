@@ -3,7 +3,8 @@
 #include "game/Pets/Looks/PetLooks.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Ice closes round it before the open fridge. Carried to a warm place, stiff as a block, it melts.
+/// The pet sits before the open fridge until it is frozen into a block of ice. The player must carry it to a warm
+/// place, where the ice melts.
 class FrostWishBehaviour final : public WishBehaviour, public IUnfreezes {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
@@ -12,7 +13,7 @@ public:
         WishBehaviour::Run(forcedPoi);
         fridgeDoor = poi && poi->targetObject ? poi->targetObject->FindDeep("DoorLow") : nullptr;
     }
-    /// Once frozen it wishes wherever it is set down.
+    /// Once the pet is frozen, the wish goes on wherever it is set down.
     bool IsValid(PetBehaviourCondition& blackboard) override {
         if (!isStiff && !isThawing) return WishBehaviour::IsValid(blackboard);
         return State() != WishBehaviourState::Done && !(item && item->holder);
@@ -37,7 +38,7 @@ public:
         AWAIT(Pause(_unfreezeSpeed));
         pet->SetEnabled(true);
     }
-    /// Stays frozen in the paws.
+    /// Picking the pet up does not interrupt this wish.
     void OnHands(Ref<Item>) override {
         if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
         OpenFridge(false);
@@ -45,7 +46,7 @@ public:
     bool CanTakeAsItem() override { return true; }
 
     bool IsFrozen() const override { return isStiff; }
-    /// It has come to a warm place.
+    /// The pet has come to a warm place.
     void StartUnfreeze() override {
         if (!isStiff) return;
         Loosen();
@@ -53,8 +54,8 @@ public:
         LeavePoint();
     }
 
-    Ref<AnimationsContainer> _freezeAnim;        // stiff
-    Ref<Entity> _frostPetInHandsPosition;        // how it is held then; as any pet without one
+    Ref<AnimationsContainer> _freezeAnim;        // the pose of a frozen pet
+    Ref<Entity> _frostPetInHandsPosition;        // how the player holds a frozen pet; null: like any pet
     float _freezeSpeed = 1, _unfreezeSpeed = 1;  // seconds
     FIELDS(_freezeAnim, _frostPetInHandsPosition, _freezeSpeed, _unfreezeSpeed)
     void Check(ContentCheck& check) const override {
@@ -71,7 +72,7 @@ protected:
     }
 
 private:
-    /// What the pet plays while it is carried and thrown, as it was before.
+    /// Remembers an animation for being carried or thrown, which the frozen pose replaces for the time being.
     struct Movement {
         Ref<AnimationsContainer>* place;
         Ref<AnimationsContainer> own;
@@ -104,7 +105,7 @@ private:
     void Freeze() {
         applyRootMotion = false;
         if (const Ref<Animation> pose = _freezeAnim->GetAnimation(skeletonType)) controller->PlayInstant(pose);
-        pet->SetEnabled(true);  // to be taken up
+        pet->SetEnabled(true);  // so that the player can pick it up
         if (ice->Freeze() < 1) ice->SetFreezeStatus(true);
     }
     void OpenFridge(bool open) {

@@ -3,7 +3,8 @@
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/WishesManager.h"
 
-/// Sits in a box. Tapped, it ducks and peeps out of another one, again and again, until it is caught.
+/// The pet sits in a box. When the player taps that box, the pet ducks and then looks out of one box after another,
+/// until the player catches it.
 class HideAndSeekWishBehaviour final : public WishBehaviour {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
@@ -28,7 +29,7 @@ public:
         AWAIT(Pause(downDuration));
         WishesManager::Instance()->SetWishIndicatorState(this, false);
         KeepPet(false);
-        pet->SetEnabled(true);  // to be caught
+        pet->SetEnabled(true);  // so that the player can catch it
         while (IsActive()) AWAIT(NextFrame());
     }
     Routine WishJob() override { co_return; }
@@ -38,17 +39,17 @@ public:
         isGameStarted = false;
         WishBehaviour::OnHands(taken);
     }
-    /// Somebody has tapped the start box.
+    /// To be called when the player has tapped the first box.
     void StartGame() { isGameStarted = isGameStarted || IsActive(); }
     bool IsGameStarted() const { return isGameStarted; }
     bool CanTakeAsItem() override { return true; }
     bool CanInteract(Ref<Item>) override { return false; }
 
-    std::vector<Ref<AnimationsContainer>> prepareAnimations, upAnimations;  // before the box, and peeping out of it
+    std::vector<Ref<AnimationsContainer>> prepareAnimations, upAnimations;  // beside the box, and looking out of it
     Ref<AnimationsContainer> downAnimations;
     float prepareDelay = 2;  // seconds
     Curve upCurve{Ease::OutBack}, downCurve{Ease::InOutSine};
-    float shownHeight = 0.3f;  // metres by which it looks out
+    float shownHeight = 0.3f;  // metres by which the pet rises out of the box
     float upDuration = 1, downDuration = 1, waitDuration = 2;
     FIELDS(prepareAnimations, upAnimations, downAnimations, prepareDelay, upCurve, downCurve, shownHeight, upDuration,
            downDuration, waitDuration)
@@ -61,7 +62,7 @@ protected:
             boxes->SetWaiting(false);
             boxes->OnInteracted.RemoveAll(this, &HideAndSeekWishBehaviour::StartGame);
         }
-        if (currentBox && !IsInPaws()) GetEntity().SetPosition(currentBox->Position());  // on the floor of its box
+        if (currentBox && !IsInPaws()) GetEntity().SetPosition(currentBox->Position());  // back to the floor of its box
         currentBox = nullptr;
     }
 
@@ -78,7 +79,7 @@ private:
             playTween = Tween::Move(EntityRef(), currentBox->Position(), downDuration).With(downCurve);
             AWAIT(Seconds(downDuration));
             if (const Ref<Entity> next = boxes ? boxes->GetRandomBox() : nullptr) currentBox = next;
-            playTween.Stop();  // its last step would take the pet back
+            playTween.Stop();  // a last step of the tween would move the pet back to the old box
             GetEntity().SetPlace(currentBox->Position(), currentBox->Rotation());
             for (const Ref<AnimationsContainer>& step : upAnimations) Play(step);
             playTween = Tween::Move(EntityRef(), currentBox->Position() + UP * shownHeight, upDuration).With(upCurve);
@@ -93,7 +94,7 @@ private:
     bool isGameStarted = false;
 };
 
-/// Tap the box, then catch it.
+/// The steps: tap the box, then catch the pet.
 class HideAndSeekChecker final : public WishChecker {
     int WaitedStep(int step) override {
         const auto* hiding = dynamic_cast<HideAndSeekWishBehaviour*>(wish.Get());

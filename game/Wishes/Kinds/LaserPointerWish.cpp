@@ -3,7 +3,7 @@
 #include "game/Toys/LaserPointer.h"
 #include "game/Wishes/Cards/WishChecker.h"
 
-/// Chases the red dot round the furniture and pounces on it, until that stays away.
+/// The pet chases the laser pointer's red dot and pounces on it, until it gets tired or the dot stays away.
 class LaserPointerWishBehaviour final : public WishBehaviour, public ILaserWish {
 public:
     void Run(Ref<PointOfInterest>) override {
@@ -15,7 +15,8 @@ public:
                                            HeightAreasManager::FloorHeight(at)));
         }
         ActivateBehaviour();
-        poi = PointOfInterest::GetNearestPoint(GetEntity().Position(), 0, true, false);  // nobody else walks there now
+        // Reserved, so that no other pet walks here now.
+        poi = PointOfInterest::GetNearestPoint(GetEntity().Position(), 0, true, false);
         if (poi) poi->Occupy(EntityRef());
     }
     bool IsValid(PetBehaviourCondition& blackboard) override {
@@ -41,7 +42,8 @@ public:
     }
     Routine WaitAtPoint() override {
         AWAIT(ActivationJob());
-        // A pet that waits for a light that was put away would wait for ever: then the chase is over as it begins.
+        // If the pointer was switched off, the pet stops waiting and the chase below ends at once. Otherwise it would
+        // wait for ever.
         const auto isWaiting = [this] {
             return IsActive() && pointer && pointer->IsOn() && !IsPointerNearPet(satisfyRadius);
         };
@@ -54,7 +56,8 @@ public:
     Routine WishJob() override {
         applyRootMotion = applyGravity = true;
         pet->SetEnabled(true);
-        // It tires of an unbroken chase as of a dot that stays away.
+        // The chase ends when the pet has run for `attackTimer` seconds without a break, or the dot has been away for
+        // as long.
         float chased = 0, away = attackTimer - 0.1f, sincePounce = POUNCE_PAUSE;
         while (pointer && pointer->IsOn() && chased < attackTimer && away < attackTimer) {
             const float seconds = Time::Delta();
@@ -89,10 +92,11 @@ public:
         chase.Turn();
     }
 
-    float satisfyRadius = 2, detectionRadius = 4;  // metres from the dot: to begin, and to go on
+    // Metres from the dot at which the chase begins, and up to which it goes on.
+    float satisfyRadius = 2, detectionRadius = 4;
     float jumpStuckDiff = 0.1f;
     float attackTimer = 5;  // seconds
-    // `anim` is its run.
+    // `anim` is the run.
     Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim, grabLaser;
     FIELDS(satisfyRadius, detectionRadius, jumpStuckDiff, attackTimer, jumpAnim, turnLeftAnim, turnRightAnim, grabLaser)
 
@@ -105,7 +109,8 @@ private:
         return pointer && pointer->IsOn() &&
                glm::distance(pointer->LaserPointPosition(), GetEntity().Position()) < radius;
     }
-    /// A leap that hardly moves it is not tried again on the spot.
+    /// One leap over a pet in the way. If it hardly moves this pet, the next leap must wait until it has run on a
+    /// little.
     Routine Leap() {
         positionBeforeJump = Body().Position();
         applyGravity = false;

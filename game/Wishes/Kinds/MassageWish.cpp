@@ -2,7 +2,7 @@
 #include "game/Wishes/Kinds/PlayerHoldingWish.h"
 #include "general/SerializableDictionary.h"
 
-/// Wants to be kneaded by bare paws.
+/// The pet wants a massage, for which the player's paws must be empty.
 class MassageWishBehaviour final : public PlayerHoldingWish {
 public:
     Routine WaitAtPoint() override {
@@ -30,7 +30,7 @@ public:
 
     Ref<AnimationsContainer> massageAnim;          // the pet's
     Ref<HandsAnimationSettings> massageAnimation;  // the paws'
-    // Of the eyes; the second one for all pets that the first does not know.
+    // Height of the player's eyes for each build of pet; `controlPlayerHeight` for builds that are not listed.
     Module::General::SerializableDictionary<SkeletonType, float> playerHeight;
     float controlPlayerHeight = 1.35f;
     FIELDS(massageAnim, massageAnimation, playerHeight, controlPlayerHeight)
@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    /// The point knows a good place.
+    /// Where the player stands: the point's `targetObject` if it has one.
     Stand PlayerStand() const {
         const Ref<Entity> place = poi ? poi->targetObject : nullptr;
         const float* height = playerHeight.Find(skeletonType);
@@ -50,7 +50,7 @@ private:
         stand.tilt = 32;
         return stand;
     }
-    bool wait = false;  // for the paws
+    bool wait = false;  // until the paws begin
 };
 
 REGISTER(MassageWishBehaviour, WishBehaviour)

@@ -2,13 +2,13 @@
 #include "game/Activities/Guitar.h"
 #include "game/Wishes/Kinds/SwitchedOnWish.h"
 
-/// Waits by the boombox and dances as soon as it plays.
+/// The pet waits by the boombox and dances as soon as it plays.
 class DanceWishBehaviour final : public SwitchedOnWish<BoomBox> {};
 
-/// Wants to hear the guitar, and then sits in the first row.
+/// The pet wants to hear the guitar. When the player plays it, the pet sits down in front.
 class GuitarWishBehaviour final : public WishBehaviour, public IGuitarWish {
 public:
-    /// A locked guitar is nothing to wish for.
+    /// While the guitar is locked, this wish offers to unlock it.
     bool IsRewardWishNow() const override {
         const Ref<Guitar> guitar = Scenes::Find<Guitar>();
         return !guitar || guitar->IsLocked();
@@ -17,7 +17,7 @@ public:
         AWAIT(ActivationJob());
         while (IsActive()) AWAIT(NextFrame());
     }
-    Routine WishJob() override { AWAIT(NextFrame()); }  // the guitar has the pet, and ends its wish
+    Routine WishJob() override { AWAIT(NextFrame()); }  // the guitar controls the pet from here on and ends the wish
     void SatisfiedWish() override {
         isWishSatisfied = true;
         SetSatisfied();

@@ -8,14 +8,14 @@ void OpenDoorWishBehaviour::Run(Ref<PointOfInterest>) {
     valid = bool(door);
     if (!valid) return;
     waitPoint = door->GetWaitPoint(EntityRef());
-    // The door's own points serve nobody else, so the pet brings one of its own.
+    // The door's wait points are plain entities. The wish needs a `PointOfInterest`, so it makes one there.
     myPoi = Entity::New("WaitDoorPoi")->Add<PointOfInterest>();
     myPoi->GetEntity().SetPlace(waitPoint->Position(), waitPoint->Rotation());
     poi = myPoi;
     ActivateBehaviour();
     blackboard->SimplePath(GetEntity().Position(), waitPoint->Position());
     if (!blackboard->ai->DoorIsObstacle(door)) return;
-    // A crowd waits on this side, and the place is on the other: stay here.
+    // All places on this side are taken, and `waitPoint` is beyond the door: the pet stays where it is.
     myPoi->GetEntity().SetPlace(GetEntity().Position(), GetEntity().Rotation());
     blackboard->SimplePath(GetEntity().Position(), GetEntity().Position());
 }

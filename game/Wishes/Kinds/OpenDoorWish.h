@@ -2,11 +2,11 @@
 #include "game/Doors/Door.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Waits before a closed door that is in its way.
+/// The pet waits before a closed door that is in its way.
 class OpenDoorWishBehaviour final : public WishBehaviour {
 public:
     int WishPriority() const override { return 12; }
-    /// That somebody should open.
+    /// The door that the player should open.
     Ref<Door> WantedDoor() const { return door; }
 
     void Run(Ref<PointOfInterest> forcedPoi) override;

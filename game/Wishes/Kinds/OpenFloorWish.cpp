@@ -10,7 +10,8 @@ void OpenFloorWish::Run(Ref<PointOfInterest>) {
 }
 
 bool OpenFloorWish::IsValid(PetBehaviourCondition& blackboard) {
-    if (!WasActivated && !HasRoom()) blackboard.idleTimer = 0;  // it takes no rest before it has found some
+    // The pet walks on without a rest until it has found room.
+    if (!WasActivated && !HasRoom()) blackboard.idleTimer = 0;
     return HasRoom() && !(item && item->holder) && (WasActivated || (StandsOnFloor() && !IsOnStairs()));
 }
 
@@ -26,18 +27,19 @@ Vec3 OpenFloorWish::OnFloor() const {
     return {at.x, HeightAreasManager::FloorHeight(at), at.z};
 }
 
-/// Asked anew whenever the pet has gone a little way.
+/// Whether there is no free point nearby. The answer is kept until the pet has walked half a metre.
 bool OpenFloorWish::HasRoom() {
     const Vec3 now = GetEntity().Position();
     if (glm::distance(now, prevPos) <= 0.5f) return prevRes;
     prevPos = now;
     const Ref<PointOfInterest> nearest = PointOfInterest::GetNearestPoint(now, -1, true, false);
     if (!nearest) return prevRes = true;
-    const Vec3 way = nearest->GetEntity().Position() - now;  // on the ground plan: a place on a high shelf counts, too
+    // Only the distance along the ground counts, so a point on a high shelf is near, too.
+    const Vec3 way = nearest->GetEntity().Position() - now;
     return prevRes = std::hypot(way.x, way.z) > ROOM;
 }
 
-/// There the player cannot reach it between the posts.
+/// On the stairs the player could not reach the pet between the posts of the railing.
 bool OpenFloorWish::IsOnStairs() const {
     constexpr float step = 0.5f;
     const Vec3 at = OnFloor();

@@ -1,19 +1,20 @@
 #pragma once
 #include "game/Wishes/WishBehaviour.h"
 
-/// A wish that comes over the pet wherever it stands, on open floor and away from places where others settle.
+/// A wish for which the pet does not walk to a point. It begins as soon as the pet is on open floor, away from the
+/// points where other pets may settle.
 class OpenFloorWish : public WishBehaviour {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override;
     bool IsValid(PetBehaviourCondition& blackboard) override;
-    /// Stays where it is.
+    /// The pet stays where it is.
     void Enter() override;
 
 protected:
     Vec3 OnFloor() const;
 
 private:
-    static constexpr float ROOM = 1.5f;  // metres from every free place
+    static constexpr float ROOM = 1.5f;  // metres that it keeps from every free point
     bool HasRoom();
     bool IsOnStairs() const;
     bool prevRes = true;

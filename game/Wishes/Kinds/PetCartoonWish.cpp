@@ -3,7 +3,7 @@
 #include "game/Toys/TVSet.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Sits before the dark screen and wants to see a certain film.
+/// The pet sits before the television and wants to see a certain film.
 class PetCartoonWishBehaviour final : public WishBehaviour, public IToyWish {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
@@ -33,20 +33,20 @@ public:
         AWAIT(Pause(3));
         AWAIT(WalkAway(walkAnim ? walkAnim->GetDuration(skeletonType, 2) : 0));
     }
-    /// The film in its sign.
+    /// The film that its bubble shows.
     Ref<Item> DesiredToy() const override { return desiredDisc; }
 
     // Set in the template.
-    bool _isCheckingDesireCartoon = false;              // no other film will do
-    std::vector<Ref<AnimationsContainer>> stepUpAnims;  // onto its seat; none on the floor
-    Ref<AnimationsContainer> walkAnim;                  // away at the end
+    bool _isCheckingDesireCartoon = false;              // true: the pet accepts no other film
+    std::vector<Ref<AnimationsContainer>> stepUpAnims;  // climbing onto the seat; empty if it sits on the floor
+    Ref<AnimationsContainer> walkAnim;                  // how it walks away at the end
     FIELDS(_isCheckingDesireCartoon, stepUpAnims, walkAnim)
 
 protected:
     void GiveBack() override { HoldFilm(false); }
 
 private:
-    /// One that nobody has seen lately, if there is any.
+    /// Chooses a film at random.
     void ChooseDisc() {
         const std::vector<Ref<TVDisc>> discs = Scenes::FindAll<TVDisc>(true);
         if (!discs.empty()) desiredDisc = CollectionExtensions::GetRandomItem(discs);
@@ -81,7 +81,7 @@ private:
         AWAIT(Pause(3.5f));
         applyRootMotion = false;
     }
-    /// It still looks at the television: straight on it would walk against that.
+    /// The pet turns first, because it still faces the television and would walk against it.
     Routine WalkAway(float seconds) {
         pet->SetEnabled(true);
         applyRootMotion = applyGravity = true;
@@ -96,7 +96,7 @@ private:
 
     Ref<TVSet> tvset;
     Ref<TVDisc> desiredDisc;
-    bool isHolding = false;  // the film may not end yet
+    bool isHolding = false;  // this wish keeps the film from ending
 };
 
 REGISTER(PetCartoonWishBehaviour, WishBehaviour)

@@ -3,7 +3,7 @@
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Kinds/DeviceWish.h"
 
-/// Thirsty: the bottle is filled at the sink and poured into the water bowl.
+/// The pet is thirsty. The player fills the bottle at the sink and pours it into the water bowl.
 class PetDrinkWishBehaviour final : public BowlWish<PetWaterBowl> {
 protected:
     void Use() override { meal = device->StartDrinking(); }

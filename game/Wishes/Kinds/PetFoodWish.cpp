@@ -3,7 +3,7 @@
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Kinds/DeviceWish.h"
 
-/// Hungry: somebody must fill the food bowl.
+/// The pet is hungry, so the player must fill the food bowl.
 class PetFoodWishBehaviour final : public BowlWish<PetBowl> {
 protected:
     void Use() override { meal = device->StartEating(); }

@@ -5,7 +5,7 @@
 #include "game/Wishes/Kinds/PlayerHoldingWish.h"
 #include "general/SerializableDictionary.h"
 
-/// Its fur is a mess until it is brushed.
+/// The pet's fur is ruffled until the player brushes it.
 class PetHairbrushWishBehaviour final : public PlayerHoldingWish {
 public:
     Routine WaitAtPoint() override {
@@ -40,9 +40,11 @@ public:
         if (IsBrush(item)) wait = false;
     }
 
-    bool waitForIdleEnd = false;                   // is glad for the whole clip, not just a second
-    bool isTargetObjectArePlayerPosition = false;  // there stands the player; else a step before it
-    Module::General::SerializableDictionary<SkeletonType, float> playerHeight;  // of the eyes; 1 for others
+    bool waitForIdleEnd = false;  // plays the whole happy clip, not just a second of it
+    // True: the player stands at the point's `targetObject`; false: a metre from it.
+    bool isTargetObjectArePlayerPosition = false;
+    // Height of the player's eyes for each build of pet; 1 for builds that are not listed.
+    Module::General::SerializableDictionary<SkeletonType, float> playerHeight;
     FIELDS(waitForIdleEnd, isTargetObjectArePlayerPosition, playerHeight)
 
 protected:
@@ -70,7 +72,7 @@ private:
             .position = isPlaceGiven ? from : to - look, .look = look, .eyeHeight = height ? *height : 1, .tilt = 32};
     }
 
-    bool wait = false;  // for the brush
+    bool wait = false;  // until the brush comes
     Ref<Item> hairbrush;
 };
 

@@ -47,7 +47,8 @@ Routine PetRaceWishBehaviour::WishJob() {
             if (nextPoint && nextPoint->Get<JumpParameters>()) takeOff = nextPoint;
             nextPoint = point;
         }
-        // The track already names the next point while the racer is still on its way to the one before the hurdle.
+        // `Next` names the following point a little too early. The pet must still reach the take-off point before the
+        // hurdle.
         const Vec3 ahead = Normalized(AlongGround(goal - Body().Position()));
         const float way = takeOff ? glm::dot(takeOff->Position() - Body().Position(), ahead) : 0;
         if (way > 0) goal = takeOff->Position();

@@ -2,8 +2,8 @@
 #include "game/Playground/RaceWishSettings.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Runs a lap against another pet. The first one waits at the flag; the second one is brought, and
-/// nobody hears of its part.
+/// The pet runs a lap against another pet. The first pet waits at the flag, and the player brings the second. The
+/// second has this behaviour, too, but as a silent wish without a card.
 class PetRaceWishBehaviour final : public WishBehaviour, public IRacer {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override;
@@ -14,19 +14,19 @@ public:
     bool CanTakeAsItem() override { return slave; }
     void StartNow(Ref<Waypoints> line) override;
 
-    Ref<AnimationsContainer> jumpAnim;  // over hurdles; `anim` is its run
-    float speed = 1;                    // of the clip's own way
-    bool slave = false;                 // the second one
+    Ref<AnimationsContainer> jumpAnim;  // the leap over a hurdle; `anim` is the run
+    float speed = 1;                    // factor for how far the clip moves the pet
+    bool slave = false;                 // true for the second pet
     FIELDS(jumpAnim, speed, slave)
 
 protected:
     void GiveBack() override { scaleXZ = scaleY = 1; }
 
 private:
-    static constexpr float LONGEST_LAP = 60;  // seconds; a pet that is stuck gives up
+    static constexpr float LONGEST_LAP = 60;  // seconds; ends the race for a pet that is stuck
     static constexpr float RUN_UP = 0.15f;    // metres behind the point before a hurdle
     Routine Jump(Ref<JumpParameters> hurdle);
     Ref<Waypoints> waypoints;
     Vec3 targetDir{0};
-    bool wait = true;  // for the start
+    bool wait = true;  // until the start
 };

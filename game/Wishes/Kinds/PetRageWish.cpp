@@ -4,7 +4,7 @@
 #include "game/Pets/Pet.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Races screaming through the house until it is caught.
+/// The pet races through the house, screaming, until the player catches it.
 class PetRageWishBehaviour final : public WishBehaviour {
 public:
     void Run(Ref<PointOfInterest>) override {
@@ -47,7 +47,7 @@ public:
         chase.Turn();
     }
 
-    /// Caught: that was all it wanted.
+    /// Catching the pet satisfies the wish.
     void OnHands(Ref<Item>) override {
         if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
         Satisfied();
@@ -59,7 +59,7 @@ public:
     bool IsRage() const override { return true; }
     bool CanInteract(Ref<Item> with) override { return !with; }
 
-    Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim;  // `anim` is its run
+    Ref<AnimationsContainer> jumpAnim, turnLeftAnim, turnRightAnim;  // `anim` is the run
     Ref<AudioClip> rageSound = AudioClip::Named("capybara_ragewish");
     bool isPetRageSoundRepeat = true;
     float petRageSoundRepeatTimeDelay = 10;
@@ -93,7 +93,7 @@ private:
             AWAIT(Seconds(petRageSoundRepeatTimeDelay));
         } while (isPetRageSoundRepeat);
     }
-    /// A pet that runs is hard to aim at.
+    /// Makes the pet easier to catch: a running pet is hard to aim at.
     void AddCatchSphere() {
         if (catchSphere) return;
         catchSphere = Entity::New("Catch", EntityRef());

@@ -4,7 +4,7 @@
 #include "game/Sound/SecondaryMusic.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// The player claps and chops the beat, the pet beat-boxes to it and then raps.
+/// The player claps a beat, and the pet beat-boxes to it and then raps.
 class PetRapWishBehaviour final : public WishBehaviour {
 public:
     Routine WaitAtPoint() override {
@@ -63,7 +63,7 @@ public:
 protected:
     void GiveBack() override {
         EndBeat();
-        isControlling = false;  // in the next frame the player is free
+        isControlling = false;  // the routine that holds the player lets go in the next frame
     }
 
 private:
@@ -73,7 +73,7 @@ private:
         const Ref<Entity> player = SceneObject::Find<Entity>("Player");
         return player ? player->GetInChildren<PlayerAnimatorController>() : nullptr;
     }
-    /// Also when the clapping was cut short: the pet has had its beat.
+    /// Counts as done even if the player cut the clapping short.
     void ControlEnded() { isControlling = wait = false; }
     void EndBeat() {
         SoundManager::Stop(musicId);
@@ -84,9 +84,9 @@ private:
 
     SecondaryMusic music;
     int musicId = -1;
-    bool wait = false;           // for the player
-    bool isControlling = false;  // the player stands before the pet
-    bool isPlaying = false;      // the paws' beat
+    bool wait = false;           // until the player has clapped
+    bool isControlling = false;  // the player is held in front of the pet
+    bool isPlaying = false;      // the paws play their clip for the beat
 };
 
 REGISTER(PetRapWishBehaviour, WishBehaviour)

@@ -1,7 +1,8 @@
 #include "game/Care/PetBed.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Sits before a bed full of crumbs until somebody has cleaned it; then it lies down and leaves new ones.
+/// The pet sits before a bed full of crumbs until the player has cleaned it. Then it sleeps there and leaves new
+/// crumbs.
 class PetSleepWishBehaviour final : public WishBehaviour {
 public:
     Routine WaitAtPoint() override {

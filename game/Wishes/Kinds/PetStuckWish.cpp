@@ -2,7 +2,7 @@
 #include "game/Pets/PetAI.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Its head is caught between bars; somebody must pull it out.
+/// The pet's head is stuck between bars, and the player must pull it out.
 class PetStuckWishBehaviour final : public WishBehaviour {
 public:
     Routine WaitAtPoint() override {
@@ -35,7 +35,7 @@ public:
         if (IsActive()) Satisfied();
         WishBehaviour::OnHands(taken);
     }
-    /// Whoever acts on the wish pulls the pet.
+    /// The wish has no button of its own: the player acts on the pet itself, by picking it up.
     Ref<IInteractable> Interface() override { return item; }
     bool IsUpset() const override { return true; }
     bool CanTakeAsItem() override { return true; }
@@ -55,7 +55,7 @@ protected:
 
 private:
     Ref<Entity> targetPoint;
-    bool fitTarget = false;  // it is drawn there
+    bool fitTarget = false;  // while true, the pet is moved to `targetPoint`
 };
 
 REGISTER(PetStuckWishBehaviour, WishBehaviour)

@@ -1,6 +1,6 @@
 #include "game/Wishes/Kinds/ToyTakingWish.h"
 
-/// Wants to play, wherever there is room on the floor.
+/// The pet wants a toy to play with, anywhere on the floor where there is room.
 class PetToyWishBehaviour final : public ToyTakingWish {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
@@ -10,11 +10,11 @@ public:
         const Ref<PointOfInterest> place =
             forcedPoi ? forcedPoi : PointOfInterest::GetRandom(isFreeFloor, IsFreeWalkKitten, Prototype);
         valid = false;
-        if (place) ToyTakingWish::Run(place);  // else the scheduler asks again later
+        if (place) ToyTakingWish::Run(place);  // without a place, `WishesManager` tries again later
     }
 };
 
-/// Longs for a toy at its favourite place, and hugs it.
+/// The pet wants a toy at its favourite place, and hugs it.
 class RinseWishBehaviour final : public ToyTakingWish {
 protected:
     float HoldSeconds() const override {

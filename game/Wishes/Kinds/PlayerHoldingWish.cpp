@@ -24,11 +24,11 @@ Vec3 PlayerHoldingWish::FreeSide(Vec3 away, float distance, float feetHeight) co
     for (const float turn : {0, 30, -30, 60, -60, 90, -90}) {
         const Vec3 side = FromAxis(UP, turn) * away;
         CastHit wall;
-        // The pet itself may sit close to one, so the wide test begins a little before it.
+        // The pet itself may sit close to a wall, so the test with the wide sphere begins a little in front of it.
         if (!Physics::RayCast(head, side, distance, wall, house) &&
             !Physics::SphereCast(head + side * PLAYER_RADIUS, PLAYER_RADIUS - 0.05f, side, distance - PLAYER_RADIUS,
                                  wall, house) &&
-            // Let go within a cupboard, the player would be pushed out of it through the wall behind.
+            // A player who is let go inside a cupboard would be pushed out through the wall behind it.
             !Physics::RayCast(head + side * distance, -UP, toShins, wall, house))
             return side;
     }

@@ -1,10 +1,11 @@
 #include "game/Playground/PoolMattress.h"
 #include "game/Wishes/Kinds/CarriedToRideWish.h"
 
-/// Put on the mattress it floats a round on its back and jumps ashore.
+/// The player puts the pet on the mattress in the pool. It floats once round the pool and jumps ashore.
 class PoolMattressWishBehaviour final : public CarriedToRideWish, public IPoolMattressWish {
 public:
-    int WishPriority() const override { return 16; }  // before swimming
+    // Above `SwimmPoolBehaviour`, so that the pet stays on the mattress.
+    int WishPriority() const override { return 16; }
     void PutOnMattress(Ref<Entity>) override {
         wait = true;
         Board();
@@ -27,7 +28,7 @@ public:
     FIELDS(turnAnim, jumpAnim)
 
 private:
-    bool wait = false;  // until the mattress is home
+    bool wait = false;  // until the mattress is back at the edge
 };
 
 REGISTER(PoolMattressWishBehaviour, CarriedToRideWish)

@@ -4,11 +4,12 @@
 #include "game/Wishes/WishBehaviour.h"
 #include "game/Wishes/WishesManager.h"
 
-/// Runs after the robot cleaner and rides on it, until that is home or somebody lifts the pet off.
+/// The pet runs after the robot cleaner and rides on it, until the cleaner is back at its station or the player lifts
+/// the pet off.
 class RideWishBehaviour final : public WishBehaviour, public IRideWish {
 public:
     int WishPriority() const override { return 12; }
-    int InitialScore() const override { return 0; }  // the player did nothing for it
+    int InitialScore() const override { return 0; }  // no hearts, because the player does nothing for this wish
     void Run(Ref<PointOfInterest>) override {
         cleaner = Scenes::Find<RoboCleaner>();
         if (!cleaner) return Log::Error(this, "[Ride] there is no robot cleaner");
@@ -17,7 +18,7 @@ public:
         FollowCleaner();
         WishBehaviour::Run(myPoi);
     }
-    /// Until it has caught up, it runs to where the cleaner is now.
+    /// Until the pet has caught up, its goal moves with the cleaner.
     bool IsValid(PetBehaviourCondition& blackboard) override {
         if (!cleaner || State() == WishBehaviourState::Done || (item && item->holder)) return false;
         const Vec3 at = cleaner->GetEntity().Position();
@@ -71,8 +72,8 @@ protected:
     }
 
 private:
-    static constexpr float NEAR = 0.5f;           // metres, from which it jumps on
-    static constexpr Vec3 SEAT{0, 0.09f, 0.05f};  // on a cleaner that names no place
+    static constexpr float NEAR = 0.5f;           // metres from the cleaner at which the pet jumps on
+    static constexpr Vec3 SEAT{0, 0.09f, 0.05f};  // where it sits on a cleaner that names no place
     void FollowCleaner() {
         prevCleanerPos = cleaner->GetEntity().Position();
         myPoi->GetEntity().SetPlace(prevCleanerPos, cleaner->GetEntity().Rotation());

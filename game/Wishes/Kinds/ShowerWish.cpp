@@ -4,14 +4,14 @@
 #include "game/Wishes/Kinds/TubWish.h"
 #include "game/Wishes/WishesManager.h"
 
-/// All muddy, it hops into the tub by itself and waits for soap and water.
+/// The muddy pet hops into the tub by itself and waits for soap and water.
 class ShowerWishBehaviour final : public TubWish<WishBehaviour> {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
         dirty = GetInChildren<DirtyScript>(true);
         bath = Scenes::Find<Bath>();
         if (!dirty || !bath) return Log::Error(this, "[Wish] a shower needs a tub, and a pet that can be dirty");
-        if (bath->CurrentCharacter()) return;  // the scheduler asks again later
+        if (bath->CurrentCharacter()) return;  // `WishesManager` tries again later
         WishBehaviour::Run(forcedPoi);
         if (!valid) return;
         Vec3 spot = GetEntity().Position();
@@ -47,7 +47,8 @@ protected:
 
 private:
     static constexpr float CLEAN = 0.01f;
-    /// Beside the pet's own doings: muddy on the way, clean once soap and water have met.
+    /// Runs beside the pet's behaviour: it makes the pet muddy on its way to the tub, and clean when the player has
+    /// used soap and water.
     Routine BecomeDirty() {
         while (dirty->dirty() < 0.99f) {
             dirty->SetDirty(Blend(dirty->dirty(), 1.0f, Time::Delta() * 5));
@@ -65,7 +66,7 @@ private:
         soaped = false;
     }
 
-    /// Another pet was put in before this one has come.
+    /// Whether another pet was put into the tub before this one arrived.
     bool IsTubTaken() const {
         return !atPoint && bath && bath->CurrentCharacter() && !(bath->CurrentCharacter() == Get<Pet>());
     }

@@ -1,7 +1,7 @@
 #include "game/Playground/SkateBoard.h"
 #include "game/Wishes/Kinds/CarriedToRideWish.h"
 
-/// Put on the skateboard it rolls there and back.
+/// The player puts the pet on the skateboard, and it rolls there and back.
 class SkateWishBehaviour final : public CarriedToRideWish, public ISkateWish {
 public:
     bool IsWishing() const override { return WasActivated; }

@@ -1,7 +1,7 @@
 #include "game/Playground/SlidingGameComplex.h"
 #include "game/Wishes/Kinds/CarriedToRideWish.h"
 
-/// Carried to the top of the slide it goes down, paws up.
+/// The player carries the pet to the top of the slide, and it slides down with its paws up.
 class SlideWishBehaviour final : public CarriedToRideWish, public ISlideWish {
 public:
     void AtSlide(Ref<SlidingGameComplex> newSlide) override {

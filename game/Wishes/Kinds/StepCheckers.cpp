@@ -1,4 +1,4 @@
-// The steps of kinds that only ask for a thing in the paws, for the pet itself, or for a device.
+// Checkers for kinds whose steps depend only on what the player holds or on the state of a device.
 #include "game/Care/Appliances.h"
 #include "game/Care/Bath.h"
 #include "game/Care/CareItems.h"
@@ -15,7 +15,7 @@ class PetSleepChecker final : public HoldingChecker<VacuumCleaner> {};
 class PetTheaterChecker final : public HoldingChecker<WaterSpray> {};
 class StopFightChecker final : public HoldingChecker<WaterSpray> {};
 
-/// Carry the pet there.
+/// One step: carry the pet to its goal.
 class HoldsPetChecker : public WishChecker {
 protected:
     int WaitedStep(int step) override { return HoldsPet() ? 1 : wish->IsActive() ? 0 : step; }
@@ -29,7 +29,7 @@ class PetSwingChecker final : public HoldsPetChecker {
     }
 };
 
-/// The very toy that the pet has in mind.
+/// Counts only the toy that the pet's bubble shows.
 class PetToyChecker : public WishChecker {
 protected:
     int WaitedStep(int step) override {
@@ -39,7 +39,7 @@ protected:
         return wish->IsActive() ? 0 : step;
     }
 };
-/// It also gets the toy at the end.
+/// Has one more step: the pet is given the toy.
 class ToyGivenChecker : public PetToyChecker {
     int WaitedStep(int step) override { return PetToyChecker::WaitedStep(wish->IsDone() ? 2 : step); }
 };
@@ -58,7 +58,7 @@ class HeaterChecker final : public WishChecker {
     int WaitedStep(int step) override { return wish->IsActive() ? 0 : step; }
 };
 
-/// Open the bin, and take the pet out.
+/// The steps: open the bin, then take the pet out.
 class DigWishChecker final : public WishChecker {
     int WaitedStep(int step) override {
         const Ref<Trashbin> bin = SceneObject::Find<Trashbin>("Trashbin");

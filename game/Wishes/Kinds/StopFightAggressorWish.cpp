@@ -26,7 +26,7 @@ Routine StopFightAggressorWishBehaviour::WaitAtPoint() {
     applyRootMotion = applyGravity = true;
     AWAIT(Pause(1));
     WishesManager::Instance()->WishIsNotValid(this, false, false);
-    for (;;) AWAIT(NextFrame());  // until it is taken away, at the end of this frame
+    for (;;) AWAIT(NextFrame());  // the withdrawn wish is destroyed at the end of this frame
 }
 
 void StopFightAggressorWishBehaviour::Leap(Ref<AnimationsContainer> jump) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Wishes/WishBehaviour.h"
 
-/// One of two in a fight; in its cloud neither can be seen or touched.
+/// One of two fighting pets. While they fight in a cloud of dust, both are hidden and cannot be touched.
 class FightingWish : public WishBehaviour {
 public:
     void SetHidden(bool hidden);
@@ -9,7 +9,7 @@ public:
     bool CanApply(Ref<Item>) override { return false; }
 };
 
-/// The other one in a fight. It comes, fights, and runs away; nobody hears of its part as a wish.
+/// The second pet in a fight. It comes, fights and runs away. Its part is a silent wish without a card.
 class StopFightAggressorWishBehaviour final : public FightingWish {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override;
@@ -18,11 +18,11 @@ public:
     Routine WaitAtPoint() override;
     bool CanActivate() const override { return true; }
 
-    /// It stands where the fight is to be.
+    /// Whether it has arrived at the place of the fight.
     bool OnPosition() const { return onPosition; }
     void Leap(Ref<AnimationsContainer> jump);
     void Keep(bool kept) { KeepPet(kept); }
-    /// The fight is over.
+    /// To be called when the fight is over.
     void Sprayed() { waiting = false; }
 
     Ref<AnimationsContainer> runAnim;

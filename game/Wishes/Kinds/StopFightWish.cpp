@@ -8,7 +8,8 @@
 #include "game/Wishes/Kinds/StopFightAggressorWish.h"
 #include "game/Wishes/WishesManager.h"
 
-/// Two pets leap at each other and vanish in a cloud of dust. Three squeezes of the spray part them.
+/// Two pets leap at each other and fight in a cloud of dust. The player parts them with three squirts of the water
+/// spray.
 class StopFightWishBehaviour final : public FightingWish, public ISprayed {
 public:
     bool IsAllowed() const override {
@@ -22,7 +23,7 @@ public:
         const Ref<PointOfInterest> place =
             forcedPoi ? forcedPoi : PointOfInterest::GetRandom(isFreeFloor, IsFreeWalkKitten, Prototype);
         const Ref<Character> other = FindAggressor();
-        if (!place || !other || !StandsOnFloor()) return;  // the scheduler asks again later
+        if (!place || !other || !StandsOnFloor()) return;  // `WishesManager` tries again later
 
         aggressorPoi = Entity::New("AgressorPoi")->Add<PointOfInterest>();
         aggressorPoi->isUsedByWish = true;
@@ -45,7 +46,7 @@ public:
             aggressor->Keep(true);
             AWAIT(Pause(detectionTick));
         }
-        if (!aggressor) {  // it was called away, and nobody fights alone
+        if (!aggressor) {  // the other pet was called away, so there is no fight
             WishesManager::Instance()->WishIsNotValid(this, false, true);
             for (;;) AWAIT(NextFrame());
         }
@@ -64,12 +65,13 @@ public:
     void OnSprayApplied() override { isSprayApplied = true; }
 
     Ref<Wish> aggressorWishTemplate;
-    Ref<Entity> fightFxTemplate;                          // the cloud, with a PlayerTrigger
-    float fightDistance = 0.5f;                           // between the two, metres
-    float detectionTick = 0.5f;                           // seconds between two looks whether both are there
-    float jumpAnimationDuration = 1;                      // from the leap until they vanish
-    float fightFxDelay = 0.3f;                            // and until the cloud is there
-    float damageFxDuration = 0.5f, damageFxDelay = 1.5f;  // together: how often the player is scratched
+    Ref<Entity> fightFxTemplate;      // the cloud, with a PlayerTrigger
+    float fightDistance = 0.5f;       // metres between the two pets
+    float detectionTick = 0.5f;       // seconds between two checks whether both pets have arrived
+    float jumpAnimationDuration = 1;  // seconds from the leap until the pets are hidden
+    float fightFxDelay = 0.3f;        // seconds from the leap until the cloud appears
+    // Their sum is the time between two scratches for a player in the cloud.
+    float damageFxDuration = 0.5f, damageFxDelay = 1.5f;
     float _repeatWishSoundDuration = 30;
     Ref<AnimationsContainer> jumpAnimation, runAnim;  // into the fight and away from it
     std::string triggerLocKey = "Interactive_Items/wish_pet_fight";
@@ -130,7 +132,7 @@ private:
             one->SetPosition({at.x, ground, at.z});
         }
     }
-    /// Until it is sprayed, or one of them has left the house.
+    /// Returns when the player has used the spray, or one of the two pets has left the house.
     Routine Fight() {
         const Ref<Entity> target = Entity::New("WaterSprayTriger");
         target->SetPosition(fightFx->Position());

@@ -2,7 +2,7 @@
 #include "game/PointsOfInterest/HeightAreas.h"
 #include "game/Wishes/Kinds/CarriedToRideWish.h"
 
-/// Put on the swing it swings for a while and steps off.
+/// The player puts the pet on the swing. It swings for a while and steps off.
 class SwingWishBehaviour final : public CarriedToRideWish, public ISwingWish {
 public:
     void OnSwing(Ref<Swing> newSwing) override {
@@ -32,7 +32,7 @@ protected:
     }
 
 private:
-    static constexpr float STEP = 0.8f;  // metres, out of the seat's way
+    static constexpr float STEP = 0.8f;  // metres that the pet steps forward, out of the way of the seat
     Ref<Swing> swing;
 };
 

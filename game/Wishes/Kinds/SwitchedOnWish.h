@@ -1,8 +1,8 @@
 #pragma once
 #include "game/Wishes/WishBehaviour.h"
 
-/// The pet waits at a device until somebody switches that on, and enjoys it while it runs.
-/// The first of the house serves.
+/// The pet waits at a device until the player switches that on, and enjoys it while it runs. If there are several such
+/// devices, it uses the first in the scene.
 template <class Device> class SwitchedOnWish : public WishBehaviour {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
@@ -22,7 +22,7 @@ protected:
     Ref<Device> device;
 };
 
-/// Nobody takes it away from there until the device has run.
+/// The player cannot pick the pet up before the device has finished.
 template <class Device> class UnderDeviceWish : public SwitchedOnWish<Device> {
 public:
     Routine WishJob() override {

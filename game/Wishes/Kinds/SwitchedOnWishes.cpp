@@ -2,11 +2,11 @@
 #include "game/Care/ColdShower.h"
 #include "game/Wishes/Kinds/SwitchedOnWish.h"
 
-/// Sits shivering at the cold radiator.
+/// The pet shivers at the cold radiator until the player turns it on.
 class HeaterWishBehaviour final : public SwitchedOnWish<Heater> {};
-/// Wants its fur to be dried.
+/// The pet wants the dryer to dry its fur.
 class DryerWishBehaviour final : public UnderDeviceWish<Dryer> {};
-/// Stands under the bucket and waits for the water.
+/// The pet stands under the bucket and waits for a cold shower.
 class ColdShowerWishBehaviour final : public UnderDeviceWish<ColdShower> {};
 
 REGISTER(HeaterWishBehaviour, WishBehaviour)

@@ -3,15 +3,15 @@
 #include "game/Wishes/WishBehaviour.h"
 #include "game/Wishes/WishesManager.h"
 
-/// Sits on the seesaw by itself and waits for somebody to push.
+/// The pet sits down on the seesaw and waits until the player rocks it.
 class TeeterboardWishBehaviour final : public WishBehaviour, public ITeeterboardWish {
 public:
     void Run(Ref<PointOfInterest>) override {
         teeterboard = Scenes::Find<Teeterboard>();
         const Teeterboard::TeeterboardPlace* place = teeterboard ? teeterboard->GetFreeTeeterboardPlace() : nullptr;
-        if (!place) return;  // somebody sits there; the scheduler asks again later
+        if (!place) return;  // both places are taken; `WishesManager` tries again later
         WishBehaviour::Run(place->_teeterboardPOI);
-        if (valid) teeterboard->AddBlocker(this);  // nobody rocks it while the pet steps on or off
+        if (valid) teeterboard->AddBlocker(this);  // the seesaw cannot be rocked while the pet steps on or off
     }
     bool IsValid(PetBehaviourCondition& blackboard) override {
         return onSwing ? State() != WishBehaviourState::Done : WishBehaviour::IsValid(blackboard);
@@ -21,7 +21,7 @@ public:
     }
     Routine WaitAtPoint() override {
         if (!onSwing && !SitDown()) {
-            WishesManager::Instance()->WishIsNotValid(this, false, true);  // others were quicker
+            WishesManager::Instance()->WishIsNotValid(this, false, true);  // other pets have taken the places
             for (;;) AWAIT(NextFrame());
         }
         StayHere();
@@ -52,7 +52,7 @@ public:
     void OnSwing() override { onSwing = true; }
     void CompleteWaitTeeterboardPush() override { waitTeeterboardPush = false; }
 
-    Ref<AnimationsContainer> turnAnim, walkAnim;  // off the board
+    Ref<AnimationsContainer> turnAnim, walkAnim;  // for stepping off the board
     FIELDS(turnAnim, walkAnim)
 
 protected:

@@ -1,7 +1,7 @@
 #include "game/Care/CareItems.h"
 #include "game/Wishes/Kinds/OpenFloorWish.h"
 
-/// Dances for nobody in the middle of the room. A squirt of water ends the show.
+/// The pet dances in the middle of the room, until the player squirts water at it.
 class TheaterWishBehaviour final : public OpenFloorWish {
 public:
     Routine WaitAtPoint() override {

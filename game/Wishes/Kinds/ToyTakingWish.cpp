@@ -70,7 +70,7 @@ void ToyTakingWish::LetGo() {
     }
 }
 
-// The player has it again, or it is free.
+// The player has taken the toy back, or the pet has dropped it.
 void ToyTakingWish::TakenAway() {
     releasing.Stop();
     const Ref<Toy> left = std::exchange(toy, nullptr);

@@ -3,7 +3,8 @@
 #include "game/Wishes/WishBehaviour.h"
 #include "general/SerializableDictionary.h"
 
-/// The pet has a toy in mind and is happy with any. It plays with it before its paws or in them, and may kick it away.
+/// The pet shows a certain toy but accepts any. It holds the toy or plays with it on the floor, and may kick it away at
+/// the end.
 class ToyTakingWish : public WishBehaviour, public IToyWish {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override;
@@ -13,16 +14,16 @@ public:
     bool IsAppropriateItem(Ref<Item> item) override { return dynamic_cast<Toy*>(item.Get()); }
     bool CanApply(Ref<Item>) override { return IsActive() && !isGiven; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    /// The one in its sign.
+    /// The toy that its bubble shows.
     Ref<Item> DesiredToy() const override { return desiredToy; }
 
     // Set in the template.
-    bool attachToBone = false;  // it holds the toy; else that lies before it
+    bool attachToBone = false;  // true: the pet holds the toy; false: the toy lies in front of it
     Module::General::SerializableDictionary<SkeletonType, std::string> boneName;
-    float releaseTime = 2;  // seconds until a held toy falls, where its answer has no length
+    float releaseTime = 2;  // seconds after which the pet drops a held toy
     bool pushToyOnComplete = false;
-    Vec3 pushForce{0};    // impulse, as the pet looks
-    Vec3 toyPlacePos{0};  // where the toy lies, as the pet looks
+    Vec3 pushForce{0};    // impulse, in the pet's own directions
+    Vec3 toyPlacePos{0};  // where the toy lies, relative to the pet
     FIELDS(attachToBone, boneName, releaseTime, pushToyOnComplete, pushForce, toyPlacePos)
     void Check(ContentCheck& check) const override;
 
@@ -36,7 +37,7 @@ private:
     void Hold(Toy& given);
     void LetGo();
     void TakenAway();
-    Ref<Toy> toy;  // that it plays with
+    Ref<Toy> toy;  // the one that it plays with
     Ref<Toy> desiredToy;
     bool isGiven = false;
     RoutineHandle releasing;

@@ -3,7 +3,7 @@
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Kinds/DeviceWish.h"
 
-/// Needs a clean litter tray.
+/// The pet needs a clean litter tray.
 class TrayWishBehaviour final : public DeviceWish<PetTray> {
 public:
     void OnAnimationEvent(const std::string& event) override {
@@ -27,7 +27,7 @@ protected:
     }
 
 private:
-    // Also when the pet was called away: the tray must serve the next one.
+    // Called even if the pet was called away, because the next pet needs the tray.
     void FreeTray() {
         if (!device || !std::exchange(usesTray, false)) return;
         if (!device->IsPooActive()) Log::Error(this, "!tray.IsPooActive");

@@ -1,7 +1,7 @@
 #include "game/Activities/Treadmill.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// Climbs onto the belt and looks round until somebody switches it on.
+/// The pet climbs onto the treadmill and waits until the player switches it on.
 class TreadmillWishBehaviour final : public WishBehaviour {
 public:
     Routine WaitAtPoint() override {
@@ -29,7 +29,7 @@ public:
     }
 
     std::vector<Ref<AnimationsContainer>> stepUpAnims;
-    Ref<AnimationsContainer> walkAnim;  // down again
+    Ref<AnimationsContainer> walkAnim;  // for walking off again
     FIELDS(stepUpAnims, walkAnim)
 
 protected:

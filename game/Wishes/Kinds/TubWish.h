@@ -3,10 +3,10 @@
 #include "game/Care/CareItems.h"
 #include "game/Wishes/WishBehaviour.h"
 
-/// All muddy, until it has been rinsed in the tub; then it jumps out and shakes itself.
+/// The pet is muddy until it has been rinsed in the tub. Then it jumps out and shakes itself.
 template <class Base> class TubWish : public Base, public IWashWish {
 public:
-    /// Withdrawn, it leaves no dirt behind that nobody is asked to wash off.
+    /// Cleans the pet, because without the wish nobody would ask the player to wash it.
     void OnDestroyed() override {
         Base::OnDestroyed();
         if (dirty) dirty->SetDirty(0);
@@ -35,7 +35,8 @@ public:
     void SetSoaped(bool value) override { soaped = value; }
     Event<>& OnExit() override { return onExit; }
 
-    Ref<AnimationsContainer> turnAnim, jumpAnim, shakingAnim;  // out of the tub, and when it has landed
+    // Turning to the edge and leaping out of the tub, then shaking itself.
+    Ref<AnimationsContainer> turnAnim, jumpAnim, shakingAnim;
     FIELDS(turnAnim, jumpAnim, shakingAnim)
     void Check(ContentCheck& check) const override {
         Base::Check(check);

@@ -4,7 +4,7 @@
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Kinds/FeedingWish.h"
 
-/// Feels weak: the first aid kit has vitamins.
+/// The pet feels weak and wants vitamins, which are in the first aid kit.
 class VitaminsWishBehaviour final : public FeedingWish {
 public:
     Ref<AnimationsContainer> eatVitaminsAnim;

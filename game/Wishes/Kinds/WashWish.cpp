@@ -3,7 +3,8 @@
 #include "game/Wishes/Kinds/OpenFloorWish.h"
 #include "game/Wishes/Kinds/TubWish.h"
 
-/// All muddy, wherever it stands, until it has been carried into the bath and rinsed. Being carried does not break it.
+/// The pet is muddy wherever it stands, until the player has carried it into the bath and washed it. Picking it up does
+/// not interrupt the wish.
 class WashWishBehaviour final : public TubWish<OpenFloorWish> {
 public:
     void Run(Ref<PointOfInterest> forcedPoi) override {
@@ -26,7 +27,7 @@ public:
         AWAIT(ActivationJob());
         if (item) item->busy = false;
         Play(anim);
-        applyRootMotion = !IsInBath();  // there it sits where it was put
+        applyRootMotion = !IsInBath();  // in the bath it stays where it was put
         while (dirty->dirty() > 0.01f) AWAIT(NextFrame());
         dirty->SetDirty(0);
         Satisfied();
@@ -39,7 +40,7 @@ public:
     bool IsInBath() const { return bath && bath->wish() == Ref<IWashWish>(const_cast<WashWishBehaviour*>(this)); }
 };
 
-/// Into the bath, soap, water.
+/// The steps: carry the pet into the bath, use soap, then water.
 class PetWashChecker final : public WishChecker {
 protected:
     int WaitedStep(int step) override {

@@ -3,7 +3,7 @@
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/Kinds/FeedingWish.h"
 
-/// Longs for a treat, and nibbles at it with visible delight.
+/// The pet wants a treat and eats it from the player's paw.
 class YummyWishBehaviour final : public FeedingWish {
 public:
     void OnAnimationEvent(const std::string& event) override {

@@ -5,7 +5,7 @@
 
 namespace Corvale::Master {
 
-/// One kind, or a mask of kinds.
+/// A kind of advert, or a mask of several.
 enum class AdType { Interstitial = 2, Rewarded = 4, Banner = 8, AppOpen = 16 };
 DESCRIBE_ENUM(AdType, Interstitial, Rewarded, Banner, AppOpen)
 
@@ -38,7 +38,7 @@ struct AdRevenueData {
     std::map<std::string, std::string> Payload;
 
     AdRevenueData() = default;
-    /// A revenue that is no finite number counts as none.
+    /// A revenue that is not finite counts as 0.
     AdRevenueData(double revenue, std::string currency)
         : AdRevenue(Decimal::Of(GetFiniteDoubleOrDefault(revenue, 0))), Currency(std::move(currency)) {}
 

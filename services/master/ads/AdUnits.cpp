@@ -110,7 +110,7 @@ AdService::BannerLook AppLovinAds::Banner::LookOf(const AppLovinSettings& settin
 void AppLovinAds::Banner::InitializeInternal() {
     AdUnit::InitializeInternal();
     AdService::SetBannerLook(look);
-    if (!disableAutoRefresh) AdUnit::Load();  // what creating a banner does
+    if (!disableAutoRefresh) AdUnit::Load();  // creating a banner also loads it
 }
 
 void AppLovinAds::Banner::Load() {

@@ -23,14 +23,14 @@ public:
     explicit Rewarded(const UnitId& ids) : AdUnit(AdType::Rewarded, AdFormat::Rewarded, ids) {}
     void InitializeInternal() override;
 
-    /// True once the reward was earned. An advert closed before that answers nothing.
+    /// Called with true when the player has earned the reward. Not called when the advert is closed before that.
     std::function<void(bool)> rewardReceivedCallback;
 
 private:
     bool ReportsErrors() const override { return true; }
 };
 
-/// Ready from its first load on. It is not watched to an end, so it counts as shown at once.
+/// A banner. It is ready after the first load. Since players do not watch it to an end, it counts as shown at once.
 class AppLovinAds::Banner final : public AppLovinAds::AdUnit {
 public:
     Banner(const UnitId& ids, const AppLovinSettings& settings)
@@ -51,7 +51,7 @@ private:
     static AdService::BannerLook LookOf(const AppLovinSettings& settings);
 
     const AdService::BannerLook look;
-    const bool disableAutoRefresh;  // otherwise the service loads banners by itself
+    const bool disableAutoRefresh;  // false: the service loads new banners by itself
     bool isLoaded = false;
 };
 

@@ -44,7 +44,8 @@ struct AdsFacade {
     }
 };
 
-/// Behind an advert nobody is told anything: listeners let the game's time run again, and it would play on unseen.
+/// Does nothing while an advert pauses the application. Otherwise listeners would end the game's pause, and it would
+/// run on unseen.
 void OnAdsUpdate(float) {
     if (Application::Paused()) return;
     AdsLogic::OnUpdate(Ads::State(), Ads::Provider(), float(Time::RealNow()), Network::HasConnection());

@@ -1,6 +1,6 @@
 #pragma once
-// The one way in which the game shows adverts. The rules are in AdsLogic, the adverts come from the
-// provider; this connects them.
+// The only interface through which the game shows adverts. It connects the rules in `AdsLogic` with the provider of the
+// adverts.
 
 #include <map>
 #include <memory>
@@ -13,13 +13,13 @@ namespace Corvale::Master {
 struct Ads {
     /// Called once, before the first scene.
     static void Initialize(const AdsSettings& settings);
-    static AdsSettings& Settings();  // changes live until the game ends
+    static AdsSettings& Settings();  // changes are valid until the game quits
     static AdsState& State();
     static IAdsProvider& Provider();
-    /// Takes the place of the mediation provider (tests).
+    /// Replaces the provider, for tests.
     static void SetProvider(std::unique_ptr<IAdsProvider> provider);
 
-    // Callbacks per kind in the mask. Placement, and for errors a message.
+    // These add or remove a callback for each kind in the mask. It gets the placement, and for errors also a message.
     static void AddStartedCallback(AdType types, Callback<const std::string&> callback);
     static void RemoveStartedCallback(AdType types, Callback<const std::string&> callback);
     static void AddCompletedCallback(AdType types, Callback<const std::string&> callback);
@@ -31,12 +31,12 @@ struct Ads {
     /// True when a banner was shown, false when it was hidden.
     static Event<bool>& OnBannerState();
 
-    // The callbacks get true when an advert was shown to its end, or counts as shown.
+    // The callbacks below get true when an advert was shown to its end, or counts as shown.
     static bool IsAdReady(AdType type);
-    /// Answers false while the cooldown runs.
+    /// Shows nothing and calls back with false while the pause between two adverts has not ended.
     static void ShowInterstitial(Callback<bool> callback = {}, const std::string& placement = "");
     static void ShowInterstitialWithoutCooldown(Callback<bool> callback = {}, const std::string& placement = "");
-    /// An advert closed early answers nothing at all.
+    /// The callback is not called at all when the player closes the advert early.
     static void ShowRewarded(Callback<bool> callback = {}, const std::string& placement = "");
     static void ShowRewardedWithFallback(Callback<bool> callback = {}, const std::string& placement = "");
     static void ShowAppOpen();
@@ -44,14 +44,14 @@ struct Ads {
     static void HideBanner();
     static bool IsBannerShown();
 
-    /// Whether adverts may follow what the player likes. Given until somebody says otherwise.
+    /// Sets whether the player allows personalised adverts. True until it is set.
     static void SetConsent(bool isGiven) { Provider().SetConsent(isGiven); }
 
     static void ResetInterstitialCooldown();
     static float GetInterstitialCooldownRemainder();
     static void UpdateCurrentInterCooldowns(float firstInterFirstSession, float other);
 
-    /// Any flags enumeration; while a bit is set, only rewarded adverts are shown.
+    /// `Flags` is any enumeration of bits. While a bit is set, only rewarded adverts are shown.
     template <class Flags> static void AddNoAdsReasons(Flags reasons) { AddReasons(int(reasons)); }
     template <class Flags> static void RemoveNoAdsReasons(Flags reasons) { RemoveReasons(int(reasons)); }
     template <class Flags> static bool HasNoAdsReasons(Flags reasons) {
@@ -64,7 +64,8 @@ struct Ads {
     static void SetAppOpenEnabled(bool on);
     static void SetFakeAdIfNotInterstitial(bool on);
     static void SetInterCooldownAfterReward(int seconds);
-    /// Before a purchase: its dialog must not bring an advert when it closes.
+    /// To be called before a purchase. Otherwise the end of the store's dialog would count as opening the game and show
+    /// an advert.
     static void SkipNextAppOpen();
     static void SetAgeRestriction(bool on);
 

@@ -94,7 +94,8 @@ void AdsLogic::ShowInterstitialWithoutCooldown(const AdsSettings& settings, AdsS
         finish(false);
 }
 
-/// Every end of a rewarded request makes the next interstitial wait, also one without a reward.
+/// Wraps the callback of a rewarded advert: its end delays the next interstitial, even if the player has earned no
+/// reward.
 static Callback<bool> EndOfReward(const AdsSettings& settings, AdsState& state, Callback<bool> callback) {
     return Callback<bool>(nullptr, [&settings, &state, callback](bool rewarded) {
         AdsLogic::Log(settings, Format("Reward completed with {0} | {1}", rewarded, state.Text()));

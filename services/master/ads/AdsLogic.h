@@ -1,6 +1,6 @@
 #pragma once
-// The rules of adverts: whether one may be shown, which kind it then is, what the caller is told, and
-// how long the next one has to wait. Holds no state: everything is handed in.
+// The rules for adverts: whether one may be shown, which kind, what the caller is told, and how long the next one must
+// wait. The functions have no state; everything is passed to them.
 
 #include "services/common/Save.h"
 #include "services/master/ads/AdsState.h"
@@ -8,8 +8,8 @@
 
 namespace Corvale::Master {
 
-/// A callback gets true when an advert was shown to its end or counts as shown, false when nothing was
-/// shown. It may be missing.
+/// Callbacks get true when an advert was shown to its end or counts as shown, false when nothing was shown. They may be
+/// empty.
 struct AdsLogic {
     static constexpr const char* FIRST_OPEN = "FIRST_OPEN";
     static constexpr const char* AGE_RESTRICTION = "AGE_RESTRICTION";
@@ -27,7 +27,7 @@ struct AdsLogic {
                                                 Callback<bool> callback, const std::string& placement);
     static void ShowRewarded(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
                              Callback<bool> callback, const std::string& placement);
-    /// An interstitial stands in when no rewarded advert is ready.
+    /// Shows an interstitial advert when no rewarded one is ready.
     static void ShowRewardedWithFallback(const AdsSettings& settings, AdsState& state, IAdsProvider& provider,
                                          Callback<bool> callback, const std::string& placement);
     static void ShowAppOpen(const AdsSettings& settings, AdsState& state, IAdsProvider& provider);

@@ -1,11 +1,11 @@
 #pragma once
-// What designers tune about adverts. All times are seconds.
+// Settings for adverts. All times are in seconds.
 
 #include "services/master/ads/AdTypes.h"
 
 namespace Corvale::Master {
 
-/// The same advert unit under the ids of each store; the restricted ones are for children.
+/// The ids of an advert unit in each store. The "age restricted" ones are for children.
 struct UnitId {
     std::string Android;
     std::string AndroidAgeRestricted;
@@ -29,7 +29,7 @@ DESCRIBE_ENUM(BannerPosition, TopCenter, TopLeft, TopRight, Centered, CenterLeft
               BottomRight)
 
 struct AppLovinSettings {
-    /// Loaded one after another once the service is there; one that never loads holds back the rest.
+    /// Loaded one after another when the service is ready. If one never loads, the rest is not loaded either.
     std::vector<AdType> AutoLoad = {AdType::Interstitial, AdType::Rewarded, AdType::AppOpen, AdType::Banner};
     std::string SdkKey;
     bool AddVersionToPlacement = true;
@@ -50,13 +50,14 @@ struct AdsSettings {
     bool Log = false;
     int FirstInterFirstSessionCooldown = 90;  // before the first interstitial ever
     int InterCooldown = 60;                   // before every other one
-    bool DropInterTimerAfterRewarded = true;  // a rewarded advert makes the next interstitial wait too:
+    bool DropInterTimerAfterRewarded = true;  // a rewarded advert also delays the next interstitial, by this time:
     int InterCooldownAfterReward = 60;
-    bool FakeAdIfNotInterstitial = true;  // offline, the house ad takes its place
+    bool FakeAdIfNotInterstitial = true;  // when offline, an advert for our own games is shown instead
     std::string AdsDefaultPlacement = "placeholder";
     std::string BannerDefaultPlacement = "banner";
     bool AppOpenAdsActive = false;
-    int AppOpenAdsCooldown = 180;  // time in the background that earns one on return
+    // The game must have been in the background for so long before an advert is shown on return.
+    int AppOpenAdsCooldown = 180;
     std::string AppOpenPlacement = "appopen";
     bool ShowBannerOnStart = true;
     bool NeverSleep = false;

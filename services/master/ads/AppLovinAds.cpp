@@ -40,8 +40,8 @@ void AppLovinAds::Initialize(const AdsSettings& given) {
     waits.push_back(RoutineRunner::Run(GoOnWithoutService()));
 }
 
-/// The game waits for us before its first frame of play. A service that does not answer must not keep
-/// the player out: adverts then come later, or not at all.
+/// The game waits for this provider before it starts. If the service does not answer within five seconds, the game
+/// starts without it, and adverts come later or not at all.
 Routine AppLovinAds::GoOnWithoutService() {
     AWAIT(RealSeconds(5));
     if (isInitialized) co_return;
@@ -87,8 +87,7 @@ void AppLovinAds::LoadAd(AdType wanted, Callback<> onComplete) {
     }
 }
 
-/// On the real clock: behind a window the game's own stands still,
-/// and whoever waits there for an advert would get none.
+/// Waits in real time, because the game may be paused by a window in which the player waits for an advert.
 Routine AppLovinAds::WaitUntilLoaded(AdType type, Callback<> onComplete) {
     do AWAIT(RealSeconds(1));
     while (!IsAdReady(type));
@@ -175,8 +174,8 @@ void AppLovinAds::ShowRewarded(Callback<bool> callback, const std::string& place
     unit->Show(nullptr, failed, GetPlacementForAd(placement));
 }
 
-/// The game is muted and stands still behind the house ad. A second request while it is on only joins the
-/// first: what is remembered is how things were before it.
+/// Mutes and pauses the game while the advert for our own games is shown. If there is a second request during that
+/// time, the state from before the first one must be restored at the end, so it is not saved again.
 void AppLovinAds::ShowLocalAd(Callback<bool> callback, const std::string& placement) {
     const bool isJoining = LocalAd::IsShown();
     if (!isJoining && !LocalAd::Show()) return callback(false);
@@ -215,7 +214,7 @@ std::string AppLovinAds::GetPlacementForAd(const std::string& placement) const {
     return placement + "_" + AppInfo::Version();
 }
 
-/// Length of "_1.2.3.4" at that place; 0 when something else stands there.
+/// Length of a version such as "_1.2.3.4" at that place in the text; 0 when there is none.
 static size_t VersionAt(const std::string& text, size_t start) {
     if (text[start] != '_') return 0;
     size_t at = start + 1;

@@ -1,6 +1,6 @@
 #pragma once
-// Adverts through the mediation service: one unit per kind that loads, shows and loads again. What the
-// service reports is queued on the unit and reaches the game in the next frame.
+// Adverts from an external service. There is one unit for each kind of advert, which loads an advert, shows it and
+// loads the next one. What the service reports is queued and passed to the game in the next frame.
 
 #include <deque>
 #include <functional>
@@ -37,9 +37,9 @@ public:
     void SetConsent(bool isGiven) override;
     void PumpCallbacks() override;
 
-    /// The service is told which version of the game a placement belongs to ...
+    /// Adds the game's version to a placement, for the service ...
     std::string GetPlacementForAd(const std::string& placement) const;
-    /// ... and the game does not want to hear of it.
+    /// ... and removes it again for the game's callbacks.
     std::string GetPlacementForCallback(const std::string& placement) const;
 
 private:
@@ -70,16 +70,16 @@ public:
     virtual void Load() { AdService::Load(format, Id()); }
     virtual bool IsReady() const { return AdService::IsReady(format, Id()); }
     virtual void Show(const std::string& placement) { AdService::Show(format, Id(), placement); }
-    /// Listens to the service from now on.
+    /// Starts to listen to the service.
     virtual void InitializeInternal();
 
-    /// Either may be missing. Exactly one of them runs, in a later frame.
+    /// Calls exactly one of the two functions, in a later frame. Both may be empty.
     void Show(std::function<void()> shown, std::function<void()> failed, const std::string& placement);
-    /// Runs everything queued until then.
+    /// Runs all queued callbacks.
     void PumpCallbacks();
 
     bool IsAgeRestriction = false;
-    bool loadWanted = false;  // asked for before the service was there
+    bool loadWanted = false;  // a load was requested before the service was ready
     Event<const AdRevenueData&> OnRevenuePaid;
     Event<AdType, const std::string& /*placement*/, const std::string& /*message*/> OnError;
     std::deque<std::function<void()>> CallbacksQueue;

@@ -4,7 +4,7 @@
 
 namespace Corvale::Master {
 
-/// Whoever really shows the adverts.
+/// Loads and shows the adverts.
 class IAdsProvider {
 public:
     virtual ~IAdsProvider() = default;
@@ -21,22 +21,22 @@ public:
 
     virtual bool IsInitialized() const = 0;
     virtual void Initialize(const AdsSettings& settings) = 0;
-    /// `onComplete` comes once the advert is there, however long that takes.
+    /// Calls `onComplete` when the advert is loaded, however long that takes.
     virtual void LoadAd(AdType type, Callback<> onComplete) = 0;
     virtual bool IsAdReady(AdType type) const = 0;
-    /// The room to leave for the banner: x, y, width, height.
+    /// The area of the screen that the banner needs: x, y, width, height.
     virtual Vec4 GetBannerRect(float scaleFactor, float marginTop, float marginSides, float marginBottom) const = 0;
     virtual void ShowBanner(const std::string& placement = "") = 0;
     virtual void HideBanner() = 0;
     virtual void ShowAppOpen(Callback<> callback, const std::string& placement) = 0;
     virtual void ShowInterstitial(Callback<bool> callback, const std::string& placement) = 0;
     virtual void ShowRewarded(Callback<bool> callback, const std::string& placement) = 0;
-    /// The house ad. The answer says whether there was anything to show.
+    /// Shows an advert for our own games. The callback gets false when there is none.
     virtual void ShowLocalAd(Callback<bool> callback, const std::string& placement) = 0;
     virtual void SetAgeRestriction(bool restricted) = 0;
-    /// Whether adverts may follow what the player likes.
+    /// Sets whether the player allows personalised adverts.
     virtual void SetConsent(bool /*isGiven*/) {}
-    /// Runs what the service has answered since the last frame.
+    /// Passes on what the service has reported since the last frame.
     virtual void PumpCallbacks() = 0;
 };
 

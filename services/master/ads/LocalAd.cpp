@@ -59,7 +59,7 @@ void LocalAd::ShowNext() {
 
 void LocalAd::OnFrame() {
     if (blockCloseWindowTimer <= 0) return;
-    blockCloseWindowTimer -= Time::RealDelta();  // the game's time stands still behind this screen
+    blockCloseWindowTimer -= Time::RealDelta();  // real time, because the game is paused
     timerText->text = std::to_string(int(blockCloseWindowTimer));
     if (blockCloseWindowTimer > 0) return;
     timerText->GetEntity().SetActive(false);
@@ -69,7 +69,7 @@ void LocalAd::OnFrame() {
 void LocalAd::Hide() {
     GetEntity().SetActive(false);
     for (const Ads& ad : ads) ad.Deactivate();
-    OnHide().Raise();  // may ask for the next one
+    OnHide().Raise();  // a listener may show the next one
 }
 
 void LocalAd::GoToUrl() {

@@ -1,6 +1,6 @@
 #pragma once
-// The house ad: a screen that shows our other games when there is no advert to show. It goes through
-// its list in turn and passes over the game that is running.
+// A full-screen advert for one of our other games, shown when no other advert is available. Each time it shows the next
+// game of its list, except for the running one.
 
 #include "engine/Prelude.h"
 #include "engine/ui/Button.h"
@@ -22,18 +22,18 @@ public:
         bool CompareID(const std::string& id) const {
             return id == applicationIdentifier || id == marketGameName || id == marketGameId;
         }
-        std::string GetGameURL() const;  // empty when there is no such page
+        std::string GetGameURL() const;  // empty when the game has no page
         void ActivateAd(bool verticalOrientation) const;
         void Deactivate() const;
     };
 
-    /// Shows the next entry. False, and nothing is changed, when there is none.
+    /// Shows the next game. False when there is none.
     static bool Show();
     static bool IsShown();
     static Event<>& OnHide();
 
     void Hide();
-    /// The store page of the game on screen.
+    /// Opens the store page of the shown game.
     void GoToUrl();
 
     void OnFrame() override;
@@ -43,7 +43,7 @@ public:
     Ref<Label> timerText;
     float blockAdTimeMax = 6;  // seconds until it can be closed
     std::vector<Ads> ads;
-    int index = -1;  // of the entry shown last
+    int index = -1;  // index of the entry that was shown last
     FIELDS(closeAdButton, timerText, blockAdTimeMax, ads, index)
     METHODS(Hide, GoToUrl)
 

@@ -81,7 +81,7 @@ void Analytics::ReportAdverts() {
     ads.OnLocalAdCompleted.Add(Callback<const std::string&>(
         nullptr, [](const std::string& placement) { SendEvent(receiver, "local_show", placement); }));
     ads.OnAdCompleted.Add(Named(nullptr, [](AdType type, const std::string& placement) {
-        // Each kind counts for itself and in every group it belongs to.
+        // Each kind of advert is reported under its own name and under each group to which it belongs.
         static const std::pair<AdType, const char*> groups[] = {
             {AdType::AppOpen, "appopen_show"},
             {AdType::Rewarded, "reward_show"},
@@ -141,8 +141,8 @@ void Analytics::SendIapRevenue(const StoreListing& product, const std::string& r
 
 void Analytics::SendIapRevenue(AnalyticsProviderType providers, const StoreListing& product,
                                const std::string& receiptText) {
-    // The receipt holds the payload as text, which holds the purchase as text. All of it comes from
-    // outside, and a confirmed purchase must not stumble over it.
+    // The receipt contains the payload as a text, which again contains the purchase as a text. All of this comes from
+    // outside, so errors in it must not cause an exception while a purchase is confirmed.
     const Node receipt = ParseJson(receiptText);
     if (receipt["Store"].AsString() == "fake") return;
     const Node payload = ParseJson(receipt["Payload"].AsString());

@@ -1,6 +1,6 @@
 #pragma once
-// The one way in which anything is reported: events of the game, adverts shown, money earned. A call
-// names the providers it is meant for.
+// The only interface for analytics: events of the game, shown adverts, revenue. Each call names the providers to which
+// it is sent.
 
 #include <functional>
 #include <memory>
@@ -14,10 +14,10 @@ struct Analytics {
     static constexpr const char* AD_REVENUE_EVENT = "ad_impression";
     static constexpr AdType TrackedAdTypes = AdType::Interstitial | AdType::Rewarded | AdType::AppOpen;
 
-    /// After the ads facade: it listens to its provider.
+    /// To be called after `Ads::Initialize`, because it listens to the provider of adverts.
     static void Initialize(const AnalyticsSettings& settings);
     static const AnalyticsSettings& Settings();
-    /// Always in the same order; null for a type that is none.
+    /// Null for an invalid type.
     static IAnalyticsProvider* Provider(AnalyticsProviderType type);
 
     static void SendEvent(AnalyticsProviderType providers, const std::string& eventName);
@@ -35,13 +35,13 @@ struct Analytics {
                               const AdRevenueData& revenue);
     static void SendIapRevenue(AnalyticsProviderType providers, const std::string& eventName,
                                const IapRevenueData& data);
-    /// From the store's receipt. Play money and unreadable receipts report nothing.
+    /// Reads the data from the store's receipt. Reports nothing for play money and for receipts that cannot be read.
     static void SendIapRevenue(const StoreListing& product, const std::string& receipt);
     static void SendIapRevenue(AnalyticsProviderType providers, const StoreListing& product,
                                const std::string& receipt);
-    /// Paid through another gateway, which the suffix names.
+    /// For payments through another payment service, which the suffix names.
     static void SendIapRevenueNonValidated(const StoreListing* product, const std::string& paymentSuffix);
-    /// Reaches AppMetrica alone, whatever the mask.
+    /// Sent only to AppMetrica, no matter what the mask says.
     static void SendIapRevenueNonValidated(AnalyticsProviderType providers, const std::string& eventName,
                                            const IapRevenueData& data);
 

@@ -4,7 +4,7 @@
 
 namespace Corvale::Master {
 
-/// One service that counts, or a mask of them.
+/// An analytics service, or a mask of several.
 enum class AnalyticsProviderType {
     None = 0,
     AppMetrica = 1,
@@ -44,7 +44,7 @@ struct AppMetricaSettings {
 enum class TenjinStoreType { unspecified, googleplay, amazon, other };
 DESCRIBE_ENUM(TenjinStoreType, unspecified, googleplay, amazon, other)
 
-/// How the attribution service learns of paid adverts.
+/// How the attribution service is told about shown adverts.
 enum class ImpressionsMethod { None, Subscribe, Json };
 DESCRIBE_ENUM(ImpressionsMethod, None, Subscribe, Json)
 

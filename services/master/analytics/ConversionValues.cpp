@@ -24,7 +24,7 @@ int StepFor(const std::vector<ConversionStep>& steps, float total) {
 
 std::vector<ConversionStep> AdImpressionSteps() {
     std::vector<ConversionStep> steps;
-    // Built from whole cents, so that a total of exactly 0.21 belongs to step 21.
+    // Computed from whole cents, so that rounding errors do not put a total of exactly 0.21 into another step than 21.
     for (int i = 1; i <= 30; ++i) steps.push_back({i, float(i) / 100});
     for (int i = 31; i <= 40; ++i) steps.push_back({i, float(30 + 2 * (i - 30)) / 100});
     for (int i = 41; i <= 47; ++i) steps.push_back({i, float(50 + 5 * (i - 40)) / 100});

@@ -1,5 +1,5 @@
 #pragma once
-// What a player has earned us so far, as the steps in which attribution services want to hear it.
+// Converts the revenue from a player into the steps that attribution services expect.
 
 #include <optional>
 #include <string>
@@ -10,8 +10,8 @@ class AnalyticsService;
 
 namespace Corvale::Master {
 
-/// Totals grow with every revenue (in dollars). A step is reported when it is higher than the last one,
-/// but not in the second day after the install.
+/// Adds up all revenue, in dollars. Reports a step when it is higher than the last one, but not during the second day
+/// after the installation.
 class ConversionValues {
 public:
     explicit ConversionValues(engine::AnalyticsService& tenjin) : tenjinInstance(tenjin) {}

@@ -20,7 +20,7 @@ struct IapRevenueData {
     std::string TransactionID;
 };
 
-/// One outside service. What it does with calls that come before it is ready is its own matter.
+/// An external analytics service. Each class decides what happens to calls before the service is ready.
 class IAnalyticsProvider : public Object {
 public:
     Event<> OnInitialized;
@@ -34,7 +34,7 @@ public:
     virtual void SendAdRevenue(const std::string& eventName, const AdRevenueData& revenueData) = 0;
     virtual void SendIapRevenue(const std::string& eventName, const IapRevenueData& iapRevenueData) = 0;
     virtual void OnApplicationFocus(bool /*focus*/) {}
-    /// Paid outside the store, so that there is no receipt.
+    /// For payments outside of the store, which have no receipt.
     virtual void SendIapRevenueNonValidated(const std::string& eventName, const IapRevenueData& iapRevenueData) = 0;
 
 protected:

@@ -12,7 +12,7 @@ namespace {
 
 using Providers = AnalyticsProviderType;
 
-/// How a value reads as a parameter.
+/// The text of a value, as a parameter of an event.
 std::string ParameterText(const Node& value) {
     return value.IsString() ? value.AsString() : value.IsNull() ? "" : value.ToText();
 }
@@ -99,7 +99,7 @@ static Node AppMetricaRevenue(const IapRevenueData& data) {
 
 void AppMetricaAnalytics::SendIapRevenue(const std::string&, const IapRevenueData& data) {
     if (!Enabled()) return;
-    // The log is read by people; the signed receipt is for the service alone.
+    // The report is also written to the log, where the signed receipt must not appear.
     Node revenue = AppMetricaRevenue(data);
     revenue.Set("receipt", !data.Data.empty());
     service.Report("revenue", revenue.ToText());
@@ -205,8 +205,8 @@ void TenjinAnalytics::Connect() {
 }
 
 void TenjinAnalytics::OnConnected() {
-    // Whether we hand it the impressions or it takes them itself, it hears the same, and each one once: with
-    // every return to the game it may connect again.
+    // Subscribes only once, because this is called again when the player returns to the game. Both methods report the
+    // same impressions.
     if (!isInitialized && settings.ImpressionsMethodType != ImpressionsMethod::None) SubscribeImpressions();
     if (settings.ImportAttributionToAppMetrica) ImportAttributionToAppMetrica();
     isInitialized = true;

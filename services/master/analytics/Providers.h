@@ -1,5 +1,5 @@
 #pragma once
-// One class per outside service: how the facade's calls are put to it.
+// One class for each external service. It passes the calls of `Analytics` on to the service.
 
 #include <deque>
 #include <functional>
@@ -11,7 +11,7 @@
 
 namespace Corvale::Master {
 
-/// Most events of the game. Calls before its service runs are dropped; it runs at once.
+/// Gets most events of the game. Calls before the service is ready are dropped, but it is ready at once.
 class AppMetricaAnalytics final : public IAnalyticsProvider {
 public:
     void Initialize(const AnalyticsSettings& settings) override;
@@ -32,7 +32,7 @@ private:
     bool isAllowed = false;
 };
 
-/// Only counts that the application was opened.
+/// Reports only that the game was opened.
 class FacebookAnalytics final : public IAnalyticsProvider {
 public:
     void Initialize(const AnalyticsSettings& settings) override;
@@ -48,7 +48,7 @@ private:
     AnalyticsService service{"Facebook"};
 };
 
-/// Keeps calls that come too early and repeats them in order once its service is there.
+/// Keeps calls that come before the service is ready, and sends them later in the same order.
 class FirebaseAnalytics final : public IAnalyticsProvider {
 public:
     void Initialize(const AnalyticsSettings& settings) override;
@@ -65,8 +65,8 @@ private:
     std::deque<std::function<void()>> postponedActions;
 };
 
-/// Attribution: which advert brought this player. Connects once the ad service is there; events wait
-/// for that, revenue does not.
+/// Attribution: finds out which advert has brought this player. It connects when the service for adverts is ready.
+/// Events wait for that, revenue is sent at once.
 class TenjinAnalytics final : public IAnalyticsProvider {
 public:
     void Initialize(const AnalyticsSettings& settings) override;

@@ -41,7 +41,7 @@ void UsdCurrency::ParseRate(const std::string& json) {
     for (const std::string& line : Split(json, '\n')) {
         std::string entry;
         for (const char letter : line) {
-            // A sign belongs to a number; every other hyphen is punctuation.
+            // A hyphen after ":" or "e" is a minus sign; all others are ignored.
             const bool inValue = entry.find(':') != std::string::npos;
             const bool sign = letter == '-' && inValue && strchr(":eE", entry.back());
             if (sign || !strchr(" \t\r\v\f{}\",-", letter)) entry += letter;

@@ -1,5 +1,5 @@
 #pragma once
-// What other currencies are worth in dollars.
+// Converts other currencies to dollars.
 
 #include <map>
 
@@ -8,12 +8,12 @@
 namespace Corvale::Master {
 
 struct UsdCurrency {
-    /// Forgets all rates and downloads the table anew, again and again until a mirror answers.
+    /// Downloads the table of rates, and tries again until a server answers.
     static void Initialize();
     /// 0 when no rate is known.
     static float GetFrom(float value, const std::string& isoCode);
-    /// One currency a line: "eur": 0.92, the amount that is worth a dollar. Reads what makes sense of
-    /// whatever a mirror sends.
+    /// Each line has a currency and the amount that is worth a dollar: "eur": 0.92. Lines that make no sense are
+    /// skipped.
     static void ParseRate(const std::string& json);
 
 private:

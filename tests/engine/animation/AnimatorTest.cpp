@@ -20,7 +20,7 @@ REGISTER(ClipEar)
 const char* const PAWS = R"({"entities": [{"name": "Paws", "components": [
   {"type": "ModelRenderer", "model": "hands"}, {"type": "Animator", "graph": "TestPaws"}, {"type": "ClipEar"}]}]})";
 
-/// Idle below, one layer with a slot above: the shape of the player's paws.
+/// A graph like that of the player's paws: an idle state, and above it a layer with a slot for clips.
 void MakePawsGraph() {
     const Ref<AnimatorGraph> graph = Assets::Make<AnimatorGraph>("TestPaws");
     graph->parameters = {{"Angry", AnimatorParameterKind::Trigger, 0}};
@@ -185,7 +185,7 @@ TEST(ArmReach, BringsHandsToTheirTargetsByWeight) {
         reach->right.positionWeight = row.position, reach->right.rotationWeight = row.rotation;
         world.Frames(1);
         EXPECT_LT(glm::distance(world.Find("Held")->Position(), row.hand), 1e-4f) << "what it holds goes along at once";
-        world.Frames(1);  // builds on the first
+        world.Frames(1);  // the second frame continues from the first
         EXPECT_LT(glm::distance(model->NodePosition("HandR"), row.hand), 1e-4f);
         EXPECT_EQ(DegreesBetween(handTurn(), cup->Rotation()) < 0.1f, row.rotation == 1);
         EXPECT_EQ(model->NodePosition("HandL"), left);

@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-/// Notes in which frames it sees the edges of "Act", and presses or releases as it is told.
+/// Records in which frames "Act" is reported as pressed or released, and presses or releases it for the test.
 class ActWatcher final : public Component {
 public:
     void OnFrame() override {
@@ -47,7 +47,7 @@ TEST(Input, EveryReaderSeesAnEdgeForExactlyOneFrame) {
     Frame::Run(Frame::LENGTH);
     EXPECT_EQ(ActWatcher::seen, "p1 p1 p1 p1 ");
 
-    // Out of a frame callback: both readers, in every phase, see it in the frame after.
+    // When it is pressed in a frame callback, all phases of the next frame report it.
     ActWatcher::seen.clear();
     Input::Release("Act", InputSource::Keyboard);
     Scenes::FindEntity("B")->Get<ActWatcher>()->pressIn = Time::FrameCount() + 2;
@@ -91,7 +91,7 @@ TEST(Devices, KeysPressTheGamesButtonsUntilThePlayerWrites) {
     key(SDL_SCANCODE_DOWN, true);
     EXPECT_EQ(Input::Axis("Vertical"), 0);  // both ways at once
 
-    // Whoever switches to another program with a key down does not come back to a running cat.
+    // A player who switches to another program while a key is held must not find the cat still running.
     SDL_Event leave{};
     leave.type = SDL_WINDOWEVENT;
     leave.window.event = SDL_WINDOWEVENT_FOCUS_LOST;

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-/// A world whose shapes and bodies go with it.
+/// A physics world that destroys its shapes and bodies at the end.
 struct TryWorld {
     PhysicsWorld world;
     std::vector<PhysicsShape*> shapes;
@@ -247,7 +247,7 @@ TEST(PhysicsBodies, ThrownThingsStayInTheRoomAndComeToRest) {
 
 TEST(PhysicsBodies, ImpulseCountsTheMassAndTheBodyStaysUpright) {
     TryWorld t;
-    // The thing's own place is its underside, as that of all things in the house.
+    // The origin of the crate is at its underside, as with all things in the house.
     t.AddBox({0, -0.5f, 0}, {20, 1, 20});
     PhysicsBody* crate = t.world.AddBody({});
     t.bodies.push_back(crate);
@@ -265,7 +265,7 @@ TEST(PhysicsBodies, ImpulseCountsTheMassAndTheBodyStaysUpright) {
 TEST(PhysicsTriggers, ReportEnterStayAndLeaveOfWhatMoves) {
     TryWorld t;
     PhysicsShape* zone = t.AddBox({0, 0, 0}, Vec3(2), 0, true);
-    t.AddBox({0, 0, 0}, Vec3(1));  // stands in the zone for ever, and is nobody's news
+    t.AddBox({0, 0, 0}, Vec3(1));  // is in the zone from the beginning and never moves, so it must not be reported
     PhysicsShape walker;
     walker.solid = Solid::Sphere({5, 0, 0}, 0.3f);
     walker.isCharacter = true;

@@ -98,7 +98,7 @@ TEST(Preferences, PlaysOnWhereNothingCanBeWritten) {
     EXPECT_EQ(store.GetInt("level"), 4);
 }
 
-// A file may not grow beyond a limit here, as on a full disk.
+// Simulates a full disk by limiting the size of files.
 TEST(Preferences, AFullDiskCostsOnlyWhatComesAfterIt) {
     const TemporaryFolder folder;
     {

@@ -1,5 +1,5 @@
 #pragma once
-// A folder of its own for one test, gone with it.
+// A folder for one test, which is deleted at the end.
 
 #include <stdlib.h>
 

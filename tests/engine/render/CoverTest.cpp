@@ -50,7 +50,8 @@ TEST(Cover, HidesWhatNobodySees) {
     for (const Row& row : rows) EXPECT_EQ(cover.Hides(row.box), row.isHidden) << row.name;
 }
 
-/// What moves is drawn over the shadows of things at rest, and taken back from there when it has gone.
+/// The shadows of resting things are kept, and those of moving things are added in each frame. A thing that moves away
+/// must leave no shadow behind.
 TEST(DrawStage, ShadowsGoWhereTheirThingGoes) {
     std::string scene = R"({"entities": [
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
@@ -67,9 +68,9 @@ TEST(DrawStage, ShadowsGoWhereTheirThingGoes) {
         world.Frames(1);
         return window->Read().pixels;
     };
-    for (int i = 0; i < 8; ++i) draw();  // until the row of boxes counts as resting
+    for (int i = 0; i < 8; ++i) draw();  // until the row of boxes counts as not moving
     const Ref<Entity> mover = Scenes::FindEntity("Mover");
-    mover->SetPosition({1, 1.6f, 0});  // no longer one of those at rest
+    mover->SetPosition({1, 1.6f, 0});  // now it counts as moving
     const std::vector<uint8_t> there = draw();
     const int64_t copied = Renderer::counts.copiedBytes;
     mover->SetPosition({-1, 1.6f, 0});

@@ -32,7 +32,7 @@ TEST(ModelRenderer, EntitiesFollowAndDriveNodes) {
     EXPECT_LT(mouth->Position().x, -0.05f);
     EXPECT_GT(mouth->Position().y, 1.1f);
 
-    // The hinge of the lid is where the recipe has it, turned and scaled with the bin, and the lid goes along.
+    // The entity "Cap" is at the hinge of the bin's lid. When it turns, the lid turns too.
     const int node = bin->FindNode("Cap");
     EXPECT_GT(cap->Position().y, 0.5f);
     EXPECT_LT(glm::distance(cap->Position(), Vec3(bin->NodeMatrix(node)[3])), 1e-3f);

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-/// What remains after half a minute on a card that needs so many milliseconds for a whole picture.
+/// The share after half a minute, on a graphics card that needs so many milliseconds for a whole picture.
 float ShareAfter(PictureShare& share, float wholeMilliseconds) {
     for (int i = 0; i < 1800; ++i) share.Add(wholeMilliseconds * share.Get() * share.Get());
     return share.Get();
@@ -40,7 +40,7 @@ TEST(PictureShare, ComesBackWithoutSwinging) {
     PictureShare share;
     EXPECT_LT(ShareAfter(share, 30), 0.7f);
     EXPECT_EQ(ShareAfter(share, 8), 1);
-    // Between two steps it settles on one of them.
+    // When the best share lies between two steps, it must settle on one of them and not go to and fro.
     ShareAfter(share, 16);
     const float settled = share.Get();
     for (int i = 0; i < 1800; ++i) {

@@ -19,7 +19,7 @@ TEST(Renderer, DrawsAStandingWorldOnceAndAgainWhenSomethingMoves) {
     const Window window({.width = 160, .height = 90, .isHidden = true});
     ASSERT_TRUE(world.RunUntil(20, [] { return Renderer::Get().IsScreenWhole(); }));
     Time::SetScale(0);
-    world.Frames(10);  // until shadows know what rests
+    world.Frames(10);  // until the renderer knows which shadows do not change
     const auto drawsIn = [&world](int frames) {
         const int64_t before = Renderer::counts.drawCalls;
         world.Frames(frames);
@@ -45,7 +45,7 @@ TEST(PictureStore, ShowsNothingThatACameraSawLongAgo) {
         R"({"entities": [{"name": "Film", "components": [{"type": "CameraView", "picture": "Film", "pictureSize": [32, 32]}]}]})");
     const Window window({.width = 160, .height = 90, .isHidden = true});
     const auto isSeen = [&world] {
-        PictureStore::Get().Find("camera_Film");  // by one of two that show it
+        PictureStore::Get().Find("camera_Film");  // asked for by one of the two elements that show the picture
         const bool isThere = PictureStore::Get().Find("camera_Film").texture != 0;
         world.Frames(1);
         return isThere;
@@ -53,7 +53,7 @@ TEST(PictureStore, ShowsNothingThatACameraSawLongAgo) {
     isSeen();
     EXPECT_TRUE(isSeen());
     EXPECT_TRUE(isSeen());
-    world.Frames(5);  // meanwhile somebody else may stand there
+    world.Frames(5);  // nobody shows the picture for some frames, so the old one is out of date
     EXPECT_FALSE(isSeen());
     EXPECT_TRUE(isSeen());
 }

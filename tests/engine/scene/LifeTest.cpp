@@ -6,7 +6,7 @@ namespace {
 
 std::string lifeOf;  // what was called, in order
 
-/// Tells of its life, and does something in the callback that it is told to.
+/// Records its callbacks, and runs the test's action in one of them.
 class TestMayfly final : public Component {
 public:
     std::string when, what;

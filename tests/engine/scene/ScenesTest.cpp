@@ -121,7 +121,7 @@ TEST(Scenes, WhatIsFoundIsTheFirstOfThisMoment) {
     };
     EXPECT_EQ(found(), "nobody");
     const Ref<Entity> cellar = Entity::New("Cellar"), attic = Entity::New("Attic");
-    attic->Add<TestLodger>()->SetEnabled(false);  // switching its entity calls nobody
+    attic->Add<TestLodger>()->SetEnabled(false);  // so it gets no callback when its entity is switched off
     EXPECT_EQ(found(), "Attic");
     const Ref<TestLodger> below = cellar->Add<TestLodger>();
     EXPECT_EQ(found(), "Cellar");

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Somebody who walks and looks as the sticks say.
+/// Walks and turns as the sticks say, like the game's player.
 class StickWalker final : public Component {
 public:
     void OnFrame() override {

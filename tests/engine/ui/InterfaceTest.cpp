@@ -26,7 +26,7 @@ using namespace engine;
 
 namespace {
 
-/// Hands drags on to something else.
+/// Passes drags on to another element.
 struct DragRelay final : Graphic, IDrag {
     Ref<Entity> to;
     void Paint(Painter&, Area) override {}
@@ -72,12 +72,12 @@ TEST_F(InterfaceTest, ElementsHangOnTheirParentsByAnchors) {
     EXPECT_EQ(The<Element>("Wide")->Size(), Vec2(1080, 60));
     EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(1150, 30));
 
-    // Twice the screen is twice the unit; what hangs on the edge stays there.
+    // On a screen of twice the size a unit has twice the pixels, and elements at the edge stay there.
     ScreenSize::Pretend({2560, 1440});
     Interface::Layout();
     EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(2300, 60));
 
-    // Whoever moves the entity itself is obeyed, also after the next layout.
+    // If code moves the entity itself, the next layout must not move it back.
     The<Element>("Inner")->GetEntity().SetLocalPosition(Vec3(10, 0, 0));
     Interface::Layout();
     EXPECT_EQ(The<Element>("Inner")->ScreenCenter(), Vec2(1300, 0));
@@ -94,7 +94,7 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     The<Button>("Door")->onClick.Add(Callback<>(window.Get(), [&] { window->SetActive(true); }));
     const auto tap = [](Vec2 place) { ScriptedHands::Tap(place), Frames(3); };
 
-    window->SetActive(true);  // by itself
+    window->SetActive(true);  // opened by the game, not by a tap
     tap({640, 360});
     EXPECT_EQ(*paid, 0);
     Frames(30);
@@ -186,7 +186,7 @@ TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
         Frames(3);
     };
     tap();
-    EXPECT_EQ(*below, 1);  // through the text
+    EXPECT_EQ(*below, 1);  // the tap goes through the text
 
     The<Button>("Above")->GetEntity().SetActive(true);
     tap();
@@ -195,7 +195,7 @@ TEST_F(InterfaceTest, TapsReachWhatLiesOnTopAndCanBeTouched) {
 
     The<Button>("Above")->interactable = false;
     tap();
-    EXPECT_EQ(*above, 1);  // refused, and not handed down
+    EXPECT_EQ(*above, 1);  // the disabled button refuses the tap but does not pass it on
     EXPECT_EQ(*below, 1);
 
     // A flat z scale, as tweens leave it, does not matter.
@@ -489,7 +489,7 @@ TEST_F(InterfaceTest, ACanvasInTheWorldIsTouchedWhereTheCameraSeesIt) {
 
 namespace {
 
-/// Paints only what a hand moves.
+/// A look that only defines sliders and thumbsticks. It records where their knobs are.
 struct PaperLook final : WidgetLook {
     void PaintSlider(Painter&, Area, const Slider&, Vec2 knob) const override { slider = knob; }
     void PaintThumbstick(Painter&, Area, const Thumbstick&, Vec2 knob) const override { stick = knob; }
@@ -513,7 +513,7 @@ TEST_F(InterfaceTest, WidgetsArePaintedInTheChosenLook) {
     EXPECT_EQ(paper.slider, Vec2(18 + 50, 20));
     EXPECT_EQ(paper.stick, Vec2(100, 100 - Thumbstick::TRAVEL)) << "pushed away is up on the screen";
 
-    // What a look leaves open is plain, and as wide as its text.
+    // This look does not define buttons. They must still become wider with their text.
     const Ref<Button> button = The<Button>("Go");
     const float narrow = button->PreferredSize(0).x;
     button->text = "Go on and on";
@@ -521,7 +521,7 @@ TEST_F(InterfaceTest, WidgetsArePaintedInTheChosenLook) {
     WidgetLook::Use(before);
 }
 
-// A clock that hangs in the house may fill the whole screen and more.
+// When the player stands right before a panel in the house, such as a clock, it may be larger than the screen.
 TEST_F(InterfaceTest, PanelsArePaintedHoweverNearTheyAre) {
     Painter painter;
     painter.Begin({1280, 720});

@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 
-// What each line says, parted by '|'.
+// The text of all lines, separated by '|'.
 std::string LinesOf(const TextLayout& layout) {
     std::string text;
     for (const TextLayout::Line& line : layout.Lines()) {

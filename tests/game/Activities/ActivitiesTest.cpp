@@ -140,11 +140,11 @@ TEST(BoomBox, GivesTheGamesMusicBackWhateverRangMeanwhile) {
     world.Find<BoomBox>()->Apply(nullptr, nullptr);
     world.Run(3);
     EXPECT_LT(volume(), 0.01f);
-    SoundManager::ReturnMusic(&telephone);  // somebody has answered it
+    SoundManager::ReturnMusic(&telephone);  // the telephone was answered
     EXPECT_LT(volume(), 0.01f) << "the boombox still plays";
     SecondaryMusic guitar;
     guitar.Begin(0.5f, 0);
-    SecondaryMusic().Begin(0.5f, 0);  // a pet that raps beside it, and ends first
+    SecondaryMusic().Begin(0.5f, 0);  // a pet raps at the same time and ends first
     EXPECT_TRUE(sounds->HasSecondaryMusic()) << "the telephone would ring into the song";
     world.Run(12);
     EXPECT_EQ(volume(), 0.5f) << "the boombox is over, but not the guitar";
@@ -161,7 +161,7 @@ TEST_F(RunningGame, TheRobotCleanerSucksUpTheCrumbsInTheBedsOnItsWay) {
     Scenes::Find<RoboCleaner>()->Apply(nullptr, nullptr);
     EXPECT_TRUE(world->RunUntil(40, [&] {
         if (const Ref<View> greeting = UIManager::Instance()->CurrentView())
-            UIManager::Instance()->Hide(greeting);  // it stops the clock
+            UIManager::Instance()->Hide(greeting);  // because the window pauses the game
         return beds[0]->IsClean() && beds[1]->IsClean();
     }));
 }
@@ -185,7 +185,7 @@ TEST_F(RunningGame, TheTabletEarnsWhileTheGameIsHiddenAndKeepsItsTimeOnTheWayToT
     EXPECT_EQ(tablet->reward(), 4);
     pass(0.6f);
     world->Frames(2);
-    thing.SetActive(false);  // with the house
+    thing.SetActive(false);  // as when the house is unloaded
     pass(0.6f);
     thing.SetActive(true);
     EXPECT_EQ(tablet->reward(), 5);

@@ -136,7 +136,7 @@ TEST_F(InterstitialAdsTest, ABusyPlayerGetsAnOfferInTheAdvertsPlace) {
     ASSERT_TRUE(AdvertComesWithin(6));
     WatchAdvert();
 
-    UIManager::Instance()->Show<GoHomeMenu>();  // this break runs out unseen
+    UIManager::Instance()->Show<GoHomeMenu>();  // the break ends while a window is open, so no advert is shown
     AdBreak::StartAdBreakCountdown();
     world->Run(4.5);
     Input::Press("Act");
@@ -172,7 +172,7 @@ TEST_F(InterstitialAdsTest, ANewFriendIsWelcomedWithoutAdverts) {
     EXPECT_FALSE(AdvertComesWithin(30)) << "neither for the wish nor the one that was announced";
     Interface::Find("buttonGet")->Get<Button>()->Click();
     EXPECT_FALSE(AdvertComesWithin(30));
-    for (const char* button : {"Close", "btnClaim"}) {  // the road, and the friend at the door
+    for (const char* button : {"Close", "btnClaim"}) {  // closes the road, and takes the new pet
         ASSERT_TRUE(world->RunUntil(10, [&] { return bool(Interface::Find(button)); }));
         Interface::Find(button)->Get<Button>()->Click();
     }

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Two pets side by side, and whoever looks after their affection.
+/// Two pets and the manager of their affection.
 struct Fond : GameWorld {
     Fond()
         : GameWorld(R"({"entities": [

@@ -41,7 +41,8 @@ struct FullHouse : GameWorld {
         Events<GameEvents>::Invoke(GameEvents::OnPetsLoaded, manager->GetAllPets());
     }
     void Arrive(const char* skin) { manager->CreateNewPet(skin, "", false, PetBoxType::None, EnPetSpawnType::FLOOR); }
-    /// Skins, in order; pets that are not as their place says are marked.
+    /// The skins of the pets in a place, in order. Marks pets that are enabled or disabled although their place says
+    /// otherwise.
     std::string Living(PlaceID place) {
         std::string names;
         for (const std::string& id : archive->GetPlace(place)->Pets()) {

@@ -23,7 +23,7 @@
 namespace {
 
 struct KittenStory : RunningGame {
-    /// Nobody wishes anything by itself, so there is always a pet free to become a mother.
+    /// Starts the game without ordinary wishes, so that there is always a pet that can become the mother.
     void Begin() {
         Start();
         WishesManager::Instance()->SetDisabledWishesAutoAdd(true);
@@ -49,7 +49,7 @@ struct KittenStory : RunningGame {
 TEST_F(KittenStory, GoesOnInEveryChapterAfterACrash) {
     struct Row {
         const char* chapter;
-        const char* step;  // where the chapter comes to by itself
+        const char* step;  // the step that the chapter reaches by itself
         bool hasKitten;
     };
     const Row rows[] = {{"Locked", "", false},
@@ -87,7 +87,8 @@ TEST_F(KittenStory, WaitsAgainWithABirthThatWasCutShort) {
     };
     Story()->ChangeRootState(std::string("Childbirth"));
     ASSERT_TRUE(Reaches("Childbirth", "Trigger"));
-    for (const double seconds : {0.2, 2.0, 4.0}) {  // drawn to her, watching, with the kitten there
+    // While the player is moved to the basket, while watching, and when the kitten is there.
+    for (const double seconds : {0.2, 2.0, 4.0}) {
         SCOPED_TRACE(seconds);
         comeNear();
         EXPECT_TRUE(GameActionsManager::Allowed(&GameActionsManager::showAds));
@@ -219,7 +220,7 @@ TEST_F(KittenStory, HandsTheKittenOverOnceEvenWithoutOne) {
 }
 
 TEST_F(KittenStory, NothingComesOverTheFarewell) {
-    // A visit of the sleepy creature that ends, with its offer to stay, while the kitten goes.
+    // The visit of the catnap creature ends while the guest takes the kitten. Its window must not open then.
     Saved<std::string>(StringConstants::TimerStartTimeKey)
         .Set((TimeManager::UtcNow() - TimeSpan::Seconds(240)).Text() + "Z");
     SaveHolder::SaveService()->Save();
@@ -396,7 +397,7 @@ TEST_F(KittenStory, DoesNotWaitAgainForABirthThatWasPaidFor) {
     ASSERT_TRUE(Reaches("BirthTimer", "Countdown"));
     Scenes::Find<AwaitTimerStateBehaviour>()->SkipTimer(true);
     world->Frames(2);
-    Begin();  // killed while it rings
+    Begin();  // restarts the game while the clock rings
     EXPECT_TRUE(Reaches("Childbirth", "Trigger"));
 }
 

@@ -62,7 +62,7 @@ TEST_F(CalendarWindow, OffersTheNextDayWhenTheClockWasSetBackUnderIt) {
     ASSERT_TRUE(calendar->TryClaim(0, false));
     Calendar::Shift(TimeSpan::Days(1));
     DailyRewardMenu::Open();
-    world->Run(3);  // the tickets land first
+    world->Run(3);  // waits until the flying tickets have landed
     const Ref<Entity> window = UIManager::Instance()->GetView<DailyRewardMenu>()->EntityRef();
     ASSERT_TRUE(window->FindDeep("btnClaim")->Active());
     Calendar::Shift(TimeSpan::Days(-1));

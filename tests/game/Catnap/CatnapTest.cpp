@@ -13,7 +13,7 @@
 #include "game/Hands/TakeItemAbility.h"
 #include "tests/game/GameWorld.h"
 
-/// Begins, as wishes do, when the pet's way to its place is over.
+/// Begins when the pet has reached its place, as wishes do.
 class CalledBehaviour final : public PetBehaviour {
 public:
     int priority() const override { return 10; }
@@ -23,7 +23,7 @@ REGISTER(CalledBehaviour, PetBehaviour)
 
 namespace {
 
-/// The creature on its lawn, as one can also try it by hand.
+/// The creature on its lawn, in a scene that can also be started by hand.
 struct Lawn : GameWorld {
     Lawn() : GameWorld("try/nap.scene") { Run(0.5); }
     Ref<TakeItemAbility> Paws() { return Find<TakeItemAbility>("Player"); }
@@ -35,7 +35,8 @@ struct Lawn : GameWorld {
     }
     Ref<CatnapAI> Creature() { return Scenes::Find<CatnapAI>(); }
 
-    /// What the player may do, and in what shape player and pet are.
+    /// Describes what the player is allowed to do, and the state of player and pet. It must be the same before and
+    /// after each test.
     std::string Freedom() {
         const Ref<GameActionsManager> actions = GameActionsManager::Instance();
         std::string answer;
@@ -84,7 +85,7 @@ TEST(Catnap, WhoeverItLeavesInTheMiddleIsFree) {
                 begin(lawn);
                 lawn.Run(after);
                 finish(lawn);
-                lawn.Run(9);  // a pet that sees stars may do so to the end
+                lawn.Run(9);  // a hypnotised pet may still see stars for some seconds
                 lawn.RunUntil(20, [&] { return lawn.Freedom() == before; });  // and so may a game begun anew elsewhere
                 EXPECT_EQ(lawn.Freedom(), before);
             }
@@ -196,7 +197,7 @@ TEST(CatnapTimer, GoesOnWithWhatIsLeft) {
     }
 }
 
-// The window in which that is paid stops the game's clock before the old time is gone.
+// The window in which the player pays for more time pauses the game before the old time has run out.
 TEST(CatnapTimer, CanBeReadAgainWhenTheCreatureMayStayLonger) {
     GameWorld world(R"({"entities": [
         {"name": "Chair", "components": [{"type": "CatnapTimer", "_duration": 2, "_billboard": "Clock"}]},

@@ -56,7 +56,7 @@ TEST_F(DeliveryCards, SayWhatIsLeftOfTheWayInThePlayersLanguage) {
     Translations::Load();
     const std::string before = Translations::Current();
     Translations::SetCurrent("English");
-    SaveHolder::SaveService()->SetInt("NextPetProgress", 5);  // the first pet is earned, and on its way
+    SaveHolder::SaveService()->SetInt("NextPetProgress", 5);  // the first pet is reached and being delivered
     DeliveryManager::Instance()->Create(RewardsManager::Instance()->Get("Reward1"), 3725, false, false);
     SaveHolder::SaveService()->Save(true);
     Start();
@@ -84,7 +84,7 @@ TEST_F(DeliveryCards, OnlyAPetThatComesAgainIsNamedAtRandom) {
     for (const Ref<Pet>& pet : PetsManager::Instance()->GetAllPets()) EXPECT_NE(second, pet->LocalizedName());
     EXPECT_EQ(PetNamesAtRandom::For("name_pet12"), Translations::Get("Interactive_Items/name_pet12"));
 
-    for (int i = 1; i <= 19; ++i) {  // all of the road
+    for (int i = 1; i <= 19; ++i) {  // all pets of the road
         const std::string skin = "name_pet" + std::to_string(i);
         PetsManager::Instance()->SpawnPet(skin, skin, -1);
     }

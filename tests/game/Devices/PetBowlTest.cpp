@@ -32,7 +32,7 @@ TEST(PetBowl, IsReadyOnlyWhenThePourWasFinished) {
     bowl->StartInteraction(bag, &paws);
     EXPECT_TRUE(bowl->food->ActiveSelf());
     world.Frames(5);
-    paws.animates = false;  // broken off
+    paws.animates = false;  // the player stops filling the bowl
     world.Frames(5);
     EXPECT_FALSE(bowl->food->ActiveSelf()) << "no meal came of it, so the bowl takes the next one";
 
@@ -68,7 +68,7 @@ TEST(PetBowl, FoodSinksWhileItIsEatenAndTheNextServingIsWhole) {
     EXPECT_TRUE(bowl->food->ActiveSelf()) << "the first meal's end is not the second one's";
     EXPECT_FLOAT_EQ(bowl->food->LocalScale().y, 1);
     bowl->StartEating();
-    bowl->HideServing(first);  // it is glad until now, while another pet already eats
+    bowl->HideServing(first);  // the first pet ends its wish only now, while another pet is eating already
     EXPECT_TRUE(bowl->food->ActiveSelf());
 }
 
@@ -76,7 +76,7 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
     GameWorld world(DEVICES);
     const Ref<PetBowl> bowl = world.Find<PetBowl>("Bowl");
     const Ref<Item> bag = world.Find<Item>("Bag");
-    bowl->deviceID = "BoughtFeeder";  // what is bought stays bought for the whole run
+    bowl->deviceID = "BoughtFeeder";  // a name of its own, because bought devices stay bought in later tests
     AutomatedDevice::Activate(bowl->deviceID);
     world.Run(0.7);
     ASSERT_TRUE(bowl->IsAutomatedMode());
@@ -111,7 +111,7 @@ TEST(PetBowl, AnAutomaticOneServesFromItsChargesAndRemembersThem) {
 TEST(PetBowl, AnAutomaticOneThatWasFilledAfterAMealNeedsNoServingOfItsOwn) {
     GameWorld world(DEVICES);
     const Ref<PetBowl> bowl = world.Find<PetBowl>("Bowl");
-    bowl->deviceID = "FilledFeeder";  // what is bought stays bought for the whole run
+    bowl->deviceID = "FilledFeeder";  // a name of its own, because bought devices stay bought in later tests
     AutomatedDevice::Activate(bowl->deviceID);
     world.Run(0.7);
     bowl->StartInteraction(world.Find<Item>("Bag"), nullptr);
@@ -144,7 +144,7 @@ TEST(PetTray, AnAutomaticOneCleansItselfOnceAfterItsRefill) {
     GameWorld world(DEVICES);
     const Ref<PetTray> tray = world.Find<PetTray>("Tray");
     const Ref<Item> scoop = world.Find<Item>("Scoop");
-    tray->deviceID = "BoughtTray";  // what is bought stays bought for the whole run
+    tray->deviceID = "BoughtTray";  // a name of its own, because bought devices stay bought in later tests
     AutomatedDevice::Activate(tray->deviceID);
     world.Run(0.7);
     ASSERT_TRUE(tray->IsAutomatedMode() && tray->IsPooActive()) << "as dirty as before it was bought";

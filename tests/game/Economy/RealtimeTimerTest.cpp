@@ -12,7 +12,7 @@ using namespace Corvale::Realtime;
 
 namespace {
 
-/// Knows the time, whatever the device says.
+/// Knows the true time, even if the device's clock is changed.
 struct TrustedClock final : ITimeValidator {
     DateTime start = Calendar::UtcNow();
     double* passed;
@@ -33,7 +33,7 @@ struct Countdown : testing::Test {
     }
 };
 
-/// Says nothing until it may.
+/// Does not answer before the test allows it.
 struct SlowClock final : ITimeValidator {
     std::atomic<bool> mayAnswer{false};
     bool IsValidationAvailable() const override { return true; }

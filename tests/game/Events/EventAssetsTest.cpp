@@ -6,13 +6,13 @@
 
 namespace {
 
-/// Writes down who heard of what.
+/// Records its name when it hears the event, and "!" if the event's payload is its own entity.
 class PauseEar final : public Component {
 public:
     void OnEnabled() override {
         onPause.EventHandler.Add(this, &PauseEar::Heard);
         onPause.Subscribe();
-        onPause.Subscribe();  // counts once
+        onPause.Subscribe();  // a second call must change nothing
     }
     void Heard(Ref<GameEvent> event) {
         heard += Name() + (event->data == Ref<Object>(&GetEntity()) ? "!" : "");

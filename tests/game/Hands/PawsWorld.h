@@ -4,7 +4,7 @@
 #include "game/Player/FirstPersonController.h"
 #include "tests/game/GameWorld.h"
 
-/// The player of the game in a small world, played through its buttons and sticks.
+/// The game's player in a small scene. Tests control it through its buttons and sticks.
 class PawsWorld : public GameWorld {
 public:
     PawsWorld() : GameWorld("try/player.scene") {

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Wants to be punched, and counts it.
+/// A punching bag that counts the punches.
 class PunchedBag final : public Interactable, public IAnimationsTransaction {
 public:
     void GetAnimation(PlayAnimationAbility::AnimationInfo& info) override { info.animation = punch; }

@@ -13,14 +13,14 @@
 
 namespace {
 
-/// What a fitter makes of "Box" on a screen of 1600 x 900, whose units are pixels of 1.25.
+/// The size that a fitter gives to "Box" on a screen of 1600 x 900 pixels, where a unit is 1.25 pixels.
 struct FitterCase {
     const char* name;
-    const char* element;     // the box's own
-    const char* components;  // and below it
+    const char* element;     // fields of the box's `Element`
+    const char* components;  // the box's other components
     const char* children;
-    Vec2 screen, size;  // 0: not asked
-    float scale;        // 0: not asked
+    Vec2 screen, size;  // size 0: not checked
+    float scale;        // 0: not checked
 };
 
 const char* const TWO_AND_A_HIDDEN = R"({"name": "A", "components": [{"type": "Element", "size": [100, 40]}]},

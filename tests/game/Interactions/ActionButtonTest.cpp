@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Takes one kind of thing, or bare paws, and only while it is open.
+/// Can be used with one kind of item or with empty paws, but only while it is open.
 class PickyBox final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item>) override { return answers; }
@@ -42,7 +42,7 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     world.Frames(2);
     EXPECT_TRUE(world.ball->Get<Outline>()->CurrentState());
 
-    world.ball->busy = true;  // not to be taken before it is paid for
+    world.ball->busy = true;  // the ball cannot be taken before the player has paid for it
     const Ref<InterfaceApplyItem> price = world.ball->GetEntity().Add<InterfaceApplyItem>();
     world.LookAt({5, 1, 0});
     world.WalkToBall();

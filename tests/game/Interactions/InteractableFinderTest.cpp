@@ -36,7 +36,7 @@ public:
     Ref<InteractableFinder> finder;
 };
 
-/// Leads to one thing, over which its sign lies in the middle of the view.
+/// A sign in the middle of the view that belongs to one thing.
 struct OneSign final : Component, ISignpost {
     void PointAt(Ref<Entity> thing, Vec3, const std::string&) override { ledTo = thing; }
     void Unpoint(Ref<Entity>) override { ledTo = nullptr; }
@@ -136,7 +136,8 @@ TEST(InteractableFinder, LeavesAloneWhatIsBehindTheEye) {
     EXPECT_EQ(world.Focus(), "");
     leaf->Get<BoxCollider>()->SetBox({0.55f, 0, 0}, {0.8f, 1, 2.2f});  // beside the eye, beyond the picture's side
     EXPECT_EQ(world.Focus(), "");
-    leaf->Get<BoxCollider>()->SetBox({0, 0, 1.3f}, {0.2f, 1, 1});  // the eye is in it: it stops nobody while it is open
+    // The camera is inside the open door, which does not stop the player.
+    leaf->Get<BoxCollider>()->SetBox({0, 0, 1.3f}, {0.2f, 1, 1});
     EXPECT_EQ(world.Focus(), "");
 }
 
@@ -229,12 +230,12 @@ TEST(InteractableFinder, OffersWhatIsHeldToWhomItIsMeantFor) {
     EXPECT_EQ(world.Focus(), "Box");
     world.paws->Take(world.PutItem("Food", 9));
     EXPECT_EQ(world.Focus(), "Bowl") << "beside the middle of the view";
-    target->isInUse = false;  // as a tub without a pet that could be soaped
+    target->isInUse = false;  // like a tub without a pet in it, where soap is of no use
     EXPECT_EQ(world.Focus(), "Box");
 
     world.Destroy("Box");
     target->isInUse = true;
-    const Ref<Entity> floor = world.Put("Floor", 1);  // under the view, where the wide look touches it first
+    const Ref<Entity> floor = world.Put("Floor", 1);  // below the middle of the view, but nearer than the bowl
     floor->SetPosition(floor->Position() - UP * 0.3f);
     EXPECT_EQ(world.Focus(), "Bowl");
 }

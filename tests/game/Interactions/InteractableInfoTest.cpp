@@ -21,14 +21,14 @@ struct NamingWorld : PawsWorld {
         WalkToBall();
         Frames(10);
     }
-    /// Its place is measured from the screen's lower left corner.
+    /// The element's `position` is measured from the screen's lower left corner.
     Ref<Element> NewElement(const char* called, Vec2 size) {
         const Ref<Element> element = Entity::New(called, layer)->Add<Element>();
         element->anchorMin = element->anchorMax = Vec2(0);
         element->size = size;
         return element;
     }
-    /// Its face is seen in that place of the interface.
+    /// Puts a pet so that its face is seen at that place of the interface.
     Ref<Item> NewPetBefore(Vec2 place) {
         const Ref<Entity> pet = Entity::New("Pet"), face = Entity::New("Face");
         pet->Add<Item>()->_interactiveItemType = InteractiveItemType::Pet;
@@ -64,7 +64,7 @@ TEST(InteractableInfo, WritesANameBesideACardThatLeavesNoRoomOverOrUnderTheThing
     const Ref<Element> card = world.NewElement("Card", {300, 720});
     card->position = {usual.x + 150, 360};
     card->GetEntity().Add<Button>();
-    world.Frames(2);  // a view that turns would carry it further under the card
+    world.Frames(2);  // only two, because the view turns and would move the name further under the card
     EXPECT_LT(world.name->position.x + 60, usual.x) << "the card begins there";
     EXPECT_GT(world.name->position.x + 100, usual.x) << "it still belongs to the ball";
     card->GetEntity().SetActive(false);

@@ -9,7 +9,7 @@
 #include "game/Markers/TutorialManager.h"
 #include "tests/game/GameWorld.h"
 
-/// Looks at whatever the test says.
+/// Makes the player look at the thing that the test chooses.
 class TestEyes final : public Component, public Game::Scripts::Driftmoor::IInteractFinder {
 public:
     Ref<IInteractable> currentInteractable() const override { return seen; }
@@ -31,7 +31,7 @@ struct AdPointerWorld : GameWorld {
         Initialize(*CurrencyManager::Instance());
         TutorialManager::Instance()->ApplySettings(nullptr, GameWorld::Find<CameraView>());
     }
-    /// The parts that are on.
+    /// Names of the visible parts.
     static std::string Seen(const Ref<AdPointerView>& view) {
         std::string seen;
         for (const Ref<Entity>& part : {view->mainMarker, view->timerContainer, view->adIcon, view->ticketIcon})

@@ -17,7 +17,7 @@ struct IndicationWorld : GameWorld {
         TutorialManager::Instance()->ApplySettings(Find("Camera"), GameWorld::Find<CameraView>());
         indication.SetContext({Find("Guitar"), Find("Guitar"), UP, UP, [] { return std::string("guitar"); }});
     }
-    /// "m" for a mark, "o" with its offer, "b" for a bubble.
+    /// What is visible: "m" for a mark, "o" for its offer, "b" for a bubble.
     std::string Seen() {
         Run(0.3);
         std::string seen;

@@ -1,5 +1,5 @@
-// What holds for everything that is sold, however new: it comes once, and nothing of it reaches the disk before the
-// shop saves it together with the mark that the order is delivered.
+// Tests for every product of the shop, including new ones. The player must get each product exactly once, and nothing
+// of it may be saved before the shop saves it together with the note that the order was delivered.
 #include "engine/platform/Preferences.h"
 #include "game/Economy/CurrencyManager.h"
 #include "game/Pets/PetsManager.h"
@@ -58,7 +58,7 @@ TEST_F(EveryProduct, ComesOnceAndIsSavedOnlyWithItsOrder) {
         EXPECT_EQ(Belongings::Now(), once);
     }
     EXPECT_GT(Belongings::Now().pets, atFirst.pets);
-    Start();  // killed before the shop saved
+    Start();  // restarts the game before the shop has saved
     EXPECT_EQ(Belongings::Now(), atFirst);
 }
 
@@ -91,7 +91,7 @@ TEST_F(EveryProduct, IsGivenOnceWheneverTheGameIsKilledAfterThePayment) {
                         {Name::HeartsPack4, 0, 150}};
     waitForShop();
     Belongings expected = Belongings::Now();
-    int frames = 0;  // from the payment to the end; the store has its confirmation after three
+    int frames = 0;  // frames between the payment and the end of the game; the order is confirmed after three
     for (const Row& row : rows) {
         SCOPED_TRACE(EnumName(row.product) + ", killed after " + std::to_string(frames) + " frames");
         IAPService::InitiatePurchase(row.product);

@@ -66,7 +66,7 @@ TEST_F(OfferMenusTest, EveryOfferOfTheSettingsHasItsWindow) {
     for (const auto& config : settings->configs)
         for (const auto* cycle : {&config.IAPOffersCycle, &config.RewardOffersCycle})
             for (const std::string& id : *cycle) {
-                // Another one when there is none of that id.
+                // `GetView` returns another window when there is none with that id.
                 const Ref<Menu> window = UIManager::Instance()->GetView<Menu>(id);
                 EXPECT_TRUE(window->viewID == id && dynamic_cast<IOffer*>(window.Get())) << id;
             }

@@ -75,7 +75,7 @@ TEST(Digging, IsNotForWhoeverIsHeldElsewhere) {
     const Ref<DigAbility> digging = world.Find<DigAbility>("Player");
     const Ref<Treasure> mound = world.Find<Treasure>("Mound");
     EXPECT_TRUE(digging->CanUse(mound));
-    digging->moveAction->AddForbidder(digging.Get());  // as a seat does
+    digging->moveAction->AddForbidder(digging.Get());  // as a ride does while the player sits in it
     EXPECT_FALSE(digging->CanUse(mound)) << "it would be torn out of its seat";
     digging->moveAction->RemoveForbidder(digging.Get());
 }
@@ -209,7 +209,8 @@ TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
     world.Run(0.5);
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "once";
 
-    // The prize still flies to the counter when the player asks for the next race, which both windows wait for.
+    // The player asks for the next race while the icons of the last prize still fly. Both windows wait for the icons to
+    // land.
     const Ref<Entity> coin = Entity::New("Coin");
     FlyingCoins::Instance()->Run({.num = 2, .sample = coin, .from = coin, .to = coin});
     likes->AddScore(10);
@@ -236,7 +237,7 @@ TEST(Crowd, NobodyVanishesInTheMiddleOfAFarewell) {
     const std::string name = visitor->interactableName;
     float waved = 0;  // seconds
     ASSERT_TRUE(world.RunUntil(120, [&] {
-        if (visitor->interactableName != name) return true;  // somebody else has come
+        if (visitor->interactableName != name) return true;  // the visitor has come back as somebody else
         if (visitor->emoji->running) {
             if (visitor->animatorController->IsIn("Emoji")) waved += Time::Delta();
         } else {

@@ -17,7 +17,7 @@ struct Crowd {
     }
     Ref<Ravidoduz> Who(const char* name) { return world.Find<Ravidoduz>(name); }
 
-    /// Who follows whom, as the visitors themselves see it; a leader's own list must say the same.
+    /// Who follows whom, such as "Ann>Ben ". Also checks that each leader has its followers in its own list.
     std::string Following() {
         std::string told;
         for (const char* name : {"Ann", "Ben", "Cid", "Dot"}) {

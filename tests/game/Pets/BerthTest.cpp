@@ -6,7 +6,7 @@ TEST(Berth, LeadsRoundWhoeverStandsInBetween) {
     struct Row {
         const char* name;
         Vec3 person;
-        int side;  // of the straight way on which it passes: 1 is right
+        int side;  // on which it passes the person: 1 right, -1 left, 0 straight on
         bool endsWay;
     };
     const Row rows[] = {

@@ -22,7 +22,7 @@ struct Paws : GameWorld {
         paws = Find<TakeItemAbility>("Player");
         Run(1);
     }
-    /// It goes somewhere and rests there.
+    /// Whether the pet lives on normally after it was let go: it walks to a point and rests there.
     bool LivesOn() {
         const std::shared_ptr<PetBehaviourCondition> mind = pet->Get<PetAI>()->Condition();
         mind->idleTimer = 0;

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A pet that a device lends a behaviour to.
+/// A pet that gets a behaviour from a device.
 struct Lent : GameWorld {
     Lent() : GameWorld("try/pets.scene"), mind(Find<PetAI>("Marmalade")) {
         Destroy("Milkshake");

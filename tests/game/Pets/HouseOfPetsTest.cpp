@@ -9,7 +9,7 @@
 #include "game/PointsOfInterest/PointOfInterest.h"
 #include "tests/game/GameWorld.h"
 
-/// What the player has left lying about.
+/// Puts an item on the floor, as if the player had dropped it.
 static void Litter(Vec3 place) {
     const Ref<Entity> thing = Entity::New("Litter");
     thing->layer = Layers::Index("Items");

@@ -4,7 +4,7 @@
 
 #include "tests/game/GameWorld.h"
 
-/// Writes down what happens to it.
+/// Records when it is entered and left.
 class NotedBehaviour final : public PetBehaviour {
 public:
     bool IsValid(PetBehaviourCondition&) override { return isPossible; }
@@ -31,7 +31,7 @@ REGISTER(NotedBehaviour, PetBehaviour)
 
 namespace {
 
-/// A pet that can do two things, by importance 2 and 5.
+/// A pet with two behaviours, of priority 2 and 5.
 struct Mind : GameWorld {
     Mind()
         : GameWorld(R"({"entities": [{"name": "Pet",
@@ -42,7 +42,7 @@ struct Mind : GameWorld {
         major = both[1];
         NotedBehaviour::notes.clear();
     }
-    /// What happened in so many frames.
+    /// What its behaviours have recorded in so many frames.
     std::string Notes(int frames = 1) {
         NotedBehaviour::notes.clear();
         Frames(frames);

@@ -94,10 +94,11 @@ TEST(PetDoor, PetThatWasSentAwayFromAShutDoorDoesNotWaitForItElsewhere) {
 TEST(PetDoor, PetThatIsDroppedInACrowdBeforeAShutDoorWaitsOnTheFloor) {
     YardDoor world(R"(, {"name": "Wishes", "components": [
         {"type": "WishesManager", "openDoorWish": "template:wishes/OpenDoorWish"}]})");
-    for (int i = 0; i < 2; ++i) world.door->GetWaitPoint(world.pet->EntityRef());  // others stand there
+    // Other pets take the places on this side.
+    for (int i = 0; i < 2; ++i) world.door->GetWaitPoint(world.pet->EntityRef());
     Entity& pet = world.pet->GetEntity();
     world.Run(0.5);
-    pet.SetParent(Entity::New("Paws"));  // they have just lifted it
+    pet.SetParent(Entity::New("Paws"));  // as if the player had just picked the pet up
     for (int i = 0; i < 2; ++i) pet.Get<PetAI>()->OnTriggerStay(*world.Find<Collider>("door-yard-trigger"));
     EXPECT_FALSE(pet.Get<WishBehaviour>());
 

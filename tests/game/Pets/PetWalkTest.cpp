@@ -78,7 +78,7 @@ TEST(PetWalk, PetCalledElsewhereInTheAirFindsItsWay) {
         world.Send("TreeTop");
         ASSERT_TRUE(world.RunUntil(30, [&] { return isLeapingAbove(0.51f); }));
         world.Frames(frames);
-        world.Send("Left");  // a wish comes when it likes
+        world.Send("Left");  // as if a wish called the pet in the middle of its leap
         EXPECT_TRUE(world.Reaches("Left"));
     }
     EXPECT_FALSE(world.Logged("Teleporting"));

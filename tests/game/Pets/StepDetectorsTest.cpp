@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The last place that a detector found, if any, beside a box.
+/// Puts a pet next to a box and returns the last place that its detector has found, if any.
 template <class Detector> std::optional<Vec3> Found(const std::string& position, const std::string& size) {
     const std::string box =
         R"({"position": )" + position + R"(, "components": [{"type": "BoxCollider", "size": )" + size + "}]}";

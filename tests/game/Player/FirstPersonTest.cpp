@@ -12,7 +12,7 @@ TEST(FirstPerson, KeepsItsEyesOnThePetWhenItIsLetGo) {
     const Ref<FirstPersonController> body = world.Find<FirstPersonController>("Player");
     const Ref<Entity> eyes = world.Find("PlayerCamera");
     const auto degreesDown = [&] { return glm::degrees(std::asin(-eyes->Forward().y)); };
-    Input::SetStick("Look", {1, 0}, InputSource::Pad);  // it turned to the pet just before
+    Input::SetStick("Look", {1, 0}, InputSource::Pad);  // the player was turning at that moment
     world.Run(0.5);
     Input::SetStick("Look", {0, 0}, InputSource::Pad);
     body->rotation->AddForbidder(Ref<Object>(body));
@@ -94,7 +94,7 @@ TEST(FallenOutOfTheWorld, ThePlayerStandsAgainNearWhereItLastStood) {
         EXPECT_LT(glm::distance(fallFrom({3, 0, 2}), Vec3(3, 0, 2)), 0.1f);
         EXPECT_LT(glm::distance(fallFrom({5.5f, 0, 2}), Vec3(4, 0, 2)), 0.5f) << "on the ledge it would be caught";
 
-        body->Get<CharacterBody>()->SetEnabled(false);  // a ride leads it
+        body->Get<CharacterBody>()->SetEnabled(false);  // as while the player is on a ride
         body->SetPosition({0, -20, 0});
         world.Run(0.5);
         EXPECT_EQ(body->Position().y, -20);

@@ -63,7 +63,7 @@ TEST_F(RunningGame, TheSleepyCreatureWadesWherePetsSwim) {
 
 namespace {
 
-/// A pet that something has while it is called elsewhere.
+/// A pet that is on a ride or device when a wish calls it elsewhere.
 struct BusyPet : RunningGame {
     Ref<Pet> pet;
 
@@ -118,7 +118,8 @@ TEST_F(BusyPet, IsTakenFromThePawsByWhateverLightsUpForIt) {
     int takers = 0;
     for (const Ref<Interactable>& thing : Scenes::FindAll<Interactable>()) {
         IInterfaceApplyItem* target = dynamic_cast<IInterfaceApplyItem*>(thing.Get());
-        if (!target || !thing->Active() || target->CanApply(nullptr)) continue;  // a full paw opens doors, too
+        // Skips things that can also be used with empty paws, such as doors.
+        if (!target || !thing->Active() || target->CanApply(nullptr)) continue;
         SCOPED_TRACE(thing->Name());
         if (!paws->CurrentItem()) paws->Take(item);
         if (!target->CanInteract(item) || !target->IsAppropriateItem(item) || !target->CanApply(item)) continue;

@@ -8,13 +8,13 @@
 
 namespace {
 
-/// As many hearts as a test says.
+/// A hearts road with the number of hearts that a test sets.
 struct TestRoad final : Component, ISeasonPass {
     int hearts = 0;
     int Score() const override { return hearts; }
     bool AreMarksCreated() const override { return true; }
     bool IsOpen() const override { return false; }
-    bool IsScoreProcess() const override { return true; }  // nobody is told of rooms yet
+    bool IsScoreProcess() const override { return true; }  // keeps the windows for new rooms closed
     bool LevelUpRequested() const override { return false; }
     void Close() override {}
     void AddDelivery(Ref<Delivery>) override {}

@@ -23,11 +23,12 @@ using Quarlo::Core::UIManager;
 
 namespace {
 
-/// Tells what is saved anew: what was written since the last commit already needs no room.
+/// A save service that counts new values. Setting a value again before the next save needs no memory, so that does not
+/// count.
 struct WatchedSaves final : Game::SaveServiceSystem::PrefsSaveService {
     int news = 0;
 
-    /// In place of the game's own.
+    /// Replaces the game's save service.
     static std::shared_ptr<WatchedSaves> Install() {
         const auto watched = std::make_shared<WatchedSaves>();
         SaveHolder::SaveService()->Save(true);
@@ -53,15 +54,16 @@ private:
 
 bool IsScreenWhole() { return Renderer::Get().IsScreenWhole(); }
 
-/// Runs so many frames and expects that the quiet ones allocate nothing. A frame is quiet unless something appears,
-/// goes or is switched on or off, the log tells something, something is saved anew, or a model or picture is seen for
-/// the first time; and the one after it, in which starts what has appeared. What pets and visitors do is quiet.
+/// Runs so many frames and expects that the quiet ones allocate no memory. A frame is not quiet when something is
+/// created, destroyed, enabled or disabled, when a line is logged, a new value is saved, or a model or picture is drawn
+/// for the first time. The frame after that is not quiet either, because new objects start in it. Everything that pets
+/// and visitors do counts as quiet.
 void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn = false) {
     int happenings = 0, allocating = 0;
     std::string callers;
     bool isQuiet = false;
     for (int i = 0; i < frames; ++i) {
-        // Models that come into view are built beside the game: how many frames that takes is up to the machine.
+        // New models are built on another thread, so the number of frames that this takes depends on the machine.
         if (isDrawn && !IsScreenWhole()) {
             isQuiet = false;
             ASSERT_TRUE(game.RunUntil(60, IsScreenWhole));
@@ -94,7 +96,8 @@ void ExpectQuietPictures(PlayWorld& game, WatchedSaves& saves) {
 
 }  // namespace
 
-/// Nine pets live on, the park's visitors too: they walk, sit, sleep, and begin something else all the time.
+/// Nine pets and the visitors of the park do what they always do: walk, sit, sleep, and begin something else all the
+/// time.
 TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     Preferences::Open("");
     Preferences::SetInt(StringConstants::NUM_OPENED_PETS, 7);
@@ -108,7 +111,7 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     game.Run(20);
     ASSERT_EQ(PetsManager::Instance()->ActivePets().size(), 9u);
 
-    // So many pets have earned rooms, which are shown one after the other.
+    // With so many pets the player also gets rooms, whose windows open one after the other.
     const Ref<UIManager> views = UIManager::Instance();
     for (int quietSeconds = 0; quietSeconds < 15; ++quietSeconds, game.Run(1))
         if (views->IsShowingSomething()) views->GoBack(), quietSeconds = 0;
@@ -135,7 +138,7 @@ TEST(WholeGame, AllocatesNothingWhileNothingHappens) {
     ExpectQuietPictures(game, *saves);
 }
 
-/// A new player, before something that can be used and something that an advert unlocks.
+/// A new player looks at a thing that can be used, and at one that an advert unlocks.
 TEST_F(RunningGame, AllocatesNothingWhileThePlayerLooksAtSomething) {
     const std::shared_ptr<WatchedSaves> saves = WatchedSaves::Install();
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");

@@ -29,7 +29,7 @@ namespace {
 
 bool IsSeen(const char* name) { return bool(Interface::Find(name)); }
 
-/// The game as it ships, from the boot scene on, over whatever is saved.
+/// The real game, started with its first scene and with the present saved game.
 struct WholeGame : PlayWorld {
     explicit WholeGame(bool isLeftAlone = false) {
         Application::Shutdown();
@@ -80,7 +80,7 @@ TEST(WholeGame, HeartsRaiseLevelsAndSurviveARestart) {
         WholeGame game;
         game.Game()->AddScore(0);
         EXPECT_FALSE(FlyingCoins::Instance()->IsThereFlying()) << "else no window ever opened again";
-        game.Game()->AddScore(12);  // past levels at 5 and 11
+        game.Game()->AddScore(12);  // passes the levels that begin at 5 and 11 hearts
         EXPECT_EQ(game.Game()->Progression()->Level(), 2);
         EXPECT_TRUE(FlyingCoins::Instance()->IsThereFlying());
         EXPECT_EQ(SaveHolder::SaveService()->GetInt("LevelUpSent", 0), 3);
@@ -90,7 +90,7 @@ TEST(WholeGame, HeartsRaiseLevelsAndSurviveARestart) {
         game.Game()->AddWardrobeItem(*hat);
         EXPECT_EQ(SaveHolder::SaveService()->GetString("hat_cap_status", ""), "Opened");
     }
-    // Hearts that were paid for, but not granted before the end.
+    // Hearts that the player has paid for but not received before the game was closed.
     Preferences::SetInt(GameController::HEARTS_DEFERRED_RECEIPT, 6);
     WholeGame game;
     EXPECT_EQ(game.Game()->Progression()->Score(), 18);
@@ -124,7 +124,7 @@ TEST(WholeGame, WindowsStopTheHouseButNotThePark) {
     EXPECT_FALSE(IsSeen("ClosedRoomMenu"));
 
     game.Game()->AddScore(1);
-    UIManager::Instance()->Show<DeliveryMenu>();  // somebody arrives
+    UIManager::Instance()->Show<DeliveryMenu>();  // as if a new pet had arrived
     for (int tap = 0; tap < 2; ++tap) UIManager::Instance()->Show<SwitchSceneMenu>();
     ASSERT_TRUE(game.RunUntil(5, [] { return IsSeen("btnAccept"); }));
     game.Click("btnAccept");

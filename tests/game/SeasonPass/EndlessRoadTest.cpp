@@ -15,7 +15,7 @@
 #include "tests/game/GameWorld.h"
 #include "tests/game/RunningGame.h"
 
-/// The friend of that level is on its way.
+/// Whether the pet of that level is being delivered.
 static bool IsComing(int level) {
     return bool(DeliveryManager::Instance()->Get("VavezeviRewardLevel" + std::to_string(level)));
 }
@@ -72,7 +72,8 @@ TEST_F(EndlessRoad, HandsOutItsFirstPetsWhenTheGameEndedBeforeAnyWasSeen) {
     for (int beyond : {1, 2}) EXPECT_TRUE(IsComing(progression->LevelMax() + beyond)) << beyond;
 }
 
-/// The next start begins so many levels beyond the road, with all friends up to there but `missing`.
+/// Prepares the saved game: the player is so many levels beyond the first road and has all pets up to there, except for
+/// `missing`.
 static void ReachBeyondTheRoad(int levels, int missing = 0) {
     const std::shared_ptr<Progression> progression = GameController::Instance()->Progression();
     const auto claim = [](const std::string& id) { RewardsManager::Instance()->RewardClaimed(id); };

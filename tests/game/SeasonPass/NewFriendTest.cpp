@@ -25,7 +25,7 @@ struct NewFriend : RunningGame {
     bool WaitFor(const std::string& window) {
         return world->RunUntil(15, [&] { return Window() == window; });
     }
-    /// Says yes to whatever comes, until nothing comes any more.
+    /// Accepts everything in all windows, until no more window opens.
     void AnswerAll() {
         for (int quiet = 0, i = 0; quiet < 8 && i < 80; ++i) {
             world->Run(0.5);
@@ -132,7 +132,7 @@ TEST_F(NewFriend, WaitsAtHomeForWhoeverHasLeftForThePark) {
     const Ref<Entity> panel = SceneManager2::Instance()->panel;
     const Ref<UIManager> views = UIManager::Instance();
     GameController::Instance()->AddScore(5);
-    panel->SetActive(true);  // the ring closes on the way
+    panel->SetActive(true);  // the level ring fills up in the meantime
     ASSERT_TRUE(world->RunUntil(10, [] { return GameController::Instance()->progressionUI->PrevLevel() == 1; }));
     views->ShowHudOf(HudScene::Park);
     panel->SetActive(false);
@@ -145,7 +145,8 @@ TEST_F(NewFriend, WaitsAtHomeForWhoeverHasLeftForThePark) {
 TEST_F(NewFriend, TheLineGoesOnOverAGiftThatThePlayerHasAlready) {
     GameController::Instance()->AddScore(6);
     AnswerAll();
-    WardrobeManager::Instance()->SetItemStatus("hat_bow", WardrobeItemStatus::Opened);  // the next one on the road
+    // The player already has the next reward of the road.
+    WardrobeManager::Instance()->SetItemStatus("hat_bow", WardrobeItemStatus::Opened);
     GameController::Instance()->AddScore(11);
     AnswerAll();
     EXPECT_EQ(CountOf("name_pet16"), 1);

@@ -26,7 +26,7 @@ struct ShopTest : RunningGame {
         Pay(product);
         world->Frames(3);
     }
-    /// Beside the three of a new player.
+    /// Tickets that the player has got, without the three that every new player has.
     static float Tickets() { return CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Ticket) - 3; }
     static int Hearts() { return GameController::Instance()->Progression()->Score(); }
 };
@@ -36,7 +36,7 @@ struct ShopTest : RunningGame {
 TEST_F(ShopTest, PacksReachThePlayerOnceAndOutliveACrash) {
     WaitForShop();
     IAPService::InitiatePurchase(ShopProductNames::TicketsPack1);
-    IAPService::InitiatePurchase(ShopProductNames::TicketsPack3);  // a second tap: the first question stands
+    IAPService::InitiatePurchase(ShopProductNames::TicketsPack3);  // a second tap, which must be ignored
     StoreService::AnswerDialog(false);
     world->Frames(3);
     EXPECT_EQ(Tickets(), 0);
@@ -48,7 +48,7 @@ TEST_F(ShopTest, PacksReachThePlayerOnceAndOutliveACrash) {
     EXPECT_EQ(Hearts(), 30);
 
     Pay(ShopProductNames::TicketsPack1);
-    Pay(ShopProductNames::HeartsPack2);  // refused: the first answer is still on its way
+    Pay(ShopProductNames::HeartsPack2);  // refused, because the first purchase has not ended
     Start();
     world->Run(6);
     EXPECT_EQ(Tickets(), 40) << "killed between payment and grant";
@@ -142,7 +142,8 @@ TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
     EXPECT_TRUE(isOnSale("AutomationWater"));
 
     const auto play = [&](int seconds) {
-        for (; seconds > 0; --seconds) {  // windows stop the clock, and the store with it
+        // Closes windows every second, because they pause the game and with it the test store.
+        for (; seconds > 0; --seconds) {
             world->Run(1);
             if (UIManager::Instance()->IsShowingSomething()) UIManager::Instance()->GoBack();
         }
@@ -151,7 +152,7 @@ TEST_F(ShopTest, AConnectionThatBreaksOffTakesNothingAwayAndTheNextOneIsAsked) {
     StoreService::SetMood(StoreService::Mood::Works);
     ASSERT_TRUE(world->RunUntil(10, [] { return API::IsInitialized(); }));
     play(1);
-    StoreService::SetMood(StoreService::Mood::Offline);  // before it has told everything
+    StoreService::SetMood(StoreService::Mood::Offline);  // before the store has reported all orders
     play(10);
     EXPECT_TRUE(Ads::HasAnyNoAdsReason());
     EXPECT_FALSE(isOnSale("AutomationFood"));

@@ -8,13 +8,13 @@ namespace {
 
 struct Voices : GameWorld {
     Voices() {
-        Audio::StopAll();  // whatever an earlier test has left
+        Audio::StopAll();  // sounds of earlier tests
         Initialize(*SoundManager::Instance());
         voices = UniquePetsAudio::Instance();
         voices->config = Assets::Load<UniquePetsAudioConfig>("UniquePetsAudioConfig");
         Initialize(*voices);
     }
-    /// What is heard now, and nothing of it afterwards.
+    /// Names of the sounds that are playing. Stops them.
     std::string Heard() {
         std::string names;
         for (const Playback* sound : Audio::Playing())

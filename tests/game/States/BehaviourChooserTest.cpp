@@ -5,7 +5,7 @@
 #include "tests/game/GameWorld.h"
 
 namespace {
-/// Wants something as strongly as the test says; some give up as soon as they have begun.
+/// A behaviour with a priority that the test sets. Some end as soon as they have begun.
 struct Urge : BehaviourState {
     int priority() const { return strength; }
     int strength = 0;
@@ -18,7 +18,7 @@ struct Creature {
     explicit Creature(GameWorld& world) {
         for (const char* name : {"Sit", "Eat", "Play", "Sleep"}) urges.Add(world.Find<Urge>(name));
     }
-    /// Everything it began with until one lasted.
+    /// Names of all behaviours that were begun, until one kept running.
     std::string Decide() {
         std::string begun;
         urges.Choose([](Urge& urge) { return urge.isPossible; },

@@ -21,7 +21,7 @@ struct Nap : BehaviourState {
 };
 REGISTER(Nap)
 
-/// Chooses its successor from inside its own job.
+/// Switches to the next state from inside its own job.
 struct Restless : BehaviourState {
     Ref<BehaviourState> next;
     Routine Job() override {

@@ -42,7 +42,7 @@ struct StatesWorld : GameWorld {
         for (const char* name : {"Loading", "Game", "Menu", "Walk", "Race"})
             Assets::Make<GameState>(name)->stateName = name;
     }
-    /// Fires the triggers in one frame; the mode after it.
+    /// Fires the triggers in one frame and returns the mode after it.
     std::string After(std::initializer_list<const char*> triggers) {
         for (const char* name : triggers) Find<NodeGraph::TransitionCondition>(name)->SetState(true);
         Frames(1);

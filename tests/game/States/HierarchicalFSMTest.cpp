@@ -7,7 +7,7 @@
 namespace {
 std::string storyLines;
 
-/// Writes down what happens to its state; one of its ticks may end a chapter.
+/// Records when its state is entered, updated and left. Can also end the chapter in an update.
 struct Chronicler : StateBehaviour {
     void OnStateEnter() override { storyLines += "+" + Name() + " "; }
     void OnStateExit() override { storyLines += "-" + Name() + " "; }
@@ -45,12 +45,12 @@ TEST(HierarchicalFSM, StepsComeBeforeTheirChapterAndLeaveBeforeIt) {
     world.Frames(1);
     EXPECT_EQ(storyLines, "First Begin ");
     storyLines.clear();
-    world.Frames(1);  // a transition takes the place of the step's tick, and the chapter goes on
+    world.Frames(1);  // in the frame of a transition the step is not updated, but the chapter is
     EXPECT_EQ(storyLines, "-First +Second Begin ");
     EXPECT_FALSE(world.Find("First")->ActiveSelf());
     storyLines.clear();
     world.Find<Chronicler>("Second")->leaves = story;
-    world.Frames(1);  // the old chapter does not tick any more, and neither does the new one yet
+    world.Frames(1);  // the old chapter is not updated any more, and the new one not yet
     EXPECT_EQ(storyLines, "Second -Second -Begin +End ");
     story->ChangeRootState(std::string("No such chapter"));
     EXPECT_EQ(story->Chapter(), "End");

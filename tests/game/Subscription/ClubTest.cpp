@@ -47,7 +47,7 @@ struct ClubTest : RunningGame {
         Pass(days);
         Start();
     }
-    /// While the game runs.
+    /// Lets days pass while the game is running.
     void Pass(double days) {
         Calendar::Shift(TimeSpan::Days(days));
         shifted = shifted + TimeSpan::Days(days);
@@ -120,7 +120,7 @@ TEST_F(ClubTest, AWeekThatReachesTheGameOnlyAfterItsEndIsPaidOut) {
     ASSERT_TRUE(world->RunUntil(10, [] { return Corvale::IAP::API::IsInitialized(); }));
     StoreService::Purchase("house_club_week");
     StoreService::AnswerDialog(true);
-    Later(9);  // killed before the game heard of it
+    Later(9);  // restarts the game before it has learned of the payment
     EXPECT_EQ(TakeBonus(), 40);
     EXPECT_FALSE(IsMember());
     Later(1);
@@ -135,7 +135,7 @@ TEST_F(ClubTest, TodaysTicketsWaitBehindAnotherWindow) {
     UIManager::Instance()->GoBack();
     world->Frames(3);
     EXPECT_EQ(Interface::Find("lblTickets")->Get<Label>()->text, "+5");
-    UIManager::Instance()->GoBack();  // as some purchases do
+    UIManager::Instance()->GoBack();  // some purchases close the window like this
     world->Frames(3);
     EXPECT_EQ(TakeBonus(), 5);
     world->Run(3);

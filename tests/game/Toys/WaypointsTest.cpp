@@ -8,7 +8,7 @@ TEST(Waypoints, LeadRoundTheTrack) {
     PlayWorld world(R"({"entities": [{"name": "Track", "components": [{"type": "Waypoints"}], "children": [
         {"name": "A", "position": [0, 0, 0]}, {"name": "B", "position": [4, 0, 0]}, {"name": "C", "position": [4, 0, 4]}, {"name": "D", "position": [0, 0, 4]}]}]})");
     const Ref<Waypoints> track = world.Find<Waypoints>("Track");
-    // A runner that always heads for the answer meets all points in order and comes round.
+    // A runner that always goes where `Next` says must pass all points in order, and then the first one again.
     Vec3 runner(0.1f, 0, 0);
     std::string met;
     for (int step = 0; step < 400 && met.size() < 6; ++step) {

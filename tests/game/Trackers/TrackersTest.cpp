@@ -13,7 +13,7 @@ TEST(TrackingService, ForgetsADaysTotalAlsoWhenTheGameIsKilled) {
         TrackingService::Initialize();
     };
     startOfGame();
-    TrackingService::Update(61);  // past the periodic save
+    TrackingService::Update(61);  // long enough for a periodic save
     startOfGame();
     EXPECT_FLOAT_EQ(TrackingService::GetValue("played"), 61);
 

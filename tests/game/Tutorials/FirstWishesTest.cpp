@@ -80,7 +80,7 @@ TEST(FirstWishes, LeaveTheGameToItselfAndRememberHowFarTheyWere) {
         ASSERT_TRUE(world.RunUntil(120, [&] { return world.Active() > 1; }));
     }
     NewPlayersWorld known(2);
-    SaveHolder::SaveService()->SetInt("FirstWishesDone", 7);  // of a longer list, once
+    SaveHolder::SaveService()->SetInt("FirstWishesDone", 7);  // saved by an older version with a longer list
     known.Frames(3);
     EXPECT_EQ(known.Find<FirstWishesTutorial>(), nullptr);
 }

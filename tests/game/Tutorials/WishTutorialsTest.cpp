@@ -104,7 +104,7 @@ TEST(WishTutorials, PointAtTheFirstStepThatIsNotDone) {
 
 TEST(WishTutorials, OneAtATimeLeads) {
     GuideWorld world;
-    world.Begin("Otto");  // nobody can show how to help him
+    world.Begin("Otto");  // there is no tutorial for this wish
     world.Begin("Milo");
     world.Begin("Luna");
     world.Frames(2);
@@ -138,7 +138,7 @@ TEST(WishTutorials, AStoryGoesBeforeAnOrdinaryWishOfItsKind) {
     world.Begin("Milo");
     world.Begin("Luna");
     world.Frames(2);
-    // The story's mother has the same kind of wish, with a tutorial of her own.
+    // The mother in the kitten's story has the same kind of wish, but another tutorial.
     const Ref<Entity> mother = Entity::New("Mother");
     const Ref<GuidedTestWish> wish = mother->Add<GuidedTestWish>();
     wish->wishId = "mother";

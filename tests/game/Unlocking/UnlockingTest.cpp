@@ -49,7 +49,7 @@ TEST_F(UnlockingTest, WhoeverOpensTheWindowIsToldOnceThatItIsPaid) {
     SetTickets(1);
     EXPECT_FALSE(shop->ShowUnlockWindow("Bombox", watched));
     EXPECT_FALSE(shop->ShowUnlockWindow("SettingsMenu", watched));
-    for (int i = 0; i < 2; ++i) {  // closed the first time, and thought better of
+    for (int i = 0; i < 2; ++i) {  // the player closes the window the first time and opens it again
         EXPECT_TRUE(shop->ShowUnlockWindow("Boombox", watched));
         world->Frames(2);
         EXPECT_EQ(Window(), "Boombox");
@@ -136,7 +136,7 @@ TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {
     EXPECT_EQ(Window(), "");
     EXPECT_EQ(Tickets(), 0);
 
-    Start();  // not saved since; the next start asks again
+    Start();  // nothing was saved, so the store reports the order again
     const char* const owned[][3] = {{"AquariumUpgrade", "upgrade_aquarium_3", "In the water already"},
                                     {"MaternityUpgrade", "upgrade_maternity_1", "Hangs already"}};
     for (const auto& [window, thing, text] : owned) Saved<int>(thing).Set(1);

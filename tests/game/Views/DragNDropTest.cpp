@@ -31,7 +31,7 @@ struct CardAndArea : PlayWorld {
         PointerQueue::Add({kind, 0, {x, 360}, {}});
         Frames(1);
     }
-    /// From the card's middle, after so many seconds, to that place and away from the screen.
+    /// Touches the card's middle, holds it for so many seconds, moves the finger along `way` and lifts it.
     std::string Gesture(float held, std::initializer_list<float> way) {
         heard.clear();
         Point(PointerHappening::Down, 340);

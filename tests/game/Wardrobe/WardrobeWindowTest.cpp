@@ -48,7 +48,7 @@ TEST(WardrobeWindow, PetsComeForwardOneAfterTheOther) {
     const auto rowAround = [&](int i) { return coats[(i + 3) % 4] + " " + coats[i] + " " + coats[(i + 1) % 4] + " "; };
     EXPECT_EQ(first, rowAround(0));
 
-    Time::SetScale(0);  // windows stop the game
+    Time::SetScale(0);  // the game is paused while the window is open
     world.panel->OnScrollForwardButton();
     world.panel->OnScrollForwardButton();  // a second tap while the first one runs
     world.Run(1);

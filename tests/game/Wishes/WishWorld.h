@@ -20,7 +20,7 @@ class OtherTestWishBehaviour final : public TestWishBehaviour {};
 class ThirdTestWishBehaviour final : public TestWishBehaviour {};
 class FourthTestWishBehaviour final : public TestWishBehaviour {};
 
-/// Pets that stand where they wish, four kinds of wishes, and one point for each.
+/// Some pets, four kinds of wishes and one point for each kind. The pets need not walk.
 struct WishWorld : GameWorld {
     explicit WishWorld(int pets = 4, const std::string& more = "") : GameWorld(Scene(pets, more)) {
         manager = Find<WishesManager>();
@@ -57,7 +57,7 @@ struct WishWorld : GameWorld {
             if (entry.currentWish && entry.currentWish->Behaviour->IsActive()) return entry.currentWish;
         return nullptr;
     }
-    /// The player fulfils one, and its hearts arrive.
+    /// Fulfils one wish and claims its hearts.
     void Fulfil() {
         FirstActive()->Behaviour->Satisfied();
         Run(0.5);

@@ -136,7 +136,7 @@ TEST(WishesManager, ClosedDoorOnTheWayBecomesTheWish) {
     world.Frames(2);
     EXPECT_FALSE(before) << "it gave way";
 
-    // By another way it has come to the other side.
+    // The pet has come to the other side of the door by another way.
     const Ref<Wish> first = world.manager->CharactersList().front().currentWish;
     world.manager->WishForOpenDoor(pet, true);
     const Ref<Wish> anew = world.manager->CharactersList().front().currentWish;

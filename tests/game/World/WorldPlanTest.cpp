@@ -16,7 +16,7 @@ Node ReadPlan(const char* file) {
     return plan;
 }
 
-/// The plan's entities and somebody who walks among them.
+/// The house as its plan describes it, with a character that the tests let walk.
 const char* HOUSE = R"({"entities": [
     {"expand": "WorldPlan", "file": "world/house.json"},
     {"name": "Walker", "position": [13.5, 0, 9.5], "layer": "Player", "components": [{"type": "CharacterBody", "radius": 0.28, "height": 1.7}]}]})";
@@ -68,7 +68,7 @@ TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
     const int errors = Content::ErrorCount();
     GameWorld house(HOUSE);
     house.Frames(1);
-    std::string park;  // whole: its plan names who plays there
+    std::string park;  // the whole scene, because the plan refers to characters in it
     ASSERT_TRUE(Content::ReadText("scenes/park.scene", park));
     Scenes::LoadText(park, "park");
     house.Frames(1);

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A wish whose player is as far as the test says.
+/// A wish for which the test sets the player's progress.
 class CardTestWish final : public WishBehaviour {
 public:
     void Run(Ref<PointOfInterest>) override { valid = true; }
@@ -23,7 +23,7 @@ class CardTestChecker final : public WishChecker {
     int WaitedStep(int) override { return static_cast<CardTestWish&>(*wish).step; }
 };
 
-/// Writes down what it is told.
+/// Records what the checker reports to a story's panel.
 struct Story final : Component, IBirthOfPetView, IObjective {
     std::string GetSubtaskByIndex(int index) const override { return std::to_string(index); }
     Event<>& OnSatisfied() override { return onSatisfied; }
@@ -120,7 +120,7 @@ TEST(WishCards, AnOldWishDoesNotTickTheNextOnesCard) {
     world.Frames(8);
     Events<WishEvents>::Invoke(WishEvents::OnWishRemoved, old);
     world.Frames(1);
-    world.Begin("B");  // gets the same card, which was just going
+    world.Begin("B");  // the new wish gets the card that was just being removed
     world.Behaviour(old).step = 0;
     world.Frames(20);
     EXPECT_EQ(world.Ticks(world.Find<WishBox>()), "...");
@@ -141,7 +141,7 @@ TEST(WishCards, GoOnTickingAfterTheyWereOutOfSight) {
     CardWorld world;
     const Ref<Wish> wish = world.Begin("A");
     world.Frames(2);
-    world.Find("List")->SetActive(false);  // a kitten is born
+    world.Find("List")->SetActive(false);  // the cards are hidden while a kitten is born
     world.Frames(2);
     world.Find("List")->SetActive(true);
     world.Behaviour(wish).step = 1;
