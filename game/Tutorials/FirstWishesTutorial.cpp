@@ -4,10 +4,13 @@
 
 #include "game/Actions/Allower.h"
 #include "game/Common/SceneObject.h"
+#include "game/Common/Signpost.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Pets/Pet.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/States/GameStateManager.h"
+#include "game/Views/UIManager.h"
 #include "game/Wishes/Kinds/OpenDoorWish.h"
 #include "game/Wishes/WishesManager.h"
 #include "services/master/analytics/Analytics.h"
@@ -94,6 +97,7 @@ bool FirstWishesTutorial::IsAllowed(Ref<Object> data) {
 // ---- what becomes of wishes ----
 
 void FirstWishesTutorial::OnWishActivated(Ref<Wish> wish) {
+    if (wish->EntityRef() == guide) StopLeading();
     if (!firstWishes.empty() && !IsFirstWish(*wish->Behaviour)) wish->Behaviour->score = 0;
 }
 
@@ -142,8 +146,25 @@ void FirstWishesTutorial::OnFrame() {
     if (holdsWishesBack && (ControlsTutorial::IsControlsTutorDone() || !controlsTutorial)) {
         holdsWishesBack = false;
         WishesManager::Instance()->SetDisabledWishesAutoAdd(false);
+        LeadToFirstPet();
     }
     if (!dontAllow && Time::Now() >= nextLook) GiveNextToSomebody();
+}
+
+/// It has just said "Come with me!" and walks ahead to its bowl. The player, who was told to look around, may stand
+/// with their back to it.
+void FirstWishesTutorial::LeadToFirstPet() {
+    const std::vector<WishesManager::CharacterSettings>& characters = WishesManager::Instance()->CharactersList();
+    const Ref<Pet> pet = characters.empty() ? nullptr : characters.front().character->Get<Pet>();
+    if (!pet || !ISignpost::instance) return;
+    guide = pet->EntityRef();
+    UIManager::Instance()->SetButtonState("Markers", true);  // the lesson hides all signs
+    ISignpost::instance->PointAt(guide, UP, pet->icon);
+}
+
+void FirstWishesTutorial::StopLeading() {
+    if (ISignpost::instance) ISignpost::instance->Unpoint(guide);
+    guide = nullptr;
 }
 
 /// Gives the next wish of the list to a pet if no pet has it. That can happen when a pet has lost it, and all pets now
@@ -172,6 +193,7 @@ void FirstWishesTutorial::ReleaseGates() {
 
 void FirstWishesTutorial::OnDestroyed() {
     if (GameStateManager::destroing() || Application::Quitting()) return;
+    StopLeading();
     if (tutorOptions) tutorOptions->SetMaxWishes(maxWishes);
     Events<WishEvents>::RemoveListener(WishEvents::OnWishSatisfied, this, &FirstWishesTutorial::OnWishSatisfied);
     Events<WishEvents>::RemoveListener(WishEvents::OnWishFailed, this, &FirstWishesTutorial::OnWishFailed);

@@ -42,11 +42,14 @@ private:
     void OnScoresClaimed(Ref<WishBox>);
     void OnCharacterRegistered(Ref<Character> character);
     bool IsFirstWish(const WishBehaviour& wish) const;
+    void LeadToFirstPet();
+    void StopLeading();
     void GiveNextToSomebody();
     void ReleaseGates();
 
     static constexpr double LOOK_AGAIN = 1;  // seconds
     Ref<ControlsTutorial> controlsTutorial;
+    Ref<Entity> guide;  // the pet that a sign leads to, until it wishes something
     bool dontAllow = false, holdsWishesBack = false;
     int unclaimedScores = 0;
     double nextLook = 0, missingSince = 0;

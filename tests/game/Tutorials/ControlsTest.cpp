@@ -44,6 +44,7 @@ TEST_F(FirstMinute, TeachesToLookThenToWalkAndGoes) {
     EXPECT_TRUE(IsSeen("step2Hint") && IsSeen("Movement"));
     EXPECT_FALSE(IsSeen("step1Hint") || IsSeen("Act"));
     EXPECT_TRUE(ControlsTutorial::IsControlsTutorDone());
+    EXPECT_TRUE(IsSeen("AnimationPointer")) << "the pet that says 'Come with me!' walks off behind the player's back";
     Push("Movement", {0, 1}, 1.5f);
     EXPECT_EQ(Scenes::Find<ControlsTutorial>(), nullptr);
     EXPECT_TRUE(IsSeen("Act") && IsSeen("VavezeviProgress") && IsSeen("WalletTickets"));
