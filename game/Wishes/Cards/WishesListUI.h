@@ -50,6 +50,9 @@ private:
     void UnfoldOnly(Ref<WishBox> box);
     /// Whether the tutorial is leading the player to this card's wish.
     static bool IsGuided(const Card& card);
+    /// The player is being led through a task of the kitten's story. Tasks have no card, and a card that opened by
+    /// itself would ask for something else than the white paw.
+    static bool IsStoryGuided();
     /// Puts open cards first, folded ones in rows below them, and those with hearts to claim at the end.
     void Arrange(bool isSmooth);
     Card* Find(const Ref<Wish>& wish);

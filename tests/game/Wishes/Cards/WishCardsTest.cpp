@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/Common/SceneObject.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Scenes/GameController.h"
@@ -9,6 +10,7 @@
 #include "game/Wishes/WishesManager.h"
 #include "tests/game/GameWorld.h"
 #include "tests/game/RunningGame.h"
+#include "tests/game/TestWishGuide.h"
 
 namespace {
 
@@ -111,6 +113,21 @@ TEST(WishCards, AFailedWishTakesItsCardAlong) {
     world.Run(0.5);
     EXPECT_EQ(world.Cards(), 1);
     EXPECT_TRUE(world.Find<WishBox>()->Unfolded()) << "the next one is open";
+}
+
+TEST(WishCards, NoneOpensByItselfWhileThePawLeadsThroughTheKittensStory) {
+    CardWorld world;
+    const Ref<TestWishGuide> guide = Entity::New("Guide")->Add<TestWishGuide>();
+    guide->GetEntity().Add<SceneObject>()->obj = guide;
+    const Ref<Wish> first = world.Begin("A");
+    world.Begin("B");
+    const Ref<WishBox> open = world.Find<WishBox>();
+    ASSERT_TRUE(open->Unfolded());
+    guide->guided = world.Find("List")->Add<CardTestWish>();  // a task belongs to no Wish
+    Events<WishEvents>::Invoke(WishEvents::OnWishRemoved, first);
+    world.Run(0.5);
+    ASSERT_EQ(world.Cards(), 1);
+    EXPECT_FALSE(world.Find<WishBox>()->Unfolded());
 }
 
 TEST(WishCards, AnOldWishDoesNotTickTheNextOnesCard) {
