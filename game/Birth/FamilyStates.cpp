@@ -37,8 +37,22 @@ void PrepareMotherStateBehaviour::OnStateEnter() {
 void PrepareMotherStateBehaviour::OnStateExit() {
     Listen(false);
     if (layingBehaviour) layingBehaviour->OnLay.RemoveAll(this, &PrepareMotherStateBehaviour::OnLay);
-    if (targetPet && ISignpost::instance) ISignpost::instance->Unpoint(targetPet->EntityRef());
+    LeadTo(nullptr);
     targetPet = nullptr;
+}
+
+void PrepareMotherStateBehaviour::OnStateTick(float) {
+    if (!targetPet || !layingBehaviour || layingBehaviour->running) return;
+    const Ref<Item> item = targetPet->Get<Item>();
+    const Ref<MaternityBox> box = item && item->holder ? SceneObject::Find<MaternityBox>() : nullptr;
+    LeadTo(box ? box->EntityRef() : targetPet->EntityRef());
+}
+
+void PrepareMotherStateBehaviour::LeadTo(Ref<Entity> thing) {
+    if (thing == ledTo || !ISignpost::instance) return;
+    ISignpost::instance->Unpoint(ledTo);
+    ledTo = thing;
+    if (ledTo) ISignpost::instance->PointAt(ledTo, UP, targetPet->icon);
 }
 
 bool PrepareMotherStateBehaviour::TryGetMother(const std::vector<Ref<Pet>>& pets, Ref<Pet>& mother) {
@@ -79,7 +93,6 @@ template <class Status> void PrepareMotherStateBehaviour::HandleStatus(const Ref
         return OnLay();
     }
     layingBehaviour->OnLay.Add(this, &PrepareMotherStateBehaviour::OnLay);
-    if (ISignpost::instance) ISignpost::instance->PointAt(mother->EntityRef(), UP, mother->icon);
 }
 
 bool PrepareMotherStateBehaviour::TryAssignMother() {
@@ -101,7 +114,7 @@ void PrepareMotherStateBehaviour::OnLay() {
     Ref<ChildCarePetStatus> caring;
     if (targetPet && targetPet->TryGetStatus(expecting)) expecting->isLayed = true;
     if (targetPet && targetPet->TryGetStatus(caring)) caring->isLayed = true;
-    if (targetPet && ISignpost::instance) ISignpost::instance->Unpoint(targetPet->EntityRef());
+    LeadTo(nullptr);
     if (layingBehaviour) layingBehaviour->OnLay.RemoveAll(this, &PrepareMotherStateBehaviour::OnLay);
     transition->SetValid(true);
 }
@@ -154,8 +167,18 @@ void RandomObjectiveStateBehaviour::StartObjective() {
             running->OnDone.Add(this, &RandomObjectiveStateBehaviour::OnObjectiveDone);
             break;
         case BirthOfPetObjectives::Answer::NothingToDo: CountOne(); break;
-        case BirthOfPetObjectives::Answer::NotNow: retryTimer = RETRY; break;
+        case BirthOfPetObjectives::Answer::NotNow:
+            retryTimer = RETRY;
+            if (objectiveType == EObjective::FreeKitten) AskForKittenInPaws();
+            break;
     }
+}
+
+void RandomObjectiveStateBehaviour::AskForKittenInPaws() const {
+    const Ref<Pet> kitten = KittenActivator::GetKitten(*blackboard);
+    const Ref<Item> item = kitten ? kitten->Get<Item>() : nullptr;
+    const Ref<BirthOfPetView> view = BirthOfPetView::Find();
+    if (item && item->holder && view) view->InitDescription(EDescriptionType::ONLY_DESCRIPTION, "Birth/put_down");
 }
 
 void RandomObjectiveStateBehaviour::OnStateTick(float deltaTime) {

@@ -17,7 +17,8 @@ class PrepareMotherStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;
     void OnStateExit() override;
-    void OnStateTick(float) override {}
+    /// A sign with her face hangs over her, or over the basket while the player carries her.
+    void OnStateTick(float) override;
 
     Ref<HFSM::HierarchicalFSM> hfsm;
     Ref<StateTransition> transition;
@@ -33,6 +34,8 @@ private:
     static bool TryGetMother(const std::vector<Ref<Pet>>& pets, Ref<Pet>& mother);
     template <class Status> void HandleStatus(const Ref<Pet>& mother);
     void OnLay();
+    /// Points the guiding sign at `thing`, or removes it if `thing` is null.
+    void LeadTo(Ref<Entity> thing);
     // While no pet can be the mother, this step tries again whenever a wish is done or a pet comes home.
     void Listen(bool on);
     void OnWishDone(Ref<Wish>) { DeferredAssignMother(); }
@@ -42,6 +45,7 @@ private:
 
     Ref<PregnantLayingBehaviour> layingBehaviour;
     Ref<Pet> targetPet;
+    Ref<Entity> ledTo;
     bool isListening = false;
 };
 
@@ -81,6 +85,8 @@ public:
 private:
     int Count() const { return std::clamp(blackboard->GetInt(counterId), 0, objectivesCount); }
     void StartObjective();
+    /// It begins nothing new while it is carried, and the panel says what it waits for.
+    void AskForKittenInPaws() const;
     void OnObjectiveDone(Ref<Objective> objective);
     void CountOne();
     Ref<Objective> running;

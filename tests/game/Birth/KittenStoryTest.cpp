@@ -13,6 +13,7 @@
 #include "game/Common/WishTutorials.h"
 #include "game/Doors/Door.h"
 #include "game/Economy/TimeManager.h"
+#include "game/Hands/TakeItemAbility.h"
 #include "game/Markers/TutorialManager.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Views/UIManager.h"
@@ -324,6 +325,42 @@ TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
     world->Run(1);
     EXPECT_EQ(signsOverKitten(), 0);
     EXPECT_FALSE(tasks->CurrentObjective());
+}
+
+TEST_F(KittenStory, SaysWhatItWaitsForWhileThePlayerCarriesMotherOrKitten) {
+    Translations::Load();
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Ref<TutorialManager> signs = TutorialManager::Instance();
+    world->Run(1);
+    Story()->ChangeRootState(std::string("Pregnancy"));
+    ASSERT_TRUE(Reaches("Pregnancy", "Mother"));
+    const Ref<Pet> mother = PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT));
+    const Ref<Entity> basket = SceneObject::Find<MaternityBox>()->EntityRef();
+    world->Frames(2);
+    EXPECT_TRUE(signs->AnimationMarkerHasInCat(mother->EntityRef()));
+    paws->Take(mother->Get<Item>());
+    world->Run(1);
+    EXPECT_FALSE(signs->AnimationMarkerHasInCat(mother->EntityRef())) << "it would point out of the screen";
+    EXPECT_TRUE(signs->AnimationMarkerHasInCat(basket));
+    paws->Put();
+    ASSERT_TRUE(Reaches("Pregnancy", "Task"));
+    EXPECT_FALSE(signs->AnimationMarkerHasInCat(basket));
+
+    const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
+    tasks->UseForcedObjectives = true;
+    for (const Ref<Objective>& task : tasks->freeKittenObjectives) task->IsForced = task->id == "free_rage";
+    Story()->ChangeRootState(std::string("FreeKitten"));
+    ASSERT_TRUE(Reaches("FreeKitten", "Task"));
+    ASSERT_TRUE(world->RunUntil(60, [&] { return tasks->TaskPet() && tasks->TaskPet()->Get<Item>(); }));
+    const Ref<Pet> kitten = KittenActivator::GetKitten(Memory());
+    paws->Take(kitten->Get<Item>());
+    ASSERT_TRUE(Reaches("FreeKitten", "Pause")) << "caught";
+    const Ref<DescriptionView> text = BirthOfPetView::Find()->onlyDescription;
+    EXPECT_TRUE(world->RunUntil(20, [&] {
+        return text->GetEntity().Active() && text->descriptionLabel->text == Translations::Get("Birth/put_down");
+    }));
+    paws->Put();
+    EXPECT_TRUE(world->RunUntil(20, [&] { return bool(tasks->TaskPet()); }));
 }
 
 TEST_F(KittenStory, LeadsBackToItsTaskAfterAnotherWish) {
