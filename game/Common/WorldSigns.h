@@ -40,22 +40,6 @@ public:
             }
         return middle;
     }
-    /// How many pixels this pet's sign must move up so that signs in front of it do not cover it.
-    static float RoomOverNearer(const Element& sign, const Ref<Entity>& pet, Vec3 eye) {
-        const Vec2 low = sign.ToScreen(Vec2(0)), high = sign.ToScreen(sign.Size());
-        const float distance = glm::distance(pet->Position(), eye);
-        float room = 0;
-        for (size_t i = 0; i < shown.size(); ++i)  // repeated, because above one it may meet another
-            for (const Shown& one : shown) {
-                if (!one.sign || !one.pet || one.pet == pet || glm::distance(one.pet->Position(), eye) >= distance)
-                    continue;
-                const Vec2 otherLow = one.sign->ToScreen(Vec2(0)), otherHigh = one.sign->ToScreen(one.sign->Size());
-                if (otherLow.x < high.x && otherHigh.x > low.x && otherLow.y < high.y + room &&
-                    otherHigh.y > low.y + room)
-                    room = otherHigh.y - low.y;
-            }
-        return room;
-    }
 
 private:
     struct Shown {

@@ -23,8 +23,8 @@ struct ScreenProjection {
     Vec2 EdgePoint() const { return {size.x * (side + 1) / 2 - gap * side, size.y / 2}; }
     /// 0 while the point is beside the camera, 1 as soon as it is well before it.
     float FacingBlend() const { return Clamp01((facing - BESIDE) / 0.13f); }
-    /// 1 on the edge and beyond it, 0 as soon as the point is well within.
-    float EdgeBlend() const { return 1 - Clamp01((1 - ratio) / 0.1f); }
+    /// From the screen's middle towards a point outside. One behind the camera is reached by turning to its side.
+    Vec2 WayOut() const { return Blend(EdgePoint() - size / 2.0f, offset / ratio, FacingBlend()); }
     static Vec2 FarAway(Vec2 size) { return 2.0f * size; }
 
 private:

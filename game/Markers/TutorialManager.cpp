@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/ui/Interface.h"
 #include "game/Common/SceneObject.h"
 
 REGISTER(TutorialManager)
@@ -59,24 +58,10 @@ void TutorialManager::UnpointAnimationObject(Ref<Entity> target, bool immediate)
     if (view && view->TargetForPointer() == target) LetGo(*view->worldToCanvas, immediate);
 }
 
-bool TutorialManager::HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 high) const {
-    constexpr float beside = 1.5f;  // metres
-    const std::vector<Ref<AnimationPointerView>>& all = animationMarkers.All();
-    return std::any_of(all.begin(), all.end(), [&](const Ref<AnimationPointerView>& paw) {
-        return paw->IsIn(low, high) && glm::distance(paw->TargetForPointer()->Position(), target->Position()) < beside;
-    });
-}
-
-Ref<AnimationPointerView> TutorialManager::PawUnder(Vec2 low, Vec2 high) const {
-    const Vec2 halfPaw(AnimationPointerView::SIZE.x / 2 * Interface::Unit(), 0);
-    const Ref<AnimationPointerView>* const paw =
-        FindFirst(animationMarkers.All(), [&](const auto& one) { return one->IsIn(low - halfPaw, high + halfPaw); });
-    return paw ? *paw : nullptr;
-}
-
 Ref<Entity> TutorialManager::ThingBelow(Vec2 point) const {
-    const Ref<AnimationPointerView> paw = PawUnder(point, point);
-    return paw ? paw->TargetForPointer() : nullptr;
+    const Ref<AnimationPointerView>* const paw =
+        FindFirst(animationMarkers.All(), [&](const auto& one) { return one->IsAt(point); });
+    return paw ? (*paw)->TargetForPointer() : nullptr;
 }
 
 // ---- what is unlocked, and plain pointers ----

@@ -27,10 +27,6 @@ public:
     Ref<AnimationPointerView> CreateAnimationMarker(Ref<Entity> target, Vec3 shift, const std::string& actionType);
     void UnpointAnimationObject(Ref<Entity> target, bool immediate);
     bool AnimationMarkerHasInCat(Ref<Entity> target) const { return bool(animationMarkers.Of(target)); }
-    /// One points at something beside the target in that part of the screen; pixels.
-    bool HasPawBeside(const Ref<Entity>& target, Vec2 low, Vec2 high) const;
-    /// Any of them would be hidden by something there.
-    bool HasPawUnder(Vec2 low, Vec2 high) const { return bool(PawUnder(low, high)); }
     void PointAt(Ref<Entity> thing, Vec3 shift, const std::string& picture) override {
         CreateAnimationMarker(thing, shift, {picture}, false, true);
     }
@@ -100,7 +96,6 @@ private:
     template <class View> void ApplySettingsTo(const MarkerPool<View>& pool) const;
     /// Of the thing, or of what it belongs to.
     void HideAdMarkAt(const Ref<Entity>& target) const;
-    Ref<AnimationPointerView> PawUnder(Vec2 low, Vec2 high) const;
 
     std::map<std::string, Ref<TutorialElement>> tutorialElements;
     MarkerPool<AnimationPointerView> animationMarkers;

@@ -62,15 +62,13 @@ TEST(AnimationPointerView, NoPartOfABubbleLiesUnderACard) {
     const float edge = 640 + 100;  // the card's left one
 
     const Ref<AnimationPointerView> sign = signs->CreateAnimationMarker(thing, Vec3(0), {"treat"}, false, true);
-    bool wasFree = false;
-    for (float x = edge - 100; x < edge; x += 10) {
+    for (float x = edge - 100; x < edge + 100; x += 10) {
+        SCOPED_TRACE(x);
         const ViewRay ray = CameraView::Main()->RayThroughScreen({x, 360});
         thing->SetPosition(ray.origin + ray.direction);
-        world.Frames(10);
-        if (sign->worldToCanvas->isAtEdge) continue;
-        wasFree = true;
-        EXPECT_LE(x + sign->bubble->Size().x / 2, edge + 1);
+        world.Run(0.3);
+        const float away = std::abs(sign->bubble->ScreenCenter().x - card->Get<Element>()->ScreenCenter().x);
+        EXPECT_GE(away, 100 + sign->bubble->Size().x / 2);
+        EXPECT_FALSE(sign->worldToCanvas->place.isAtEdge) << "its thing is in the picture";
     }
-    EXPECT_TRUE(wasFree);
-    EXPECT_TRUE(sign->worldToCanvas->isAtEdge);
 }
