@@ -1,5 +1,7 @@
 #pragma once
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/core/Callback.h"
 #include "engine/render/Particles.h"
@@ -16,6 +18,8 @@ public:
     void Stop();
     /// Stops and takes away what is in the air.
     void Clear();
+    /// Each particle wears one of these coats of the palette, by chance.
+    void SetCoats(std::vector<std::string> coats) { cloud.coats = std::move(coats); }
     /// Until the last particle is gone.
     bool IsPlaying() const { return cloud.IsAlive(); }
 

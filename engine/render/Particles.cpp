@@ -42,6 +42,7 @@ ParticleKind ReadParticleKind(const Node& node) {
     kind.staysBehind = node["stays"].AsBool(true);
     kind.facesCamera = node["faces"].AsBool();
     kind.standsUpright = node["upright"].AsBool(kind.facesCamera);
+    kind.pointsOutward = node["outward"].AsBool();
     return kind;
 }
 
@@ -128,6 +129,7 @@ void ParticleCloud::Throw(const ParticleKind& kind, const Mat4& place) {
     // The cone stands round the direction, whichever way that points.
     const Vec3 side = std::abs(kind.direction.y) > 0.999f ? RIGHT : Normalized(glm::cross(UP, kind.direction));
     const glm::mat3 frame(side, kind.direction, glm::cross(side, kind.direction));
+    if (!coats.empty()) particle->figure.SetCoat(coats[size_t(Random() * 0.9999f * float(coats.size()))]);
     particle->kind = &kind;
     particle->age = 0;
     particle->life = Between(kind.life);
@@ -135,6 +137,7 @@ void ParticleCloud::Throw(const ParticleKind& kind, const Mat4& place) {
     particle->position = point * kind.room * 0.5f;
     particle->speed = frame * (lean * UP) * Between(kind.speed);
     particle->turn = kind.standsUpright ? Vec3(0, Random() * 360, 0) : Vec3(Random(), Random(), Random()) * 360.0f;
+    if (kind.pointsOutward) particle->turn = glm::degrees(Vec3(std::acos(height), around, 0));
     particle->spin = Vec3(kind.standsUpright ? 0 : 1, 1, 0) * Between(kind.spin);
     if (kind.staysBehind) {
         particle->position = Vec3(place * Vec4(particle->position, 1));

@@ -25,7 +25,7 @@ struct ParticleKind {
     Vec2 spin{0, 0};          // degrees per second
     std::vector<float> grow;  // size over its life, evenly spaced
     bool staysBehind = true;  // does not follow the effect when that moves
-    bool standsUpright = false, facesCamera = false;
+    bool standsUpright = false, facesCamera = false, pointsOutward = false;
 };
 
 struct ParticleRecipe {
@@ -56,6 +56,7 @@ public:
     void Collect(std::vector<const Figure*>& floating, std::vector<const Figure*>& falling) const;
 
     int layer = 0;
+    std::vector<std::string> coats;  // each particle wears one of them, by chance; none: its model's colours
 
 private:
     struct Particle {

@@ -125,6 +125,8 @@ private:
             edge->OnEnter.Add(Callback<Ref<Collider>>(this, &StopFightWishBehaviour::OnFightEnter));
             edge->OnExit.Add(Callback<Ref<Collider>>(this, &StopFightWishBehaviour::OnFightExit));
         }
+        if (const Ref<ParticleEffect> cloud = fightFx->Get<ParticleEffect>(); cloud && aggressor)
+            cloud->SetCoats({Get<Pet>()->GetMaterials(), aggressor->Get<Pet>()->GetMaterials()});
         AWAIT(Pause(jumpAnimationDuration - fightFxDelay));
         SetBothHidden(true);
         for (Entity* one : {&GetEntity(), aggressor ? &aggressor->GetEntity() : &GetEntity()}) {
