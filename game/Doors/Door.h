@@ -90,6 +90,9 @@ public:
 
 private:
     void ShowObstacle();
+    /// Fades the open leaf while the player's eye is close to it. An open leaf stops nobody, and an eye inside it would see
+    /// its hollow inside.
+    void ClearBeforeEye();
     /// The key of the state in the saved game. A function, because doors can be moved before OnCreated().
     const std::string& StateKey();
     float SideOf(Vec3 point) const {
@@ -97,4 +100,5 @@ private:
     }
     std::vector<Ref<Entity>> busyWaitPoints;
     std::string stateKey;
+    float clearness = 0;
 };

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
+#include "engine/render/ModelRenderer.h"
 #include "game/Doors/Openers.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -114,5 +115,9 @@ TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
         world.Run(1);
         EXPECT_GT((player->Position().x - 15.1f) * way, 0.5f) << "and lets him through";
         Input::Reset();
+        const Vec3 middle = door->Doors()[0].Pivot()->PointToWorld({0.45f, 0, 0});
+        player->SetPosition({middle.x, 0.02f, middle.z});
+        world.Run(0.1);
+        EXPECT_GT(door->Get<ModelRenderer>()->GetFloat("_Transparency"), 0.5f) << "the eye is in its leaf";
     }
 }
