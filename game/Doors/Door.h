@@ -90,8 +90,8 @@ public:
 
 private:
     void ShowObstacle();
-    /// Fades the open leaf while the player's eye is close to it. An open leaf stops nobody, and an eye inside it would see
-    /// its hollow inside.
+    /// Fades the open leaf while the player's eye is close to it. An open leaf stops nobody, and an eye inside it would
+    /// see its hollow inside.
     void ClearBeforeEye();
     /// The key of the state in the saved game. A function, because doors can be moved before OnCreated().
     const std::string& StateKey();

@@ -1,4 +1,7 @@
 // The part of TakeItemAbility that runs every frame: it moves the paws softly towards the grips of the held item.
+#include <algorithm>
+#include <cmath>
+
 #include "engine/physics/Physics.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -41,6 +44,18 @@ void TakeItemAbility::OnFrame() {
     else if (throws)
         Throw(ThrowSpeed, true);
     if (!Animating) EaseHands();
+    FaceTarget();
+}
+
+void TakeItemAbility::FaceTarget() {
+    constexpr float FURTHEST = 0.35f;  // sine of 20 degrees
+    float beside = 0;
+    if (!Animating) appliedTo = nullptr;
+    if (appliedTo && cam) beside = Normalized(cam->PointToLocal(appliedTo->GetEntity().Position())).x;
+    Entity& paws = animController->GetEntity();
+    const Quat turn = FromAxis(UP, glm::degrees(std::asin(std::clamp(beside, -FURTHEST, FURTHEST))));
+    if (DegreesBetween(paws.LocalRotation(), turn) > 0.01f)
+        paws.SetLocalRotation(BlendTurn(paws.LocalRotation(), turn, Clamp01(10 * Time::Delta())));
 }
 
 void TakeItemAbility::EaseHands() {

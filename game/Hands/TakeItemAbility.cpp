@@ -175,6 +175,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
         FinishApply(target, canApply);
         return true;
     }
+    appliedTo = dynamic_cast<Component*>(targetObject.Get());
     PlayerAnimatorController::Callbacks callbacks;
     const Ref<Settings> keys = byItem ? itemAnim : targetAnim;
     for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>()) {
