@@ -5,22 +5,22 @@
 
 #include "engine/core/DateTime.h"
 
-/// What the program was told when it was started.
+/// The arguments of the command line.
 struct Arguments {
     enum class Task { Play, Validate, ShowVersion, ShowHelp };
     Task task = Task::Play;
     bool headless = false;      // no window, no sound, as fast as the machine can
     std::optional<int> frames;  // the run ends after so many
-    std::string scene;          // alone, in place of the whole game
+    std::string scene;          // only this scene is loaded, not the whole game
     std::string script;
     std::string saveFolder;  // empty: the user's data folder
     std::optional<uint64_t> seed;
-    std::optional<engine::DateTime> date;  // UTC, at the start
-    std::string link, notification;        // what opened the game
+    std::optional<engine::DateTime> date;  // the game's calendar starts with this date, in UTC
+    std::string link, notification;        // the link or the reminder's data with which the game is opened
     std::string screenshot;                // of the last frame
     int width = 1280, height = 720;
 
-    /// None when they are wrong; `error` then says how.
+    /// Nothing when an argument is wrong; `error` then says which and why.
     static std::optional<Arguments> Read(const std::vector<std::string>& words, std::string& error);
     static const char* Help();
 };

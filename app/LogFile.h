@@ -11,7 +11,7 @@ public:
     LogFile(const LogFile&) = delete;
     LogFile& operator=(const LogFile&) = delete;
 
-    /// Empty: nowhere.
+    /// Sets the file. An empty name means that nothing is written.
     void KeepIn(const std::string& file);
 
 private:
@@ -21,6 +21,6 @@ private:
     static constexpr long LARGEST = 1 << 20;  // bytes
     std::string path, early;
     std::FILE* file = nullptr;
-    bool isWaiting = true;  // for the file's name
+    bool isWaiting = true;  // until KeepIn() is called
     int reader = 0;
 };

@@ -1,10 +1,12 @@
 #pragma once
 #include <string>
 
-/// Keeps a save folder for one running game. The system lets go of it when the game ends, however it ends.
+/// Prevents that two running games use the same save folder. The system removes the lock when the game ends, also after
+/// a crash.
 class SaveLock {
 public:
-    /// Empty: nothing is locked. Nor is it where no file can be made, since nobody can write a save there either.
+    /// Nothing is locked when `folder` is empty, or when no file can be made in it, because then no game can save
+    /// there.
     explicit SaveLock(const std::string& folder);
     ~SaveLock();
     SaveLock(const SaveLock&) = delete;

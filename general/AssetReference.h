@@ -1,6 +1,6 @@
 #pragma once
-// Points to something of the content that is too heavy to be read before it is needed:
-// "template:pets/name_cat1", or an asset's name.
+// Names a template ("template:pets/name_cat1") or an asset that is read only when it is needed, because it takes long
+// or needs much memory.
 
 #include <compare>
 #include <string>
@@ -12,9 +12,9 @@ namespace Module::General {
 struct AssetReference {
     std::string address;
 
-    /// Reads it, unless it is there already. Null when it cannot be read.
+    /// Reads the template or asset, unless that has been done. Null when it cannot be read.
     Ref<Object> Load() const;
-    /// An entity template, one of its components, or an asset.
+    /// T may be Entity, the class of a component of the template, or the class of an asset.
     template <class T> Ref<T> Load() const {
         const Ref<Object> loaded = Load();
         if (T* same = dynamic_cast<T*>(loaded.Get())) return same;
@@ -22,7 +22,7 @@ struct AssetReference {
             if (Entity* entity = dynamic_cast<Entity*>(loaded.Get())) return entity->Get<T>();
         return nullptr;
     }
-    /// Whether the content has it; nothing is read.
+    /// Whether the content has such a template or asset. It is not read.
     bool Exists() const;
 
     auto operator<=>(const AssetReference&) const = default;

@@ -7,8 +7,8 @@
 
 namespace Module::General {
 
-/// Keeps the latest of what comes: it holds `capacity` elements, and pushing onto a full one overwrites the element
-/// at the other end. Nothing is allocated after the constructor.
+/// Holds up to `capacity` elements. Pushing onto a full buffer overwrites the element at the other end. Only the
+/// constructor allocates memory.
 template <class T> class CircularBuffer {
 public:
     explicit CircularBuffer(int capacity, const std::vector<T>& items = {}) {
@@ -64,7 +64,7 @@ public:
         start = After(start);
         --count;
     }
-    /// What was held stays alive until it is overwritten.
+    /// The old elements are not destroyed until they are overwritten.
     void Clear() { count = start = end_ = 0; }
 
     std::vector<T> ToArray() const { return std::vector<T>(begin(), end()); }

@@ -1,5 +1,6 @@
 #pragma once
-// A list that is gone through in turn, again and again: the next voice line, the next offer.
+// A list with a position that goes on to the next element and, after the last one, begins again; for voice lines,
+// offers.
 
 #include <algorithm>
 #include <memory>
@@ -12,8 +13,7 @@
 
 namespace Module::General {
 
-/// The position starts before the first element. Reading where there is no element throws
-/// std::out_of_range.
+/// At first the position is before the first element. Reading an element that does not exist throws std::out_of_range.
 template <class T> class ICircularCollection {
 public:
     virtual ~ICircularCollection() = default;
@@ -22,17 +22,17 @@ public:
     virtual int CurrentIndex() const = 0;
     virtual const T& Next() = 0;
     virtual const T& Previous() = 0;
-    /// Counted round the ends: -1 is the last element. The position stays.
+    /// The index wraps round: -1 is the last element. The position does not change.
     virtual const T& GetElement(int index) const = 0;
     virtual void SetIndex(int value) = 0;
 
     virtual int Count() const = 0;
     virtual void Add(T item) = 0;
-    /// The position stays on its element; when that one goes, on the one before it.
+    /// The position stays on its element. When that one is removed, it moves to the element before.
     virtual bool Remove(const T& item) = 0;
     virtual void Clear() = 0;
     virtual bool Contains(const T& item) const = 0;
-    /// All elements, from `arrayIndex` on. Throws when the target has no such place or too few.
+    /// Copies all elements into the array, from `arrayIndex` on. Throws when there is no such index or too little room.
     void CopyTo(std::vector<T>& targetArray, int arrayIndex) const {
         if (arrayIndex < 0 || arrayIndex >= int(targetArray.size())) throw std::out_of_range("arrayIndex");
         if (int(targetArray.size()) - arrayIndex < Count()) throw std::invalid_argument("Target array is too small");
@@ -91,14 +91,14 @@ private:
     int currentIndex = -1;
 };
 
-/// Goes on after a restart where it stopped: each move writes the position under the prefix + "_index".
-/// It is on disk with the preferences' next commit.
+/// Keeps its position between runs: each move writes it to the preferences under the prefix + "_index". It is on disk
+/// after their next commit.
 template <class T> class SavableCircularCollection final : public ICircularCollection<T> {
 public:
     SavableCircularCollection(std::unique_ptr<ICircularCollection<T>> collection, std::string saveKeyPrefix)
         : saveKeyPrefix(std::move(saveKeyPrefix)), circularCollection(std::move(collection)) {}
 
-    /// The saved position; before the first element when there is none, or none that a list could have had.
+    /// Reads the saved position. When there is none, or an impossible one, the position is before the first element.
     void Load() {
         constexpr int longest = 1'000'000;
         const int saved = engine::Preferences::GetInt(Key(), -1);

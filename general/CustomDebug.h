@@ -4,7 +4,7 @@
 
 namespace Module::General {
 
-/// The library's messages to developers, which are off until somebody switches them on.
+/// Log messages for developers, which are off by default.
 struct CustomDebug {
     static inline bool Enable = false;
 

@@ -16,7 +16,8 @@
 namespace Module::General {
 
 struct CustomPrefs {
-    /// None when the key is absent. Throws when the text is damaged or of another type than T; it then stays as it was.
+    /// Nothing when the key is absent. Throws when the stored text is damaged or of another type than T. The text is
+    /// then left unchanged.
     template <class T> static std::optional<T> GetObjectValue(const std::string& key) {
         if (!engine::Preferences::Has(key)) return std::nullopt;
         T record;

@@ -1,5 +1,5 @@
 #pragma once
-// A saved record as the library means it: copy this to keep one of your own.
+// An example of a saved record; copy it to make your own.
 
 #include "engine/Prelude.h"
 #include "general/DataSaveHolder.h"
@@ -8,7 +8,7 @@ namespace Module::General {
 
 struct ExampleRecord {
     static constexpr const char* TYPE = "Module.General.ExampleData+Data, GeneralModule";
-    /// Takes over what was once saved under plain keys.
+    /// Takes over values that older versions saved under separate keys.
     ExampleRecord();
 
     int health = 0;

@@ -14,7 +14,7 @@ std::string Extensions::SafeStringFormat(const std::string& text, const std::vec
         CustomDebug::LogError("Args count not equal string params count! String: <b>'" + text + "'</b>");
         return text;
     }
-    std::string result;  // filled all at once, so that braces in an argument stay what they are
+    std::string result;  // filled in one pass, so that braces within an argument are not replaced
     size_t done = 0;
     for (std::sregex_iterator match = first; match != end; ++match) {
         result.append(text, done, size_t(match->position()) - done);
@@ -34,7 +34,7 @@ void Extensions::CopyToClipboard(const std::string& text) { engine::Clipboard::S
 
 std::string FileUtility::GetBytesReadable(int64_t bytes) {
     const std::string sign = bytes < 0 ? "-" : "";
-    // The smallest number has no positive twin.
+    // The smallest int64_t has no positive counterpart, so it cannot simply be negated.
     const uint64_t size = bytes < 0 ? uint64_t(-(bytes + 1)) + 1 : uint64_t(bytes);
     if (size < 1024) return sign + std::to_string(size) + " B";
     int unit = 0;

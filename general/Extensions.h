@@ -1,6 +1,6 @@
 #pragma once
-// Short words for texts, numbers and places on the ground. `Distance2D` and its kin look from above: a Vec3 lies
-// at its x and z, a Vec2 at its x and y.
+// Helper functions for texts, numbers and positions. `Distance2D` and similar functions ignore height: of a Vec3 they
+// use x and z, of a Vec2 x and y.
 
 #include <algorithm>
 #include <cmath>
@@ -14,9 +14,10 @@
 namespace Module::General {
 
 struct Extensions {
-    /// Fills "{0}", "{1}", ... only when `text` has as many of them as there are arguments: translations may be wrong.
+    /// Fills in "{0}", "{1}", ... only when `text` has as many of them as there are arguments, because translations may
+    /// be wrong.
     static std::string SafeStringFormat(const std::string& text, const std::vector<engine::TextArg>& args);
-    /// Trusts the text: "{0}", "{1:F2}".
+    /// Fills in "{0}", "{1:F2}" without that check.
     template <class... Args> static std::string Format(const std::string& formatString, const Args&... args) {
         return engine::Format(formatString, args...);
     }
@@ -47,20 +48,20 @@ struct Extensions {
     }
     static bool IsApproximatelyZero(float f) { return IsApproximately(f, 0); }
 
-    // Registered classes that are a `baseType`, in the order of their registration.
+    // These return the registered classes that derive from `baseType`, in the order of their registration.
     using Types = std::vector<const engine::ClassInfo*>;
-    /// Those that can be made, without `baseType` itself.
+    /// Without abstract classes and without `baseType` itself.
     static Types GetImplementations(const engine::ClassInfo& baseType) {
         return GetAllMatchingTypes(
             [&](const engine::ClassInfo& type) { return type.Is(baseType) && &type != &baseType && type.make; });
     }
     template <class Base> static Types GetImplementations() { return GetImplementations(engine::ClassOf<Base>()); }
-    /// Abstract ones too.
+    /// With abstract classes, but without `baseType` itself.
     static Types GetAllImplementations(const engine::ClassInfo& baseType) {
         return GetAllMatchingTypes(
             [&](const engine::ClassInfo& type) { return type.Is(baseType) && &type != &baseType; });
     }
-    /// Those that can be made, `baseType` among them.
+    /// Without abstract classes, but with `baseType` itself.
     static Types GetAssignableTypes(const engine::ClassInfo& baseType) {
         return GetAllMatchingTypes([&](const engine::ClassInfo& type) { return type.Is(baseType) && type.make; });
     }
@@ -74,12 +75,12 @@ struct Extensions {
     static engine::Vec2 To2D(engine::Vec3 v) { return {v.x, v.z}; }
     static engine::Vec3 To3D(engine::Vec2 v) { return {v.x, 0, v.y}; }
     static engine::Vec3 ToZeroY(engine::Vec3 v) { return {v.x, 0, v.z}; }
-    // Of two or three numbers, whole or not.
+    // The smallest and the largest component of a vector.
     template <int N, class T> static T GetMin(const glm::vec<N, T>& v) { return *std::min_element(&v[0], &v[0] + N); }
     template <int N, class T> static T GetMax(const glm::vec<N, T>& v) { return *std::max_element(&v[0], &v[0] + N); }
     static float GetMiddleValue(engine::Vec3 v) { return (v.x + v.y + v.z) / 3; }
     static float GetRandom(engine::Vec2 range) { return engine::Random::Range(range.x, range.y); }
-    /// Never the second number.
+    /// A whole number from the first one up to, but without, the second.
     static int GetRandom(glm::ivec2 range) { return engine::Random::Range(range.x, range.y); }
     static engine::Vec2 Sort(engine::Vec2 v) { return {GetMin(v), GetMax(v)}; }
     template <class Vector> static Vector Abs(Vector v) { return glm::abs(v); }

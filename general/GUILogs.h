@@ -18,14 +18,15 @@ public:
     void Close() { Destroy(EntityRef()); }
     METHODS(CopyAll, Close)
 
-    /// Large enough to be read on a phone, small enough for long lines on a desk.
+    /// Chooses the size of the letters: readable on a phone, and small enough for long lines on a desktop.
     void OnStart() override;
 
     Ref<Label> label;
     FIELDS(label)
 
 private:
-    static constexpr float P_DEL = 50, L_DEL = 25;  // lines on a screen, from the narrowest to the widest one
+    static constexpr float P_DEL = 50,
+                           L_DEL = 25;  // lines that fit on the screen, for the narrowest and the widest one
     std::string Joined() const;
 
     std::vector<std::string> messages;

@@ -3,9 +3,9 @@
 
 namespace Module::General {
 
-/// How far a change has come that ends at `endTime`.
+/// The progress of a change that ends at `endTime` and takes `transitionTime`.
 struct MathUtility {
-    /// 0 before it begins, 1 from its end on.
+    /// 0 before the change begins, 1 after its end.
     static float GetTimeFactor(float endTime, float currentTime, float transitionTime) {
         if (transitionTime <= 0) return currentTime >= endTime ? 1.0f : 0.0f;
         return engine::Clamp01(1 - (endTime - currentTime) / transitionTime);

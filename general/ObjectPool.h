@@ -7,18 +7,18 @@
 
 namespace Module::General {
 
-/// A part of a pooled thing that must begin anew whenever the thing is handed out again.
+/// For components of pooled things that must be reset whenever the thing is used again.
 struct IResettable {
     virtual ~IResettable() = default;
     virtual void ResetSettings() = 0;
 };
 
-/// Keeps copies of things that are often needed for a short time. GetFromPool() switches a copy on and hands it out.
-/// Return it when you are done: the next call for the same original gets it again. Without a `parent` the copy is at
-/// the top level.
+/// Keeps copies of things that are often needed for a short time. GetFromPool() switches a copy on and returns it. Give
+/// it back with ReturnToPool() when you are done, and it will be used again for the same original. Without a `parent`
+/// the copy is at the top level.
 class ObjectPool final : public ServiceSingleton<ObjectPool> {
 public:
-    /// Below the parent, at the world's origin, as large as its original.
+    /// The copy is at the world's origin, with a scale of 1.
     template <class T> Ref<T> GetFromPool(const Ref<T>& prototype, Ref<Entity> parent) {
         return GetFromPool(prototype, Vec3(0), NO_TURN, parent);
     }
@@ -31,7 +31,7 @@ public:
         clone->SetActive(true);
         return part;
     }
-    /// Leaves the copy where its last user has left it.
+    /// A used copy keeps the place that its last user gave it.
     Ref<Entity> GetFromPool(const Ref<Entity>& prototype, Ref<Entity> parent);
     Ref<Entity> GetFromPool(const Ref<Entity>& prototype, Vec3 position, Quat rotation, Ref<Entity> parent);
 
@@ -48,8 +48,8 @@ private:
     };
     /// All copies of one original.
     struct PoolCollection {
-        Ref<Entity> ParentContainer;             // holds the idle ones
-        std::vector<PoolContainer> PassiveList;  // the earliest returned first
+        Ref<Entity> ParentContainer;             // parent of the copies that are not in use
+        std::vector<PoolContainer> PassiveList;  // not in use; the one that was returned first comes first
         std::vector<PoolContainer> ActiveList;
     };
 
@@ -62,7 +62,7 @@ private:
     static void Place(Entity& clone, Vec3 position, Quat rotation, const Ref<Entity>& parent);
     void ForgetDestroyed(PoolCollection& collection);
 
-    std::unordered_map<ObjectId, int> identifiers;  // a copy has its original's
+    std::unordered_map<ObjectId, int> identifiers;  // a copy has the same number as its original
     std::map<int, PoolCollection> clones;
     int idCounter = -1;
 };

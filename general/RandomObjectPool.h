@@ -22,7 +22,8 @@ public:
 
     int Count() const { return int(pool.size()); }
 
-    /// One without a chance is left out, with a line in the log. The likeliest stand first.
+    /// An item whose chance is not above 0 is ignored, with a line in the log. The pool is sorted by chance, highest
+    /// first.
     void AddItem(const T& item, float chance) {
         if (!(chance > 0)) {
             engine::Log::Info(engine::Format("<b>Element {0} with chance {1} ignored.</b>\n{2}: chance must be > 0.",
@@ -56,7 +57,7 @@ public:
     }
     void Clear() { pool.clear(); }
 
-    /// One random number a draw. False, and -1, when there is nothing to draw.
+    /// Draws an index with a single random number. When the pool is empty it returns false and sets the index to -1.
     bool TryGetRandomIndex(int& index) const {
         index = -1;
         if (pool.empty()) return false;
@@ -68,7 +69,7 @@ public:
         }
         return false;
     }
-    /// The item stays in the pool.
+    /// Draws an item without removing it.
     bool TryTake(T& element) const {
         int index;
         element = TryGetRandomIndex(index) ? pool[size_t(index)].first : T();
@@ -81,14 +82,14 @@ public:
         return index >= 0;
     }
 
-    // ---- trying out whether chances feel right ----
+    // ---- for designers who want to test their chances ----
 
     struct Dispersion {
         float chance = 0;
         float percent = 0;  // its share, 0 to 1
         int count = 0;      // how often it came
     };
-    /// In the pool's order. Throws when an item stands in it twice.
+    /// Draws so many times and counts. The result has the pool's order. Throws when an item is in the pool twice.
     std::vector<std::pair<T, Dispersion>> GetTestDispersion(int iterations) const {
         std::vector<std::pair<T, Dispersion>> result;
         const float total = Total();
@@ -105,7 +106,7 @@ public:
             if (TryTake(drawn)) ++resultOf(drawn)->second.count;
         return result;
     }
-    /// The same as a table for people.
+    /// The same as a readable table.
     std::string Test(int iterations) const {
         constexpr const char* NUMBER = "###,###,###,###,###,###";
         const auto dispersion = GetTestDispersion(iterations);

@@ -8,7 +8,7 @@ namespace Module::General {
 /// Something that a SceneUpdateService steps.
 struct IUpdatable {
     virtual ~IUpdatable() = default;
-    /// Only active ones are stepped.
+    /// Only active objects are updated.
     virtual bool IsActive() const = 0;
     virtual void SetActive(bool isActive) = 0;
     virtual void OnPhysicsTick() = 0;
@@ -16,7 +16,7 @@ struct IUpdatable {
     virtual void OnLateTick() = 0;
 };
 
-/// Does not register itself: its owner calls AddUpdatableObject.
+/// It does not add itself to the service: its owner must call AddUpdatableObject().
 class UpdatableObject : public Component, public IUpdatable {
 public:
     bool IsActive() const override { return isActive; }
@@ -38,17 +38,17 @@ struct ISceneUpdateService {
     virtual void RemoveUpdatableObject(const Ref<IUpdatable>& value) = 0;
 };
 
-/// Steps many things from one place, in the order in which they came. What is added or removed during a frame counts
-/// from the end of its late step, so the list never changes while it is walked.
+/// Updates many objects, in the order in which they were added. Objects that are added or removed during a frame are
+/// put into or taken off the list only at the frame's end, so that the list never changes during a loop over it.
 class SceneUpdateService final : public Component, public ISceneUpdateService {
 public:
-    /// Raised after all things of that step.
+    /// Each event is raised after all objects have done that step.
     Event<>& OnPhysicsTickEvent() override { return physicsTickEvent; }
     Event<>& OnTickEvent() override { return tickEvent; }
     Event<>& OnLateTickEvent() override { return lateTickEvent; }
 
     void AddUpdatableObject(const Ref<IUpdatable>& value) override;
-    /// Also undoes an addition of this frame.
+    /// Also works for an object that was added in this frame.
     void RemoveUpdatableObject(const Ref<IUpdatable>& value) override;
 
     void OnStep() override { StepAll(&IUpdatable::OnPhysicsTick, physicsTickEvent); }

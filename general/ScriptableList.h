@@ -1,5 +1,5 @@
 #pragma once
-// A list that an asset keeps as a record of its own: {"items": [...]}. New assets hold a plain std::vector.
+// A list that is written as {"items": [...]} in assets. For new assets use a plain std::vector.
 
 #include <algorithm>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-// Settings that nothing refers to: the one asset that is named like its class.
+// Settings of which there is one asset, named like its class. Code gets it without a reference:
 //
 //   class WeatherSettings final : public ScriptableSingleton<WeatherSettings> { ... };
 //   WeatherSettings::Instance()->rain
@@ -11,7 +11,7 @@ namespace Module::General {
 
 template <class T> class ScriptableSingleton : public engine::Asset {
 public:
-    /// One with default values when no asset has that name. The same one for the whole run.
+    /// The same object for the whole run. It has default values when no asset has that name.
     static engine::Ref<T> Instance() {
         if (cachedInstance) return cachedInstance;
         if (!engine::Assets::SettingsOf(engine::ClassOf<T>(), false))

@@ -22,7 +22,7 @@ void SelfInstancingService::CreateInstances() {
     }
     if (!preloadLogs.empty()) CreateLogsOutput();
 }
-// After the packages that the services may ask.
+// Runs after the load hooks of lower order, whose objects the services may use.
 LOAD_HOOK(40, SelfInstancingService::CreateInstances)
 
 void SelfInstancingService::CreateLogsOutput() { GUILogs::Open(preloadLogs); }
@@ -42,7 +42,7 @@ Ref<SelfInstancingService> SelfInstancingService::CreateSelfInstance(const Class
         Destroy(bare);
         return nullptr;
     }
-    bare->KeepOnLoad();  // made for the whole run, not for the scene that happens to be there
+    bare->KeepOnLoad();  // the service is made for the whole run, not for the present scene
     const Ref<Entity> copy = service->ShouldBeCreatedFromTemplate() ? service->TryInstantiateTemplate() : nullptr;
     if (!copy) return service;
     Destroy(bare);

@@ -1,5 +1,5 @@
 #pragma once
-// Services that exist without standing in a scene: one of each kind is made when the game starts.
+// Services that need not be placed in a scene: one of each class is made when the game starts.
 //
 //   class Weather final : public ServiceSingleton<Weather> { ... };
 //   REGISTER(Weather, Module::General::SelfInstancingService)     // Weather::Instance() from then on
@@ -15,23 +15,25 @@ namespace Module::General {
 
 class SelfInstancingService : public engine::Component {
 public:
-    /// Before the first scene runs. One that fails does not stop the others; a window then lists what went wrong.
+    /// Makes all services, before the first scene runs. When one fails, the others are still made, and a window lists
+    /// the errors.
     static void CreateInstances();
-    /// The one that a scene already holds, else a new one that survives scene loads. None when the kind wants none.
+    /// Returns the service of that class. If no scene has one, it makes one that survives scene loads. Null when the
+    /// class does not allow that, see ShouldCreateSelfInstanceAutomatically().
     static Ref<SelfInstancingService> CreateSelfInstance(const ClassInfo& type);
     template <class T> static Ref<T> CreateSelfInstance() {
         return static_cast<T*>(CreateSelfInstance(ClassOf<T>()).Get());
     }
     /// A new object, named like the class, with nothing else on it.
     static Ref<Entity> CreateEmpty(const ClassInfo& type);
-    /// What services of this class are copied from; may be absent.
+    /// The template of this class of services; null when there is none.
     static Ref<Entity> GetTemplate(const ClassInfo& type);
-    /// The window that shows what failed.
+    /// Opens the window that lists the errors.
     static void CreateLogsOutput();
 
-    /// False: only a scene may bring one.
+    /// False: this service exists only when a scene contains it.
     virtual bool ShouldCreateSelfInstanceAutomatically() const { return true; }
-    /// A copy of its template (SelfInstancingTemplates) in place of a bare object.
+    /// True: the service is a copy of its template, see SelfInstancingTemplates.
     virtual bool ShouldBeCreatedFromTemplate() const { return false; }
     /// Called right after the service was made. Services that were made before it can be used.
     virtual void Initialize() {}
@@ -41,7 +43,7 @@ public:
     /// Made bare, without a template.
     bool IsEmptyObject() const { return GetEntity().Children().empty(); }
     Ref<Entity> Template() const { return GetTemplate(*Class()); }
-    /// A copy of it; none without one.
+    /// A copy of the template; null when there is none.
     Ref<Entity> TryInstantiateTemplate() const;
     /// OnLaunch in the next frame.
     void Launch() { StartTask(this, DeferredLaunch()); }
@@ -54,7 +56,7 @@ private:
     static inline std::vector<std::string> preloadLogs;  // a text for each service that could not be made
 };
 
-/// Survives scene loads. A second one destroys its own object.
+/// A service of which only one may exist. It survives scene loads. A second one logs an error and destroys its entity.
 template <class T> class ServiceSingleton : public SelfInstancingService {
 public:
     static Ref<T> Instance() { return instance; }

@@ -13,8 +13,9 @@
 
 namespace Module::General {
 
-/// Values by key, kept in the order in which they were added or written. Keys are texts, whole numbers or described
-/// enumerations. Of a key that content repeats, the last value counts; the others come back when that one is removed.
+/// A table of values by key, in the order in which they were added or written. Keys are texts, whole numbers or
+/// described enumerations. When content has the same key several times, the last value counts. When that one is
+/// removed, the value before it counts again.
 template <class TKey, class TValue> class SerializableDictionary {
 public:
     struct SerializableKeyValuePair {
@@ -30,7 +31,7 @@ public:
         return position == keyPositions.end() ? nullptr : &list[position->second].Value;
     }
     TValue* Find(const TKey& key) { return const_cast<TValue*>(std::as_const(*this).Find(key)); }
-    /// `value` is a default one when the answer is false.
+    /// When there is no such key, `value` is set to a default one.
     bool TryGetValue(const TKey& key, TValue& value) const {
         const TValue* found = Find(key);
         value = found ? *found : TValue();
@@ -42,7 +43,7 @@ public:
     }
     const TValue& operator[](const TKey& key) const { return At(key); }
 
-    /// A key keeps its first value.
+    /// Logs an error and changes nothing when the key exists already.
     void Add(TKey key, TValue value) {
         if (ContainsKey(key))
             return engine::Log::Error(
@@ -64,7 +65,7 @@ public:
         keyPositions = MakeKeyPositions();
         return true;
     }
-    // By pairs; only the key is looked at.
+    // The same with pairs. Contains() and Remove() look only at the key.
     void Add(Pair pair) { Add(std::move(pair.Key), std::move(pair.Value)); }
     bool Contains(const Pair& pair) const { return ContainsKey(pair.Key); }
     bool Remove(const Pair& pair) { return Remove(pair.Key); }
@@ -81,7 +82,7 @@ public:
         for (const auto& [key, value] : list) values.push_back(value);
         return values;
     }
-    /// From `arrayIndex` on; nothing and an error when there is too little room.
+    /// Copies all pairs into the array, from `arrayIndex` on. With too little room it logs an error and copies nothing.
     void CopyTo(std::vector<Pair>& array, int arrayIndex) const {
         if (int(array.size()) - arrayIndex < Count()) return engine::Log::Error("ArgumentException: arrayIndex");
         for (int i = 0; i < Count(); ++i) array.at(size_t(arrayIndex + i)) = list[size_t(i)];
@@ -89,9 +90,9 @@ public:
     typename std::vector<Pair>::const_iterator begin() const { return list.begin(); }
     typename std::vector<Pair>::const_iterator end() const { return list.end(); }
 
-    /// Where the value stands that counts for each key.
+    /// For each key, the index of the value that counts.
     const std::unordered_map<TKey, size_t>& KeyPositions() const { return keyPositions; }
-    /// For each place, the first one with the same key: what an editor marks as repeated.
+    /// For each index, the first index with the same key. Editors use it to mark repeated keys.
     std::map<int, int> GetKeysFirstIndexes() const {
         std::unordered_map<TKey, int> firstPlaces;
         std::map<int, int> result;
@@ -157,7 +158,7 @@ template <class TKey, class TValue> struct FieldTraits<Module::General::Serializ
     }
 
 private:
-    /// A record's keys are texts, also where they mean numbers.
+    /// In JSON all keys are texts. This converts a key to a number when TKey needs that.
     static Node KeyNode(const std::string& key, int line) {
         Node node = key;
         if constexpr (std::is_integral_v<TKey>) {

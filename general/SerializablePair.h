@@ -5,7 +5,7 @@
 
 namespace Module::General::Utils {
 
-/// Comes apart as `auto [key, value]`.
+/// Can be taken apart with `auto [key, value]`.
 template <class TKey, class TValue> struct SerializablePair {
     TKey key{};
     TValue value{};

@@ -15,7 +15,7 @@ struct SerializableRange {
 
 struct SerializableRangeInt {
     int Min = 0, Max = 0;
-    /// Never `Max`.
+    /// A value from `Min` up to, but without, `Max`.
     int RandomValue() const { return engine::Random::Range(Min, Max); }
     int RandomValueInclusive() const { return engine::Random::Range(Min, Max + 1); }
     bool IsContains(int value) const { return Min <= value && value <= Max; }

@@ -7,7 +7,7 @@
 namespace Module::General {
 
 float Timer::Progress() const {
-    if (duration == 0) return timeLeft > 0 ? 0.0f : 1.0f;  // where there is nothing to wait for, all is done
+    if (duration == 0) return timeLeft > 0 ? 0.0f : 1.0f;  // a timer without a duration is complete at once
     return 1 - std::clamp(timeLeft / duration, 0.0f, 1.0f);
 }
 

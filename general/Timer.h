@@ -15,7 +15,7 @@ struct TimerState {
     float duration;
 };
 
-/// What users of a timer can read and listen to.
+/// The part of a timer that everybody may use.
 class ITimer {
 public:
     virtual ~ITimer() = default;
@@ -28,7 +28,7 @@ public:
     virtual float Progress() const = 0;
 };
 
-/// What the owner of a timer can do with it. Every operation raises its event, also when it changes nothing.
+/// The part of a timer that only its owner uses. Each operation raises its event, even when it changes nothing.
 class ITimerInternal : public ITimer {
 public:
     virtual void Tick(float deltaTime) = 0;
@@ -36,20 +36,21 @@ public:
     virtual void Restart() = 0;
     virtual void Stop() = 0;
     virtual void Pause() = 0;
-    /// Runs again exactly when it ran before the pause.
+    /// The timer goes on only if it was running before the pause.
     virtual void Resume() = 0;
-    /// The full time again; whether it runs is not changed, and no event raised.
+    /// Sets the time left to the full duration. It neither starts nor stops the timer, and raises no event.
     virtual void Reset() = 0;
-    /// Counts from the next start on.
+    /// The new duration is used from the next start on.
     virtual void SetDuration(float duration) = 0;
     virtual void AddTime(float seconds) = 0;
-    virtual void SubtractTime(float seconds) = 0;  // the next tick ends it, not this call
+    virtual void SubtractTime(
+        float seconds) = 0;  // when no time is left, the timer ends with the next tick, not in this call
 };
 
 class Timer final : public ITimerInternal {
 public:
     Timer() = default;
-    /// A repeating one starts over by itself; what a tick has beyond the end is dropped.
+    /// With `repeat` it starts again after its end. The part of a tick that goes beyond the end is not counted.
     explicit Timer(float duration, bool repeat = false) : duration(duration), repeat(repeat) {}
 
     bool IsRunning() const override { return isRunning; }
@@ -75,7 +76,7 @@ private:
     float timeLeft = 0;
     bool repeat = false;
     bool isRunning = false;
-    bool lastIsRunning = false;  // what Resume brings back
+    bool lastIsRunning = false;  // the value of isRunning before the pause
 };
 
 }  // namespace Module::General

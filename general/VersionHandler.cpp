@@ -13,7 +13,7 @@ REGISTER(Module::General::VersionHandler::VersionHandlerSettings)
 
 namespace {
 
-constexpr int PIECES = 3;  // that count, each written with three digits
+constexpr int PIECES = 3;  // numbers of a version that are used, each with three digits
 constexpr const char* ZERO_VERSION = "0.0.0";
 
 /// Reads a stored version without throwing, because a bad text would make every later start fail. A short one is filled

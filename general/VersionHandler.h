@@ -1,5 +1,5 @@
 #pragma once
-// Brings saves of older versions up to date, before any scene runs.
+// Converts saved data of older versions of the game, before any scene runs.
 
 #include <cstdint>
 
@@ -19,7 +19,7 @@ struct VersionChangeInfo {
     int LastVersionNumber = 0;  // 0: the first start ever
 };
 
-/// One step. The save service does not exist yet: it works on the preferences store.
+/// One step of the conversion. It works on the preferences store, because the save service does not exist yet.
 class IVersionChangeHandler {
 public:
     virtual ~IVersionChangeHandler() = default;
@@ -36,14 +36,14 @@ public:
 
 class VersionHandler final : public ServiceSingleton<VersionHandler> {
 public:
-    /// "1.7.2" is 1007002; what follows the third piece does not count. Throws when there are fewer than three.
+    /// "1.7.2" becomes 1007002. Everything after the third number is ignored. Throws when there are fewer than three.
     static int AppVersionToInt(const std::string& version);
     /// Where the version of the last start is kept.
     static std::string VersionPrefsKey();
     /// The version of the last start; "0.0.0" before the first one ended.
     static std::string LastVersion();
     static void SetLastVersion(const std::string& version);
-    /// The versions that this start has found.
+    /// The present version and that of the last start.
     static const VersionChangeInfo& ChangeInfo() { return changeInfo; }
     static int CurrentVersionNumber() { return changeInfo.CurrentVersionNumber; }
     static int LastVersionNumber() { return changeInfo.LastVersionNumber; }
@@ -52,7 +52,7 @@ public:
     }
     static bool TryCompare(VersionComparer comparer);
 
-    /// A failing step ends it, and all is tried again at the next start.
+    /// Runs the steps. When one fails, the rest is skipped, and all steps are tried again at the next start.
     void Initialize() override;
 
 private:

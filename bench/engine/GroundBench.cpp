@@ -1,4 +1,4 @@
-// What the ground itself costs, beside the bare alternative.
+// What the basic parts of the engine cost, compared with plain C++.
 
 #include <benchmark/benchmark.h>
 
@@ -21,7 +21,7 @@ struct BareCounter {
     int frames = 0;
 };
 
-/// Of two kinds, or the compiler would know whom it calls.
+/// A second class, because with only one the compiler could replace the virtual call by a direct one.
 struct BareDoubleCounter final : BareCounter {
     void OnFrame() override { frames += 2; }
 };

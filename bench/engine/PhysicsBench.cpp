@@ -1,4 +1,4 @@
-// A furnished storey of 800 solids: what a question, a step of a character and a way through it cost.
+// Measures ray casts, character moves and path finding in a furnished storey of 800 solids.
 
 #include <benchmark/benchmark.h>
 

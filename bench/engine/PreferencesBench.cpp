@@ -1,4 +1,4 @@
-// What saving costs a frame.
+// How much time of a frame saving takes.
 
 #include <benchmark/benchmark.h>
 

@@ -1,4 +1,4 @@
-// The house as it is played, without drawing: how long it takes to load, and what one of its frames costs.
+// The house during play, without drawing: how long it takes to load, and how long a frame takes.
 
 #include <benchmark/benchmark.h>
 
@@ -39,7 +39,7 @@ void FillTheHouse() {
         PetsManager::Instance()->CreateNewPet(skin, "Tom", false, PetBoxType::None, EnPetSpawnType::FLOOR);
 }
 
-/// As many pets as the house takes.
+/// A frame with as many pets as the house can hold.
 void FullHouseFrame(benchmark::State& state) {
     StartTheGame();
     FillTheHouse();
@@ -48,7 +48,7 @@ void FullHouseFrame(benchmark::State& state) {
 }
 BENCHMARK(FullHouseFrame)->Unit(benchmark::kMicrosecond);
 
-/// The same while two of them fight, one runs wild, and cleaner and train are on their rounds.
+/// The same while two pets fight, one runs wild, and the robot cleaner and the toy train are running.
 void BusyHouseFrame(benchmark::State& state) {
     StartTheGame();
     FillTheHouse();
@@ -76,13 +76,14 @@ void BusyHouseFrame(benchmark::State& state) {
         Frame::Run(Frame::LENGTH);
     }
     state.counters["clock"] =
-        (Time::Now() - start) / (double(state.iterations()) * Frame::LENGTH);  // 1, or a window stopped it
+        (Time::Now() - start) /
+        (double(state.iterations()) * Frame::LENGTH);  // must be 1; less means that a window has stopped the clock
     state.SetLabel(running + (cleaner->CanApply(nullptr) ? "" : "cleaner ") + (train->Active() ? "" : "train"));
     Application::Shutdown();
 }
 BENCHMARK(BusyHouseFrame)->Unit(benchmark::kMicrosecond);
 
-/// A full house while the sleepy creature runs wild among them.
+/// A frame of a full house while the sleepy creature runs wild among the pets.
 void RageFrame(benchmark::State& state) {
     StartTheGame();
     FillTheHouse();
@@ -96,7 +97,7 @@ void RageFrame(benchmark::State& state) {
 }
 BENCHMARK(RageFrame)->Unit(benchmark::kMicrosecond);
 
-/// From where the player begins to the kitchen.
+/// Finds the path from the player's first place to the kitchen.
 void PathThroughTheHouse(benchmark::State& state) {
     StartTheGame();
     const Vec3 from{13.9f, 0, 11.2f}, to{11.2f, 0, 7.5f};

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The director makes no more visitors than it has places: another one gets each place several times.
+/// The game never makes more visitors than there are places for them. To get more, this adds several for each place.
 void BringVisitors(int count) {
     const Ref<RavidoduzsNPCManager> old = RavidoduzsNPCManager::Current();
     const Ref<Entity> stage = Entity::New("Crowd");

@@ -1,4 +1,4 @@
-// What the picture of a frame asks of the graphics card, and what that would take integrated graphics.
+// Counts the work of the graphics card for one frame, and estimates how long integrated graphics would need for it.
 
 #include <benchmark/benchmark.h>
 
@@ -12,11 +12,12 @@ namespace {
 
 constexpr int WIDTH = 1920, HEIGHT = 1080;
 
-/// Weak integrated graphics on paper: 400 billion floating-point operations a second, with memory that it shares with
-/// the processor. Made for comparing one version with another; a real card may be a third off.
+/// A simple model of weak integrated graphics: 400 billion floating-point operations a second, and memory that is
+/// shared with the processor. It is meant for comparing versions of the game. A real card may differ by a third.
 struct IntegratedGraphics {
     static constexpr double STEPS = 200e9, LOOK_UPS = 12e9, TRIANGLES = 450e6, BYTES = 25e9;  // a second
-    /// The share of the cheaper one of arithmetic and look-ups that does not hide behind the other.
+    /// Arithmetic and look-ups run at the same time, but not fully: this share of the shorter one is added to the
+    /// longer one.
     static constexpr double OVERLAP = 0.25;
     static constexpr double A_LOOK_UP = 8;    // steps
     static constexpr double INTERFACE = 0.7;  // ms
@@ -50,7 +51,7 @@ constexpr View VIEWS[] = {
     {"park from its middle", "park", {0, 2.2f, 12}, 200, 8},
 };
 
-/// The player's eyes are put where a view wants them, after everybody has moved.
+/// The view that is being measured. The camera is put there in each frame after everything has moved.
 const View* currentView = nullptr;
 void TakeView() {
     if (!currentView) return;
@@ -73,8 +74,8 @@ void GoTo(const std::string& scene) {
     for (int i = 0; i < 600; ++i) Frame::Run(Frame::LENGTH);
 }
 
-/// The time is that of drawing in software.
-/// `ms` is the estimate for integrated graphics, of which the others are parts.
+/// The benchmark's own time is that of drawing on the processor. The counter `ms` is the estimate for integrated
+/// graphics; the other counters in milliseconds are parts of it.
 void Picture(benchmark::State& state) {
     const View& view = VIEWS[state.range(0)];
     GoTo(view.scene);

@@ -13,10 +13,10 @@ inline void CloseWindows() {
 /// The whole game, in the house, past its beginning.
 inline void StartTheGame() {
     Log::ToConsole(false);
-    Preferences::Open("");  // the benchmark before this one has played, too
+    Preferences::Open("");  // an empty store, because an earlier benchmark has changed the old one
     Preferences::SetInt("ControlsTutorDone", 1);
     Preferences::SetInt("FirstWishesDone", 99);
-    Preferences::SetInt("RoboCleanerActive", 1);  // paid for
+    Preferences::SetInt("RoboCleanerActive", 1);  // as if the player had bought it
     Application::Start("boot");
     for (int i = 0; i < 1200; ++i) Frame::Run(Frame::LENGTH);  // loading panel, pets, the first wish
     CloseWindows();

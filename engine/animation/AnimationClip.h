@@ -1,6 +1,6 @@
 #pragma once
-// Key poses of named parts over time, and events at certain times. Clips live in content/look/clips.json and are named
-// "set/clip" ("cat/walk"); a .asset file of this type describes one of its own.
+// An animation: key poses of named parts over time, and events at certain times. Clips are written in
+// content/look/clips.json and named "set/clip" ("cat/walk"). A single clip can also be an .asset file.
 
 #include <optional>
 #include <string>
@@ -30,7 +30,8 @@ struct AnimationTrack {
 struct AnimationEventKey {
     float time = 0;
     std::string name;
-    std::string method = "OnAnimationEvent";  // called with the name on the components beside the animator
+    /// Called with the event's name on all components of the animator's entity that have this method.
+    std::string method = "OnAnimationEvent";
 };
 
 class AnimationClip final : public Asset {
@@ -38,16 +39,17 @@ public:
     float length = 1;
     bool loop = false;
     std::vector<AnimationTrack> tracks;
-    std::vector<int> nodeNumbers;  // per track: its node's name as a number, the same in all clips; -1 for a field
-    bool hasFields = false;        // whether any track moves a field
+    /// For each track, the number of its node's name, which is the same in all clips; -1 for a field.
+    std::vector<int> nodeNumbers;
+    bool hasFields = false;                 // whether any track moves a field
     std::vector<AnimationEventKey> events;  // in order of time
     std::string hand;                       // which hand a clip for the paws moves: Right, Left or Both
 
     // How the clip moves the whole body.
     float speed = 0;                        // metres a second, forward
     float turnRate = 0;                     // degrees a second, to the right
-    std::vector<Vec2> rootHeight, rootWay;  // metres over seconds, straight between the keys
-    Vec3 RootAt(float time) const;          // x unused, y height, z way, from the clip's start
+    std::vector<Vec2> rootHeight, rootWay;  // x is the time in seconds, y the metres; linear between the keys
+    Vec3 RootAt(float time) const;          // since the clip's start: y is the height, z the way forward; x is 0
     bool HasRoot() const { return speed != 0 || turnRate != 0 || !rootHeight.empty() || !rootWay.empty(); }
 
     const AnimationEventKey* FindEvent(std::string_view eventName) const;
@@ -57,7 +59,7 @@ public:
     /// "walk" or "cat/walk"; null when there is none.
     static Ref<AnimationClip> Find(const std::string& name);
 
-    Node data;  // a clip written as an asset: the same form as in clips.json
+    Node data;  // the clip itself when it is an .asset file, written as in clips.json
     FIELDS(data)
     void OnLoaded() override;
     void Read(const Node& node);

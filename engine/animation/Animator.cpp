@@ -52,7 +52,7 @@ void Animator::EnsureReady() {
                 if (!state.slot.empty()) slots.reserve(slots.capacity() + 1);
         }
     }
-    due.reserve(4);  // more than ever come at once
+    due.reserve(4);  // clip events of one frame; there are hardly ever more
     if (layers.empty()) layers.emplace_back();
     if (clip && !layers[0].now.state) layers[0].now.loose = clip;
 }
@@ -223,7 +223,7 @@ bool Animator::TryTransitions(int layer) {
     for (const AnimatorGraph::Transition& transition : graph->layers[size_t(layer)].transitions) {
         const std::string_view here = NameOf(now);
         if (transition.from.empty() ? transition.to == here : transition.from != here) continue;
-        // A state without a clip is over at once: a missing clip never holds anybody up.
+        // A state without a clip is over at once, so that code that waits for its end goes on.
         const float passed = SpeedOf(now) < 0 ? 1 - now.position : now.position;
         if (transition.after >= 0 && MainClip(now) && passed < transition.after) continue;
         const auto holds = [&](const auto& condition) { return Holds(condition); };
@@ -232,7 +232,7 @@ bool Animator::TryTransitions(int layer) {
         Playing next;
         next.state = FindState(transition.to, layer);
         if (!next.state) return false;
-        if (SpeedOf(next) < 0) next.position = 1;  // it runs from its end
+        if (SpeedOf(next) < 0) next.position = 1;  // with a negative speed it starts from the clip's end
         Switch(layer, next, transition.fade);
         return true;
     }
@@ -243,11 +243,12 @@ bool Animator::TryTransitions(int layer) {
 
 void Animator::CollectEvents(const Ref<AnimationClip>& source, float from, float to, bool fromStart) {
     if (!source || source->events.empty() || (from == to && !fromStart)) return;
-    // Each pass through the clip in turn, so that a long frame skips none.
+    // A long frame may contain several passes through the clip. Each is handled in turn, so that no event is skipped.
     const bool forward = to >= from;
     const float begin = forward ? from : to, end = forward ? to : from;
     const size_t first = due.size();
-    // Where one pass ends the next begins; a clip that runs backwards comes to the end of the earlier one.
+    // A whole position is both the end of one pass and the start of the next. Forwards it counts as the start,
+    // backwards as the end.
     const auto passAt = [&](float position) {
         return !source->loop ? 0 : forward ? int(std::floor(position)) : int(std::ceil(position)) - 1;
     };
@@ -325,7 +326,8 @@ void Animator::Advance(float seconds) {
             if (fade < 1) LayPose(run.before, 1, true);
             LayPose(run.now, fade, true);
         } else {
-            // Sequential blending that gives both their share, also for parts that only one of them moves.
+            // Layers are mixed one after the other. This weight gives the old and the new state their right shares in
+            // the end, also for parts that only one of them moves.
             if (last > 0 && next < 1) LayPose(run.before, last / (1 - next), false);
             LayPose(run.now, next, false);
         }
@@ -337,7 +339,8 @@ void Animator::Advance(float seconds) {
 }
 
 void Animator::FireEvents() {
-    // By index: a callback may play another clip, whose first events then wait for the next frame.
+    // By index and with a fixed count, because a callback may play another clip. The first events of that one are
+    // raised in the next frame.
     const size_t count = due.size();
     for (size_t i = 0; i < count; ++i) {
         if (!due[i].clip) continue;

@@ -1,5 +1,5 @@
 #pragma once
-// Plays the states of an AnimatorGraph on a model. Also without a graph: PlayClip plays any clip.
+// Plays the states of an AnimatorGraph on a model. PlayClip() plays any clip, also without a graph.
 
 #include <array>
 #include <string>
@@ -13,12 +13,12 @@ namespace engine {
 struct AnimatorStateInfo {
     int layer = 0;
     std::string_view name;
-    float position = 0;                   // 1 = once through; goes on counting in loops
+    float position = 0;                   // in lengths of the clip: 1 after the first pass, 2 after the second
     float length = 1;                     // seconds of one pass
-    const AnimationClip* clip = nullptr;  // none when nothing is in the slot
+    const AnimationClip* clip = nullptr;  // null when the state's slot is empty
 };
 
-/// Where the whole body would be after this frame; only the game moves the entity.
+/// How far the clip moves the whole body in this frame. The animator does not move the entity; game code decides that.
 struct RootMotion {
     Vec3 position{0};
     Quat rotation = NO_TURN;
@@ -29,15 +29,15 @@ struct RootMotion {
 class Animator final : public Component {
 public:
     // ---- states ----
-    /// From `position` on, also when it runs already. False when there is no such state.
+    /// Starts the state at `position`, even when it is already running. False when there is no such state.
     bool Play(std::string_view state, int layer = 0, float position = 0, float fade = 0);
-    /// Plays any clip, as a state that is named like the clip. Null empties the layer.
+    /// Plays any clip, as if it were a state with the clip's name. Null stops the layer.
     void PlayClip(Ref<AnimationClip> clip, float fade = 0.18f, int layer = 0, float playSpeed = 1);
     bool IsIn(std::string_view state, int layer = 0) const;
     bool IsInTransition(int layer = 0) const;
-    /// What the running state does; during a transition, the new state.
+    /// The running state; during a transition, the new one.
     AnimatorStateInfo State(int layer = 0) const;
-    /// A clip that does not loop has come to its end, or there is none.
+    /// True when the clip has ended, or there is none. Never true for clips that loop.
     bool IsAtEnd(int layer = 0) const;
 
     // ---- parameters ----
@@ -48,15 +48,15 @@ public:
     float GetFloat(std::string_view name) const;
 
     // ---- clips and layers ----
-    /// Replaces the clip of every state with that slot; null empties it.
+    /// Replaces the clip of all states that use the slot. With null they have none.
     void SetSlot(std::string_view slot, Ref<AnimationClip> clip);
     int FindLayer(std::string_view name) const;
     float LayerWeight(int layer) const;
     void SetLayerWeight(int layer, float weight);
 
-    // ---- what it tells ----
+    // ---- events ----
     Event<const AnimatorStateInfo&> onStateEnter, onStateRun, onStateExit;
-    /// Every clip event by name; components beside the animator are called first.
+    /// Raised with the name of each clip event, after the components on the same entity were called.
     Event<const std::string&> onClipEvent;
     /// In every step, also when the clip stays on the spot.
     Event<const RootMotion&> onRootMotion;
@@ -71,7 +71,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    /// One frame; the frame's animator stage calls it.
+    /// Moves the animation on by one frame. Called by Stage::Animators.
     void Advance(float seconds);
     static void AdvanceAll();
 
@@ -81,7 +81,7 @@ private:
         Ref<AnimationClip> loose;  // the clip of PlayClip(), which belongs to no state of the graph
         float looseSpeed = 1;
         float position = 0;
-        bool fresh = true;  // events at its very start have not been raised yet
+        bool fresh = true;  // the events at position 0 are not raised yet
     };
     struct LayerRun {
         float weight = 1;
@@ -120,7 +120,7 @@ private:
     std::vector<std::pair<std::string, Ref<AnimationClip>>> slots;
     std::vector<DueEvent> due;
     PoseMix mix;
-    Callback<> writePose;  // made once, because it is passed on in every frame
+    Callback<> writePose;  // kept, because it is passed on in every frame and making it would allocate
     bool isReady = false;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
-// What an animator can do: layers of states, what leads from one to the other, and the parameters
-// that decide.
+// The states of an animator in layers, the transitions between them, and the parameters on which the transitions
+// depend.
 
 #include <string>
 #include <vector>
@@ -31,8 +31,8 @@ public:
     struct State {
         std::string name;
         Ref<AnimationClip> clip;
-        std::string slot;   // its clip can be replaced at run time under this name
-        std::string blend;  // parameter that mixes `clips`
+        std::string slot;   // the name by which Animator::SetSlot() replaces the clip
+        std::string blend;  // the parameter that decides how `clips` are mixed
         std::vector<BlendClip> clips;
         float speed = 1;
         std::string speedParameter;  // multiplies the speed
@@ -48,14 +48,14 @@ public:
         std::string from;  // empty: from any other state
         std::string to;
         std::vector<Condition> when;  // all must hold
-        float after = -1;             // not before this part of the state has run (1 = its end)
+        float after = -1;             // the state must have run for this share of its clip (1: to the end)
         float fade = 0.18f;           // seconds
         FIELDS(from, to, when, after, fade)
     };
     struct Layer {
         std::string name;
         float weight = 1;
-        std::vector<State> states;  // the first is where it begins
+        std::vector<State> states;  // the animator starts with the first one
         std::vector<Transition> transitions;
         FIELDS(name, weight, states, transitions)
     };

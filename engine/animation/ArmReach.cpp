@@ -17,7 +17,7 @@ void ArmReach::OnDisabled() { std::erase(reachingArms, this); }
 void ArmReach::ReachAll() {
     for (ArmReach* arms : reachingArms) arms->Reach();
 }
-// After the animators, before the entities that follow the hands.
+// Runs after the animators, and before entities are moved along with the hands.
 STAGE_HOOK(Stage::Animators, ArmReach::ReachAll, 50)
 
 void ArmReach::Reach() {
@@ -42,7 +42,7 @@ void ArmReach::Reach(ModelRenderer& model, Arm& reach) {
 
     const Vec3 shoulder(armNow[3]), wrist(handNow[3]);
     const Vec3 wanted = Blend(wrist, reach.target->Position(), reach.positionWeight);
-    // Turn the arm from where its wrist is to where it is wanted, then carry it the rest of the way.
+    // Turn the arm so that the wrist points to its wanted place, then move the arm by the distance that is left.
     const Vec3 from = Normalized(wrist - shoulder), to = Normalized(wanted - shoulder);
     Quat turn = from == Vec3(0) || to == Vec3(0) ? NO_TURN : glm::rotation(from, to);
     if (reach.elbow && reach.elbowWeight > 0 && to != Vec3(0)) {

@@ -7,16 +7,16 @@ namespace engine {
 
 class ModelRenderer;
 
-/// Moves a model's hands to targets after its clips have posed it: the arm turns towards the target, and the hand takes
-/// the target's position and rotation, each by its own weight. A weight of 0 leaves the clip's pose. What the hands
-/// hold moves with them.
+/// Moves a model's hand to a target after the animation clips have posed the model. The arm turns towards the target,
+/// and the hand takes the target's position and rotation, each as far as its weight says. With a weight of 0 the clip's
+/// pose stays. Things in the hand move with it.
 class ArmReach final : public Component {
 public:
     struct Arm {
         std::string arm, hand;      // nodes of the model
-        Ref<Entity> target, elbow;  // the elbow's hint may be absent
+        Ref<Entity> target, elbow;  // `elbow` shows where the elbow should point; it may be null
         float positionWeight = 0, rotationWeight = 0, elbowWeight = 0;
-        bool isReaching = false;  // the hand's place in the pose was set here, not by the clips
+        bool isReaching = false;  // this component has set the hand's place in the pose
         FIELDS(arm, hand, target, elbow, positionWeight, rotationWeight, elbowWeight)
     };
     Arm left, right;

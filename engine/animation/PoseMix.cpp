@@ -12,7 +12,7 @@ void PoseMix::Bind(Entity& newRoot) {
     parts.clear();
     partOf.clear();
     fields.clear();
-    for (std::vector<Layer>* list : {&added, &layers}) list->reserve(4);  // as many as are usual
+    for (std::vector<Layer>* list : {&added, &layers}) list->reserve(4);  // room for the usual number of clips
 }
 
 int PoseMix::FindPart(const std::string& name) {
@@ -79,7 +79,7 @@ void PoseMix::End(const Callback<>& writeLater) {
 void PoseMix::Lay(const Layer& layer) {
     if (!layer.clip) return;
     const float weight = layer.weight;
-    if (layer.whole && weight < 1) {  // fade everything towards rest; what the clip mentions is added below
+    if (layer.whole && weight < 1) {  // fade all parts towards rest; the parts that the clip moves are added below
         for (Part& part : parts) {
             part.move *= 1 - weight;
             part.turn *= 1 - weight;
@@ -117,7 +117,8 @@ void PoseMix::Write() {
     ModelPose* pose = nullptr;
     for (Part& part : parts) {
         if (!part.touched && !part.written) continue;
-        part.written = part.touched;  // once more, to bring it back to rest
+        part.written =
+            part.touched;  // a part that no clip moves any more is written once more, to bring it back to rest
         if (part.node >= 0) {
             if (!model) continue;
             if (!pose) pose = &model->Pose();

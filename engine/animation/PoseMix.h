@@ -14,7 +14,8 @@ class ModelRenderer;
 
 class PoseMix {
 public:
-    /// Parts are looked for in the nearest model at or below `root`, then among the entities below it.
+    /// Sets where the clips' parts are looked for: in the nearest model on `root` or below it, then among the entities
+    /// below.
     void Bind(Entity& root);
     Ref<ModelRenderer> Model() const { return model; }
 
@@ -53,12 +54,13 @@ private:
     Ref<Entity> root;
     Ref<ModelRenderer> model;
     std::vector<Part> parts;
-    // The place in `parts` for each number of a node's name. A list, because a map would allocate when a clip plays for
-    // the first time.
+    // For each number of a node name, the index in `parts`. It is a list and not a map, because a map would allocate
+    // when a clip plays for the first time.
     static constexpr int NOT_SOUGHT = -2, MISSING = -1;
     std::vector<int> partOf;
-    std::unordered_map<ObjectId, std::vector<FieldTarget>> fields;  // by clip, per track
-    std::vector<Layer> added, layers;  // added so far in this frame; those of the last complete frame
+    std::unordered_map<ObjectId, std::vector<FieldTarget>> fields;  // for each clip, the targets of its tracks
+    std::vector<Layer> added,
+        layers;  // `added`: those of this frame so far; `layers`: those of the last complete frame
     bool movesEntities = false;
 };
 

@@ -53,7 +53,7 @@ struct AudioMixer {
         return 1;
     }
 
-    /// Lets the card do what the playback says.
+    /// Brings the voice on the sound card in agreement with the playback.
     void Mirror(Playback& playback) {
         if (!device || !playback.clip) return;
         const bool sounds = playback.IsPlaying() && !paused;
@@ -71,7 +71,7 @@ struct AudioMixer {
             const Vec3 away = playback.place - earsAt;
             const float distance = glm::length(away);
             loudness *= LoudnessAt(playback, distance);
-            // Close to the head it comes from everywhere, so that it does not jump from ear to ear.
+            // Within a metre of the head a sound has less and less direction. Otherwise it would jump from ear to ear.
             direction = glm::inverse(earsTurned) * Normalized(away) * Clamp01(distance);
         }
         device->Place(playback.voice, loudness, direction);

@@ -15,13 +15,13 @@ class Entity;
 
 /// How a positional sound gets quieter with distance.
 enum class Rolloff {
-    Logarithmic,  // halved with each doubling of the distance beyond the minimum
+    Logarithmic,  // beyond the minimum distance, twice the distance gives half the volume
     Linear,       // from the minimum down to silence at the maximum
-    Custom,       // by a curve over distance / maximum
+    Custom,       // follows rolloffCurve, which gets distance / maximum
 };
 
-/// One sound that plays or has played: the handle behind its number. It ends on the game's real clock,
-/// with or without a sound card.
+/// One sound that plays or has played. Its end depends only on the game's real clock, so it is the same with and
+/// without a sound card.
 class Playback final : public Object, public Recycled {
 public:
     enum class Kind { Music, Sound, Ui };
@@ -33,9 +33,9 @@ public:
 
     void Play();  // from the beginning, or on after a pause
     void Pause();
-    void Stop();  // fades out when a fade-out time is set; the number is then free
+    void Stop();  // fades out first if a fade-out time is set. Afterwards Find() returns null for its number
 
-    /// Reached over the fade-in time when it rises, over the fade-out time when it falls.
+    /// A higher volume is reached over the fade-in time, a lower one over the fade-out time.
     void SetVolume(float volume);
     float Volume() const { return volume; }
     void SetFadeTimes(float inSeconds, float outSeconds) { fadeIn = inSeconds, fadeOut = outSeconds; }
@@ -64,22 +64,23 @@ private:
 };
 
 struct Audio {
-    /// Without a card, or when headless, everything runs silently and ends on time all the same.
+    /// Without a sound card, or when headless, sounds are silent but still end on time.
     static void Start(bool headless);
     static void Stop();
     /// Whether there is a sound card that plays.
     static bool IsHeard();
 
-    /// These answer the number of what now plays, or -1 without a clip.
+    /// Returns the number of the new sound, or -1 without a clip.
     static int PlayMusic(Ref<AudioClip> clip, float volume = 1, bool loop = true, bool survivesScenes = false);
-    /// Plays at the entity's place and follows it. Without an entity the sound has no place.
+    /// The sound comes from the entity and follows it. Without an entity it is heard alike everywhere. Returns its
+    /// number, or -1 without a clip.
     static int Play(Ref<AudioClip> clip, float volume = 1, bool loop = false, Ref<Entity> source = nullptr);
     static int PlayUi(Ref<AudioClip> clip, float volume = 1);
-    /// Null when nothing of that number plays or is paused.
+    /// The sound of that number; null when it has ended.
     static Playback* Find(int number);
     static void StopAll(bool alsoSurvivors = true);
 
-    // 0..1. The global one is the listener's: muting it mutes all.
+    // Volumes from 0 to 1. The global one is a factor on all others.
     static float GlobalVolume();
     static float MusicVolume();
     static void SetGlobalVolume(float volume);
@@ -91,9 +92,9 @@ struct Audio {
     static void SetPaused(bool paused);
     static bool IsPaused();
 
-    /// Where the ears are: the camera says so each frame.
+    /// Sets from where the player hears. The camera calls it in each frame.
     static void SetListener(Vec3 position, Quat rotation);
-    /// Moves everything on by real seconds; the frame loop calls it.
+    /// Moves all sounds on. The frame loop calls it.
     static void Advance(float realSeconds);
     static std::vector<Playback*> Playing();
     /// To be called when the clip's samples change or are deleted. Sounds that play the clip go on with the new ones.

@@ -11,13 +11,13 @@ namespace engine {
 
 class AudioDevice {
 public:
-    /// Null without a card.
+    /// Null when there is no sound card.
     static std::unique_ptr<AudioDevice> Open();
     ~AudioDevice();
 
     /// A voice that plays the clip from there; 0 when all voices are taken.
     unsigned Start(const AudioClip& clip, bool loops, float fromSeconds);
-    /// `direction` is where it comes from, seen from the ears; zero for everywhere.
+    /// `direction` points from the listener to the sound, in the listener's own space. Zero: it comes from everywhere.
     void Place(unsigned voice, float loudness, Vec3 direction);
     void Hold(unsigned voice, bool held);
     void Stop(unsigned voice);
@@ -30,7 +30,7 @@ private:
     AudioDevice() = default;
     void* device = nullptr;
     void* context = nullptr;
-    std::map<std::pair<uint32_t, uint32_t>, unsigned> buffers;  // by clip
+    std::map<std::pair<uint32_t, uint32_t>, unsigned> buffers;  // the key is the clip's id
 };
 
 }  // namespace engine

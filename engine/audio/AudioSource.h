@@ -1,5 +1,5 @@
 #pragma once
-// A thing that makes a sound of its own: a brook, a radio.
+// For things that make a sound, such as a brook or a radio.
 
 #include "engine/audio/Audio.h"
 #include "engine/scene/Entity.h"
@@ -23,7 +23,7 @@ public:
     Ref<AudioClip> clip;
     float volume = 1;
     bool loops = false;
-    bool playsAtOnce = true;   // when it is switched on
+    bool playsAtOnce = true;   // plays as soon as it is switched on
     bool isPositional = true;  // otherwise heard alike everywhere
     float minDistance = 1, maxDistance = 30;
     FIELDS(clip, volume, loops, playsAtOnce, isPositional, minDistance, maxDistance)

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-/// Lets the sound card forget what neither plays nor is paused; it gets the samples again when they are next heard.
+/// Frees the sound card's copies of all sounds that neither play nor are paused. A sound is copied again when it is
+/// next played.
 void ForgetIdleSounds();
 
 }  // namespace engine

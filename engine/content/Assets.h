@@ -1,6 +1,7 @@
 #pragma once
-// Settings assets: shared data that designers edit. They live for the whole run; changes in play are not saved. Any
-// file content/**/NAME.asset: {"type": "GameAction", fields...}; or a list of such records, each with its "name".
+// Settings assets: shared data that designers edit. They live for the whole run; changes in play are not saved. An
+// asset is written in any file content/**/NAME.asset: {"type": "GameAction", fields...}. A file can also hold a list of
+// such records, each with its "name".
 
 #include "engine/core/Reflect.h"
 
@@ -12,7 +13,7 @@ class Asset : public Object {
 public:
     std::string name;
     std::string Describe() const override { return name.empty() ? Object::Describe() : name; }
-    /// After its fields are read.
+    /// Called after the asset's fields were read.
     virtual void OnLoaded() {}
     virtual void Check(ContentCheck&) const {}
 };
@@ -23,7 +24,7 @@ struct Assets {
     template <class T> static Ref<T> Load(const std::string& name) { return dynamic_cast<T*>(Load(name).Get()); }
     /// The asset named like its class or, when there is none, one with defaults.
     template <class T> static Ref<T> Settings() { return static_cast<T*>(SettingsOf(ClassOf<T>()).Get()); }
-    /// None when there is no asset named like the class.
+    /// With `orDefaults` false, null when there is no asset named like the class.
     static Ref<Asset> SettingsOf(const ClassInfo& info, bool orDefaults = true);
     template <class T> static std::vector<Ref<T>> All() {
         std::vector<Ref<T>> found;
@@ -31,7 +32,7 @@ struct Assets {
             if (const Ref<T> asset = Load<T>(name)) found.push_back(asset);
         return found;
     }
-    /// Like Load, without a word when there is none.
+    /// Like Load(), but logs no error when there is none.
     static Ref<Asset> Find(const std::string& name);
     static const std::vector<std::string>& Names();
     /// Adds a function that makes assets from data of another form. It is asked for names that no .asset file has.
@@ -41,7 +42,7 @@ struct Assets {
         return static_cast<T*>(Adopt(name, ClassOf<T>()).Get());
     }
     static Ref<Asset> Adopt(const std::string& name, const ClassInfo& info);
-    /// Drops all, so that the next load starts fresh (tests).
+    /// Deletes all assets, so that they are read anew when next loaded (for tests).
     static void Forget();
 };
 

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Where this program's sources lay when it was built: content is found there when none lies beside the program.
+/// The source folder from which this program was built. Its content is used when there is none beside the program.
 const char* SourceFolder();
 
 }  // namespace engine

@@ -36,7 +36,7 @@ void AnyEvent::RemoveListener(const AnyCallback& listener, bool all) {
 AnyEvent::List& AnyEvent::Writable() {
     if (!listeners)
         listeners = std::allocate_shared<List>(RecycledFor<List>());
-    else if (listeners.use_count() > 1)  // somebody is walking this list
+    else if (listeners.use_count() > 1)  // Raise() is walking this list: leave it as it is
         listeners = std::allocate_shared<List>(RecycledFor<List>(), *listeners);
     return *listeners;
 }

@@ -11,17 +11,18 @@
 
 namespace engine {
 
-/// Logs what `action` throws, with `context`, and goes on. True when nothing was thrown.
+/// Runs `action`. An exception does not reach the caller: it is logged together with `context`. True when nothing was
+/// thrown.
 bool Guarded(const Object* context, const char* what, const std::function<void()>& action);
-/// Logs the exception that is being handled.
+/// Logs the exception that is being handled; only for use in a catch block.
 void LogCurrentException(const Object* context, const char* what);
 
-/// What a callback can keep beside functions and methods.
+/// A lambda or another function object.
 template <class F>
 concept LambdaObject = std::is_class_v<F>;
 
-/// What all callbacks have in common, whatever they are called with. It is compiled once: callbacks are made in
-/// hundreds of places, and what stands in the templates below is compiled anew for each.
+/// The part of a callback that does not depend on its arguments. It is no template, to save compile time: callbacks are
+/// made in hundreds of places.
 class AnyCallback {
 public:
     explicit operator bool() const { return target && target->Listens(); }
@@ -38,7 +39,7 @@ protected:
     };
 
     AnyCallback() = default;
-    explicit AnyCallback(const Target* made);  // takes it over
+    explicit AnyCallback(const Target* made);  // takes ownership
     bool Same(const AnyCallback& other) const;
 
     std::shared_ptr<const Target> target;
@@ -48,8 +49,8 @@ private:
     template <class...> friend class Callback;
 };
 
-/// An object and its method, a free function, or a lambda that names its owner. Silent once its object is gone. A
-/// listener takes all arguments that are raised, or none.
+/// An object and its method, a free function, or a lambda with the object that owns it. Once that object is destroyed,
+/// a call does nothing. The function takes all of `Args`, or none.
 template <class... Args> class Callback : public AnyCallback {
 public:
     Callback() = default;
@@ -65,7 +66,7 @@ public:
 
     Callback(void (*function)(Args...)) : AnyCallback(function ? new Function(function) : nullptr) {}
 
-    /// The lambda falls silent with its owner.
+    /// The lambda is no longer called once `owner` is destroyed.
     template <LambdaObject F>
     Callback(const Object* owner, F lambda) : AnyCallback(new Lambda<F>(owner, std::move(lambda))) {}
 
@@ -77,10 +78,11 @@ public:
 private:
     template <class...> friend class Event;
 
-    /// Calls one that was made as a callback of this kind.
+    /// `callback` must have been made as a Callback with the same `Args`.
     static void Call(const AnyCallback& callback, Args&... args) {
         if (!callback) return;
-        const std::shared_ptr<const Target> kept = callback.target;  // it may be replaced while it runs
+        const std::shared_ptr<const Target> kept =
+            callback.target;  // keeps it alive if the callback is replaced while it runs
         static_cast<const CallTarget&>(*kept).Call(args...);
     }
 
@@ -89,7 +91,7 @@ private:
         virtual void Call(Args... args) const = 0;
     };
 
-    /// A method of any class, with the one function that knows the class.
+    /// Stores a method of any class in one type; `call` turns it back into its own type.
     using AnyMethod = void (Object::*)();
     struct MethodTarget final : CallTarget {
         void* object;
@@ -140,7 +142,7 @@ private:
     };
 };
 
-/// What all events have in common, compiled once.
+/// The part of an event that does not depend on its arguments; no template, to save compile time.
 class AnyEvent {
 public:
     void Clear() { listeners.reset(); }
@@ -156,25 +158,25 @@ private:
     List& Writable();
 };
 
-/// An ordered list of listeners. Raising walks a snapshot, so a listener may add, remove, clear or
-/// destroy meanwhile; listeners whose object is gone are skipped. Raising allocates nothing.
+/// An ordered list of listeners. Raising walks a snapshot of the list, so a listener may change the list or destroy
+/// other listeners' objects; those are then skipped. Raising allocates nothing.
 template <class... Args> class Event : public AnyEvent {
 public:
     using Listener = Callback<Args...>;
 
-    /// Adding twice runs it twice.
+    /// A listener that is added twice is called twice.
     void Add(Listener listener) { AddListener(std::move(listener)); }
     template <class T, class Method> void Add(T object, Method method) { Add(Listener(object, method)); }
 
-    /// Takes one away, the last added.
+    /// Removes one equal listener, the last one added.
     void Remove(const Listener& listener) { RemoveListener(listener, false); }
     template <class T, class Method> void Remove(T object, Method method) { Remove(Listener(object, method)); }
 
-    /// Takes all equal ones away.
+    /// Removes all equal listeners.
     void RemoveAll(const Listener& listener) { RemoveListener(listener, true); }
     template <class T, class Method> void RemoveAll(T object, Method method) { RemoveAll(Listener(object, method)); }
 
-    /// A listener's fault ends the raise and reaches the caller.
+    /// An exception in a listener reaches the caller, and the remaining listeners are not called.
     void Raise(Args... args) const {
         if (!listeners) return;
         const std::shared_ptr<const List> snapshot = listeners;
@@ -182,7 +184,7 @@ public:
     }
     void operator()(Args... args) const { Raise(args...); }
 
-    /// A listener's fault is logged, and the others are still called.
+    /// An exception in a listener is logged, and the others are still called.
     void RaiseGuarded(Args... args) const {
         if (!listeners) return;
         const std::shared_ptr<const List> snapshot = listeners;

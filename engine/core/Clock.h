@@ -1,6 +1,6 @@
 #pragma once
-// Every clock of the game. All stand still within a frame and move only with the frames, so that a
-// run can be repeated exactly; in a window the frames follow the machine.
+// All clocks of the game. They change only from frame to frame, never within one, so that a run can be repeated
+// exactly. When the game runs in a window, the length of each frame is that of real time.
 
 #include <cstdint>
 #include <string>
@@ -12,7 +12,7 @@ namespace engine {
 struct Time {
     /// Seconds since the last frame; 0 while the time scale is 0. In a physics step: the step's length.
     static float Delta();
-    /// The same, not scaled.
+    /// Seconds since the last frame, whatever the time scale is.
     static float RealDelta();
     /// Scaled seconds since the start.
     static double Now();
@@ -23,7 +23,7 @@ struct Time {
     static float Scale();
     static void SetScale(float scale);
 
-    static constexpr float STEP = 0.02f;  // of physics
+    static constexpr float STEP = 0.02f;  // seconds of one physics step
 
     /// What the frame loop calls: moves all clocks.
     static void Advance(float realSeconds);

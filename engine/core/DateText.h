@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// The same as DateTime::Text(), but written into an existing text, so that nothing is allocated.
+/// Like DateTime::Text(), but reuses the memory of `text`, so that nothing is allocated.
 void WriteText(DateTime time, std::string& text);
 
 }  // namespace engine

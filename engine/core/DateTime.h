@@ -21,7 +21,7 @@ struct TimeSpan {
     double TotalSeconds() const { return double(ticks) / PER_SECOND; }
     double TotalMinutes() const { return TotalSeconds() / 60; }
     double TotalDays() const { return TotalSeconds() / 86400; }
-    // Whole parts within the next larger unit.
+    // The span as a clock shows it: days, then minutes 0 to 59, then seconds 0 to 59.
     int DaysPart() const { return int(ticks / (PER_SECOND * 86400)); }
     int MinutesPart() const { return int(ticks / (PER_SECOND * 60) % 60); }
     int SecondsPart() const { return int(ticks / PER_SECOND % 60); }

@@ -7,7 +7,7 @@
 namespace engine {
 
 void WrongKind(const Node& node, const char* expected, ReadContext& context) {
-    // The value tells which field of a long line it is.
+    // The message quotes the value, so that the field is found even on a long line.
     context.Error(node.line, std::string("expected ") + expected + ", found " + node.KindName() +
                                  (node.IsNull() ? "" : " " + Utf8Cut(node.ToText(), 40)));
 }

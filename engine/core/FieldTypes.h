@@ -28,7 +28,8 @@ template <class T> void PlainCopy(void* to, const void* from, const CopyMap&) {
     *static_cast<T*>(to) = *static_cast<const T*>(from);
 }
 
-// What the templates below have in common, compiled once: each of them is compiled anew for hundreds of types.
+// The parts of the templates below that do not depend on the type. They are compiled once, to save compile time: the
+// templates are used with hundreds of types.
 int ReadEnum(const Node& node, std::span<const EnumEntry> entries, int fallback, ReadContext& context);
 void ReadReference(const Node& node, const std::type_info& wanted, void* reference,
                    bool (*assign)(void* reference, Object* object), ReadContext& context);
@@ -37,7 +38,7 @@ void ReadItems(const Node& node, void* items, size_t itemSize, const FieldType* 
 Node WriteItems(const void* items, size_t count, size_t itemSize, const FieldType* type);
 void CopyItems(void* to, const void* from, size_t count, size_t itemSize, const FieldType* type, const CopyMap& map);
 
-/// How types that are not built in describe themselves: specialise for new containers.
+/// How a type that is not built in is read, written and copied. Specialise it for new containers.
 template <class T> struct FieldTraits;
 
 template <class T>
@@ -52,7 +53,8 @@ struct FieldTraits<T> {
     static void Copy(T& to, const T& from, const CopyMap&) { to = from; }
 };
 
-/// The first member of a record that says what it is: `static constexpr const char* TYPE = "Cat+Data, Pets";`
+/// The key under which a record's type is written, as its first member. A record class that needs it has
+/// `static constexpr const char* TYPE = "Cat+Data, Pets";`
 inline constexpr const char* TYPE_KEY = "$type";
 template <class T>
 concept SaysItsType = requires {

@@ -1,5 +1,5 @@
 #pragma once
-// The one log. A fault says who, what, and what happens instead.
+// The one log. The message of a fault says who has it, what is wrong, and what the game does instead.
 
 #include <functional>
 #include <string>
@@ -20,11 +20,11 @@ struct Log {
     static void Error(const Object* context, const std::string& text) { Write(LogLevel::Error, context, text); }
 
     static void Write(LogLevel level, const Object* context, const std::string& text);
-    /// What a line calls a thing that may be absent: "null" for nothing.
+    /// The description of `thing` for use in a message; "null" when there is none.
     static std::string NameOf(const Object* thing);
 
-    /// Everybody who wants to read along: files, the developer panel, scripts, tests. Called on the thread that logs,
-    /// one line at a time.
+    /// Gets every line that is logged: files, the developer panel, scripts and tests use this. Called on the thread
+    /// that logs, for one line at a time.
     using Reader = std::function<void(LogLevel, const std::string& line)>;
     static int AddReader(Reader reader);
     static void RemoveReader(int handle);

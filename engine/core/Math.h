@@ -14,7 +14,7 @@ using Vec4 = glm::vec4;
 using Quat = glm::quat;
 using Mat4 = glm::mat4;
 
-/// Linear channels 0..1 as written in content (sRGB); the renderer converts.
+/// Channels from 0 to 1 in sRGB, as written in content; the renderer converts them to linear light.
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     bool operator==(const Color&) const = default;
@@ -33,20 +33,22 @@ Color Blend(const Color& from, const Color& to, float factor);
 /// "#RRGGBBAA", as content and marks in texts write it.
 std::string HexOf(const Color& color);
 
-/// The shorter arc; normalised linear, which is what most of the game's turning is written for.
+/// Takes the shorter way round. It is a normalised linear blend, not a spherical one; most turns in the game are tuned
+/// for that.
 Quat BlendTurn(Quat from, Quat to, float factor);
 Quat BlendTurnSpherical(Quat from, Quat to, float factor);
 Quat TurnTowards(Quat from, Quat to, float maxDegrees);
 float DegreesBetween(Quat a, Quat b);
 float DegreesBetween(Vec3 a, Vec3 b);
-/// About `axis`, from -180 to 180.
+/// The angle from one direction to the other about `axis`, from -180 to 180.
 float SignedDegrees(Vec3 from, Vec3 to, Vec3 axis);
 /// The shortest way from one angle to another, from -180 to 180.
 float DeltaAngle(float fromDegrees, float toDegrees);
 
-/// Without the part that leads up or down.
+/// The vector without its vertical part.
 inline Vec3 AlongGround(Vec3 way) { return {way.x, 0, way.z}; }
-/// The place on a leap or throw that rises so high above the straight way.
+/// A place on the arc of a leap or throw. `height` is how far its top rises above the straight line; `share` is how
+/// much of the way is done, 0 to 1.
 inline Vec3 AlongArc(Vec3 from, Vec3 to, float height, float share) {
     return from + (to - from) * share + Vec3(0, 4 * height * share * (1 - share), 0);
 }
@@ -56,13 +58,13 @@ Vec2 Normalized(Vec2 v);
 Vec3 MoveTowards(Vec3 from, Vec3 to, float maxDistance);
 float MoveTowards(float from, float to, float maxDelta);
 
-/// Degrees; applied z, then x, then y.
+/// The rotation about z, then x, then y.
 Quat FromEuler(Vec3 degrees);
 Vec3 ToEuler(Quat turn);
 Quat FromAxis(Vec3 axis, float degrees);
 /// The rotation in a matrix that may also scale. A matrix with a scale of zero gives no rotation.
 Quat TurnOf(const Mat4& matrix);
-/// A look along zero is the identity.
+/// Turns FORWARD to `forward`. A zero vector gives no rotation.
 Quat LookRotation(Vec3 forward, Vec3 up = UP);
 
 }  // namespace engine

@@ -95,7 +95,7 @@ void AppendNode(std::string& out, const Node& node, int indent, int depth) {
     }
     const bool list = node.IsList();
     std::string flat;
-    if (indent > 0) {  // what fits on a line stays on it
+    if (indent > 0) {  // a short list or map stays on one line
         AppendNode(flat, node, 0, 0);
         if (flat.size() + size_t(depth * indent) <= 100) {
             out += flat;
@@ -117,7 +117,7 @@ void AppendNode(std::string& out, const Node& node, int indent, int depth) {
     out += list ? ']' : '}';
 }
 
-/// Hands out characters and counts lines, which the parser itself does not tell.
+/// Gives characters to the parser and counts the lines, because the parser does not report them.
 class CountingInput {
 public:
     using iterator_category = std::input_iterator_tag;

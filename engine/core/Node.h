@@ -34,7 +34,7 @@ public:
     bool IsMap() const { return kind == Kind::Map; }
     const char* KindName() const;
 
-    // Lenient reading: another kind gives the fallback; numbers convert into each other.
+    // A value of another kind gives the fallback; whole and decimal numbers convert into each other.
     bool AsBool(bool fallback = false) const;
     int64_t AsInt(int64_t fallback = 0) const;
     double AsNumber(double fallback = 0) const;
@@ -85,7 +85,7 @@ struct ParseError {
     std::string message;
 };
 
-/// Reads JSON with comments and without a second value for the same key. False when it is broken.
+/// Reads JSON, in which comments are allowed and a key may not occur twice. False when the text is broken.
 bool ParseJson(std::string_view text, Node& out, ParseError& error);
 /// Null when it is broken.
 Node ParseJson(std::string_view text);

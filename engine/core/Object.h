@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Names one object for ever: a slot is used again, but never with the same generation.
+/// Names one object for ever: the slot of a destroyed object is used again, but with another generation.
 struct ObjectId {
     uint32_t slot = 0;
     uint32_t generation = 0;
@@ -17,8 +17,8 @@ struct ObjectId {
 };
 
 namespace detail {
-/// The present generation of each slot. It lies apart from the objects, so that asking about a freed one never reads
-/// its memory.
+/// The present generation of each slot. It is stored outside the objects, so that IsAlive() never reads the memory of a
+/// freed one.
 extern constinit const uint32_t* generations;
 }  // namespace detail
 
@@ -48,11 +48,11 @@ public:
     /// What logs call this object.
     virtual std::string Describe() const;
 
-    /// The described class this was made of; null for classes that are not registered.
+    /// The description of the object's class; null when the class is not registered.
     const ClassInfo* Class() const { return classInfo; }
 
 protected:
-    /// From now on every reference compares as absent; the memory may still be used by its owner.
+    /// From now on every Ref to this object is null. The memory is not freed: the owner may still use it.
     void Retire();
 
 private:
@@ -74,7 +74,7 @@ template <class T> Object* ObjectOf(T* pointer) requires(!std::is_const_v<T>) {
     return const_cast<Object*>(ObjectOf(static_cast<const T*>(pointer)));
 }
 
-/// Another class whose pointers serve as pointers to T.
+/// A class other than T whose pointers convert to pointers to T.
 template <class U, class T>
 concept OtherWith = !std::is_same_v<U, T> && std::is_convertible_v<U*, T*>;
 
@@ -98,7 +98,7 @@ public:
     }
     explicit operator bool() const { return IsAlive(id); }
 
-    /// True also when the object is gone by now.
+    /// True when this was set to an object, even if that is destroyed by now.
     bool WasSet() const { return bool(id); }
     ObjectId Id() const { return id; }
 

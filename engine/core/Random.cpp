@@ -3,7 +3,7 @@
 namespace engine {
 
 void RandomSource::Seed(uint64_t seed) {
-    for (uint64_t& word : state) {  // spreads small seeds over all bits
+    for (uint64_t& word : state) {  // fills all bits, even from a small seed
         seed += 0x9e3779b97f4a7c15ull;
         uint64_t z = seed;
         z = (z ^ (z >> 30)) * 0xbf58476d1ce4e5b9ull;

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// A source of its own, for what must not disturb the game's (scripts).
+/// A sequence of random numbers. Scripts have their own, so that they do not change what the game draws from its one.
 class RandomSource {
 public:
     explicit RandomSource(uint64_t seed = 1) { Seed(seed); }

@@ -9,13 +9,13 @@ namespace engine {
 
 namespace {
 
-constexpr size_t STEP = 64, SIZES = 128;  // bytes; larger blocks come from the system
-constexpr size_t STOCK = 1024 * 1024;     // so much is asked for at once, and never given back
+constexpr size_t STEP = 64, SIZES = 128;  // block sizes are multiples of STEP bytes; larger ones come from the system
+constexpr size_t STOCK = 1024 * 1024;     // bytes taken from the system at once, and never returned
 
 struct FreeBlock {
     FreeBlock* next;
 };
-constinit FreeBlock* freeBlocks[SIZES] = {};  // by size, the last one given back first
+constinit FreeBlock* freeBlocks[SIZES] = {};  // one linked list for each block size
 constinit std::byte *stock = nullptr, *stockEnd = nullptr;
 
 void* NewBlock(size_t size) {

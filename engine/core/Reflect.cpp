@@ -12,7 +12,7 @@ namespace {
 struct ClassTable {
     std::vector<const ClassInfo*> all;
     std::unordered_map<std::string, const ClassInfo*> byName;
-    std::unordered_map<std::string, int> shortNames;  // how often each is used
+    std::unordered_map<std::string, int> shortNames;  // how many classes have each short name
     std::unordered_map<std::type_index, const ClassInfo*> byType;
 };
 ClassTable& Classes() {

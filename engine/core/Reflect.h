@@ -53,20 +53,20 @@ struct Method {
     void (*call)(Object* object, const MethodArg& arg);
 };
 
-/// Accompanies the reading of content: collects errors, and resolves references once everything exists.
+/// Passed along while content is read: it collects errors, and resolves references once all objects exist.
 class ReadContext {
 public:
     virtual ~ReadContext() = default;
     virtual void Error(int line, const std::string& message) = 0;
-    /// A reference by path, id or asset name; `assign` gets the object (component, entity or asset)
-    /// and answers whether it fits. Records without a scene resolve nothing.
+    /// Looks up a reference by path, id or asset name. `assign` is called with the object (component, entity or asset)
+    /// and returns whether it has the wanted type. Saved records have no scene, so nothing is resolved for them.
     virtual void Resolve(const Node& node, const std::type_info& wanted, std::function<bool(Object*)> assign) = 0;
 };
 
-/// How references are mapped while an object is copied.
+/// Says which object a copied reference points to: inside a cloned tree, that is the copy of the original's target.
 using CopyMap = std::function<Object*(Object*)>;
 
-/// The operations on one C++ type. One static instance a type.
+/// How fields of one C++ type are read, written and copied. There is one static instance for each type.
 struct FieldType {
     const char* kind;  // "number", "text", "list" ...: what messages say was expected
     void (*read)(const Node& node, void* field, ReadContext& context);
@@ -81,19 +81,19 @@ struct ClassInfo {
     std::string shortName;
     const std::type_info* type = nullptr;
     const ClassInfo* base = nullptr;
-    std::span<const Field> fields;  // own ones; the base has its own
+    std::span<const Field> fields;  // without those of the base
     std::span<const Method> methods;
     Object* (*make)() = nullptr;           // null for abstract classes
-    int order = 0;                         // of registration
+    int order = 0;                         // counts the classes as they are registered
     unsigned ticks = 0;                    // which frame callbacks a component class overrides
-    mutable std::vector<int> castOffsets;  // per asked type, see Component.h
+    mutable std::vector<int> castOffsets;  // indexed by CastTo::id, see Component.h
 
     /// A new object of this class; the caller owns it. Null for abstract classes.
     Object* Make() const;
     bool Is(const ClassInfo& other) const;
     const Field* FindField(std::string_view name) const;  // own or inherited
     const Method* FindMethod(std::string_view name) const;
-    /// Base's fields first.
+    /// Inherited fields come first.
     void EachField(const std::function<void(const Field&)>& visit) const;
     std::vector<std::string> FieldNames() const;
 

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Seconds on the machine's own clock, its sleep included. Only for pacing frames; the game asks Time.
+/// Seconds on the machine's clock, which goes on while the machine sleeps. Only for pacing frames; game code uses Time.
 double MachineSeconds();
 
 /// How long something takes: the one clock that also runs within a frame. In runs without a window it moves with the

@@ -106,7 +106,7 @@ std::string FormatList(std::string_view format, const std::vector<TextArg>& args
         size_t index = 0;
         const auto [stop, error] = std::from_chars(inside.data(), inside.data() + colon, index);
         if (error != std::errc() || stop != inside.data() + colon)
-            result += format.substr(i, end - i + 1);  // none of ours: shown as it stands
+            result += format.substr(i, end - i + 1);  // not a placeholder: shown as written
         else if (index < args.size())
             result += args[index].Show(colon < inside.size() ? inside.substr(colon + 1) : std::string_view());
         i = end;

@@ -11,10 +11,10 @@
 
 namespace engine {
 
-/// The number that people read in a float: 0.1, not 0.10000000149.
+/// The float as the decimal number that was meant: 0.1, not 0.10000000149.
 double DecimalOf(float value);
 
-/// Whole, decimal, or yes and no.
+/// Any whole or decimal number, or a bool.
 template <class T>
 concept PlainNumber = std::is_arithmetic_v<T>;
 

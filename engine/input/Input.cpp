@@ -17,13 +17,13 @@ constexpr int SOURCES = 5;
 struct ButtonState {
     std::string name;
     unsigned heldBy = 0;                      // one bit per source
-    int64_t pressedIn = -1, releasedIn = -1;  // the frame that sees the edge
+    int64_t pressedIn = -1, releasedIn = -1;  // the frames in which Pressed() and Released() are true
 };
 
 struct StickState {
     std::string name;
     Vec2 by[SOURCES] = {};
-    // The strongest hand wins.
+    // The source that pushes farthest counts.
     Vec2 Now() const {
         return *std::max_element(std::begin(by), std::end(by),
                                  [](Vec2 a, Vec2 b) { return glm::dot(a, a) < glm::dot(b, b); });
@@ -38,7 +38,7 @@ struct InputState {
     std::vector<int> pointersDown;
     int64_t pointerPressedIn = -1, pointerReleasedIn = -1;
     bool isMouseCaptured = false;
-    bool areCallbacksRunning = true;  // or have run: between the frames too
+    bool areCallbacksRunning = true;  // also true after they have run, until the next frame begins
     std::vector<PointerHappening> gathering, taken;
 };
 InputState input;
@@ -57,7 +57,7 @@ template <class List> auto FindInput(const List& list, std::string_view name) ->
     return nullptr;
 }
 
-// Some callbacks of this frame have asked already, so what happens now is for the next one.
+// The frame in which a press or release is reported. While callbacks run, some have asked already, so it is the next.
 int64_t FrameOfEdge() { return Time::FrameCount() + (input.areCallbacksRunning ? 1 : 0); }
 
 void BeginInput() { input.areCallbacksRunning = false; }

@@ -6,11 +6,11 @@
 
 namespace engine {
 
-/// What holds a button down. A button is down while at least one source holds it.
+/// Who holds a button down. A button is down while at least one source holds it.
 enum class InputSource { Code, Script, Keyboard, Mouse, Pad };
 
-/// Named buttons ("Act", "Put", "Throw", "Jump", "Back" ...) and axes, fed alike by the interface, touch, mouse,
-/// keyboard, game pad and scripts. Which keys do what stands in content/input/controls.json. "Point" is the left button
+/// Named buttons ("Act", "Put", "Throw", "Jump", "Back" ...) and axes. The interface, touch, mouse, keyboard, game pad
+/// and scripts all set the same ones. content/input/controls.json says which key does what. "Point" is the left button
 /// of a mouse that is not captured.
 struct Input {
     // ---- buttons ----
@@ -22,14 +22,15 @@ struct Input {
     static void Press(std::string_view button, InputSource source = InputSource::Code);
     /// Nothing happens when it is not down.
     static void Release(std::string_view button, InputSource source = InputSource::Code);
-    /// Lets go without a release, so that the button does not act: the finger slid off.
+    /// Ends the press without a release, so that the button does not act; for a finger that slid off.
     static void Cancel(std::string_view button, InputSource source = InputSource::Code);
 
     // ---- axes and sticks ----
     /// -1 to 1: "Horizontal" and "Vertical" from keys and the game pad's left stick.
     static float Axis(std::string_view axis);
     static void SetAxis(std::string_view axis, float value, InputSource source = InputSource::Code);
-    /// What moves a thumbstick ("Movement", "Look") besides the finger on it: mouse, game pad, scripts.
+    /// How mouse, game pad and scripts push a thumbstick ("Movement", "Look"). The finger on a Thumbstick is not
+    /// included.
     static Vec2 Stick(std::string_view stick);
     static void SetStick(std::string_view stick, Vec2 direction, InputSource source = InputSource::Code);
 
@@ -41,14 +42,14 @@ struct Input {
     static bool PointerReleased();  // in this frame
     /// Fingers on the screen; the mouse's button counts as one.
     static int PointersDown();
-    /// A captured mouse is hidden and turns the view; its left button acts.
+    /// While the mouse is captured, its pointer is hidden, moving it turns the view, and its left button is "Act".
     static bool IsMouseCaptured();
     static void CaptureMouse(bool isCaptured);
 
     /// Whether the player does anything at all: a button, a stick, a key or a finger.
     static bool AnyHeld();
 
-    /// Everything up and at rest, without a release (tests, loss of the focus).
+    /// Lets go of all buttons and sticks without reporting releases; for tests and when the window loses the focus.
     static void Reset();
 };
 

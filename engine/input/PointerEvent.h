@@ -6,21 +6,22 @@ namespace engine {
 
 class Entity;
 
-/// One finger or the mouse, as the interface's elements hear of it. Places are pixels of the screen from its
-/// lower left corner, y upwards, like the places of elements on the screen.
+/// What an element of the interface learns about a finger or the mouse. Positions are in pixels of the screen from its
+/// lower left corner, y upwards, like the positions of elements on the screen.
 struct PointerEvent {
     int pointer = 0;  // 0: mouse or first finger
     Vec2 position{0};
     Vec2 pressPosition{0};
     Vec2 delta{0};            // since the last event
     Vec2 scroll{0};           // of the wheel, in notches
-    Ref<Entity> pressed;      // what was under it when it went down
-    Ref<Entity> over;         // what is under it now, topmost first
-    bool isDragging = false;  // it went further than a tap may
+    Ref<Entity> pressed;      // the topmost element under it when it went down
+    Ref<Entity> over;         // the topmost element under it now
+    bool isDragging = false;  // it has moved farther than is allowed for a tap
 };
 
-// What a component implements to hear of pointers over its element. An event goes to the topmost element and from there
-// up to the first parent that listens. A release always goes to the element that was told of the press.
+// A component implements these to receive pointer events on its element. An event goes to the topmost element under the
+// pointer or, if that has no such component, to the nearest parent that has one. A release always goes to the element
+// that received the press.
 struct IPointerDown {
     virtual ~IPointerDown() = default;
     virtual void OnPointerDown(PointerEvent& event) = 0;

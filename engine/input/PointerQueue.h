@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// What fingers and the mouse did since the last frame, as it came. Places as in PointerEvent.
+/// One thing that a finger or the mouse did. Positions are as in PointerEvent.
 struct PointerHappening {
     enum Kind { Down, Move, Up, Scroll } kind = Move;
     int pointer = 0;  // 0: mouse or first finger
@@ -15,7 +15,7 @@ struct PointerHappening {
 
 struct PointerQueue {
     static void Add(const PointerHappening& happening);
-    /// Hands over what has gathered; good until the next call.
+    /// Everything since the last call, in order. The list is valid until the next call.
     static const std::vector<PointerHappening>& Take();
     /// Makes Input report the position and state of this happening. A long frame can bring several taps: a window that
     /// the first one opens must not see the position of the last.

@@ -14,7 +14,7 @@ std::weak_ptr<TouchKeyboard>& KeyboardInUse() {
     return current;
 }
 
-/// Where the letter before or after that place of a text ends.
+/// The place one letter before (`way` -1) or after (1) the given one. Places are counted in bytes.
 size_t NextLetter(const std::string& text, size_t place, int way) {
     const auto isInside = [&] { return place > 0 && place < text.size() && (text[place] & 0xC0) == 0x80; };
     if (way < 0 && place > 0) --place;

@@ -18,13 +18,13 @@ public:
     void Close();
     bool IsOpen() const { return Current().get() == this; }
 
-    /// The next letter comes after that many bytes of the text.
+    /// Puts the caret after that many bytes of the text.
     void PutCaret(size_t place) { caret = place, isSelected = false; }
     size_t Caret() const { return std::min(caret, text.size()); }
 
     std::string text;
     int limit = 0;
-    bool isSelected = false;  // all of it: what is typed next takes its place
+    bool isSelected = false;  // the whole text is selected: the next letter replaces it
     bool isDone = false;      // confirmed with the return key
     bool isCalled = true;     // asks for the on-screen keyboard, on devices without another
 
@@ -32,13 +32,13 @@ public:
     static void Type(std::string_view letters);
     static void Erase();
     static void EraseNext();
-    /// The caret goes one letter back (-1) or on (1), or to the very start or end.
+    /// Moves the caret one letter back (-1) or on (1), or with `toTheEnd` to the start or end of the text.
     static void Step(int way, bool toTheEnd = false);
     static void SelectAll();
     static void Confirm();
 
 private:
-    size_t caret = std::string::npos;  // behind everything
+    size_t caret = std::string::npos;  // at the end of the text
 };
 
 }  // namespace engine

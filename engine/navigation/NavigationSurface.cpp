@@ -16,9 +16,9 @@ namespace engine {
 
 namespace {
 
-constexpr int MOST_POLYGONS = 1024;  // of one path
+constexpr int MOST_POLYGONS = 1024;  // that one path may cross
 constexpr int SEARCH_NODES = 16384;  // with fewer, long ways through a large scene end halfway
-constexpr float REACH = 1.0f;        // how far off the surface a path may start or end
+constexpr float REACH = 1.0f;        // metres from the surface at which a path may start or end
 constexpr int TILES_WORTH_THREADS = 2;
 
 }  // namespace
@@ -120,7 +120,7 @@ void NavigationSurface::CutTiles(const std::vector<int>& tiles) {
     }
 }
 
-/// The surface knows heights only roughly; the floors know them exactly.
+/// The surface has only rough heights, so the exact one is taken from the floors.
 Vec3 NavigationSurface::OnGround(Vec3 point) const {
     constexpr float SEARCH = 0.5f;
     float best = SEARCH;
@@ -184,7 +184,7 @@ bool NavigationSurface::IsStraightFree(Vec3 from, Vec3 to, Vec3& reached) {
         reached = OnGround(start + (to - start) * way);
         return false;
     }
-    // The ray knows no heights: it may have come out below or above the goal, on another storey.
+    // Detour's ray ignores heights: it may have ended above or below the goal, on another storey.
     float height = to.y;
     if (count > 0) mesh->query.getPolyHeight(mesh->polygons[count - 1], &to.x, &height);
     reached = OnGround({to.x, height, to.z});

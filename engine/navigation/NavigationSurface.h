@@ -8,14 +8,15 @@
 
 namespace engine {
 
-/// What a surface is cut from: a floor or ramp, or something that stands in the way.
+/// One solid from which surfaces are computed: a floor or ramp, or an obstacle.
 struct NavigationPart {
     Solid solid;
     bool isGround = false;
     bool operator==(const NavigationPart&) const = default;
 };
 
-/// The floors as one kind of walker can use them, in square tiles, so that a change is cheap.
+/// The part of the floors on which one kind of walker can walk. It consists of square tiles, so that a change of the
+/// scene needs only a few of them computed anew.
 class NavigationSurface {
 public:
     explicit NavigationSurface(const NavigationAgent& agent);
@@ -23,7 +24,7 @@ public:
 
     const NavigationAgent& Agent() const { return agent; }
 
-    /// Cuts the tiles that `changed` touches; all of them when the floors reach farther than before.
+    /// Computes the tiles that overlap `changed` anew; all tiles when the floors reach farther than before.
     void Update(const std::vector<NavigationPart>& parts, const std::vector<Bounds>& changed);
 
     PathStatus FindPath(Vec3 from, Vec3 to, std::vector<Vec3>& corners);
@@ -31,7 +32,7 @@ public:
     bool IsStraightFree(Vec3 from, Vec3 to, Vec3& reached);
 
 private:
-    struct Mesh;  // Detour's side
+    struct Mesh;  // the Detour objects
 
     void Start(const Bounds& floors);
     void CutTiles(const std::vector<int>& tiles);

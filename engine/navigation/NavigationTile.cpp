@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr float LAYER = 0.05f;  // how finely heights are cut
+constexpr float LAYER = 0.05f;  // metres; heights are rounded to this
 constexpr float SPARE = 0.02f;  // air between a walker and what it passes
 
 template <class T, void (*FREE)(T*)> struct RecastFree {
@@ -53,11 +53,11 @@ void AddGround(rcContext& context, const Solid& solid, float steepest, rcHeightf
     rcRasterizeTriangles(&context, points, 8, triangles, areas, 12, heights, 1);
 }
 
-/// Takes away the floor below, inside and closely round a solid: the outline of its shadow, wider by
-/// the walker's radius, from so far below that a walker would bump its head. Widened here and not by
-/// Recast, because a panel thinner than a cell would slip between the cells.
+/// Removes the floor on which a walker would touch a solid. Seen from above, that is the outline of the solid, widened
+/// by the walker's radius. It begins one walker's height below the solid, where the walker would bump its head. Recast
+/// could widen the outline itself, but would miss panels that are thinner than a cell.
 void CutObstacle(rcContext& context, const Solid& solid, const NavigationAgent& agent, rcCompactHeightfield& heights) {
-    constexpr int ROUND = 12;  // corners of the circle that goes round the shadow
+    constexpr int ROUND = 12;  // corners of the circle by which the outline is widened
     Vec3 corners[8];
     CornersOf(solid, corners);
     std::array<Vec3, 8 * ROUND> points;
@@ -79,7 +79,7 @@ void CutObstacle(rcContext& context, const Solid& solid, const NavigationAgent& 
         outline.pop_back();
     }
     const Bounds bounds = solid.WorldBounds();
-    // A floor may lie on top of a wall; it is not the wall's to cut.
+    // Leave out the wall's top, because the floor of the next storey may lie on it.
     const float top = std::max(bounds.min.y + LAYER, bounds.max.y - 2 * LAYER);
     rcMarkConvexPolyArea(&context, &outline[0].x, int(outline.size()), bounds.min.y - agent.height, top, RC_NULL_AREA,
                          heights);

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Where tiles lie: squares of `cells` x `cells`, counted from the corner of the floors.
+/// The grid of tiles. Each has `cells` x `cells` cells; the first begins at the corner of the floors.
 struct NavigationGrid {
     static constexpr int CELLS = 64;
 
@@ -19,8 +19,8 @@ struct NavigationGrid {
     float TileSize() const { return cell * CELLS; }
 };
 
-/// Cuts one tile out of the parts. Empty where there is nothing to walk on. The result belongs to
-/// Detour (dtFree).
+/// Computes one tile from the parts. It is empty where there is nothing to walk on. The data is allocated by Detour, so
+/// it must be freed with dtFree().
 struct NavigationTile {
     unsigned char* data = nullptr;
     int size = 0;

@@ -17,7 +17,7 @@ inline Quat FromBullet(const btQuaternion& q) { return {q.w(), q.x(), q.y(), q.z
 btTransform PlaceOf(const Solid& solid);
 std::unique_ptr<btCollisionShape> MakeBulletShape(const Solid& solid);
 
-/// A solid that stands still, or is put from place to place, as falling bodies see it.
+/// The Bullet object for a solid that does not fall by itself, so that falling bodies bump into it.
 struct PhysicsShape::Obstacle : Recycled {
     std::unique_ptr<btCollisionShape> shape;
     btCollisionObject object;
@@ -31,7 +31,7 @@ struct PhysicsBody::Simulated {
 };
 
 struct PhysicsWorld::Simulation {
-    /// Skips pairs of things that both do not fall, because neither can push the other.
+    /// Skips pairs in which neither thing falls, because neither can push the other.
     struct PairFilter final : btOverlapFilterCallback {
         bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
     };
@@ -43,10 +43,11 @@ struct PhysicsWorld::Simulation {
     };
 
     explicit Simulation(const PhysicsWorld& world);
-    /// A body is on the layers of its solid parts.
+    /// The layers of an object as a bit mask. A body is on the layers of all its solid parts.
     static uint32_t LayersOf(const btCollisionObject* object);
 
-    // Everything that is switched on, for casts and searches. Two trees, because hardly any search is about both.
+    // Everything that is switched on, for casts and searches. Solids and triggers have a tree each, because hardly any
+    // search wants both.
     btDbvt solids, triggers;
     btDbvt& TreeOf(const PhysicsShape& shape) { return shape.isTrigger ? triggers : solids; }
     std::vector<const btDbvtNode*> unvisited;

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-/// The upright capsule of somebody who walks, standing on the entity's position. It goes only where
-/// Move() takes it or where the entity is put; nothing pushes it. Gravity is the caller's, too.
-/// Switched off it neither moves nor stands in anybody's way.
+/// The upright capsule of a walking player or pet; its foot is at the entity's position. It moves only by Move() or
+/// when the entity is put somewhere. Nothing pushes it, and it does not fall by itself: the caller adds gravity to the
+/// displacement. While it is switched off it does not move and blocks nobody.
 class CharacterBody final : public Collider {
 public:
-    /// Moves the entity by the displacement as far as the world allows: along walls, up slopes and
-    /// steps. On the ground it stays there downhill. Nothing happens while it is switched off.
+    /// Moves the entity by the displacement as far as the world allows: it slides along walls and climbs slopes and
+    /// steps. When it stands on the ground it stays on it downhill. Does nothing while switched off.
     void Move(Vec3 displacement);
     /// Whether the last move ended on ground; looked up anew when the body is switched on.
     bool IsGrounded() const { return grounded; }
@@ -37,9 +37,9 @@ private:
     // Set in the scene; grow with the entity's scale.
     float radius = 0.3f;
     float height = 1;                       // both round ends included
-    float stepHeight = 0.3f;                // climbs what is not higher
+    float stepHeight = 0.3f;                // the highest step that it climbs
     float steepestSlope = 50;               // degrees
-    std::vector<std::string> walksThrough;  // layers of things that do not stop it, though it pushes them aside
+    std::vector<std::string> walksThrough;  // layers of things that do not stop it; it pushes falling ones aside
 
     CharacterMover mover;
     bool grounded = false;

@@ -10,28 +10,29 @@ namespace engine {
 
 namespace {
 
-/// A stand-in for another character, too high to step on: nobody walks over others, however small they are.
+/// A stand-in for another character, made too high to step on. Otherwise a walker would climb over small pets.
 Solid TooHighToClimb(const Bounds& other, float stepHeight) {
     const float height = other.max.y - other.min.y + stepHeight + 0.05f;
     return Solid::Capsule(Vec3(other.Center().x, other.min.y + height / 2, other.Center().z), UP, height,
                           (other.max.x - other.min.x) / 2);
 }
 
-/// Whether the shape belongs to something that the character holds in its hands. That would push it for ever.
+/// Whether the shape belongs to something that the character carries. Such a thing must not block it, because it would
+/// push its carrier away for ever.
 bool IsCarried(const PhysicsShape& shape, const PhysicsShape& self) {
     return shape.owner && self.owner && shape.owner->GetEntity().IsBelow(self.owner->GetEntity());
 }
 
-/// Whether the other character walks through this one. Then this one must walk through the other, too, or it would be
-/// held up by something that drives on regardless.
+/// Whether the other character walks through this one. Then this one must also walk through the other. Otherwise it
+/// would be stuck in front of something that does not stop for it.
 bool LetsPass(const PhysicsShape& other, const PhysicsShape& self) {
     const auto* body = other.isCharacter ? As<CharacterBody>(other.owner) : nullptr;
     return body && body->WalksThrough(self.Layer());
 }
 
-constexpr float SKIN = 0.01f;           // air left to walls, so that the next move starts free
-constexpr float FOOT_SKIN = 0.0005f;    // and to the ground, where a gap would be seen
-constexpr float GROUND_REACH = 0.02f;   // nearer ground than this carries the feet
+constexpr float SKIN = 0.01f;           // metres kept free before walls, so that the next move does not start in touch
+constexpr float FOOT_SKIN = 0.0005f;    // the same above the ground, where a larger gap would be seen
+constexpr float GROUND_REACH = 0.02f;   // ground that is at most this far below the feet counts as touched
 constexpr float SMALLEST_JUMP = 0.02f;  // smaller rises on the ground are the bobbing of a walk clip
 constexpr float ANY_HEIGHT = 1e9f;
 
@@ -87,8 +88,8 @@ Vec3 CharacterMover::LeaveOverlaps(Vec3 feet) const {
     return feet;
 }
 
-/// A round foot on an edge is pushed away at a slant although the top is flat: a look just behind
-/// the edge shows the true slope.
+/// When the capsule's round end rests on an edge, the contact normal is slanted although the top is flat. So the slope
+/// is measured a little behind the edge.
 bool CharacterMover::IsWalkable(const SolidHit& hit, Vec3 feet) const {
     const float limit = std::cos(glm::radians(steepestSlope));
     if (hit.normal.y >= limit) return true;
@@ -119,7 +120,7 @@ CharacterMover::Way CharacterMover::Slide(Vec3 feet, Vec3 horizontal, float high
         left -= direction * free;
         if (hit.normal.y > 0.02f && hit.point.y <= highestStep &&
             hit.normal.y >= std::cos(glm::radians(steepestSlope))) {
-            // Up the slope, at the same speed over ground.
+            // Go up the slope, with the same horizontal speed.
             const Vec3 flat(left.x, 0, left.z);
             left = flat - UP * (glm::dot(flat, hit.normal) / hit.normal.y);
             way.feet += hit.normal * FOOT_SKIN;
@@ -130,7 +131,7 @@ CharacterMover::Way CharacterMover::Slide(Vec3 feet, Vec3 horizontal, float high
         if (flatNormal == Vec3(0)) break;
         left.y = 0;
         left -= flatNormal * std::min(0.0f, glm::dot(left, flatNormal));
-        // Between two walls there is no way on: sliding along one leads into the other.
+        // In a corner between two walls it stops: sliding along one would lead into the other.
         if (wall != Vec3(0) && glm::dot(left, wall) < -1e-6f) break;
         wall = flatNormal;
     }
@@ -144,7 +145,7 @@ float CharacterMover::Rise(Vec3& feet, float distance) const {
     return free;
 }
 
-/// Goes down by up to `distance`; true when it lands on ground that carries and is not too high.
+/// Goes down by up to `distance`. True when it lands on ground that is walkable and not above `highestGround`.
 bool CharacterMover::Drop(Vec3& feet, float distance, float highestGround) const {
     float left = distance;
     for (int round = 0; round < 4 && left > 0; ++round) {
@@ -165,7 +166,7 @@ bool CharacterMover::Drop(Vec3& feet, float distance, float highestGround) const
         const float slip = left * length;
         const float way =
             Sweep(feet, direction, slip + FOOT_SKIN, hit) ? std::clamp(hit.distance - FOOT_SKIN, 0.0f, slip) : slip;
-        if (way < 1e-5f) return true;  // wedged between slopes: they carry it together
+        if (way < 1e-5f) return true;  // wedged between two steep slopes, which hold it together
         feet += direction * way;
         left += direction.y * way;
     }
@@ -183,7 +184,8 @@ CharacterMover::Result CharacterMover::Move(PhysicsWorld& world, const PhysicsSh
     const float highestStep = feet.y + stepHeight;
     Way way = Slide(feet, horizontal, highestStep + glm::length(horizontal));
     if (way.blocked && grounded && !rises && horizontal != Vec3(0)) {
-        // Over a step: up, on, and down again. Worth it only when it leads farther onto good ground.
+        // Try to climb a step: go up, forwards, and down again. This counts only when it leads farther than sliding
+        // did, and ends on walkable ground.
         Vec3 raised = feet;
         const float lift = Rise(raised, stepHeight);
         Way over = Slide(raised, horizontal, highestStep);
@@ -200,7 +202,7 @@ CharacterMover::Result CharacterMover::Move(PhysicsWorld& world, const PhysicsSh
     const float fall = -std::min(0.0f, displacement.y);
     Vec3 down = way.feet;
     if (grounded) {
-        // Downhill and down stairs the feet stay on the ground; over a real edge they fall.
+        // Follow the ground downhill and down stairs. Where it is deeper than a step, the character falls.
         if (Drop(down, fall + stepHeight, ANY_HEIGHT)) {
             result.feet = down;
             result.grounded = true;

@@ -20,7 +20,8 @@ public:
         bool blocked = false;  // something solid cut the way short
     };
 
-    /// `self` is left out and says the layer; `grounded` is the last answer, or false after a jump.
+    /// `self` is the walker's own shape: it is ignored as an obstacle, and its layer decides what blocks the way.
+    /// `grounded` is the result of the last move, or false when the character jumps off.
     Result Move(PhysicsWorld& world, const PhysicsShape& self, Vec3 feet, Vec3 displacement, bool grounded);
     /// Whether walkable ground lies right under the feet.
     bool IsOnGround(PhysicsWorld& world, const PhysicsShape& self, Vec3 feet);
@@ -39,7 +40,7 @@ private:
     bool IsWalkable(const SolidHit& hit, Vec3 feet) const;
 
     std::vector<const Solid*> around;  // what the present move can meet
-    std::vector<Solid> others;         // characters among it
+    std::vector<Solid> others;         // stand-ins for other characters; `around` points to them
 };
 
 }  // namespace engine

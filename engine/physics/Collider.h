@@ -8,19 +8,20 @@ namespace engine {
 class RigidBody;
 struct PhysicsShape;
 
-/// Gives an entity a solid form, or, as a trigger, a region that notices who comes in. Moves, grows
-/// and turns with the entity. Belongs to the nearest RigidBody at or above it.
+/// Makes an entity solid or, as a trigger, gives it a region that reports what enters it. It moves, turns and scales
+/// with the entity, and belongs to the nearest RigidBody on the entity or above it.
 class Collider : public Component {
 public:
     bool IsTrigger() const { return isTrigger; }
     void SetTrigger(bool on);
 
-    /// The point itself when it lies inside. Works for colliders that are switched off, too.
+    /// The point of the collider that is closest to `point`; `point` itself when it lies inside. Works for colliders
+    /// that are switched off, too.
     Vec3 ClosestPoint(Vec3 point) const { return WorldSolid().ClosestPoint(point); }
     /// Parallel to the world's axes.
     Bounds WorldBounds() const { return WorldSolid().WorldBounds(); }
     bool Contains(Vec3 point) const { return ClosestPoint(point) == point; }
-    /// Its exact form where the entity is now.
+    /// The collider's exact form, at the entity's present place.
     virtual Solid WorldSolid() const = 0;
 
     /// The body that it is part of, if any.
@@ -60,14 +61,14 @@ public:
     void Check(ContentCheck& check) const override;
 
 private:
-    Vec3 center{0};  // in the entity's own space, as all of these
+    Vec3 center{0};  // in the entity's own space, like the fields of all colliders
     Vec3 size{1};
 
 public:
     FIELDS(center, size)
 };
 
-/// Stays round under uneven scale: the largest counts.
+/// It stays a ball when the entity is scaled unevenly: the largest of the three factors counts.
 class SphereCollider final : public Collider {
 public:
     Vec3 Center() const { return center; }

@@ -7,7 +7,7 @@
 //     std::array<CastHit, 100> hits;  // kept by the caller, so nothing is allocated
 //     const int count = Physics::SphereCast(eye, 0.2f, forward, 5, hits, layers, Triggers::Include);
 //
-// Every change made before a question counts: places, parents, layers, switches.
+// Answers are always up to date: moves, new parents, layers and switches count from the next call on.
 
 #include <limits>
 #include <span>
@@ -32,9 +32,9 @@ struct Physics {
     static constexpr float GRAVITY = 9.81f;
     static constexpr float ANY_DISTANCE = std::numeric_limits<float>::infinity();
 
-    // Casts put all hits into the caller's buffer, nearest first, and answer their number; a full
-    // buffer keeps the nearest. Given one hit instead of a buffer, they answer whether there is any.
-    // The direction needs no length; along zero there is nothing.
+    // Casts write all hits into the caller's buffer, nearest first, and return their number. When there are too many,
+    // the nearest are kept. With a single hit in place of a buffer, they return whether there is any. The direction may
+    // have any length; with a zero vector there are no hits.
 
     /// Never reports a collider that it starts in.
     static int RayCast(Vec3 from, Vec3 direction, float maxDistance, std::span<CastHit> hits,
@@ -46,22 +46,22 @@ struct Physics {
     static bool SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, CastHit& nearest,
                            uint32_t layers = Layers::ALL, Triggers triggers = Triggers::Ignore);
 
-    /// Whether things on the two layers bump into each other and notice each other's triggers. All do
-    /// until told otherwise. Casts do not care.
+    /// Sets whether things on the two layers block each other and notice each other's triggers. At first all layers do.
+    /// Casts ignore this.
     static void SetLayersCollide(int a, int b, bool collide);
     static void SetLayersCollide(std::string_view a, std::string_view b, bool collide);
     static bool LayersCollide(int a, int b);
 };
 
-/// For components that want to know who meets a trigger: on the trigger's entity, on the other
-/// collider's, and on those of their bodies. At least one of the two must move by a CharacterBody or
-/// a RigidBody. Told after each physics step.
+/// For components that want to know when a collider meets a trigger. The component may be on the entity of the trigger,
+/// of the other collider, or of the body that either belongs to. At least one of the two must have a CharacterBody or a
+/// RigidBody. Called after each physics step.
 struct ITriggerListener {
     virtual ~ITriggerListener() = default;
     virtual void OnTriggerEnter(Collider& /*other*/) {}
-    /// In every later step.
+    /// In every later step while they still touch.
     virtual void OnTriggerStay(Collider& /*other*/) {}
-    /// Also when either is switched off. What is destroyed leaves silently.
+    /// Also called when one of the two is switched off, but not when one is destroyed.
     virtual void OnTriggerLeave(Collider& /*other*/) {}
 };
 
@@ -70,11 +70,11 @@ struct Collision {
     Ref<Collider> other;
     Vec3 point{0};
     Vec3 normal{0};            // away from the other
-    Vec3 relativeVelocity{0};  // of the own one as seen from the other, just before
+    Vec3 relativeVelocity{0};  // of the own body relative to the other, just before the touch
 };
 
-/// For components that want to know when their falling body, or one that falls on them, begins to
-/// touch something solid.
+/// For components that want to know when their falling body begins to touch something solid, or when a falling body
+/// begins to touch them.
 struct ICollisionListener {
     virtual ~ICollisionListener() = default;
     virtual void OnCollisionEnter(const Collision& collision) = 0;

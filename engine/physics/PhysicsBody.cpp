@@ -27,7 +27,8 @@ void PhysicsWorld::Attach(PhysicsShape& shape, PhysicsBody* body) {
     if (shape.body) {
         std::erase(shape.body->shapes, &shape);
         shape.body->changed = true;
-        // The old compound must not name a shape that may be gone by the next step.
+        // The body's Bullet shape must not refer to this shape any more, because it may be deleted before the next
+        // step.
         if (!shape.body->kinematic) shape.body->Rebuild();
     }
     shape.body = body;
@@ -40,7 +41,7 @@ void PhysicsWorld::Attach(PhysicsShape& shape, PhysicsBody* body) {
     RefreshObstacle(shape);
 }
 
-/// Remembers where on the body the shape sits.
+/// Stores the shape's place relative to the body.
 void PhysicsBody::Reattach(PhysicsShape& shape) {
     Solid local = shape.solid;
     local.center = pose.ToLocal(shape.solid.center);
@@ -105,7 +106,8 @@ void PhysicsBody::Rebuild() {
         const btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, &s.compound, inertia);
         s.body = std::make_unique<btRigidBody>(info);
         s.body->setUserPointer(this);
-        // Above the speed of one step's fall: a resting body may lose its floor for that long.
+        // Higher than the speed that gravity gives in one step, because a resting body may be without its floor for one
+        // step.
         s.body->setSleepingThresholds(0.21f, 0.5f);
     }
     s.body->setMassProps(mass, inertia);
@@ -213,7 +215,7 @@ void PhysicsBody::AddImpulse(Vec3 newtonSeconds) { AddImpulseAt(newtonSeconds, C
 
 void PhysicsBody::AddImpulseAt(Vec3 newtonSeconds, Vec3 worldPoint) {
     if (kinematic) return;
-    if (changed) Rebuild();  // a mass that was just set counts
+    if (changed) Rebuild();  // so that the impulse is divided by the present mass
     simulated->body->applyImpulse(ToBullet(newtonSeconds), ToBullet(worldPoint - CenterOfMass()));
     WakeUp();
 }

@@ -49,22 +49,22 @@ public:
 
 private:
     friend class PhysicsWorld;
-    struct Simulated;  // Bullet's side
+    struct Simulated;  // the Bullet objects of this body
 
     void Rebuild();  // after its shapes or kind have changed
     void Reattach(PhysicsShape& shape);
-    void ShowPose();     // to the simulation
+    void ShowPose();     // writes the pose into the simulation
     bool ReadPose();     // from the simulation; false when it has not moved
-    void PlaceShapes();  // where the pose has carried them
+    void PlaceShapes();  // moves the shapes along with the pose
 
     PhysicsWorld& world;
     std::unique_ptr<Simulated> simulated;
     std::vector<PhysicsShape*> shapes;
     Pose pose;
-    Vec3 centerOfMass{0};  // as the body sees it
-    Vec3 centerBefore{0};  // where the last step began
+    Vec3 centerOfMass{0};  // in the body's own space
+    Vec3 centerBefore{0};  // in the world, before the last step
     Vec3 velocityBefore{0};
-    Vec3 velocityLost{0};  // to a wall, since the simulation last moved it
+    Vec3 velocityLost{0};  // taken away by StopAtWalls() since the simulation last moved the body
     float mass = 1;
     float drag = 0, angularDrag = 0.05f;
     float friction = 0.7f, bounciness = 0;

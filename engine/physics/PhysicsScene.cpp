@@ -36,7 +36,7 @@ template <class Listener, class Call> void TellListeners(const Collider& own, co
 }  // namespace
 
 PhysicsScene& PhysicsScene::Get() {
-    // Never destroyed: colliders of other statics may outlive it.
+    // Never destroyed, because static objects elsewhere may hold colliders until the very end of the program.
     static PhysicsScene& scene = *new PhysicsScene;
     return scene;
 }
@@ -53,7 +53,7 @@ void PhysicsScene::Seen(Collider& collider) { collider.placeSeen = collider.GetE
 
 void PhysicsScene::FollowEntities() {
     Entity::TakeMoved(moved);
-    // Bodies first: the colliders tell by them whether they only went along.
+    // Bodies first: a collider compares its place with its body's to find out whether it only moved along with it.
     for (const Ref<Entity>& entity : moved) {
         if (!entity) continue;
         for (Component* component : entity->Components())

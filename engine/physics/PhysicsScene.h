@@ -9,19 +9,19 @@ namespace engine {
 
 class RigidBody;
 
-/// What this folder keeps for itself: it holds entities and the physics world together. Places
-/// written by the game reach the bodies before the next question; what the bodies do reaches the
-/// entities, and the callbacks, after each step.
+/// Keeps the entities and the physics world in agreement; only for this folder. Places that the game sets reach the
+/// physics world before it is next asked something. Where the bodies have moved reaches the entities after each step;
+/// then the listeners are called.
 class PhysicsScene {
 public:
     /// The physics world, after it has been told of all entities that have moved.
     static PhysicsWorld& World();
-    /// The physics world without that update, for changes that do not depend on the places of others.
+    /// The physics world without that update; for changes to which the places of other things do not matter.
     static PhysicsWorld& WorldAsIs();
 
     static void Step();
 
-    /// Notes that the collider's shape is where its entity is now.
+    /// Notes that the collider's shape now agrees with its entity's place.
     static void Seen(Collider& collider);
 
 private:

@@ -1,4 +1,4 @@
-// What happens in one step of the physics: bodies move, and what has met is found out.
+// One step of the physics: moves the bodies, then finds out which things touch.
 
 #include <algorithm>
 #include <utility>
@@ -39,9 +39,9 @@ void PhysicsWorld::FollowBodies() {
     }
 }
 
-/// A fast body may already be behind a wall. It goes back to where its core met it, slides along with
-/// what is left of its way, and loses the speed into the wall. (Bullet has something alike, but not
-/// for bodies made of several shapes, and without the slide they can hang at an edge in mid-air.)
+/// A fast body may have passed through a wall in one step. It is put back to where its core met the wall, slides along
+/// the wall for the rest of its way, and loses its speed towards the wall. (Bullet can stop fast bodies, but not those
+/// made of several shapes, and without the slide a body can hang at an edge in mid-air.)
 void PhysicsWorld::StopAtWalls(PhysicsBody& body) {
     const Vec3 way = body.CenterOfMass() - body.centerBefore;
     const float core = body.sweptRadius * 0.9f;
@@ -81,7 +81,7 @@ void PhysicsWorld::FindTouches() {
     for (PhysicsShape* mover : movers)
         for (PhysicsShape* other : Near(mover->bounds, {collides[size_t(mover->Layer())], true, mover->isTrigger})) {
             if (other == mover || (mover->body && other->body == mover->body)) continue;
-            // Two movers find each other from both sides; once is enough.
+            // Two moving shapes find each other twice; count the pair once.
             if ((other->isCharacter || other->body) && other->serial < mover->serial) continue;
             if (mover->solid.Overlaps(other->solid)) touching.push_back(MakePair(mover, other));
         }
@@ -107,7 +107,7 @@ void PhysicsWorld::FindTouches() {
     }
 }
 
-/// A fast body may have been before a thin trigger and behind it, but never in it.
+/// Finds triggers that a fast body has passed in one step without ever being inside after a step.
 void PhysicsWorld::FindTouchesOnTheWay(PhysicsBody& body) {
     const Vec3 way = body.CenterOfMass() - body.centerBefore;
     const float length = glm::length(way);

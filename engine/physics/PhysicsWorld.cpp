@@ -11,9 +11,9 @@ namespace {
 
 btDbvtVolume VolumeOf(const Bounds& bounds) { return btDbvtVolume::FromMM(ToBullet(bounds.min), ToBullet(bounds.max)); }
 
-/// How far around a solid sleeping bodies are woken when it changes.
+/// When a solid changes, sleeping bodies within this distance (metres) are woken.
 constexpr float WAKE_REACH = 0.05f;
-constexpr size_t USUALLY_FOUND = 256;  // by one search, at most
+constexpr size_t USUALLY_FOUND = 256;  // room kept for the shapes that one search finds
 
 }  // namespace
 
@@ -128,7 +128,7 @@ void PhysicsWorld::Place(PhysicsShape& shape) {
     if (!shape.leaf) return;
     shape.bounds = shape.solid.WorldBounds();
     btDbvtVolume volume = VolumeOf(shape.bounds);
-    // What moves is given some room, so that most steps leave the tree alone.
+    // The box in the tree gets 0.1 m of room on each side, so that most moves do not change the tree.
     simulation->TreeOf(shape).update(static_cast<btDbvtNode*>(shape.leaf), volume, 0.1f);
 }
 
@@ -150,7 +150,7 @@ void PhysicsWorld::RefreshMover(PhysicsShape& shape) {
     if (!moves && listed) movers.erase(place);
 }
 
-/// Solids that do not fall by themselves stand in the way of those that do.
+/// Makes, updates or removes the Bullet object by which a solid that does not fall blocks falling bodies.
 void PhysicsWorld::RefreshObstacle(PhysicsShape& shape) {
     const bool stands = shape.IsOn() && !shape.isTrigger && (!shape.body || shape.body->IsKinematic());
     if (shape.obstacle) {
@@ -190,7 +190,7 @@ void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
     const uint32_t bitA = 1u << a, bitB = 1u << b;
     collides[size_t(a)] = collide ? collides[size_t(a)] | bitB : collides[size_t(a)] & ~bitB;
     collides[size_t(b)] = collide ? collides[size_t(b)] | bitA : collides[size_t(b)] & ~bitA;
-    // Contacts that exist would go on holding the bodies.
+    // Without this, contacts that already exist would go on holding the bodies.
     for (const auto& body : bodies) {
         if (body->kinematic || !(Simulation::LayersOf(body->simulated->body.get()) & (bitA | bitB))) continue;
         simulation->broadphase.getOverlappingPairCache()->cleanProxyFromPairs(
@@ -223,7 +223,7 @@ template <class Meets> void PhysicsWorld::Search(const ShapeFilter& filter, cons
 
 const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds, const ShapeFilter& filter) {
     Search(filter, [volume = VolumeOf(bounds)](const btDbvtVolume& part) { return Intersect(part, volume); });
-    // The trees work with larger boxes, so they find too much.
+    // The boxes in the trees are larger than the shapes, so some of the results do not overlap.
     std::erase_if(found, [&](const PhysicsShape* shape) { return !shape->bounds.Overlaps(bounds); });
     std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
     return found;

@@ -1,6 +1,6 @@
 #pragma once
-// The physics without the scene: solids that can be asked about, and bodies that fall. Questions are
-// answered by our own exact geometry (Solid); the bodies are moved by Bullet.
+// The physics without the scene: solids, and bodies that fall. Casts and searches use our own exact geometry (Solid);
+// Bullet moves the bodies.
 
 #include <array>
 #include <cstdint>
@@ -24,8 +24,8 @@ struct PhysicsShape {
     Solid solid;
     int layer = 0;
     const int* liveLayer = nullptr;  // the entity's own, so that a change there counts at once
-    bool isTrigger = false;          // notices others, and lets them pass
-    bool isCharacter = false;        // moves by itself, so triggers notice it
+    bool isTrigger = false;          // reports what touches it, and blocks nothing
+    bool isCharacter = false;        // a CharacterBody's: it moves without a body, and triggers notice it
     Collider* owner = nullptr;
 
     int Layer() const { return liveLayer ? *liveLayer : layer; }
@@ -37,12 +37,12 @@ private:
     friend class PhysicsBody;
     struct Obstacle;  // what falling bodies bump into
 
-    uint32_t serial = 0;  // by age, so that everything comes in an order that repeats
+    uint32_t serial = 0;  // counts the shapes as they are made; results sorted by it are the same in every run
     Bounds bounds;
     void* leaf = nullptr;
     Obstacle* obstacle = nullptr;
     PhysicsBody* body = nullptr;
-    Solid onBody;  // the solid as the body sees it
+    Solid onBody;  // the solid in the body's own space
 };
 
 struct ShapeHit {
@@ -101,23 +101,24 @@ public:
     bool LayersCollide(int a, int b) const { return collides[size_t(a)] >> b & 1; }
     void SetLayersCollide(int a, int b, bool collide);
 
-    // All hits, nearest first. A full buffer keeps the nearest. `direction` has length 1.
+    // These write the hits into `hits`, nearest first, and return their number. When there are too many, the nearest
+    // are kept. `direction` must have length 1.
     int RayCast(Vec3 from, Vec3 direction, float maxDistance, const ShapeFilter& filter, std::span<ShapeHit> hits);
     int SphereCast(Vec3 from, float radius, Vec3 direction, float maxDistance, const ShapeFilter& filter,
                    std::span<ShapeHit> hits);
-    /// Everything switched on whose surroundings reach into the bounds. Good until the next question.
+    /// All switched-on shapes whose boxes overlap the bounds. The list is valid until the next cast or search.
     const std::vector<PhysicsShape*>& Near(const Bounds& bounds, const ShapeFilter& filter);
 
     void Step(float seconds);
 
-    // What the last step brought.
+    // The results of the last step.
     const std::vector<PhysicsBody*>& MovedBodies() const { return movedBodies; }
     const std::vector<Touch>& Touches() const { return touches; }
     const std::vector<Bump>& Bumps() const { return bumps; }
 
 private:
     friend class PhysicsBody;
-    struct Simulation;  // Bullet's side
+    struct Simulation;  // the Bullet objects of this world
 
     struct Pair {
         uint64_t key;
@@ -131,7 +132,7 @@ private:
     void RefreshObstacle(PhysicsShape& shape);
     void RefreshMover(PhysicsShape& shape);
     void WakeAround(const PhysicsShape& shape);
-    /// Fills `found` with what lies in the parts of the trees for which meets(volume) holds.
+    /// Fills `found` with the shapes in those branches of the trees for which meets(volume) is true.
     template <class Meets> void Search(const ShapeFilter& filter, const Meets& meets);
     const std::vector<PhysicsShape*>& AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius,
                                                const ShapeFilter& filter);

@@ -49,7 +49,7 @@ void RigidBody::FollowEntity() {
 void RigidBody::SetKinematic(bool on) {
     isKinematic = on;
     if (!body) return;
-    PhysicsScene::World();  // it starts from where the entity is now
+    PhysicsScene::World();  // brings the body to the entity's present place first
     body->SetKinematic(on);
 }
 

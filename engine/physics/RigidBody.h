@@ -6,12 +6,12 @@ namespace engine {
 
 class PhysicsBody;
 
-/// Lets an entity fall, roll and be thrown, with all colliders at and below it. While kinematic it
-/// goes where it is put, like everything else. Writing its place moves the body, also in mid-air.
+/// Lets an entity fall, roll and be thrown, together with all colliders on it and below it. A kinematic body does not:
+/// it stays where the game puts it. Setting the entity's place always moves the body, also in mid-air.
 class RigidBody final : public Component {
 public:
     bool IsKinematic() const { return isKinematic; }
-    /// A body that becomes kinematic stops; let go again it starts from rest.
+    /// A body that becomes kinematic loses its speed, and is at rest when it is no longer kinematic.
     void SetKinematic(bool on);
 
     // A kinematic body has no velocity and takes no impulse.
@@ -47,7 +47,7 @@ private:
     float drag = 0;
     float angularDrag = 0.05f;
     float friction = 0.7f;
-    float bounciness = 0;  // 0 stops where it lands, 1 comes back as high
+    float bounciness = 0;  // 0: it does not bounce; 1: it bounces as high as it fell
 
     PhysicsBody* body = nullptr;
     uint32_t placeSeen = 0;  // the entity's place version when body and entity last agreed

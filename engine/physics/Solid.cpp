@@ -8,9 +8,9 @@ namespace engine {
 
 namespace {
 
-/// Where on the line from `start` along `line` (0..1) it comes closest to the box of `half` round
-/// the origin. The slope of the squared distance is piecewise linear and never falls, so after a
-/// look at its kinks the rest is exact.
+/// The share of the line from `start` to `start + line` (0 to 1) at which it is closest to a box round the origin with
+/// half size `half`. The slope of the squared distance is piecewise linear and never falls. So it is enough to find the
+/// piece in which the slope becomes 0; there the result is exact.
 float ClosestOnLine(Vec3 start, Vec3 line, Vec3 half) {
     const auto slopeAt = [&](float s) {
         const Vec3 point = start + line * s;
@@ -38,7 +38,8 @@ float ClosestOnLine(Vec3 start, Vec3 line, Vec3 half) {
     return highSlope > lowSlope ? low - lowSlope * (high - low) / (highSlope - lowSlope) : low;
 }
 
-/// Boxes are apart when some direction of a face, or across two edges, separates them.
+/// Separating axis test: two boxes are apart when there is a gap between them along the normal of a face or along the
+/// cross product of two edges.
 bool BoxesOverlap(const Solid& a, const Solid& b) {
     const Vec3 between = b.center - a.center;
     const auto separates = [&](Vec3 axis) {
@@ -104,16 +105,15 @@ Solid::Gap Solid::GapTo(Vec3 start, Vec3 line) const {
 
 bool Solid::Overlaps(const Solid& other) const {
     if (radius == 0 && other.radius == 0) return BoxesOverlap(*this, other);
-    // One of them is round, and a round one's box is at most a line.
+    // At least one of the two is a sphere or capsule, whose box is a point or a line.
     const Solid& round = radius > 0 ? *this : other;
     const Solid& any = radius > 0 ? other : *this;
     const Vec3 along = round.axes[1] * round.half.y;
     return any.GapTo(round.center - along, along * 2.0f).distance <= round.radius + any.radius;
 }
 
-// The distance between two convex things, one of which moves straight on, is a convex function of
-// the way. Steps along its tangent therefore never pass the first touch, and once it grows there
-// is none.
+// When one of two convex things moves straight on, the distance between them is a convex function of the way. So steps
+// along its tangent never go past the first touch, and once the distance grows there will be no touch.
 bool Solid::Sweep(Vec3 start, Vec3 line, float sum, Vec3 direction, float maxDistance, SolidHit& hit) const {
     float way = 0;
     for (int round = 0; round < 48; ++round) {
@@ -128,7 +128,7 @@ bool Solid::Sweep(Vec3 start, Vec3 line, float sum, Vec3 direction, float maxDis
         way += left / approach;
         if (way > maxDistance) return false;
     }
-    // Only a touch within a hair's breadth takes this long.
+    // Only a ball that just grazes the solid needs so many steps.
     const Gap gap = GapTo(start + direction * way, line);
     hit = {way, gap.onBox + gap.normal * radius, gap.normal};
     return gap.distance <= sum + 1e-3f;
@@ -164,7 +164,7 @@ bool Solid::RayCast(Vec3 from, Vec3 direction, float maxDistance, SolidHit& hit)
 bool Solid::SphereCast(Vec3 from, float ballRadius, Vec3 direction, float maxDistance, SolidHit& hit) const {
     if (!Sweep(from, Vec3(0), radius + ballRadius, direction, maxDistance, hit)) return false;
     if (hit.distance <= 0) {
-        // Already touching: the ball's own middle is all that can be said of a deep overlap.
+        // They overlap from the start, so there is no first touch. Use the point closest to the ball's middle.
         hit.distance = 0;
         hit.point = ClosestPoint(from);
         if (hit.normal == Vec3(0)) hit.normal = -direction;
@@ -177,7 +177,7 @@ bool Solid::BlocksCapsule(Vec3 foot, float length, float capsuleRadius, Vec3 dir
     const Vec3 line(0, length, 0);
     const Gap gap = GapTo(foot, line);
     const bool touches = gap.distance <= radius + capsuleRadius + 1e-5f;
-    // From inside, every way out is free; PushOut() says which is the shortest.
+    // A capsule that is already inside may move in any direction, or it could never get out.
     if (touches && (gap.normal == Vec3(0) || glm::dot(gap.normal, direction) > -1e-3f)) return false;
     return Sweep(foot, line, radius + capsuleRadius, direction, maxDistance, hit);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The one shape behind all colliders: a box rounded by a radius. A box has no radius, a sphere no
-// box, and a capsule's box is a line. So every question has one exact answer in one place.
+// The one shape behind all colliders: a box that is widened by a radius on all sides. For a box the radius is 0, for a
+// sphere the box is a point, and for a capsule it is a line. So one exact algorithm serves all three.
 
 #include "engine/core/Math.h"
 
@@ -11,7 +11,7 @@ struct Bounds {
 
     Vec3 Center() const { return (min + max) * 0.5f; }
     Vec3 Size() const { return max - min; }
-    /// The faces belong to it.
+    /// True also for points on the faces.
     bool Contains(Vec3 point) const {
         return glm::all(glm::greaterThanEqual(point, min)) && glm::all(glm::lessThanEqual(point, max));
     }
@@ -57,7 +57,7 @@ struct Solid {
     Bounds WorldBounds() const;
     float Volume() const;
 
-    /// The point itself when it lies inside.
+    /// The point of the solid closest to `point`; `point` itself when it lies inside.
     Vec3 ClosestPoint(Vec3 point) const;
     bool Overlaps(const Solid& other) const;
     bool operator==(const Solid&) const = default;
@@ -69,10 +69,11 @@ struct Solid {
 
     // An upright capsule, as characters have: its line goes from `foot` up by `length`.
 
-    /// Finds only what the capsule moves into: what it leaves or passes alongside does not stop it.
+    /// True when the capsule would move into the solid. A solid that it moves away from or along does not count, even
+    /// when they touch.
     bool BlocksCapsule(Vec3 foot, float length, float capsuleRadius, Vec3 direction, float maxDistance,
                        SolidHit& hit) const;
-    /// The shortest way out; zero when they do not overlap.
+    /// The shortest move that takes the capsule out of the solid; zero when they do not overlap.
     Vec3 PushOut(Vec3 foot, float length, float capsuleRadius) const;
 
 private:

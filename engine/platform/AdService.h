@@ -1,6 +1,6 @@
 #pragma once
-// The advertising service as a client sees it. On the desktop nobody sells adverts, so this one shows
-// test adverts of its own; testers and scripts decide how well it works.
+// Stands in for the advertising service of a phone. The desktop has none, so this one shows test adverts. Testers and
+// scripts can make it fail, slow or offline.
 
 #include <string>
 
@@ -31,13 +31,13 @@ struct AdFault {
 };
 
 struct AdService {
-    /// Reports itself initialised in one of the next frames, and only then takes other calls. Offline
-    /// it stays silent until the connection is back.
+    /// In one of the next frames the service reports that it is initialised. Only then may other functions be called.
+    /// Offline it reports nothing until the connection is back.
     static void Initialize(const std::string& key);
     static bool IsInitialized();
     static Event<>& OnInitialized();
 
-    /// What the player agreed to. Test adverts know nobody, and are the same for everybody.
+    /// Tells what the player agreed to. The test adverts do not depend on it.
     static void SetConsent(bool hasUserConsent, bool doNotSell);
     static bool HasConsent();
 
@@ -52,12 +52,12 @@ struct AdService {
 
     static void Load(AdFormat format, const std::string& unitId);
     static bool IsReady(AdFormat format, const std::string& unitId);
-    /// One advert at a time. It pauses the application while it is on screen. Banners lie at the lower
-    /// edge until they are hidden.
+    /// Shows an advert; only one at a time. A full-screen advert pauses the application. Banners stay at the lower edge
+    /// until they are hidden.
     static void Show(AdFormat format, const std::string& unitId, const std::string& placement);
     static void HideBanner(const std::string& unitId);
 
-    /// Raised at a frame's start, by format.
+    /// The events for one format. They are raised at the start of a frame.
     struct Notices {
         Event<const std::string& /*unitId*/> onLoaded;
         Event<const std::string&, const AdFault&> onLoadFailed;
@@ -82,33 +82,33 @@ struct AdService {
         bool rewarded = false;
     };
     static const Screen* CurrentScreen();
-    /// The close button. Refused while the advert may not be closed yet.
+    /// What the close button does. False while the advert may not be closed yet.
     static bool Close();
     static bool IsBannerShown();
     static float BannerHeight() { return 50; }  // points, for the full width
-    /// The window's measures, which the interface knows.
+    /// Called by the interface, which knows these measures of the window.
     static void SetScreen(float pixelsPerPoint, float safeAreaBottom);
     static float PixelsPerPoint();
     static float SafeAreaBottom();  // pixels
-    /// True when an advert comes on, false when it goes.
+    /// Raised with true when a full-screen advert appears, with false when it closes.
     static Event<bool>& OnFullScreen();
 
     enum class Mood {
         Works,
         Offline,  // no answers, no adverts
-        NoFill,   // answers, but nobody wants to advertise
+        NoFill,   // answers that there is no advert to show
         Fails,    // adverts load, but cannot be displayed
     };
     static void SetMood(Mood mood);
     static Mood CurrentMood();
-    /// How long every answer takes beyond the usual.
+    /// Makes every answer take so many seconds longer.
     static void SetDelay(float seconds);
-    /// Adverts close themselves as soon as they are over: nobody sits in front of a scripted run.
+    /// Makes adverts close as soon as that is allowed; for scripted runs, in which nobody can close them.
     static void CloseByThemselves(bool on);
 
-    /// Real seconds; called at each frame's start.
+    /// Moves the service on by real seconds. Called at the start of each frame.
     static void Advance(float realSeconds);
-    /// As before the first call, without listeners (tests).
+    /// Goes back to the state at the program's start and removes all listeners (for tests).
     static void Reset();
 };
 

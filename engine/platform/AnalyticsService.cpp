@@ -16,7 +16,8 @@ struct AnalyticsDesk {
     AnalyticsService::Attribution attribution;
 
     static AnalyticsDesk& Get() {
-        static AnalyticsDesk* desk = new AnalyticsDesk;  // outlives the services, which may be statics too
+        static AnalyticsDesk* desk =
+            new AnalyticsDesk;  // never destroyed, because services may be static objects that end later
         return *desk;
     }
     static constexpr uintmax_t LARGEST_FILE = 4 << 20;

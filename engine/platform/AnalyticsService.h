@@ -1,6 +1,6 @@
 #pragma once
-// An outside service that counts what players do, as a client sees it. On the desktop nobody counts:
-// each service is a log file that people can read.
+// Stands in for the analytics services of a phone, which count what players do. Here each service only writes a
+// readable log file.
 
 #include <functional>
 #include <map>
@@ -11,7 +11,7 @@ namespace engine {
 
 class AnalyticsService {
 public:
-    /// Writes analytics/NAME.log in the save folder; one that has grown large is begun anew.
+    /// Writes to analytics/NAME.log in the save folder. When the file has grown large, a new one is begun.
     explicit AnalyticsService(std::string name);
     ~AnalyticsService();
     AnalyticsService(const AnalyticsService&) = delete;
@@ -19,7 +19,7 @@ public:
 
     /// `ready(true)` comes in one of the next frames, or false when the service cannot run here.
     void Start(std::function<void(bool)> ready);
-    /// For services that start at once. False when this one cannot run here.
+    /// Starts the service at once. False when it cannot run here.
     bool StartNow();
     bool IsReady() const { return isReady; }
     /// A line: the date, what happened, and its details as text. Nothing before the service is ready.
@@ -31,7 +31,7 @@ public:
     /// Null when there is no such service.
     static const AnalyticsService* Find(const std::string& name);
 
-    /// How long services take to start, and whether they can (testers and scripts).
+    /// For testers and scripts: how long services take to start, and whether they can start at all.
     static void SetDelay(float seconds);
     static void SetWorking(bool working);
     /// Which advert has brought this player to the game, as an attribution service knows it; empty when none did.

@@ -40,7 +40,7 @@ void AppInfo::UseSaveFolder(const std::string& folder) {
     if (folder.empty()) return;
     std::error_code fault;
     std::filesystem::create_directories(folder, fault);
-    // What stands in a folder that cannot be written is read all the same.
+    // A folder that cannot be written is still used for reading.
     if (std::filesystem::is_directory(folder, fault))
         AppIdentity::Get().saveFolder = folder;
     else
@@ -49,7 +49,8 @@ void AppInfo::UseSaveFolder(const std::string& folder) {
 
 std::string AppInfo::DefaultSaveFolder() {
     const char* data = std::getenv("XDG_DATA_HOME");
-    if (data && data[0] == '/') return std::string(data) + "/housecat";  // relative ones are to be ignored
+    // The XDG standard says that relative paths must be ignored.
+    if (data && data[0] == '/') return std::string(data) + "/housecat";
     const char* home = std::getenv("HOME");
     if (!home || home[0] != '/')
         if (const passwd* player = getpwuid(getuid())) home = player->pw_dir;

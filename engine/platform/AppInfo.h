@@ -1,5 +1,5 @@
 #pragma once
-// Who the running program is, and where it keeps its files.
+// The program's name and version, and where it keeps its files.
 
 #include <string>
 
@@ -15,9 +15,10 @@ struct AppInfo {
 
     /// Where saves, logs and records live; empty while nothing is kept (tests).
     static const std::string& SaveFolder();
-    /// Creates the folder; empty: keep nothing. Where that fails the log says so, and the game plays without saving.
+    /// Sets the save folder and creates it; an empty name means that nothing is kept. When it cannot be created, an
+    /// error is logged and the game runs without saving.
     static void UseSaveFolder(const std::string& folder);
-    /// The user's folder for saved games, by the convention of the desktop.
+    /// The usual folder for saved games of this user (XDG data folder).
     static std::string DefaultSaveFolder();
     /// A file of the save folder; empty while nothing is kept.
     static std::string SavePath(const std::string& fileName);

@@ -1,5 +1,5 @@
 #pragma once
-// Small texts made smaller and safe to store.
+// Compresses texts, and encodes bytes as text.
 
 #include <optional>
 #include <string>
@@ -9,7 +9,7 @@ namespace engine {
 
 /// A raw deflate stream, without any header.
 std::string Deflate(std::string_view bytes);
-/// None when it is no such stream, or when it would grow beyond `maxBytes`.
+/// Nothing when the bytes are no such stream, or when the result would be larger than `maxBytes`.
 std::optional<std::string> Inflate(std::string_view bytes, size_t maxBytes = 16 << 20);
 
 /// Standard alphabet, with padding.

@@ -17,9 +17,10 @@ bool IsDesktopThere() {
     return driver && std::strcmp(driver, "offscreen") != 0 && std::strcmp(driver, "dummy") != 0;
 }
 
-/// The X server ended below the game, as at a logout. Its library would now leave the program in the middle of a frame.
+/// Called when the X server ends while the game runs, as at a logout. Without this, the X library would end the program
+/// in the middle of a frame.
 static int SaveAndLeave(struct _XDisplay*) {
-    Application::SetPaused(true);  // as when the window is put away: the game saves
+    Application::SetPaused(true);  // the game saves whenever it is paused
     Preferences::Commit();
     Log::Info("[Platform] the display has gone: saved, and ended");
     std::_Exit(1);

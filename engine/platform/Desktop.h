@@ -2,11 +2,11 @@
 
 namespace engine {
 
-/// Opens web pages in the desktop's browser, shares its clipboard, and keeps its screen awake, as long as
-/// a window is shown. When its display goes, the game is saved. Without a display nothing happens.
+/// Connects the game to the desktop while a window is shown: to its browser, its clipboard and its screen saver. When
+/// the display is closed, the game is saved. Without a display this does nothing.
 void ConnectToDesktop();
 void DisconnectFromDesktop();
-/// False when the display could not be opened. Windows can then be drawn, but nobody sees them.
+/// False when no display could be opened. Windows are then invisible, but can be drawn to.
 bool IsDesktopThere();
 
 }  // namespace engine

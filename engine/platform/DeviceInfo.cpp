@@ -21,7 +21,7 @@ std::string FirstLineOf(const std::filesystem::path& file) {
     return Trim(line);
 }
 
-/// The value behind "key" and a separator, without quotes.
+/// The value that follows `key` and the separator in the file, without quotes.
 std::string ValueIn(const char* file, std::string_view key, char separator) {
     std::ifstream lines(file);
     for (std::string line; std::getline(lines, line);) {

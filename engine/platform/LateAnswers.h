@@ -5,11 +5,12 @@
 
 namespace engine {
 
-/// Answers of an outside service that are on their way.
+/// Answers of an outside service, each of which is given after a delay.
 class LateAnswers {
 public:
     void Add(float seconds, std::function<void()> give) { underWay.push_back({seconds, std::move(give)}); }
-    /// Gives those that have arrived. They may ask the next question; that one waits for the next frame.
+    /// Calls the answers that are due. When one of them asks the next question, that is answered in the next frame at
+    /// the earliest.
     void Advance(float seconds) {
         std::vector<std::function<void()>> due;
         std::erase_if(underWay, [&](Answer& answer) {

@@ -14,7 +14,7 @@
 
 namespace engine {
 
-/// Text from outside, fit to be shown and logged.
+/// Makes a text from outside safe to show and to log.
 static std::string TameText(const std::string& text, int maxLetters) {
     std::string tame = Utf8Cut(text, maxLetters);
     std::erase_if(tame, [](char letter) { return static_cast<unsigned char>(letter) < ' ' || letter == 127; });

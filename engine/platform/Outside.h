@@ -1,7 +1,6 @@
 #pragma once
-// What a phone does for a game beside running it: reminders, links that open it, the store's rating
-// prompt, the browser, the clipboard. On the desktop these are kept in records that scripts and
-// tests can read and drive.
+// Services that a phone offers to a game: reminders, links that open the game, the store's rating prompt, the browser,
+// the clipboard. Here they are mostly simulated, and scripts and tests can read and control them.
 
 #include <functional>
 #include <string>
@@ -12,8 +11,8 @@
 
 namespace engine {
 
-/// Reminders that appear while the game is away. What is scheduled stands in reminders.json of the save folder and is
-/// still scheduled in the next run.
+/// Reminders that appear while the game is not running. They are stored in reminders.json in the save folder, so they
+/// remain scheduled in the next run.
 struct LocalNotifications {
     struct Reminder {
         std::string title;
@@ -22,18 +21,18 @@ struct LocalNotifications {
         TimeSpan repeatEvery;  // zero: once
         std::string smallIcon;
         std::string largeIcon;
-        std::string picture;  // a big one below the text
-        std::string data;     // handed back when the game is opened from it
+        std::string picture;  // a large picture below the text
+        std::string data;     // given to the game when the player opens it through this reminder
         FIELDS(title, text, due, repeatEvery, smallIcon, largeIcon, picture, data)
     };
     static void Send(Reminder reminder);
-    /// Also takes away those that have appeared.
+    /// Cancels all reminders and removes those that have already appeared.
     static void CancelAll();
     static const std::vector<Reminder>& Scheduled();
-    /// What has appeared by now, in this run or before it; repeated ones go on being scheduled.
+    /// The reminders that have appeared, in this run or before it. Repeated ones also remain scheduled.
     static const std::vector<Reminder>& Delivered();
 
-    /// What the last run left behind.
+    /// Reads the reminders that the last run has stored.
     static void Restore();
     static void DeliverDue();  // what the frame loop calls
 
@@ -42,12 +41,12 @@ struct LocalNotifications {
     static void SetOpenedWith(const std::string& data);
 };
 
-/// Addresses with which the desktop opens the game. They come from outside and are not to be trusted: they are cut to a
-/// sane length, lose their control characters, and are never more than data.
+/// Links that open the game. They come from outside and cannot be trusted, so they are shortened to a sane length and
+/// their control characters are removed. Use them only as data.
 struct DeepLinks {
     static const std::string& LaunchAddress();
     static void SetLaunchAddress(const std::string& address);
-    /// One that arrives while the game runs: announced at the next frame's start.
+    /// To be called when a link arrives while the game runs. It is announced at the start of the next frame.
     static void Receive(const std::string& address);
     static Event<const std::string&>& OnActivated();
     static void Deliver();  // what the frame loop calls
@@ -56,10 +55,10 @@ struct DeepLinks {
 /// The store's "rate this game" prompt. The store decides whether it appears, and never tells.
 struct ReviewPrompt {
     enum class Answer { NoError, ErrorRequestingFlow, ErrorLaunchingFlow, PlayStoreNotFound };
-    // First a ticket, then the sheet itself; both answer in a later frame.
+    // First request the prompt, then launch it. Both answer in a later frame.
     static void RequestFlow(std::function<void(Answer)> answer);
     static void Launch(std::function<void(Answer)> answer);
-    /// Sheets that were launched.
+    /// How often the prompt was launched.
     static int TimesRequested();
     static void Deliver();  // what the frame loop calls
 };
@@ -67,7 +66,7 @@ struct ReviewPrompt {
 /// After how many seconds without input the screen may go dark; 0: never.
 struct ScreenSleep {
     static void Set(int seconds);
-    /// How the desktop is told; at once, and with every change.
+    /// `tell` is called at once and after every change, with the seconds. The desktop uses it.
     static void Connect(std::function<void(int)> tell);
 };
 
@@ -77,14 +76,14 @@ struct Browser {
     /// Opens a web page outside the game; other kinds of addresses are refused.
     static void Open(const std::string& address);
     static const std::string& LastOpened();
-    /// How the desktop opens one; without it (headless) the address is only remembered.
+    /// Sets how pages are opened. Without an opener, as in headless runs, the address is only stored.
     static void OpenWith(std::function<void(const std::string&)> opener);
 };
 
 struct Clipboard {
     static std::string Get();
     static void Set(const std::string& text);
-    /// Connects it to the desktop's; without that it is the game's own.
+    /// Uses the desktop's clipboard. Without this call the game has a clipboard of its own.
     static void Connect(std::function<std::string()> get, std::function<void(const std::string&)> set);
 };
 

@@ -16,7 +16,7 @@
 
 namespace engine {
 
-/// An advert or the store's dialog lies over the game, which is then as good as in the background.
+/// Pauses the game while an advert or the store's dialog lies over it.
 static void PauseForScreenAbove(bool) { Application::SetPaused(Platform::IsCovered()); }
 
 /// Ends the sounds that do not survive scene loads, once the main scene is gone.

@@ -1,5 +1,5 @@
 #pragma once
-// The machine around the game, started in one place. Its rooms then move on with the frames.
+// Starts and stops everything in this folder. In between, its parts are moved on in each frame.
 
 #include <string>
 
@@ -7,16 +7,17 @@ namespace engine {
 
 struct Platform {
     struct Options {
-        std::string saveFolder;        // empty: nothing is kept (tests)
-        bool headless = false;         // nobody watches: silent, online, adverts and dialogs answer themselves
+        std::string saveFolder;  // empty: nothing is kept (tests)
+        bool headless = false;  // a run that nobody watches: silent, and adverts and dialogs are answered automatically
         std::string launchAddress;     // of the link that opened the game
-        std::string notificationData;  // of the reminder that opened it
+        std::string notificationData;  // `data` of the reminder that opened the game, if any
     };
-    /// Before the first scene: folders, preferences, texts, sound.
+    /// To be called before the first scene is loaded. Sets up folders, preferences, translations and sound.
     static void Start(const Options& options);
-    /// An advert or the store's question lies over the game, which is then paused while its frames go on.
+    /// True while a full-screen advert or the store's dialog lies over the game. The game is then paused, but frames go
+    /// on.
     static bool IsCovered();
-    /// After the last: what was set but not committed is saved.
+    /// To be called after the last scene is closed. Saves preferences that were set but not committed.
     static void Stop();
 };
 

@@ -26,7 +26,7 @@ struct PreferenceStore::Database {
 
     bool Run(const char* sql) const { return sqlite3_exec(file, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
     std::string Fault() const { return file ? sqlite3_errmsg(file) : "out of memory"; }
-    /// Also true for a sound file that holds something else than our table.
+    /// True when the file is damaged, or is a valid database without our table.
     bool IsDamaged() const {
         const int code = sqlite3_errcode(file) & 0xff;
         return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR || code == SQLITE_TOOBIG;
@@ -36,8 +36,8 @@ struct PreferenceStore::Database {
         return sqlite3_prepare_v3(file, sql, -1, SQLITE_PREPARE_PERSISTENT, statement, nullptr);
     }
 
-    /// Forbids what computes, such as views and triggers: the file may be from somebody else, and a view can be
-    /// endless.
+    /// Opens the file and forbids views, triggers and other things that run code. The file may come from somebody else,
+    /// and a view in it could run for ever.
     bool OpenFile(const std::string& path, int flags) {
         if (sqlite3_open_v2(path.c_str(), &file, flags, nullptr) != SQLITE_OK) return false;
         for (const int computing :
@@ -47,29 +47,30 @@ struct PreferenceStore::Database {
         return true;
     }
 
-    /// False with the reason in Fault().
+    /// False when it cannot be opened; Fault() then has the reason.
     bool Open(const std::string& path) {
         if (!OpenFile(path, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE)) return false;
-        sqlite3_busy_timeout(file, 2000);  // a second window on the same folder
+        sqlite3_busy_timeout(file, 2000);  // wait so many milliseconds while another running game uses the same file
         return Run("PRAGMA journal_mode=WAL") && Run("PRAGMA synchronous=NORMAL") &&
                Run("CREATE TABLE IF NOT EXISTS prefs(key TEXT PRIMARY KEY, value) WITHOUT ROWID") &&
-               // A read-only file opens without complaint; only a write tells.
+               // A read-only file also opens without an error, so try to write.
                Run("BEGIN IMMEDIATE") && Run("PRAGMA user_version=1") && Run("COMMIT") &&
                Prepare(file, "INSERT INTO prefs VALUES(?1,?2) ON CONFLICT(key) DO UPDATE SET value=?2", &upsert) ==
                    SQLITE_OK &&
                Prepare(file, "DELETE FROM prefs WHERE key=?1", &remove) == SQLITE_OK;
     }
 
-    /// What stands in a file that cannot be written: its folder is read-only, or the disk full.
+    /// Reads the values of a file that cannot be written, because its folder is read-only or the disk is full.
     static bool ReadOnly(const std::string& path, std::map<std::string, Value>& into) {
         const auto readAs = [&](const std::string& name, int flags) {
             Database opened;
-            // Alone, it needs no further file beside the saved one.
+            // In exclusive mode SQLite needs no extra shared-memory file, which it could not create here.
             return opened.OpenFile(name, SQLITE_OPEN_READONLY | flags) && opened.Run("PRAGMA locking_mode=EXCLUSIVE") &&
                    opened.Read(into);
         };
         if (readAs(path, 0)) return true;
-        // After a clean end there is no journal, and where none can be made the file must be called unchangeable.
+        // After a clean end there is no journal. Where SQLite cannot create one either, it opens the file only when
+        // told that nobody changes it ("immutable").
         std::string address = "file:";
         for (const char letter : path)
             address += letter == '?' ? "%3f" : letter == '#' ? "%23" : letter == '%' ? "%25" : std::string(1, letter);
@@ -90,7 +91,7 @@ struct PreferenceStore::Database {
                 case SQLITE_INTEGER: into[text(0)] = int64_t(sqlite3_column_int64(rows, 1)); break;
                 case SQLITE_FLOAT: into[text(0)] = sqlite3_column_double(rows, 1); break;
                 case SQLITE_TEXT: into[text(0)] = text(1); break;
-                default: break;  // nothing we ever write: reads as the default
+                default: break;  // a type that we never write; reading it gives the default
             }
         }
         sqlite3_finalize(rows);
@@ -126,7 +127,7 @@ void PreferenceStore::Open(const std::string& file) {
             return;
         }
 
-        // Kept beside the new one: somebody may still rescue what is in it.
+        // The damaged file is kept under another name, so that its values may still be rescued.
         std::string aside;
         for (int number = 1; aside.empty() || fs::exists(aside, ignored); ++number)
             aside = file + ".damaged" + std::to_string(number);
@@ -243,7 +244,7 @@ static std::unique_ptr<PreferenceStore>& GameStore() {
 PreferenceStore& Preferences::Store() { return *GameStore(); }
 
 void Preferences::Open(const std::string& file) {
-    GameStore().reset();  // closed before the next opens: it may be the same file
+    GameStore().reset();  // close the old store first, because the new one may use the same file
     GameStore() = std::make_unique<PreferenceStore>(file);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the game remembers between runs: one value per key, in one file of the save folder.
+// The values that the game keeps between runs: one for each key, all in one file of the save folder.
 
 #include <cstdint>
 #include <map>
@@ -11,14 +11,14 @@
 
 namespace engine {
 
-/// A key-value store. Sets are visible at once and become durable together at the next commit: all
-/// or none of them, also when the process is killed in the middle. A value of another type, and a
-/// number that is none or too large, reads as the default.
+/// A key-value store. A value that is set can be read at once, but is on disk only after the next commit. A commit
+/// writes all changes or none, even if the process is killed in the middle. When a stored value has another type or is
+/// no valid number, reading it gives the default.
 class PreferenceStore {
 public:
-    /// Opens or creates the file. Empty: nothing is kept beyond this object. A damaged file is set
-    /// aside and a new one begun; where nothing can be written the store goes on in memory with what the file
-    /// holds, and each commit tries again. Both are said once in the log.
+    /// Opens or creates the file. With an empty name the values exist only in memory. A damaged file is renamed, and a
+    /// new one is begun. When the file cannot be written, the store reads it, goes on in memory, and tries to write
+    /// again at each commit. Both faults are logged once.
     explicit PreferenceStore(std::string file = "");
     ~PreferenceStore();  // does not commit
 
@@ -34,14 +34,15 @@ public:
     void DeleteAll();
     std::vector<std::string> Keys() const;
 
-    /// True when everything set or deleted so far is on disk. What failed is tried again next time.
+    /// Writes all changes. False when that failed; the next commit then tries again.
     bool Commit();
-    /// Only these keys; the others wait for their own commit.
+    /// Writes only the changes of these keys.
     bool Commit(const std::vector<std::string>& keys);
-    /// What was committed so far survives a power cut from now on. Slow: for what the player paid for.
+    /// Makes sure that everything committed so far survives a power cut. This is slow, so use it only for things that
+    /// the player has paid for.
     bool Secure();
 
-    /// False while nothing can be written: the values live in memory only.
+    /// False while the file cannot be written, so that values exist only in memory.
     bool IsDurable() const { return database && !saidItFailed; }
 
 private:
@@ -60,8 +61,8 @@ private:
     bool saidItFailed = false;
 };
 
-/// The game's own store. Usable from the first line of the program on; until a folder is given it
-/// lives in memory.
+/// The game's own store. It can be used from the program's start; until the save folder is set, it exists only in
+/// memory.
 struct Preferences {
     static PreferenceStore& Store();
     static void Open(const std::string& file);

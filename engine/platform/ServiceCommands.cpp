@@ -16,7 +16,7 @@ namespace {
 struct ServiceCommand {
     const char* service;
     const char* word;
-    const char* argument;  // what it is called; null when it takes none
+    const char* argument;  // the argument's name for messages; null when the command takes none
     std::function<void(const std::string&)> run;
 };
 

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// How scripts and testers decide what the outside services do: "ads offline", "store defers",
-/// "network off". Answers what is wrong and what is known, or nothing when it was done.
+/// Lets scripts and testers control the simulated services, with commands such as "ads offline", "store defers" or
+/// "network off". Returns an empty text on success; otherwise what is wrong and which commands there are.
 std::string RunServiceCommand(const std::vector<std::string>& words);
 
 }  // namespace engine

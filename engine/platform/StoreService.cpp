@@ -144,7 +144,7 @@ void StoreService::FetchPurchases() {
             state.notices.onPurchasesFetchFailed.RaiseGuarded("not connected");
             return;
         }
-        // Used-up goods are history; everything else is reported with each fetch.
+        // Delivered consumables are no longer reported. All other orders are reported with each fetch.
         std::vector<StoreOrder> current;
         for (const StoreOrder& order : state.orders) {
             const StoreListing* listing = Find(order.productId);

@@ -1,7 +1,6 @@
 #pragma once
-// The platform's store as a client sees it. On the desktop there is none, so this one sells for play
-// money: it keeps its own file of orders, and asks the player in a dialog. Testers and scripts decide
-// how well it works.
+// Stands in for the app store of a phone. It sells for play money: it asks the player in a dialog and keeps its orders
+// in a file. Testers and scripts can make it fail, slow or offline.
 
 #include <functional>
 #include <memory>
@@ -30,14 +29,14 @@ struct StoreListing {
     bool available = true;
 };
 
-/// How a subscription stands; dates are UTC.
+/// The state of a subscription. Dates are UTC.
 struct SubscriptionRecord {
     std::string productId;
     DateTime purchased;
     DateTime expires;
-    bool IsSubscribed() const;  // now
+    bool IsSubscribed() const;  // at this moment
 
-    bool isFreeTrial = false, isIntroductory = false;  // for now; then it costs its price
+    bool isFreeTrial = false, isIntroductory = false;  // only at the beginning; afterwards the normal price is paid
     bool isRenewing = false, isCancelled = false;
     DateTime cancelled;
     TimeSpan freeTrial, introductoryPeriod;
@@ -47,7 +46,7 @@ struct SubscriptionRecord {
 
 struct StoreOrder {
     enum class State {
-        Deferred,   // to be paid elsewhere, perhaps never
+        Deferred,   // the buyer still has to pay elsewhere, and may never do so
         Pending,    // paid; stays so until the game has delivered and confirmed it
         Confirmed,  // delivered
     };
@@ -59,39 +58,39 @@ struct StoreOrder {
     std::optional<SubscriptionRecord> subscription;
 };
 
-/// Asked after the connection was lost, until it is back.
+/// Decides when to try again after the connection to the store was lost.
 class IStoreRetryPolicy {
 public:
     virtual ~IStoreRetryPolicy() = default;
-    /// Answers when it is time: true to try again.
+    /// Completed when it is time to decide: true to try again, false to give up.
     virtual Completion<bool> ShouldRetry() = 0;
     virtual void Cancel() = 0;
 };
 
 struct StoreService {
-    /// What the shop has on its shelves, and the file of what was ordered (none: not kept).
+    /// Sets the products that are for sale and the file in which orders are kept. Without a file they are not kept.
     static void Open(std::vector<StoreListing> catalogue, const std::string& ordersFile);
 
-    /// What the store needs to have running first; ready in one of the next frames. Offline there is no
-    /// answer at all, also to the calls below.
+    /// Must be called before the store is used; it is ready in one of the next frames. Offline, neither this call nor
+    /// those below get any answer.
     static void StartCore();
     static bool IsCoreAsked();
     static bool IsCoreStarted();
-    /// Answered by onConnected, also when a lost connection is back.
+    /// Connects to the store. onConnected is raised then, and again whenever a lost connection is back.
     static void Connect();
     static void RetryWith(std::unique_ptr<IStoreRetryPolicy> policy);
     static void FetchProducts(const std::vector<std::string>& ids);
     static void FetchPurchases();
     /// Opens the dialog. The answer is a pending order, a deferred one, or a failure.
     static void Purchase(const std::string& productId);
-    /// The goods are delivered: a consumable may be bought again, others stay owned. Throws while the
-    /// store cannot be reached.
+    /// Tells the store that the game has delivered the product. A consumable can then be bought again; other products
+    /// stay owned. Throws while the store cannot be reached.
     static void Confirm(const std::string& orderId);
-    /// Orders that are still owned are reported again, then `done(success, fault)` is called.
+    /// Reports all orders of owned products again, then calls `done(success, fault)`.
     static void Restore(std::function<void(bool, const std::string&)> done);
     static const StoreListing* Find(const std::string& productId);
 
-    /// Raised at a frame's start.
+    /// The store's events. They are raised at the start of a frame.
     struct Notices {
         Event<> onConnected;
         Event<const std::string& /*message*/, bool /*retryable*/> onDisconnected;
@@ -109,25 +108,25 @@ struct StoreService {
 
     // ---- the play-money shop ----
 
-    /// What the dialog on screen offers; null without one.
+    /// The product that the open dialog offers; null when none is open.
     static const StoreListing* Dialog();
     static void AnswerDialog(bool buy);
-    /// True when the dialog comes on, false when it goes. It pauses the application.
+    /// Raised with true when the dialog opens, with false when it closes. It pauses the application.
     static Event<bool>& OnDialog();
 
     enum class Mood {
         Works,
-        Offline,  // does not connect; a connection breaks off
-        Defers,   // "pay at the counter": paid by PayDeferred
+        Offline,  // cannot be reached; an existing connection is lost
+        Defers,   // purchases are deferred until PayDeferred() is called
         Fails,    // refuses every purchase
     };
     static void SetMood(Mood mood);
     static void SetDelay(float seconds);
-    /// The buyer has paid at the counter.
+    /// Acts as if the buyer had now paid the deferred orders.
     static void PayDeferred();
-    /// The store takes an owned product back.
+    /// Acts as if the store had refunded an owned product.
     static void Refund(const std::string& productId);
-    /// The dialog answers itself after a moment, for scripted runs.
+    /// Makes the dialog answer itself after a moment, for scripted runs; nothing: it waits for the player.
     static void AnswerByItself(std::optional<bool> buy);
     static const std::vector<StoreOrder>& Orders();
 

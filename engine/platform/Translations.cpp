@@ -65,8 +65,8 @@ void Translations::Load() {
                 table.current = language.name;
 }
 
-/// What is written in the first language must be there in all others that are offered. (Those have more: windows bring
-/// the first one's texts along.)
+/// Reports terms of the first language that another offered language lacks. The other way round is no fault: windows
+/// contain their texts in the first language, so its files need not have them.
 static void ValidateTranslations() {
     Translations::Load();
     const TranslationTable& table = TranslationTable::Get();

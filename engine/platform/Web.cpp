@@ -44,7 +44,7 @@ struct WebCall::Job {
             curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
             curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
             curl_easy_setopt(curl, CURLOPT_MAXREDIRS, 5L);
-            curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);  // signals and threads do not mix
+            curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);  // curl must not use signals in a program with threads
             curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, long(request.timeoutSeconds * 1000));
             curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Job::Receive);
             curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
@@ -143,7 +143,8 @@ bool Web::IsReachable() {
 
     desk.asked = now;
     ifaddrs* interfaces = nullptr;
-    if (getifaddrs(&interfaces) != 0) return desk.reachable = true;  // not known: let the requests find out
+    if (getifaddrs(&interfaces) != 0)
+        return desk.reachable = true;  // not known: assume that there is a connection, and let the requests find out
     desk.reachable = false;
     for (const ifaddrs* one = interfaces; one; one = one->ifa_next) {
         const bool carriesAddress =
@@ -173,7 +174,7 @@ std::optional<std::string> ExchangeDatagram(const std::string& host, int port, c
         const timeval patience{time_t(timeoutSeconds),
                                suseconds_t((timeoutSeconds - float(time_t(timeoutSeconds))) * 1e6f)};
         setsockopt(socketId, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-        // Connected, so that nobody else's datagram is taken for the answer.
+        // A connected socket receives only datagrams from this host, so no other is taken for the answer.
         if (connect(socketId, found->ai_addr, found->ai_addrlen) == 0 &&
             send(socketId, bytes.data(), bytes.size(), 0) == ssize_t(bytes.size())) {
             char received[2048];

@@ -1,5 +1,5 @@
 #pragma once
-// Requests to the outside world. They run on threads of their own; answers arrive at a frame's start.
+// Requests to servers. Each runs on a thread of its own; its answer arrives at the start of a frame.
 
 #include <functional>
 #include <memory>
@@ -11,27 +11,28 @@ namespace engine {
 struct WebRequest {
     std::string address;         // http or https; without a host nothing is sent
     std::string method = "GET";  // or "HEAD", "POST"
-    std::string body;            // of a POST
+    std::string body;            // only for POST
     float timeoutSeconds = 10;
-    size_t maxBytes = 1 << 20;  // a longer answer is a failed one
+    size_t maxBytes = 1 << 20;  // a longer answer counts as a failure
 };
 
 struct WebResponse {
-    bool completed = false;  // an answer came, whatever its status
+    bool completed = false;  // the server has answered, with whatever status
     int status = 0;
     std::string body;
-    std::string fault;  // why it did not complete
+    std::string fault;  // why there was no answer
 
     bool Succeeded() const { return completed && status >= 200 && status < 300; }
 };
 
-/// One request under way. Keep it, and ask each frame; letting go of it cancels it.
+/// A running request. Keep this object and look each frame whether the answer has come. Destroying it cancels the
+/// request.
 class WebCall {
 public:
     bool IsDone() const { return done; }
     const WebResponse& Response() const { return response; }
 
-    struct Job;  // what the thread works on
+    struct Job;  // the data that the request's thread uses
     ~WebCall();
 
 private:
@@ -44,19 +45,19 @@ private:
 struct Web {
     static std::shared_ptr<WebCall> Send(WebRequest request);
 
-    /// Hands over what has been answered; the frame loop calls it first thing in a frame.
+    /// Delivers the answers that have arrived. The frame loop calls it at the start of a frame.
     static void DeliverAnswers();
 
     /// Whether the machine has any connection at all, as far as it knows itself.
     static bool IsReachable();
-    /// Lets scripts and tests decide instead of the machine; nullopt ends that.
+    /// Lets scripts and tests set the result of IsReachable(); nullopt goes back to the real one.
     static void PretendReachable(std::optional<bool> reachable);
-    /// Whether scripts or tests decide now. The game should then send no requests of its own.
+    /// True while scripts or tests set it. The game should then send no requests of its own.
     static bool IsPretended();
 };
 
-/// Sends one datagram and waits for one back, at most that long, on the calling thread. None without
-/// a host or an answer.
+/// Sends one datagram and waits for the answer, on the calling thread. Nothing when there is no such host, or no answer
+/// in the given time.
 std::optional<std::string> ExchangeDatagram(const std::string& host, int port, const std::string& bytes,
                                             float timeoutSeconds);
 

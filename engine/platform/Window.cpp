@@ -20,7 +20,7 @@ struct Window::Insides {
     std::vector<std::function<void(const void*)>> listeners;
     std::vector<std::function<void()>> closers;
 
-    /// A window that is not shown has no picture of its own, so it gets a framebuffer.
+    /// What is drawn to an invisible window cannot be read back, so such a window gets a framebuffer.
     void CreateFramebuffer() {
         glGenTextures(1, &color);
         glBindTexture(GL_TEXTURE_2D, color);
@@ -85,7 +85,7 @@ Window::Window(const Options& options) : insides(std::make_unique<Insides>()) {
 Window::~Window() {
     DisconnectFromDesktop();
     SDL_GL_MakeCurrent(insides->window, insides->context);
-    // The last one first, because it may use what the earlier ones free.
+    // In reverse order, because later ones may use things that earlier ones free.
     for (size_t i = insides->closers.size(); i-- > 0;) insides->closers[i]();
     if (currentWindow == this) currentWindow = nullptr;
     SDL_GL_DeleteContext(insides->context);
@@ -173,7 +173,7 @@ Picture Window::Read() const {
         picture.pixels.insert(picture.pixels.end(), upsideDown.begin() + long(row) * y,
                               upsideDown.begin() + long(row) * (y + 1));
     for (size_t i = 3; i < picture.pixels.size(); i += 4)
-        picture.pixels[i] = 255;  // the window shows nothing behind it
+        picture.pixels[i] = 255;  // opaque: the alpha that was drawn means nothing in a window
     return picture;
 }
 

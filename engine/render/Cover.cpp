@@ -115,7 +115,7 @@ bool Cover::Hides(const LookBounds& box, int cuts) const {
     for (int i = 0; i < 8; ++i) {
         const Vec3 seen(view * Vec4(i & 1 ? box.high.x : box.low.x, i & 2 ? box.high.y : box.low.y,
                                     i & 4 ? box.high.z : box.low.z, 1));
-        if (seen.z < NEAREST) return isEachPartHidden(cuts - 1);  // as floors that reach behind the eyes
+        if (seen.z < NEAREST) return isEachPartHidden(cuts - 1);  // reaches behind the camera, as floors do
         corners[i] = ToCells(seen);
         low = std::min(low, corners[i].y), high = std::max(high, corners[i].y);
     }
@@ -155,7 +155,9 @@ bool Cover::Hides(const LookBounds& box, int cuts) const {
             const float reach = glm::dot(glm::abs(Vec3(plane)), box.Size()) / 2;
             if (middle - reach > 0) return false;
             if (middle + reach > 0)
-                return isEachPartHidden(std::min(cuts, 3) - 1);  // all that stands on a floor reaches into it
+                return isEachPartHidden(
+                    std::min(cuts, 3) -
+                    1);  // the plane cuts the box, as a floor does with everything that stands on it
         }
     }
     return true;

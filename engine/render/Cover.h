@@ -16,17 +16,17 @@ struct Sheet {
     std::vector<LaidHole> holes;  // from the corner
 };
 
-/// Null for all that was not laid with LayFlatPiece(), and for glass.
+/// The plane of a recipe made by LayFlatPiece(). Null for other recipes and for glass, which hide nothing.
 const Sheet* FindSheet(const Recipe& recipe);
 
-/// Finds out what walls and floors hide from a camera, by a coarse picture of how near they are. In doubt a thing
-/// counts as seen.
+/// Finds out which things are hidden from a camera by walls and floors. For that it keeps a coarse picture with the
+/// distance of the nearest wall or floor in each cell. When it cannot tell for sure, a thing counts as seen.
 class Cover {
 public:
     void Begin(const Mat4& view, const Mat4& projection);
     void Add(const Sheet& sheet, const Mat4& place);
     bool Hides(const LookBounds& box) const { return Hides(box, 8); }
-    /// For things that may have moved their limbs out of their box.
+    /// The same with a box for each moving part, for models that may reach out of their resting box.
     bool Hides(std::span<const NodeBox> boxes, std::span<const Vec4> skinRows) const;
 
 private:
@@ -45,7 +45,7 @@ private:
     // For each cell, the nearest sheet that covers all of it: 1 / distance (0 without a sheet), and its plane.
     std::array<float, size_t(WIDTH) * HEIGHT> nearness;
     std::array<uint16_t, size_t(WIDTH) * HEIGHT> sheetOf;
-    std::vector<Vec4> planes;                // what is above lies on the side of the eyes
+    std::vector<Vec4> planes;                // a point with a positive distance is on the camera's side
     std::vector<Vec2> outline, holeOutline;  // reused
     std::vector<Hole> holes;
 };

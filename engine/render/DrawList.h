@@ -8,48 +8,49 @@
 
 namespace engine {
 
-/// A figure that is drawn, or whose shadow is.
+/// A figure of which the picture or the shadow is drawn.
 struct DrawEntry {
     const GlModel* model;
     const Figure* figure;
-    float distance, end = 0;  // of its near and its far end
+    float distance, end = 0;  // from the camera to the nearest and to the farthest point of the figure
     int at = 0;
     LookBounds box;
     bool isCarried = false;
 };
 
-/// Equal models that are drawn by one call.
+/// Figures with the same model and coat, which are drawn by one call.
 struct DrawGroup {
     const GlModel* model;
-    int first, texels, count;  // texels: per figure
-    float end;                 // distance of the nearest one's far end
-    bool isCarried = false;    // by the camera
+    int first, texels, count;  // the first texel of their data, texels per figure, number of figures
+    float end;                 // the smallest `end` of its entries
+    bool isCarried = false;    // hangs on the camera, see Shot::carried
 };
 
-/// Figures that are drawn one after another; equal ones at once.
+/// The figures of one drawing pass, and the same figures as groups of equal ones.
 struct DrawLayer {
     std::vector<DrawEntry> entries;
     std::vector<DrawGroup> groups;
 };
 
-/// Which figures of a shot are drawn, how finely and in which order. Reused every frame, with room for more than is
-/// ever in view, so that a quiet one allocates nothing.
+/// Decides which figures of a shot are drawn, how finely and in which order. It is reused in every frame and has room
+/// for more figures than are ever in view, so that it need not allocate.
 class DrawList {
 public:
     DrawList();
-    /// What is in view, and what casts a shadow there. `height`: of the picture, in pixels.
+    /// Collects the figures that are in view and those that cast a shadow there. `height` is that of the picture in
+    /// pixels.
     void Collect(GlModels& models, std::span<const Figure* const> figures, const Shot& shot, const Mat4& toScreen,
                  Vec3 eye, int height);
     /// Leaves out what stands behind walls and floors.
     void SkipHidden(const Shot& shot, const LightSetup& light);
-    /// Draws the shadows of resting things with those of the others.
+    /// Draws the shadows of resting things together with those of moving things, not into a map of their own.
     void LetRestingMove();
     /// Puts equal models side by side and their data into `texels`.
     void Pack(bool withResting);
 
     DrawLayer seen, faded, moving, resting;  // the last two cast shadows
     std::vector<Vec4> texels;
-    bool isWhole = true;  // nothing was left out or coarser than it should be
+    bool isWhole = true;  // false: a mesh is not built yet, so its figure is missing or coarser than it should be
 
 private:
     void Pack(DrawLayer& layer);

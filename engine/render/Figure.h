@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// What clips and game change on a model's nodes, measured from the recipe's rest pose.
+/// How a model's nodes differ from the recipe's rest pose. Animation clips and game code change it.
 class ModelPose {
 public:
     struct Node {
@@ -17,13 +17,13 @@ public:
         Vec3 turn{0};  // degrees, added to the rest rotation
         Vec3 grow{1};  // factors on the rest scale
         bool isShown = true;
-        /// When set, the node's whole place below its parent, in place of rest and changes.
+        /// When set, this is the node's place relative to its parent; the rest pose and the changes above do not count.
         std::optional<Mat4> place;
     };
 
-    RecycledList<Node> nodes;  // pets change their looks
+    RecycledList<Node> nodes;  // recycled memory, because pets change their models in play
 
-    /// Back to the rest pose; what is shown or placed by hand stays so.
+    /// Goes back to the rest pose. `isShown` and `place` are kept.
     void Reset();
 };
 
@@ -52,15 +52,16 @@ public:
     const Mat4& NodeMatrix(int node) const { return world[size_t(node)]; }
     /// Hidden nodes hide those below them.
     bool IsNodeShown(int node) const { return shown[size_t(node)]; }
-    /// Box in the world round the resting model.
+    /// The box in the world round the model in its rest pose.
     const LookBounds& WorldBounds() const { return bounds; }
-    /// The same box, extended to parts that the game has moved out of it, such as the leaf of an open door. Without
-    /// what clips move.
+    /// The same box, extended to parts that game code has moved out of it, such as an open door. It does not include
+    /// what animation clips move.
     const LookBounds& Reach() const;
-    /// Box round it as posed now, along the axes of `space`; works through all shapes, so not for every frame.
+    /// The box round the model in its present pose, along the axes of `space`. It looks at every shape, so it is too
+    /// slow to be called in every frame.
     LookBounds PosedBounds(const Mat4& space = Mat4(1)) const;
 
-    /// Where it stands.
+    /// The model's place in the world.
     Mat4 place{1};
     bool isEnabled = true;
     bool castsShadow = true;

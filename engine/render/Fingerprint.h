@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// Tells whether something is as it was: equal data give equal values, others practically never do.
+/// A hash by which to tell whether data have changed: equal data give equal values, and different data practically
+/// always give different ones.
 class Fingerprint {
 public:
     void Add(uint64_t number) { value = (value ^ number) * 1099511628211ull, value ^= value >> 32; }

@@ -80,7 +80,7 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
         mesh.built = start([&recipe, detail] {
             return std::shared_ptr<const ModelMesh>(std::make_shared<ModelMesh>(BuildModel(recipe, detail)));
         });
-    // The mesh was queued before its colours, so waiting for it inside a worker always ends.
+    // The colours wait for the mesh inside a worker. That cannot block for ever, because the mesh was queued first.
     if (!entry.built.valid()) {
         entry.built = start([&recipe, coat, shape = mesh.built] { return ColorModel(recipe, *shape.get(), coat); });
         ++Renderer::counts.firstSeen;

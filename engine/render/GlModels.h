@@ -15,7 +15,7 @@
 
 namespace engine {
 
-/// A few threads that build meshes beside the game.
+/// A few threads that build meshes while the game goes on.
 class MeshWorkers {
 public:
     MeshWorkers();
@@ -37,7 +37,7 @@ struct GlModel {
     int id = 0;                        // in the order of first use, which repeats from run to run
     int solidCount = 0, allCount = 0;  // indices; the see-through triangles are the last ones
     const std::vector<NodeBox>* boxes = nullptr;
-    const Sheet* sheet = nullptr;  // of walls and floors
+    const Sheet* sheet = nullptr;  // set for walls and floors
 };
 
 /// The models on the graphics card. Shapes and skins are built once per recipe, colours once per coat.
@@ -46,7 +46,7 @@ public:
     ~GlModels();
     /// Null while the mesh is still being built; with `wait` it is built before this returns.
     const GlModel* Find(const Recipe& recipe, const ColorSet* coat, Detail detail, bool wait);
-    /// The finest that has been built already; null when there is none.
+    /// The finest mesh of the model that is built already; null when there is none.
     const GlModel* FindBuilt(const Recipe& recipe, const ColorSet* coat) const;
     using Looks = std::set<std::pair<const Recipe*, const ColorSet*>>;
     /// Deletes all other models. They are built again when they are next asked for.
@@ -65,7 +65,7 @@ private:
     int lastId = 0;
     std::map<std::pair<const Recipe*, Detail>, Mesh> meshes;
     std::map<std::tuple<const Recipe*, const ColorSet*, Detail>, Coated> coated;
-    MeshWorkers workers;  // last: their jobs end before what they work on
+    MeshWorkers workers;  // the last member, so that it is destroyed first: the threads use the members above
 };
 
 }  // namespace engine

@@ -20,7 +20,7 @@ struct Laid {
 std::mutex laidMutex;
 std::map<std::string, Laid> allLaid;  // by the recipe's name
 
-/// Built once for everything that is laid alike.
+/// Equal areas share one recipe, which is built when it is first needed.
 template <class Build> const Recipe* FindLaidRecipe(const std::string& key, Build build) {
     const std::lock_guard lock(laidMutex);
     const auto [place, isNew] = allLaid.try_emplace(key);
@@ -45,7 +45,7 @@ struct LaidRect {
     Vec2 low, high;
 };
 
-/// What is left of a rectangle round a hole: at most four others.
+/// Replaces each rectangle that the hole touches by the rectangles that are left round the hole, at most four.
 void CutHole(std::vector<LaidRect>& rects, const LaidHole& hole) {
     std::vector<LaidRect> left;
     for (const LaidRect& r : rects) {
@@ -73,7 +73,7 @@ Laid LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const st
     const Vec2 first(corner.x + step.x / 2, stands ? 0 : corner.y + step.y / 2);  // middle of the first piece
 
     std::vector<RecipeNode> boxes = piece.nodes;
-    // Planks and tiles have joints; something must lie below, or the daylight shows through.
+    // Planks and tiles have joints. A piece without a continuous layer gets one, or daylight would shine through them.
     const float depth = stands ? piece.bounds.Size().y : step.y;
     const auto fillsPiece = [&](const RecipeNode& node) {
         return node.shape.size.x > step.x - 0.002f && node.shape.size[up] > depth - 0.002f;
@@ -90,7 +90,7 @@ Laid LayPieces(const Recipe& piece, const std::string& name, Vec2 size, const st
         if (node.shape.kind != ShapeKind::Box) continue;
         const Vec3 middle = node.position + node.shape.at;
         const Vec2 half = Vec2(node.shape.size.x, node.shape.size[up]) / 2.0f, at(middle.x, middle[up]);
-        // What runs through a whole piece runs through the whole area, without joints.
+        // A box as long as the whole piece becomes one box as long as the area, so that there are no seams.
         const bool runsAcross = half.x * 2 > step.x - 0.002f, runsUp = !stands && half.y * 2 > step.y - 0.002f;
         for (float y = first.y; y - step.y / 2 < end.y - 1e-4f; y += step.y) {
             for (float x = first.x; x - step.x / 2 < end.x - 1e-4f; x += step.x) {

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Cut out of a laid area, in the area's own measures: x from its middle, y from its foot (walls) or middle (floors).
+/// A hole in a laid area, in metres: x is measured from the area's middle, y from its foot (walls) or middle (floors).
 struct LaidHole {
     Vec2 low{0}, high{0};
     bool operator==(const LaidHole&) const = default;

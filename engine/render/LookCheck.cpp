@@ -83,7 +83,7 @@ private:
         std::vector<std::string> names;
         CheckFields(who, model);
         for (const Node& node : model["nodes"].Items()) CheckNode(who, node, names);
-        // Corners know their node by one byte.
+        // The vertices store the number of their node in one byte.
         if (names.empty() || names.size() > 200) Content::Report(file, model.line, who + ": needs 1 to 200 nodes");
         for (const auto& [variant, changes] : model["variants"].Entries()) {
             std::vector<std::string> more = names;

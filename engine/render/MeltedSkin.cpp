@@ -24,7 +24,7 @@ public:
     }
 
     float Distance(Vec3 point) const { return DistanceInShape(Vec3(toShape * Vec4(point, 1))) * smallestScale; }
-    /// Never more than the true distance, and much quicker.
+    /// A lower bound of the distance, which is much quicker to compute.
     float AtLeast(Vec3 point) const { return glm::distance(point, center) - reach; }
 
     LookBounds bounds;
@@ -102,7 +102,7 @@ public:
     float Distance(Vec3 point) const {
         float joined = 1e9f;
         for (const MeltedPart& part : parts) {
-            // Too far away to change anything.
+            // Skip parts that are too far away to change the result.
             if (joined < 1e8f && part.volume.AtLeast(point) > joined + part.blend) continue;
             const float distance = part.volume.Distance(point);
             if (part.blend <= 0 || joined > 1e8f) {
@@ -116,7 +116,7 @@ public:
     }
 
     Vec3 Gradient(Vec3 p, float step) const {
-        // Four corners of a tetrahedron do the work of six samples.
+        // Sampling at the corners of a tetrahedron takes four samples in place of six.
         const Vec3 a(1, -1, -1), b(-1, -1, 1), c(-1, 1, -1), d(1, 1, 1);
         return Normalized((a * Distance(p + a * step) + b * Distance(p + b * step) + c * Distance(p + c * step) +
                            d * Distance(p + d * step)) *
@@ -203,7 +203,7 @@ private:
     std::vector<float> values;
 };
 
-/// How much each part has to say at a point: falls off with the distance beyond the nearest one.
+/// How much each part influences a point. The shares are smaller for parts that are farther away than the nearest one.
 void ShareByDistance(const std::vector<MeltedPart>& parts, Vec3 point, float width, std::vector<float>& shares) {
     shares.resize(parts.size());
     float nearest = 1e9f;

@@ -15,14 +15,14 @@ struct MeltedSkin {
     struct Vertex {
         Vec3 position, normal;
         std::array<uint8_t, 4> nodes{}, weights{};  // weights add up to 255
-        uint8_t shade = 255;                        // light that corners let in
+        uint8_t shade = 255;                        // share of the light that reaches this vertex; less in corners
         uint8_t material = 0;
     };
     std::vector<Vertex> vertices;
     std::vector<uint32_t> triangles;
 };
 
-/// `coarseness` widens the recipe's grid: 1 near, about 1.5 from 2 m on.
+/// `coarseness` is a factor on the recipe's grid: 1 for models seen from near, about 1.5 from 2 m on.
 MeltedSkin MeltSkin(const Recipe& recipe, const std::string& skin, float coarseness = 1);
 
 /// The linear colours of a skin's vertices in a coat or outfit (null: the defaults), paint and pattern included.

@@ -78,14 +78,16 @@ ModelMesh BuildModel(const Recipe& recipe, Detail detail) {
     };
     for (size_t i = 0; i < recipe.nodes.size(); ++i) addShape(recipe.nodes[i], i);
     for (const RecipeNode& fixture : recipe.fixtures) addShape(fixture, 0);
-    // Recipes lay one thing on the other. The upper ones are drawn first, so that what they cover costs little.
+    // In recipes, later shapes lie on top of earlier ones. They are drawn first, so that pixels hidden under them need
+    // not be shaded.
     for (size_t i = solids.size(); i-- > 0;)
         mesh.triangles.insert(mesh.triangles.end(), solids[i].begin(), solids[i].end());
     for (const std::string& name : recipe.Skins()) {
         const float coarseness = detail == Detail::Near ? 1.0f : detail == Detail::Far ? 1.6f : 2.6f;
         MeltedSkin skin = LoadOrMeltSkin(recipe, name, coarseness);
         const uint32_t first = uint32_t(mesh.vertices.size());
-        // A corner that several nodes move stays between the places that each would give it.
+        // A vertex that several nodes move always lies between the places to which each alone would move it. So it
+        // counts in the box of each.
         std::vector<LookBounds> boxes(recipe.nodes.size());
         for (const MeltedSkin::Vertex& v : skin.vertices) {
             ModelVertex vertex{};

@@ -34,14 +34,14 @@ struct ModelMesh {
     };
     std::vector<ModelVertex> vertices;
     std::vector<uint32_t> triangles;
-    uint32_t solidCount = 0;  // so many of `triangles` belong to solid shapes
+    uint32_t solidCount = 0;  // the first so many of `triangles` belong to shapes that are not see-through
     std::vector<Part> parts;
-    std::vector<NodeBox> boxes;     // together they hold the model in every pose
+    std::vector<NodeBox> boxes;     // moved with their nodes, they contain the model in every pose
     std::vector<MeltedSkin> skins;  // kept for colouring
-    std::vector<float> heights;     // 0 to 1 within a shape with a run of colour, else 1
+    std::vector<float> heights;  // of each vertex within its shape, 0 to 1, for shapes with a colour gradient; else 1
 };
 
-/// Red, green, blue as written in the palette, and in alpha the light that corners let in.
+/// Red, green and blue as written in the palette. Alpha is the share of light that reaches the vertex; less in corners.
 using VertexColor = std::array<uint8_t, 4>;
 
 ModelMesh BuildModel(const Recipe& recipe, Detail detail);

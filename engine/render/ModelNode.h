@@ -7,7 +7,7 @@ namespace engine {
 
 class ModelRenderer;
 
-/// Ties its entity to a part of the model above it: so the game gets a place in the world for a lid, a paw or a seat.
+/// Ties its entity to a part of the model above it, such as a lid, a paw or a seat.
 class ModelNode final : public Component {
 public:
     enum class Mode {
@@ -16,13 +16,15 @@ public:
         Drive,   // the part goes where the entity goes, takes its scale and is hidden with it: food, lids, levers
     };
 
-    /// The nearest one above; null without one.
+    /// The nearest model above this entity, or null.
     ModelRenderer* Model() const;
 
     // Set in the scene.
     std::string node;
     Mode mode = Mode::Follow;
-    float nearEyes = 0;  // metres ahead of the eyes beyond which it rests, to spare the model a pose; 0: it never does
+    /// Above 0: the entity follows its part only while it is in view and nearer to the camera than this (metres). That
+    /// saves posing the model.
+    float nearEyes = 0;
     FIELDS(node, mode, nearEyes)
 
     void Check(ContentCheck& check) const override;
@@ -31,7 +33,7 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// Called by the model: puts a driving entity on its resting part, unless it was placed by hand.
+    /// Called by the model: moves a driving entity to where its part rests, unless the entity was placed already.
     void Attach(ModelRenderer& model);
     /// Writes the entity's place into the model's pose. True when that changed something.
     bool Drive(ModelRenderer& model);

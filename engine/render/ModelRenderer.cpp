@@ -79,7 +79,7 @@ void ModelRenderer::Refresh() {
         figure.layer = GetEntity().layer;
         figure.Update();
     }
-    // Driven parts are placed against the model as it stands now, so they come second.
+    // Nodes that entities drive come second, because their place is computed relative to the updated model.
     bool isDriven = false;
     for (const Ref<ModelNode>& driver : drivers)
         if (driver) isDriven |= driver->Drive(*this);
@@ -121,7 +121,7 @@ ModelPose& ModelRenderer::Pose() {
 
 void ModelRenderer::PoseLater(const Callback<>& writePose) {
     if (duePose == writePose) return;
-    LayDuePose();  // the earlier callback first: two components may pose one model, each its own nodes
+    LayDuePose();  // run the earlier callback first: two components may pose different nodes of one model
     duePose = writePose;
 }
 
@@ -134,7 +134,7 @@ Mat4 ModelRenderer::NodeMatrix(int node) {
     if (node < 0 || figure.IsEmpty()) return GetEntity().WorldMatrix();
     LayDuePose();
     const bool isUpToDate = !isPoseTouched && placeVersion == GetEntity().PlaceVersion();
-    // Driven parts are placed against the whole model.
+    // With driven nodes the whole model must be updated.
     if (isUpToDate || !drivers.empty()) return Figure().NodeMatrix(node);
     return PlaceOfNode(figure.Source(), figure.Pose(), PlaceOf(*this), node);
 }

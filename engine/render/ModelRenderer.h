@@ -23,13 +23,13 @@ public:
     // ---- pose ----
     /// -1 when the model has no such node.
     int FindNode(std::string_view node) { return Figure().FindNode(node); }
-    /// Changes measured from the rest pose. Ask for it each time you write: that is how the renderer
-    /// learns that something moved.
+    /// The changes to the rest pose. Call this again each time you write to it, and do not keep the reference: the call
+    /// tells the renderer that something moves.
     ModelPose& Pose();
     /// `writePose` is called when the pose is next needed, because the model is drawn or asked for a place. Most models
     /// are out of view, so this saves a lot of work.
     void PoseLater(const Callback<>& writePose);
-    /// Place of a node in the world, as posed now.
+    /// The place of a node in the world, in the present pose.
     Mat4 NodeMatrix(int node);
     Vec3 NodePosition(std::string_view node);
 
@@ -50,7 +50,7 @@ public:
     /// The whole model in one colour.
     void PaintOver(Color color);
 
-    /// An edge round the whole model, for what the player may use.
+    /// Draws an outline round the whole model, for things that the player can use.
     void ShowOutline(Color color) { Figure().outline = color; }
     void HideOutline() { Figure().outline.reset(); }
 
@@ -60,7 +60,7 @@ public:
 
     // Set in the scene. The model stands at its entity, moved by these.
     std::string model, variant, coat;
-    std::vector<std::string> show, hide;  // nodes, other than the recipe says
+    std::vector<std::string> show, hide;  // nodes that the recipe hides or shows otherwise
     Vec3 offset{0}, turn{0}, scale{1};
     bool castsShadow = true;
     FIELDS(model, variant, coat, show, hide, offset, turn, scale, castsShadow)
@@ -71,7 +71,7 @@ public:
     void Check(ContentCheck& check) const override;
 
 protected:
-    /// Null when there is nothing to show.
+    /// The recipe of the model; null when there is nothing to show.
     virtual const Recipe* FindSource() const;
 
 private:

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Where one node of a posed model stands when the model stands at `place`. Computes only the nodes from the root to
-/// this one. So an entity can follow a hand although the whole model is only posed when it is drawn.
+/// The place in the world of one node of a posed model that stands at `place`. It computes only the nodes between the
+/// root and this one. So an entity can follow a hand of a model that is out of view and not fully posed.
 Mat4 PlaceOfNode(const Recipe& recipe, const ModelPose& pose, const Mat4& place, int node);
 
 }  // namespace engine

@@ -8,12 +8,12 @@
 
 namespace engine {
 
-/// How a surface takes the light; the meaning of each value stands in content/look/palette.json.
+/// How a surface reflects light. content/look/palette.json explains each value.
 struct SurfaceMaterial {
     std::string name;
     float wrap = 0, gloss = 0, shine = 20, sheen = 0, rim = 0, glow = 0, alpha = 1;
     bool isEye = false;
-    bool hasEdge = true;  // false: the outline of the focused thing leaves out parts of this material
+    bool hasEdge = true;  // false: parts of this material get no outline
 };
 
 /// Sun, sky and fog of a place. Colours are linear and already multiplied by their power.
@@ -29,7 +29,7 @@ struct LightSetup {
 struct ColorSet {
     std::string name;
     std::string pattern;  // empty: plain
-    std::string kind;     // the palette's section that it stands in
+    std::string kind;     // the section of the palette in which it is written
     std::vector<std::pair<std::string, std::string>> colors;
 };
 
@@ -49,7 +49,7 @@ public:
     /// An unknown name gives the first one, the usual light.
     const LightSetup& Light(std::string_view name = {}) const;
 
-    float outlineWidth = 0.0045f;  // of what is in focus, per metre of distance
+    float outlineWidth = 0.0045f;  // of the thing in focus; metres per metre of distance
 
 private:
     Palette();

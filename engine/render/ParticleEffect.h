@@ -12,11 +12,11 @@ namespace engine {
 /// Plays an effect of content/look/effects.json at its entity.
 class ParticleEffect final : public Component {
 public:
-    /// Starts it anew; what is still in the air lives on.
+    /// Starts the effect anew. Particles that are still in the air stay.
     void Play();
-    /// Throws no more particles; those in the air live on. Looping effects end only so.
+    /// Throws no more particles; those in the air live on. A looping effect ends only by this or by Clear().
     void Stop();
-    /// Stops and takes away what is in the air.
+    /// Stops the effect and removes the particles that are in the air.
     void Clear();
     /// Each particle wears one of these coats of the palette, by chance.
     void SetCoats(std::vector<std::string> coats) { cloud.coats = std::move(coats); }
@@ -34,7 +34,7 @@ public:
     bool playsWhenShown = true;
     float duration = 0;           // seconds in which it throws particles; 0: as the effect says
     bool usesRealTime = false;    // goes on while the game stands still
-    bool isRemovedAtEnd = false;  // destroys its entity
+    bool isRemovedAtEnd = false;  // destroys its entity when the last particle is gone
     FIELDS(effect, playsWhenShown, duration, usesRealTime, isRemovedAtEnd)
     METHODS(Play, Stop, Clear)
 

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-/// A single number stands for both ends.
+/// Reads a range; a single number is both ends of it.
 Vec2 ReadRange(const Node& node, const char* key, Vec2 missing) {
     if (!node.Has(key)) return missing;
     const Node& value = node[key];
@@ -164,7 +164,7 @@ void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place, Vec3 eye
     const Vec3 sway = Vec3(std::sin(p.age * 5 + p.turn.y), 0, std::cos(p.age * 4 + p.turn.y)) * kind.wander;
     Vec3 turn = p.turn;
     if (kind.facesCamera) {
-        // Flat things rock a little instead of vanishing on their edge.
+        // Flat particles only rock a little. If they turned all round, they would vanish when seen from the edge.
         const Vec3 way = eye - (kind.staysBehind ? p.position : Vec3(place * Vec4(p.position, 1)));
         turn.y = glm::degrees(std::atan2(way.x, way.z)) + 35 * std::sin(p.age * 4 + p.life * 40);
     }
@@ -184,7 +184,7 @@ void ParticleCloud::Advance(float seconds, const Mat4& place, std::optional<Vec3
         if (!IsAlive()) Clear();  // also removes particles that were in the air when the effect was last seen
         return;
     }
-    if (unseen > 0) {  // add what was thrown while nobody looked and is still in the air
+    if (unseen > 0) {  // add the particles that were thrown out of view and are still in the air
         constexpr float STEP = 1 / 30.0f;
         float missed = std::min(std::exchange(unseen, 0.0f), longestLife);
         for (time -= missed; missed > 0; missed -= STEP) Step(std::min(missed, STEP), place, *eye);
@@ -198,7 +198,7 @@ void ParticleCloud::Step(float seconds, const Mat4& place, Vec3 eye) {
     if (isThrowing || before < stoppedAt)
         for (size_t i = 0; i < recipe->kinds.size(); ++i) {
             const ParticleKind& kind = recipe->kinds[i];
-            // The burst of this round; effects that loop have one in each.
+            // The time of the next burst. A looping effect has one in each round.
             const float round = recipe->loops ? std::max(std::ceil((before - kind.delay) / duration), 0.0f) : 0;
             const float burstAt = kind.delay + round * duration;
             if (burstAt >= before && burstAt < time)

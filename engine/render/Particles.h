@@ -19,11 +19,11 @@ struct ParticleKind {
     Vec2 speed{0, 0};  // metres per second
     Vec3 direction = UP;
     float spread = 0;  // degrees off the direction
-    Vec3 room{0};      // size of the egg they start in
+    Vec3 room{0};      // size of the ellipsoid in which they start
     bool startsOnRim = false;
     float gravity = 0, drag = 0, wander = 0, orbit = 0;
     Vec2 spin{0, 0};          // degrees per second
-    std::vector<float> grow;  // size over its life, evenly spaced
+    std::vector<float> grow;  // factors on the size at evenly spaced times of its life
     bool staysBehind = true;  // does not follow the effect when that moves
     bool standsUpright = false, facesCamera = false, pointsOutward = false;
 };
@@ -39,7 +39,7 @@ struct ParticleRecipe {
 const ParticleRecipe* FindParticles(std::string_view name);
 std::vector<std::string> ParticleNames();
 
-/// The particles of one running effect. Each is a small model, so they wear the colours and light of everything else.
+/// The particles of one running effect. Each is a small model, so they have the same colours and light as other things.
 class ParticleCloud {
 public:
     void Play(const ParticleRecipe& recipe, float durationOverride = 0);
@@ -49,10 +49,10 @@ public:
     /// True until the last particle is gone.
     bool IsAlive() const;
 
-    /// `eye` is where it is seen from. Without one only time passes; the particles are worked out when the effect is
-    /// next seen, as if it had been seen all the time.
+    /// `eye` is the camera's place, or nothing while the effect is out of view. Then no particles are computed. When it
+    /// comes into view again, they are where they would be if it had been in view all the time.
     void Advance(float seconds, const Mat4& place, std::optional<Vec3> eye);
-    /// Adds those in the air to the lists. Without weight they float round what they come from.
+    /// Adds the particles in the air to two lists: those without gravity, and those with it.
     void Collect(std::vector<const Figure*>& floating, std::vector<const Figure*>& falling) const;
 
     int layer = 0;
@@ -75,10 +75,10 @@ private:
 
     const ParticleRecipe* recipe = nullptr;
     std::vector<Particle> particles;  // dead ones are used again
-    std::vector<float> owed;          // per kind: parts of a particle not thrown yet
+    std::vector<float> owed;          // per kind: the fraction of a particle that is due but not thrown yet
     float time = 0, duration = 0, longestLife = 0, stoppedAt = 0, unseen = 0;
     bool isThrowing = false;
-    // Its own source of chance: what is only seen must not change what happens in the game.
+    // Particles have their own random numbers. With the game's, what is in view would change what happens in the game.
     uint32_t seed = 12345;
 };
 

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Somebody or something posing for a picture.
+/// A photograph that is to be taken: a posed figure and the camera's view of it.
 struct Photo {
     Figure figure;
     Shot shot;
@@ -17,8 +17,8 @@ struct Photo {
 /// The photograph for a name as in PictureStore::Find(); nothing for an unknown name.
 std::optional<Photo> PosePhoto(std::string_view name);
 
-/// Poses for all pictures whose names begin with a word and "_", and is handed what follows: a name and, behind a
-/// colon, a variant. Where it gives nothing, the word is taken for part of a model's name.
+/// Makes the poses for all pictures whose names begin with a certain word and "_". It gets the rest of the name: a name
+/// and, after a colon, a variant. When it returns nothing, the whole text is taken as a model's name.
 using Poser = std::function<std::optional<Photo>(std::string_view name, std::string_view variant)>;
 void AddPoser(std::string word, Poser poser);
 #define PHOTO_POSER(word, function) \

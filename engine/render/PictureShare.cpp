@@ -5,11 +5,13 @@
 namespace engine {
 
 namespace {
-constexpr float MOST = 13;   // milliseconds; the rest of a sixtieth of a second is for the interface
-constexpr float ROOMY = 11;  // milliseconds that a finer picture may take by our estimate
+constexpr float MOST = 13;  // milliseconds for the world; the rest of a sixtieth of a second is for the interface
+constexpr float ROOMY =
+    11;  // the resolution rises only when the finer picture is expected to take less than this, in milliseconds
 constexpr float STEP = 0.125f, LEAST = 0.5f;
-constexpr int ROUND = 30;  // pictures; the quickest counts, so that no hitch makes a strong card look weak
-// Rounds with time to spare before a finer step, so that the picture does not change to and fro.
+constexpr int ROUND =
+    30;  // pictures per round; only the quickest counts, so that a single hitch does not lower the resolution
+// So many rounds in a row must have time to spare before the resolution rises, so that it does not go up and down.
 constexpr int ROOMY_ROUNDS = 8;
 }  // namespace
 

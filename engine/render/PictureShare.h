@@ -2,11 +2,11 @@
 
 namespace engine {
 
-/// How finely the world is drawn when a graphics card cannot keep up: as a share of the screen's width and height, by
-/// the time that its last pictures took. A card with time to spare draws every pixel.
+/// Lowers the resolution of the world when the graphics card is too slow, depending on how long the last pictures took.
+/// The resolution is a share of the screen's width and height; 1 on a card that is fast enough.
 class PictureShare {
 public:
-    /// What one picture of the present share took the card, in milliseconds.
+    /// Tells how long the card took for one picture at the present share.
     void Add(float milliseconds);
     float Get() const { return share; }
 

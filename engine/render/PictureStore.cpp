@@ -134,7 +134,8 @@ void PictureStore::Take(Entry& entry) {
     entry.picture = {CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE, pixels.data()),
                      CreateTexture(Texel::Color, PHOTO_SIZE, PHOTO_SIZE, white.data()), PHOTO_SIZE, PHOTO_SIZE};
     for (const unsigned texture : {entry.picture.texture, entry.picture.white}) {
-        glBindTexture(GL_TEXTURE_2D, texture);  // most are shown much smaller
+        glBindTexture(GL_TEXTURE_2D,
+                      texture);  // smaller copies (mipmaps), because most pictures are shown much smaller
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
         glGenerateMipmap(GL_TEXTURE_2D);
     }

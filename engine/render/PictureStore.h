@@ -16,10 +16,11 @@ struct StoredPicture {
     int width = 0, height = 0;
 };
 
-/// Photographs of the models, each taken once, when somebody first asks for it; and what cameras draw into pictures.
+/// The pictures that the interface shows: photographs of models, each taken when it is first asked for, and the live
+/// pictures of cameras.
 class PictureStore {
 public:
-    /// Needs a Window, and is gone with it.
+    /// Needs a Window. The store is destroyed together with it.
     static PictureStore& Get();
     ~PictureStore();
 
@@ -38,7 +39,8 @@ public:
     /// asked for.
     static void DropUnused();
 
-    /// Where the picture of that name is drawn, by a camera or by others; made at the first call, and empty.
+    /// The framebuffer of the picture with that name, for cameras and others that draw into it. The first call makes
+    /// it, empty.
     ShotTarget Target(const std::string& name, int width, int height);
 
 private:
@@ -47,7 +49,8 @@ private:
         unsigned framebuffer = 0;
         std::optional<Photo> photo;  // still to be taken
         bool isAsked = false;
-        // Drawn by a camera for an earlier window: it may show another pet than the camera sees now.
+        // Nobody has asked for the picture for some frames, so it may still show another pet. It is not shown until the
+        // camera has drawn it again.
         bool isOld = false;
         int64_t lastAsked = 0;  // frame
     };

@@ -3,12 +3,13 @@
 
 namespace engine {
 
-/// Counts what the program for pixels does, for benchmarks. While one lives, everything is drawn as on a graphics
-/// card, even without one, and by a slower program that counts along. Needs a Window and OpenGL 4.3.
+/// Counts the work of the fragment shader, for benchmarks. While a PixelTally exists, a slower shader that also counts
+/// is used, and everything is drawn as on a graphics card, even on a machine without one. Needs a Window and
+/// OpenGL 4.3.
 class PixelTally {
 public:
     struct Counts {
-        int64_t shaded = 0;   // hidden ones that were drawn too early, too
+        int64_t shaded = 0;   // pixels, also those that a nearer thing covers later
         int64_t steps = 0;    // of arithmetic, without those that look-ups need
         int64_t lookUps = 0;  // in the shadow maps
     };

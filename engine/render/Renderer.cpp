@@ -50,17 +50,17 @@ struct Renderer::Insides {
     struct Shadows {
         ShadowMap sun, sky;
     };
-    // Pictures have their own, because the next frame uses those of the screen again.
+    // Pictures have their own shadow maps, because those of the screen are kept and used again in the next frame.
     Shadows screenShadows, pictureShadows;
     uint64_t drawnAtRest = 0;  // which things cast the screen's resting shadows, and where
     // For the screen and for the few pictures that cameras draw beside it.
     std::array<SampledPicture, 4> pictures;
     size_t oldestPicture = 0;
     SampledPicture& Prepare(int width, int height, int samples);
-    PictureShare share;  // of the screen
+    PictureShare share;  // resolution of the screen's picture
     CardClock clock;
     GLuint figureBuffer = 0, figureTexture = 0;
-    bool isScreenWhole = true;  // nothing was left out or coarser than it should be
+    bool isScreenWhole = true;  // see DrawList::isWhole
     bool isSlow = false;        // no graphics card: the processor draws, with one sample per pixel
 
     DrawList drawn;
@@ -192,14 +192,14 @@ void Renderer::Insides::DrawShadows(ShadowMap& map, bool usesRest, bool isRestNe
     draw(drawn.moving);
 }
 
-/// The depth of walls and floors, so that what is drawn behind them before their turn is not shaded.
+/// Draws only the depth of walls and floors, before everything else. So things behind them are not shaded in vain.
 void Renderer::Insides::DrawSheets(const Mat4& toScreen) const {
     glUseProgram(shadow.id);
     ++counts.programChanges;
     glUniformMatrix4fv(shadow.toScreen, 1, GL_FALSE, &toScreen[0][0]);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(1, 16);  // a hair farther, so that they do not hide themselves
+    glPolygonOffset(1, 16);  // slightly farther away, or they would hide themselves when they are drawn in colour
     for (const DrawGroup& group : drawn.seen.groups)
         if (group.model->sheet) DrawGroups(shadow, {&group, 1}, false);
     glDisable(GL_POLYGON_OFFSET_FILL);
@@ -262,7 +262,8 @@ void Renderer::Insides::DrawOutlines(const ModelProgram& program) const {
     glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
     glDepthFunc(GL_LEQUAL);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-    glDepthMask(GL_FALSE);  // its water and glass are drawn only after this, and must not hide themselves
+    // See-through parts are drawn in colour only later. With depth written here they would hide themselves.
+    glDepthMask(GL_FALSE);
     drawEach([](Color) {});
     glDepthMask(GL_TRUE);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
@@ -292,7 +293,7 @@ void Renderer::Insides::DrawSeeThrough(const ModelProgram& program) {
     glDisable(GL_BLEND);
 }
 
-/// Whole figures on their way in or out. Their depth goes first, so that no inside shows through.
+/// Draws figures that fade in or out. Their depth is drawn first, so that their far sides do not shine through.
 void Renderer::Insides::DrawFaded(const ModelProgram& program) const {
     if (drawn.faded.groups.empty()) return;
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);

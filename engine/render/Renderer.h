@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Where a shot goes: a framebuffer and the part of it.
+/// Where a shot is drawn: a framebuffer and a rectangle in it.
 struct ShotTarget {
     unsigned framebuffer = 0;
     int width = 0, height = 0;
@@ -22,7 +22,7 @@ struct RenderCounts {
     int64_t shadowCasters = 0;
     int64_t programChanges = 0;
     int64_t copiedBytes = 0;  // of shadow maps
-    int64_t firstSeen = 0;    // models and pictures that are made now, because nobody has looked at them before
+    int64_t firstSeen = 0;    // models and pictures that had to be made because they came into view for the first time
 };
 
 /// Draws figures with OpenGL. Needs a Window; there is one renderer, made at its first use and gone with the window.
@@ -33,9 +33,9 @@ public:
 
     /// False while its mesh is still being built; asking is what starts that.
     bool IsReady(const Figure& figure);
-    /// Whether all that was in view had its mesh when the screen was drawn last.
+    /// Whether all figures in view had their meshes when the screen was last drawn.
     bool IsScreenWhole() const;
-    /// Forgets the models that nothing in the world shows now. What appears later is built again.
+    /// Frees the models that nothing in the world shows now. They are built again when they are next needed.
     static void DropUnused();
     void Draw(std::span<const Figure* const> figures, const Shot& shot, const ShotTarget& target);
     static inline RenderCounts counts;

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// Where the world is drawn, with several samples per pixel and perhaps smaller than it will be shown.
+/// The picture into which the world is drawn before it goes to the screen. It has several samples per pixel, and may
+/// have a lower resolution than the screen.
 class SampledPicture {
 public:
     bool Is(int width, int height, int samples) const {
@@ -13,9 +14,9 @@ public:
     }
     void Create(int width, int height, int samples);
     void Delete() const;
-    /// To draw into it.
+    /// Makes it the target of drawing.
     void Bind() const;
-    /// Lays it over all of the target.
+    /// Copies it to the target, stretched to the target's size.
     void Show(const ShotTarget& target);
 
     uint64_t drawnFrom = 0;  // the fingerprint of what it shows; 0: it must be drawn anew
@@ -23,7 +24,7 @@ public:
 private:
     int width = 0, height = 0, samples = -1;
     unsigned framebuffer = 0, color = 0, depth = 0;
-    // With one sample per pixel: only such a picture can be shown in another size.
+    // A second picture with one sample per pixel, because OpenGL can stretch only such a picture.
     unsigned plainFramebuffer = 0, plainColor = 0;
 };
 

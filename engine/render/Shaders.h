@@ -6,7 +6,7 @@ namespace engine {
 /// Pictures show things so near that the texels of the maps are small beside the blur.
 enum class ShadowGrain { Screen, Picture };
 
-/// A linked program. A tallied one counts for PixelTally.
+/// Builds the program that draws models. With `isTallied` it also counts its work for PixelTally.
 unsigned BuildModelProgram(ShadowGrain grain, bool isTallied = false);
 /// Depth only, for the shadow maps.
 unsigned BuildShadowProgram();

@@ -13,8 +13,8 @@ namespace engine {
 namespace {
 constexpr float DEPTH = 24;            // metres; the shader's biases belong to it
 constexpr float NOTHING = 2;           // a depth beyond the map's end
-constexpr float ROUNDING = 0.0001f;    // more than 16 bits of depth lose
-constexpr int SPARE_TEXELS = 64 * 64;  // copied too many to save one copy
+constexpr float ROUNDING = 0.0001f;    // more than the rounding error of a 16-bit depth
+constexpr int SPARE_TEXELS = 64 * 64;  // two areas are joined when that copies at most this many texels too many
 }  // namespace
 
 void ShadowMap::Layer::Create(int texels) {
@@ -57,8 +57,8 @@ void ShadowMap::Delete() {
 }
 
 void ShadowMap::Look(Vec3 towards, Vec3 up, Vec3 center, float reach, float newBlur) {
-    // Move in steps of whole texels, or the shadows' edges would crawl as the player walks;
-    // in long steps, so that the things at rest need not be drawn anew all the time.
+    // The map follows the player in steps. They are whole texels, or the shadows' edges would flicker while the player
+    // walks. They are long, because things at rest must be drawn anew after each step.
     const float step = reach / 8;
     const Mat4 view = glm::lookAtLH(towards * DEPTH * 0.5f, Vec3(0), up);
     center = glm::round(Vec3(view * Vec4(center, 1)) / step) * step;
@@ -126,7 +126,7 @@ void ShadowMap::Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRo
 
 /// Each cell learns how deep the light falls before it meets a box: where it has entered all three pairs of sides.
 void ShadowMap::Darken(Vec3 middle, const glm::mat3& sides, Vec3 reach) {
-    if (std::abs(glm::determinant(sides)) < 1e-20f) return;  // drawn as nothing
+    if (std::abs(glm::determinant(sides)) < 1e-20f) return;  // flat: it casts no shadow
     const float margin = blur + 1.5f / float(texels), spread = 0.5f / CELLS + margin;
     const glm::ivec2 first = glm::max(glm::ivec2(glm::floor((Vec2(middle - reach) - margin) * float(CELLS))), 0);
     const glm::ivec2 last = glm::min(glm::ivec2(glm::floor((Vec2(middle + reach) + margin) * float(CELLS))), CELLS - 1);
@@ -139,7 +139,7 @@ void ShadowMap::Darken(Vec3 middle, const glm::mat3& sides, Vec3 reach) {
             for (int i = 0; i < 3; ++i) {
                 const Vec3 row = rows[i];
                 const float steep = std::abs(row.z);
-                if (steep < 1e-3f) continue;  // the light runs along this pair
+                if (steep < 1e-3f) continue;  // the light runs parallel to this pair of sides
                 const float between = -(row.x * at.x + row.y * at.y) / row.z;
                 const float room = (1 + (std::abs(row.x) + std::abs(row.y)) * spread) / steep;
                 enters = std::max(enters, between - room), leaves = std::min(leaves, between + room);

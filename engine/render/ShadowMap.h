@@ -6,20 +6,21 @@
 
 namespace engine {
 
-/// The shadow map of a light that shines in one direction: how far away the first thing is. Things at rest are drawn
-/// once, into a map of their own. In each frame the places where moving things were drawn are restored from it.
+/// The shadow map of a light that shines in one direction. Things at rest are drawn once, into a second map. In each
+/// frame the areas in which moving things were drawn are restored from that map, and only moving things are drawn
+/// again.
 class ShadowMap {
 public:
     void Create(int texels);
     void Delete();
 
     /// The light shines from `towards` on the square of 2 * `reach` round `center`.
-    /// `blur`: so many metres round a place the map is read.
-    /// When this changes what Place() tells, things at rest must be drawn anew.
+    /// `blur` is the radius in metres within which the map is read for one place.
+    /// When Place() changes by this call, things at rest must be drawn anew.
     void Look(Vec3 towards, Vec3 up, Vec3 center, float reach, float blur);
-    /// From the world to where it is drawn, -1 to 1.
+    /// The matrix from the world to the map for drawing, where coordinates run from -1 to 1.
     const Mat4& Place() const { return place; }
-    /// From the world to where it is read, 0 to 1.
+    /// The matrix from the world to the map for reading, where coordinates run from 0 to 1.
     Mat4 ReadPlace() const;
     /// The blur as a share of the map.
     float Blur() const { return blur; }
@@ -29,7 +30,8 @@ public:
     /// drawn as moving.
     void BeginResting();
     void BeginMoving(bool hasResting);
-    /// Notes which places the thing that is being drawn may darken; `skinRows` as in Figure::SkinRows().
+    /// To be called for each thing that is drawn: notes which part of the map it may change. `skinRows` is as in
+    /// Figure::SkinRows().
     void Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRows);
     /// Binds two textures to this unit and the next: the map, and a coarse one that tells how deep the light falls
     /// before it meets anything.
@@ -54,8 +56,8 @@ private:
 
     int texels = 0;
     Layer shown, resting;
-    bool isResting = false;     // what is drawn now
-    bool showsResting = false;  // `shown` is `resting` but for `touched`
+    bool isResting = false;     // things at rest are being drawn, not moving ones
+    bool showsResting = false;  // outside of the `touched` areas, `shown` is equal to `resting`
     std::vector<Area> touched;
     unsigned freeTexture = 0;
     Mat4 place{1};

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-/// Raise it whenever the way from recipe to skin changes.
+/// Raise this whenever the code that makes skins from recipes changes, or old results will be used.
 constexpr int SKIN_VERSION = 1;
 
 class SkinKey {
@@ -89,7 +89,7 @@ template <class... T> bool LoadSkinFile(const SkinKey& key, std::vector<T>&... l
     return file && (ReadList(file, lists) && ...);
 }
 
-/// Written beside its place and moved there, so that nobody ever reads half a file.
+/// Writes a temporary file and renames it, so that another process never reads half a file.
 template <class... T> void SaveSkinFile(const SkinKey& key, const std::vector<T>&... lists) {
     const std::filesystem::path folder = SkinFolder();
     if (folder.empty()) return;

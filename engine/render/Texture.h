@@ -4,7 +4,7 @@ namespace engine {
 
 enum class Texel { Color, Depth, Number };
 
-/// Smooth between its texels, and beyond its edges as there. TextureTally counts it.
+/// A texture that is blended between its texels and repeats its edge colour outside. TextureTally counts its memory.
 unsigned CreateTexture(Texel kind, int width, int height, const void* texels = nullptr);
 void DeleteTexture(unsigned texture);
 

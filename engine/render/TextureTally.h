@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// What the renderer's pictures and maps take on the graphics card.
+/// The memory that the renderer's textures take on the graphics card.
 struct TextureTally {
     static void Made(unsigned texture, int64_t size) { bytes += size - sizes[texture], sizes[texture] = size; }
     static void Gone(unsigned texture) {

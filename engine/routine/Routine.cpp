@@ -29,23 +29,23 @@ bool Routine::GoOn(bool byHand) {
                 if (root.fault) std::rethrow_exception(std::exchange(root.fault, nullptr));
                 return false;
             }
-            root.innermost = parent;  // goes on at once
+            root.innermost = parent;  // the nested routine has ended: its caller goes on in the same step
         } else if (!root.childStarted || byHand) {
             return true;
         }
     }
 }
 
-/// What the scheduler keeps of each; handles share it.
+/// A routine that the scheduler steps. The scheduler and the handles share it.
 struct RunningRoutine {
     Routine routine;
     Ref<const Object> owner;
     bool isOwned = false;
     bool isTask = false;
     bool isStepping = false;
-    bool isOver = false;      // or to end when its step returns
-    bool endOfFrame = false;  // waits for that
-    int64_t steppedIn = -1;   // frame
+    bool isOver = false;      // set inside its own step, it ends when that returns
+    bool endOfFrame = false;  // waits for the end of the frame
+    int64_t steppedIn = -1;   // the frame in which it last went on
 
     bool ShouldEnd() const { return isOver || (isOwned && !owner); }
 };
@@ -54,8 +54,8 @@ namespace {
 
 struct RoutineList {
     std::vector<std::shared_ptr<RunningRoutine>> all;  // in the order they were started
-    bool hasGaps = false;                              // some have ended and are to be removed
-    // By the owner's slot. Routines that have ended are removed when the list would have to grow.
+    bool hasGaps = false;                              // `all` has ended routines to remove
+    // Indexed by the owner's slot. Ended routines are removed from a list only when it would have to grow.
     std::vector<RecycledList<std::weak_ptr<RunningRoutine>>> ofOwner;
 };
 RoutineList& Routines() {
@@ -65,7 +65,7 @@ RoutineList& Routines() {
 
 }  // namespace
 
-/// Frees its frame, but never inside its own step.
+/// Ends the routine and frees its coroutine. Inside its own step it is only marked; Step() then frees it.
 void RoutineScheduler::End(RunningRoutine& running) {
     running.isOver = true;
     if (running.isStepping) return;
@@ -73,7 +73,7 @@ void RoutineScheduler::End(RunningRoutine& running) {
     const Routine dropped = std::move(running.routine);
 }
 
-/// Lets it go on unless it still waits.
+/// Lets the routine go on if its wait is over.
 void RoutineScheduler::Step(RunningRoutine& running, int64_t frame) {
     Routine::promise_type& promise = running.routine.handle.promise();
     running.isStepping = true;
@@ -125,7 +125,7 @@ void RoutineScheduler::StopAllOf(ObjectId owner, bool tasksToo) {
     }
 }
 
-/// Each at most once a frame: what was started or went on since the frame began comes next time.
+/// Each routine goes on at most once a frame. Those that were started in this frame go on in the next.
 void RoutineScheduler::StepAll(bool endOfFrame) {
     const std::vector<std::shared_ptr<RunningRoutine>>& all = Routines().all;
     const int64_t frame = Time::FrameCount();

@@ -9,8 +9,8 @@
 //   StartRoutine(Ring());                // on a component: runs to its first wait at once
 //
 // A coroutine is a named function and takes its parameters by value; a lambda's captures may be gone
-// after the first wait. AWAIT is co_await without a trap of GCC 12, which destroys some temporaries
-// of such a statement twice. A value comes back with AWAIT_VALUE(auto answer, question);
+// after the first wait. Write AWAIT and not co_await, because GCC 12 has a bug that destroys some temporaries
+// of a co_await statement twice. To get a value: AWAIT_VALUE(auto answer, question);
 
 #include <coroutine>
 #include <exception>
@@ -51,8 +51,8 @@ public:
     }
     ~Routine() { Drop(); }
 
-    /// One step by hand; false when it has ended (or there is none). Stepped this way a nested routine
-    /// takes its first step in the next call, and any other wait is one step.
+    /// Runs to the next wait without the scheduler; false when the routine has ended (or there is none). The next call
+    /// goes on at once, whatever the routine waits for. A nested routine begins only with the next call.
     bool Step();
     bool Ended() const;
     explicit operator bool() const { return bool(handle); }
@@ -64,7 +64,7 @@ private:
     friend class RoutineScheduler;
     explicit Routine(Handle handle) : handle(handle) {}
     void Drop();
-    bool GoOn(bool byHand);  // whatever it waits for
+    bool GoOn(bool byHand);  // does not ask whether the wait is over
     Handle handle = nullptr;
 };
 
@@ -76,10 +76,10 @@ struct RoutineWait {
 };
 
 struct Routine::promise_type : Recycled {
-    promise_type* root = this;  // the outermost routine keeps where the whole chain stands
-    Handle innermost;           // of the root
-    RoutineWait wait;           // of the root
-    bool childStarted = false;  // of the root
+    promise_type* root = this;  // the outermost routine, which keeps the state of the whole chain
+    Handle innermost;           // only used in the root, like the next two
+    RoutineWait wait;
+    bool childStarted = false;
     Handle parent = nullptr;
     std::exception_ptr fault;
 
@@ -121,28 +121,28 @@ template <class W> struct WaitFor {
 
 struct NextFrame {
     bool await_ready() const { return false; }
-    void await_suspend(Routine::Handle) const {}  // what no other wait was given for
+    void await_suspend(Routine::Handle) const {}  // without another wait, a routine goes on in the next frame
     void await_resume() const {}
 };
-/// Goes on after everything is drawn.
+/// Goes on at the end of this frame, after everything is drawn.
 struct EndOfFrame {
     bool await_ready() const { return false; }
     void await_suspend(Routine::Handle routine) { routine.promise().root->wait = {nullptr, nullptr, true}; }
     void await_resume() const {}
 };
-/// On the scaled clock.
+/// Waits in scaled time, so it stands still while the game is paused.
 struct Seconds : WaitFor<Seconds> {
     explicit Seconds(double seconds) : until(Time::Now() + seconds) {}
     bool Over() const { return Time::Now() >= until - 1e-6; }
     double until;
 };
-/// On the clock that pauses do not stop.
+/// Waits in real time, also while the game is paused.
 struct RealSeconds : WaitFor<RealSeconds> {
     explicit RealSeconds(double seconds) : until(Time::RealNow() + seconds) {}
     bool Over() const { return Time::RealNow() >= until - 1e-6; }
     double until;
 };
-/// Asked once a frame, first in the next one.
+/// Waits until the function returns true. It is called once a frame, for the first time in the next frame.
 template <class F> struct Until : WaitFor<Until<F>> {
     static_assert(std::is_trivially_destructible_v<F>, "capture references, pointers and numbers only");
     explicit Until(F condition) : condition(condition) {}
@@ -152,13 +152,13 @@ template <class F> struct Until : WaitFor<Until<F>> {
 
 struct RunningRoutine;
 
-/// A running routine or task; to stop it, to ask after it, to wait for it.
+/// A running routine or task: with it, others stop it, wait for it, or find out whether it has ended.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RunningRoutine> running) : running(std::move(running)) {}
     bool Running() const;
-    /// At once, with all its locals; inside its own step when that returns.
+    /// Ends the routine and destroys its locals at once. A routine that stops itself goes on to its next wait first.
     void Stop();
 
     struct Awaiter : WaitFor<Awaiter> {
@@ -173,8 +173,8 @@ private:
     std::shared_ptr<RunningRoutine> running;
 };
 
-/// An answer that comes later, from wherever: given once, awaited by any number of routines. Awaiting
-/// an answer that is there goes on in the same call.
+/// A value that arrives later. It is set once, and any number of routines may wait for it. When it is already set,
+/// the routine goes on without waiting.
 template <class T = bool> class Completion {
 public:
     void Set(T value) const {
@@ -188,7 +188,7 @@ public:
         explicit Awaiter(std::shared_ptr<std::optional<T>> value) : value(std::move(value)) {}
         bool await_ready() const { return Over(); }
         bool Over() const { return value->has_value(); }
-        T await_resume() const { return value->value(); }  // stepped by hand it may be missing: a fault
+        T await_resume() const { return value->value(); }  // throws when Routine::Step() went on too early
     };
     Awaiter operator co_await() const { return Awaiter(std::shared_ptr<std::optional<T>>(state, &state->value)); }
 
@@ -199,7 +199,7 @@ private:
     std::shared_ptr<State> state = std::make_shared<State>();
 };
 
-/// All that runs, stepped once a frame in the order it was started.
+/// Steps all running routines and tasks once a frame, in the order in which they were started.
 class RoutineScheduler {
 public:
     enum class Kind {
@@ -221,12 +221,13 @@ private:
     static void End(RunningRoutine& running);
 };
 
-/// A task: outlives switching off, ends with its owner's destruction. Without an owner it runs to its end.
+/// Starts a task. It goes on while its owner is switched off, and ends when its owner is destroyed. Without an owner it
+/// runs to its end.
 inline RoutineHandle StartTask(const Object* owner, Routine routine) {
     return RoutineScheduler::Start(owner, std::move(routine), RoutineScheduler::Kind::Task);
 }
 
-/// Calls later, unless stopped or the owner is gone by then.
+/// Makes the call after `seconds`, unless it is stopped or the owner is destroyed before.
 RoutineHandle CallLater(const Object* owner, double seconds, Callback<> call);
 RoutineHandle CallLaterReal(const Object* owner, double seconds, Callback<> call);
 

@@ -1,4 +1,4 @@
-// Assets stand here and not beside their header because their fields may refer to templates.
+// The code for engine/content/Assets.h. It is in this folder because the fields of assets may refer to templates.
 #include "engine/content/Assets.h"
 
 #include <map>
@@ -40,7 +40,7 @@ void AddSource(const std::string& file, const std::string& name, const Node& nod
     Store().names.push_back(name);
 }
 
-/// Finds out, once, which assets there are; each is made when first asked for.
+/// Finds the names of all assets, once. Each asset is made when it is first loaded.
 AssetStore& KnownAssets() {
     AssetStore& store = Store();
     if (store.readFrom == Content::Root()) return store;
@@ -127,7 +127,8 @@ Ref<Asset> Assets::Find(const std::string& name) {
     }
     made.release();
     asset->name = name;
-    store.loaded[name].reset(asset);  // before its references, which may lead back here
+    store.loaded[name].reset(
+        asset);  // stored before its references are read, because these may refer back to this asset
     AssetContext context;
     context.file = file;
     context.who = name;

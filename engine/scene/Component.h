@@ -27,12 +27,12 @@ public:
 
     // ---- callbacks, in the order of a life ----
 
-    /// Once, at the first activation of the entity, also while switched off.
+    /// Once, when the entity is activated for the first time, even if the component itself is switched off.
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
     /// Once, before the first frame in which it is on.
     virtual void OnStart() {}
-    /// Every frame, also while time stands still.
+    /// Every frame, also while the game's clock stands still.
     virtual void OnFrame() {}
     /// Every physics step (0.02 s of scaled time), before the simulation.
     virtual void OnStep() {}
@@ -44,7 +44,7 @@ public:
     virtual void OnPause(bool /*paused*/) {}
     virtual void OnQuit() {}
 
-    /// Says what makes the authored fields valid; asked when content is loaded.
+    /// Reports authored fields with values that are not valid. Called when content is loaded.
     virtual void Check(ContentCheck&) const {}
 
     // ---- shorthands for the entity's operations (definitions in Entity.h) ----
@@ -83,18 +83,18 @@ private:
     bool started = false;
     bool doomed = false;      // will be destroyed at the end of this frame
     bool buried = false;      // its destroyed callback has run
-    uint32_t tickPlace[3]{};  // in the lists of its class, while it is on
+    uint32_t tickPlace[3]{};  // its index in World's three tick lists, while it is on
 };
 
-/// A class or interface that components are asked for; castTo<T> is the one for T.
+/// How to get a component as a certain class or interface; castTo<T> is the entry for T.
 struct CastTo {
     void* (*cast)(Component*);  // a dynamic_cast
-    int id = -1;                // given with the first question: its place in ClassInfo::castOffsets
+    int id = -1;                // index into ClassInfo::castOffsets, set at first use
 };
 template <class T> void* DynamicCast(Component* component) { return dynamic_cast<T*>(component); }
 template <class T> inline constinit CastTo castTo{&DynamicCast<T>};
 
-/// The first question per class and type is a dynamic_cast, every later one a table look-up.
+/// The first call for a component class and a wanted type does a dynamic_cast, every later one looks in a table.
 void* CastComponent(Component* component, CastTo& to);
 
 /// The component as a T (class, base or interface), or null.

@@ -107,7 +107,7 @@ void Frame::Run(float realSeconds) {
 
 void LoadHooks::Add(int order, const char* name, std::function<void()> hook) {
     std::vector<LoadHook>& hooks = AllLoadHooks();
-    // By name within one order, so that the linker's order of files plays no part.
+    // Hooks of the same order are sorted by name. Otherwise the order in which files are linked would decide.
     const auto after = std::find_if(hooks.begin(), hooks.end(), [&](const LoadHook& one) {
         return one.order != order ? one.order > order : std::string_view(one.name) > name;
     });

@@ -1,5 +1,5 @@
 #pragma once
-// The frame, and what comes before the first and after the last.
+// What happens in each frame, and at the program's start and end.
 
 #include <functional>
 
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Where other rooms hook in; the stages run in this order.
+/// The points of a frame at which other folders can run code, in this order.
 enum class Stage {
     Notices,     // focus, pause, answers of outside clients, links
     Pointer,     // pointer events of the interface
@@ -22,9 +22,10 @@ enum class Stage {
 };
 
 struct Frame {
-    /// `hook` runs in that stage of every frame; hooks of one stage in the order of their `order`.
+    /// `hook` runs in that stage of every frame. Hooks of the same stage run from the lowest `order` to the highest.
     static void At(Stage stage, std::function<void()> hook, int order = 0);
-    /// One frame. Longer ones are cut, so that a pause of the machine is not a leap.
+    /// Runs one frame. After a hitch of the machine the frame counts as LONGEST seconds, so that the game does not
+    /// leap.
     static void Run(float realSeconds);
     static constexpr float LENGTH = 1.0f / 60;
     static constexpr float LONGEST = 0.1f;
@@ -47,7 +48,7 @@ struct LoadHooks {
 struct Application {
     /// Reads the boot scene, runs the load hooks, activates it. False when it cannot be read.
     static bool Start(const std::string& bootScene);
-    /// Quitting notice, quit callbacks, then everything is disabled and destroyed.
+    /// Tells everybody that the game quits, calls OnQuit(), then disables and destroys everything.
     static void Shutdown();
 
     static bool Quitting();
@@ -59,7 +60,7 @@ struct Application {
     static bool Paused();
     /// True while the player uses another window. Stays false where no window ever has the focus, as in headless runs.
     static bool IsLeft();
-    /// Losing the focus sends only that notice; hiding the window also pauses.
+    /// Losing the focus does not pause the game; hiding the window does, see SetPaused().
     static void SetFocused(bool focused);
     static void SetPaused(bool paused);
 

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-/// What a frame does, in this order.
+/// The parts of a frame, in the order in which they run.
 enum class FramePhase { Outside, Scenes, Physics, Callbacks, Routines, Tweens, Animators, Late, Drawing, Ending };
 DESCRIBE_ENUM(FramePhase, Outside, Scenes, Physics, Callbacks, Routines, Tweens, Animators, Late, Drawing, Ending)
 
-/// How long that takes, in milliseconds. The machine's own time: the only one here that does not move with the frames,
-/// so nothing of the game may depend on it.
+/// How long each part of a frame takes, in milliseconds. This is measured on the machine's own clock and differs from
+/// run to run, so nothing in the game may depend on it.
 struct FrameTimes {
     static double Last(FramePhase phase);
     static double Last();
@@ -23,7 +23,7 @@ struct FrameTimes {
 
     // ---- for the frame loop ----
     static void Begin();
-    /// Everything since the last call was this.
+    /// Counts the time since the last call (or Begin()) as time of this phase.
     static void Spent(FramePhase phase);
     static void End();
 };

@@ -7,7 +7,7 @@
 namespace engine {
 
 static std::vector<std::string>& LayerNames() {
-    // "Default" is where everything lives that names no layer.
+    // "Default" is the layer of every entity that names none.
     static std::vector<std::string> names{"Default"};
     return names;
 }

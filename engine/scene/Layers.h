@@ -1,5 +1,5 @@
 #pragma once
-// Named layers, for what collides, what is found and what a camera sees.
+// Every entity is on one named layer. Layers decide what collides, what a cast finds and what a camera sees.
 
 #include <cstdint>
 #include <initializer_list>

@@ -18,7 +18,8 @@ std::map<std::string, SceneBuilder::Expander>& Expanders() {
     return expanders;
 }
 
-/// What an entity may have. Where no kind is given, reading the value checks it.
+/// The keys that an entity may have, with the kind of value that each needs. An empty kind is checked when the value is
+/// read.
 const std::map<std::string, const char*> ENTITY_KEYS = {
     {"name", "text"},       {"id", ""},           {"active", ""},       {"layer", "text"}, {"position", ""},
     {"rotation", ""},       {"scale", ""},        {"template", "text"}, {"note", ""},      {"keep", "true or false"},
@@ -42,7 +43,7 @@ void MarkLines(Node& node, const std::string& file) {
     if (index == files.size()) files.push_back(file);
     if (index < 2000) MoveLines(node, int(index + 1) * LINES_A_FILE);
 }
-/// Where the text stands that is read as `line` of `file`.
+/// The file and line in which the text really stands, for error messages.
 std::pair<std::string, int> SourceOf(const std::string& file, int line) {
     const int range = line / LINES_A_FILE;
     return {range > 0 ? MarkedFiles()[size_t(range - 1)] : file, line % LINES_A_FILE};
@@ -228,7 +229,7 @@ Entity* SceneBuilder::Read(const Node& written, Entity* parent, Scene& scene) {
         read("scale", Vec3(1), [&](Vec3 value) { entity->SetLocalScale(value); });
     read("active", true, [&](bool value) { entity->activeSelf = value; });
     read("id", std::string(), [&](const std::string& value) { entity->stableId = value; });
-    // A misspelt layer would pass for a new one.
+    // Layers::Index() would make a new layer of a misspelt name, so names are checked here.
     const std::vector<std::string>& layers = Content::NamesIn("layers.json");
     if (const Node* layer = node.Find("layer"); layer && !layers.empty() && !Contains(layers, layer->AsString()))
         Error(layer->line, "no layer '" + layer->AsString() + "'" + DidYouMean(layer->AsString(), layers));

@@ -8,8 +8,8 @@
 //     { "template": "pets/Cat", "name": "Milo", "components": [ { "type": "Pet", "coat": "siam" } ] },
 //     { "expand": "HousePlan", "file": "world/house.json" } ] }
 //
-// A template is read first, then what stands beside it: components are matched by type, children by
-// name, whatever has no match is added. A template file holds one such entity.
+// With "template", the template is read first, then the other keys of the entry change it: components with the same
+// type and children with the same name are changed, others are added. A template file contains one such entity.
 //
 // A field that is itself called "type" is written as "kind".
 //
@@ -61,7 +61,7 @@ private:
     std::string file;
     std::string who;
     Entity* current = nullptr;
-    int depth = 0;  // of what is being read
+    int depth = 0;  // nesting depth of the entity that is being read
     std::vector<Pending> pending;
     std::vector<std::pair<Component*, int>> toCheck;
     std::unordered_map<std::string, Entity*> byName;
@@ -70,7 +70,7 @@ private:
     [[maybe_unused]] static const bool REGISTER_JOIN(expander, __COUNTER__) = \
         (::engine::SceneBuilder::AddExpander(kind, function), true);
 
-/// DidYouMean() for the name of a class.
+/// Ends a message about an unknown class, as DidYouMean() does.
 std::string NearestClass(const std::string& name);
 
 /// What "template": NAME stands for: templates/NAME.template, or for "KIND:REST" what the expander KIND makes of

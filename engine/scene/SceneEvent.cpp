@@ -40,7 +40,7 @@ static std::string NearestMethod(const Object& object, const std::string& wanted
     return DidYouMean(wanted, names);
 }
 
-/// Numbers and true or false turn into each other, text into nothing else.
+/// Numbers and booleans convert into each other; text does not convert.
 static bool Fits(const MethodArg& argument, const std::type_info* parameter) {
     if (!parameter || *parameter == typeid(MethodArg)) return true;
     return std::holds_alternative<std::string>(argument) == (*parameter == typeid(std::string));

@@ -1,5 +1,5 @@
 #pragma once
-// An event whose first listeners are authored:
+// An event to which content can add listeners:
 //   "onPressed": [ { "target": "HallPost", "method": "WindRope" },
 //                  { "target": "Lamp", "method": "SetActive", "argument": true } ]
 // The method must be described (METHODS). Without an argument it gets the raised value.
@@ -15,7 +15,7 @@ struct SceneCall {
     bool hasArgument = false;
     bool enabled = true;
 
-    /// Finds the method on the entity itself or on the first of its components that has it. Null when none has.
+    /// Looks for the method on the entity itself, then on its components. Null when none of them has it.
     const engine::Method* Aim(Object* at);
     void Run(const MethodArg& raised) const;
 };
@@ -26,7 +26,7 @@ void CopySceneCalls(std::vector<SceneCall>& to, const std::vector<SceneCall>& fr
 
 template <class... Args> class SceneEvent : public Event<Args...> {
 public:
-    /// Authored listeners first, then those added in code. `Clear` drops only the latter.
+    /// Calls the authored listeners first, then those added in code. `Clear` removes only those added in code.
     void Raise(Args... args) const {
         if (!authored.empty()) {
             const MethodArg raised = FirstOf(args...);

@@ -20,7 +20,7 @@ std::vector<SceneLoadRef>& PendingLoads() {
     static std::vector<SceneLoadRef> loads;
     return loads;
 }
-/// A name stands for its file in content/scenes; a file is taken as it is.
+/// The file of a scene in content/scenes. A name that is already a file is returned unchanged.
 std::string SceneFile(const std::string& name) { return name.ends_with(".scene") ? name : "scenes/" + name + ".scene"; }
 Event<Scene&> sceneLoaded;
 Event<const std::string&> sceneUnloaded;
@@ -51,7 +51,7 @@ static Component* SearchAll(CastTo& to, bool inactiveToo) {
 }
 
 Component* Scenes::FindComponent(CastTo& to, bool inactiveToo) {
-    // Many ask for the same thing in every frame, and the tree changes seldom.
+    // Much code searches for the same component in every frame, so the answer is kept until the tree changes.
     struct Answer {
         uint32_t treeVersion = 0;
         Ref<Component> component;
@@ -121,7 +121,7 @@ void Scenes::ActivateDue() {
                  load->alone);
             load->data.reset();
         } else {
-            break;  // later loads wait behind a held one
+            break;  // not allowed to activate yet; later loads wait for this one
         }
         load->progress = 1;
         load->done = true;
@@ -155,11 +155,12 @@ Scene* Scenes::Open(const Node& root, const std::string& file, const std::string
     return &scene;
 }
 
-/// All at once: until the last callback everything is still there for the others.
+/// Destroys the things of all these scenes together, so that in their last callbacks they can still use each other.
 void Scenes::Close(std::vector<Scene*> closing) {
     World& world = World::Get();
     const auto hasThings = [](const Scene* scene) { return !scene->roots.empty(); };
-    // Again for what destroyed callbacks have made. One that always makes another thing must not hold up the game.
+    // OnDestroyed() may make new things, which are destroyed in the next round. The number of rounds is limited, in
+    // case a callback always makes another one.
     for (int round = 0; round < 10 && std::any_of(closing.begin(), closing.end(), hasThings); ++round) {
         for (Scene* scene : closing)
             for (Entity* entity : scene->roots) world.Doom(entity);
@@ -265,7 +266,7 @@ Ref<Entity> Templates::Load(const std::string& name) {
         Log::Error("[Content] there is no template '" + name + "'");
         return loaded[name] = nullptr;
     }
-    // One that refers to itself on a roundabout way would be read without end.
+    // Guards against templates that refer to themselves through others, which would be read without end.
     static std::vector<std::string> beingRead;
     if (Contains(beingRead, name)) {
         Content::Report("templates/" + name + ".template", root.line,

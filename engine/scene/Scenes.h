@@ -50,16 +50,16 @@ public:
     static const std::vector<std::string>& BuildList();
     static int IndexOf(const std::string& name);
 
-    /// Goes on over the next frames, also while time stands still. Alone: the other scenes' entities
-    /// are gone before the new scene's created callbacks run.
+    /// Loads over the next frames, also while the game's clock stands still. With `alone`, all other scenes are closed
+    /// first: their entities are gone before OnCreated() runs in the new scene.
     static SceneLoadRef Load(int buildIndex, bool alone = true);
     static SceneLoadRef Load(const std::string& name, bool alone = true);
     static SceneLoadRef Unload(const std::string& name);
     static bool IsLoaded(const std::string& name);
     static Scene* Find(const std::string& name);
-    /// The scene last loaded alone: new entities without a parent join it.
+    /// The scene that was last loaded alone. New entities without a parent are put into it.
     static Scene* Main();
-    /// After all created callbacks of the scene, before its first start callback.
+    /// Raised after OnCreated() has run for the whole scene, before the first OnStart().
     static Event<Scene&>& OnLoaded();
     static Event<const std::string&>& OnUnloaded();
 
@@ -76,7 +76,7 @@ public:
                 scene->Roots()[i]->VisitChildren<T>(inactiveToo, [&](T& one) { found.push_back(&one); });
         return found;
     }
-    /// By path ("House/Hall/Shelf") or by the name of anything; active ones first.
+    /// By path ("House/Hall/Shelf") or by name alone. Active entities are preferred.
     static Ref<Entity> FindEntity(std::string_view nameOrPath);
     static Ref<Entity> FindByStableId(std::string_view id);
 
@@ -88,7 +88,7 @@ public:
     static Scene* LoadNow(const std::string& fileOrName, bool alone = false);
     /// Builds a scene from text (tests).
     static Scene* LoadText(const std::string& text, const std::string& name = "test");
-    /// The first scene: `beforeCallbacks` runs when its objects exist and none was called yet.
+    /// Loads the first scene. `beforeCallbacks` runs once its objects exist, before any of their callbacks.
     static bool LoadBoot(const std::string& name, const std::function<void()>& beforeCallbacks);
     static void UnloadAll();
 
@@ -98,7 +98,8 @@ private:
     static void Close(std::vector<Scene*> closing);
 };
 
-/// Entities that are only copied: content/templates/NAME.template. No callbacks, never found.
+/// Entities that exist only to be cloned, read from content/templates/NAME.template. They get no callbacks, and
+/// searches never find them.
 struct Templates {
     /// Null (with an error) when there is none.
     static Ref<Entity> Load(const std::string& name);

@@ -17,7 +17,7 @@ static Entity* AsEntity(Object* thing) {
     return thing && typeid(*thing) == typeid(Entity) ? static_cast<Entity*>(thing) : nullptr;
 }
 
-// A fault in one callback is logged, the others go on.
+// An exception in one callback is logged, and the other callbacks still run.
 template <class Call> static void CallGuarded(Component& component, const char* what, Call call) {
     try {
         call();
@@ -81,8 +81,8 @@ void World::RunActivation(Entity& entity) {
     RunActivation(entity.children);
 }
 
-/// A copy of the list: a callback may move its entity elsewhere, and the next one must not be passed over. Entities
-/// that a callback adds are activated by the call that adds them.
+/// Takes a copy of the list: if a callback gave its entity another parent, a loop over the list itself would skip the
+/// next entity. Entities that a callback adds are activated by the call that adds them.
 void World::RunActivation(const std::vector<Entity*> siblings) {
     for (Entity* entity : siblings)
         if (entity->activeInTree) RunActivation(*entity);
@@ -253,7 +253,7 @@ void World::Bury(Component& component, std::vector<Object*>& dead) {
     dead.push_back(&component);
 }
 
-/// Destroyed callbacks of a whole tree; collects what is to be freed.
+/// Calls OnDestroyed() in a whole tree and adds everything that must be freed to `dead`.
 void World::Bury(Entity& entity, std::vector<Object*>& dead) {
     // Already done: it was destroyed by itself, in the same frame as its parent.
     if (std::exchange(entity.buried, true)) return;
@@ -272,7 +272,7 @@ void World::RunDestructions() {
         Object* thing = doomed[i].Get();
         if (Entity* entity = AsEntity(thing)) {
             if (entity->buried) continue;
-            entity->activeSelf = false;  // it stays off, even if a callback hangs it elsewhere
+            entity->activeSelf = false;  // stays inactive, even if a callback gives it another parent
             MarkActive(*entity, false);
             RunDeactivation(*entity);
             Bury(*entity, dead);
@@ -282,11 +282,11 @@ void World::RunDestructions() {
         }
     }
     doomed.clear();
-    // What callbacks have put on dying entities goes with them.
+    // Callbacks may have added components or children to entities that are being destroyed; these go, too.
     for (size_t i = 0; i < dead.size(); ++i)
         if (Entity* entity = AsEntity(dead[i])) BuryWhatItHolds(*entity, dead);
-    // Their routines first, while what they refer to is still there; then every reference goes silent; only then is
-    // anything freed.
+    // First their routines end, while everything that these use still exists. Then all references become null, and only
+    // then is memory freed.
     for (Object* object : dead) RoutineScheduler::StopAllOf(object->Id(), true);
     const std::vector<Entity*>* swept = nullptr;
     for (Object* object : dead) {
@@ -295,7 +295,8 @@ void World::RunDestructions() {
                                                  : entity->scene ? &entity->scene->roots
                                                                  : nullptr;
             if (beside && beside != swept) {
-                std::erase_if(*beside, [](const Entity* one) { return one->buried; });  // siblings leave together
+                std::erase_if(*beside,
+                              [](const Entity* one) { return one->buried; });  // removes all destroyed siblings at once
                 swept = beside;
             }
             entity->parent = nullptr;

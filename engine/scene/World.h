@@ -1,6 +1,6 @@
 #pragma once
-// What the scene room keeps for itself: who gets which callback when. Other rooms use Entity,
-// Component, Scenes and Frame.
+// Decides which component gets which callback when. Only for this folder; others use Entity, Component, Scenes and
+// Frame.
 
 #include <map>
 #include <memory>
@@ -16,7 +16,7 @@ public:
 
     // ---- scenes ----
     std::vector<std::unique_ptr<Scene>> scenes;  // loaded, in order
-    Scene kept;                                  // what survives scene loads
+    Scene kept;                                  // holds the entities that survive scene loads
     Scene templates;
     Scene* main = nullptr;
     std::vector<Scene*> searchable;
@@ -28,9 +28,9 @@ public:
     Scene& Templates();
 
     // ---- activity ----
-    /// Marks the tree as active without any callback; what is authored inactive stays so.
+    /// Marks the tree as active without calling anything. Entities that are switched off themselves stay inactive.
     static void MarkActive(Entity& entity, bool parentActive);
-    /// Created and enabled callbacks of all that is marked.
+    /// Calls OnCreated() and OnEnabled() in the part of the tree that is marked as active.
     static void RunActivation(Entity& entity);
     static void RunActivation(std::vector<Entity*> siblings);
     static void RunDeactivation(Entity& entity);
@@ -65,7 +65,7 @@ private:
     static void Bury(Entity& entity, std::vector<Object*>& dead);
     static void BuryWhatItHolds(Entity& entity, std::vector<Object*>& dead);
 
-    std::map<int, TickList> ticks[3];  // by the order of the classes, of which few tick
+    std::map<int, TickList> ticks[3];  // one list for each class that ticks; the key is ClassInfo::order
     bool hasGaps = false;
     std::vector<Ref<Component>> toStart;
     std::vector<Ref<Object>> doomed;

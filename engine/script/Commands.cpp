@@ -1,4 +1,4 @@
-// The words that every script knows: time, hands, checks and what there is to see.
+// The general commands: for time, for input, for checks and for output.
 
 #include <fstream>
 #include <stdexcept>
@@ -57,7 +57,7 @@ void WaitForHands(ScriptRun& run) {
     run.WaitUntil([] { return !ScriptedHands::AreBusy(); });
 }
 
-/// What a method gets: a number, yes or no, or the text itself.
+/// Converts a word to the argument of a method: a number, a boolean or a text.
 MethodArg ArgumentWord(const std::string& word) {
     if (word == "true" || word == "false") return word == "true";
     const double value = ParseNumber(word, -1e30);
@@ -160,7 +160,8 @@ SCRIPT_READING("distance NAME NAME", [](const Words& words) {
 SCRIPT_READING("saved KEY", [](const Words& words) {
     const PreferenceStore& store = Preferences::Store();
     if (!store.Has(words[1])) return Node();
-    // A value of another type reads as the default: two different defaults tell which type it has.
+    // Reading a value as the wrong type gives the default. So if two different defaults give the same result, the type
+    // is right.
     if (store.GetString(words[1], "a") == store.GetString(words[1], "b")) return Node(store.GetString(words[1]));
     if (store.GetInt(words[1], 0) == store.GetInt(words[1], 1)) return Node(store.GetInt(words[1]));
     return Node(double(store.GetFloat(words[1])));

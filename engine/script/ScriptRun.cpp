@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 ScriptRun* lastScript = nullptr;     // the one that began last
-ScriptRun* steppedScript = nullptr;  // right now
+ScriptRun* steppedScript = nullptr;  // the script whose commands are being run now
 
 std::vector<ScriptLine> ReadScriptFile(const std::string& file) {
     std::ifstream stream(file);
@@ -118,7 +118,7 @@ void ScriptRun::RunLine(const ScriptLine& written) {
     const ScriptLine line = current;
     if (isTracing) {
         Log::Info("[Script] " + NumberText(std::round(Time::Now() * 10) / 10) + " " + Join(line.words, " "));
-        log.pop_back();  // `if log "..."` must not find itself
+        log.pop_back();  // remove the traced line itself, or `if log "..."` would find it
     }
     ForgetCheckedLog(line.words[0]);
     isTrying = line.words[0] == "try";
@@ -151,7 +151,7 @@ void ScriptRun::RunCommand(const ScriptLine& line) {
 }
 
 void ScriptRun::Wait(double seconds) {
-    // The game may hold its clock for ever: then the script says so in place of hanging.
+    // The game may stop its clock for ever. Then the script fails with a message and does not hang.
     WaitUntil([this, until = Time::Now() + seconds - 1e-6, latest = Time::RealNow() + seconds * 10 + 600] {
         if (Time::RealNow() > latest) Fail("the game's clock stands still");
         return Time::Now() >= until;
@@ -189,7 +189,8 @@ std::string ScriptRun::FindFile(const std::string& name) const {
     return name;
 }
 
-// Checks that follow each other directly see the same lines; the first command between them closes the book.
+// Checks that follow each other directly look at the same lines of the log. After another command, later checks look
+// only at new lines.
 void ScriptRun::ForgetCheckedLog(const std::string& command) {
     const bool isCheck = command == "expect" || command == "until" || command == "if";
     if (!isCheck && isChecking) {

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// Plays a script: at the start of each frame it goes on until a command wants to wait. One that begins while another
-/// plays goes on beside it.
+/// Plays a script. At the start of each frame it runs commands until one of them waits. Several scripts can play at the
+/// same time.
 class ScriptRun {
 public:
     /// Throws std::runtime_error when the file cannot be read or is no script.
@@ -22,9 +22,9 @@ public:
     ScriptRun(const ScriptRun&) = delete;
     ScriptRun& operator=(const ScriptRun&) = delete;
 
-    /// The one that is being stepped, else the one that began last.
+    /// The script whose commands are being run now; at other times the one that began last.
     static ScriptRun* Current();
-    /// What the frame loop calls.
+    /// Called by the frame loop.
     static void StepAll();
 
     bool IsOver() const { return failed || blocks.empty(); }
@@ -33,16 +33,17 @@ public:
 
     // ---- for commands ----
 
-    /// The next line comes once this holds; asked first at once, then in each frame.
+    /// The next line is played when `condition` returns true. It is called at once, then in each frame.
     void WaitUntil(std::function<bool()> condition) { waits.push_back(std::move(condition)); }
     /// Seconds of the game's clock.
     void Wait(double seconds);
     void WaitFrames(int count);
-    /// Ends the run, unless the line begins with `try`; says the line and this.
+    /// Ends the run with the line's number and the reason, unless the line begins with `try`.
     void Fail(const std::string& reason);
     void Play(const std::string& file);
     void End();
-    /// A file named in the script: as it stands, then beside the script, then in content/try.
+    /// The path of a file that the script names. It is looked for under that very path, beside the script, and in
+    /// content/try.
     std::string FindFile(const std::string& name) const;
 
     /// From now on $NAME stands for the value, also in files that are played.
@@ -51,7 +52,7 @@ public:
     /// Logs every line as it is played.
     void Trace(bool on) { isTracing = on; }
 
-    /// Whether something was logged that contains `text`, since the check before this one.
+    /// Whether a line that contains `text` was logged since the last check.
     static bool WasLogged(const std::string& text);
 
     void Step();
@@ -69,7 +70,7 @@ private:
     void RunCommand(const ScriptLine& line);
     void ForgetCheckedLog(const std::string& command);
 
-    ScriptRun* before;  // began before this one and still plays
+    ScriptRun* before;  // the script that began before this one, if it still plays
     std::vector<Block> blocks;
     std::vector<std::function<bool()>> waits;
     ScriptLine current;
@@ -78,9 +79,10 @@ private:
     bool failed = false, isTracing = false, isTrying = false, hasGivenUp = false;
     std::string failure;
 
-    static constexpr size_t MOST_LINES = 10000;  // a script may play for hours and never ask
+    static constexpr size_t MOST_LINES =
+        10000;  // of the log that are kept, because a script may play for hours without a check
     std::vector<std::string> log;
-    size_t logSeen = 0;       // lines before this one were there at the last check
+    size_t logSeen = 0;       // the number of lines that were logged before the last check
     bool isChecking = false;  // checks that follow each other see the same lines
     int logReader = 0;
 };

@@ -31,7 +31,7 @@ namespace {
 
 bool OpensBlock(const std::string& command) { return command == "repeat" || command == "if" || command == "pick"; }
 
-/// Reads up to the `end` of the block that `opener` began; without one to the end of the text.
+/// Reads the lines of the block that `opener` began, up to its `end`. Without an opener it reads the whole text.
 std::vector<ScriptLine> ReadScriptBlock(const std::vector<std::string>& lines, size_t& next, const std::string& file,
                                         const ScriptLine* opener, int depth = 0) {
     constexpr int DEEPEST = 50;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// One line of a script, with the lines of its block when it opens one.
+/// One line of a script. When it opens a block, the block's lines are stored with it.
 struct ScriptLine {
     std::string file;
     int number = 0;
@@ -16,7 +16,7 @@ struct ScriptLine {
     std::string Place() const { return file + ":" + std::to_string(number); }
 };
 
-/// Splits at spaces; "text in quotes" is one word, # begins a remark.
+/// Splits a line at spaces. "Text in quotes" is one word, and everything after # is ignored.
 std::vector<std::string> ScriptWordsOf(const std::string& line);
 
 /// Throws std::runtime_error with file and line when a block is not closed or closes nothing.

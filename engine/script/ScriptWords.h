@@ -1,5 +1,5 @@
 #pragma once
-// How other rooms teach scripts new words:
+// How other folders add commands and readings to scripts:
 //
 //   SCRIPT_COMMAND("wind POST", [](ScriptRun& run, const std::vector<std::string>& words) {
 //       if (!Wind(words[1])) run.Fail("there is no post " + words[1]);
@@ -20,18 +20,19 @@
 namespace engine {
 
 struct ScriptWords {
-    /// Gets the line's words, the command's own name first.
+    /// `words` are the words of the line; the first one is the command's name.
     using Command = std::function<void(ScriptRun& run, const std::vector<std::string>& words)>;
-    /// Null is the answer when there is no such thing.
+    /// Returns a null node when the thing does not exist.
     using Reading = std::function<Node(const std::vector<std::string>& words)>;
 
-    /// `usage` begins with the name; a word in capitals must be given, [OPTIONAL] and MORE... need not.
+    /// `usage` begins with the command's name. WORD in capitals is a required argument; [OPTIONAL] and MORE... may be
+    /// left out.
     static void Add(const std::string& usage, Command command);
     static void Add(const std::string& usage, Reading reading);
 
     struct Entry {
         std::string usage;
-        size_t least = 1, most = 1;  // words, the name included
+        size_t least = 1, most = 1;  // number of words, with the name
         Command command;
         Reading reading;
     };
@@ -44,24 +45,25 @@ struct ScriptWords {
     [[maybe_unused]] static const bool REGISTER_JOIN(scriptReading, __COUNTER__) = \
         (::engine::ScriptWords::Add(usage, ::engine::ScriptWords::Reading(__VA_ARGS__)), true);
 
-/// "Player/FirstPersonController.walkingSpeed", "count Pet": what it is now.
+/// The present value of a reading such as "Player/FirstPersonController.walkingSpeed" or "count Pet".
 Node ReadForScript(const std::vector<std::string>& words);
 
-/// A number that a script gives. Throws what it is instead, also for those that no game reaches.
+/// Reads a number. Throws a message for the script's author when the word is no number or absurdly large.
 double ScriptNumber(const std::string& word);
 
-/// Called that, or "@Trampoline": the first that has one. Throws when there is none.
+/// The entity of that name. "@Trampoline" finds the first entity with a component of that class. Throws when there is
+/// none.
 Ref<Entity> ScriptEntity(const std::string& name);
 
 /// "nothing is called 'sofaa'; did you mean 'sofa'?"
 std::string NothingCalled(const std::string& name);
 
-/// How a value is shown to people.
+/// The value as text, for messages.
 std::string ShowForScript(const Node& value);
 
 struct ScriptCondition {
     bool holds = false;
-    std::string found;  // what there was instead: "Player.position.x is 3.5"
+    std::string found;  // the actual value, for the message when the condition fails: "Player.position.x is 3.5"
 };
 ScriptCondition AskCondition(const std::vector<std::string>& words);
 

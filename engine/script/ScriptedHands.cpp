@@ -22,12 +22,13 @@ namespace {
 
 struct Gesture {
     Vec2 from, to;
-    float seconds = 0, passed = -1;  // before the finger goes down: -1
-    bool isAimed = false;            // aims at an element: waits until a player would have read its window
+    float seconds = 0, passed = -1;  // -1 until the finger is put down
+    bool isAimed =
+        false;  // meant for an element: waits until its window has been open long enough for a player to read it
 };
 
 struct HandsState {
-    std::deque<Gesture> gestures;  // one finger: one after another
+    std::deque<Gesture> gestures;  // there is only one finger, so they are done one after another
     std::vector<std::string> toRelease;
 };
 HandsState& Hands() {
@@ -55,7 +56,7 @@ void MoveHands() {
     hands.gestures.pop_front();
 }
 
-// After all callbacks have seen the press.
+// Releases buttons after all callbacks of the frame could see that they are pressed.
 void LiftHands() {
     for (const std::string& button : Hands().toRelease) Input::Release(button, InputSource::Script);
     Hands().toRelease.clear();
@@ -110,7 +111,7 @@ bool ScriptedHands::Click(std::string_view nameOrPath, std::string* whyNot) {
     if (const Ref<Button> button = entity->Get<Button>(); button && !button->Accepts())
         return fail("refuses clicks now");
 
-    // The middle first; then wherever something does not lie over it.
+    // Tap the middle. If something covers that, try other places of the element.
     Ref<Entity> cover;
     for (const Vec2 share : {Vec2(0.5f), Vec2(0.25f, 0.5f), Vec2(0.75f, 0.5f), Vec2(0.5f, 0.2f), Vec2(0.5f, 0.8f)}) {
         const Vec2 point = element->ToScreen(share * element->Size());

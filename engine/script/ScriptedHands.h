@@ -9,8 +9,8 @@ namespace engine {
 
 class Entity;
 
-/// Plays in a player's place: scripted runs and tests touch the game through this, by the same ways as fingers do.
-/// Places are units of the interface from the screen's upper left corner, as in the pictures of the layout.
+/// Simulates a player's taps, drags and key presses for scripts and tests. They go through the same code as real ones.
+/// Positions are in units of the interface from the screen's upper left corner.
 struct ScriptedHands {
     /// Finger down, and up again in the next frame.
     static void Tap(Vec2 place);
@@ -26,7 +26,7 @@ struct ScriptedHands {
     static void Release(std::string_view button);
     /// Down now and up in the next frame.
     static void Press(std::string_view button);
-    /// "move" and "look", or a thumbstick's name; stays so until it is set again.
+    /// Pushes "move", "look" or a thumbstick by its name. It stays pushed until this is called again.
     static void Stick(std::string_view stick, Vec2 direction);
 
     /// True while a tap, drag or press has not ended.

@@ -20,12 +20,12 @@ namespace engine {
 
 namespace {
 
-/// What scripts know of the player that they steer: content/input/ScriptedSteering.asset.
+/// What scripts must know about the game's player to steer it; set in content/input/ScriptedSteering.asset.
 class ScriptedSteering final : public Asset {
 public:
-    std::string agent;                        // the kind of walker, of NavigationAgents
-    std::vector<std::string> seesPast;        // layers that hide nothing
-    std::vector<std::string> hidingTriggers;  // layers whose triggers hide what lies behind them
+    std::string agent;                        // the player's kind of walker in NavigationAgents
+    std::vector<std::string> seesPast;        // layers of things through which one can see
+    std::vector<std::string> hidingTriggers;  // layers whose triggers block the view
     FIELDS(agent, seesPast, hidingTriggers)
 };
 REGISTER(ScriptedSteering)
@@ -38,10 +38,10 @@ uint32_t MaskOf(const std::vector<std::string>& layers) {
 }
 
 std::string PlaceText(Vec3 place) { return Format("{0:0.00} {1:0.00} {2:0.00}", place.x, place.y, place.z); }
-/// Above 0: `to` lies to the right.
+/// The horizontal angle from one direction to the other; above 0 when `to` lies to the right.
 float DegreesAside(Vec3 from, Vec3 to) { return SignedDegrees(AlongGround(from), AlongGround(to), UP); }
 
-/// The player: the body whose view the main camera shows.
+/// The player: the body that belongs to the main camera.
 struct ScriptedPlayer {
     Ref<CameraView> eyes = CameraView::Main();
     bool isSeenFromBehind = eyes && eyes->follows;
@@ -58,8 +58,8 @@ struct ScriptedPlayer {
     Vec3 Eye() const {
         return isSeenFromBehind ? body->GetEntity().Position() + UP * EyeHeight() : eyes->GetEntity().Position();
     }
-    /// Pushes the look stick towards a point; true once it is in the middle of the picture. A camera behind the player
-    /// always aims at him: only the side counts.
+    /// Pushes the look stick towards a point. True when the point is in the middle of the picture. With a camera behind
+    /// the player, only left and right matter, because such a camera always aims at the player.
     bool LookTowards(Vec3 point, bool upToo) const {
         const Vec3 to = point - eyes->GetEntity().Position(), ahead = eyes->GetEntity().Forward();
         const float side = DegreesAside(ahead, to);
@@ -80,11 +80,11 @@ class ScriptedWalk {
 public:
     ScriptedWalk(Ref<Entity> goal, float near) : goal(goal), near(near) { player.Need(); }
 
-    /// One frame; true on arrival. Throws when there is no getting there.
+    /// Steers for one frame. True on arrival. Throws when the thing cannot be reached.
     bool Go() {
         if (!player.body || !goal) throw std::runtime_error("the player or the goal is gone");
         const Vec3 here = player.body->GetEntity().Position();
-        if (Time::RealNow() > latest)  // to and fro, or the game stands still
+        if (Time::RealNow() > latest)  // the player goes back and forth, or the game's clock stands still
             throw std::runtime_error("the way takes too long; the player is at " + PlaceText(here) +
                                      WhatIsBefore(here) + (Time::Scale() == 0 ? ", the game is paused" : ""));
         if (Time::RealNow() >= nextLook) FindWay(here);
@@ -95,7 +95,7 @@ public:
         if (isLast && left < 0.15f) return true;
         const Vec3 wanted = RoundOthers(here, way / std::max(left, 0.01f));
         const float turn = glm::radians(DegreesAside(player.eyes->GetEntity().Forward(), wanted));
-        // Somebody else may stand on the very spot. Then a place close by is good enough.
+        // Another character may stand at the goal. Then a place close by is good enough.
         if (near > 0 && Time::RealNow() - lastProgress > 1 && glm::distance(goalPlace, here) < near + 1 &&
             IsSeenFrom(player.Eye(), MiddleOf(goal)))
             return true;
@@ -156,7 +156,7 @@ private:
         return isFree(~MaskOf(Steering().seesPast), Triggers::Ignore) &&
                isFree(MaskOf(Steering().hidingTriggers), Triggers::Include);
     }
-    /// Bends the way round others, who do not stand in the navigation's floors.
+    /// Changes the direction to go round other characters, which the navigation does not know about.
     Vec3 RoundOthers(Vec3 here, Vec3 way) {
         // For a few seconds now and then the player walks straight on, to squeeze past others where there is no way
         // round, as in a doorway.
@@ -173,16 +173,17 @@ private:
                 glm::dot(way, to) < 0 || std::abs(other->GetEntity().Position().y - here.y) > 0.5f)
                 continue;
             const Vec3 right{way.z, 0, -way.x};
-            // Once chosen, the side stays: half way round, the other one often looks shorter.
+            // The side is chosen only once. Half way round, the other side often looks shorter, and the player would
+            // turn back.
             const float nearer = glm::dot(right, to) > 0 ? -1.0f : 1.0f;
             const float side = sides.try_emplace(other, SideToPass(here + to, right, nearer)).first->second;
-            // At 0 only sideways helps.
+            // When the two touch, the gap is 0 and the player only steps sideways.
             const float gap = std::max(distance - player.body->Radius() - other->Radius(), 0.0f);
             way = glm::normalize(way * std::min(gap * 4, 1.0f) + right * side * 2.0f * (1 - distance / SEEN + 0.2f));
         }
         return way;
     }
-    /// 1 is right. The nearer side, unless a wall leaves no room there.
+    /// On which side to pass another character: 1 right, -1 left. It is the nearer side, unless there is no room.
     static float SideToPass(Vec3 other, Vec3 right, float nearer) {
         const Vec3 beside = other + right * nearer * 0.5f;
         Vec3 free;
@@ -203,7 +204,7 @@ private:
         }
         if (stuck > 12) throw std::runtime_error("something is in the way at " + PlaceText(here) + WhatIsBefore(here));
     }
-    /// By the name under which scripts and scenes find it, such as a door that did not open.
+    /// Names the thing that blocks the way, such as a door that did not open; for the error message.
     std::string WhatIsBefore(Vec3 here) const {
         CastHit hit;
         const Vec3 ahead = corner < corners.size() ? AlongGround(corners[corner] - here) : Vec3(0);
@@ -224,8 +225,8 @@ private:
     Vec3 lastPlace{1e9f}, goalPlace{1e9f}, end{0};
 };
 
-/// One look at a thing, until it is in the middle of the picture, or as near as the neck bends. It rests there
-/// for a moment: a person presses a button when the thing has lit up, not while the head still turns.
+/// Turns the player's view until a thing is in the middle of the picture, or as near to it as the neck can bend. The
+/// view then rests for some frames, so that the thing is highlighted before the script presses a button.
 class ScriptedLook {
 public:
     explicit ScriptedLook(Ref<Entity> thing) : thing(thing) { player.Need(); }
@@ -236,7 +237,8 @@ public:
         const Vec3 ahead = player.eyes->GetEntity().Forward();
         if (glm::distance(ahead, lastAhead) > 0.002f) lastAhead = ahead, lastTurn = Time::RealNow();
         if (Time::RealNow() > latest)
-            throw std::runtime_error("it does not stand still long enough to be looked at");  // or is carried
+            throw std::runtime_error(
+                "it does not stand still long enough to be looked at");  // the thing moves, or somebody carries it
         if (Time::RealNow() - lastTurn < 0.5) return false;
         if (std::abs(DegreesAside(ahead, MiddleOf(thing) - player.eyes->GetEntity().Position())) < 4) return true;
         throw std::runtime_error("the player does not turn");
@@ -250,7 +252,7 @@ private:
     double lastTurn = Time::RealNow(), latest = Time::RealNow() + 10;
 };
 
-/// Goes on frame by frame until it is done or impossible; then lets go of the sticks.
+/// Calls Go() in each frame until it is done or throws, then releases the sticks.
 template <class Doing> void Keep(ScriptRun& run, std::shared_ptr<Doing> doing) {
     run.WaitUntil([&run, doing] {
         try {

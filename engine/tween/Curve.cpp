@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr float HALF_CIRCLE = 3.14159265f;
-constexpr float BACK = 1.70158f;  // a tenth beyond the end
+constexpr float BACK = 1.70158f;  // makes the "Back" eases go 10 % beyond the end
 
 float Bounce(float t) {
     constexpr float HEIGHT = 7.5625f, LENGTH = 2.75f;
@@ -21,7 +21,7 @@ float Bounce(float t) {
                                : arc(2.625f, 0.984375f);
 }
 
-/// The ease of the first half mirrored into the second.
+/// Uses `in` for the first half and its mirror image for the second.
 template <class In> float BothWays(float t, In in) { return t < 0.5f ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2; }
 
 }  // namespace
@@ -63,7 +63,8 @@ float Curve::At(float time) const {
     const auto isBefore = [](float t, Vec2 point) { return t < point.x; };
     const size_t next = size_t(std::upper_bound(points.begin(), points.end(), time, isBefore) - points.begin());
     const Vec2 a = points[next - 1], b = points[next];
-    // The slope at a point is that between its neighbours; flat at a turning point, so that nothing overshoots.
+    // The slope at a point is that of the line between its neighbours. At a highest or lowest point it is 0, so that
+    // the curve does not go beyond it.
     const auto slopeAt = [&](size_t i) {
         if (i == 0 || i + 1 == points.size()) {
             const Vec2 d = i == 0 ? points[1] - points[0] : points[i] - points[i - 1];

@@ -21,7 +21,7 @@ enum class Ease {
 };
 DESCRIBE_ENUM(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
               InBack, OutBack, InOutBack, InBounce, OutBounce, OutElastic)
-/// `share` of the time from 0 to 1; some leave that range on their way.
+/// The eased value at `share` of the time, 0 to 1. Some eases go below 0 or above 1 on their way.
 float Eased(Ease ease, float share);
 
 /// A number that changes over time: an ease by name, or a smooth line through points.
@@ -32,7 +32,7 @@ public:
     /// Pairs of time and value, in the order of their times.
     explicit Curve(std::vector<Vec2> points) : points(std::move(points)) {}
 
-    /// Before the first and after the last point the value stays.
+    /// The value at that time. Before the first point it is that of the first, after the last that of the last.
     float At(float time) const;
 
     Ease ease = Ease::Linear;  // where there are no points

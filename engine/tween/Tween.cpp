@@ -16,8 +16,8 @@ struct Tween::State {
 
     Ref<const Object> target;  // not set for a movement without a target
     Callback<float> apply;
-    RecycledList<Part> parts;  // of a sequence
-    float lastAppended = 0;    // of a sequence: where its last part begins
+    RecycledList<Part> parts;  // only used by a sequence, like the next one
+    float lastAppended = 0;    // when the last appended part begins
 
     float delay = 0, seconds = 0;
     Curve ease;
@@ -29,7 +29,7 @@ struct Tween::State {
     int round = 0;
     bool isPart = false, isStarted = false, isOver = false, isStopped = false;
 
-    /// Its own movement and those of its parts.
+    /// Stops this movement if it moves `object`, and those of its parts that do.
     void StopWhatMoves(Ref<const Object> object, bool atItsEnd) {
         if (target.WasSet() && target == object) {
             if (atItsEnd) Finish();
@@ -46,7 +46,7 @@ struct Tween::State {
     bool IsDone() const { return isOver || isStopped || (target.WasSet() && !target); }
     float Whole() const { return repeats < 0 ? HUGE_VALF : delay + seconds * float(repeats); }
 
-    /// Shows the state at `now`. Going past the end ends it, with its callback.
+    /// Brings the target into its state at the time `now`. At the end of the movement this also calls `then`.
     void MoveTo(float now) {
         if (IsDone()) return;
         time = now;
@@ -82,7 +82,7 @@ private:
         }
     }
     void MovePart(float now) {
-        if (isOver && now >= Whole()) return;  // has arrived and stays there
+        if (isOver && now >= Whole()) return;  // it has ended, and must not call its callback again
         if (now < Whole()) isOver = false;     // the sequence runs backwards
         MoveTo(now);
     }
@@ -98,7 +98,7 @@ private:
 
 namespace {
 
-/// Runs through `from` the moment the movement starts, and on to `to` from there.
+/// Moves from the value at the movement's start to `to`.
 template <class T, class Get, class Set> auto FromNowTo(Ref<Entity> target, T to, Get get, Set set) {
     return [target, to, get, set, from = std::optional<T>()](float share) mutable {
         if (!from) from = get(*target);
@@ -106,7 +106,7 @@ template <class T, class Get, class Set> auto FromNowTo(Ref<Entity> target, T to
     };
 }
 
-/// -1 to 1 and back, ever smaller.
+/// A swing between -1 and 1 that gets smaller until it ends at 0.
 float Swing(float share, int swings) { return std::sin(share * float(swings) * 6.2831853f) * (1 - share); }
 
 }  // namespace
@@ -203,14 +203,14 @@ void Tween::StopAllOf(const Object* target) {
 }
 
 void Tween::FinishAllOf(const Object* target) {
-    const Ref<const Object> object = target;                    // which a callback may destroy
-    const std::vector<std::shared_ptr<State>> running = All();  // and launch others
+    const Ref<const Object> object = target;                    // a callback may destroy the target
+    const std::vector<std::shared_ptr<State>> running = All();  // a copy, because a callback may start other movements
     for (const std::shared_ptr<State>& one : running) one->StopWhatMoves(object, true);
 }
 
 void Tween::StepAll() {
     std::vector<std::shared_ptr<State>>& running = All();
-    const size_t count = running.size();  // what is launched meanwhile begins in the next frame
+    const size_t count = running.size();  // movements that callbacks start begin in the next frame
     for (size_t i = 0; i < count && i < running.size(); ++i) {
         const std::shared_ptr<State> state = running[i];
         if (state->IsDone() || state->isPart) continue;

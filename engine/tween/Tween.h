@@ -5,7 +5,8 @@
 //   Tween::To(label, &Label::color, red, 0.2f).Repeat(4, true);
 //   Sequence().Append(Tween::MoveLocal(lid, up, 0.2f)).Wait(1).Append(Tween::MoveLocal(lid, down, 0.2f));
 //
-// Where a movement starts from is read when it starts. It ends silently with its target.
+// A movement reads its start value when it starts, not when it is made. When its target is destroyed it ends, without
+// calling its callbacks.
 
 #include <memory>
 #include <optional>
@@ -24,38 +25,41 @@ public:
     Tween() = default;
 
     // ---- what moves ----
-    /// `apply` gets the eased share, from 0 to 1.
+    /// Calls `apply` in each frame with the eased share of the movement, from 0 to 1.
     template <class Apply> static Tween Share(const Object* target, float seconds, Apply apply) {
         return Launch(target, seconds, Callback<float>(target, std::move(apply)));
     }
-    /// Any number, vector or colour of a component: To(image, &Image::color, ...), To(element, &Element::size, ...).
+    /// Changes a number, vector or colour of a component: To(image, &Image::color, ...), To(element, &Element::size,
+    /// ...).
     template <class T, class Owner, class Value>
     static Tween To(Ref<T> target, Value Owner::*field, std::type_identity_t<Value> value, float seconds);
     static Tween Move(Ref<Entity> target, Vec3 position, float seconds);  // in the world
     static Tween MoveLocal(Ref<Entity> target, Vec3 position, float seconds);
     static Tween TurnLocal(Ref<Entity> target, Quat rotation, float seconds);
     static Tween Scale(Ref<Entity> target, Vec3 scale, float seconds);
-    /// Along straight lines through all points of the world, at one speed.
+    /// Moves in straight lines through all points (in the world), with constant speed.
     static Tween Along(Ref<Entity> target, std::vector<Vec3> path, float seconds);
-    /// There and back: `by` is added and taken away again, in ever smaller swings.
+    /// Lets the scale swing around its present value. The first swing is the largest, with up to `by`; each is smaller
+    /// than the one before.
     static Tween PunchScale(Ref<Entity> target, Vec3 by, float seconds, int swings = 3);
     static Tween Shake(Ref<Entity> target, float distance, float seconds, int swings = 10);
 
-    // ---- how; to be said before its first frame ----
+    // ---- options; to be set before its first frame ----
     Tween& With(Curve ease);
     Tween& After(float seconds);
-    Tween& OnRealTime(bool real = true);                  // the clock that pauses do not stop
+    Tween& OnRealTime(bool real = true);                  // goes on while the game is paused
     Tween& Repeat(int times, bool backAndForth = false);  // below 0: for ever
     Tween& AtStart(Callback<> call);
     Tween& Then(Callback<> call);
 
     // ---- while it runs ----
     bool Running() const;
-    /// Where it is now, without its callback.
+    /// Stops it at its present place. The callback of Then() is not called.
     void Stop();
-    /// At once to its end, with its callback.
+    /// Moves it to its end at once and calls the callback of Then().
     void Finish();
-    // The same for all of a target, also for those that are part of a sequence; its other parts go on.
+    // The same for all movements of a target. Those that are part of a sequence also end, but the sequence's other
+    // parts go on.
     static void StopAllOf(const Object* target);
     static void FinishAllOf(const Object* target);
 
@@ -66,7 +70,7 @@ private:
     friend class Sequence;
     struct State;
     explicit Tween(std::shared_ptr<State> state) : state(std::move(state)) {}
-    /// Not limited to the way between the two: some eases swing beyond it.
+    /// `share` may be below 0 or above 1, because some eases go beyond the end.
     template <class Value> static Value Between(const Value& from, const Value& to, float share) {
         return from + (to - from) * share;
     }
@@ -89,9 +93,9 @@ Tween Tween::To(Ref<T> target, Value Owner::*field, std::type_identity_t<Value> 
 class Sequence : public Tween {
 public:
     Sequence();
-    /// After everything so far.
+    /// `next` starts after everything that was added so far.
     Sequence& Append(Tween next);
-    /// Together with the last one appended.
+    /// `beside` starts together with the last appended movement.
     Sequence& Join(Tween beside);
     Sequence& Wait(float seconds);
     Sequence& Call(Callback<> call);

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// A rectangle that is painted in: x to the right, y downwards, in units from the upper left corner.
+/// A rectangle for painting. x and y are its upper left corner in units; x runs to the right, y downwards.
 struct Area {
     float x = 0, y = 0, w = 0, h = 0;
 

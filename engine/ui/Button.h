@@ -10,14 +10,14 @@ namespace engine {
 enum class ButtonShape {
     Wide,   // with text, picture or both
     Round,  // with a picture
-    Clear   // shows nothing of its own: makes what lies on its element clickable
+    Clear   // paints nothing: makes other things on its element clickable
 };
 DESCRIBE_ENUM(ButtonShape, Wide, Round, Clear)
 
-/// Something to press. It sinks under the finger, springs back, and shakes its head when it refuses.
+/// A button. It sinks while it is pressed, springs back, and shakes sideways when it is tapped but not interactable.
 class Button : public Graphic, public IPointerDown, public IPointerUp, public IPointerClick, public IPreferredSize {
 public:
-    /// Raised by a tap that it accepts.
+    /// Raised by a tap while Accepts() is true.
     SceneEvent<> onClick;
 
     void Paint(Painter& painter, Area area) override;
@@ -26,24 +26,24 @@ public:
     void OnPointerUp(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
     void Check(ContentCheck& check) const override;
-    /// As if it were tapped.
+    /// Does the same as a tap.
     void Click();
-    /// How long the last finger was down on it, seconds.
+    /// How long the last press lasted, in seconds.
     float HeldFor() const { return float(releasedAt - pressedAt); }
-    /// Switched on, and nothing above it refuses.
+    /// True when the button is interactable, and so is everything above it.
     bool Accepts() const;
 
     // Set in the scene; all may change in play.
     bool interactable = true;
     ButtonShape shape = ButtonShape::Wide;
-    std::string kind = "Go";  // what it means to the player, in the words of the WidgetLook
+    std::string kind = "Go";  // decides how it is painted; the WidgetLook defines the names
     std::string text, picture;
-    std::string badge;  // a round one's mark: "!" for news
+    std::string badge;  // a small mark on a round button, such as "!" for news
     FIELDS(interactable, shape, kind, text, picture, badge, onClick)
     METHODS(Click)
 
 protected:
-    /// 0 up to 1 down, with a little spring.
+    /// How far it is pressed in now: 0 up to 1 down; slightly below 0 while it springs back.
     float PressedNow() const;
 
 private:
@@ -52,7 +52,7 @@ private:
     bool isPressed = false;
 };
 
-/// A switch with two states, with the look of one.
+/// A switch with two states.
 class Toggle final : public Button {
 public:
     Toggle() { shape = ButtonShape::Clear; }

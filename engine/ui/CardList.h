@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// A list whose entries come from code: data in, cards out, and a tap says which one. All cards are copies of one, and
-/// are used again; a Group beside this puts them in order.
+/// A list whose entries come from code. It shows one card for each entry and tells which card was tapped. All cards are
+/// copies of one card and are used again. A Group on the same entity arranges them.
 ///
 ///     cards->Show(int(pets.size()), [&](int place, Entity& card) {
 ///         ShowText(*card.FindChild("title"), pets[place].name);
@@ -16,11 +16,11 @@ namespace engine {
 ///     cards->onTapped.Add(this, &PetsMenu::Choose);
 class CardList final : public Component {
 public:
-    /// As many cards as there are entries; `write` fills each, in order, and may name it, so that scripts find it.
-    /// Cards stay in their places, so that nothing jumps.
+    /// Shows `newCount` cards and calls `write` to fill each of them, in order. `write` may also name the card, so that
+    /// scripts find it. Cards that are shown already keep their places, so that nothing jumps.
     void Show(int newCount, const std::function<void(int place, Entity& card)>& write);
     int Count() const { return count; }
-    /// Null behind the last one.
+    /// The card at that place; null when there are fewer.
     Ref<Entity> At(int place) const { return place >= 0 && place < count ? cards[size_t(place)] : nullptr; }
     /// The place of the card on which that entity lies, or -1.
     int PlaceOf(const Entity& entity) const;
@@ -29,17 +29,17 @@ public:
     Event<int> onTapped;
 
     // Set in the scene.
-    Ref<Entity> card;  // all are copies of it; without one, of the first entity below this
+    Ref<Entity> card;  // the card to copy; by default the first entity below this one
     FIELDS(card)
 
 private:
     friend class ListedCard;
     Ref<Entity> NewCard();
-    std::vector<Ref<Entity>> cards;  // those behind `count` wait, switched off
+    std::vector<Ref<Entity>> cards;  // cards from `count` on are switched off and kept for later
     int count = 0;
 };
 
-/// Stands on each card of a list and tells it of taps.
+/// Is added to each card of a list and tells the list of taps on it.
 class ListedCard final : public Component, public IPointerClick {
 public:
     void OnPointerClick(PointerEvent&) override { Tap(); }

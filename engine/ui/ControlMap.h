@@ -11,14 +11,14 @@ struct ControlMap {
     static const ControlMap& Get();
 
     struct Binding {
-        int code;  // of the key or button, as SDL has it
+        int code;  // SDL's number of the key or button
         std::vector<std::string> buttons;
     };
     struct Axis {
         std::string name;
         std::vector<int> less, more;  // keys
     };
-    static constexpr int WITH_ALT = SDL_NUM_SCANCODES;  // on top of a key's code
+    static constexpr int WITH_ALT = SDL_NUM_SCANCODES;  // added to a key's code when Alt must be held
 
     std::vector<Binding> keys, mouse, pad;
     std::vector<Axis> axes;

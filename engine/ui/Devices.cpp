@@ -32,13 +32,15 @@ void SetBound(const std::vector<ControlMap::Binding>& list, int code, bool isDow
 
 struct DeviceState {
     std::vector<int> keysDown;
-    std::vector<SDL_FingerID> fingers;  // by their number as pointers; -1: free
+    std::vector<SDL_FingerID> fingers;  // SDL's id of each finger; the index is the pointer's number. -1: free
     Vec2 mouseMove{0};
     PadPointer pad;
-    bool isMouseLooking = false;  // by the right button
+    bool isMouseLooking = false;  // the right button is held to look around
     bool isMouseDown = false;
-    bool isRelative = false;  // what the window was last told
-    bool isCommand = false;   // Ctrl is held: other alphabets than the Latin send the key's letter, too
+    bool isRelative = false;  // whether the mouse pointer is captured, as the window was last told
+    // Ctrl is held. Letters that arrive now are ignored: with non-Latin alphabets, shortcuts also send the key's
+    // letter.
+    bool isCommand = false;
 };
 DeviceState devices;
 
@@ -69,7 +71,7 @@ void ReleaseEverything() {
     LiftMouse();
 }
 
-/// The keys that write no letter.
+/// Handles the keys that edit a text but write no letter, such as the arrows.
 void Write(int key, bool withControl) {
     switch (key) {
         case SDL_SCANCODE_A: return withControl ? TouchKeyboard::SelectAll() : void();
@@ -88,12 +90,12 @@ void Write(int key, bool withControl) {
 void HearKey(const SDL_KeyboardEvent& event) {
     const int key = event.keysym.scancode;
     const bool isDown = event.type == SDL_KEYDOWN;
-    // Ctrl and Alt together are how some keyboards write signs.
+    // Some keyboards write signs with Ctrl and Alt together, so that is no shortcut.
     devices.isCommand = (event.keysym.mod & KMOD_CTRL) && !(event.keysym.mod & KMOD_ALT);
     if (isDown && TouchKeyboard::Current() && key != SDL_SCANCODE_ESCAPE) return Write(key, devices.isCommand);
     if (event.repeat) return;
     if (isDown && key == SDL_SCANCODE_ESCAPE && devices.isRelative)
-        return Input::CaptureMouse(false);  // only the next Escape goes back
+        return Input::CaptureMouse(false);  // this Escape only frees the mouse; the next one goes back
     std::erase(devices.keysDown, key);
     if (isDown) devices.keysDown.push_back(key);
     RefreshAxes();
@@ -176,7 +178,7 @@ void CallForLetters() {
     if (!keyboard && SDL_IsTextInputActive()) SDL_StopTextInput();
 }
 
-// Once a frame: the mouse's way since the last one becomes a push of the look stick.
+// Once a frame: turns the mouse movement since the last frame into a push of the look stick.
 void MoveDevices() {
     static const Window* heard = nullptr;
     Window* window = Window::Current();

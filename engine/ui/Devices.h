@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// One event of the window (`const SDL_Event*`): keyboard, mouse, fingers and game pads, as controls.json wants it.
-/// The window's own events come here by themselves.
+/// Turns one event of keyboard, mouse, touch screen or game pad (`const SDL_Event*`) into the input that controls.json
+/// assigns to it. Events of the game's window arrive without a call.
 void HearDevice(const void* sdlEvent);
 
 }  // namespace engine

@@ -49,7 +49,7 @@ void DrawScene() {
         shot.isFine = shot.waitsForMeshes = isPicture;
         Renderer::Get().Draw(figures, shot, target);
     };
-    // Pictures first, because the world may show them.
+    // Cameras that draw into pictures come first, because things in the world may show these pictures.
     for (const CameraView* camera : CameraView::Shown()) {
         const std::string name = "camera_" + camera->picture;
         if (!camera->picture.empty() && PictureStore::Get().TakeAsked(name))
@@ -81,7 +81,7 @@ void PresentWindow() {
         }
     }
     window->Present();
-    // Until the next screenshot nothing is drawn again.
+    // Draw nothing more until the next screenshot.
     if (screenshotWindow && screenshotWishes.empty()) screenshotWindow->SetAsleep(true);
 }
 
@@ -106,7 +106,8 @@ void TakeScreenshot(const std::string& pngFile, std::function<void(bool)> onSave
     if (!Window::Current() && !screenshotWindow) {
         const Vec2 size = ScreenSize::Get();
         try {
-            std::atexit(CloseScreenshotWindow);  // before the recipes that its meshes are built from
+            // This must run before the recipes are destroyed, because threads may still build meshes from them.
+            std::atexit(CloseScreenshotWindow);
             screenshotWindow = std::make_unique<Window>(
                 Window::Options{.width = int(size.x), .height = int(size.y), .isHidden = true});
         } catch (const std::exception& fault) {

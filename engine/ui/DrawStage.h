@@ -11,12 +11,11 @@ enum DrawOrder {
     DRAW_PRESENT = 1000,   // screenshots, then the window shows the picture
 };
 
-/// Saves the next frame as a PNG file. Runs without a window get one for that frame, invisible and as big
-/// as ScreenSize::Get(). `onSaved` hears whether it worked.
+/// Saves the next frame as a PNG file. A run without a window opens an invisible one for this, as large as
+/// ScreenSize::Get(). `onSaved` is told whether it worked.
 void TakeScreenshot(const std::string& pngFile, std::function<void(bool saved)> onSaved = {});
 
-/// Closes the invisible window that a run without a window opens for screenshots. Happens by itself at the program's
-/// end.
+/// Closes the invisible window that was opened for screenshots. At the program's end this happens without a call.
 void CloseScreenshotWindow();
 
 }  // namespace engine

@@ -82,7 +82,7 @@ ImFontAtlas* Fonts::Atlas() {
         atlas->Build();
 #if IMGUI_VERSION_NUM >= 19200
         for (ImFont* font : atlas->Fonts)
-            font->Flags |= ImFontFlags_NoLoadGlyphs;  // or its texture could change while we paint
+            font->Flags |= ImFontFlags_NoLoadGlyphs;  // loading letters while we paint could change the texture
 #endif
     }
     return atlas;

@@ -6,12 +6,12 @@ struct ImFont;
 
 namespace engine {
 
-/// The interface's letters and signs. Measuring needs no window and gives the same numbers everywhere.
+/// The interface's letters and signs. Texts can be measured without a window, with the same results on all machines.
 class Fonts {
 public:
     static Fonts& Get();
 
-    /// How far the next letter stands, for letters of size 1.
+    /// The distance from this letter to the next, for letters of size 1.
     float Advance(char32_t letter) const;
 
     /// The atlas for drawing, with letters of several sizes; made at the first call.
@@ -19,8 +19,8 @@ public:
     /// The smallest font that is at least `pixels` high, else the largest.
     ImFont* For(float pixels);
 
-    /// Adds the interface's letters to another atlas, with these signs (pairs of first and last, then 0) in place of
-    /// the usual ones.
+    /// Adds the interface's letters to another atlas. `signs` replaces the usual signs: pairs of a first and a last
+    /// one, then 0.
     static ImFont* AddTo(ImFontAtlas& atlas, float size, const unsigned short* signs = nullptr);
 
 private:
@@ -30,7 +30,8 @@ private:
     ImFontAtlas* atlas = nullptr;
 };
 
-/// Signs in one colour, written into texts like letters. Never for things that have a model.
+/// Small one-coloured symbols that are written into texts like letters. Things that have a model are shown by a picture
+/// of it instead.
 namespace sign {
 inline constexpr const char* BACK = "\uf053";
 inline constexpr const char* FORWARD = "\uf054";

@@ -8,24 +8,24 @@ namespace engine {
 
 class Painter;
 
-/// Anything that is seen on an element.
+/// Base of everything that is painted on an element.
 class Graphic : public Component {
 public:
     /// Paints itself; the area starts at 0, 0 and is as large as the element, in units.
     virtual void Paint(Painter& painter, Area area) = 0;
 
-    bool isTouchTarget = true;  // false: taps go through it
+    bool isTouchTarget = true;  // false: taps go to what lies behind
     FIELDS(isTouchTarget)
 };
 
-/// A graphic that knows how much room it wants, for groups and fitters.
+/// A component that tells groups and fitters how much room it wants.
 struct IPreferredSize {
     virtual ~IPreferredSize() = default;
-    /// `width` is what it would get, 0 when that is open.
+    /// `width` is the width that it will get, or 0 when it may choose.
     virtual Vec2 PreferredSize(float width) const = 0;
 };
 
-/// A graphic of the game's own that shows a text: ShowText() and translations write it.
+/// For graphics of the game that show a text, so that ShowText() and translations can set it.
 struct ICaption {
     virtual ~ICaption() = default;
     virtual std::string& Caption() = 0;

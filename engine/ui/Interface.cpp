@@ -19,7 +19,7 @@ namespace {
 
 Vec4 safeAreaPixels{0};
 
-/// The screen and the eye that canvases in the world are seen with, for the length of one walk.
+/// The screen, and the camera that sees the canvases in the world, during one InterfaceWalk.
 struct WalkView {
     Vec2 size = ScreenSize::Get();
     Mat4 eye{1};
@@ -50,15 +50,16 @@ Placing PlacingOf(const Entity& entity, bool isInWorld, const WalkView& view) {
     return {glm::mat3(seen(Vec4(right, 0)), seen(Vec4(up, 0)), seen(Vec4(origin, 1)))};
 }
 
-// What holds for everything below an entity.
+// Values that an entity passes on to everything below it.
 struct Inherited {
-    Placing motion;  // of those above, in pixels
+    Placing motion;  // the combined passing motions of all parents, in pixels
     float opacity = 1;
     bool isTouchTarget = true;
     bool isInWorld = false;
 };
 
-/// Goes through a canvas in the order of painting, without what has an order of its own.
+/// Visits the elements of a canvas in the order of painting. Canvases inside it are left out: each has a walk of its
+/// own.
 class InterfaceWalk {
 public:
     virtual ~InterfaceWalk() = default;
@@ -75,7 +76,8 @@ public:
 protected:
     const WalkView view;
 
-    /// `area` starts at 0, 0; `placing` brings it to the screen. False: what is below is left out.
+    /// Called for each element. `area` starts at 0, 0; `placing` converts it to the screen. When this returns false,
+    /// the children are skipped.
     virtual bool Enter(Entity& entity, const Element& element, Area area, const Placing& placing,
                        const Inherited& inherited) = 0;
     /// True for windows that were switched off but are still shrinking away.
@@ -204,7 +206,7 @@ public:
 
 private:
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
-        if (std::abs(glm::determinant(placing.matrix)) < 1e-9f) return false;  // flat on the screen
+        if (std::abs(glm::determinant(placing.matrix)) < 1e-9f) return false;  // seen exactly from the edge
         const Vec2 inside = Placing{glm::inverse(placing.matrix)} * point;
         if (from.isTouchTarget && area.Contains(inside) && CanBeTouched(entity)) found.push_back(&entity);
         const Mask* mask = MaskOf(entity);
@@ -238,14 +240,14 @@ private:
     }
 
     std::vector<Part>& parts;
-    Part seen{Vec2(-INFINITY), Vec2(INFINITY)};  // within the masks above
+    Part seen{Vec2(-INFINITY), Vec2(INFINITY)};  // the part of the screen that the masks above leave visible
     static inline std::vector<Part> masks;       // kept, so that no frame needs memory for it
 };
 
-/// What can be touched, as it was found last, and for how many layouts it is still good.
+/// The parts of the screen that can be touched, as last found, and for how many more layouts that result is used.
 std::vector<Part> covered;
 int coveredFor = 0;
-bool isLaidOut = false;  // false: what has just come has no place yet
+bool isLaidOut = false;  // false: elements that were just switched on have no place yet
 
 }  // namespace
 
@@ -302,7 +304,7 @@ Ref<Entity> Interface::Find(std::string_view nameOrPath) {
     const std::string_view first = nameOrPath.substr(0, slash);
     const std::vector<Canvas*>& canvases = Canvas::All();
     Ref<Entity> found;
-    // Later ones lie above.
+    // The last match within a canvas counts, because later elements lie above earlier ones.
     const auto search = [&](const auto& self, Entity& at) -> void {
         if (!at.ActiveSelf() || IsFadedOut(at)) return;
         if (at.name == first) {

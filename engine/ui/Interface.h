@@ -13,7 +13,7 @@ struct Interface {
     // ---- the screen (its size is ScreenSize::Get(), see CameraView.h) ----
     /// Pixels per unit: every window fits into 1120 x 720 units.
     static float Unit();
-    /// What the system keeps free at left, bottom, right and top, in pixels.
+    /// The margins that the system needs for itself at the left, bottom, right and top of the screen, in pixels.
     static Vec4 SafeArea();
     static void SetSafeArea(Vec4 pixels);
 
@@ -31,14 +31,14 @@ struct Interface {
     /// the world do not count. The answer is kept for a few frames, because many signs ask in every frame, so a
     /// movement is noticed late.
     static bool IsCovered(Vec2 low, Vec2 high);
-    /// To be called when an element has come or gone: IsCovered() must look again.
+    /// To be called when an element has appeared or disappeared, so that IsCovered() does not use its old answer.
     static void ForgetCovered();
     /// The visible element of that name, or path such as "GuitarMenu/btnGetAd"; the topmost one of several.
     static Ref<Entity> Find(std::string_view nameOrPath);
-    /// False while something above it is switched off or refuses.
+    /// False when an Opacity on the entity or above it has switched off `isInteractable`.
     static bool IsInteractable(const Entity& entity);
 
-    /// Puts every element in its place now, not only before drawing.
+    /// Lays out all elements now. Otherwise this happens only before drawing.
     static void Layout();
     /// The same for one element and what is below it.
     static void Layout(const Ref<Entity>& root);

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-// One for all labels: it keeps its room from text to text.
+// All labels share one object, which keeps its memory from text to text.
 TextLayout labelLayout;
 
 }  // namespace

@@ -7,7 +7,7 @@ namespace engine {
 enum class Direction { Row, Column, Grid };
 DESCRIBE_ENUM(Direction, Row, Column, Grid)
 
-/// Puts the elements right below its own one after another. Inactive ones take no room.
+/// Arranges the children of its element in a row, a column or a grid. Inactive ones take no room.
 class Group final : public Component, public IPreferredSize {
 public:
     Vec2 PreferredSize(float width) const override;
@@ -21,7 +21,7 @@ public:
     Vec2 alignment{0.5f};    // of all together: 0 left or bottom, 1 right or top
     bool fitsWidth = false;  // children get the width they prefer
     bool fitsHeight = false;
-    bool fillsWidth = false;  // children share what is left
+    bool fillsWidth = false;  // children share the width that is left
     bool fillsHeight = false;
     bool isReversed = false;
     Vec2 cell{100};   // of a grid
@@ -36,7 +36,7 @@ private:
     int ColumnsFor(float width, int count) const;
 };
 
-/// Makes its element as large as what is on it wants to be.
+/// Gives its element the size that the element's content prefers.
 class SizeFitter final : public Component {
 public:
     bool fitsWidth = false, fitsHeight = true;
@@ -44,22 +44,22 @@ public:
     FIELDS(fitsWidth, fitsHeight, least, most)
 };
 
-/// Keeps width : height, as large as its parent allows.
+/// Makes its element as large as fits into the parent, with a fixed ratio of width to height.
 class AspectFitter final : public Component {
 public:
     float ratio = 1;
-    bool covers = false;  // fills the parent and stands out of it
+    bool covers = false;  // fills the whole parent instead, and reaches beyond it on two sides
     FIELDS(ratio, covers)
 };
 
-/// Spans what the system leaves free of the screen, for what hangs on its edges.
+/// Makes its element fill the safe area of the screen, so that nothing at its edges is hidden by the system.
 class SafeAreaFitter final : public Component {
 public:
     bool isSidesOnly = true;
     FIELDS(isSidesOnly)
 };
 
-/// Tells groups which size the element wants, or to ignore it.
+/// Tells the group above which size its element wants, or that the group must ignore it.
 class LayoutHint final : public Component {
 public:
     bool isIgnored = false;
@@ -67,7 +67,7 @@ public:
     FIELDS(isIgnored, preferred)
 };
 
-/// What an element's content wants, else its size.
+/// The size that an element's content prefers; without such content its present size.
 Vec2 PreferredSizeOf(const Entity& entity, float width = 0);
 void LayOutBelow(Entity& root);
 

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-// The developer panel has a context of its own; ours is current only while we draw.
+// Makes our ImGui context the current one while we draw. The developer panel has its own context.
 class PaintedContext {
 public:
     PaintedContext() : before(ImGui::GetCurrentContext()) {
@@ -21,7 +21,8 @@ public:
             ours = ImGui::CreateContext(Fonts::Get().Atlas());
             ImGui::SetCurrentContext(ours);
             ImGui::GetIO().IniFilename = nullptr;
-            // Newer versions ask for the graphics functions once: the library must outlive the first window.
+            // Newer ImGui versions look up the OpenGL functions only once. So the library must stay loaded after the
+            // first window is closed.
             [[maybe_unused]] static void* const functions = dlopen("libOpenGL.so.0", RTLD_LAZY);
             ImGui_ImplOpenGL3_Init("#version 330 core");
         }

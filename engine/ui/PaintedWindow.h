@@ -4,9 +4,9 @@ namespace engine {
 
 class Painter;
 
-/// Lays what was painted over the picture of the current Window. Nothing happens without one.
+/// Draws everything that was painted over the picture of the current Window. Without a window nothing happens.
 void ShowOnWindow(Painter& painter);
-/// The same, into a framebuffer of that size.
+/// Draws it into a framebuffer of that size.
 void ShowOnFramebuffer(Painter& painter, unsigned framebuffer, int width, int height);
 
 }  // namespace engine

@@ -12,8 +12,8 @@ struct ImDrawListSharedData;
 
 namespace engine {
 
-/// From the units of what is painted to the pixels of the screen (y downwards), also for a plane that stands
-/// in the world and is seen in perspective.
+/// Converts from units to pixels of the screen (y downwards), also for a plane that stands in the world and is seen in
+/// perspective.
 struct Placing {
     glm::mat3 matrix{1};
 
@@ -42,8 +42,8 @@ struct TextStyle {
     bool isHeavy = true;
 };
 
-/// Paints the simple shapes that all parts of the interface are made of: soft rectangles, circles, letters,
-/// pictures. Lasts from frame to frame, so that a quiet frame allocates nothing.
+/// Paints the simple shapes of which the interface consists: rounded rectangles, circles, letters, pictures. The same
+/// object is used in every frame and keeps its memory, so that most frames allocate nothing.
 class Painter {
 public:
     Painter();
@@ -51,19 +51,20 @@ public:
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    /// Forgets what was painted. The size is the screen's, in pixels.
+    /// Removes everything that was painted before. `screen` is the size of the screen in pixels.
     void Begin(Vec2 screen);
-    /// Ends painting; the drawing then holds everything in pixels.
+    /// Ends painting. Drawing() then contains everything in pixels.
     void End();
 
-    /// Everything painted from now on is placed so. Opacity multiplies every colour.
+    /// Sets the conversion and the opacity for everything that is painted from now on.
     void Place(const Placing& placing, float opacity = 1);
-    /// Nothing outside is seen until Unclip(). The area is upright on the screen.
+    /// Until Unclip(), only what lies inside the area is visible. The area is a rectangle along the screen's edges,
+    /// also when painting is turned.
     void Clip(Area area);
     void Unclip();
 
     void Fill(Area area, float radius, Color color) { Fill(area, radius, color, color); }
-    /// With a colour run from top to bottom.
+    /// With a colour gradient from top to bottom.
     void Fill(Area area, float radius, Color top, Color bottom);
     void Stroke(Area area, float radius, Color color, float width);
     void Circle(Vec2 center, float radius, Color color) { Circle(center, radius, color, color); }
@@ -75,7 +76,7 @@ public:
     void Triangle(Vec2 a, Vec2 b, Vec2 c, Color colorA, Color colorB, Color colorC);
     /// Corners in clockwise order.
     void Polygon(const Vec2* corners, int count, Color color);
-    /// Soft, of a rectangle of that radius; `darkest` is its middle.
+    /// The soft shadow of a rounded rectangle; `darkest` is the colour in its middle.
     void Shadow(Area area, float radius, float blur, float down, Color darkest);
     /// Beams that vanish outwards; `turn` in degrees.
     void Rays(Vec2 center, float radius, int count, float turn, Color color);
@@ -104,7 +105,7 @@ private:
     ImDrawList* list;
     Placing placing;
     float opacity = 1;
-    int settled = 0;  // vertices that are in pixels by now
+    int settled = 0;  // the first so many vertices are already converted to pixels
     TextLayout scratch;
 };
 

@@ -11,14 +11,14 @@ struct ModelPicture {
     float u0 = 0, v0 = 0, u1 = 1, v1 = 1;
 };
 
-/// Gives the interface its pictures of models; the code that draws models implements it. The names are those of
-/// PictureStore::Find(). Asked every frame for every picture shown.
+/// Where the interface gets its pictures of models; implemented by the code that draws models. The names are those of
+/// PictureStore::Find(). It is called in every frame for every picture that is shown.
 class PictureSource {
 public:
     virtual ~PictureSource() = default;
     virtual ModelPicture Get(std::string_view name) = 0;
 
-    /// Null without one: then pictures stay empty and everything else works.
+    /// The source in use. When it is null, pictures stay empty and everything else works.
     static inline PictureSource* current = nullptr;
 };
 

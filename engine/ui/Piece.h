@@ -20,12 +20,13 @@ public:
     Piece& Add(const Piece& child);
     Piece& Hidden();
 
-    // Where it stands in its parent, in units.
+    // Each of these sets its place in its parent, in units.
     /// From the parent's upper left corner.
     Piece& At(Area area);
-    /// `anchor` is a share of the parent from its lower left corner; the middle lies that far from it, y upwards.
+    /// `anchor` is a point of the parent, as a share of its size from the lower left corner. `middle` is where the
+    /// piece's middle lies, measured from that point, y upwards.
     Piece& Hang(Vec2 anchor, Vec2 middle, Vec2 size);
-    /// The parent's whole rectangle, smaller by that at left, bottom, right and top.
+    /// Fills the parent's rectangle except for margins at the left, bottom, right and top.
     Piece& Fill(Vec4 edges = Vec4(0));
 
     Node node;

@@ -1,4 +1,4 @@
-// Brings what fingers and the mouse do to the elements under them.
+// Sends the events of fingers and mouse to the elements under them.
 #include <algorithm>
 #include <utility>
 #include <vector>
@@ -37,9 +37,9 @@ TrackedPointer& PointerNumbered(int number) {
     return TrackedPointers().back();
 }
 
-std::vector<Ref<Entity>> underPress;  // of the first pointer
+std::vector<Ref<Entity>> underPress;  // the elements under the first pointer when it was last pressed
 
-/// The entity itself or the first above it that listens.
+/// The entity that handles the event: the given one, or the nearest above it that has a Handler.
 template <class Handler> Ref<Entity> ListenerFrom(Ref<Entity> entity) {
     for (; entity; entity = entity->Parent())
         for (Component* component : entity->Components())
@@ -98,10 +98,10 @@ void PressPointer(TrackedPointer& pointer) {
 void MovePointer(TrackedPointer& pointer) {
     PointerEvent& event = pointer.event;
     if (!pointer.isDown || !pointer.dragTarget) return;
-    constexpr float TAP_REACH = 8;  // units that a finger may stray in a tap
+    constexpr float TAP_REACH = 8;  // units that a finger may move during a tap; beyond that it drags
     if (!event.isDragging && glm::distance(event.position, event.pressPosition) > TAP_REACH * Interface::Unit()) {
         event.isDragging = true;
-        // What is being dragged is no longer pressed; buttons on a list that moves let go.
+        // When a drag begins, the press ends: a button on a list that is scrolled must not stay pressed.
         if (pointer.pressTarget && pointer.pressTarget != pointer.dragTarget) {
             TellPointer(pointer.pressTarget, &IPointerUp::OnPointerUp, event, true);
             pointer.pressTarget = nullptr;
@@ -146,7 +146,8 @@ void DispatchPointers() {
             case PointerHappening::Up:
                 MovePointer(pointer);
                 ReleasePointer(pointer);
-                if (happening.pointer != 0) UpdateHover(pointer, nullptr);  // a lifted finger is nowhere
+                if (happening.pointer != 0)
+                    UpdateHover(pointer, nullptr);  // a lifted finger, other than the mouse, is over no element
                 break;
             case PointerHappening::Scroll:
                 TellPointer(ListenerFrom<IPointerScroll>(event.over), &IPointerScroll::OnPointerScroll, event);

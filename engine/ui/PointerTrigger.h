@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Tells code and scene of what pointers do on its element, without a class of its own.
+/// Raises events for what pointers do on its element, so that code and scenes need no class of their own for that.
 class PointerTrigger final : public Component,
                              public IPointerDown,
                              public IPointerUp,

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Moves `content` behind its own rectangle by finger, mouse or wheel. It goes on after a swing and springs
-/// back from its ends. Cut the view with a Mask.
+/// Scrolls `content` by finger, mouse or wheel. After a quick drag it goes on for a while, and it springs back from its
+/// ends. Add a Mask to hide what is outside of the area.
 class ScrollArea final : public Component,
                          public IPointerDown,
                          public IBeginDrag,
@@ -14,10 +14,10 @@ class ScrollArea final : public Component,
                          public IEndDrag,
                          public IPointerScroll {
 public:
-    /// How far it is scrolled, 0 to 1: from the left, and from the top.
+    /// How far it is scrolled, each from 0 to 1: x from the left, y from the top.
     Vec2 Scrolled() const;
     void ScrollTo(Vec2 share);
-    /// Just far enough that all of the element is seen, and at once.
+    /// Scrolls at once, just far enough that the whole element is visible.
     void Reveal(const Element& element);
     void Stop() { speed = Vec2(0); }
 
@@ -38,7 +38,7 @@ public:
     FIELDS(content, isHorizontal, isVertical, isSpringy, onScrolled)
 
 private:
-    /// What of the content lies beyond the view, per axis: 0 when it fits.
+    /// By how many units the content is larger than the view on each axis; 0 when it fits.
     Vec2 Beyond() const;
     /// How far the content has been moved from where it starts: left for x, up for y.
     Vec2 Offset() const;

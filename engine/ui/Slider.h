@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// A bar with a knob that is drawn along it.
+/// A bar with a knob that the player drags along it.
 class Slider final : public Graphic, public IPointerDown, public IDrag {
 public:
     /// Raised after every change.
@@ -22,7 +22,7 @@ public:
     Color color{0.424f, 0.753f, 0.404f, 1};
     FIELDS(value, least, most, interactable, color, onChanged)
 
-    static constexpr float KNOB_RADIUS = 18;  // units; the knob's middle stays that far inside
+    static constexpr float KNOB_RADIUS = 18;  // units; the knob's middle stays this far from the ends of the bar
 
 private:
     void Follow(const PointerEvent& event);

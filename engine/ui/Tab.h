@@ -3,8 +3,7 @@
 
 namespace engine {
 
-/// Stands on a panel's upper edge, with a picture and perhaps a text beside it.
-/// A tap opens it and closes the tabs beside it.
+/// A tab on a panel's upper edge, with a picture and perhaps a text. A tap opens it and closes its siblings.
 class Tab final : public Button {
 public:
     Tab() { shape = ButtonShape::Clear; }
@@ -13,12 +12,13 @@ public:
 
     void Paint(Painter& painter, Area area) override;
     void OnPointerClick(PointerEvent& event) override;
-    /// Closes the tabs beside it.
+    /// Opens this tab and closes its siblings. With `isSilent`, onOpened is not raised.
     void Open(bool isSilent = false);
 
     bool isOpen = false;
-    bool hasNews = false;        // a red dot
-    bool isPlaceInList = false;  // scrolls to a part of a list that is shown already, so the cards do not move in again
+    bool hasNews = false;  // a red dot
+    /// True: it only scrolls to a part of a list that is shown already, so the panel's content does not move in again.
+    bool isPlaceInList = false;
     FIELDS(isOpen, hasNews, isPlaceInList, onOpened)
 };
 

@@ -44,7 +44,7 @@ void TextField::OnPointerClick(PointerEvent& event) {
         at = next;
     }
     keyboard->PutCaret(size_t(at - begin));
-    focusedAt = Time::RealNow();  // the caret blinks from now on, so that it is seen at once
+    focusedAt = Time::RealNow();  // the caret's blinking starts anew, so that it is visible at once
 }
 
 void TextField::Unfocus() {

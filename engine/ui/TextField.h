@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// One line that the player writes. A tap gives it the focus and opens the keyboard. The first tap selects a text that
-/// the game has put there, so that typing replaces it; later taps place the caret.
+/// A field in which the player writes one line. A tap gives it the focus and opens the keyboard. When the text is one
+/// that the game has set, the first tap selects all of it, so that typing replaces it. Later taps place the caret.
 class TextField final : public Graphic, public IPointerClick {
 public:
     /// Raised with the new text.
@@ -24,7 +24,7 @@ public:
     void Unfocus();
     bool IsFocused() const { return keyboard && keyboard->IsOpen(); }
     bool IsSelected() const { return IsFocused() && keyboard->isSelected; }
-    /// What stands before the caret.
+    /// The part of the text before the caret.
     std::string_view BeforeCaret() const {
         return std::string_view(text).substr(0, IsFocused() ? keyboard->Caret() : text.size());
     }

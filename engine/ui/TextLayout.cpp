@@ -36,7 +36,7 @@ std::string WithoutMarks(std::string_view text) {
     return plain;
 }
 
-// Letters get their place from the text's start, for size 1; Break() moves them to their lines.
+// First places all letters in one long line, for size 1. Break() then moves them to their lines.
 void TextLayout::Read(std::string_view text) {
     letters.clear();
     words.clear();
@@ -109,7 +109,8 @@ int TextLayout::Break(float width, bool isWriting) {
     return count;
 }
 
-// A last line of one word gets the word before it too, when that leaves enough above and there is room.
+// When the last line has only one word, moves the word before it down, too, if there is room and the line above stays
+// long enough.
 void TextLayout::KeepLastWordCompany(float width) {
     if (lines.size() < 2 || words.size() < 4) return;
     Line& last = lines.back();

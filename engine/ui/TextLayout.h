@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// A text broken into lines. Without `hasMarks` every letter is shown as it is, so that players can type anything. An
-/// object that is kept and filled again allocates nothing.
+/// A text broken into lines. Without `hasMarks` every letter is shown as it is, so that players can type anything. Keep
+/// the object and set new texts: it then uses its memory again.
 class TextLayout {
 public:
     /// Obeys <color=#RRGGBB[AA]>...</color> and leaves out other marks such as <b>; "<<" is a plain "<".
@@ -21,12 +21,12 @@ public:
         uint32_t color;  // 0: the text's own; else 0xRRGGBBAA
     };
     struct Line {
-        int first = 0, last = 0;  // letters, the last one exclusive
+        int first = 0, last = 0;  // indices of its letters; `last` is one past the end
         float width = 0;
     };
 
-    /// `width` 0: one line, broken only where the text is. Balanced lines are as short as the same
-    /// number of lines allows, and the last one holds more than one word.
+    /// With `width` 0 lines end only at the text's own line breaks. Balanced lines are about equally long, without more
+    /// lines than needed, and the last one has more than one word.
     void Set(std::string_view text, float size, float width = 0, bool isBalanced = true);
     /// The largest size from `most` down to `least` at which the text fits.
     void SetFitting(std::string_view text, float most, float least, Vec2 space, bool isOneLine = false);
@@ -47,7 +47,7 @@ private:
         bool startsLine;  // after a line break
     };
     void Read(std::string_view text);
-    /// Returns the number of lines; writes them only when asked.
+    /// Returns the number of lines. With `isWriting` it also stores them.
     int Break(float width, bool isWriting);
     void KeepLastWordCompany(float width);
 
@@ -60,7 +60,8 @@ private:
 /// Width of one line, for letters of `size`.
 float TextWidth(std::string_view text, float size);
 
-/// What players, links or servers wrote, fit to stand within a text that has marks.
+/// Changes a text that comes from players, links or servers so that it can be put into a text with marks: it is shown
+/// as it was written.
 std::string WithoutMarks(std::string_view text);
 
 }  // namespace engine

@@ -18,11 +18,11 @@ void Thumbstick::Follow(const PointerEvent& event) {
     finger = (element->FromScreen(event.position) - element->Size() / 2.0f) / TRAVEL;
     const float length = glm::length(finger);
     if (length > 1) finger /= length;
-    if (length < 0.06f) finger = Vec2(0);  // a resting thumb trembles
+    if (length < 0.06f) finger = Vec2(0);  // ignore the trembling of a resting thumb
 }
 
 void Thumbstick::OnPointerDown(PointerEvent& event) {
-    if (isPressed) return;  // the second finger on it counts for nothing
+    if (isPressed) return;  // ignore a second finger
     isPressed = true;
     pointer = event.pointer;
     Follow(event);

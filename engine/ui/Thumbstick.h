@@ -7,20 +7,21 @@
 
 namespace engine {
 
-/// A stick on the screen. The finger on it may wander off; it follows until the finger lifts. Mouse, game pad and
-/// scripts move it too, through Input::Stick with its name.
+/// A stick on the screen. It follows the finger until that is lifted, also outside of the element. It also shows how
+/// mouse, game pad and scripts push Input::Stick of the same name.
 class Thumbstick final : public Graphic, public IPointerDown, public IPointerUp, public IDrag {
 public:
     /// -1 to 1 per axis, x to the right, y up; zero at rest.
     Vec2 Direction() const;
-    /// How far the view follows a stick's direction in this frame, 0 to 1: softly for a thumb, at once for a mouse.
+    /// The share of a stick's push that the view follows in this frame, 0 to 1. It is smoothed for a thumb, and 1 for a
+    /// mouse.
     static float FollowedShare();
     /// A finger is on it.
     bool IsPressed() const { return isPressed; }
     /// Lets go, as if the finger had been lifted.
     void Release();
 
-    /// The finger has been lifted.
+    /// Raised when the finger is lifted.
     SceneEvent<> onPointerUp;
 
     void Paint(Painter& painter, Area area) override;
@@ -34,7 +35,7 @@ public:
     std::string sign;  // on the knob
     FIELDS(stick, sign, onPointerUp)
 
-    static constexpr float TRAVEL = 58;  // units from rest to the full way
+    static constexpr float TRAVEL = 58;  // units from the middle to a full push
 
 private:
     void Follow(const PointerEvent& event);

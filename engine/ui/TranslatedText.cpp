@@ -42,7 +42,8 @@ void TranslatedText::Refresh() {
 
 REGISTER(TranslatedText)
 
-/// The first language's text stands in the window itself; in any other, the player would read it too.
+/// Reports texts of windows that have no translation. Windows contain the text in the first language, and without a
+/// translation players of other languages would see that.
 static void CheckTexts(const std::string& file, const std::string& templateName) {
     const Ref<Entity> root = Templates::Load(templateName);
     if (!root) return;

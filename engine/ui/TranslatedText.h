@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Keeps the text beside it (of a label, button, panel or counter) in the player's language, until the game writes
-/// something else there.
+/// Shows a text in the player's language on its entity: in a label, button, panel or counter. It stops when the game
+/// writes another text there.
 class TranslatedText final : public Component {
 public:
     void OnEnabled() override;
@@ -19,10 +19,10 @@ public:
     FIELDS(term, text)
 
 private:
-    std::string shown;  // what it wrote last
+    std::string shown;  // the text that it last wrote
 };
 
-/// Writes into whatever on that entity shows a text. False when nothing does.
+/// Sets the text of the label, button or other component on that entity that shows one. False when there is none.
 bool ShowText(const Entity& entity, const std::string& text);
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Turns what a preview shows, as if a finger on its element pushed its front side along.
+/// Lets the player turn the thing that a preview shows, by dragging on the preview's element.
 class TurnByDrag final : public Component, public IDrag {
 public:
     void OnDrag(PointerEvent& event) override;

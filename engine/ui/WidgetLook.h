@@ -14,28 +14,29 @@ class TextField;
 class Thumbstick;
 class Toggle;
 
-/// How the widgets are painted. What is here is plain; a game paints them in a way of its own and says so with
-/// WIDGET_LOOK. All measures in units.
+/// How the widgets are painted. This class paints them plainly; a game derives its own look and registers it with
+/// WIDGET_LOOK. All sizes are in units.
 class WidgetLook {
 public:
     static const WidgetLook& Get();
-    /// From now on; null for the plain look. Gives back the one before.
+    /// Uses this look from now on; null means the plain one. Returns the previous look.
     static const WidgetLook* Use(const WidgetLook* look);
 
     virtual ~WidgetLook() = default;
 
-    /// The values of Button::kind that it tells apart; the plain look takes any and shows no difference.
+    /// Whether this look defines that value of Button::kind. The plain look accepts all and paints them alike.
     virtual bool KnowsKind(std::string_view /*kind*/) const { return true; }
-    /// `pressed` runs from 0 up to 1 down, a little less than 0 while it springs back. Not asked for clear ones.
+    /// `pressed` is 0 for up to 1 for down, and slightly below 0 while the button springs back. Not called for
+    /// ButtonShape::Clear.
     virtual void PaintButton(Painter& painter, Area area, const Button& button, float pressed) const;
     /// The width that a wide button of that height wants.
     virtual float ButtonWidth(float height, const Button& button) const;
     /// `on` runs from 0 to 1.
     virtual void PaintToggle(Painter& painter, Area area, const Toggle& toggle, float on) const;
     virtual void PaintTab(Painter& painter, Area area, const Tab& tab) const;
-    /// `knob` is the middle of what is drawn along.
+    /// `knob` is the middle of the knob.
     virtual void PaintSlider(Painter& painter, Area area, const Slider& slider, Vec2 knob) const;
-    /// Where a text field's letters begin, and how large they are.
+    /// Where the letters of a text field begin, and their size.
     struct Letters {
         float x, size;
     };

@@ -24,11 +24,11 @@ public:
     using Form = Piece (*)(const WindowFile&);
     static void AddKind(const std::string& kind, Form form);
 
-    // ---- what every kind needs ----
-    /// A text that code may fill: "plain" or ["text", "name"].
+    // ---- helpers for all kinds of windows ----
+    /// A text; with a name, so that code can change it. Written as "plain" or ["text", "name"].
     Piece Text(const char* key, float size, const char* align = "Center") const;
     Piece Picture(const Node& form, float size, float edge = 0) const;
-    /// Shows that text of an element in the player's language.
+    /// Makes the element show the text in the player's language.
     void Translate(Piece& piece, const std::string& element, const std::string& text) const;
     /// Of a form such as ["text", "name"] or [kind, text, picture, name]: the name is always the last entry.
     static const std::string& NameIn(const Node& form);

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Stands on a window that shows live models: their stage, a place far below the world with a camera of its own, is on
-/// only while the window is.
+/// For windows that show live models. The models stand on a stage far below the world, with a camera of its own. This
+/// component switches the stage on and off together with the window.
 class WindowStage final : public Component {
 public:
     void OnEnabled() override {

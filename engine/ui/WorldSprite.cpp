@@ -23,7 +23,7 @@ const std::vector<WorldSprite*>& WorldSprite::Shown() { return shownSprites; }
 void WorldSprite::OnEnabled() { shownSprites.push_back(this); }
 void WorldSprite::OnDisabled() { std::erase(shownSprites, this); }
 
-/// Pictures and letters go into one texture, and only when something changed.
+/// Paints picture and letters into one texture. This is called only when something has changed.
 void WorldSprite::Paint(const std::string& name) {
     const float width = std::round(SPRITE_PIXELS * std::clamp(size.x / std::max(size.y, 0.001f), 0.1f, 8.0f));
     const ShotTarget target = PictureStore::Get().Target(name, int(width), int(SPRITE_PIXELS));
@@ -54,7 +54,7 @@ ShotSprite WorldSprite::TakeShot() {
                                      painted.color, painted.textColor, painted.outlineColor) &&
                         painted.ratio == size.x / size.y;
     const bool isLive = picture.starts_with("camera_");
-    // The texture goes with its window.
+    // The texture is deleted together with its window; then it must be painted again.
     if (!isSame || isLive || lacksPicture || !PictureStore::Get().Find(name).texture) Paint(name);
     const unsigned texture = PictureStore::Get().Find(name).texture;
     const Entity& entity = GetEntity();

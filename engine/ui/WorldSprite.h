@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// A flat picture or text standing in the world, hidden by what is before it: a television's film, a name on a door.
-/// What lies over the world, such as bubbles, is a Canvas.
+/// A flat picture or text in the world, such as a television's film or a name on a door. Things in front of it hide it.
+/// For signs that must always be visible, such as bubbles, use a Canvas.
 class WorldSprite final : public Component {
 public:
     static const std::vector<WorldSprite*>& Shown();
@@ -19,10 +19,10 @@ public:
     std::string picture;  // a model's, as in the interface
     std::string text;
     Vec2 size{1, 1};          // metres
-    Color color{0, 0, 0, 0};  // behind picture and text; clear: nothing
+    Color color{0, 0, 0, 0};  // background colour; see-through: no background
     Color textColor;
     float textSize = 0.25f;  // share of the height
-    float outline = 0;       // round the letters, share of the height
+    float outline = 0;       // width of the edge round the letters, as a share of the height
     Color outlineColor;
     float corner = 0;  // radius, share of the height
     float opacity = 1;
@@ -35,13 +35,13 @@ public:
 private:
     void Paint(const std::string& name);
 
-    struct Painted {  // what the texture shows
+    struct Painted {  // the values with which the texture was last painted
         std::string picture, text;
         float ratio = 0, textSize = 0, outline = 0, corner = 0;
         Color color, textColor, outlineColor;
     } painted;
-    bool lacksPicture = false;  // its photograph was not taken yet
-    int painting = 0;           // how often
+    bool lacksPicture = false;  // the picture was not ready when the texture was painted
+    int painting = 0;           // counts how often the texture was painted
 };
 
 }  // namespace engine

@@ -27,7 +27,8 @@ void AdPointerView::OnEnabled() {
     tickets.Follow({this, &AdPointerView::RefreshTickets});
     lastFocus = nullptr;
     isFocusOwn = isShowingAdContainer = false;
-    for (const Ref<Entity>& part : {adContainer, mainMarker}) {  // it may have offered another thing before
+    for (const Ref<Entity>& part :
+         {adContainer, mainMarker}) {  // markers are used again, so it may still have the state of another thing
         Tween::StopAllOf(part.Get());
         part->SetLocalScale(Vec3(part == mainMarker ? 1 : 0));
     }
@@ -74,11 +75,14 @@ void AdPointerView::Swap(bool toOffer) {
 void AdPointerView::OnLateFrame() {
     const Ref<Element> element = Get<Element>();
     if (!element) return;
-    // Names stay lower than the place at the screen's upper edge, so the offer is free of them there.
+    // The offer must not be moved up beyond the screen's upper edge. Names are never that high, so it covers none
+    // there.
     const float free = ScreenSize::Get().y / Interface::Unit() - element->position.y;
     const float room = Quarlo::Interactions::InteractableInfo::RoomForName(*element, SIZE);
     const float wanted = free > 0 ? std::min(room, free - SIZE.y) : room;
-    raised = std::max(wanted, MoveTowards(raised, wanted, 500 * Time::RealDelta()));  // up at once: the name is there
+    raised = std::max(
+        wanted, MoveTowards(raised, wanted,
+                            500 * Time::RealDelta()));  // up at once, because the name is already shown; down slowly
     element->motion.move = {0, raised};
 }
 

@@ -6,8 +6,8 @@
 
 namespace Game::Scripts::Driftmoor {
 
-/// Over a thing that an advert or tickets unlock: a small mark from afar, the offer when the player is near or looks at
-/// it, and a sign of its own while it costs nothing.
+/// The marker over a thing that the player unlocks with an advert or a ticket. From afar it is a small mark. When the
+/// player is near or looks at the thing, it shows the offer. While the thing is unlocked, it shows another sign.
 class AdPointerView final : public Component, public IMarker {
 public:
     Event<> StartShowingADContainer, EndShowingADContainer;
@@ -15,14 +15,14 @@ public:
     Ref<WorldToCanvas> GetWorldToCanvas() override;
     bool TryGetWorldToCanvas(Ref<WorldToCanvas>& tracker) { return bool(tracker = GetWorldToCanvas()); }
     void ShowMarker(bool state);
-    /// Its activity runs: the mark and the offer wait.
+    /// True: the thing is unlocked and in use. A timer sign is then shown in place of the mark and the offer.
     void ShowTimer(bool state);
     void ShowAdContainer(bool state);
     void ShowAdIcon(bool state);
-    /// False: the offer never speaks of tickets.
+    /// False: the offer never shows the ticket icon.
     void SetTicketsShowing(bool showing) { isShowingTickets = showing; }
 
-    bool activateIfTarget = false;  // the offer comes with the player's look, not with reach
+    bool activateIfTarget = false;  // the offer appears when the player looks at the thing, not when it is within reach
     Ref<IInteractFinder> interactFinder;
 
     void OnEnabled() override;
@@ -31,7 +31,7 @@ public:
     void OnLateFrame() override;
 
     // Set in the template.
-    Ref<WorldToCanvas> worldToCanvas;  // the one beside it when empty
+    Ref<WorldToCanvas> worldToCanvas;  // empty: the one on the same entity
     Ref<Entity> mainMarker, timerContainer, adContainer, adIcon, ticketIcon;
     Ref<Label> ticketLabel;
     float showAnimationTime = 0.2f;  // seconds of the change between mark and offer
@@ -43,10 +43,10 @@ private:
     bool IsOffered();
     void Swap(bool toOffer);
 
-    static constexpr Vec2 SIZE{76, 92};  // of the offer, over its tip
-    float raised = 0;                    // over the thing's name
+    static constexpr Vec2 SIZE{76, 92};  // of the offer, which lies above the marker's tip
+    float raised = 0;  // by how much the marker is moved up, so that it does not cover the thing's name
     bool isShowingAdContainer = false, isShowingTimer = false, isShowingTickets = true;
-    Ref<IInteractable> lastFocus;  // and whether that was its own thing
+    Ref<IInteractable> lastFocus;  // the thing that the player last looked at; isFocusOwn: it was this marker's thing
     bool isFocusOwn = false;
     TicketWatch tickets;
 };

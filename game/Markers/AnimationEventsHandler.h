@@ -3,7 +3,8 @@
 
 namespace Game::Scripts {
 
-/// Tells code of a moment in a movement: clips and tweens call `OnAnimationEvent`.
+/// Lets code react to a certain moment of an animation. Clips and tweens call `OnAnimationEvent`, which raises an
+/// event.
 class AnimationEventsHandler final : public Component {
 public:
     void OnAnimationEvent() { OnAnimationEventHandeled.Raise(); }

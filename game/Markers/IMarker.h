@@ -7,7 +7,7 @@ namespace Game::Scripts::Driftmoor {
 class IMarker {
 public:
     virtual ~IMarker() = default;
-    /// What carries it along.
+    /// The component that moves the marker along with its thing.
     virtual Ref<WorldToCanvas> GetWorldToCanvas() = 0;
 };
 

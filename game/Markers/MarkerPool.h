@@ -3,17 +3,17 @@
 
 #include "engine/Prelude.h"
 
-/// The signs of one kind: who points at what, and which are free. None is ever destroyed; one is free again when it is
-/// switched off, after its way out.
+/// All signs of one kind. It knows which sign points at which target. Signs are never destroyed: when one has
+/// disappeared and is switched off, it is free and will be used again.
 template <class View> class MarkerPool {
 public:
-    /// What points at the target now; none when it was sent away by somebody else.
+    /// The sign that points at the target; null when there is none, or when it was switched off.
     Ref<View> Of(const Ref<Entity>& target) const {
         const auto found = pointed.find(target);
         const bool isShown = found != pointed.end() && found->second && found->second->GetEntity().ActiveSelf();
         return isShown ? found->second : nullptr;
     }
-    /// A free one, or a copy of the template.
+    /// A free sign, or a new copy of `model`.
     Ref<View> Take(const Ref<View>& model, const Ref<Entity>& parent) {
         for (const Ref<View>& view : all)
             if (view && !view->GetEntity().ActiveSelf()) return view;
@@ -24,7 +24,7 @@ public:
         std::erase_if(pointed, [](const auto& entry) { return !entry.first; });
         pointed[target] = view;
     }
-    /// Forgets who pointed at it, and says who did.
+    /// Removes the connection between the target and its sign, and returns the sign; null when there was none.
     Ref<View> Release(const Ref<Entity>& target) {
         const auto found = pointed.find(target);
         if (found == pointed.end()) return nullptr;
@@ -36,5 +36,5 @@ public:
 
 private:
     std::map<Ref<Entity>, Ref<View>> pointed;
-    std::vector<Ref<View>> all;  // in the order of making
+    std::vector<Ref<View>> all;  // in the order in which they were made
 };

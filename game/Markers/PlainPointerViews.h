@@ -3,7 +3,7 @@
 
 namespace Game::Scripts::Driftmoor {
 
-/// A pointer whose colour says what it is about.
+/// A pointer in a certain colour.
 class ColorPointerView final : public Component, public IMarker {
 public:
     Ref<WorldToCanvas> GetWorldToCanvas() override { return worldToCanvas; }

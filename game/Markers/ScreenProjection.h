@@ -2,28 +2,29 @@
 #include "engine/Prelude.h"
 #include "engine/render/CameraView.h"
 
-/// Where a point of the world lies on the screen, for elements that follow it and must not get lost at
-/// the edge or behind the camera. Lengths are those of the layer that the elements lie in.
+/// Where a point of the world lies on the screen. It also gives useful results when the point is outside of the screen
+/// or behind the camera. Lengths are in the units of the elements that follow the point, see `pixelsPerUnit`.
 struct ScreenProjection {
     ScreenProjection(const CameraView& camera, Vec3 world, float pixelsPerUnit, float gap);
 
     Vec2 size;     // of the screen
-    Vec2 point;    // from its lower left corner; meaningless behind the camera
-    Vec2 offset;   // from its middle
-    float ratio;   // how far out: 1 on the edge less the gap
+    Vec2 point;    // from the screen's lower left corner; meaningless behind the camera
+    Vec2 offset;   // from the screen's middle
+    float ratio;   // 0 in the screen's middle, 1 at a distance of `gap` from its edge, more outside
     float facing;  // 1 straight ahead, 0 beside the camera
     float side;    // -1 left of the camera, 1 right
     bool isBehind;
 
     /// It lies beside the camera or behind it.
     bool IsBeside() const { return facing <= BESIDE; }
-    /// It is seen, at least a gap from the edge.
+    /// True when the point is on the screen, at least `gap` from its edge.
     bool IsInPicture() const { return ratio <= 1 && !IsBeside(); }
-    /// The middle of the screen's edge on that side.
+    /// The middle of the screen's left or right edge, whichever is on the point's side.
     Vec2 EdgePoint() const { return {size.x * (side + 1) / 2 - gap * side, size.y / 2}; }
-    /// 0 while the point is beside the camera, 1 as soon as it is well before it.
+    /// 0 while the point is beside the camera or behind it; rises to 1 as it comes in front. For smooth changes.
     float FacingBlend() const { return Clamp01((facing - BESIDE) / 0.13f); }
-    /// From the screen's middle towards a point outside. One behind the camera is reached by turning to its side.
+    /// The direction from the screen's middle towards a point outside of the screen. For a point behind the camera it
+    /// is left or right, because the player must turn to that side.
     Vec2 WayOut() const { return Blend(EdgePoint() - size / 2.0f, offset / ratio, FacingBlend()); }
     static Vec2 FarAway(Vec2 size) { return 2.0f * size; }
 

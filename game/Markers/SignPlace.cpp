@@ -8,15 +8,15 @@
 
 static Vec2 ScreenUnits() { return ScreenSize::Get() / Interface::Unit(); }
 
-/// Left round, degrees.
+/// The direction after a turn to the left, in degrees.
 static Vec2 Turned(Vec2 way, float angle) { return Vec2(FromAxis(FORWARD, angle) * Vec3(way, 0)); }
 
 /// 0, 1, -1, 2, -2 and so on.
 static float ToEitherSide(int number) { return float(number % 2 ? number / 2 + 1 : -number / 2); }
 
-// ---- who has which place ----
+// ---- choosing a place ----
 
-// Equal, not lower: that of an earlier game may be higher.
+// Compared for equality, because frames begin at 0 again in each test: `frame` may be from an earlier, longer one.
 bool SignPlace::IsShown() const { return frame == Time::FrameCount() || frame == Time::FrameCount() - 1; }
 
 bool SignPlace::GoesBefore(const SignPlace& other) const {
@@ -40,12 +40,15 @@ float SignPlace::DistanceTo(Vec2 point) const {
 }
 
 template <class Place> Vec2 SignPlace::Choose(bool atEdge, int count, Place place) {
-    constexpr float GAP = 2, SPARE = 8;  // to another place it goes only when there is room enough to stay
-    constexpr float SPEED = 1500, FARTHEST_WAY = 250;  // there it glides, units a second
+    // Units of free room round a sign. A new place needs more than the present one, so that signs do not jump back and
+    // forth.
+    constexpr float GAP = 2, SPARE = 8;
+    // Units a second, and units: a sign glides to its new place, or jumps when that is farther away.
+    constexpr float SPEED = 1500, FARTHEST_WAY = 250;
     if (atEdge != isAtEdge || !IsShown()) chosen = -1;
     int next = 0;
     if (Interface::IsViewCovered())
-        next = std::max(chosen, 0);  // nothing moves behind a window
+        next = std::max(chosen, 0);  // signs stay where they are while a window is open
     else
         while (next < count && !IsFree(place(next), next == chosen ? GAP : SPARE)) ++next;
     next %= count;
@@ -65,7 +68,7 @@ void SignPlace::Take(Vec2 at, Vec2 ofThing, Vec2 toThing) {
     frame = Time::FrameCount();
 }
 
-// ---- its places ----
+// ---- the possible places ----
 
 void SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) {
     constexpr int STEPS = 72, ROUNDS = 16;
@@ -73,7 +76,7 @@ void SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
     const Vec2 top = tip.IsBeside() ? center : glm::clamp(tip.point, Vec2(0), tip.size);
     const Vec2 over = glm::clamp(top + Vec2(0, toTip), Vec2(radius, lowest + radius), tip.size - radius);
     const Vec2 arm(0, toTip + glm::distance(top, center) / 2);
-    const auto round = [&](int number) {  // each round is wider
+    const auto round = [&](int number) {  // places in circles round the thing, each circle larger than the one before
         const float angle = ToEitherSide(number % STEPS) * 360 / STEPS;
         return number == 0 ? over : center + Turned(arm, angle) * (1 + 0.25f * float(number / STEPS));
     };
@@ -84,7 +87,7 @@ void SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
 
 bool SignPlace::Wait(Vec2 direction) {
     const Vec2 screen = ScreenUnits();
-    const auto along = [&](int number) {  // in steps of a degree
+    const auto along = [&](int number) {  // places along the screen's edge, in steps of one degree
         const Vec2 out = Turned(direction, ToEitherSide(number)), share = glm::abs(out) / (screen / 2.0f - toTip);
         const Vec2 at = screen / 2.0f + out / std::max(share.x, share.y);
         return Vec2(at.x, std::max(at.y, lowest + toTip));

@@ -4,8 +4,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
-/// The hand that shows a newcomer where to tap. It lies over a thing that a wish needs, and is seen only
-/// while the player is being led to that wish. Inactive ones are free.
+/// The hand that shows a new player where to tap. It lies over a thing that a wish needs, and is visible only while the
+/// game leads the player to that wish. Inactive hands are free and will be used again.
 class TapHerePointer final : public Component {
 public:
     void Hide() { GetEntity().SetActive(false); }
@@ -25,7 +25,7 @@ public:
     std::vector<std::string> sprites;  // pictures of the tapping hand, one after another
     Ref<Opacity> canvasGroup;
     float gap = 10;          // to the screen's edge
-    float addRotation = 90;  // at rest, degrees
+    float addRotation = 90;  // its rotation while the target is on the screen, in degrees
     FIELDS(image, sprites, canvasGroup, gap, addRotation)
     void Check(ContentCheck& check) const override {
         check.That(!sprites.empty(), "sprites needs at least one picture");

@@ -11,13 +11,14 @@ public:
 
     // Set in the scene.
     float height = 1.5f;
-    Ref<Entity> target;                // the parent when empty
-    Vec3 shift{0};                     // in the parent's own space
-    bool isInverse = false;            // shows its back: canvases are read from there
-    bool isScaleWithDistance = false;  // grows from `-addedMagnutude` metres on, and doubles in five more
-    bool isFreezeXZ = false;           // exactly above
+    Ref<Entity> target;      // empty: the parent
+    Vec3 shift{0};           // in the parent's own space
+    bool isInverse = false;  // turns its back to the camera, as canvases need it
+    bool isScaleWithDistance =
+        false;                // it grows with distances above `-addedMagnutude` metres; 5 m more double its size
+    bool isFreezeXZ = false;  // stays exactly above the target, without `shift`
     float addedMagnutude = -5;
-    Ref<CameraView> camera;  // the main one when empty
+    Ref<CameraView> camera;  // empty: the main camera
     FIELDS(height, target, shift, isInverse, isScaleWithDistance, isFreezeXZ, addedMagnutude, camera)
 
 private:

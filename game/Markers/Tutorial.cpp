@@ -22,7 +22,7 @@ Ref<Entity> TutorialElementTargetProvider::GetTarget(const std::string& id) {
 // ---- steps ----
 
 void Tutorial::Step::Init(Tutorial& tutorial) {
-    // Of an entity, the first component that can answer.
+    // Content may name an entity. Then its first component with the right interface is used.
     const auto find = [&]<class T>(const Ref<Object>& object) -> Ref<T> {
         if (!object) return static_cast<T*>(&tutorial);
         if (const Entity* entity = dynamic_cast<Entity*>(object.Get())) return entity->Get<T>();
@@ -65,7 +65,7 @@ bool Tutorial::MustPointAnew() {
     const Step* const step = CurrentStep();
     if (!step || !step->targetProvider) return false;
     if (step->targetProvider->UpdateTarget()) return true;
-    // Eaten, sold, or not there yet.
+    // The thing may have been eaten or sold, or may not exist yet. Then look for another one from time to time.
     if (!IsPointing() || (pointedObject && pointedObject->Active()) || Time::RealNow() < nextLook) return false;
     nextLook = Time::RealNow() + LOOK_AGAIN;
     const Ref<Entity> found = CurrentTarget();

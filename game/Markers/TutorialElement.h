@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/Prelude.h"
 
-/// Finds what a step of a tutorial points at.
+/// Finds the thing at which a step of a tutorial points.
 class ITutorialTargetProvider {
 public:
     virtual ~ITutorialTargetProvider() = default;
     virtual Ref<Entity> GetTarget(const std::string& id) = 0;
-    /// True when it would answer something else than before.
+    /// True when GetTarget() would now return another thing than before.
     virtual bool UpdateTarget() = 0;
 };
 
@@ -17,7 +17,7 @@ public:
     virtual bool IsStepDone(int step) = 0;
 };
 
-/// Names its entity, so that tutorials find it.
+/// Gives its entity a name by which tutorials find it.
 class TutorialElement final : public Component {
 public:
     void OnEnabled() override;

@@ -23,7 +23,7 @@ Ref<View> TutorialManager::Place(MarkerPool<View>& pool, const Ref<View>& model,
     return view;
 }
 
-/// Ready for the next thing, which may ask for other ways.
+/// Frees a marker and resets the options that its last user has set.
 static void LetGo(WorldToCanvas& tracker, bool immediate) {
     tracker.Hide(immediate);
     tracker.stickToEdge = true;
@@ -72,7 +72,7 @@ Ref<AdPointerView> TutorialManager::CreateAdMarker(Ref<Entity> target, Vec3 shif
     const Ref<AdPointerView> view = Place(adMarkers, markerAdTemplate, target, shift);
     const Ref<Entity> eyes = SceneObject::Find<Entity>("PlayerCamera");
     view->activateIfTarget = activateIfTarget;
-    view->ShowTimer(false);  // whatever it said over another thing
+    view->ShowTimer(false);  // a used marker may still show the timer of another thing
     view->interactFinder = eyes ? eyes->Get<Game::Scripts::Driftmoor::IInteractFinder>() : nullptr;
     return view;
 }
@@ -156,7 +156,7 @@ void TutorialManager::UnpointTapHereObject(Ref<Entity> target) {
 void TutorialManager::PointUIObject(Ref<Entity> element, Vec3 shift) {
     if (!element || !uiPointer) return;
     uiPointer->SetParent(element, false);
-    uiPointer->SetActive(true);  // first: an element is placed anew when it is switched on for the first time
+    uiPointer->SetActive(true);  // must come first, because switching an element on for the first time places it anew
     uiPointer->SetLocalPosition(shift);
 }
 
@@ -196,7 +196,7 @@ void TutorialManager::StopTutorial(Ref<Tutorial> tutorial) {
 void TutorialManager::ApplySettings(Ref<Entity> newPlayer, Ref<CameraView> newCamera) {
     player = newPlayer;
     camera = newCamera;
-    // Pictures and tapping hands keep their eyes until they point anew.
+    // Markers with pictures and tapping hands get the new camera only when they are next used.
     ApplySettingsTo(animationMarkers);
     ApplySettingsTo(colorMarkers);
     ApplySettingsTo(adMarkers);

@@ -9,11 +9,11 @@
 #include "game/Markers/Tutorial.h"
 #include "game/Pets/AdMarkers.h"
 
-/// Marks things for the player, whoever asks, and runs the tutorials that do. Everything has at most one marker of a
-/// kind: whoever points at the same thing a second time gets the first one as it is.
+/// Shows markers over things for all features that ask for them, and runs the tutorials. A thing has at most one marker
+/// of each kind. When a second one is asked for, the existing one is returned unchanged.
 class TutorialManager final : public AbstractSingleton<TutorialManager>, public ISignpost, public IAdMarkers {
 public:
-    /// A set of pictures with a name, for what the player should do with a thing.
+    /// A named set of pictures that shows what the player should do with a thing.
     struct ActionType {
         std::string name;
         std::vector<std::string> sprites;
@@ -33,7 +33,7 @@ public:
     void Unpoint(Ref<Entity> thing) override { UnpointAnimationObject(thing, false); }
     Ref<Entity> ThingBelow(Vec2 point) const override;
 
-    // ---- what an advert or tickets unlock ----
+    // ---- markers over things that an advert or a ticket unlocks ----
     /// `activateIfTarget`: the offer comes when the player looks at it, else when it is within reach.
     Ref<AdPointerView> CreateAdMarker(Ref<Entity> target, Vec3 shift, bool activateIfTarget);
     void UnpointAdObject(Ref<Entity> target);
@@ -41,23 +41,23 @@ public:
     void SetUnlocked(Ref<Entity> thing, bool unlocked) override;
     void Hide(Ref<Entity> thing) override { UnpointAdObject(thing); }
 
-    // ---- plain pointers; a coloured one takes the place of the others ----
+    // ---- plain pointers; a coloured one replaces a pointer with a picture ----
     Ref<ColorPointerView> CreateColorMarker(Ref<Entity> target, Vec3 shift, Color color);
     void UnpointColorObject(Ref<Entity> target);
-    /// None where a coloured one points.
+    /// Null when a coloured pointer already points at the target.
     Ref<SpritePointerView> CreateSpriteMarker(Ref<Entity> target, Vec3 shift, const std::string& sprite);
     void UnpointSpriteObject(Ref<Entity> target);
 
-    // ---- the hand that is seen while the player is led to that wish ----
+    // ---- the tapping hand, which is visible while the game leads the player to that wish ----
     Ref<TapHerePointer> PointTapHereObject(Ref<Entity> target, Vec3 shift, const std::string& wishId);
     void UnpointTapHereObject(Ref<Entity> target);
 
-    // ---- the one for elements of the interface ----
+    // ---- the pointer at elements of the interface ----
     void PointUIObject(Ref<Entity> element, Vec3 shift);
     void UnpointUIObject();
 
     // ---- things that tutorials find by name ----
-    /// The first of a name stays.
+    /// When several elements have the same name, the first one counts.
     void AddElement(Ref<TutorialElement> element);
     void RemoveElement(Ref<TutorialElement> element);
     Ref<TutorialElement> GetTutorialElement(const std::string& id) const;
@@ -67,7 +67,7 @@ public:
     void StopTutorial(Ref<Tutorial> tutorial);
     bool IsTutorialActive() const { return !activeTutorials.empty(); }
 
-    /// Who looks for the things, and with which eyes: each scene says so.
+    /// Each scene must call this with its player and camera, by which markers measure distances and find their place.
     void ApplySettings(Ref<Entity> newPlayer, Ref<CameraView> newCamera);
 
     // Set in the scene.
@@ -76,7 +76,7 @@ public:
     Ref<AdPointerView> markerAdTemplate;
     Ref<ColorPointerView> markerColorTemplate;
     Ref<SpritePointerView> markerSpriteTemplate;
-    Ref<TapHerePointer> tapHereTemplate;  // new ones lie beside it
+    Ref<TapHerePointer> tapHereTemplate;  // copies of it get the same parent
     Ref<Entity> uiPointer, uiPointerDefaultParent;
     std::vector<ActionType> actionTypes;
     FIELDS(markersParent, pointerTemplate, markerAdTemplate, markerColorTemplate, markerSpriteTemplate, tapHereTemplate,
@@ -89,12 +89,12 @@ protected:
     }
 
 private:
-    /// Free, with the player's eyes, over the target. Goes on as it is.
+    /// Takes a free marker, or makes one, and puts it over the target.
     template <class View>
     Ref<View> Place(MarkerPool<View>& pool, const Ref<View>& model, const Ref<Entity>& target, Vec3 shift);
 
     template <class View> void ApplySettingsTo(const MarkerPool<View>& pool) const;
-    /// Of the thing, or of what it belongs to.
+    /// Hides the advert mark of the thing, or of the parent to which the thing belongs.
     void HideAdMarkAt(const Ref<Entity>& target) const;
 
     std::map<std::string, Ref<TutorialElement>> tutorialElements;

@@ -4,7 +4,7 @@
 #include "game/Markers/Billboard.h"
 #include "game/Wishes/Wish.h"
 
-/// Keeps a sign over every pet whose wish the player should see: not while it is carried.
+/// Shows a sign over every pet with a wish that the player should see. A pet that is being carried has none.
 class WishSigns final : public Component {
 public:
     void OnFrame() override;

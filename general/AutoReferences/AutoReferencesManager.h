@@ -6,8 +6,8 @@
 
 namespace Module::General::AutoReferences {
 
-/// Fills all members that the contexts name, from all sources that they offer: a reference gets the first that was
-/// offered as its type, a list gets all of them, and members for which nothing is offered any more are emptied.
+/// Fills all members that the contexts name with the objects that the contexts offer. A reference gets the first object
+/// that is offered as its type, and a list gets all of them. When nothing is offered any more, the member is emptied.
 class AutoReferencesManager final : public SelfInstancingService {
 public:
     bool ShouldBeCreatedFromTemplate() const override { return true; }

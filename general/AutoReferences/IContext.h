@@ -5,7 +5,8 @@
 
 namespace Module::General::AutoReferences {
 
-/// Something that is offered, and as what. Only members of exactly such a type get it.
+/// An object that is offered to members, and the types as which it is offered. Only members of exactly these types get
+/// it.
 struct SourceData {
     Ref<Object> SourceObject;
     std::vector<std::type_index> SourceObjectTypes;
@@ -26,10 +27,10 @@ struct IContext {
     virtual std::vector<TargetData> GetTargetsData() = 0;
 };
 
-/// Which contexts there are, in the order in which they came.
+/// The list of all contexts, in the order in which they were added.
 struct ContextHandler {
     static Event<Ref<IContext>> OnAddContext, OnRemoveContext;
-    /// Nothing happens when it is there already; nor when one leaves that is not there.
+    /// Adding a context twice, or removing one that is not in the list, does nothing.
     static void Add(const Ref<IContext>& context);
     static void Remove(const Ref<IContext>& context);
     static std::vector<Ref<IContext>> GetCurrentContexts();

@@ -13,17 +13,17 @@ struct SerializedSource {
 };
 struct SerializedTarget {
     Ref<Object> targetObject;
-    std::vector<std::string> fieldPaths, propertyPaths;  // names of its described fields, both alike
+    std::vector<std::string> fieldPaths, propertyPaths;  // names of its described fields; the two lists mean the same
     FIELDS(targetObject, fieldPaths, propertyPaths)
 };
 
-/// Turns what designers have written into the types of IContext.h.
+/// Converts the entries that designers write to the types of IContext.h.
 struct AuthoredReferences {
     static std::vector<SourceData> SourcesOf(const std::vector<SerializedSource>& sources);
     static std::vector<TargetData> TargetsOf(const std::vector<SerializedTarget>& targets);
 };
 
-/// Offers and wants references while its scene is loaded.
+/// A context for a scene: offers its sources and names its targets while the scene is loaded.
 class SceneReferencesContext final : public Component, public IContext {
 public:
     std::vector<SourceData> GetSourcesData() override { return AuthoredReferences::SourcesOf(sources); }
@@ -37,7 +37,7 @@ public:
     FIELDS(sources, targets)
 };
 
-/// Offers and wants references from the time at which the asset is first loaded.
+/// A context in an asset: offers its sources and names its targets from the time when the asset is first loaded.
 class SettingsAssetReferencesContext final : public Asset, public IContext {
 public:
     ~SettingsAssetReferencesContext() override { ContextHandler::Remove(this); }

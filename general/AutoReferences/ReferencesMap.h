@@ -19,7 +19,7 @@ struct SerializedDefaultContainer {
     FIELDS(defaultInterface, defaultType)
 };
 
-/// Notes which classes can be offered as references, and which members of which classes want some. Read once.
+/// Lists the classes whose objects can be offered, and the members of classes that are to be filled. It is read once.
 class ReferencesMap final : public Asset {
 public:
     using Type = const ClassInfo*;
@@ -50,7 +50,7 @@ public:
     FIELDS(maps)
 };
 
-/// Brings a list to a new set of values, and tells what came and what went.
+/// Replaces the values of a list, and calls `newProcedure` for each added and `deleteProcedure` for each removed value.
 template <class T>
 void SortValues(std::vector<T>& actualValues, const std::vector<T>& setValue,
                 const std::function<void(const T&)>& newProcedure,

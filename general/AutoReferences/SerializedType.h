@@ -12,7 +12,7 @@ public:
 
     SerializedType() = default;
     SerializedType(const ClassInfo& type) : serializedName(type.name + SEPARATOR + "Game"), type(&type) {}
-    /// Throws std::invalid_argument when no class has that name. The empty one is none.
+    /// Throws std::invalid_argument when no class has that name. An empty name means no class.
     explicit SerializedType(const std::string& name) : serializedName(name) {
         if (name.empty()) return;
         type = ClassInfo::Find(name.substr(0, name.find(SEPARATOR)));

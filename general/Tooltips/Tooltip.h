@@ -13,9 +13,9 @@ enum class Orientation { Above, Below, Left, Right };
 DESCRIBE_ENUM(Orientation, Above, Below, Left, Right)
 
 enum class AutoSizeSettings {
-    None,      // bubble and text as large as they are set
-    RectSize,  // the bubble round its text
-    TextSize,  // the text as large as the bubble allows
+    None,      // bubble and text have the sizes in Settings
+    RectSize,  // the bubble is made to fit its text
+    TextSize,  // the text is made to fit its bubble
     Custom     // the size is set by other code
 };
 DESCRIBE_ENUM(AutoSizeSettings, None, RectSize, TextSize, Custom)
@@ -29,10 +29,10 @@ struct Settings {
     FIELDS(autosize, textSize, size, pivot, targetOffset, screenOffset)
 };
 
-/// A point on the edge of a rectangle, without its corners: where a bubble is held.
+/// A pivot is the point at which the bubble touches its tip. It must be on an edge of the bubble, but not in a corner.
 bool IsPivotValid(Vec2 pivot);
 Vec2 OrientationToPivot(Orientation orientation);
-/// None for a point that is no such pivot.
+/// Nothing when the point is no valid pivot.
 std::optional<Orientation> PivotToOrientation(Vec2 pivot);
 
 /// A bubble with a text beside a part of the interface.
@@ -65,7 +65,7 @@ private:
     Settings settings;
     Ref<Element> rectTransform, target;
     Vec2 pivot{0.5f, 0};
-    float tipLength = 0;  // beyond the bubble's edge
+    float tipLength = 0;  // how far the tip reaches beyond the bubble's edge
 };
 
 }  // namespace Module::General::Tooltips

@@ -7,12 +7,12 @@
 
 namespace Module::General::Tooltips {
 
-/// The looks of tooltips, by name.
+/// The templates of tooltips, by name.
 class TooltipsSettings final : public ScriptableSingleton<TooltipsSettings> {
 public:
     static constexpr const char* DEFAULT_TEMPLATE_ID = "default";
 
-    /// The default one for a name without a template; none without either.
+    /// The template of that name. If there is none, the default one; null when that is also missing.
     Ref<Tooltip> GetTemplate(const std::string& id);
     bool TryGetTemplate(const std::string& id, Ref<Tooltip>& original);
 
@@ -39,7 +39,7 @@ private:
     Ref<Entity> tooltipParentContainer;
 };
 
-/// Tells where the tooltips of its scene are put.
+/// Makes its entity the parent of the scene's tooltips.
 class TooltipHandler final : public Component {
 public:
     void OnCreated() override { Tooltips::SetParent(tooltipParentContainer); }

@@ -7,10 +7,11 @@ namespace Module::General::TutorialSystem {
 
 class TutorialController;
 
-/// One tutorial. What derives from it decides when to begin; nothing runs while another one is active.
+/// One tutorial. A derived class decides when it begins. It cannot begin while another one is active.
 class TutorialBehavior : public Asset {
 public:
-    static constexpr const char* PREFS_KEY = "TutorialBehavior : ";  // this + id: 1 once it is completed
+    static constexpr const char* PREFS_KEY =
+        "TutorialBehavior : ";  // the preference PREFS_KEY + id is 1 when the tutorial is completed
 
     const std::string& ID() const { return id; }
     RoutineHandle Invoke(Callback<> callback, float seconds);
@@ -25,13 +26,13 @@ protected:
     virtual bool IsTutorialCompleted() const;
     virtual void SetTutorialCompleted(bool completed);
     virtual void Initialize(Ref<TutorialController> controller);
-    /// All stages are to be played again.
+    /// Starts again with the first stage.
     virtual void ReloadSequencer();
     virtual void OnInitialized() {}
     virtual void Begin();
     virtual void Stop();
     virtual void Done();
-    // While it is active: every frame, and every physics step.
+    // Called while the tutorial is active: Tick() in every frame, PhysicsTick() in every physics step.
     virtual void Tick() {}
     virtual void PhysicsTick() {}
 

@@ -44,7 +44,7 @@ void TutorialSequencer::Stop() {
 }
 
 Routine TutorialSequencer::PlayStages() {
-    const int before = timesStopped;  // a stage may break its own tutorial off
+    const int before = timesStopped;  // to notice when a stage stops its own tutorial
     for (; !stages.empty(); stages.pop_front()) {
         const Ref<TutorialStage> stage = current = stages.front();
         if (!stage) continue;

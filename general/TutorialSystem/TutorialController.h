@@ -6,7 +6,7 @@
 
 namespace Module::General::TutorialSystem {
 
-/// The tutorials that there are.
+/// The list of all tutorials.
 class TutorialSettings final : public ScriptableSingleton<TutorialSettings> {
 public:
     const std::vector<Ref<TutorialBehavior>>& Behaviors() const { return behaviors; }
@@ -14,18 +14,18 @@ public:
     FIELDS(behaviors)
 };
 
-/// Lets one tutorial at a time be active.
+/// Runs the tutorials. Only one is active at a time.
 class TutorialController final : public ServiceSingleton<TutorialController> {
 public:
     bool TryBeginTutorial(const std::string& id);
-    // Whichever is active; false when none is.
+    // These end the active tutorial. False when there is none.
     bool TryStopTutorial() { return EndActive(OnTutorialBreak); }
     bool TryDoneTutorial() { return EndActive(OnTutorialDone); }
 
-    /// With the tutorial's id: broken off, or played to its end.
+    /// Raised with the tutorial's id when it was stopped, or when it was played to its end.
     Event<const std::string&> OnTutorialBreak, OnTutorialDone;
 
-    /// On the game's clock.
+    /// Makes the call after so many seconds of the game's clock.
     RoutineHandle Invoke(Callback<> callback, float seconds) { return StartRoutine(CallAfter(callback, seconds)); }
 
     void OnLaunch() override;

@@ -5,7 +5,7 @@
 
 namespace Module::General::TutorialSystem {
 
-/// Plays a tutorial's stages to the last one.
+/// Plays the stages of a tutorial one after another.
 class TutorialSequencer final : public RoutineOwner {
 public:
     explicit TutorialSequencer(TutorialBehavior& behavior) : tutorialBehavior(&behavior) {}
@@ -24,7 +24,7 @@ private:
 
     Ref<TutorialBehavior> tutorialBehavior;
     std::deque<Ref<TutorialStage>> stages;
-    Ref<TutorialStage> current;  // begun and not ended yet
+    Ref<TutorialStage> current;  // the running stage
     RoutineHandle routine;
     bool isPlaying = false;
     int timesStopped = 0;

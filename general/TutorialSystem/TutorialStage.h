@@ -13,12 +13,12 @@ class TutorialStage : public Asset {
 public:
     virtual void Initialize(Ref<TutorialBehavior> behavior);
     virtual void Deinitialize() {}
-    /// Asked every frame.
+    /// Called in every frame.
     virtual StageState OnUpdate() { return Result; }
 
 protected:
     virtual void OnInitialized() {}
-    // On the game's clock, as long as the game runs.
+    // Makes the call after so many seconds of the game's clock, even when the stage has ended by then.
     RoutineHandle Invoke(Callback<> callback, float seconds);
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutine(RoutineHandle& routine) { routine.Stop(); }

@@ -11,7 +11,7 @@ const std::shared_ptr<NullStrategy>& NullStrategy::Instance() {
     return instance;
 }
 
-// ---- what all share ----
+// ---- shared by all strategies ----
 
 bool IndicationStrategy::MayShow() const {
     if (isDisposed) MyDebug::LogError("Trying to invoke on disposed marker indication strategy");
@@ -37,7 +37,7 @@ void IndicationStrategy::Dispose() {
     Context = {};
 }
 
-/// What is paid for asks for nothing any more.
+/// Removes both signs, because the player has paid for the thing.
 void IndicationStrategy::OnUnset() {
     const Ref<TutorialManager> manager = Application::Quitting() ? nullptr : TutorialManager::Instance();
     if (!manager) return;
@@ -77,7 +77,7 @@ void IndicationStrategy::HideBubble() {
         TutorialManager::Instance()->UnpointAnimationObject(Context.BubbleTargetTransform, false);
 }
 
-// ---- the ways ----
+// ---- the strategies ----
 
 namespace Strategies {
 

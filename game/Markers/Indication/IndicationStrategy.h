@@ -4,7 +4,7 @@
 #include "game/Markers/AdPointerView.h"
 #include "game/Markers/AnimationPointerView.h"
 
-/// How a thing that an advert unlocks announces itself.
+/// Which signs are shown over a thing that an advert unlocks.
 enum class EMarkerIndicationType {
     None,
     Default,                            // the mark, and the offer when the player looks
@@ -17,27 +17,27 @@ DESCRIBE_ENUM(EMarkerIndicationType, None, Default, DefaultMarkerWithoudADIcon, 
 
 namespace MarkerIndication {
 
-/// What is announced, and where.
+/// The things over which the signs are shown.
 struct IndicationContext {
     Ref<Entity> MarkerTargetTransform, BubbleTargetTransform;
-    Vec3 Shift{0}, ShiftBubble{0};               // from them, in the world
-    std::function<std::string()> GetRewardIcon;  // a picture, asked each time a bubble comes
+    Vec3 Shift{0}, ShiftBubble{0};               // from these two entities to the signs, in world space
+    std::function<std::string()> GetRewardIcon;  // the bubble's picture; called each time a bubble appears
 };
 
 class IIndicationStrategy {
 public:
     virtual ~IIndicationStrategy() = default;
     virtual void Initialize(const IndicationContext& context) = 0;
-    /// Shows it.
+    /// Shows the signs.
     virtual void Apply() = 0;
     virtual void Update(float delta) = 0;
-    /// Takes it away; harmless when there is nothing.
+    /// Removes the signs. Does nothing when there are none.
     virtual void Unset() = 0;
-    /// For good.
+    /// Removes the signs for good. Apply() then only logs an error.
     virtual void Dispose() = 0;
 };
 
-/// Announces nothing.
+/// Shows no signs.
 class NullStrategy final : public IIndicationStrategy {
 public:
     void Initialize(const IndicationContext&) override {}
@@ -63,7 +63,7 @@ protected:
     void ShowBubble(const IndicationContext& context, const std::string& icon);
     void HideMarker();
     void HideBubble();
-    /// False, with an error, when it was disposed.
+    /// False, with an error in the log, after Dispose().
     bool MayShow() const;
 
     Ref<AdPointerView> Marker;
@@ -76,7 +76,7 @@ struct IndicationStrategyFactory {
     static std::shared_ptr<IIndicationStrategy> Create(EMarkerIndicationType type);
 };
 
-/// The announcement of one thing. Its owner hands it the frames.
+/// Manages the signs of one thing. Its owner must call CallStrategyUpdate() in each frame.
 class IndicationComponent {
 public:
     ~IndicationComponent() { Clear(); }
