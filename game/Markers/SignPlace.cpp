@@ -46,12 +46,21 @@ template <class Place> Vec2 SignPlace::Choose(bool atEdge, int count, Place plac
     // Units a second, and units: a sign glides to its new place, or jumps when that is farther away.
     constexpr float SPEED = 1500, FARTHEST_WAY = 250;
     if (atEdge != isAtEdge || !IsShown()) chosen = -1;
-    int next = 0;
-    if (Interface::IsViewCovered())
-        next = std::max(chosen, 0);  // signs stay where they are while a window is open
-    else
-        while (next < count && !IsFree(place(next), next == chosen ? GAP : SPARE)) ++next;
-    next %= count;
+    int next = std::max(chosen, 0);
+    if (!Interface::IsViewCovered()) {  // signs stay where they are while a window is open
+        // The first free place. At the edge a sign rather stays on its side of a button: it would jump to and fro
+        // across the button while the player turns.
+        const float before = ToEitherSide(next);
+        float least = INFINITY;
+        next = 0;
+        for (int number = 0; number < count && float(number / 2) < least; ++number) {
+            const float turn = ToEitherSide(number);
+            const float cost = atEdge ? std::abs(turn) + std::abs(turn - before) / 2 : float(number / 2);
+            if (cost >= least || !IsFree(place(number), number == chosen ? GAP : SPARE)) continue;
+            least = cost;
+            next = number;
+        }
+    }
     const Vec2 at = place(next);
     if (next != chosen) lag = middle - at;
     if (!IsShown() || glm::length(lag) > FARTHEST_WAY) lag = Vec2(0);
@@ -85,19 +94,14 @@ void SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
     Take(at, center, isOver ? Vec2(0, -1) : center - at);
 }
 
-bool SignPlace::Wait(Vec2 direction) {
+void SignPlace::Wait(Vec2 direction) {
     const Vec2 screen = ScreenUnits();
-    const auto along = [&](int number) {  // places along the screen's edge, in steps of one degree
+    const auto along = [&](int number) {  // in steps of a degree
         const Vec2 out = Turned(direction, ToEitherSide(number)), share = glm::abs(out) / (screen / 2.0f - toTip);
         const Vec2 at = screen / 2.0f + out / std::max(share.x, share.y);
         return Vec2(at.x, std::max(at.y, lowest + toTip));
     };
-    const auto isBeside = [&](const SignPlace* other) {
-        return other->isAtEdge && other->GoesBefore(*this) && (other->middle.x < screen.x / 2) == (direction.x < 0);
-    };
-    if (rank == Rank::Wish && std::any_of(all.begin(), all.end(), isBeside)) return false;
     const Vec2 at = Choose(true, 360, along);
     isOver = false;
     Take(at, at, direction);
-    return true;
 }

@@ -21,9 +21,8 @@ public:
     /// Places the sign for a thing that is on the screen. `tip` is the point that the sign touches from above, `body`
     /// the middle of the thing.
     void Hang(const ScreenProjection& tip, const ScreenProjection& body);
-    /// Places the sign at the edge, in that direction from the screen's middle. False when the sign must be hidden: a
-    /// wish is not shown when another sign is already at that side, because several in a row would look like buttons.
-    bool Wait(Vec2 direction);
+    /// Places the sign at the edge, in that direction from the screen's middle.
+    void Wait(Vec2 direction);
 
     Rank rank;
     float radius = 46, toTip = 58;
