@@ -97,12 +97,8 @@ void TakeItemAbility::DoTake() {
 }
 
 void TakeItemAbility::Take(Ref<Item> item) {
-    if (!item->GetEntity().Active()) {
-        Detach(item);
-        item->Removed();
-        return ResetIKWeights();
-    }
     currentItem = item;
+    if (!item->GetEntity().Active()) return Remove();
     PlaceItem(item);
     if (!item->holder) item->Taked(this);
     Events<GameEvents>::Invoke(GameEvents::OnItemTaked, item);
@@ -132,7 +128,7 @@ void TakeItemAbility::PlaceItem(Ref<Item> item) {
 
     if (item->holdAnim) {
         const auto hold = [this, item] {
-            if (item) animController->PlayClip(item->holdAnim->clip, item->holdAnim->hand);
+            if (item && item->holder) animController->PlayClip(item->holdAnim->clip, item->holdAnim->hand);
         };
         if (Animating)
             animController->AddCallback("Done", Callback<>(this, hold));
@@ -234,6 +230,7 @@ bool TakeItemAbility::Use() {
 // ---- letting go ----
 
 void TakeItemAbility::Detach(Ref<Item> item) {
+    pulling.Stop();
     if (item) item->GetEntity().SetParent(nullptr);
 }
 
@@ -335,6 +332,8 @@ void TakeItemAbility::DoThrow(float speed, bool triggerEvent) {
 }
 
 void TakeItemAbility::Remove() {
+    // A pet is held as soon as the paws have closed on it, while their clip goes on.
+    if (takingItem && takingItem->holder) currentItem = std::exchange(takingItem, nullptr);
     if (currentItem) {
         const Ref<Item> item = currentItem;
         Detach(item);
@@ -360,13 +359,11 @@ void TakeItemAbility::StopAnimations() {
 
 void TakeItemAbility::GiveUp() {
     Animating = false;
-    pulling.Stop();
     const Ref<Item> item = std::exchange(takingItem, nullptr);
-    if (!item || item->holder || !item->GetEntity().IsBelow(GetEntity())) return;
-    // The item was attached to the paws already, but not held yet. It goes back into the world.
-    Detach(item);
-    item->ApplyScaleInPlace();
-    if (item->ItemRigidbody()) item->ItemRigidbody()->SetKinematic(false);
+    if (!item || !item->GetEntity().IsBelow(GetEntity())) return;
+    // The paws have closed on the item already, so they must let go of it.
+    currentItem = item;
+    DoPut(false);
 }
 
 void TakeItemAbility::NoticeLosses() {

@@ -82,9 +82,7 @@ void WishBehaviour::Exit() {
     if (pet) pet->SetEnabled(true);
     // One more step of the clip would push the solid body out of a basket in which the pet lies.
     applyRootMotion = false;
-    // While the player's paws are still closing on the pet, `onTake` has not been raised yet, so the wish keeps
-    // listening.
-    if (item && (item->holder || !IsInPaws())) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
+    if (item) item->onTake.RemoveAll(this, &WishBehaviour::OnHands);
     GiveEverythingBack();
     PetBehaviour::Exit();
 }
@@ -211,11 +209,6 @@ void WishBehaviour::LeavePoint() {
     if (!left || !condition || condition->poi != left) return;
     condition->SetPointOfInterest(nullptr, this, "WishDone", false, StringConstants::CatAgentName);
     condition->ForgetWay();
-}
-
-bool WishBehaviour::IsInPaws() const {
-    const Ref<Entity> parent = GetEntity().Parent();
-    return (item && item->holder) || (parent && parent->GetInParents<IItemHolder>());
 }
 
 bool WishBehaviour::IsHeldByOthers() const {

@@ -149,8 +149,7 @@ protected:
     std::shared_ptr<PetBehaviourCondition> Blackboard() const;
     bool IsSettled() const;
 
-    /// Whether the player's paws hold the pet, or are closing on it.
-    bool IsInPaws() const;
+    bool IsInPaws() const { return item && item->holder; }
 
     Vec3 lookDirection{0}, targetPosition{0};
     Quat lookRotation = NO_TURN;

@@ -25,13 +25,7 @@ static void StandUpright(Entity& body) {
 void PetOnHandsBehaviour::Init(Ref<PetAI> newAi) {
     PetBehaviour::Init(newAi);
     petItem = ai->Get<Item>();
-}
-
-// The item has a holder only after the paws have closed, but the pet hangs on them before that: its parent tells.
-bool PetOnHandsBehaviour::IsHeld() const {
-    if (!petItem) return false;
-    const Ref<Entity> parent = Body().Parent();
-    return petItem->holder || (parent && parent->GetInParents<IItemHolder>());
+    if (petItem) petItem->onAnimationEvent.Add(this, &PetOnHandsBehaviour::PawsClipEvent);
 }
 
 void PetOnHandsBehaviour::Enter() {
@@ -42,7 +36,6 @@ void PetOnHandsBehaviour::Enter() {
     condition->SetTeleporting(false);  // a pet that was stuck somewhere is free now
     StopPlayingInteractionAnumation();
     pet->SetEnabled(false);
-    petItem->onAnimationEvent.Add(this, &PetOnHandsBehaviour::PawsClipEvent);
     const Ref<Pet> self = ai->Get<Pet>();
     const Ref<SoundManager> sounds = SoundManager::Instance();
     const Ref<IItemWish> wish = ai->Get<IItemWish>();
@@ -72,6 +65,8 @@ void PetOnHandsBehaviour::ApplyInteraction() {
 }
 
 void PetOnHandsBehaviour::PawsClipEvent(const std::string& event) {
+    if (event == "Taked") return petItem->Taked(SceneObject::Find<IItemHolder>("Player"));
+    if (!IsHeld()) return;
     if (event == "StartThrow") {
         HangOn(petPos1);
     } else if (event == "DownPos") {
@@ -91,7 +86,6 @@ void PetOnHandsBehaviour::HangOn(Ref<Entity> place) {
 
 void PetOnHandsBehaviour::Exit() {
     PetBehaviour::Exit();
-    if (petItem) petItem->onAnimationEvent.RemoveAll(this, &PetOnHandsBehaviour::PawsClipEvent);
     if (pet) pet->SetEnabled(true);
     if (Application::Quitting()) return;
     if (pet && !Body().Parent()) StandUpright(Body());

@@ -30,7 +30,7 @@ public:
     FIELDS(PetCatAnimation, PetHandsAnimation, CatHoldAnimation, preparePos, petPos1, petPos2)
 
 private:
-    bool IsHeld() const;
+    bool IsHeld() const { return petItem && petItem->holder; }
     void PawsClipEvent(const std::string& event);
     void HangOn(Ref<Entity> place);
     static inline bool alreadyGivenScoreForPet = false;

@@ -346,3 +346,47 @@ TEST_F(EveryWish, WhoeverTakesThePlayerFromAMealKeepsThem) {
     Play(0.1);
     EXPECT_TRUE(player->canMove());
 }
+
+TEST_F(EveryWish, GoesOnWhenThePawsAreKeptFromPickingThePetUp) {
+    struct Row {
+        const char* name;
+        void (*breakOff)(TakeItemAbility& paws, Item& pet);
+    };
+    const Row rows[] = {
+        {"they are stopped", [](TakeItemAbility& paws, Item&) { paws.StopAnimations(); }},
+        {"they are needed", [](TakeItemAbility& paws, Item&) { paws.LeaveCurrentItem(); }},
+        {"another clip begins",
+         [](TakeItemAbility& paws, Item&) {
+             PlayerAnimatorController& arms = *paws.animController;
+             arms.PlayClip(paws.errorAnimation->clip, paws.errorAnimation->hand, 1, nullptr,
+                           {{"Done", Callback<>(&arms, &PlayerAnimatorController::ResetHands)}});
+         }},
+        {"somebody takes the pet out of them", [](TakeItemAbility&, Item& item) { item.RemoveHolder(); }},
+    };
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Animator& arms = *paws->animController->anim;
+    const Ref<Item> item = pet->Get<Item>();
+    for (const char* const kind : {"SwingWish", "AcrophobiaWish"})
+        for (const Row& row : rows)
+            for (const float moment : {0.1f, 0.33f, 0.7f}) {  // the paws close after 0.3 seconds
+                SCOPED_TRACE(Format("{0}, {1} after {2} s", kind, row.name, moment));
+                Ref<WishBehaviour> wish = pet->Get<WishBehaviour>();
+                if (!wish) Play(60, [&] { return bool(wish = Start(kind)); });
+                ASSERT_TRUE(Play(90, [&] { return wish && wish->IsActive(); }));
+                wish->score = 0;  // no hearts, because the window for a new level would interrupt the test
+                paws->InteractWith(Ref<IInteractable>(item.Get()));
+                Play(moment);
+                EXPECT_EQ(bool(item->holder), moment > 0.3f) << "the pet notices at once that it is held";
+                row.breakOff(*paws, *item);
+                Play(1);
+                EXPECT_FALSE(paws->IsAnimating());
+                EXPECT_EQ(bool(item->holder), bool(paws->CurrentItem()));
+                paws->Put();
+                Play(2);
+                EXPECT_FALSE(item->holder || pet->GetEntity().Parent());
+                EXPECT_EQ(arms.LayerWeight(arms.FindLayer("BothHandsClip")), 0) << "the paws hold nothing";
+                EXPECT_GT(pet->GetEntity().Up().y, 0.99f);
+                EXPECT_TRUE(Play(90, [&] { return !wish || wish->IsActive(); }));
+                if (testing::Test::HasFailure()) return;
+            }
+}
