@@ -5,7 +5,7 @@
 #include "engine/platform/Translations.h"
 #include "engine/ui/TranslatedText.h"
 #include "game/Common/StringConstants.h"
-#include "game/Economy/CurrencyManager.h"
+#include "game/Economy/Wallet.h"
 #include "game/Offers/ShortageMenus.h"
 #include "game/Views/UIManager.h"
 
@@ -52,6 +52,7 @@ void StartRaceMenu::ApplyState() {
     Part<Button>("startWFlags")->GetEntity().SetActive(flags > 0);
     Part<Button>("startWCoins")->GetEntity().SetActive(flags <= 0);
     adButton->GetEntity().SetActive(flags <= 0);
+    Part<Wallet>("wallet")->GetEntity().SetActive(flags <= 0);
     ShowText(adButton->GetEntity(), Translations::ForCount("Park/more_flags", flagsAdRew->val));
 }
 
