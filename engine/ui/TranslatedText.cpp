@@ -36,7 +36,7 @@ void TranslatedText::OnDisabled() { Translations::OnChanged().Remove(this, &Tran
 void TranslatedText::Refresh() {
     const std::string* present = ShownText(GetEntity());
     if (!present || (!present->empty() && *present != (shown.empty() ? text : shown))) return;
-    shown = Translations::Get(term, text);
+    shown = count ? Translations::ForCount(term, *count) : Translations::Get(term, text);
     ShowText(GetEntity(), shown);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -12,6 +13,8 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void Refresh();
+    /// Shows the form of the text that fits the number, with the number in place of {0}.
+    void SetCount(int number) { count = number, Refresh(); }
 
     // Set in the scene.
     std::string term;
@@ -20,6 +23,7 @@ public:
 
 private:
     std::string shown;  // the text that it last wrote
+    std::optional<int> count;
 };
 
 /// Sets the text of the label, button or other component on that entity that shows one. False when there is none.

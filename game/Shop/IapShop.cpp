@@ -1,6 +1,7 @@
 #include "game/Shop/IapShop.h"
 
 #include "engine/ui/Interface.h"
+#include "engine/ui/TranslatedText.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/Utils.h"
 #include "game/Economy/ScheduleManager.h"
@@ -47,6 +48,11 @@ void ShopItemCard::Show() {
     OnShow(placement);
 }
 
+void ShopItemCard::ShowAmount(const std::string& term, int amount) {
+    const Ref<TranslatedText> title = GetEntity().FindChild("title")->Add<TranslatedText>();
+    title->term = term;
+    title->SetCount(amount);
+}
 void ShopItemCard::ShowPrice(const std::string& price) { IAPPriceInitializer::ShowPrice(GetEntity(), price); }
 
 CardFace ShopItemCard::Face() const {
@@ -69,6 +75,7 @@ void IapShop::Initialize() {
     if (!canvasGroup) canvasGroup = EntityRef()->Add<Opacity>();
     FillShelves();
 
+    CardOf("heartsAdCard")->ShowAmount("shop/hearts", adProgress);
     adButton = AdButton::On(*this, "heartsAdCard", "rew_shop_hearts");
     if (adButton) adButton->OnClick().Add(this, &IapShop::BuyHearts);
     if (const Ref<Counter> tickets = Part<Counter>("WalletTickets"))

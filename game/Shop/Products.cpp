@@ -6,6 +6,7 @@
 #include "game/Shop/IAPService.h"
 #include "game/Shop/IapShop.h"
 #include "game/Views/UIManager.h"
+#include "services/iap/StoreProduct.h"
 #include "services/master/ads/Ads.h"
 
 using Corvale::Master::Ads;
@@ -16,6 +17,15 @@ REGISTER(IapAutoDevice, IapCardConnection)
 REGISTER(IapGiveAwayKitten, IapCardConnection)
 REGISTER(IapNoAds, IapCardConnection)
 REGISTER(IAPNoAds)
+
+int IapPack::BoughtCount() const {
+    return Assets::Load<Corvale::IAP::IAPData>(Corvale::IAP::IAPData::AssetName)->Find(iapProductName).value;
+}
+
+void IapPack::OnCreated() {
+    IapCardConnection::OnCreated();
+    if (const Ref<ShopItemCard> card = ItemCard()) card->ShowAmount(term, BoughtCount());
+}
 
 /// The hearts are added when their card is shown. Until then they are saved, so that the next start would add them.
 void IapHearts::GiveOnce() { PurchaseCards::Instance()->ShowHeartsPurchase(Face(), BoughtCount()); }

@@ -6,16 +6,27 @@
 /// A pack with a number of hearts or tickets.
 class IapPack : public IapCardConnection {
 public:
-    int BoughtCount() const { return Corvale::IAP::API::GetValue(iapProductName); }
+    /// `term` has the text for a number of them, such as "30 hearts".
+    explicit IapPack(const char* term) : term(term) {}
+    /// Known also while the store is out of reach.
+    int BoughtCount() const;
+    void OnCreated() override;
+
+private:
+    const char* term;
 };
 
 class IapHearts final : public IapPack {
+public:
+    IapHearts() : IapPack("shop/hearts") {}
+
 protected:
     void GiveOnce() override;
 };
 
 class IapTickets final : public IapPack {
 public:
+    IapTickets() : IapPack("shop/tickets") {}
     int FlyItemCount = 5;
     FIELDS(FlyItemCount)
 

@@ -13,6 +13,8 @@ public:
     /// To be called by the product when it is there. Before that the card is hidden, because it could sell nothing.
     void Place();
     bool IsShown() const { return state && isPlaced; }
+    /// Names the card after what it gives, such as "30 hearts". The term has the text for the number.
+    void ShowAmount(const std::string& term, int amount);
     /// Writes the price on the card's button.
     void ShowPrice(const std::string& price);
     /// The card's picture and name.

@@ -396,10 +396,8 @@ void IAPManager::RestorePurchases(PurchaseCallback complete) {
 }
 
 StoreProduct& IAPManager::Find(ShopProductNames name) {
-    if (settings)
-        for (StoreProduct& product : settings->shopProducts)
-            if (product.productName == EnumName(name)) return product;
-    throw std::invalid_argument("the shop does not list " + EnumName(name));
+    if (!settings) throw std::logic_error("the shop has not been started");
+    return settings->Find(name);
 }
 
 void IAPManager::DebugMessage(const std::string& message, LogLevel level) const {

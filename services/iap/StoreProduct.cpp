@@ -4,7 +4,6 @@
 #include <set>
 
 #include "services/common/Save.h"
-#include "services/iap/ShopProductNames.h"
 
 namespace Corvale::IAP {
 
@@ -38,6 +37,12 @@ void StoreProduct::SetSegment(int index) {
 
 void StoreProduct::LoadSegment() {
     if (isSegmented) SetSegment(Save::GetInt(productName + "_segment", 0));
+}
+
+StoreProduct& IAPData::Find(ShopProductNames name) {
+    for (StoreProduct& product : shopProducts)
+        if (product.productName == EnumName(name)) return product;
+    throw std::invalid_argument("the shop does not list " + EnumName(name));
 }
 
 void IAPData::Check(ContentCheck& check) const {

@@ -5,6 +5,7 @@
 
 #include "engine/Prelude.h"
 #include "engine/platform/StoreService.h"
+#include "services/iap/ShopProductNames.h"
 
 namespace Corvale::IAP {
 
@@ -75,6 +76,8 @@ public:
            useForWindows, useForYookassa, useYookassaForSubscription, yookassaReturnUrl, yookassaMerchantId,
            yookassaKey, yookassaTestMerchantId, yookassaTestKey, autoRestoreYokassaPendingPayments, shopProducts)
     void Check(ContentCheck& check) const override;
+    /// Throws when the product is not listed.
+    StoreProduct& Find(ShopProductNames name);
 };
 
 }  // namespace Corvale::IAP

@@ -87,6 +87,7 @@ TEST_F(ShopTest, SellsAsSoonAsTheStoreAnswersAlsoWhileItIsOpen) {
     const Entity& card = UIManager::Instance()->GetView<IapShop>()->CardOf("TicketsPack1")->GetEntity();
     const Ref<Button> button = card.FindChild("button")->Get<Button>();
     EXPECT_EQ(button->text, "-") << "nobody knows the price";
+    EXPECT_EQ(card.FindChild("title")->Get<Label>()->text, "10 tickets");
     EXPECT_FALSE(button->Accepts());
 
     StoreService::SetMood(StoreService::Mood::Works);
