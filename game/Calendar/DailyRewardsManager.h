@@ -34,7 +34,6 @@ public:
 
 private:
     Routine ShowRewards();
-    Routine WaitASecond();
     RoutineHandle waiting;
     bool isFirstLaunch = true, isInitialized = false;
 };

@@ -11,8 +11,7 @@
 #include "game/Events/GameEvents.h"
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/Saved.h"
-#include "game/Scenes/SceneManager2.h"
-#include "game/States/GameStateManager.h"
+#include "game/Scenes/WindowQueue.h"
 #include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -37,6 +36,7 @@ Saved<int> CountOfDeliveries() { return {StringConstants::NUMBER_OF_ACTIVE_DELIV
 Routine DeliveryManager::InitializeAsync() {
     InitializeInstance();
     LoadDeliveries();
+    StartTask(this, ShowArrivals());
     isInitialized = true;
     co_return;
 }
@@ -126,24 +126,31 @@ void DeliveryManager::Accelerate(Ref<Delivery> delivery, float sec, Callback<> a
 }
 
 void DeliveryManager::OnFrame() {
-    Ref<Delivery> arrived;  // the last delivery that had arrived before this frame
     for (size_t i = 0; i < deliveries.size(); ++i) {
         const Ref<Delivery> delivery = deliveries[i].get();
-        if (delivery->delivered()) arrived = delivery;
         delivery->Update();
         if (!delivery->delivered() || delivery->handled) continue;
         delivery->handled = true;
         onDelivered(delivery);
     }
-    if (arrived) ShowArrived(arrived);
 }
 
-void DeliveryManager::ShowArrived(Ref<Delivery> delivery) const {
-    if (GameStateManager::Instance()->currentState() != StringConstants::GameStateName) return;
-    if (!GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu)) return;
-    if (SceneManager2::IsScreenBusy()) return;  // the window is opened only when it can be shown at once
-    const Ref<DeliveryMenu> menu = UIManager::Instance()->GetView<DeliveryMenu>();
-    if (!menu) return;
-    menu->SetDelivery(delivery);
-    UIManager::Instance()->Show<DeliveryMenu>();
+Ref<Delivery> DeliveryManager::LastArrived() const {
+    const auto last =
+        std::find_if(deliveries.rbegin(), deliveries.rend(), [](const auto& one) { return one->handled; });
+    return last == deliveries.rend() ? nullptr : last->get();
+}
+
+/// Opens the window again and again, until the player has taken all that has arrived.
+Routine DeliveryManager::ShowArrivals() {
+    const auto isDue = [this] {
+        return LastArrived() && GameActionsManager::Allowed(&GameActionsManager::showDeliveryMenu);
+    };
+    while (true) {
+        AWAIT(QueueUp(SelfOpening::NewFriend, isDue));
+        const Ref<DeliveryMenu> menu = UIManager::Instance()->GetView<DeliveryMenu>();
+        if (!menu) co_return;
+        menu->SetDelivery(LastArrived());
+        UIManager::Instance()->Show<DeliveryMenu>();
+    }
 }

@@ -30,7 +30,8 @@ public:
 private:
     void SaveDeliveries() const;
     void LoadDeliveries();
-    void ShowArrived(Ref<Delivery> delivery) const;
+    Ref<Delivery> LastArrived() const;
+    Routine ShowArrivals();
 
     std::vector<std::unique_ptr<Delivery>> deliveries;  // in the order in which they were created
     bool isInitialized = false;

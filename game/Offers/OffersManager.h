@@ -36,7 +36,6 @@ private:
     void OnAdBreakCountdownTimerEnd();
     void OnInactivityCountdownTimerEnd();
     void OnWishSatisfied();
-    bool MayOneCome();
     Routine ShowWhenFree();
     Routine ShowAfterWish();
 

@@ -10,7 +10,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Park/LikesInfo.h"
-#include "game/Scenes/SceneManager2.h"
+#include "game/Scenes/WindowQueue.h"
 #include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -59,7 +59,6 @@ void LikesManager::OnDestroyed() { SwitchProgress(false); }
 void LikesManager::OnFrame() {
     recovery->Tick(Time::Delta());
     if (Input::Released("Like")) GiveLike();
-    if (hasNewLevel) CelebrateLevel();
 }
 
 void LikesManager::GiveLike() {
@@ -95,18 +94,13 @@ void LikesManager::AddLikes(int likes) {
 }
 
 void LikesManager::Progression_onNextLevelReached(int level, int) {
-    hasNewLevel = true;
+    if (!celebrating.Running()) celebrating = StartRoutine(CelebrateLevel());
     Analytics::SendEvent(AnalyticsProviderType::AppMetrica, "qr_profile_level_up", std::to_string(level));
 }
 
-/// Shows the window for a new level when nothing else has been shown for a few frames. Another window may be about to
-/// open, such as that of a race, and this one would interrupt the race.
-void LikesManager::CelebrateLevel() {
-    constexpr int CALM = 3;  // frames
-    const bool isBusy = SceneManager2::IsScreenBusy() || (startCompetition && !startCompetition->IsActionAllowed());
-    calmFrames = isBusy ? 0 : calmFrames + 1;
-    if (calmFrames < CALM) return;
-    hasNewLevel = false;
+Routine LikesManager::CelebrateLevel() {
+    const auto isDue = [this] { return !startCompetition || startCompetition->IsActionAllowed(); };
+    AWAIT(QueueUp(SelfOpening::ParkLevel, isDue));
     UIManager::Instance()->Show<Menu>(true, "LevelUpRavidoduz");
 }
 

@@ -38,12 +38,11 @@ protected:
 
 private:
     void Progression_onNextLevelReached(int level, int levelMax);
-    void CelebrateLevel();
+    Routine CelebrateLevel();
 
     std::unique_ptr<Recovery> recovery;
     std::shared_ptr<Progression> progression;
-    bool hasNewLevel = false;  // a new level waits to be celebrated
-    int calmFrames = 0;
+    RoutineHandle celebrating;
 };
 
 /// Gives the player a new flag, the entry fee of competitions, every so often.

@@ -13,14 +13,7 @@ public:
     virtual bool AreMarksCreated() const = 0;
     /// Whether its window is open.
     virtual bool IsOpen() const = 0;
-    /// Whether the line is still growing to the player's number of hearts.
-    virtual bool IsScoreProcess() const = 0;
-    /// Whether a new level is waiting to be celebrated.
-    virtual bool LevelUpRequested() const = 0;
     virtual void Close() = 0;
-    /// Whether windows that open by themselves must wait, because something is on the screen or the road is about to
-    /// open its own windows.
-    static bool MustOthersWait();
     virtual void AddDelivery(Ref<Delivery> delivery) = 0;
 
     Event<> onMarksCreated;  // the road has been built

@@ -6,7 +6,6 @@
 #include "game/Rewards/RewardsManager.h"
 #include "game/Saving/SaveHolder.h"
 #include "game/Scenes/GameController.h"
-#include "game/Scenes/SceneManager2.h"
 #include "game/Tables/DatabasesManager.h"
 #include "game/Trackers/AbTestVarioqubLoader.h"
 
@@ -40,10 +39,6 @@ void PetReward::Rewarded() {
 }
 
 // ---- the road ----
-
-bool ISeasonPass::MustOthersWait() {
-    return SceneManager2::IsScreenBusy() || (instance && (instance->IsScoreProcess() || instance->LevelUpRequested()));
-}
 
 void RewardsDataBase::OnLoaded() {
     if (!vavezeviDatabase) return;

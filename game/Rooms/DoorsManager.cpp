@@ -11,6 +11,7 @@
 #include "game/Rewards/RewardsManager.h"
 #include "game/Rooms/NewRoomMenu.h"
 #include "game/Saving/Saved.h"
+#include "game/Scenes/WindowQueue.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/WishesManager.h"
 #include "services/master/analytics/Analytics.h"
@@ -126,7 +127,7 @@ void DoorsManager::Announce(size_t index) {
 Routine DoorsManager::AnnounceRooms() {
     using namespace Corvale::Master;
     while (!toAnnounce.empty()) {
-        while (vavezevi && ISeasonPass::MustOthersWait()) AWAIT(NextFrame());
+        AWAIT(QueueUp(SelfOpening::NewRoom));
         const size_t index = toAnnounce.front();
         toAnnounce.erase(toAnnounce.begin());
         const Ref<NewRoomMenu> menu = UIManager::Instance()->GetView<NewRoomMenu>();

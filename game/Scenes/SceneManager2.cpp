@@ -98,7 +98,8 @@ bool SceneManager2::IsHouseSeen() { return UIManager::Instance()->ShownHud() == 
 
 bool SceneManager2::IsScreenBusy() {
     return IsPanelUp() || watchedScene || UIManager::Instance()->IsShowingSomething() ||
-           FlyingCoins::Instance()->IsThereFlying();
+           FlyingCoins::Instance()->IsThereFlying() ||
+           !GameActionsManager::Allowed(&GameActionsManager::playerMovement);
 }
 
 void SceneManager2::SetWatched(const Ref<Object>& scene, bool isWatched) {

@@ -40,8 +40,8 @@ public:
     static bool IsPanelUp();
     /// Whether the player sees the house. Asked by windows that open by themselves and belong there.
     static bool IsHouseSeen();
-    /// Whether a window should not open by itself now, because of the loading panel, another window, flying rewards or
-    /// a story that the player watches.
+    /// Whether nothing should come by itself now, because of the loading panel, another window, flying rewards, a story
+    /// that the player watches, or because the player is held, as while massaging a pet.
     static bool IsScreenBusy();
     /// Marks a story that the player watches until its end. No window and no advert may cover it.
     static void SetWatched(const Ref<Object>& scene, bool isWatched);

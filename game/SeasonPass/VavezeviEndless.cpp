@@ -4,8 +4,8 @@
 #include "game/Common/CollectionExtensions.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Deliveries/DeliveryMenu.h"
-#include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneManager2.h"
+#include "game/Scenes/WindowQueue.h"
 #include "game/Views/UIManager.h"
 
 REGISTER(Game::Scripts::Davaroz::VavezeviEndless, Menu)
@@ -106,7 +106,7 @@ int VavezeviEndless::NextToCelebrate() {
 /// Waits until the first road's windows have closed. Levels that were celebrated in the meantime are not celebrated
 /// again.
 Routine VavezeviEndless::CelebrateLater() {
-    while (!SceneManager2::IsHouseSeen() || ISeasonPass::MustOthersWait()) AWAIT(NextFrame());
+    AWAIT(QueueUp(SelfOpening::EndlessRoad, &SceneManager2::IsHouseSeen));
     if (NextToCelebrate() <= progression->Level()) UIManager::Instance()->Show<VavezeviEndless>(false);
 }
 

@@ -1,11 +1,10 @@
 #include "game/Subscription/SubscribeDailyBonusMenu.h"
 
 #include "game/Actions/GameActionsManager.h"
-#include "game/Common/StringConstants.h"
 #include "game/Economy/WalletsManager.h"
 #include "game/Effects/FlyingCoins.h"
+#include "game/Scenes/WindowQueue.h"
 #include "game/Sound/SoundManager.h"
-#include "game/States/GameStateManager.h"
 #include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -31,27 +30,10 @@ void SubscribeDailyBonusMenu::Offer(int days, Callback<int> onClaimed) {
     if (!menu->isAsking) StartTask(menu.Get(), menu->ShowWhenPossible());
 }
 
-bool SubscribeDailyBonusMenu::IsAwaited() {
-    const Ref<SubscribeDailyBonusMenu> menu = UIManager::Instance()->GetView<SubscribeDailyBonusMenu>();
-    return menu && !menu->waiting.empty();
-}
-
-bool SubscribeDailyBonusMenu::CanShowMenu() const {
-    const Ref<GameStateManager> states = GameStateManager::Instance();
-    const Ref<View> open = UIManager::Instance()->CurrentView();
-    return states->IsInitialized() &&
-           (open ? open != joinedIn : states->currentState() == StringConstants::GAME_STATE_GAME) &&
-           GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards);
-}
-
-/// Waits for a good moment. A player who has just joined first sees the new pet arrive. At the start of the game the
-/// window follows directly after the one that is open then.
 Routine SubscribeDailyBonusMenu::ShowWhenPossible() {
-    constexpr double STEP = 0.1, PAUSE = 1;  // real seconds
     isAsking = true;
-    joinedIn = UIManager::Instance()->CurrentView();
-    for (double quiet = 0; quiet < PAUSE; quiet = CanShowMenu() ? quiet + STEP : 0) AWAIT(RealSeconds(STEP));
-    while (!CanShowMenu() || UIManager::Instance()->IsShowingSomething()) AWAIT(NextFrame());
+    AWAIT(QueueUp(SelfOpening::ClubTickets,
+                  [] { return GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards); }));
     isAsking = false;
     if (!waiting.empty()) UIManager::Instance()->Show<SubscribeDailyBonusMenu>();
 }

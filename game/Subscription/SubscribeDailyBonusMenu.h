@@ -12,8 +12,6 @@ public:
     /// Opens the window as soon as the game allows. Calls `onClaimed` with the number of days when the player has taken
     /// the tickets. If the player closes the window without taking them, it opens again at the next start.
     static void Offer(int days, Callback<int> onClaimed);
-    /// Whether the window is open or about to open.
-    static bool IsAwaited();
 
     void Initialize() override;
     void Show(Turn turn) override;
@@ -30,7 +28,6 @@ private:
         Callback<int> onClaimed;
     };
     int Tickets() const { return waiting.empty() ? 0 : waiting.front().days * _ticketsCountData->val; }
-    bool CanShowMenu() const;
     Routine ShowWhenPossible();
     void Leave();
     void Landed();
@@ -39,6 +36,5 @@ private:
     std::vector<Bonus> declined;  // closed without taking the tickets since the game started
     Ref<Label> lblTickets;
     bool isAsking = false;    // while `ShowWhenPossible` waits
-    Ref<View> joinedIn;       // the window that was open when the tickets were offered, or null
     bool isReceived = false;  // the player has taken the tickets
 };

@@ -205,11 +205,6 @@ void UIManager::TellGraph(bool isInMenu) {
     if (exitMenuCondition) exitMenuCondition->SetState(!isInMenu);
 }
 
-Routine UIManager::Quiet(float seconds) {
-    const double end = Time::RealNow() + seconds;
-    while (Time::RealNow() < end && !Instance()->IsShowingSomething()) AWAIT(NextFrame());
-}
-
 void UIManager::RefreshBanner() {
     using Corvale::Master::Ads;
     Ads::HasAnyNoAdsReason() ? Ads::HideBanner() : Ads::ShowBanner();

@@ -44,11 +44,6 @@ public:
         return Time::Scale() <= 0 || (views && views->IsShowingSomething());
     }
 
-    /// Waits before a window opens by itself after the start of the game. Ends at once when another window is open: the
-    /// next one must then follow without a gap, or a player who taps into the house would hit a window that has just
-    /// come.
-    static Routine Quiet(float seconds);
-
     /// The banner advert stays away from players who see no adverts.
     static void RefreshBanner();
 

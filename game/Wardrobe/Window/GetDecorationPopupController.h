@@ -25,6 +25,7 @@ public:
 
 private:
     Routine Begin();
+    Routine OpenInTurn();
     /// Chooses a present, else something for an advert, else nothing.
     void ChooseAnew();
     void SetInventoryButtonStatus(bool isPresent);
@@ -35,4 +36,5 @@ private:
     const WardrobeItem* currentWardrobeItem = nullptr;
     std::optional<DateTime> leftAt;
     bool hasPresent = false;
+    RoutineHandle opening;
 };

@@ -33,6 +33,7 @@ TEST_F(DeliveryCards, AreThereAgainAfterARestart) {
     EXPECT_NE(cardOf("Reward1").find("02"), std::string::npos) << cardOf("Reward1") << ": an hour and two minutes";
     EXPECT_EQ(cardOf("Reward5"), "no card") << "a silent one";
 
+    UIManager::Instance()->GoBack();  // from the gift of the day
     Calendar::Shift(TimeSpan::Hours(2));
     ASSERT_TRUE(world->RunUntil(5, [] { return UIManager::Instance()->IsShowing<DeliveryMenu>(); }));
 }

@@ -4,6 +4,7 @@
 
 #include "game/Doors/Door.h"
 #include "game/PointsOfInterest/PointGroups.h"
+#include "game/Scenes/WindowQueue.h"
 #include "tests/game/GameWorld.h"
 
 namespace {
@@ -14,11 +15,10 @@ struct TestRoad final : Component, ISeasonPass {
     int Score() const override { return hearts; }
     bool AreMarksCreated() const override { return true; }
     bool IsOpen() const override { return false; }
-    bool IsScoreProcess() const override { return true; }  // keeps the windows for new rooms closed
-    bool LevelUpRequested() const override { return false; }
     void Close() override {}
     void AddDelivery(Ref<Delivery>) override {}
     void OnCreated() override { ISeasonPass::instance = this; }
+    const PlaceInQueue newLevel{SelfOpening::NewLevel};  // keeps the windows for new rooms closed
 };
 REGISTER(TestRoad)
 

@@ -97,6 +97,8 @@ TEST_F(EndlessRoad, GoesOnToTheNextFriendWhenAnotherWindowCameBetweenThem) {
     Start();
     Scenes::Find<SubscribeReminder>()->DontInvite();
     const Ref<UIManager> views = UIManager::Instance();
+    world->Run(1);
+    views->GoBack();  // from the gift of the day
     const int last = GameController::Instance()->Progression()->LevelMax();
     GameController::Instance()->AddScore(60);  // three levels
     const auto isComing = [last](int beyond) { return IsComing(last + beyond); };

@@ -1,0 +1,33 @@
+#include "game/Scenes/WindowQueue.h"
+
+#include <algorithm>
+
+#include "game/Actions/GameActionsManager.h"
+#include "game/Scenes/SceneManager2.h"
+
+static std::vector<const PlaceInQueue*> queue;
+
+PlaceInQueue::PlaceInQueue(SelfOpening window, Condition isDue) : window(window), isDue(std::move(isDue)) {
+    queue.push_back(this);
+}
+PlaceInQueue::~PlaceInQueue() { std::erase(queue, this); }
+
+bool PlaceInQueue::IsFirst() const {
+    const auto isBefore = [this](const PlaceInQueue* other) { return other->window < window && other->isDue(); };
+    return isDue() && std::none_of(queue.begin(), queue.end(), isBefore);
+}
+
+bool PlaceInQueue::MayOpen() const {
+    const auto mayInterrupt = [] {  // `takeItem` is forbidden while the player rides on Clover
+        return GameActionsManager::Allowed(&GameActionsManager::showAds) &&
+               GameActionsManager::Allowed(&GameActionsManager::takeItem);
+    };
+    return IsFirst() && !SceneManager2::IsScreenBusy() && (window < SelfOpening::ClubTickets || mayInterrupt());
+}
+
+/// Waits for a few calm frames, because what has just ended may bring another window or a race.
+Routine QueueUp(SelfOpening window, PlaceInQueue::Condition isDue) {
+    constexpr int CALM = 3;
+    const PlaceInQueue place(window, std::move(isDue));
+    for (int frames = 0; frames < CALM; frames = place.MayOpen() ? frames + 1 : 0) AWAIT(NextFrame());
+}
