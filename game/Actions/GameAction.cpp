@@ -26,7 +26,9 @@ bool GameAction::IsActionAllowed(Ref<Object> data) {
         return !forbidded;
     }
     std::optional<bool> isForbidden;
-    const std::vector<Forbidder> asked = forbidders;  // a copy, because `IsAllowed` may add or remove forbidders
+    // A copy, because `IsAllowed` may add or remove forbidders, or ask about this action again.
+    std::vector<Forbidder> asked = std::move(spare);
+    asked = forbidders;
     for (const Forbidder& forbidder : asked) {
         IForbidder* const conditional = ConditionalOf(forbidder);
         if (!conditional || !conditional->IsAllowed(data))
@@ -34,6 +36,7 @@ bool GameAction::IsActionAllowed(Ref<Object> data) {
         else if (!isForbidden)
             isForbidden = false;
     }
+    spare = std::move(asked);
     forbidded = isForbidden.value_or(defaultForbidded);
     return !forbidded;
 }

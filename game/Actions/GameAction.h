@@ -46,6 +46,7 @@ private:
     void DropDestroyed();
 
     std::vector<Forbidder> forbidders;
+    std::vector<Forbidder> spare;  // room for a copy of them, kept because some actions are asked about in every frame
     bool forbidded = false;
 };
 

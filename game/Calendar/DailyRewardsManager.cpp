@@ -44,13 +44,16 @@ void DailyRewardsManager::CheckForDailyRewards() {
 }
 
 Routine DailyRewardsManager::ShowRewards() {
-    if (isFirstLaunch) {
+    const auto isDue = [this] {
         const std::shared_ptr<Progression> progression = GameController::Instance()->Progression();
-        while (progression->Score() < scoreToOpen) AWAIT(NextFrame());
-        AWAIT(RealSeconds(2));  // the player sees the hearts arrive first
-    }
-    AWAIT(QueueUp(SelfOpening::GiftOfTheDay,
-                  [] { return GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards); }));
+        return GameActionsManager::Allowed(&GameActionsManager::showDeilyRewards) &&
+               (!isFirstLaunch || (progression && progression->Score() >= scoreToOpen));
+    };
+    const PlaceInQueue place(SelfOpening::GiftOfTheDay, isDue);  // later windows do not overtake it during the pauses
+    AWAIT(RealSeconds(1));
+    while (!isDue()) AWAIT(NextFrame());
+    AWAIT(RealSeconds(2));  // the player looks round, and sees the hearts arrive
+    AWAIT(QueueUp(SelfOpening::GiftOfTheDay, isDue));
     DailyRewardMenu::Open();
 }
 
