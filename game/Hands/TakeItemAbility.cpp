@@ -7,6 +7,7 @@
 #include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Sound/SoundManager.h"
 
 REGISTER(TakeItemAbility, InteractAbility)
 
@@ -152,6 +153,9 @@ void TakeItemAbility::PlaceItem(Ref<Item> item) {
 
 // ---- applying and using ----
 
+/// The same sound as that of a locked button.
+static void SoundRefused() { SoundManager::Instance()->PlayUiSound(AudioClipID::button_locked); }
+
 bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> targetObject) {
     const bool petHeld = currentItem && currentItem->IsPet();
     if (!GameActionsManager::Allowed(&GameActionsManager::applyItem, targetObject)) return false;
@@ -166,7 +170,10 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
                         targetAnim = target->ApplyAnimation();
     const bool byItem = itemAnim && canApply && appropriate;
     Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;
-    if (!appropriate) animation = errorAnimation;
+    if (!appropriate) {
+        animation = errorAnimation;
+        SoundRefused();
+    }
     if (!Animating) {
         FinishApply(target, canApply);
         return true;
@@ -237,8 +244,11 @@ void TakeItemAbility::Detach(Ref<Item> item) {
 void TakeItemAbility::Put() {
     if (Animating || !currentItem || !currentItem->CanBePut()) return;
     const Ref<IInteractable> aimed = interactionCommunicator ? interactionCommunicator->ActiveInterface : nullptr;
-    if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName()))
-        return void(interactionCommunicator->InteractForce(false));  // into the bath; refused, it stays in the paws
+    if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName())) {
+        // Into the bath. Refused, the pet stays in the paws, which cannot wag "no" with it.
+        if (!interactionCommunicator->InteractForce(false)) SoundRefused();
+        return;
+    }
     if (!currentItem->putAnim) {
         DoPut(true);
         return FinishAnimation();

@@ -4,6 +4,7 @@
 #include "game/Interactions/InteractableProvider.h"
 #include "game/Interactions/InteractionIcon.h"
 #include "game/Interactions/Outline.h"
+#include "game/Sound/SoundManager.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -114,6 +115,27 @@ TEST(ActionButton, PutsThePetDownForWhatTakesBarePaws) {
     world.Run(3);
     EXPECT_FALSE(world.paws->CurrentItem());
     EXPECT_EQ(played, 1);
+}
+
+TEST(ActionButton, SaysNoAloudToWhatTheThingRefuses) {
+    for (const bool isPet : {false, true}) {  // an item at the bowl, a pet that shall be put into the full bath
+        SCOPED_TRACE(isPet);
+        PawsWorld world;
+        world.TakeBall();
+        if (isPet) world.ball->_interactiveItemType = InteractiveItemType::Pet;
+        const Ref<PickyBox> bath = world.basket->GetEntity().Add<PickyBox>();
+        bath->likes = bath->isOpen = false;
+        bath->SetInteractableName("Interactive_Items/wish_Bath");
+        Destroy(world.basket);
+        world.Find("Player")->SetPosition({2, 0, 0.8f});
+        world.LookAt({2, 0.6f, 2});
+        world.Tap(isPet ? "Put" : "Act");
+        const std::vector<Playback*> heard = Audio::Playing();
+        EXPECT_TRUE(std::any_of(heard.begin(), heard.end(), [](const Playback* sound) {
+            return sound->Clip() && sound->Clip()->name == AudioClipName(AudioClipID::button_locked);
+        }));
+        EXPECT_TRUE(world.paws->CurrentItem() == world.ball);
+    }
 }
 
 TEST(Outline, LeavesOutWhoRidesAlong) {
