@@ -7,10 +7,11 @@
 #include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
-#include "game/Sound/SoundManager.h"
+#include "game/Interactions/InteractableInfo.h"
 
 REGISTER(TakeItemAbility, InteractAbility)
 
+using Quarlo::Interactions::InteractableInfo;
 using Settings = HandsAnimationSettings;
 
 void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> listener,
@@ -153,9 +154,6 @@ void TakeItemAbility::PlaceItem(Ref<Item> item) {
 
 // ---- applying and using ----
 
-/// The same sound as that of a locked button.
-static void SoundRefused() { SoundManager::Instance()->PlayUiSound(AudioClipID::button_locked); }
-
 bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> targetObject) {
     const bool petHeld = currentItem && currentItem->IsPet();
     if (!GameActionsManager::Allowed(&GameActionsManager::applyItem, targetObject)) return false;
@@ -172,7 +170,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;
     if (!appropriate) {
         animation = errorAnimation;
-        SoundRefused();
+        InteractableInfo::SayNo(targetObject);
     }
     if (!Animating) {
         FinishApply(target, canApply);
@@ -246,7 +244,7 @@ void TakeItemAbility::Put() {
     const Ref<IInteractable> aimed = interactionCommunicator ? interactionCommunicator->ActiveInterface : nullptr;
     if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName())) {
         // Into the bath. Refused, the pet stays in the paws, which cannot wag "no" with it.
-        if (!interactionCommunicator->InteractForce(false)) SoundRefused();
+        if (!interactionCommunicator->InteractForce(false)) InteractableInfo::SayNo(ObjectOf(aimed.Get()));
         return;
     }
     if (!currentItem->putAnim) {
