@@ -23,7 +23,8 @@ public:
     Ref<HFSM::HierarchicalFSM> hfsm;
     Ref<StateTransition> transition;
     bool isChildCare = false;
-    std::string headerKey, descriptionKey;
+    std::string headerKey;
+    std::string descriptionKey = "Birth/coming_text";  // in every chapter: after a restart she walks there again
     EHeaderType headerType = EHeaderType::DEFAULT;
     FIELDS(hfsm, transition, isChildCare, headerKey, descriptionKey, headerType)
 

@@ -7,9 +7,11 @@
 #include "game/Common/Utils.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
+#include "game/Interactions/InteractableInfo.h"
 
 REGISTER(TakeItemAbility, InteractAbility)
 
+using Quarlo::Interactions::InteractableInfo;
 using Settings = HandsAnimationSettings;
 
 void TakeItemAbility::PlayHands(Ref<Settings> animation, float speed, Ref<Item> listener,
@@ -166,7 +168,10 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
                         targetAnim = target->ApplyAnimation();
     const bool byItem = itemAnim && canApply && appropriate;
     Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;
-    if (!appropriate) animation = errorAnimation;
+    if (!appropriate) {
+        animation = errorAnimation;
+        InteractableInfo::SayNo(targetObject);
+    }
     if (!Animating) {
         FinishApply(target, canApply);
         return true;
@@ -237,8 +242,11 @@ void TakeItemAbility::Detach(Ref<Item> item) {
 void TakeItemAbility::Put() {
     if (Animating || !currentItem || !currentItem->CanBePut()) return;
     const Ref<IInteractable> aimed = interactionCommunicator ? interactionCommunicator->ActiveInterface : nullptr;
-    if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName()))
-        return void(interactionCommunicator->InteractForce(false));  // into the bath; refused, it stays in the paws
+    if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName())) {
+        // Into the bath. Refused, the pet stays in the paws, which cannot wag "no" with it.
+        if (!interactionCommunicator->InteractForce(false)) InteractableInfo::SayNo(ObjectOf(aimed.Get()));
+        return;
+    }
     if (!currentItem->putAnim) {
         DoPut(true);
         return FinishAnimation();

@@ -14,6 +14,8 @@ public:
     static float RoomForName(const Element& sign, Vec2 size);
     /// Whether the name that is shown now belongs to another thing, which the player would take instead of this one.
     static bool IsOtherNamed(const Entity& thing);
+    /// Tells the player, by sound and for a moment in place of its name, that the thing refuses what the paws tried.
+    static void SayNo(const Ref<Object>& thing);
 
     void OnCreated() override { instance = this; }
     void OnFrame() override;
@@ -31,10 +33,12 @@ private:
     bool IsPetCarried() const;
 
     static constexpr double CHECK_AGAIN = 0.2;  // seconds; names can change while they are shown: a lid's when it opens
+    static constexpr double TO_READ = 2;        // seconds for a refusal
     static inline Ref<InteractableInfo> instance;
     std::string prevName, prevLanguage, prevText;
-    double nextCheck = 0;
+    double nextCheck = 0, refusesUntil = 0;
     Ref<IInteractable> prevInterface;
+    Ref<Entity> refuser;
     NamePlace place;
 };
 

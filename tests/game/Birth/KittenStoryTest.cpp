@@ -109,6 +109,20 @@ TEST_F(KittenStory, WaitsAgainWithABirthThatWasCutShort) {
     EXPECT_TRUE(GameActionsManager::Instance()->playerMovement->IsActionAllowed(nullptr));
 }
 
+TEST_F(KittenStory, ShowsTheNewbornOnlyInItsBasket) {
+    world->Run(1);
+    Story()->ChangeRootState(std::string("ChildCare"));
+    ASSERT_TRUE(Reaches("ChildCare", "Kitten"));
+    const Ref<Entity> basket = SceneObject::Find<MaternityBox>()->EntityRef();
+    bool isSeen = false;
+    EXPECT_FALSE(world->RunUntil(3, [&] {
+        const Ref<Pet> kitten = KittenActivator::GetKitten(Memory());
+        isSeen = kitten && kitten->Body()->Enabled();
+        return isSeen && glm::distance(kitten->GetEntity().Position(), basket->Position()) > 1;
+    }));
+    EXPECT_TRUE(isSeen);
+}
+
 TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {
     world->Run(1);
     Story()->ChangeRootState(std::string("Pregnancy"));

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/platform/Translations.h"
 #include "engine/render/ModelRenderer.h"
+#include "game/Interactions/InteractableInfo.h"
 #include "game/Interactions/InteractableProvider.h"
 #include "game/Interactions/InteractionIcon.h"
 #include "game/Interactions/Outline.h"
+#include "game/Sound/SoundManager.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -114,6 +117,34 @@ TEST(ActionButton, PutsThePetDownForWhatTakesBarePaws) {
     world.Run(3);
     EXPECT_FALSE(world.paws->CurrentItem());
     EXPECT_EQ(played, 1);
+}
+
+TEST(ActionButton, SaysAndSoundsThatTheThingRefuses) {
+    for (const bool isPet : {false, true}) {  // an item at the bowl, a pet that shall be put into the full bath
+        SCOPED_TRACE(isPet);
+        PawsWorld world;
+        world.TakeBall();
+        if (isPet) world.ball->_interactiveItemType = InteractiveItemType::Pet;
+        const Ref<PickyBox> bath = world.basket->GetEntity().Add<PickyBox>();
+        bath->likes = bath->isOpen = false;
+        bath->SetInteractableName("Interactive_Items/wish_Bath");
+        Destroy(world.basket);
+        const Ref<Quarlo::Interactions::InteractableInfo> name =
+            Entity::New("Name")->Add<Quarlo::Interactions::InteractableInfo>();
+        name->lblInfo = name->GetEntity().Add<Label>();
+        world.Find("Player")->SetPosition({2, 0, 0.8f});
+        world.LookAt({2, 0.6f, 2});
+        const std::string before = name->lblInfo->text;
+        world.Tap(isPet ? "Put" : "Act");
+        EXPECT_EQ(name->lblInfo->text, Translations::Get("UI/refusal", "UI/refusal"));
+        const std::vector<Playback*> heard = Audio::Playing();
+        EXPECT_TRUE(std::any_of(heard.begin(), heard.end(), [](const Playback* sound) {
+            return sound->Clip() && sound->Clip()->name == AudioClipName(AudioClipID::button_locked);
+        }));
+        EXPECT_TRUE(world.paws->CurrentItem() == world.ball);
+        world.Run(3);
+        EXPECT_EQ(name->lblInfo->text, before);
+    }
 }
 
 TEST(Outline, LeavesOutWhoRidesAlong) {

@@ -252,7 +252,17 @@ TEST_F(EveryWish, TheCardOfARaceSeesTheOpponentComeToTheStart) {
     ASSERT_TRUE(wish);
     Play(0.2);
     EXPECT_EQ(wish->runningChecker->waitingStepInd(), 0);
-    Scenes::Find<RaceWishSettings>()->Apply(PetsManager::Instance()->GetPetBySkinId("name_pet1")->Get<Item>(), nullptr);
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Ref<Pet> frozen = PetsManager::Instance()->GetPetBySkinId("name_cat2");
+    wishes->ScheduleWish(Templates::Load("wishes/FrostWish")->Get<Wish>(), frozen, true);
+    const Ref<Item> opponent = PetsManager::Instance()->GetPetBySkinId("name_pet1")->Get<Item>();
+    for (const Ref<Item>& carried : {frozen->Get<Item>(), opponent}) {
+        paws->Take(carried);
+        Play(0.2);
+        EXPECT_EQ(wish->runningChecker->waitingStepInd(), carried == opponent) << "a pet with a wish runs no race";
+        paws->LeaveCurrentItem();
+    }
+    Scenes::Find<RaceWishSettings>()->Apply(opponent, nullptr);
     Play(0.2);
     EXPECT_EQ(wish->runningChecker->waitingStepInd(), 2) << "before they run";
 }
