@@ -36,10 +36,12 @@ private:
     void OnAdBreakCountdownTimerEnd();
     void OnInactivityCountdownTimerEnd();
     void OnWishSatisfied();
+    void QueueOne(Routine offer);
     Routine ShowWhenFree();
     Routine ShowAfterWish();
 
     Module::General::CircularCollection<Ref<Menu>> offersAfterInterCycle, offersAfterHasNoAdsCycle;
+    RoutineHandle waiting;
     int offerAfterInterIntersCounter = 0;
     bool isFirstTimeAfterInterOffer = true, mustShowAdBreakOfferAfterWish = false, isInitialized = false;
 };

@@ -131,7 +131,7 @@ TEST_F(OfferMenusTest, NoOfferComesIntoARace) {
 
     // While the player reads what the race is about.
     UIManager::Instance()->Show<StartRaceMenu>();
-    becomesDue();
+    for (int offer = 0; offer < 2; ++offer) becomesDue();
     world->Run(3);
     adverts->AddForbidder("race");
     UIManager::Instance()->GoBack();
@@ -140,6 +140,9 @@ TEST_F(OfferMenusTest, NoOfferComesIntoARace) {
     adverts->RemoveForbidder("race");
     world->Run(3);
     EXPECT_TRUE(UIManager::Instance()->IsShowingSomething());
+    UIManager::Instance()->GoBack();
+    world->Run(3);
+    EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "one is enough";
 }
 
 TEST_F(OfferMenusTest, WhoeverSeesNoAdvertsIsOfferedSomethingAfterAWish) {
