@@ -111,5 +111,6 @@ void GetDecorationPopupController::OnPause(bool paused) {
     currentWardrobeItem = RandomForAnAdvert();
     if (!currentWardrobeItem) currentWardrobeItem = DecorationChoice::MissedOnTheRoad();
     SetInventoryButtonStatus(currentWardrobeItem);
-    if (!opening.Running()) opening = StartRoutine(OpenInTurn());
+    if (!opening.Running() && !UIManager::Instance()->IsShowing<GetDecorationMenu>())
+        opening = StartRoutine(OpenInTurn());
 }
