@@ -54,7 +54,7 @@ Routine DailyRewardsManager::ShowRewards() {
     while (!isDue()) AWAIT(NextFrame());
     AWAIT(RealSeconds(2));  // the player looks round, and sees the hearts arrive
     AWAIT(QueueUp(SelfOpening::GiftOfTheDay, isDue));
-    DailyRewardMenu::Open();
+    if (IsTodayRewardReady()) DailyRewardMenu::Open();  // the player may have taken it in the meantime
 }
 
 // ---- which day is due ----

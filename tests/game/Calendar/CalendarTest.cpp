@@ -57,6 +57,17 @@ TEST_F(CalendarWindow, CanBeSeenAndLeftWhenEveryDayIsTaken) {
     EXPECT_FALSE(views->IsShowingSomething());
 }
 
+TEST_F(CalendarWindow, ComesByItselfUnlessThePlayerWasFaster) {
+    const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
+    for (const bool isTaken : {false, true}) {
+        calendar->CheckForDailyRewards();
+        if (isTaken) calendar->TryClaim(0, false);
+        world->Run(6);
+        EXPECT_EQ(UIManager::Instance()->IsShowing<DailyRewardMenu>(), !isTaken);
+        UIManager::Instance()->GoBack();
+    }
+}
+
 TEST_F(CalendarWindow, OffersTheNextDayWhenTheClockWasSetBackUnderIt) {
     const Ref<DailyRewardsManager> calendar = DailyRewardsManager::Instance();
     ASSERT_TRUE(calendar->TryClaim(0, false));
