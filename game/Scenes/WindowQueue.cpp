@@ -22,7 +22,7 @@ bool PlaceInQueue::MayOpen() const {
         return GameActionsManager::Allowed(&GameActionsManager::showAds) &&
                GameActionsManager::Allowed(&GameActionsManager::takeItem);
     };
-    return IsFirst() && !SceneManager2::IsScreenBusy() && (window < SelfOpening::ClubTickets || mayInterrupt());
+    return IsFirst() && !SceneManager2::IsScreenBusy() && (window < SelfOpening::ClubInvitation || mayInterrupt());
 }
 
 /// Waits for a few calm frames, because what has just ended may bring another window or a race.

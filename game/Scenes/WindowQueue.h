@@ -14,9 +14,9 @@ enum class SelfOpening {
     FullHouse,
     CloverLeaves,
     SomethingToWear,
-    // All below also wait until a new player's first wishes, a race or a ride are over.
     ClubTickets,
     GiftOfTheDay,
+    // All below also wait until a new player's first wishes, a race or a ride are over.
     ClubInvitation,
     Offer,
     Rating
