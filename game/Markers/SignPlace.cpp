@@ -11,6 +11,11 @@ static Vec2 ScreenUnits() { return ScreenSize::Get() / Interface::Unit(); }
 /// The direction after a turn to the left, in degrees.
 static Vec2 Turned(Vec2 way, float angle) { return Vec2(FromAxis(FORWARD, angle) * Vec3(way, 0)); }
 
+static Vec2 NearestOnLine(Vec2 point, Vec2 from, Vec2 to) {
+    const Vec2 along = to - from;
+    return from + along * Clamp01(glm::dot(point - from, along) / std::max(glm::dot(along, along), 1.0f));
+}
+
 /// 0, 1, -1, 2, -2 and so on.
 static float ToEitherSide(int number) { return float(number % 2 ? number / 2 + 1 : -number / 2); }
 
@@ -23,85 +28,102 @@ bool SignPlace::GoesBefore(const SignPlace& other) const {
     return IsShown() && std::tie(rank, number) < std::tie(other.rank, other.number);
 }
 
-bool SignPlace::IsFree(Vec2 at, float spare) const {
-    const Vec2 screen = ScreenUnits();
+bool SignPlace::IsFree(const Place& place, float spare) const {
+    const Vec2 screen = ScreenUnits(), at = place.at;
     if (at.x < radius || at.x > screen.x - radius || at.y < lowest + radius || at.y > screen.y - radius) return false;
     const float reach = radius + spare, unit = Interface::Unit();
-    if (Interface::IsCovered((at - reach) * unit, (at + reach) * unit)) return false;
+    const Vec2 low = glm::min(at - reach, place.thing), high = glm::max(at + reach, place.thing);
+    if (Interface::IsCovered(low * unit, high * unit)) return false;
     return std::none_of(all.begin(), all.end(), [&](const SignPlace* other) {
         return other->GoesBefore(*this) && other->DistanceTo(at) < reach + other->radius;
     });
 }
 
 float SignPlace::DistanceTo(Vec2 point) const {
-    const Vec2 from = middle + Vec2(0, raised), along = thing - from;
-    const float share = glm::dot(point - from, along) / std::max(glm::dot(along, along), 1.0f);
-    return glm::distance(point, from + along * Clamp01(share));
+    return glm::distance(point, NearestOnLine(point, middle + Vec2(0, raised), thing));
 }
 
-template <class Place> Vec2 SignPlace::Choose(bool atEdge, int count, Place place) {
+template <class Places> bool SignPlace::Choose(bool atEdge, int count, Places places) {
     // Units of free room round a sign. A new place needs more than the present one, so that signs do not jump back and
     // forth.
     constexpr float GAP = 2, SPARE = 8;
-    // Units a second, and units: a sign glides to its new place, or jumps when that is farther away.
-    constexpr float SPEED = 1500, FARTHEST_WAY = 250;
-    if (atEdge != isAtEdge || !IsShown()) chosen = -1;
-    int next = std::max(chosen, 0);
-    if (!Interface::IsViewCovered()) {  // signs stay where they are while a window is open
-        // The first free place. At the edge a sign rather stays on its side of a button: it would jump to and fro
-        // across the button while the player turns.
-        const float before = ToEitherSide(next);
-        float least = INFINITY;
-        next = 0;
-        for (int number = 0; number < count && float(number / 2) < least; ++number) {
-            const float turn = ToEitherSide(number);
-            const float cost = atEdge ? std::abs(turn) + std::abs(turn - before) / 2 : float(number / 2);
-            if (cost >= least || !IsFree(place(number), number == chosen ? GAP : SPARE)) continue;
-            least = cost;
-            next = number;
-        }
+    const bool isNew = !IsShown() || atEdge != isAtEdge;
+    const int present = isNew ? -1 : chosen;
+    if (Interface::IsViewCovered()) {  // signs stay where they are while a window is open
+        if (IsShown() && isNew) return false;
+        Take(std::max(present, 0), places(std::max(present, 0)), atEdge);
+        return true;
     }
-    const Vec2 at = place(next);
-    if (next != chosen) lag = middle - at;
-    if (!IsShown() || glm::length(lag) > FARTHEST_WAY) lag = Vec2(0);
-    lag = Vec2(MoveTowards(Vec3(lag, 0), Vec3(0), SPEED * Time::RealDelta()));
-    chosen = next;
-    isAtEdge = atEdge;
-    return glm::clamp(at + lag, Vec2(radius), ScreenUnits() - radius);
+    const Vec2 wanted = places(0).at, before = present < 0 ? wanted : middle;
+    int best = -1;
+    float least = INFINITY;
+    for (int i = 0; i < count && best != 0; ++i) {
+        // The nearest free place, but a sign rather stays on its side of a button: it would jump to and fro across the
+        // button while the player turns.
+        const Place place = places(i);
+        const float cost = glm::distance(place.at, wanted) + glm::distance(place.at, before) / 2 + place.cost;
+        if (cost >= least || !IsFree(place, i == present ? GAP : SPARE)) continue;
+        least = cost;
+        best = i;
+    }
+    if (best >= 0) Take(best, places(best), atEdge);
+    return best >= 0;
 }
 
-void SignPlace::Take(Vec2 at, Vec2 ofThing, Vec2 toThing) {
-    middle = at;
-    thing = ofThing;
-    way = Normalized(toThing);
+void SignPlace::Take(int place, const Place& taken, bool atEdge) {
+    // Units a second, and units: a sign glides to its new place, or jumps when that is farther away.
+    constexpr float SPEED = 1500, FARTHEST_WAY = 250;
+    if (place != chosen || atEdge != isAtEdge) lag = middle - taken.at;
+    if (!IsShown() || glm::length(lag) > FARTHEST_WAY) lag = Vec2(0);
+    lag = Vec2(MoveTowards(Vec3(lag, 0), Vec3(0), SPEED * Time::RealDelta()));
+    chosen = place;
+    isAtEdge = atEdge;
+    middle = glm::clamp(taken.at + lag, Vec2(radius), ScreenUnits() - radius);
+    thing = taken.thing;
     frame = Time::FrameCount();
 }
 
 // ---- the possible places ----
 
-void SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) {
-    constexpr int STEPS = 72, ROUNDS = 16;
-    const Vec2 center = body.IsInPicture() ? body.point : tip.point;
-    const Vec2 top = tip.IsBeside() ? center : glm::clamp(tip.point, Vec2(0), tip.size);
-    const Vec2 over = glm::clamp(top + Vec2(0, toTip), Vec2(radius, lowest + radius), tip.size - radius);
-    const Vec2 arm(0, toTip + glm::distance(top, center) / 2);
-    const auto round = [&](int number) {  // places in circles round the thing, each circle larger than the one before
-        const float angle = ToEitherSide(number % STEPS) * 360 / STEPS;
-        return number == 0 ? over : center + Turned(arm, angle) * (1 + 0.25f * float(number / STEPS));
+bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) {
+    // Of the way round the thing: over its top in steps of 5 degrees, down its side, and a little way below.
+    constexpr int SIDE = 18, BELOW = 28, STEPS = 2 * 37 + 1, ROUNDS = 6;
+    const Vec2 center = body.IsInPicture() ? body.point : tip.point, top = tip.IsBeside() ? center : tip.point;
+    const Vec2 seenTop = glm::clamp(top, Vec2(0), tip.size), low(radius, lowest + radius), high = tip.size - radius;
+    const float width = glm::distance(top, center) / 4;  // things are about half as wide as they are high
+    // It may lie over the upper end of a thing that reaches out of the picture, but no lower, where a face may be.
+    const Vec2 over = glm::clamp(top + Vec2(0, toTip), low, {high.x, std::max(high.y, top.y + toTip - width)});
+    const auto places = [&](int number) -> Place {
+        if (number == 0) return {over, over - Vec2(0, toTip)};
+        const float step = ToEitherSide(number % STEPS), way = std::abs(step);
+        const float angle = std::min<float>(way, SIDE) + std::max<float>(way - BELOW, 0);
+        const Vec2 beside = Blend(seenTop, center, (way - SIDE) / (BELOW - SIDE));
+        const Vec2 out = Turned({0, 1}, std::copysign(5 * angle, step));
+        return {beside + out * (toTip + width) * (1 + 0.25f * float(number / STEPS)), beside + out * width};
     };
-    const Vec2 at = Choose(false, ROUNDS * STEPS, round);
+    if (!Choose(false, ROUNDS * STEPS, places)) return false;
     isOver = chosen == 0;
-    Take(at, center, isOver ? Vec2(0, -1) : center - at);
+    thing = center;
+    way = isOver ? Vec2(0, -1) : Normalized(center - middle);
+    return true;
 }
 
 void SignPlace::Wait(Vec2 direction) {
-    const Vec2 screen = ScreenUnits();
-    const auto along = [&](int number) {  // in steps of a degree
-        const Vec2 out = Turned(direction, ToEitherSide(number)), share = glm::abs(out) / (screen / 2.0f - toTip);
-        const Vec2 at = screen / 2.0f + out / std::max(share.x, share.y);
-        return Vec2(at.x, std::max(at.y, lowest + toTip));
+    constexpr int ROWS = 4;
+    constexpr float STEP = 6, ROW_COST = 1000;  // units
+    const Vec2 screen = ScreenUnits(), inner = screen / 2.0f - toTip, share = glm::abs(direction) / inner;
+    const bool isAside = share.x > share.y;
+    way = isAside ? Vec2(direction.x < 0 ? -1 : 1, 0) : Vec2(0, direction.y < 0 ? -1 : 1);
+    const Vec2 along = isAside ? Vec2(0, STEP) : Vec2(STEP, 0), start = direction / std::max(share.x, share.y);
+    const int steps = int(2 * std::max(screen.x, screen.y) / STEP);
+    // First all places along the edge, then those beside another sign there. The last ones are beside the HUD, because
+    // the cards of many wishes leave no room at the left edge.
+    const auto places = [&](int number) -> Place {
+        const int row = number / steps;
+        const Vec2 edge = screen / 2.0f + glm::clamp(start + along * ToEitherSide(number % steps), -inner, inner);
+        const Vec2 at = edge - way * (2.2f * radius * float(row % ROWS));
+        return {at, row < ROWS ? edge + way * toTip : at, ROW_COST * float(row)};
     };
-    const Vec2 at = Choose(true, 360, along);
+    if (!Choose(true, 2 * ROWS * steps, places)) Take(0, places(0), true);
     isOver = false;
-    Take(at, at, direction);
 }

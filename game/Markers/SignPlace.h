@@ -3,24 +3,27 @@
 
 #include "game/Markers/ScreenProjection.h"
 
-/// Finds a free place on the screen for a round sign. If possible that is over the sign's thing, otherwise somewhere
-/// round it. When the thing is outside of the screen, the sign is at the edge. A place is free when neither the HUD nor
-/// a more important sign covers it. Everything is in units from the lower left corner.
+/// Finds a free place on the screen for a round sign: over its thing, else the nearest one beside it, and when the
+/// thing is out of view, at the edge of the screen. Who gives way to whom: everything to the HUD, less important signs
+/// to more important ones, and the names and offers of things to all of these (see WorldSigns). Nothing of the HUD lies
+/// between a sign and what it points at, because the sign would seem to point at a button. Everything is in units from
+/// the lower left corner.
 class SignPlace {
 public:
     /// The kinds of signs, the most important first: the white paw, signs of things such as a new friend's box, signs
-    /// of wishes. Less important signs make room.
+    /// of wishes.
     enum class Rank { Paw, Thing, Wish };
 
-    /// The sign never goes below `lowest`, where the advert banner and the player's paws are.
+    /// Over a thing, the sign never goes below `lowest`, where the player's paws are.
     SignPlace(Rank rank, float lowest) : rank(rank), lowest(lowest) { all.push_back(this); }
     ~SignPlace() { std::erase(all, this); }
     SignPlace(const SignPlace&) = delete;
     SignPlace& operator=(const SignPlace&) = delete;
 
     /// Places the sign for a thing that is on the screen. `tip` is the point that the sign touches from above, `body`
-    /// the middle of the thing.
-    void Hang(const ScreenProjection& tip, const ScreenProjection& body);
+    /// the middle of the thing. False when there is no room: the thing is behind the HUD, and is as good as out of
+    /// view.
+    bool Hang(const ScreenProjection& tip, const ScreenProjection& body);
     /// Places the sign at the edge, in that direction from the screen's middle.
     void Wait(Vec2 direction);
 
@@ -32,14 +35,20 @@ public:
     bool isOver = true, isAtEdge = false;
 
 private:
+    struct Place {
+        Vec2 at, thing;  // of the sign's middle, and what it points at there
+        float cost = 0;  // places of a higher one are taken only when no others are free
+    };
+
     bool IsShown() const;
     bool GoesBefore(const SignPlace& other) const;
-    bool IsFree(Vec2 at, float spare) const;
+    bool IsFree(const Place& place, float spare) const;
     /// The distance from the point to the line between the sign and its thing.
     float DistanceTo(Vec2 point) const;
-    /// The first free one of `count` places; place(i) returns the place number i.
-    template <class Place> Vec2 Choose(bool atEdge, int count, Place place);
-    void Take(Vec2 at, Vec2 ofThing, Vec2 toThing);
+    /// Takes the free place that is nearest to the first one. `places(i)` returns the place number i of `count`. False
+    /// when none is free.
+    template <class Places> bool Choose(bool atEdge, int count, Places places);
+    void Take(int place, const Place& taken, bool atEdge);
 
     static inline std::vector<const SignPlace*> all;
     static inline int64_t made = 0;

@@ -29,7 +29,7 @@ public:
     bool ForceHide = false;     // treats the target as hidden
     bool isHiding = false;
     bool isLeading = false;  // the target is in another room, so the marker is at the next turn of the way there
-    SignPlace place{SignPlace::Rank::Thing, 52};  // only used with stickToEdge
+    SignPlace place{SignPlace::Rank::Thing, 0};  // only used with stickToEdge
     /// Raised with a callback. The listener must call it when the marker may disappear.
     Event<Callback<>> OnStartHiding;
 
