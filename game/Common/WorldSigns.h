@@ -5,38 +5,37 @@
 #include "engine/render/CameraView.h"
 #include "engine/ui/Element.h"
 
-/// Knows the bubbles that are shown over pets and beside the telephone. The names of things must not cover these
-/// bubbles or the pets' faces below them.
+/// Knows the signs that names of things must not cover: the white paw, bubbles over things, pets and beside the
+/// telephone, and the faces of the pets below them.
 class WorldSigns {
 public:
-    /// `pet`: the pet below the bubble; may be null.
-    static void Add(const Ref<Element>& sign, const Ref<Entity>& pet = nullptr) {
+    /// `pet`: the pet below the bubble; may be null. `makesRoom`: the sign moves up from the name of this thing, so
+    /// that name may stand there.
+    static void Add(const Ref<Element>& sign, const Ref<Entity>& pet = nullptr,
+                    const Ref<Entity>& makesRoom = nullptr) {
         Remove(sign);
-        shown.push_back({sign, pet});
+        shown.push_back({sign, pet, makesRoom});
     }
     static void Remove(const Ref<Element>& sign) {
         std::erase_if(shown, [&](const Shown& one) { return one.sign == sign; });
     }
-    /// Whether a bubble or face reaches into the rectangle, in pixels.
-    static bool IsIn(Vec2 middle, Vec2 size) {
+    /// Whether a sign or face reaches into the rectangle, in pixels. `named`: the thing whose name will stand there.
+    static bool IsIn(Vec2 middle, Vec2 size, const Entity* named = nullptr) {
         const Ref<CameraView> camera = CameraView::Main();
         return std::any_of(shown.begin(), shown.end(), [&](const Shown& one) {
-            if (!one.sign) return false;
-            Vec2 low = one.sign->ToScreen(Vec2(0));
-            const Vec2 high = one.sign->ToScreen(one.sign->Size());
-            if (one.pet && camera) low.y = std::min(low.y, camera->ToScreen(one.pet->Position()).y);
-            const Vec2 away = glm::abs(low + high - 2.0f * middle), reach = high - low + size;
-            return away.x < reach.x && away.y < reach.y;
+            if (!one.sign || (named && one.makesRoom == named)) return false;
+            Area area(*one.sign);
+            if (one.pet && camera) area.low.y = std::min(area.low.y, camera->ToScreen(one.pet->Position()).y);
+            return area.Meets(middle, size);
         });
     }
-    /// The lowest place, from `middle` upwards, where something of that size covers no bubble.
+    /// The lowest place, from `middle` upwards, where something of that size covers no sign.
     static Vec2 ClearAbove(Vec2 middle, Vec2 size) {
         for (size_t i = 0; i < shown.size(); ++i)  // repeated, because above one it may meet another
             for (const Shown& one : shown) {
                 if (!one.sign) continue;
-                const Vec2 low = one.sign->ToScreen(Vec2(0)), high = one.sign->ToScreen(one.sign->Size());
-                const Vec2 away = glm::abs(low + high - 2.0f * middle), reach = high - low + size;
-                if (away.x < reach.x && away.y < reach.y) middle.y = high.y + size.y / 2;
+                const Area area(*one.sign);
+                if (area.Meets(middle, size)) middle.y = area.high.y + size.y / 2;
             }
         return middle;
     }
@@ -44,7 +43,21 @@ public:
 private:
     struct Shown {
         Ref<Element> sign;
-        Ref<Entity> pet;
+        Ref<Entity> pet, makesRoom;
+    };
+    struct Area {
+        explicit Area(const Element& sign) {  // which may be rotated
+            const Vec2 size = sign.Size();
+            for (const Vec2 corner : {Vec2(0), Vec2(size.x, 0), Vec2(0, size.y), size}) {
+                low = glm::min(low, sign.ToScreen(corner));
+                high = glm::max(high, sign.ToScreen(corner));
+            }
+        }
+        bool Meets(Vec2 middle, Vec2 size) const {
+            const Vec2 away = glm::abs(low + high - 2.0f * middle), reach = high - low + size;
+            return away.x < reach.x && away.y < reach.y;
+        }
+        Vec2 low{INFINITY}, high{-INFINITY};
     };
     static inline std::vector<Shown> shown;
 };

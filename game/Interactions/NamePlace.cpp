@@ -42,16 +42,16 @@ Vec2 NamePlace::Find(const Component& thing, Vec2 size, const CameraView& camera
     } else if (Time::FrameCount() >= nextLook || IsUnderHud(places[place] * unit, pixels)) {
         nextLook = Time::FrameCount() + LOOKS_EVERY;
         // A name beside the thing returns to a place over or under it as soon as one is free.
-        Hidden least = place < Beside ? Covers(places[place] * unit, pixels, camera) : Hidden::Sign;
+        Hidden least = place < Beside ? Covers(places[place] * unit, pixels, camera, thing.GetEntity()) : Hidden::Sign;
         for (size_t i = 0; least > Hidden::Nothing && i < places.size(); ++i)
-            if (const Hidden covered = Covers(places[i] * unit, pixels, camera); covered < least)
+            if (const Hidden covered = Covers(places[i] * unit, pixels, camera, thing.GetEntity()); covered < least)
                 least = covered, place = Place(i);
     }
     return places[place];
 }
 
-NamePlace::Hidden NamePlace::Covers(Vec2 middle, Vec2 size, const CameraView& camera) {
-    if (WorldSigns::IsIn(middle, size) || IsUnderHud(middle, size)) return Hidden::Sign;
+NamePlace::Hidden NamePlace::Covers(Vec2 middle, Vec2 size, const CameraView& camera, const Entity& named) {
+    if (WorldSigns::IsIn(middle, size, &named) || IsUnderHud(middle, size)) return Hidden::Sign;
     Hidden most = Hidden::Nothing;
     for (const float side : {0.0f, -0.4f, 0.4f})
         most = std::max(most, PetAt(camera.RayThroughScreen(middle + Vec2(side * size.x, 0))));

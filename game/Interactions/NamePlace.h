@@ -3,7 +3,7 @@
 #include "engine/render/CameraView.h"
 
 /// Decides where the name of a thing stands on the screen: usually right over the thing, and elsewhere when it would
-/// cover a pet's face, a wish's bubble or the HUD's cards.
+/// cover a pet's face, a sign such as a wish's bubble, or the HUD's cards.
 class NamePlace {
 public:
     /// The middle of the name, in units of the interface like `size`, the size of the name. The place depends on the
@@ -13,11 +13,11 @@ public:
 
 private:
     enum Place { Over, On, Under, OverBubble, Beside, FartherBeside };
-    /// What a name would cover in some place, the least important first. Sign means a wish's bubble or a card of the
-    /// HUD.
+    /// What a name would cover in some place, the least important first. Sign means a sign over a thing or pet, or a
+    /// card of the HUD.
     enum class Hidden { Nothing, Body, Face, Sign };
     /// In pixels.
-    static Hidden Covers(Vec2 middle, Vec2 size, const CameraView& camera);
+    static Hidden Covers(Vec2 middle, Vec2 size, const CameraView& camera, const Entity& named);
     /// What of a pet the ray meets. The face is tested by itself, because a pet that eats or plays holds it far in
     /// front of its body.
     static Hidden PetAt(const ViewRay& ray);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/Interface.h"
+#include "game/Common/WorldSigns.h"
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Markers/PlainPointerViews.h"
 #include "game/Player/AutoTargeting.h"
@@ -24,6 +25,7 @@ Ref<WorldToCanvas> AdPointerView::GetWorldToCanvas() {
 }
 
 void AdPointerView::OnEnabled() {
+    if (worldToCanvas) worldToCanvas->place.rank = SignPlace::Rank::Offer;
     tickets.Follow({this, &AdPointerView::RefreshTickets});
     lastFocus = nullptr;
     isFocusOwn = isShowingAdContainer = false;
@@ -84,6 +86,10 @@ void AdPointerView::OnLateFrame() {
         wanted, MoveTowards(raised, wanted,
                             500 * Time::RealDelta()));  // up at once, because the name is already shown; down slowly
     element->motion.move = {0, raised};
+    if (!purse) return;
+    const Element& words = *purse->Get<Element>();
+    const Vec2 low = words.ToScreen(Vec2(0)), high = words.ToScreen(words.Size());
+    purse->SetActive(!Interface::IsCovered(low, high) && !WorldSigns::IsIn((low + high) / 2.0f, high - low));
 }
 
 void AdPointerView::ShowMarker(bool state) {

@@ -33,9 +33,11 @@ public:
     // Set in the template.
     Ref<WorldToCanvas> worldToCanvas;  // empty: the one on the same entity
     Ref<Entity> mainMarker, timerContainer, adContainer, adIcon, ticketIcon;
+    Ref<Entity> purse;  // says how many tickets the player has, if there is room for it; may be null
     Ref<Label> ticketLabel;
     float showAnimationTime = 0.2f;  // seconds of the change between mark and offer
-    FIELDS(worldToCanvas, mainMarker, timerContainer, adContainer, adIcon, ticketIcon, ticketLabel, showAnimationTime)
+    FIELDS(worldToCanvas, mainMarker, timerContainer, adContainer, adIcon, ticketIcon, purse, ticketLabel,
+           showAnimationTime)
     void Check(ContentCheck& check) const override;
 
 private:

@@ -22,6 +22,7 @@ public:
     void OnEnabled() override;
     void OnFrame() override;
     void OnLateFrame() override;
+    void OnDisabled() override;
 
     static constexpr Vec2 SIZE{84, 100};  // units
     bool isSide = false;                  // false while it is hidden or disappearing

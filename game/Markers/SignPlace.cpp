@@ -28,11 +28,14 @@ bool SignPlace::GoesBefore(const SignPlace& other) const {
     return IsShown() && std::tie(rank, number) < std::tie(other.rank, other.number);
 }
 
-bool SignPlace::IsFree(const Place& place, float spare) const {
-    const Vec2 screen = ScreenUnits(), at = place.at;
-    if (at.x < radius || at.x > screen.x - radius || at.y < lowest + radius || at.y > screen.y - radius) return false;
+bool SignPlace::IsInPicture(Vec2 at) const {
+    const Vec2 high = ScreenUnits() - radius;
+    return at.x >= radius && at.x <= high.x && at.y >= lowest + radius && at.y <= high.y;
+}
+
+bool SignPlace::IsClear(Vec2 at, Vec2 pointsAt, float spare) const {
     const float reach = radius + spare, unit = Interface::Unit();
-    const Vec2 low = glm::min(at - reach, place.thing), high = glm::max(at + reach, place.thing);
+    const Vec2 low = glm::min(at - reach, pointsAt), high = glm::max(at + reach, pointsAt);
     if (Interface::IsCovered(low * unit, high * unit)) return false;
     return std::none_of(all.begin(), all.end(), [&](const SignPlace* other) {
         return other->GoesBefore(*this) && other->DistanceTo(at) < reach + other->radius;
@@ -62,7 +65,8 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int count, Places pl
         // button while the player turns.
         const Place place = places(i);
         const float cost = glm::distance(place.at, wanted) + glm::distance(place.at, before) / 2 + place.cost;
-        if (cost >= least || !IsFree(place, i == present ? GAP : SPARE)) continue;
+        if (cost >= least || !IsInPicture(place.at) || !IsClear(place.at, place.thing, i == present ? GAP : SPARE))
+            continue;
         least = cost;
         best = i;
     }

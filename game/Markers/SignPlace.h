@@ -5,14 +5,14 @@
 
 /// Finds a free place on the screen for a round sign: over its thing, else the nearest one beside it, and when the
 /// thing is out of view, at the edge of the screen. Who gives way to whom: everything to the HUD, less important signs
-/// to more important ones, and the names and offers of things to all of these (see WorldSigns). Nothing of the HUD lies
+/// to more important ones, and the names of things to all of these (see WorldSigns). Nothing of the HUD lies
 /// between a sign and what it points at, because the sign would seem to point at a button. Everything is in units from
 /// the lower left corner.
 class SignPlace {
 public:
     /// The kinds of signs, the most important first: the white paw, signs of things such as a new friend's box, signs
-    /// of wishes.
-    enum class Rank { Paw, Thing, Wish };
+    /// of wishes, offers.
+    enum class Rank { Paw, Thing, Wish, Offer };
 
     /// Over a thing, the sign never goes below `lowest`, where the player's paws are.
     SignPlace(Rank rank, float lowest) : rank(rank), lowest(lowest) { all.push_back(this); }
@@ -26,6 +26,9 @@ public:
     bool Hang(const ScreenProjection& tip, const ScreenProjection& body);
     /// Places the sign at the edge, in that direction from the screen's middle.
     void Wait(Vec2 direction);
+    /// Whether the sign, with `spare` round it, covers no more important one there, and nothing of the HUD is there or
+    /// between the sign and `pointsAt`.
+    bool IsClear(Vec2 at, Vec2 pointsAt, float spare) const;
 
     Rank rank;
     float radius = 46, toTip = 58;
@@ -42,7 +45,7 @@ private:
 
     bool IsShown() const;
     bool GoesBefore(const SignPlace& other) const;
-    bool IsFree(const Place& place, float spare) const;
+    bool IsInPicture(Vec2 at) const;
     /// The distance from the point to the line between the sign and its thing.
     float DistanceTo(Vec2 point) const;
     /// Takes the free place that is nearest to the first one. `places(i)` returns the place number i of `count`. False

@@ -29,7 +29,7 @@ public:
     bool ForceHide = false;     // treats the target as hidden
     bool isHiding = false;
     bool isLeading = false;  // the target is in another room, so the marker is at the next turn of the way there
-    SignPlace place{SignPlace::Rank::Thing, 0};  // only used with stickToEdge
+    SignPlace place{SignPlace::Rank::Thing, 0};
     /// Raised with a callback. The listener must call it when the marker may disappear.
     Event<Callback<>> OnStartHiding;
 
@@ -47,7 +47,7 @@ public:
     float minDistance = 3, maxDistance = 8, maxScale = 1, minScale = 0.7f;
     bool overrideDisable = false;
     float addRotation = 90;  // its rotation while the target is on the screen, in degrees
-    float radius = 25;       // units; radius of its round part, which must not lie over the HUD
+    float radius = 25;       // units; radius of its round part, which covers neither the HUD nor more important signs
     /// A kind of walker of NavigationAgents: it shows the way to other rooms for this one. Empty: it shows none.
     std::string leads;
     std::vector<std::string> layers;  // layers of things that can hide the target; empty: all visible ones
@@ -65,11 +65,11 @@ private:
     bool IsInOtherRoom() const;
     /// Finds the next turn on the way to a target in another room. False when there is none.
     bool FindTurn();
-    void LookForHud();
+    void LookForRoom();
 
     Ref<Entity> lookedAt;          // the target of the last check; a new one is checked at once
     bool isTargetCovered = false;  // result of the last check
-    bool isUnderHud = false;       // also from the last check
+    bool isCrowded = false;        // also from the last check: the HUD or a more important sign lies over it
     bool looksNow = false;         // this marker does its checks in this frame
     int64_t turn = -1;
     bool isBlockScale = false;  // while a tween changes the scale
