@@ -13,6 +13,8 @@ class Graphic : public Component {
 public:
     /// Paints itself; the area starts at 0, 0 and is as large as the element, in units.
     virtual void Paint(Painter& painter, Area area) = 0;
+    /// False while it paints nothing. It can be touched all the same.
+    virtual bool IsSeen() const { return true; }
 
     bool isTouchTarget = true;  // false: taps go to what lies behind
     FIELDS(isTouchTarget)

@@ -193,10 +193,10 @@ struct Part {
     Vec2 low, high;
 };
 
-bool CanBeTouched(const Entity& entity) {
-    return std::any_of(entity.Components().begin(), entity.Components().end(), [](Component* component) {
+bool CanBeTouched(const Entity& entity, bool andIsSeen) {
+    return std::any_of(entity.Components().begin(), entity.Components().end(), [&](Component* component) {
         const Graphic* graphic = As<Graphic>(component);
-        return graphic && graphic->Enabled() && graphic->isTouchTarget;
+        return graphic && graphic->Enabled() && graphic->isTouchTarget && (graphic->IsSeen() || !andIsSeen);
     });
 }
 
@@ -208,7 +208,7 @@ private:
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
         if (std::abs(glm::determinant(placing.matrix)) < 1e-9f) return false;  // seen exactly from the edge
         const Vec2 inside = Placing{glm::inverse(placing.matrix)} * point;
-        if (from.isTouchTarget && area.Contains(inside) && CanBeTouched(entity)) found.push_back(&entity);
+        if (from.isTouchTarget && area.Contains(inside) && CanBeTouched(entity, false)) found.push_back(&entity);
         const Mask* mask = MaskOf(entity);
         return !mask || MaskedArea(*mask, area).Contains(inside);
     }
@@ -227,7 +227,7 @@ private:
         const Vec2 one = placing * Vec2(0), other = placing * Vec2(area.w, area.h);
         const Part own{glm::max(glm::min(one, other), seen.low), glm::min(glm::max(one, other), seen.high)};
         const bool isSeen = glm::all(glm::lessThan(own.low, own.high));
-        if (isSeen && from.isTouchTarget && CanBeTouched(entity)) parts.push_back(own);
+        if (isSeen && from.isTouchTarget && CanBeTouched(entity, true)) parts.push_back(own);
         if (!MaskOf(entity)) return true;
         masks.push_back(seen);
         seen = own;

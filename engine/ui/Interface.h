@@ -27,9 +27,9 @@ struct Interface {
     static Ref<Entity> TopAt(Vec2 point);
     /// Whether a window covers the middle of the view. A captured mouse must then become a pointer again.
     static bool IsViewCovered();
-    /// Whether something that can be touched reaches into that part of the screen. Signs over things and canvases in
-    /// the world do not count. The answer is kept for a few frames, because many signs ask in every frame, so a
-    /// movement is noticed late.
+    /// Whether something that is seen and can be touched reaches into that part of the screen. Signs over things and
+    /// canvases in the world do not count. The answer is kept for a few frames, because many signs ask in every frame,
+    /// so a movement is noticed late.
     static bool IsCovered(Vec2 low, Vec2 high);
     /// To be called when an element has appeared or disappeared, so that IsCovered() does not use its old answer.
     static void ForgetCovered();

@@ -9,6 +9,8 @@ namespace engine {
 
 Vec2 Thumbstick::Direction() const { return isPressed ? finger : Input::Stick(stick); }
 
+bool Thumbstick::IsSeen() const { return isPressed || !Input::IsMouseCaptured(); }
+
 float Thumbstick::FollowedShare() { return Input::IsMouseCaptured() ? 1 : Clamp01(10 * Time::Delta()); }
 
 void Thumbstick::Follow(const PointerEvent& event) {

@@ -18,6 +18,8 @@ public:
     static float FollowedShare();
     /// A finger is on it.
     bool IsPressed() const { return isPressed; }
+    /// Only under a finger while the mouse is captured, because the player then walks with keys.
+    bool IsSeen() const override;
     /// Lets go, as if the finger had been lifted.
     void Release();
 

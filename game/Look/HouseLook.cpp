@@ -1,5 +1,4 @@
 // How the interface's widgets look in this game.
-#include "engine/input/Input.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Tab.h"
 #include "engine/ui/TextField.h"
@@ -50,9 +49,7 @@ public:
     }
 
     void PaintThumbstick(Painter& painter, Area area, const Thumbstick& stick, Vec2 knob) const override {
-        // With a captured mouse the player walks with keys, so the sticks are hidden.
-        if (Input::IsMouseCaptured() && !stick.IsPressed()) return;
-        parts::Stick(painter, area.Center(), knob, stick.IsPressed(), stick.sign);
+        if (stick.IsSeen()) parts::Stick(painter, area.Center(), knob, stick.IsPressed(), stick.sign);
     }
 };
 

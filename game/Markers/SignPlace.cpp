@@ -113,7 +113,7 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
 }
 
 void SignPlace::Wait(Vec2 direction) {
-    constexpr int ROWS = 4;
+    constexpr int ROWS = 6;
     constexpr float STEP = 6, ROW_COST = 1000;  // units
     const Vec2 screen = ScreenUnits(), inner = screen / 2.0f - toTip, share = glm::abs(direction) / inner;
     const bool isAside = share.x > share.y;

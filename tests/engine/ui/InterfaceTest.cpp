@@ -214,6 +214,16 @@ TEST_F(InterfaceTest, AMouseThatLooksRoundPassesOverSignsAndStopsAtWindows) {
     EXPECT_TRUE(Interface::TopAt({640, 360})) << "a free mouse can tap it";
 }
 
+TEST_F(InterfaceTest, ASignMayStandWhereAStickIsHidden) {
+    Show(R"({"name": "Movement", "components": [{"type": "Element", "size": [176, 176]}, {"type": "Thumbstick"}]})");
+    EXPECT_TRUE(Interface::IsViewCovered());
+    Input::CaptureMouse(true);
+    Interface::ForgetCovered();
+    EXPECT_FALSE(Interface::IsViewCovered());
+    EXPECT_TRUE(Interface::TopAt({640, 360})) << "a finger finds it";
+    Input::CaptureMouse(false);
+}
+
 TEST_F(InterfaceTest, AReleaseReachesWhatWasPressedEvenWhenItIsGoneFromTheScreen) {
     Show(R"({"name": "Movement", "components": [{"type": "Element", "size": [176, 176]}, {"type": "Thumbstick"}]})");
     const Ref<Thumbstick> stick = The<Thumbstick>("Movement");
