@@ -64,6 +64,7 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int count, Places pl
         // The nearest free place, but a sign rather stays on its side of a button: it would jump to and fro across the
         // button while the player turns.
         const Place place = places(i);
+        if (place.cost > least) break;
         const float cost = glm::distance(place.at, wanted) + glm::distance(place.at, before) / 2 + place.cost;
         if (cost >= least || !IsInPicture(place.at) || !IsClear(place.at, place.thing, i == present ? GAP : SPARE))
             continue;
@@ -119,7 +120,7 @@ void SignPlace::Wait(Vec2 direction) {
     const bool isAside = share.x > share.y;
     way = isAside ? Vec2(direction.x < 0 ? -1 : 1, 0) : Vec2(0, direction.y < 0 ? -1 : 1);
     const Vec2 along = isAside ? Vec2(0, STEP) : Vec2(STEP, 0), start = direction / std::max(share.x, share.y);
-    const int steps = int(2 * std::max(screen.x, screen.y) / STEP);
+    const int steps = int(2 * (isAside ? screen.y : screen.x) / STEP);
     // First all places along the edge, then those beside another sign there. The last ones are beside the HUD, because
     // the cards of many wishes leave no room at the left edge.
     const auto places = [&](int number) -> Place {

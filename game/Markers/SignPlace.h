@@ -5,9 +5,9 @@
 
 /// Finds a free place on the screen for a round sign: over its thing, else the nearest one beside it, and when the
 /// thing is out of view, at the edge of the screen. Who gives way to whom: everything to the HUD, less important signs
-/// to more important ones, and the names of things to all of these (see WorldSigns). Nothing of the HUD lies
-/// between a sign and what it points at, because the sign would seem to point at a button. Everything is in units from
-/// the lower left corner.
+/// to more important ones, and the names of things to all of these (see WorldSigns). Nothing of the HUD lies between a
+/// sign and what it points at, because the sign would seem to point at a button. Everything is in units from the lower
+/// left corner.
 class SignPlace {
 public:
     /// The kinds of signs, the most important first: the white paw, signs of things such as a new friend's box, signs
@@ -40,7 +40,7 @@ public:
 private:
     struct Place {
         Vec2 at, thing;  // of the sign's middle, and what it points at there
-        float cost = 0;  // places of a higher one are taken only when no others are free
+        float cost = 0;  // units; counts like a longer way. It never falls from one place to the next
     };
 
     bool IsShown() const;

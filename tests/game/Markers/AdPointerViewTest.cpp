@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Items/Item.h"
@@ -95,4 +96,41 @@ TEST(AdPointerView, StandsAboveTheNameThatIsReadOverTheSameThing) {
     world.Run(0.5);
     EXPECT_LT(sign->position.y, 720);
     EXPECT_FLOAT_EQ(sign->position.y + sign->motion.move.y + 92, 720);
+}
+
+TEST(AdPointerView, GivesWayToThePawAndItsWordsToTheHud) {
+    AdPointerWorld world;
+    const Ref<TestEyes> eyes = world.Find("Camera")->Add<TestEyes>();
+    eyes->seen = world.Find("Guitar")->Add<Item>();
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 3);
+    const Ref<Entity> paws = Entity::New("Paws"), card = Entity::New("Card", world.Find("Layer"));
+    paws->Add<Canvas>()->coversView = false;
+    paws->Add<Element>();
+    world.manager->markersParent = paws;
+    world.manager->pointerTemplate = Templates::Load("ui/AnimationPointer")->Get<AnimationPointerView>();
+    card->Add<Element>()->size = {100, 100};
+    card->Add<Image>();
+    world.manager->Show(world.Find("Guitar"), Vec3(0), true);
+    const Ref<AdPointerView> view = world.manager->CreateAdMarker(world.Find("Guitar"), Vec3(0), true);
+    view->interactFinder = eyes;
+    world.manager->CreateAnimationMarker(world.Find("Laser"), Vec3(0), {}, false, true);
+    const struct {
+        const char* name;
+        float paw;  // metres beside the offer
+        Vec2 card;
+        bool isSeen, hasWords;
+    } rows[] = {
+        {"room for all", -2, {0, 250}, true, true},
+        {"a card over the words", -2, {130, 52}, true, false},
+        {"the paw over the words", 0.7f, {0, 250}, true, false},
+        {"the paw over the offer", 0.1f, {0, 250}, false, false},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        world.Find("Laser")->SetPosition({row.paw, 0, 4});
+        card->Get<Element>()->position = row.card;
+        world.Run(0.5);
+        EXPECT_EQ(view->GetEntity().LocalScale().x > 0, row.isSeen);
+        EXPECT_TRUE(!row.isSeen || view->purse->Active() == row.hasWords);
+    }
 }
