@@ -152,6 +152,7 @@ void PetsArchive::MakeRoom(Place& place) {
     archive->AddPet(petID);
     PlaceOf(petID).Set(EnumName(PlaceID::Archive));
     UpdatePetStatus(petID, PlaceID::Archive);
+    leavers.push_back(petID);
 }
 
 // ---- questions ----

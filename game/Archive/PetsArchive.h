@@ -58,6 +58,8 @@ public:
     void SaveSorting() const;
     /// Brings pets back from holiday until three live in the house.
     void FillHouseIfNeeded();
+    /// The ids of the pets that have had to leave for new ones since the last call.
+    std::vector<std::string> TakeLeavers() { return std::exchange(leavers, {}); }
     /// Enables or disables the pet, depending on its place.
     void UpdatePetStatus(const std::string& petID, PlaceID place);
     void UpdatePetStatus(const std::string& petID) { UpdatePetStatus(petID, GetPlaceID(petID)); }
@@ -96,6 +98,7 @@ private:
     /// Used while the places are filled at the start: pets that were still in their boxes when the game was closed.
     /// Only one of them may drive another pet out, so that the player finds nearly the same pets at home as before.
     std::vector<std::string> newcomers;
+    std::vector<std::string> leavers;
     std::map<Ref<Pet>, bool> petSeenDictionary;  // only pets that have a place
     bool isInitialized = false;
 };

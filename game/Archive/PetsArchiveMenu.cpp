@@ -242,6 +242,7 @@ Routine LocationFullMenu::TellAtHome(Ref<LocationFullMenu> menu, PlaceID place) 
 
 void LocationFullMenu::SetPetsArchivePlaceIDStatus(PlaceID place) {
     _settedPlaceId = place;
+    leavers = PetsArchive::Instance()->TakeLeavers();
     UIManager::Instance()->Schedule<LocationFullMenu>(true);
 }
 
@@ -250,6 +251,10 @@ void LocationFullMenu::Show(Turn turn) {
     const std::string* term = _headerKeys.Find(_settedPlaceId);
     if (const Ref<Label> header = Part<Label>("header"); header && term)
         header->text = Translations::Get(*term, header->text);
+    std::vector<std::string> names;
+    for (const std::string& petID : leavers)
+        if (const Ref<Pet> pet = PetsManager::Instance()->GetPet(petID)) names.push_back(pet->LocalizedName());
+    Part<Label>("lblWhoLeft")->text = Format(Translations::Get("Archive/who_left"), Join(names, ", "));
 }
 
 void LocationFullMenu::OnOkButtonClick() {

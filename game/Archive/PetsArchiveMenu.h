@@ -76,5 +76,6 @@ private:
     static Routine TellAtHome(Ref<LocationFullMenu> menu, PetsArchive::PlaceID place);
     void OnOkButtonClick();
     PetsArchive::PlaceID _settedPlaceId = PetsArchive::PlaceID::House;
+    std::vector<std::string> leavers;  // ids
     RoutineHandle waiting;
 };
