@@ -254,6 +254,7 @@ void LocationFullMenu::Show(Turn turn) {
     std::vector<std::string> names;
     for (const std::string& petID : leavers)
         if (const Ref<Pet> pet = PetsManager::Instance()->GetPet(petID)) names.push_back(pet->LocalizedName());
+    if (names.empty()) names.push_back(Translations::Get("Archive/somebody"));
     Part<Label>("lblWhoLeft")->text = Format(Translations::Get("Archive/who_left"), Join(names, ", "));
 }
 
