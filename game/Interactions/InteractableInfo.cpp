@@ -55,7 +55,7 @@ bool InteractableInfo::IsActingOffered() {
 /// In the park the player is seen from behind and acts with the whole body, so nothing can be used from a seat.
 static bool IsOnItsFeet() { return GameActionsManager::Allowed(&GameActionsManager::playerMovement); }
 
-void InteractableInfo::OnFrame() {
+void InteractableInfo::WriteName() {
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
     // No name is shown while the paws are acting, because it would cover what they do, and none while the player cannot
     // act. A refusal is shown at once.
@@ -92,6 +92,7 @@ bool InteractableInfo::IsPetCarried() const {
 }
 
 void InteractableInfo::OnLateFrame() {
+    WriteName();
     const Ref<CameraView> camera = CameraView::Main();
     if (aim && camera) {  // straight ahead need not be the middle of the picture
         const Vec3 ahead = camera->GetEntity().Position() + camera->GetEntity().Forward();

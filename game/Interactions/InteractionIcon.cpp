@@ -55,6 +55,7 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
         const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
         return active && active->AnswersAct() ? Answer::Action : Answer::Nothing;
     }
+    if (itemHolder->IsAnimating()) return Answer::Nothing;  // busy paws hear no press
     const Ref<Item> held = itemHolder->CurrentItem();
     const auto anyTarget = [&](auto&& accepts) {
         return std::any_of(applyItemInterfaces.begin(), applyItemInterfaces.end(),
@@ -74,6 +75,8 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
         return mayApply && (isRefused || PawUse::IsWorthFreePaws(prevInteractable)) ? Answer::Refusal : Answer::Nothing;
     }
     if (!held && CanTake()) return Answer::Action;
+    if (mayApply && anyTarget([&](IInterfaceApplyItem& target) { return PawUse::IsAsking(held, target); }))
+        return Answer::Action;
     // CanApply() is asked too, because a target may accept empty paws in general but not now: a pet that is being
     // massaged already, or a toy train that is running.
     const bool canApply =

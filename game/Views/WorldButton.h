@@ -20,7 +20,7 @@ public:
         // cancelled.
         const bool isOver = released || (!held && !wasHeld && !pressed);
         wasHeld = held || pressed;
-        if (isOver) wasDown = isIgnored = false;
+        if (isOver) wasDown = held, isIgnored = held && isCovered;  // in a long frame the next press has begun already
         return counts;
     }
     /// Makes the release of the present press not count, because the press has done its work already.

@@ -77,7 +77,7 @@ protected:
 
 private:
     static constexpr float FARTHER_THAN = 5;  // metres
-    static constexpr float CATCH_RADIUS = 0.24f;
+    static constexpr float CATCH_RADIUS = 0.4f;
     Routine Leap() {
         applyGravity = false;
         scaleXZ = 0.7f;

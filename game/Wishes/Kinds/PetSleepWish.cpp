@@ -1,3 +1,4 @@
+#include "game/Care/CareItems.h"
 #include "game/Care/PetBed.h"
 #include "game/Wishes/WishBehaviour.h"
 
@@ -26,6 +27,9 @@ public:
         AWAIT(Pause(SECONDS));
         if (bed) bed->Dirty(true);
     }
+
+    /// The vacuum cleaner is right, but works on the bed: the pet before it must not say no.
+    bool CanInteract(Ref<Item> with) override { return !dynamic_cast<VacuumCleaner*>(with.Get()); }
 
     Ref<AnimationsContainer> walkAnim;  // into the bed
     FIELDS(walkAnim)

@@ -17,6 +17,10 @@ public:
     ~PawsWorld() { Input::Reset(); }
 
     void LookAt(Vec3 point) {
+        TurnTo(point);
+        Frames(4);
+    }
+    void TurnTo(Vec3 point) {
         const Ref<Entity> player = Scenes::FindEntity("Player");
         const Vec3 way = point - Scenes::FindEntity("PlayerCamera")->Position();
         player->SetRotation(LookRotation({way.x, 0, way.z}));
@@ -24,7 +28,6 @@ public:
         Scenes::FindEntity("CameraPivot")->SetLocalRotation(FromEuler({pitch, 0, 0}));
         pitchNow = pitch;
         player->Get<FirstPersonController>()->SetEnabled(false);  // it would level the view again
-        Frames(4);
     }
     void Tap(const char* button) {
         Input::Press(button);

@@ -22,6 +22,20 @@ public:
 };
 REGISTER(PickyBox, InterfaceApplyItem)
 
+/// A pet that waits for something else than paws.
+class HungryPet final : public InterfaceApplyItem, public IItemWish {
+public:
+    bool CanInteract(Ref<Item> item) override { return bool(item); }
+    bool CanApply(Ref<Item>) override { return false; }
+    bool IsWishOn() const override { return true; }
+    bool CanTakeAsItem() override { return false; }
+    bool MayBeAsked() const override { return isCalling; }
+    void Ask() override { ++asked; }
+    bool isCalling = true;
+    int asked = 0;
+};
+REGISTER(HungryPet, InterfaceApplyItem)
+
 }  // namespace
 
 TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
@@ -86,6 +100,67 @@ TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
     }
 }
 
+TEST(ActionButton, CatchesTheRunningPetForWhichItWasPressed) {
+    struct Row {
+        const char* name;
+        float frame;  // seconds
+        bool hasNeighbour, isHandFull;
+    };
+    const Row rows[] = {
+        {"a smooth picture", Frame::LENGTH, false, false},
+        {"a slow machine", Frame::LONGEST, false, false},
+        {"by now the aim is on something else", Frame::LENGTH, true, false},
+        {"on something else, slowly", Frame::LONGEST, true, false},
+        {"with a bottle in the paws", Frame::LENGTH, false, true},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        PawsWorld world;
+        const Ref<Button> button = Entity::New("Act")->Add<Button>();
+        button->GetEntity().Add<InteractionIcon>()->icon = button;
+        const Ref<Item> pet = world.ball, bottle = Entity::New("Bottle")->Add<Item>();
+        world.Destroy("Shelf");
+        world.Destroy("Basket");
+        pet->_interactiveItemType = InteractiveItemType::Pet;
+        pet->Get<RigidBody>()->SetKinematic(true);
+        bottle->GetEntity().Add<SphereCollider>()->SetSphere(Vec3(0), 0.05f);
+        bottle->GetEntity().SetPosition({0.3f, 0.3f, 2});
+        bottle->GetEntity().SetActive(row.hasNeighbour || row.isHandFull);
+        if (row.isHandFull) world.paws->Take(bottle);
+        float x = -1;
+        const auto run = [&](float seconds) {
+            for (const float end = x + 2 * seconds; x < end - 1e-4f; x += 2 * row.frame) {  // two metres a second
+                if (!pet->holder) pet->GetEntity().SetPosition({x, 0.3f, 2});
+                Frame::Run(row.frame);
+            }
+        };
+        run(row.frame);
+        world.LookAt({0, 0.3f, 2});
+        while (x < 1 && !(pet->Get<Outline>() && pet->Get<Outline>()->CurrentState())) run(row.frame);
+        ASSERT_LT(x, 1) << "it must light up";
+        run(0.2f);  // until the player has pressed the button
+        Input::Press("Act", InputSource::Keyboard);
+        run(0.15f);
+        Input::Release("Act", InputSource::Keyboard);
+        EXPECT_TRUE(world.RunUntil(3, [&] { return world.paws->CurrentItem() == pet; }));
+    }
+}
+
+TEST(ActionButton, LosesNoPressInALongFrame) {
+    PawsWorld world;
+    WorldButton button("Jump");
+    const auto acts = [&](const char* keys) {
+        for (; *keys; ++keys)
+            *keys == 'v' ? Input::Press("Jump", InputSource::Keyboard) : Input::Release("Jump", InputSource::Keyboard);
+        Frame::Run(Frame::LONGEST);
+        return button.IsReleased();
+    };
+    EXPECT_TRUE(acts("v^")) << "down and up";
+    EXPECT_FALSE(acts("v"));
+    EXPECT_TRUE(acts("^v")) << "the next press begins in the frame in which the last one ends";
+    EXPECT_TRUE(acts("^"));
+}
+
 TEST(ActionButton, OffersNothingOnceTheRiderHasGotOff) {
     PawsWorld world;
     const Ref<Button> button = Entity::New("Act")->Add<Button>();
@@ -99,6 +174,37 @@ TEST(ActionButton, OffersNothingOnceTheRiderHasGotOff) {
     world.ball->GetEntity().SetParent(nullptr);
     world.Frames(2);
     EXPECT_EQ(button->kind, "Plain");
+}
+
+TEST(ActionButton, AsksAPetForWhichBarePawsCanDoNothing) {
+    PawsWorld world;
+    const Ref<Button> button = Entity::New("Act")->Add<Button>();
+    button->GetEntity().Add<InteractionIcon>()->icon = button;
+    const Ref<HungryPet> pet = world.basket->GetEntity().Add<HungryPet>();
+    Destroy(world.basket);
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.6f, 2});
+    for (const bool isCalling : {true, false}) {
+        pet->isCalling = isCalling, pet->asked = 0;
+        world.Run(3);
+        EXPECT_EQ(button->kind, isCalling ? "Buy" : "Plain");
+        world.Tap("Act");
+        EXPECT_EQ(pet->asked, isCalling);
+    }
+}
+
+TEST(ActionButton, IsQuietWhileThePawsAreBusy) {
+    PawsWorld world;
+    const Ref<Button> button = Entity::New("Act")->Add<Button>();
+    button->GetEntity().Add<InteractionIcon>()->icon = button;
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.6f, 2});
+    EXPECT_EQ(button->kind, "Buy");
+    world.Tap("Act");
+    ASSERT_TRUE(world.paws->IsAnimating());
+    EXPECT_EQ(button->kind, "Plain") << "they would not hear another press";
+    world.Run(3);
+    EXPECT_EQ(button->kind, "Buy");
 }
 
 TEST(ActionButton, PutsThePetDownForWhatTakesBarePaws) {

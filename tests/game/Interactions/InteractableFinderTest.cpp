@@ -30,7 +30,7 @@ public:
     }
     Ref<Item> PutItem(const std::string& name, float distance) { return Put(name, distance, "Items")->Add<Item>(); }
     std::string Focus() {
-        Frames(4);
+        Run(0.4f);  // what was aimed at before stays the focus for a moment
         return finder->FocusName();
     }
     Ref<InteractableFinder> finder;

@@ -6,6 +6,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
+#include "game/Interactions/InteractionIcon.h"
+#include "game/Interactions/Outline.h"
 #include "tests/game/Hands/PawsWorld.h"
 
 namespace {
@@ -53,6 +55,33 @@ TEST(InteractableInfo, NamesAThingWhereNoPetHoldsItsFace) {
     world.NewPetBefore(usual);
     world.Frames(10);
     EXPECT_GT(glm::distance(name->position, usual), 20) << "it lies over the face of one that bends over the ball";
+}
+
+TEST(InteractableInfo, NamesInEveryPictureWhatIsLitUp) {
+    NamingWorld world;
+    world.LookAt({5, 1, 0});
+    world.Run(0.5);
+    const Ref<Label> label = world.name->GetEntity().Add<Label>();
+    Scenes::Find<Quarlo::Interactions::InteractableInfo>()->lblInfo = label;
+    Entity::New("Act")->Add<InteractionIcon>();
+    const Ref<Entity> cup = Entity::New("Cup");
+    cup->Add<Item>();
+    cup->Add<SphereCollider>()->SetSphere(Vec3(0), 0.06f);
+    const Vec3 left = world.ball->GetEntity().Position(), right = left + RIGHT * 0.4f;
+    cup->SetPosition(right);
+    const auto isLit = [](const Entity& thing) {
+        const Ref<Outline> outline = thing.Get<Outline>();
+        return outline && outline->CurrentState();
+    };
+    std::string seen;
+    for (int i = 0; i < 40; ++i) {
+        world.TurnTo(Blend(left, right, float(i) / 39));
+        world.Frames(1);
+        const std::string lit = isLit(*cup) ? "Cup" : isLit(world.ball->GetEntity()) ? "Ball" : "";
+        EXPECT_EQ(label->text, lit);
+        if (!seen.ends_with(lit)) seen += " " + lit;
+    }
+    EXPECT_EQ(seen, " Ball Cup");
 }
 
 TEST(InteractableInfo, WritesANameBesideACardThatLeavesNoRoomOverOrUnderTheThing) {

@@ -185,7 +185,7 @@ TEST(Park, ASignIsReachedFromBesideTheView) {
     world.Run(1);
     EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Sign");
     world.Find("Sign")->SetPosition({2, 0, 1.5f});
-    world.Frames(4);
+    world.Run(0.5);
     EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "");
 }
 
