@@ -8,7 +8,6 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Interactions/InteractableInfo.h"
-#include "game/Interactions/PawUse.h"
 
 REGISTER(TakeItemAbility, InteractAbility)
 
@@ -158,16 +157,13 @@ void TakeItemAbility::PlaceItem(Ref<Item> item) {
 bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> targetObject) {
     const bool petHeld = currentItem && currentItem->IsPet();
     if (!GameActionsManager::Allowed(&GameActionsManager::applyItem, targetObject)) return false;
-    IItemWish* const wish = dynamic_cast<IItemWish*>(targetObject.Get());
-    const bool asks = PawUse::IsAsking(currentItem, *target);
-    if (!asks && ((petHeld && wish) || !target->CanInteract(currentItem))) return false;
+    if ((petHeld && dynamic_cast<IItemWish*>(targetObject.Get())) || !target->CanInteract(currentItem)) return false;
 
-    const bool canApply = !asks && target->CanApply(currentItem),
-               appropriate = asks || target->IsAppropriateItem(currentItem);
+    const bool canApply = target->CanApply(currentItem), appropriate = target->IsAppropriateItem(currentItem);
     if (petHeld && !canApply && !appropriate)
         return false;  // paws that hold a pet cannot wag "no": the pet is put down instead
     Animating = !petHeld;
-    asks ? wish->Ask() : target->StartInteraction(currentItem, this);
+    target->StartInteraction(currentItem, this);
     const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr,
                         targetAnim = target->ApplyAnimation();
     const bool byItem = itemAnim && canApply && appropriate;

@@ -75,8 +75,6 @@ InteractionIcon::Answer InteractionIcon::AskFocus() const {
         return mayApply && (isRefused || PawUse::IsWorthFreePaws(prevInteractable)) ? Answer::Refusal : Answer::Nothing;
     }
     if (!held && CanTake()) return Answer::Action;
-    if (mayApply && anyTarget([&](IInterfaceApplyItem& target) { return PawUse::IsAsking(held, target); }))
-        return Answer::Action;
     // CanApply() is asked too, because a target may accept empty paws in general but not now: a pet that is being
     // massaged already, or a toy train that is running.
     const bool canApply =

@@ -34,8 +34,3 @@ bool PawUse::IsMeantFor(const Ref<Item>& held, const Ref<IInteractable>& thing) 
 bool PawUse::IsWorthFreePaws(const Ref<IInteractable>& thing) {
     return thing && thing->Active() && thing->IsWorthFreePaws() && IsOfUse(nullptr, thing, false);
 }
-
-bool PawUse::IsAsking(const Ref<Item>& held, IInterfaceApplyItem& target) {
-    const IItemWish* const wish = dynamic_cast<const IItemWish*>(&target);
-    return !held && wish && wish->MayBeAsked() && !target.IsAppropriateItem(nullptr);
-}

@@ -10,6 +10,4 @@ struct PawUse {
     /// Whether the player would put down what the paws hold to use this thing. False for things that only offer
     /// something for sale.
     static bool IsWorthFreePaws(const Ref<IInteractable>& thing);
-    /// Bare paws can do nothing for this wish, but the pet can tell them what it wants.
-    static bool IsAsking(const Ref<Item>& held, IInterfaceApplyItem& target);
 };

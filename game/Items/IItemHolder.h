@@ -59,7 +59,4 @@ public:
     virtual bool CanTakeAsItem() = 0;
     /// True while the pet is afraid or angry, and does not like to be taken up.
     virtual bool IsUpset() const { return false; }
-    /// Whether the pet can tell bare paws what it wants.
-    virtual bool MayBeAsked() const { return false; }
-    virtual void Ask() {}
 };

@@ -66,9 +66,6 @@ public:
     bool CanApply(Ref<Item> item) override { return item && IsActive(); }
     /// The player offers an item that this kind does not want.
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    bool MayBeAsked() const override { return IsActive() && !Silent; }
-    /// Opens the wish's card and leads the player to what the pet needs.
-    void Ask() override;
 
     // ---- the pet's side: see PetBehaviour ----
     bool IsValid(PetBehaviourCondition& condition) override;

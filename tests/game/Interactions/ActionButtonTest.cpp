@@ -22,20 +22,6 @@ public:
 };
 REGISTER(PickyBox, InterfaceApplyItem)
 
-/// A pet that waits for something else than paws.
-class HungryPet final : public InterfaceApplyItem, public IItemWish {
-public:
-    bool CanInteract(Ref<Item> item) override { return bool(item); }
-    bool CanApply(Ref<Item>) override { return false; }
-    bool IsWishOn() const override { return true; }
-    bool CanTakeAsItem() override { return false; }
-    bool MayBeAsked() const override { return isCalling; }
-    void Ask() override { ++asked; }
-    bool isCalling = true;
-    int asked = 0;
-};
-REGISTER(HungryPet, InterfaceApplyItem)
-
 }  // namespace
 
 TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
@@ -174,23 +160,6 @@ TEST(ActionButton, OffersNothingOnceTheRiderHasGotOff) {
     world.ball->GetEntity().SetParent(nullptr);
     world.Frames(2);
     EXPECT_EQ(button->kind, "Plain");
-}
-
-TEST(ActionButton, AsksAPetForWhichBarePawsCanDoNothing) {
-    PawsWorld world;
-    const Ref<Button> button = Entity::New("Act")->Add<Button>();
-    button->GetEntity().Add<InteractionIcon>()->icon = button;
-    const Ref<HungryPet> pet = world.basket->GetEntity().Add<HungryPet>();
-    Destroy(world.basket);
-    world.Find("Player")->SetPosition({2, 0, 0.8f});
-    world.LookAt({2, 0.6f, 2});
-    for (const bool isCalling : {true, false}) {
-        pet->isCalling = isCalling, pet->asked = 0;
-        world.Run(3);
-        EXPECT_EQ(button->kind, isCalling ? "Buy" : "Plain");
-        world.Tap("Act");
-        EXPECT_EQ(pet->asked, isCalling);
-    }
 }
 
 TEST(ActionButton, IsQuietWhileThePawsAreBusy) {
