@@ -93,7 +93,7 @@ public:
         const bool hasScreen = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
         isHeadless = arguments.headless || !hasScreen;
         const bool hasEnd = arguments.frames || !arguments.script.empty();
-        Stopwatch::FollowMachine(!isHeadless);
+        Time::FollowMachine(!isHeadless || !hasEnd);
 
         Platform::Options platform;
         platform.saveFolder = arguments.saveFolder;
@@ -141,7 +141,7 @@ public:
                 if (window && !IsSeen(*window))
                     pace.RestUnseen();
                 else
-                    Frame::Run(isHeadless && hasEnd ? Frame::LENGTH : pace.NextFrame());
+                    Frame::Run(Time::FollowsMachine() ? pace.NextFrame() : Frame::LENGTH);
             if (!arguments.screenshot.empty() && !SaveScreenshot()) exitCode = 1;
         }
         exitCode = std::max({exitCode, Application::ExitCode(), Judge(script.get())});
