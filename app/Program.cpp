@@ -108,7 +108,10 @@ public:
         platform.notificationData = arguments.notification;
         const auto now = std::chrono::system_clock::now().time_since_epoch().count();
         Random::Seed(arguments.seed.value_or(isHeadless ? 1 : uint64_t(now)));
-        if (arguments.date) Calendar::Set(*arguments.date), Calendar::SetUtcOffset({});
+        if (arguments.date || !Time::FollowsMachine()) {
+            Calendar::Set(arguments.date.value_or(DateTime::Of(2026, 12, 24, 18)));
+            Calendar::SetUtcOffset({});
+        }
         ScreenSize::Pretend({float(arguments.width), float(arguments.height)});
         std::unique_ptr<Window> window;
         if (!isHeadless)
