@@ -118,7 +118,7 @@ To try and test things:
   --script FILE               plays a script; engine/script/README.md has its commands
   --scene NAME                one scene alone, by name or by its file under content/
   --seed N                    repeats the same chance
-  --date ISO                  starts at that time (UTC): 2026-12-24T18:00:00
+  --date ISO                  starts at that time (UTC); without a window tests start at 2026-12-24T18:00:00
   --screenshot FILE           a PNG picture of the last frame
   --validate                  checks every file under content/
   --version, --help

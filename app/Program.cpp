@@ -93,7 +93,7 @@ public:
         const bool hasScreen = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
         isHeadless = arguments.headless || !hasScreen;
         const bool hasEnd = arguments.frames || !arguments.script.empty();
-        Stopwatch::FollowMachine(!isHeadless);
+        Time::FollowMachine(!isHeadless || !hasEnd);
 
         Platform::Options platform;
         platform.saveFolder = arguments.saveFolder;
@@ -108,7 +108,10 @@ public:
         platform.notificationData = arguments.notification;
         const auto now = std::chrono::system_clock::now().time_since_epoch().count();
         Random::Seed(arguments.seed.value_or(isHeadless ? 1 : uint64_t(now)));
-        if (arguments.date) Calendar::Set(*arguments.date), Calendar::SetUtcOffset({});
+        if (arguments.date || !Time::FollowsMachine()) {
+            Calendar::Set(arguments.date.value_or(DateTime::Of(2026, 12, 24, 18)));
+            Calendar::SetUtcOffset({});
+        }
         ScreenSize::Pretend({float(arguments.width), float(arguments.height)});
         std::unique_ptr<Window> window;
         if (!isHeadless)
@@ -141,7 +144,7 @@ public:
                 if (window && !IsSeen(*window))
                     pace.RestUnseen();
                 else
-                    Frame::Run(isHeadless && hasEnd ? Frame::LENGTH : pace.NextFrame());
+                    Frame::Run(Time::FollowsMachine() ? pace.NextFrame() : Frame::LENGTH);
             if (!arguments.screenshot.empty() && !SaveScreenshot()) exitCode = 1;
         }
         exitCode = std::max({exitCode, Application::ExitCode(), Judge(script.get())});

@@ -10,7 +10,7 @@ struct ClockState {
     float delta = 0, realDelta = 0, scale = 1;
     double now = 0, realNow = 0;
     int64_t frames = 0;
-    bool inStep = false;
+    bool inStep = false, followsMachine = false;
     DateTime utcAtStart;
     TimeSpan utcOffset;
 
@@ -46,6 +46,8 @@ void Time::Advance(float realSeconds) {
 }
 void Time::PassInBackground(double realSeconds) { Clocks().realNow += realSeconds; }
 void Time::EnterStep(bool inStep) { Clocks().inStep = inStep; }
+bool Time::FollowsMachine() { return Clocks().followsMachine; }
+void Time::FollowMachine(bool on) { Clocks().followsMachine = on; }
 
 void Time::Reset() {
     const DateTime utc = Clocks().utcAtStart;

@@ -25,6 +25,11 @@ struct Time {
 
     static constexpr float STEP = 0.02f;  // seconds of one physics step
 
+    /// Whether the machine's clock moves the game's, as when somebody plays. Runs without that can be repeated exactly,
+    /// however busy the machine is. So there the result of work on another thread is awaited in the next frame.
+    static bool FollowsMachine();
+    static void FollowMachine(bool on);
+
     /// What the frame loop calls: moves all clocks.
     static void Advance(float realSeconds);
     /// Time passes without frames: the application is in the background.

@@ -6,8 +6,7 @@
 
 namespace engine {
 
-static bool followsMachine = false;
-static double StopwatchNow() { return followsMachine ? MachineSeconds() : Time::RealNow(); }
+static double StopwatchNow() { return Time::FollowsMachine() ? MachineSeconds() : Time::RealNow(); }
 
 double MachineSeconds() {
     timespec now{};
@@ -17,6 +16,5 @@ double MachineSeconds() {
 
 void Stopwatch::Restart() { since = StopwatchNow(); }
 double Stopwatch::Seconds() const { return StopwatchNow() - since; }
-void Stopwatch::FollowMachine(bool on) { followsMachine = on; }
 
 }  // namespace engine

@@ -13,6 +13,8 @@
 #include <thread>
 #include <vector>
 
+#include "engine/core/Clock.h"
+
 namespace engine {
 
 /// Shared by the game's thread, which waits, and the request's own thread, which works.
@@ -66,6 +68,7 @@ struct WebCall::Job {
             curl_easy_cleanup(curl);
         }
         answered = true;
+        answered.notify_one();
     }
 };
 
@@ -120,6 +123,8 @@ std::shared_ptr<WebCall> Web::Send(WebRequest request) {
 
 void Web::DeliverAnswers() {
     WebDesk& desk = WebDesk::Get();
+    if (!Time::FollowsMachine())
+        for (const std::shared_ptr<WebCall::Job>& job : desk.working) job->answered.wait(false);
     std::erase_if(desk.waiting, [](const std::weak_ptr<WebCall>& waiting) {
         const std::shared_ptr<WebCall> call = waiting.lock();
         if (!call) return true;

@@ -12,8 +12,8 @@ struct WebRequest {
     std::string address;         // http or https; without a host nothing is sent
     std::string method = "GET";  // or "HEAD", "POST"
     std::string body;            // only for POST
-    float timeoutSeconds = 10;
-    size_t maxBytes = 1 << 20;  // a longer answer counts as a failure
+    float timeoutSeconds = 10;   // 0: waits as long as it takes
+    size_t maxBytes = 1 << 20;   // a longer answer counts as a failure
 };
 
 struct WebResponse {
@@ -57,7 +57,7 @@ struct Web {
 };
 
 /// Sends one datagram and waits for the answer, on the calling thread. Nothing when there is no such host, or no answer
-/// in the given time.
+/// in the given time (0: any time).
 std::optional<std::string> ExchangeDatagram(const std::string& host, int port, const std::string& bytes,
                                             float timeoutSeconds);
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Clock.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
@@ -83,9 +84,14 @@ const GlModel* GlModels::Find(const Recipe& recipe, const ColorSet* coat, Detail
     // The colours wait for the mesh inside a worker. That cannot block for ever, because the mesh was queued first.
     if (!entry.built.valid()) {
         entry.built = start([&recipe, coat, shape = mesh.built] { return ColorModel(recipe, *shape.get(), coat); });
+        entry.begun = Time::FrameCount();
         ++Renderer::counts.firstSeen;
     }
-    if (!wait && entry.built.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
+    const auto isBuilt = [&entry] {
+        return Time::FollowsMachine() ? entry.built.wait_for(std::chrono::seconds(0)) == std::future_status::ready
+                                      : entry.begun != Time::FrameCount();
+    };
+    if (!wait && !recipe.isLaid && !isBuilt()) return nullptr;
 
     const std::vector<VertexColor>& colors = entry.built.get();
     const ModelMesh& shape = *mesh.built.get();

@@ -59,7 +59,8 @@ private:
     };
     struct Coated {
         std::shared_future<std::vector<VertexColor>> built;
-        unsigned colors = 0;
+        int64_t begun = 0;    // in which frame
+        unsigned colors = 0;  // a buffer
         GlModel model;
     };
     int lastId = 0;

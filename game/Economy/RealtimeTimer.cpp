@@ -132,6 +132,7 @@ void RealtimeTimer::ValidateTimeAsync() {
         asked->trusted = validator->ValidDateTimeNow();
         asked->taken = Question::Clock::now();
         asked->isAnswered = true;
+        asked->isAnswered.notify_one();
     };
     try {
         std::thread(ask).detach();
@@ -141,7 +142,9 @@ void RealtimeTimer::ValidateTimeAsync() {
 }
 
 bool RealtimeTimer::TakeAnswer() {
-    if (!question || !question->isAnswered) return false;
+    if (!question) return false;
+    if (!Time::FollowsMachine()) question->isAnswered.wait(false);
+    if (!question->isAnswered) return false;
     const DateTime trusted = question->Now();
     question.reset();
     Judge(trusted);

@@ -19,9 +19,8 @@ DateTime NtpTimeValidator::ValidDateTimeNow() {
     return latest;
 }
 
-DateTime NtpTimeValidator::Ask(const std::string& server) {
+DateTime NtpTimeValidator::Ask(const std::string& server) const {
     constexpr int usualPort = 123;
-    constexpr float patience = 3;  // seconds
     const size_t colon = server.find(':');
     const int port = colon == std::string::npos ? usualPort : int(ParseNumber(server.substr(colon + 1)));
 

@@ -33,8 +33,9 @@ public:
 /// Asks time servers and uses the latest time that they answer.
 class NtpTimeValidator final : public ITimeValidator {
 public:
-    /// Host names, each perhaps with ":port".
-    explicit NtpTimeValidator(std::vector<std::string> ntpServers) : ntpServers(std::move(ntpServers)) {}
+    /// Host names, each perhaps with ":port", and how many seconds each has for its answer (0: any time).
+    explicit NtpTimeValidator(std::vector<std::string> ntpServers, float patience = 3)
+        : ntpServers(std::move(ntpServers)), patience(patience) {}
     /// Uses the servers of `ServiceHosts`, or none in scripted runs and tests without a network.
     NtpTimeValidator();
 
@@ -46,8 +47,9 @@ public:
     static DateTime TimeOf(const std::string& reply);
 
 private:
-    static DateTime Ask(const std::string& server);
+    DateTime Ask(const std::string& server) const;
     std::vector<std::string> ntpServers;
+    float patience = 3;
     std::atomic<bool> isAvailable{false};  // written in the background
 };
 

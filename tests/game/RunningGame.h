@@ -7,7 +7,6 @@
 #include "engine/platform/AppInfo.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/StoreService.h"
-#include "engine/platform/Web.h"
 #include "game/Shop/IAPService.h"
 #include "game/States/GameStateManager.h"
 #include "game/Wardrobe/Window/GetDecorationPopupController.h"
@@ -47,7 +46,6 @@ struct RunningGame : testing::Test {
             Preferences::SetInt("ControlsTutorDone", 1);
             Preferences::SetInt("FirstWishesDone", 99);
         }
-        Web::PretendReachable(true);
         StoreService::SetMood(isStoreOffline ? StoreService::Mood::Offline : StoreService::Mood::Works);
         AdService::OnFullScreen().Add(&Application::SetPaused);
         StoreService::OnDialog().Add(&Application::SetPaused);
@@ -65,7 +63,6 @@ struct RunningGame : testing::Test {
         Corvale::IAP::Internal::IAPManager::Reset();
         AdService::Reset();
         StoreService::Reset();
-        Web::PretendReachable(std::nullopt);
         Assets::Forget();  // the products must be read again, because they contain what the player owns
     }
 };

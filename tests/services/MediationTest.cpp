@@ -2,6 +2,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/platform/AppInfo.h"
+#include "engine/platform/Web.h"
 #include "services/master/ads/AppLovinAds.h"
 #include "services/master/ads/LocalAd.h"
 #include "tests/services/ServiceWorld.h"

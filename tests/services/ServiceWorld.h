@@ -5,7 +5,6 @@
 #include "engine/platform/AnalyticsService.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/StoreService.h"
-#include "engine/platform/Web.h"
 #include "services/common/EngineEvents.h"
 #include "services/master/ads/Ads.h"
 #include "tests/PlayWorld.h"
@@ -16,13 +15,11 @@ struct ServiceWorld : PlayWorld {
         AdService::Reset();
         StoreService::Reset();
         Corvale::EngineEvents::Reset();
-        Web::PretendReachable(true);
     }
     ~ServiceWorld() {
         AdService::Reset();
         StoreService::Reset();
         Corvale::EngineEvents::Reset();
-        Web::PretendReachable(std::nullopt);
     }
 
     /// Settings with which every kind of advert can be loaded.

@@ -41,17 +41,23 @@ TEST(Preferences, OnlyWhatWasCommittedComesBack) {
 TEST(Preferences, AKilledProcessLeavesAWholeCommit) {
     const TemporaryFolder folder;
     for (int run = 0; run < 5; ++run) {
+        int commits[2];
+        ASSERT_EQ(pipe(commits), 0);
         const pid_t child = fork();
         if (child == 0) {
             PreferenceStore store(folder.File("prefs.db"));
             for (int i = 0;; ++i) {
                 for (int key = 0; key < 50; ++key) store.SetInt("k" + std::to_string(key), i);
-                store.Commit();
+                if (!store.Commit() || write(commits[1], "", 1) != 1) _exit(1);
             }
         }
-        usleep(useconds_t(15000 + run * 3700));
+        close(commits[1]);
+        char one;
+        ASSERT_EQ(read(commits[0], &one, 1), 1);
+        usleep(useconds_t(run * 3700));  // somewhere in a later commit
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
+        close(commits[0]);
 
         const PreferenceStore store(folder.File("prefs.db"));
         for (int key = 1; key < 50; ++key)

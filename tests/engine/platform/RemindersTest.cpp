@@ -17,7 +17,6 @@ class RemindersTest : public testing::Test {
 protected:
     void SetUp() override {
         AppInfo::UseSaveFolder(folder.path);
-        Calendar::SetUtcOffset({});
         Calendar::Set(InMay(1, 8));
     }
     void TearDown() override {

@@ -5,7 +5,6 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <thread>
 
 using namespace engine;
@@ -40,12 +39,10 @@ struct OneAnswerServer {
 };
 
 static WebResponse AnswerTo(WebRequest request) {
+    request.timeoutSeconds = 0;
     const std::shared_ptr<WebCall> call = Web::Send(std::move(request));
     EXPECT_FALSE(call->IsDone()) << "answers come at a frame's start only";
-    for (int frame = 0; frame < 500 && !call->IsDone(); ++frame) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        Web::DeliverAnswers();
-    }
+    Web::DeliverAnswers();
     EXPECT_TRUE(call->IsDone());
     return call->Response();
 }

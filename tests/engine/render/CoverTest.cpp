@@ -8,6 +8,7 @@
 #include "engine/render/CameraView.h"
 #include "engine/ui/DrawStage.h"
 #include "tests/PlayWorld.h"
+#include "tests/engine/platform/TemporaryFolder.h"
 
 namespace {
 
@@ -62,8 +63,9 @@ TEST(DrawStage, ShadowsGoWhereTheirThingGoes) {
                  R"(, 0, 3], "components": [{"type": "ModelRenderer", "model": "box"}]})";
     PlayWorld world(scene + "]}");
     ScreenSize::Pretend({160, 90});
+    const TemporaryFolder folder;
     const auto draw = [&] {
-        TakeScreenshot(testing::TempDir() + "housecat_shadows.png");
+        TakeScreenshot(folder.File("shadows.png"));
         const Window* window = Window::Current();
         world.Frames(1);
         return window->Read().pixels;

@@ -8,6 +8,7 @@
 #include "engine/render/ParticleEffect.h"
 #include "engine/ui/DrawStage.h"
 #include "tests/PlayWorld.h"
+#include "tests/engine/platform/TemporaryFolder.h"
 
 namespace {
 
@@ -118,13 +119,14 @@ TEST(ParticleEffect, EndsByItselfWithoutAWindow) {
 
 /// What the cameras draw, without a display.
 struct SmallScreen : testing::Test {
+    TemporaryFolder folder;
     void TearDown() override {
         CloseScreenshotWindow();
         ScreenSize::Pretend({1280, 720});
     }
-    static Picture See(PlayWorld& world) {
+    Picture See(PlayWorld& world) const {
         ScreenSize::Pretend({160, 90});
-        TakeScreenshot(testing::TempDir() + "housecat_seen.png");
+        TakeScreenshot(folder.File("seen.png"));
         const Window* window = Window::Current();
         world.Frames(1);
         return window->Read();
@@ -138,7 +140,7 @@ TEST_F(SmallScreen, ScreenshotShowsWhatStandsBeforeTheCamera) {
       {"name": "Sign", "position": [0.42, 0.2, -0.1], "rotation": [0, 180, 0], "components": [{"type": "WorldSprite", "color": "#00C000", "size": [0.2, 0.4]}]},
       {"name": "Hidden", "active": false, "position": [0, 0.2, -0.5], "components": [{"type": "ModelRenderer", "model": "sofa"}]}]})");
     ScreenSize::Pretend({160, 90});
-    const std::string file = testing::TempDir() + "housecat_screenshot.png";
+    const std::string file = folder.File("screenshot.png");
     int saved = 0;
     TakeScreenshot(file, [&](bool done) { saved += done ? 1 : -10; });
     world.Frames(1);
@@ -257,7 +259,7 @@ TEST_F(SmallScreen, WaterStaysVisibleInsideAnOutline) {
       {"name": "Eye", "position": [0, 6, 0], "rotation": [90, 0, 0], "components": [{"type": "CameraView", "fieldOfView": 40}]},
       {"name": "Pool", "components": [{"type": "ModelRenderer", "model": "pool"}]}]})");
     ScreenSize::Pretend({160, 90});
-    const std::string file = testing::TempDir() + "housecat_outline.png";
+    const std::string file = folder.File("outline.png");
     const auto middle = [&] {
         TakeScreenshot(file);
         const Window* window = Window::Current();

@@ -1,6 +1,7 @@
 #include "game/Adverts/InterstitialAds.h"
 
 #include "engine/input/Input.h"
+#include "engine/platform/Web.h"
 #include "engine/ui/Interface.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Adverts/TicketsManager.h"

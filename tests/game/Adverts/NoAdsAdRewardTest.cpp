@@ -43,7 +43,6 @@ TEST_F(NoAdsAdRewardTest, TheHoursOutliveARestartButNotAClockThatWasTurnedBack) 
     Start();
     EXPECT_FALSE(Ads::HasAnyNoAdsReason());
     EXPECT_EQ(NoAdsAdRewardSystem::Instance()->Count(), 0);
-    Calendar::Shift(TimeSpan::Minutes(2) - TimeSpan::Hours(2));
 }
 
 TEST_F(NoAdsAdRewardTest, NoTrickWithTheClockPaysMoreThanSixHours) {

@@ -65,7 +65,6 @@ TEST_F(Deliveries, AreThereAfterARestartAndOthersForgotten) {
     Calendar::Shift(TimeSpan::Days(-1));
     Reload();
     EXPECT_TRUE(manager->Get("Reward3")->delivered()) << "what was there does not leave again with the clock";
-    Calendar::Shift(TimeSpan::Days(1));
 }
 
 TEST_F(Deliveries, ACardShowsWhatItsPetIsDoing) {

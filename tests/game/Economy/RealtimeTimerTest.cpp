@@ -33,15 +33,11 @@ struct Countdown : testing::Test {
     }
 };
 
-/// Does not answer before the test allows it.
+/// Is asked in the background: its answer comes in the frame after the question.
 struct SlowClock final : ITimeValidator {
-    std::atomic<bool> mayAnswer{false};
     bool IsValidationAvailable() const override { return true; }
     bool AnswersAtOnce() const override { return false; }
-    DateTime ValidDateTimeNow() override {
-        while (!mayAnswer) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return ValidationFailedDateTime;
-    }
+    DateTime ValidDateTimeNow() override { return ValidationFailedDateTime; }
 };
 
 /// Answers one question on this machine with the given bytes.
@@ -145,40 +141,30 @@ TEST_F(Countdown, DamagedTimesEndItAndRestartingListensOnce) {
 TEST_F(Countdown, ATimeServerIsWaitedForInTheBackground) {
     const TimeServer server(Reply({0xEE, 0, 0, 0, 0x80, 0, 0, 0}));  // some day in 2026, long before this device's date
     Calendar::Set(DateTime::Of(2030, 1, 1));
-    RealtimeTimer timer(service, "test", std::make_shared<NtpTimeValidator>(std::vector<std::string>{server.name}));
+    RealtimeTimer timer(service, "test", std::make_shared<NtpTimeValidator>(std::vector<std::string>{server.name}, 0));
     Listen(timer);
     timer.Start(0.01f);
-    for (int i = 0; i < 300 && ahead == 0; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        world.Frames(1);
-    }
+    world.Frames(1);
     EXPECT_GT(ahead, 3e7);
     EXPECT_EQ(timesOver, 0);
 }
 
 TEST_F(Countdown, TimeAddedWhileAServerIsAskedIsNotLost) {
-    const auto clock = std::make_shared<SlowClock>();
-    RealtimeTimer timer(service, "test", clock);
+    RealtimeTimer timer(service, "test", std::make_shared<SlowClock>());
     Listen(timer);
     timer.Start(1);
-    world.Run(2);
+    ASSERT_TRUE(world.RunUntil(2, [&] { return timer.IsTimeOver(); }));
     ASSERT_EQ(timesOver, 0) << "it waits for the answer";
     timer.AddTime(60);
-    clock->mayAnswer = true;
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
     world.Frames(3);
     EXPECT_EQ(timesOver, 0);
     world.Run(61);
-    for (int i = 0; i < 300 && timesOver == 0; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        world.Frames(1);
-    }
     EXPECT_EQ(timesOver, 1);
 }
 
 TEST(TimeServers, OneAnswerIsEnoughAndTheLastServerSaysWhetherTheyCanBeReached) {
     const TimeServer server(Reply({0xEE, 0, 0, 0, 0, 0, 0, 1}));
-    NtpTimeValidator servers({server.name, "127.0.0.1:9"});  // nobody listens there
+    NtpTimeValidator servers({server.name, "127.0.0.1:9"}, 0);  // nobody listens there
     EXPECT_EQ(servers.ValidDateTimeNow().Year(), 2026);
     EXPECT_FALSE(servers.IsValidationAvailable());
 }

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/platform/Web.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Views/Menu.h"
@@ -15,9 +14,7 @@ struct RatingRun : GameWorld {
     RatingRun()
         : GameWorld(R"({"entities": [{"name": "Views",
         "children": [{"name": "Menu", "active": false, "components": [{"type": "Menu"}]}]},
-        {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]}]})") {
-        Web::PretendReachable(true);
-    }
+        {"name": "UI", "components": [{"type": "UIManager", "m_Root": "Views"}]}]})") {}
     void Start() {
         controller = Entity::New("Rating")->Add<RateController>();
         Initialize(*controller);

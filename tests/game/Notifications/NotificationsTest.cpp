@@ -24,7 +24,6 @@ TEST(NotificationsManager, RemindsAtNoonOfTheNextFullDay) {
     };
     const Row rows[] = {{On(1, 11, 59, 59), On(1, 12, 0)}, {On(1, 12, 0), On(2, 12, 0)}};
     for (const Row& row : rows) {
-        Calendar::SetUtcOffset({});
         Calendar::Set(row.left);
         Application::SetFocused(false);
         const auto& scheduled = LocalNotifications::Scheduled();
@@ -46,7 +45,6 @@ TEST(NotificationsManager, PetsCallInTheOrderOfThePlan) {
       {"type": "NotificationsManager", "sendRepeatNotification": false, "firstWishesPreparer": "."}]}]})");
     settings.wishPushSettings.Set(WishType::CatFoodWish, {});
     settings.DaysRepeat = 2;
-    Calendar::SetUtcOffset({});
     Calendar::Set(On(1, 15, 0));
     SaveHolder::SaveService()->SetString("FirstWishesPreparer:WishesTemplates", R"({"templates": [
       {"PetId": "a", "WishId": "CatFoodWish", "WishType": 0, "PetName": "Bartholomew the Great"},

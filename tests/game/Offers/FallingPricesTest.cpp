@@ -33,7 +33,6 @@ TEST_F(FallingPricesTest, ThePriceOfPeaceFallsWithEachNewDayOnWhichItIsOffered) 
     EXPECT_EQ(offer(), "$2.49 was 5USD");
     Calendar::Shift(TimeSpan::Days(1));
     EXPECT_EQ(offer(), "$2.49 was 5USD") << "it cannot fall further";
-    Calendar::Shift(TimeSpan::Days(-5));
 }
 
 TEST_F(FallingPricesTest, EachDaysFirstCallFromTheTelephoneMakesTheCatsCheaper) {
@@ -51,7 +50,6 @@ TEST_F(FallingPricesTest, EachDaysFirstCallFromTheTelephoneMakesTheCatsCheaper) 
     Calendar::Shift(TimeSpan::Days(1));
     EXPECT_EQ(call(), "$6.99");
     EXPECT_EQ(call(), "$6.99");
-    Calendar::Shift(TimeSpan::Days(-1));
 }
 
 TEST_F(FallingPricesTest, ASaleIsReportedAtThePriceThatWasPaidThoughItMakesTheNextOneCheaper) {

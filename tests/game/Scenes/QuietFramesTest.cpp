@@ -52,26 +52,18 @@ private:
     std::set<std::string> written;
 };
 
-bool IsScreenWhole() { return Renderer::Get().IsScreenWhole(); }
-
 /// Runs so many frames and expects that the quiet ones allocate no memory. A frame is not quiet when something is
 /// created, destroyed, enabled or disabled, when a line is logged, a new value is saved, or a model or picture is drawn
 /// for the first time. The frame after that is not quiet either, because new objects start in it. Everything that pets
 /// and visitors do counts as quiet.
-void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn = false) {
+void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames) {
     int happenings = 0, allocating = 0;
     std::string callers;
     bool isQuiet = false;
     for (int i = 0; i < frames; ++i) {
-        // New models are built on another thread, so the number of frames that this takes depends on the machine.
-        if (isDrawn && !IsScreenWhole()) {
-            isQuiet = false;
-            ASSERT_TRUE(game.RunUntil(60, IsScreenWhole));
-        }
         const bool wasQuiet = std::exchange(isQuiet, false);
         const auto happened = [&] {
-            return std::tuple(Entity::TreeVersion(), game.log.size(), saves.news, Renderer::counts.firstSeen,
-                              isDrawn && !IsScreenWhole());
+            return std::tuple(Entity::TreeVersion(), game.log.size(), saves.news, Renderer::counts.firstSeen);
         };
         const auto before = happened();
         WatchAllocations();
@@ -91,7 +83,7 @@ void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames, bool isDrawn 
 void ExpectQuietPictures(PlayWorld& game, WatchedSaves& saves) {
     const Window window({.width = 160, .height = 90, .isHidden = true});
     game.Frames(60);
-    ExpectQuiet(game, saves, 200, true);
+    ExpectQuiet(game, saves, 200);
 }
 
 }  // namespace

@@ -42,16 +42,12 @@ TEST(ClubDays, EachCalendarDayIsPaidOnceAndNoneIsLost) {
 namespace {
 
 struct ClubTest : RunningGame {
-    ~ClubTest() override { Calendar::Shift(-shifted); }
     void Later(double days) {
         Pass(days);
         Start();
     }
     /// Lets days pass while the game is running.
-    void Pass(double days) {
-        Calendar::Shift(TimeSpan::Days(days));
-        shifted = shifted + TimeSpan::Days(days);
-    }
+    static void Pass(double days) { Calendar::Shift(TimeSpan::Days(days)); }
     void Join(ShopProductNames membership = ShopProductNames::Subscribe) {
         ASSERT_TRUE(WaitForPrice(membership));
         IAPService::InitiatePurchase(membership);
@@ -70,7 +66,6 @@ struct ClubTest : RunningGame {
         return Ads::HasNoAdsReasons(NoAdsReason::Subscription) &&
                PetsManager::Instance()->GetPet(StringConstants::FAT_PET_ID);
     }
-    TimeSpan shifted;
 };
 
 }  // namespace
