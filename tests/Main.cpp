@@ -2,6 +2,7 @@
 #include <stdlib.h>
 
 #include "engine/core/Clock.h"
+#include "engine/platform/Translations.h"
 #include "engine/platform/Web.h"
 
 /// Every test begins on the same evening and with a network, whatever the machine has and an earlier test has left.
@@ -16,6 +17,7 @@ struct SameStart final : testing::EmptyTestEventListener {
 
 int main(int argc, char** argv) {
     setenv("LANG", "C", 1);  // the tests read English
+    engine::Translations::Load();
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new SameStart);
     return RUN_ALL_TESTS();

@@ -273,7 +273,6 @@ TEST_F(KittenStory, LeadsToTheGuestUntilAHomeIsChosen) {
 }
 
 TEST_F(KittenStory, SaysGoodbyeWithoutHoldingUpTheNextKitten) {
-    Translations::Load();
     const Ref<BirthOfPetView> panel = BirthOfPetView::Find();
     world->Run(1);
     for (const bool isNextAtOnce : {false, true}) {
@@ -342,7 +341,6 @@ TEST_F(KittenStory, TakesAnUnfinishedTasksSignAwayWithIt) {
 }
 
 TEST_F(KittenStory, SaysWhatItWaitsForWhileThePlayerCarriesMotherOrKitten) {
-    Translations::Load();
     const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
     const Ref<TutorialManager> signs = TutorialManager::Instance();
     world->Run(1);

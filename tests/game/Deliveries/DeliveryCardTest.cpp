@@ -54,7 +54,6 @@ TEST_F(DeliveryCards, WaitInTheParkUntilThePlayerIsHome) {
 }
 
 TEST_F(DeliveryCards, SayWhatIsLeftOfTheWayInThePlayersLanguage) {
-    Translations::Load();
     const std::string before = Translations::Current();
     Translations::SetCurrent("English");
     SaveHolder::SaveService()->SetInt("NextPetProgress", 5);  // the first pet is reached and being delivered
@@ -79,7 +78,6 @@ TEST_F(DeliveryCards, SayWhatIsLeftOfTheWayInThePlayersLanguage) {
 }
 
 TEST_F(DeliveryCards, OnlyAPetThatComesAgainIsNamedAtRandom) {
-    Translations::Load();
     const Ref<Pet> known = PetsManager::Instance()->GetAllPets().front();
     const std::string second = PetNamesAtRandom::For(known->SkinID());
     for (const Ref<Pet>& pet : PetsManager::Instance()->GetAllPets()) EXPECT_NE(second, pet->LocalizedName());

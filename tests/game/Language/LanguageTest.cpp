@@ -19,7 +19,6 @@ REGISTER(Sign)
 }  // namespace
 
 TEST(L2LocalizationService, GoesRoundItsLanguagesAndRemembersTheChoice) {
-    Translations::Load();
     GameWorld world;
     const std::string before = Translations::Current();
     const Ref<L2LocalizationService> service = Entity::New("Language")->Add<L2LocalizationService>();
@@ -47,7 +46,6 @@ TEST(L2LocalizationService, GoesRoundItsLanguagesAndRemembersTheChoice) {
 }
 
 TEST(L2LocalizationService, SpeaksToThePlayerFromTheLoadingPanelOn) {
-    Translations::Load();
     Preferences::Open("");
     PlayWorld world;
     const std::string before = Translations::Current();

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/Outside.h"
-#include "engine/platform/Translations.h"
 #include "game/Notifications/DeeplinksManager.h"
 #include "game/Notifications/NotificationsManager.h"
 #include "game/Notifications/PushPlan.h"
@@ -37,7 +36,6 @@ TEST(NotificationsManager, RemindsAtNoonOfTheNextFullDay) {
 }
 
 TEST(NotificationsManager, PetsCallInTheOrderOfThePlan) {
-    Translations::Load();
     PushNotificationSettings& settings = *Assets::Make<PushNotificationSettings>("Calls");
     GameWorld world(R"({"entities": [{"name": "Away", "components": [
       {"type": "PushTimeSaver", "pushNotificationSettings": "Calls"},

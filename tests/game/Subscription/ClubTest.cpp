@@ -1,4 +1,3 @@
-#include "engine/platform/Translations.h"
 #include "engine/ui/Interface.h"
 #include "game/Adverts/NoAdsReason.h"
 #include "game/Common/StringConstants.h"
@@ -92,7 +91,6 @@ TEST_F(ClubTest, EndsWhileThePlayerPlaysAndDaysOfTheLastWeekOutliveTheNextOne) {
 }
 
 TEST_F(ClubTest, ItsButtonSaysWhatJoiningCostsAndWaitsForThePrice) {
-    Translations::Load();
     isStoreOffline = true;
     Start();
     Saved<int>(StringConstants::KEY_SUBSCRIBE_FIRST_SESSION).Delete();

@@ -1,4 +1,3 @@
-#include "engine/platform/Translations.h"
 #include "engine/ui/Interface.h"
 #include "game/Adverts/NoAdsReason.h"
 #include "game/Events/Events.h"
@@ -142,7 +141,6 @@ TEST_F(UnlockingTest, AMendedAquariumIsFurnishedOneThingAtATime) {
     for (const auto& [window, thing, text] : owned) Saved<int>(thing).Set(1);
     SaveHolder::SaveService()->Save(true);
     Start();
-    Translations::Load();
     for (const auto& [window, thing, text] : owned) {
         UIManager::Instance()->Show<UpgradeSceneDecorMenu>(true, window);
         world->Frames(2);
