@@ -116,18 +116,18 @@ TEST(AdPointerView, GivesWayToThePawAndItsWordsToTheHud) {
     world.manager->CreateAnimationMarker(world.Find("Laser"), Vec3(0), {}, false, true);
     const struct {
         const char* name;
-        float paw;  // metres beside the offer
+        Vec2 paw;  // metres beside and over the offer
         Vec2 card;
         bool isSeen, hasWords;
     } rows[] = {
-        {"room for all", -2, {0, 250}, true, true},
-        {"a card over the words", -2, {130, 52}, true, false},
-        {"the paw over the words", 0.7f, {0, 250}, true, false},
-        {"the paw over the offer", 0.1f, {0, 250}, false, false},
+        {"room for all", {-2, 0}, {0, 250}, true, true},
+        {"a card over the words", {-2, 0}, {105, 155}, true, false},
+        {"the paw over the words", {0.56f, 0.45f}, {0, 250}, true, false},
+        {"the paw over the offer", {0.1f, 0}, {0, 250}, false, false},
     };
     for (const auto& row : rows) {
         SCOPED_TRACE(row.name);
-        world.Find("Laser")->SetPosition({row.paw, 0, 4});
+        world.Find("Laser")->SetPosition(Vec3(row.paw, 4));
         card->Get<Element>()->position = row.card;
         world.Run(0.5);
         EXPECT_EQ(view->GetEntity().LocalScale().x > 0, row.isSeen);
