@@ -43,7 +43,9 @@ Vec2 NamePlace::Find(const Component& thing, Vec2 size, const CameraView& camera
         nextLook = Time::FrameCount() + LOOKS_EVERY;
         // A name beside the thing returns to a place over or under it as soon as one is free.
         Hidden least = place < Beside ? Covers(places[place] * unit, pixels, camera, thing.GetEntity()) : Hidden::Sign;
-        for (size_t i = 0; least > Hidden::Nothing && i < places.size(); ++i)
+        if (least == Hidden::Nothing) freeUntil = Time::RealNow() + PASSING;
+        const bool staysPut = !isPetCarried && least < Hidden::Sign && Time::RealNow() < freeUntil;
+        for (size_t i = 0; !staysPut && least > Hidden::Nothing && i < places.size(); ++i)
             if (const Hidden covered = Covers(places[i] * unit, pixels, camera, thing.GetEntity()); covered < least)
                 least = covered, place = Place(i);
     }

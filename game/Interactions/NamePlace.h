@@ -30,6 +30,8 @@ private:
     static constexpr float FREE_SIDE = 0.25f;  // share of the screen's width at each side, where cards and buttons lie
     static constexpr float FARTHEST = 6;       // metres; faces of pets further away are too small to matter
     static constexpr int64_t LOOKS_EVERY = 6;  // frames between two searches, because a search is slow
+    static constexpr double PASSING = 1;       // seconds for which a pet may run through a name, which would jump about
     Place place = Over;
+    double freeUntil = 0;  // when a pet has been behind the name for too long
     int64_t nextLook = 0;  // the frame of the next search for a better place
 };

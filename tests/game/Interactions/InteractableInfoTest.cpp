@@ -30,15 +30,15 @@ struct NamingWorld : PawsWorld {
         element->size = size;
         return element;
     }
-    /// Puts a pet so that its face is seen at that place of the interface.
-    Ref<Item> NewPetBefore(Vec2 place) {
+    /// Puts a pet so that its face is seen at that place of the interface, so many metres away.
+    Ref<Item> NewPetBefore(Vec2 place, float distance = 0.5f) {
         const Ref<Entity> pet = Entity::New("Pet"), face = Entity::New("Face");
         pet->Add<Item>()->_interactiveItemType = InteractiveItemType::Pet;
         face->SetParent(pet);
         face->layer = Layers::Index("Interactable");
         face->Add<SphereCollider>()->SetSphere({}, 0.05f);
         const ViewRay ray = CameraView::Main()->RayThroughScreen(place * Interface::Unit());
-        face->SetPosition(ray.origin + ray.direction * 0.5f);
+        face->SetPosition(ray.origin + ray.direction * distance);
         return pet->Get<Item>();
     }
     const Ref<Entity> layer = Entity::New("Layer");
@@ -52,8 +52,10 @@ TEST(InteractableInfo, NamesAThingWhereNoPetHoldsItsFace) {
     const Ref<Element> name = world.name;
     const Vec2 usual = name->position;
 
-    world.NewPetBefore(usual);
-    world.Frames(10);
+    world.NewPetBefore(usual, 4);  // so far that the paws do not reach it
+    world.Run(0.5);
+    EXPECT_EQ(name->position, usual) << "it does not jump away from one that runs past";
+    world.Run(1);
     EXPECT_GT(glm::distance(name->position, usual), 20) << "it lies over the face of one that bends over the ball";
 }
 
