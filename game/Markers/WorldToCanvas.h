@@ -28,7 +28,7 @@ public:
     bool IsNotVisible = false;  // something stands before the target, or the HUD lies over the marker
     bool ForceHide = false;     // treats the target as hidden
     bool isHiding = false;
-    bool isLeading = false;  // the target is in another room, so the marker is at the next turn of the way there
+    bool isLeading = false;  // the target is in another room, so the marker is where the way there leaves this one
     SignPlace place{SignPlace::Rank::Thing, 0};
     /// Raised with a callback. The listener must call it when the marker may disappear.
     Event<Callback<>> OnStartHiding;
@@ -62,9 +62,10 @@ private:
     bool ShrinksAway() const { return isAnimationHide && hide; }
     bool LooksNow();
     bool IsTargetCovered() const;
-    bool IsInOtherRoom() const;
-    /// Finds the next turn on the way to a target in another room. False when there is none.
-    bool FindTurn();
+    bool IsBehindWall(Vec3 point) const;
+    /// Finds where the way to a target in another room leaves this one: a doorway or the stairs. False when the target
+    /// is in this room or in sight.
+    bool FindExit();
     void LookForRoom();
 
     Ref<Entity> lookedAt;          // the target of the last check; a new one is checked at once
