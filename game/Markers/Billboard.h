@@ -53,12 +53,8 @@ private:
     /// Sets its size for a distance from the camera, in metres.
     void Scale(float distance);
     void Face();
-    /// The sign's place over the pet. The height is measured along the camera's up direction. With the world's, the
-    /// sign would cover the pet's face when the player looks down on it.
-    Vec3 OverHead() const;
     /// Moves the sign to its place. False when it must be hidden.
     bool FindPlace();
-    bool IsBehindFloor() const;
     void Hide();
 
     Vec3 originalScale{1};

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <tuple>
 
+#include "engine/render/ModelRenderer.h"
 #include "engine/ui/Interface.h"
 
 static Vec2 ScreenUnits() { return ScreenSize::Get() / Interface::Unit(); }
@@ -18,6 +19,14 @@ static Vec2 NearestOnLine(Vec2 point, Vec2 from, Vec2 to) {
 
 /// 0, 1, -1, 2, -2 and so on.
 static float ToEitherSide(int number) { return float(number % 2 ? number / 2 + 1 : -number / 2); }
+
+Vec3 SignPlace::OverHead(const Entity& thing, Vec3 shift, Vec3 up) {
+    constexpr float HEAD = 0.25f;  // metres from the neck to between the ears
+    const Ref<ModelRenderer> body = thing.GetInChildren<ModelRenderer>();
+    const bool hasHead = body && body->FindNode("Head") >= 0;
+    const float head = hasHead ? glm::dot(body->NodePosition("Head") - thing.Position(), up) + HEAD : shift.y;
+    return thing.Position() + AlongGround(shift) + up * std::min(shift.y, head);
+}
 
 // ---- choosing a place ----
 

@@ -20,6 +20,11 @@ public:
     SignPlace(const SignPlace&) = delete;
     SignPlace& operator=(const SignPlace&) = delete;
 
+    /// What the tip of a thing's sign touches: the place at `shift` from it, but of a pet never higher than its head,
+    /// or the sign would seem to belong to whoever sits behind. `up` is the camera's up direction. With the world's,
+    /// the sign would cover the pet's face when the player looks down on it.
+    static Vec3 OverHead(const Entity& thing, Vec3 shift, Vec3 up);
+
     /// Places the sign for a thing that is on the screen. `tip` is the point that the sign touches from above, `body`
     /// the middle of the thing. False when there is no room: the thing is behind the HUD, and is as good as out of
     /// view.
