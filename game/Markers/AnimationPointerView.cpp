@@ -63,6 +63,7 @@ void AnimationPointerView::SetSprites(const std::vector<std::string>& addedSprit
     const std::vector<std::string>& wanted = addedSprites.empty() ? defaultSprites : addedSprites;
     if (wanted == sprites) return;
     sprites = wanted;
+    worldToCanvas->place.says = sprites[0];
     worldToCanvas->place.rank = IsPaw() ? SignPlace::Rank::Paw : SignPlace::Rank::Thing;
     spriteIndex = 0;
     timer = 0;

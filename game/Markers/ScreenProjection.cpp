@@ -1,6 +1,7 @@
 #include "game/Markers/ScreenProjection.h"
 
 #include <algorithm>
+#include <cmath>
 
 ScreenProjection::ScreenProjection(const CameraView& camera, Vec3 world, float pixelsPerUnit, float gap) : gap(gap) {
     const Entity& eye = camera.GetEntity();
@@ -14,4 +15,15 @@ ScreenProjection::ScreenProjection(const CameraView& camera, Vec3 world, float p
     facing = glm::dot(direction, eye.Forward());
     side = glm::dot(direction, eye.Right()) < 0 ? -1.0f : 1.0f;
     isBehind = ratio > 1.2f || facing < 0.01f;
+
+    const float slope = std::tan(glm::radians(camera.fieldOfView) / 2);
+    const Vec3 way = world - eye.Position(), edge = AlongGround(eye.Forward()) + eye.Right() * slope * camera.Aspect();
+    const Vec3 turned = Normalized(edge) * glm::length(AlongGround(way)) + UP * way.y;
+    sideHeight = glm::dot(turned, eye.Up()) / std::max(glm::dot(turned, eye.Forward()), 0.01f) / slope * size.y / 2;
+}
+
+Vec2 ScreenProjection::WayIn() const {
+    const Vec2 half = size / 2.0f;
+    const bool isOverOrUnder = !IsBeside() && std::abs(offset.x) < half.x && std::abs(offset.y) > half.y;
+    return glm::clamp(isOverOrUnder ? offset : Vec2(side * half.x, sideHeight), -half, half);
 }

@@ -23,12 +23,11 @@ struct ScreenProjection {
     Vec2 EdgePoint() const { return {size.x * (side + 1) / 2 - gap * side, size.y / 2}; }
     /// 0 while the point is beside the camera or behind it; rises to 1 as it comes in front. For smooth changes.
     float FacingBlend() const { return Clamp01((facing - BESIDE) / 0.13f); }
-    /// The direction from the screen's middle towards a point outside of the screen. For a point behind the camera it
-    /// is left or right, because the player must turn to that side.
-    Vec2 WayOut() const { return Blend(EdgePoint() - size / 2.0f, offset / ratio, FacingBlend()); }
+    /// Where the point will come into the picture when the player turns or looks to it, from the screen's middle.
+    Vec2 WayIn() const;
     static Vec2 FarAway(Vec2 size) { return 2.0f * size; }
 
 private:
     static constexpr float BESIDE = 0.03f;
-    float gap;
+    float gap, sideHeight;  // sideHeight: `offset.y` when the player has turned so far that the point is at the edge
 };

@@ -122,13 +122,18 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
     return true;
 }
 
-void SignPlace::Wait(Vec2 direction) {
+bool SignPlace::Wait(Vec2 thingIn) {
     constexpr int ROWS = 6;
     constexpr float STEP = 6, ROW_COST = 1000;  // units
-    const Vec2 screen = ScreenUnits(), inner = screen / 2.0f - toTip, share = glm::abs(direction) / inner;
-    const bool isAside = share.x > share.y;
-    way = isAside ? Vec2(direction.x < 0 ? -1 : 1, 0) : Vec2(0, direction.y < 0 ? -1 : 1);
-    const Vec2 along = isAside ? Vec2(0, STEP) : Vec2(STEP, 0), start = direction / std::max(share.x, share.y);
+    const Vec2 screen = ScreenUnits(), inner = screen / 2.0f - toTip;
+    const bool isAside = std::abs(thingIn.x) > screen.x / 2 - 1;
+    way = isAside ? Vec2(thingIn.x < 0 ? -1 : 1, 0) : Vec2(0, thingIn.y < 0 ? -1 : 1);
+    isOver = false;
+    if (std::any_of(all.begin(), all.end(), [&](const SignPlace* other) {
+            return other->GoesBefore(*this) && other->isAtEdge && other->way == way && other->says == says;
+        }))
+        return false;
+    const Vec2 along = isAside ? Vec2(0, STEP) : Vec2(STEP, 0), start = glm::clamp(thingIn, -inner, inner);
     const int steps = int(2 * (isAside ? screen.y : screen.x) / STEP);
     // First all places along the edge, then those beside another sign there. The last ones are beside the HUD, because
     // the cards of many wishes leave no room at the left edge.
@@ -139,5 +144,5 @@ void SignPlace::Wait(Vec2 direction) {
         return {at, row < ROWS ? edge + way * toTip : at, ROW_COST * float(row)};
     };
     if (!Choose(true, 2 * ROWS * steps, places)) Take(0, places(0), true);
-    isOver = false;
+    return true;
 }

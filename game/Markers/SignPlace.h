@@ -29,13 +29,15 @@ public:
     /// the middle of the thing. False when there is no room: the thing is behind the HUD, and is as good as out of
     /// view.
     bool Hang(const ScreenProjection& tip, const ScreenProjection& body);
-    /// Places the sign at the edge, in that direction from the screen's middle.
-    void Wait(Vec2 direction);
+    /// Places the sign at the edge where its thing will come into the picture, see ScreenProjection::WayIn(). False
+    /// when a more important sign there says the same: a row of them would look like buttons.
+    bool Wait(Vec2 thingIn);
     /// Whether the sign, with `spare` round it, covers no more important one there, and nothing of the HUD is there or
     /// between the sign and `pointsAt`.
     bool IsClear(Vec2 at, Vec2 pointsAt, float spare) const;
 
     Rank rank;
+    std::string says;  // the name of its picture
     float radius = 46, toTip = 58;
     float raised = 0;  // set by the owner when it draws the sign so much higher
 

@@ -88,6 +88,22 @@ TEST(WorldToCanvas, StaysWithItsThingAndClearOfTheHudWhereverItIsSeen) {
         }
 }
 
+TEST(WorldToCanvas, StaysWhereItIsWhileThePlayerTurns) {
+    MarkerWorld world;
+    world.Find("Hud")->SetActive(false);
+    const Ref<Entity> eyes = world.Find("Camera");
+    for (const Vec3 thing : {Vec3(0, 0, 4), Vec3(0, -1, 4), Vec3(0, -1.2f, 2), Vec3(0, 2, 5)}) {
+        SCOPED_TRACE(thing.y);
+        eyes->SetRotation(FromAxis(UP, 60));
+        const Vec2 before = world.PlaceOf(thing);
+        for (float turned = 65; turned < 180; turned += 5) {
+            eyes->SetRotation(FromAxis(UP, turned));
+            world.Run(0.1);
+            EXPECT_LT(glm::distance(world.marker->Get<Element>()->position, before), 1) << turned;
+        }
+    }
+}
+
 TEST(WorldToCanvas, WaitsBesideCardsThatFillItsEdge) {
     MarkerWorld world;
     const Ref<Element> cards = world.Find("Cards")->Get<Element>();
