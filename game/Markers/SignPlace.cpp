@@ -59,11 +59,20 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int count, Places pl
     // Units of free room round a sign. A new place needs more than the present one, so that signs do not jump back and
     // forth.
     constexpr float GAP = 2, SPARE = 8;
+    constexpr int SEARCHES_EVERY = 6;  // frames
     const bool isNew = !IsShown() || atEdge != isAtEdge;
     const int present = isNew ? -1 : chosen;
     if (Interface::IsViewCovered()) {  // signs stay where they are while a window is open
         if (IsShown() && isNew) return false;
         Take(std::max(present, 0), places(std::max(present, 0)), atEdge);
+        return true;
+    }
+    const auto isFree = [&](const Place& place, float spare) {
+        return IsInPicture(place.at) && IsClear(place.at, place.thing, spare);
+    };
+    // The search is slow, so a sign that is well where it is looks for a better place only now and then.
+    if (present > 0 && (Time::FrameCount() + number) % SEARCHES_EVERY != 0 && isFree(places(present), GAP)) {
+        Take(present, places(present), atEdge);
         return true;
     }
     const Vec2 wanted = places(0).at, before = present < 0 ? wanted : middle;
@@ -75,8 +84,7 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int count, Places pl
         const Place place = places(i);
         if (place.cost > least) break;
         const float cost = glm::distance(place.at, wanted) + glm::distance(place.at, before) / 2 + place.cost;
-        if (cost >= least || !IsInPicture(place.at) || !IsClear(place.at, place.thing, i == present ? GAP : SPARE))
-            continue;
+        if (cost >= least || !isFree(place, i == present ? GAP : SPARE)) continue;
         least = cost;
         best = i;
     }
