@@ -111,6 +111,7 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
     // Of the way round the thing: over its top in steps of 5 degrees, down its side, and a little way below.
     constexpr int SIDE = 18, BELOW = 28, STEPS = 2 * 37 + 1, ROUNDS = 6;
     const Vec2 center = body.IsInPicture() ? body.point : tip.point, top = tip.IsBeside() ? center : tip.point;
+    if (top.y + toTip < lowest) return false;  // the sign would hang over the floor before the paws
     const Vec2 seenTop = glm::clamp(top, Vec2(0), tip.size), low(radius, lowest + radius), high = tip.size - radius;
     const float width = glm::distance(top, center) / 4;  // things are about half as wide as they are high
     // It may lie over the upper end of a thing that reaches out of the picture, but no lower, where a face may be.
