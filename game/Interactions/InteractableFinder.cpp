@@ -39,15 +39,15 @@ void InteractableFinder::OnStep() {
 }
 
 /// The player presses the button for what was lit a moment ago, and the button acts when it is released: by then a
-/// running pet has left the aim. So the focus stays on a thing for a moment: while the button is down, while the thing
-/// runs away by itself, and while the aim finds nothing else.
+/// running pet has left the aim. So the focus stays on a thing for a moment: while the button is down, and while the
+/// thing runs away by itself.
 bool InteractableFinder::IsStillMeant() {
     const Ref<IInteractable> last = foundInteractables.empty() ? nullptr : foundInteractables.front();
     const Component* const thing = dynamic_cast<const Component*>(ObjectOf(last.Get()));
     if (!thing || !last->Active() || !(heldThen == Held()) || (root && thing->GetEntity().IsBelow(*root))) return false;
     if (!inView.empty() && inView.front().one == last) return false;
     constexpr float MOVED = 0.01f;  // metres
-    return Time::Now() < aimedIn + REACTION && (inView.empty() || Input::Held("Act") || Input::Released("Act") ||
+    return Time::Now() < aimedIn + REACTION && (Input::Held("Act") || Input::Released("Act") ||
                                                 glm::distance(thing->GetEntity().Position(), aimedPlace) > MOVED);
 }
 

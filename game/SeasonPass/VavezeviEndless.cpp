@@ -4,6 +4,7 @@
 #include "game/Common/CollectionExtensions.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Deliveries/DeliveryMenu.h"
+#include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneManager2.h"
 #include "game/Scenes/WindowQueue.h"
 #include "game/Views/UIManager.h"
