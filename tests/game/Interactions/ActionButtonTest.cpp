@@ -132,6 +132,20 @@ TEST(ActionButton, CatchesTheRunningPetForWhichItWasPressed) {
     }
 }
 
+TEST(ActionButton, SwapsWhatThePawsHoldForAThingBeforeOneThatRefusesIt) {
+    PawsWorld world;
+    world.TakeBall();
+    world.basket->GetEntity().Add<PickyBox>()->likes = false;
+    Destroy(world.basket);
+    const Ref<Item> scoop = Entity::New("Scoop")->Add<Item>();
+    scoop->GetEntity().Add<SphereCollider>()->SetSphere(Vec3(0), 0.05f);
+    scoop->GetEntity().SetPosition({2, 0.9f, 1.5f});
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.9f, 1.5f});
+    world.Tap("Act");
+    EXPECT_TRUE(world.RunUntil(3, [&] { return world.paws->CurrentItem() == scoop; }));
+}
+
 TEST(ActionButton, LosesNoPressInALongFrame) {
     PawsWorld world;
     WorldButton button("Jump");
