@@ -43,9 +43,12 @@ bool SignPlace::IsInPicture(Vec2 at) const {
 }
 
 bool SignPlace::IsClear(Vec2 at, Vec2 pointsAt, float spare) const {
-    const float reach = radius + spare, unit = Interface::Unit();
-    const Vec2 low = glm::min(at - reach, pointsAt), high = glm::max(at + reach, pointsAt);
-    if (Interface::IsCovered(low * unit, high * unit)) return false;
+    const float reach = radius + spare, slim = 0.71f * reach, unit = Interface::Unit();
+    const auto isCovered = [&](Vec2 low, Vec2 high) { return Interface::IsCovered(low * unit, high * unit); };
+    // The sign is round: between two buttons there is room for it where its corners would not fit.
+    for (const Vec2 half : {Vec2(reach, slim), Vec2(slim, reach)})
+        if (isCovered(at - half, at + half)) return false;
+    if (isCovered(glm::min(at, pointsAt), glm::max(at, pointsAt))) return false;
     return std::none_of(all.begin(), all.end(), [&](const SignPlace* other) {
         return other->GoesBefore(*this) && other->DistanceTo(at) < reach + other->radius;
     });
