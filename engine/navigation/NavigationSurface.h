@@ -36,11 +36,13 @@ private:
 
     void Start(const Bounds& floors);
     void CutTiles(const std::vector<int>& tiles);
+    PathStatus Search(Vec3 from, Vec3 to, std::vector<Vec3>& corners);
     Vec3 OnGround(Vec3 point) const;
 
     NavigationAgent agent;
     std::vector<NavigationPart> parts;
     std::unique_ptr<Mesh> mesh;
+    std::vector<Vec3> otherWay;  // kept, so that finding paths does not allocate
 };
 
 }  // namespace engine

@@ -63,7 +63,6 @@ void AnimationPointerView::SetSprites(const std::vector<std::string>& addedSprit
     const std::vector<std::string>& wanted = addedSprites.empty() ? defaultSprites : addedSprites;
     if (wanted == sprites) return;
     sprites = wanted;
-    worldToCanvas->place.says = sprites[0];
     worldToCanvas->place.rank = IsPaw() ? SignPlace::Rank::Paw : SignPlace::Rank::Thing;
     spriteIndex = 0;
     timer = 0;
@@ -96,7 +95,11 @@ void AnimationPointerView::OnLateFrame() {
     const bool isInBubble = bubble && !(IsPaw() && worldToCanvas->IsOverTarget());
     if (bubble) bubble->GetEntity().SetActive(isInBubble);
     worldToCanvas->radius = isInBubble ? bubble->Size().x / 2 : pawRadius;
-    if (pawGround) pawGround->SetActive(IsPaw());
+    const bool isLeading = footprints && worldToCanvas->isLeading;
+    if (footprints) footprints->SetActive(isLeading);
+    icon->GetEntity().SetActive(!isLeading);
+    worldToCanvas->place.says = isLeading ? "footprints" : sprites[0];
+    if (pawGround) pawGround->SetActive(IsPaw() && !isLeading);
     if (outline) outline->GetEntity().SetActive(!isInBubble);
     using Quarlo::Interactions::InteractableInfo;
     // It moves up to leave room for its own thing's name. When the name shown belongs to another thing, which lies

@@ -6,8 +6,8 @@
 namespace Game::Scripts::Driftmoor {
 
 /// The white paw that taps on the thing that the player needs next. It can also show other pictures, in a bubble. The
-/// paw, too, is in a bubble while its thing is out of view or behind a wall. Tapping it does the same as the action
-/// button.
+/// paw, too, is in a bubble while its thing is out of view. When the thing is in another room, footprints in the bubble
+/// show the way there. Tapping it does the same as the action button.
 class AnimationPointerView final : public Component, public IMarker {
 public:
     Ref<WorldToCanvas> GetWorldToCanvas() override { return worldToCanvas; }
@@ -31,10 +31,11 @@ public:
     Ref<WorldToCanvas> worldToCanvas;
     Ref<Image> icon, outline;
     Ref<Element> paw, bubble;
-    Ref<Entity> pawGround;  // a background for the paw in the bubble; may be null
+    Ref<Entity> pawGround;   // a background for the paw in the bubble; may be null
+    Ref<Entity> footprints;  // shown in place of the picture while it leads to another room
     Ref<AnimationEventsHandler> animationEventsHandler;
     std::vector<std::string> defaultSprites;  // the pictures of the paw, each shown for a quarter of a second
-    FIELDS(worldToCanvas, icon, outline, paw, bubble, pawGround, animationEventsHandler, defaultSprites)
+    FIELDS(worldToCanvas, icon, outline, paw, bubble, pawGround, footprints, animationEventsHandler, defaultSprites)
     void Check(ContentCheck& check) const override;
 
 private:

@@ -68,6 +68,29 @@ TEST(NavigationSurface, FindsWaysThroughTheHouse) {
     }
 }
 
+TEST(NavigationSurface, TakesTheShorterWayRoundAWall) {
+    // A hall with a door to the kitchen, and a room that both open to.
+    NavigationSurface surface(NavigationAgent{"Player", 0.3f, 1.2f, 0.2f, 40, 0.1f});
+    std::vector<NavigationPart> parts{{Solid::Box({Vec3(10.55f, -0.1f, 11.5f)}, {8.9f, 0.2f, 10.8f}), true}};
+    std::vector<Bounds> all{parts[0].solid.WorldBounds()};
+    const auto add = [&](float west, float south, float east, float north) {
+        parts.push_back(
+            {Solid::Box({Vec3((west + east) / 2, 1, (south + north) / 2)}, {east - west, 2, north - south})});
+    };
+    add(6.1f, 10, 8.9f, 10.2f);
+    add(11.5f, 10, 12.6f, 10.2f);
+    add(14.2f, 10, 15, 10.2f);
+    add(12, 6.1f, 12.2f, 8.5f);
+    add(12, 9.5f, 12.2f, 10);
+    add(11.6f, 10.2f, 12.5f, 10.6f);  // a shelf
+    surface.Update(parts, all);
+    std::vector<Vec3> corners;
+    for (const Vec3 from : {Vec3(13.1f, 0, 9.7f), Vec3(12.9f, 0, 9.9f), Vec3(13.3f, 0, 9.6f)}) {
+        ASSERT_EQ(surface.FindPath(from, {9.4f, 0, 11.7f}, corners), PathStatus::Complete);
+        EXPECT_GT(corners[1].z, from.z) << "not back through the kitchen";
+    }
+}
+
 TEST(NavigationSurface, GoesUpTheRampToTheGalleryAndStandsExactlyOnTheFloor) {
     TryHouse house;
     std::vector<Vec3> corners;
