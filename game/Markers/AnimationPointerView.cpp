@@ -95,7 +95,9 @@ void AnimationPointerView::OnLateFrame() {
     const bool isInBubble = bubble && !(IsPaw() && worldToCanvas->IsOverTarget());
     if (bubble) bubble->GetEntity().SetActive(isInBubble);
     worldToCanvas->radius = isInBubble ? bubble->Size().x / 2 : pawRadius;
-    const bool isLeading = footprints && worldToCanvas->isLeading;
+    // Beside the paw's footprints, others would not tell whose they are: those signs keep their own pictures.
+    const bool isLeading =
+        footprints && worldToCanvas->isLeading && (IsPaw() || !SignPlace::IsAnyShown(SignPlace::Rank::Paw));
     if (footprints) footprints->SetActive(isLeading);
     icon->GetEntity().SetActive(!isLeading);
     worldToCanvas->place.says = isLeading ? "footprints" : sprites[0];

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <vector>
 
 #include "game/Markers/ScreenProjection.h"
@@ -35,6 +36,12 @@ public:
     /// Whether the sign, with `spare` round it, covers no more important one there, and nothing of the HUD is there or
     /// between the sign and `pointsAt`.
     bool IsClear(Vec2 at, Vec2 pointsAt, float spare) const;
+
+    /// Whether any sign of that kind is on the screen.
+    static bool IsAnyShown(Rank rank) {
+        return std::any_of(all.begin(), all.end(),
+                           [=](const SignPlace* one) { return one->rank == rank && one->IsShown(); });
+    }
 
     Rank rank;
     std::string says;  // the name of its picture
