@@ -86,7 +86,7 @@ void AdPointerView::OnLateFrame() {
         wanted, MoveTowards(raised, wanted,
                             500 * Time::RealDelta()));  // up at once, because the name is already shown; down slowly
     element->motion.move = {0, raised};
-    if (!purse) return;
+    if (!purse || !isShowingAdContainer) return;
     const Element& words = *purse->Get<Element>();
     const Vec2 low = words.ToScreen(Vec2(0)), high = words.ToScreen(words.Size());
     purse->SetActive(!Interface::IsCovered(low, high) && !WorldSigns::IsIn((low + high) / 2.0f, high - low));
