@@ -24,6 +24,6 @@ ScreenProjection::ScreenProjection(const CameraView& camera, Vec3 world, float p
 
 Vec2 ScreenProjection::WayIn() const {
     const Vec2 half = size / 2.0f;
-    const bool isOverOrUnder = !IsBeside() && std::abs(offset.x) < half.x && std::abs(offset.y) > half.y;
-    return glm::clamp(isOverOrUnder ? offset : Vec2(side * half.x, sideHeight), -half, half);
+    const bool isAside = IsBeside() || std::abs(offset.x) >= half.x;
+    return glm::clamp(!isAside ? offset : Vec2(side * half.x, sideHeight), -half, half);
 }

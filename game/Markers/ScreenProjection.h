@@ -23,7 +23,8 @@ struct ScreenProjection {
     Vec2 EdgePoint() const { return {size.x * (side + 1) / 2 - gap * side, size.y / 2}; }
     /// 0 while the point is beside the camera or behind it; rises to 1 as it comes in front. For smooth changes.
     float FacingBlend() const { return Clamp01((facing - BESIDE) / 0.13f); }
-    /// Where the point will come into the picture when the player turns or looks to it, from the screen's middle.
+    /// Where the point is in the picture, or will come into it when the player turns or looks to it, from the screen's
+    /// middle.
     Vec2 WayIn() const;
     static Vec2 FarAway(Vec2 size) { return 2.0f * size; }
 

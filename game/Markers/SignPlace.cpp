@@ -58,7 +58,7 @@ float SignPlace::DistanceTo(Vec2 point) const {
     return glm::distance(point, NearestOnLine(point, middle + Vec2(0, raised), thing));
 }
 
-template <class Places> bool SignPlace::Choose(bool atEdge, int count, Places places) {
+template <class Places> bool SignPlace::Choose(bool atEdge, int first, int count, Places places) {
     // Units of free room round a sign. A new place needs more than the present one, so that signs do not jump back and
     // forth.
     constexpr float GAP = 2, SPARE = 8;
@@ -67,21 +67,23 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int count, Places pl
     const int present = isNew ? -1 : chosen;
     if (Interface::IsViewCovered()) {  // signs stay where they are while a window is open
         if (IsShown() && isNew) return false;
-        Take(std::max(present, 0), places(std::max(present, 0)), atEdge);
+        const int place = present < 0 ? first : present;
+        Take(place, places(place), atEdge);
         return true;
     }
     const auto isFree = [&](const Place& place, float spare) {
         return IsInPicture(place.at) && IsClear(place.at, place.thing, spare);
     };
     // The search is slow, so a sign that is well where it is looks for a better place only now and then.
-    if (present > 0 && (Time::FrameCount() + number) % SEARCHES_EVERY != 0 && isFree(places(present), GAP)) {
+    if (present >= 0 && present != first && (Time::FrameCount() + number) % SEARCHES_EVERY != 0 &&
+        isFree(places(present), GAP)) {
         Take(present, places(present), atEdge);
         return true;
     }
-    const Vec2 wanted = places(0).at, before = present < 0 ? wanted : middle;
+    const Vec2 wanted = places(first).at, before = present < 0 ? wanted : middle;
     int best = -1;
     float least = INFINITY;
-    for (int i = 0; i < count && best != 0; ++i) {
+    for (int i = 0; i < count && best != first; ++i) {
         // The nearest free place, but a sign rather stays on its side of a button: it would jump to and fro across the
         // button while the player turns.
         const Place place = places(i);
@@ -127,7 +129,7 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
         const Vec2 out = Turned({0, 1}, std::copysign(5 * angle, step));
         return {beside + out * (toTip + width) * (1 + 0.25f * float(number / STEPS)), beside + out * width};
     };
-    if (!Choose(false, ROUNDS * STEPS, places)) return false;
+    if (!Choose(false, 0, ROUNDS * STEPS, places)) return false;
     isOver = chosen == 0;
     thing = center;
     way = isOver ? Vec2(0, -1) : Normalized(center - middle);
@@ -135,26 +137,36 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
 }
 
 bool SignPlace::Wait(Vec2 thingIn) {
-    constexpr int ROWS = 6;
+    constexpr int ROWS = 6, EDGES = 4;
+    constexpr Vec2 OUT[EDGES] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
     constexpr float STEP = 6, ROW_COST = 1000;  // units
-    const Vec2 screen = ScreenUnits(), inner = screen / 2.0f - toTip;
-    const bool isAside = std::abs(thingIn.x) > screen.x / 2 - 1;
-    way = isAside ? Vec2(thingIn.x < 0 ? -1 : 1, 0) : Vec2(0, thingIn.y < 0 ? -1 : 1);
+    const Vec2 screen = ScreenUnits(), half = screen / 2.0f, inner = half - toTip;
+    const bool isAside = std::abs(thingIn.x) > half.x - 1;
+    // A turn towards any edge on the thing's side brings it nearer to the middle, but looking up or down does not bring
+    // in what is beside the picture.
+    const auto leadsThere = [&](int edge) { return glm::dot(thingIn, OUT[edge]) > 0 && !(isAside && edge > 1); };
+    int nearest = thingIn.x < 0 ? 0 : 1;
+    for (int edge = 2; edge < EDGES; ++edge)
+        if (leadsThere(edge) && half.y - std::abs(thingIn.y) < half.x - std::abs(thingIn.x)) nearest = edge;
     isOver = false;
     if (std::any_of(all.begin(), all.end(), [&](const SignPlace* other) {
-            return other->GoesBefore(*this) && other->isAtEdge && other->way == way && other->says == says;
+            return other->GoesBefore(*this) && other->isAtEdge && other->way == OUT[nearest] && other->says == says;
         }))
         return false;
-    const Vec2 along = isAside ? Vec2(0, STEP) : Vec2(STEP, 0), start = glm::clamp(thingIn, -inner, inner);
-    const int steps = int(2 * (isAside ? screen.y : screen.x) / STEP);
-    // First all places along the edge, then those beside another sign there. The last ones are beside the HUD, because
+    const Vec2 start = glm::clamp(thingIn, -inner, inner);
+    const int steps = int(2 * std::max(screen.x, screen.y) / STEP);
+    // First all places along the edges, then those beside another sign there. The last ones are beside the HUD, because
     // the cards of many wishes leave no room at the left edge.
     const auto places = [&](int number) -> Place {
-        const int row = number / steps;
-        const Vec2 edge = screen / 2.0f + glm::clamp(start + along * ToEitherSide(number % steps), -inner, inner);
-        const Vec2 at = edge - way * (2.2f * radius * float(row % ROWS));
-        return {at, row < ROWS ? edge + way * toTip : at, ROW_COST * float(row)};
+        const int edge = number % EDGES, step = number / EDGES % steps, row = number / EDGES / steps;
+        const float cost = ROW_COST * float(row);
+        if (!leadsThere(edge) && edge != nearest) return {ScreenProjection::FarAway(screen), Vec2(0), cost};
+        const Vec2 out = OUT[edge], along = Vec2(out.y, out.x) * STEP * ToEitherSide(step);
+        const Vec2 onEdge = half + glm::clamp(start * (1.0f - glm::abs(out)) + along + out * half, -inner, inner);
+        const Vec2 at = onEdge - out * (2.2f * radius * float(row % ROWS));
+        return {at, row < ROWS ? onEdge + out * toTip : at, cost};
     };
-    if (!Choose(true, 2 * ROWS * steps, places)) Take(0, places(0), true);
+    if (!Choose(true, nearest, 2 * ROWS * steps * EDGES, places)) Take(nearest, places(nearest), true);
+    way = OUT[chosen % EDGES];
     return true;
 }

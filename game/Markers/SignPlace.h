@@ -30,8 +30,9 @@ public:
     /// the middle of the thing. False when there is no room: the thing is behind the HUD, and is as good as out of
     /// view.
     bool Hang(const ScreenProjection& tip, const ScreenProjection& body);
-    /// Places the sign at the edge where its thing will come into the picture, see ScreenProjection::WayIn(). False
-    /// when a more important sign there says the same: a row of them would look like buttons.
+    /// Places the sign at the edge where its thing will come into the picture, see ScreenProjection::WayIn(), or near
+    /// the thing when only the HUD hides it. False when a more important sign there says the same: a row of them would
+    /// look like buttons.
     bool Wait(Vec2 thingIn);
     /// Whether the sign, with `spare` round it, covers no more important one there, and nothing of the HUD is there or
     /// between the sign and `pointsAt`.
@@ -62,9 +63,9 @@ private:
     bool IsInPicture(Vec2 at) const;
     /// The distance from the point to the line between the sign and its thing.
     float DistanceTo(Vec2 point) const;
-    /// Takes the free place that is nearest to the first one. `places(i)` returns the place number i of `count`. False
-    /// when none is free.
-    template <class Places> bool Choose(bool atEdge, int count, Places places);
+    /// Takes the free place that is nearest to the one with the number `first`. `places(i)` returns the place number i
+    /// of `count`. False when none is free.
+    template <class Places> bool Choose(bool atEdge, int first, int count, Places places);
     void Take(int place, const Place& taken, bool atEdge);
 
     static inline std::vector<const SignPlace*> all;

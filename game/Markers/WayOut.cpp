@@ -6,8 +6,9 @@
 #include "engine/physics/Physics.h"
 #include "game/Items/IItemHolder.h"
 #include "game/Items/Item.h"
+#include "game/PointsOfInterest/HeightAreas.h"
 
-static constexpr float OVER_DOORS = 2.45f;  // metres above the player's feet
+static constexpr float OVER_DOORS = 2.45f;  // metres above the floor
 
 bool WayOut::IsToOtherFloor(const Entity& player, const Entity& thing) {
     constexpr float DOWNSTAIRS = -1.2f;
@@ -29,12 +30,14 @@ bool WayOut::Find(const Entity& player, const Entity& thing, const std::string& 
     constexpr float AHEAD = 1;  // at least so far from the player, who sees nothing that is nearer
     const Vec3 here = player.Position(), there = thing.Position();
     const bool isToOtherFloor = IsToOtherFloor(player, thing);
+    // The rays are above doors and furniture, so that they hit only walls. From the stairs they must not pass over
+    // those, so the floor on which the thing is counts.
+    const float height = (isToOtherFloor ? here.y : HeightAreasManager::FloorHeight(there)) + OVER_DOORS;
     const auto isOutside = [&](Vec3 point) {
         if (isToOtherFloor && std::abs(point.y - here.y) > STEP) return true;
-        // The ray is above doors and furniture, so that it hits only walls.
         const Vec3 along = AlongGround(point - here);
         CastHit wall;
-        return Physics::RayCast(here + UP * OVER_DOORS, along, glm::length(along), wall, walls);
+        return Physics::RayCast({here.x, height, here.z}, along, glm::length(along), wall, walls);
     };
     if (!isOutside(there) || Navigation::FindPath(here, there, corners, walker) == PathStatus::None) return false;
     const auto outside = std::find_if(corners.begin(), corners.end(), isOutside);
