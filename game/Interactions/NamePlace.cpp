@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/AdService.h"
 #include "engine/render/ModelRenderer.h"
@@ -16,9 +17,12 @@ Vec2 NamePlace::Find(const Component& thing, Vec2 size, const CameraView& camera
     const Ref<ModelRenderer> model = thing.GetInChildren<ModelRenderer>();
     LookBounds bounds = model ? model->WorldBounds() : LookBounds();
     if (bounds.IsEmpty()) bounds.low = bounds.high = thing.GetEntity().Position();
+    const bool hasFace = model && model->FindNode("Head") >= 0;
+    // The name belongs to the seat of a swing, not to the upper end of its ropes.
+    if (const Ref<Collider> touched = thing.Get<Collider>(); touched && !hasFace)
+        bounds.high.y = std::min(bounds.high.y, touched->WorldBounds().max.y);
     const Vec2 top = onScreen({bounds.Center().x, bounds.high.y, bounds.Center().z});
     float bottom = onScreen({bounds.Center().x, bounds.low.y, bounds.Center().z}).y;
-    const bool hasFace = model && model->FindNode("Head") >= 0;
     if (hasFace) {  // the name must also stay clear of the face of a pet that lies down or is seen from above
         const float radius = std::min(bounds.Size().x, bounds.Size().z) / 2;  // nothing of a pet is wider than its head
         bottom = std::min(bottom, onScreen(model->NodePosition("Head") - camera.GetEntity().Up() * radius).y);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/Collider.h"
+#include "engine/render/ModelRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
@@ -57,6 +58,14 @@ TEST(InteractableInfo, NamesAThingWhereNoPetHoldsItsFace) {
     EXPECT_EQ(name->position, usual) << "it does not jump away from one that runs past";
     world.Run(1);
     EXPECT_GT(glm::distance(name->position, usual), 20) << "it lies over the face of one that bends over the ball";
+}
+
+TEST(InteractableInfo, NamesTheSeatOfASwingAndNotTheEndOfItsRopes) {
+    NamingWorld world;
+    const Vec2 usual = world.name->position;
+    world.ball->GetEntity().Add<ModelRenderer>()->SetModel("swing");
+    world.Run(0.5);
+    EXPECT_LT(glm::distance(world.name->position, usual), 40);
 }
 
 TEST(InteractableInfo, NamesInEveryPictureWhatIsLitUp) {
