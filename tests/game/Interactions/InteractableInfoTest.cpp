@@ -63,9 +63,11 @@ TEST(InteractableInfo, NamesAThingWhereNoPetHoldsItsFace) {
 TEST(InteractableInfo, NamesTheSeatOfASwingAndNotTheEndOfItsRopes) {
     NamingWorld world;
     const Vec2 usual = world.name->position;
-    world.ball->GetEntity().Add<ModelRenderer>()->SetModel("swing");
+    world.ball->GetInChildren<ModelRenderer>()->SetModel("swing");
     world.Run(0.5);
     EXPECT_LT(glm::distance(world.name->position, usual), 40);
+    printf("%f %f  %f %f %f\n", usual.x, usual.y, world.name->position.x, world.name->position.y,
+           world.ball->GetInChildren<ModelRenderer>()->WorldBounds().high.y);
 }
 
 TEST(InteractableInfo, NamesInEveryPictureWhatIsLitUp) {
