@@ -205,7 +205,7 @@ TEST(WorldToCanvas, ShowsTheWayToWhatIsBehindAWallAndOutOfSight) {
         {"Cupboard", 0, false, false},
         {"Wall, open at the right", 0, true, false},
         {"Wall, open at the right", 0, true, false, 0.6f},  // the wall ends lower than whatever is over the head
-        {"Wall, open at the right", 4.2f, false, false},    // one end of it is in plain view
+        {"Wall, open at the right", 4.2f, false, true},     // one end of it is in plain view
         {"Wall, open at the right", 3, true, false},
         {"Lintel", 0, false, true}};
     for (const auto& row : rows) {
