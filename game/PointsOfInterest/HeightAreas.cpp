@@ -64,11 +64,3 @@ float HeightAreasManager::GetFloorHeight(Vec3 pos) const {
         if (area && area->TryGetHeight(pos, value)) return value;
     return defaultHeight;
 }
-
-bool HeightAreasManager::IsFloorBetween(Vec3 a, Vec3 b) {
-    constexpr float STOREY = 2;  // metres; a smaller difference in height is just a step or the stairs
-    const Vec3 upper = a.y > b.y ? a : b, lower = a.y > b.y ? b : a;
-    const float floor = FloorHeight(upper);
-    if (upper.y < floor || lower.y >= floor || floor - FloorHeight(lower) < STOREY) return false;
-    return FloorHeight(Blend(lower, upper, (floor - lower.y) / (upper.y - lower.y))) >= floor;
-}

@@ -49,8 +49,6 @@ public:
         const Ref<HeightAreasManager> areas = Instance();
         return areas ? areas->GetFloorHeight(pos) : 0;
     }
-    /// Whether the floor of the upper storey lies between the two positions.
-    static bool IsFloorBetween(Vec3 a, Vec3 b);
 
     float defaultHeight = 0;
     FIELDS(defaultHeight)
