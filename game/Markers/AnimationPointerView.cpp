@@ -26,6 +26,7 @@ void AnimationPointerView::OnCreated() {
     pawRadius = worldToCanvas->radius;
     animationEventsHandler->OnAnimationEventHandeled.Add(this, &AnimationPointerView::HideFinished);
     worldToCanvas->OnStartHiding.Add(this, &AnimationPointerView::StartDisable);
+    worldToCanvas->OnPlaced.Add(this, &AnimationPointerView::FitPlace);
 }
 
 void AnimationPointerView::OnEnabled() {
@@ -91,7 +92,7 @@ float AnimationPointerView::Hop() const {
     return now == next || spriteIndex % 2 ? 0 : HOP * std::sin(3.14159265f * Clamp01(timer / QUAD_PART_OF_SECOND));
 }
 
-void AnimationPointerView::OnLateFrame() {
+void AnimationPointerView::FitPlace() {
     const bool isInBubble = bubble && !(IsPaw() && worldToCanvas->IsOverTarget());
     if (bubble) bubble->GetEntity().SetActive(isInBubble);
     worldToCanvas->radius = isInBubble ? bubble->Size().x / 2 : pawRadius;

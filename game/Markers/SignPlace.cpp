@@ -98,9 +98,14 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int first, int count
 }
 
 void SignPlace::Take(int place, const Place& taken, bool atEdge) {
-    // Units a second, and units: a sign glides to its new place, or jumps when that is farther away.
+    // Units a second, and units: a sign glides to its new place, or jumps when that is farther away or the HUD is
+    // between.
     constexpr float SPEED = 1500, FARTHEST_WAY = 250;
-    if (place != chosen || atEdge != isAtEdge) lag = middle - taken.at;
+    if (place != chosen || atEdge != isAtEdge) {
+        const Vec2 low = glm::min(middle, taken.at) * Interface::Unit(),
+                   high = glm::max(middle, taken.at) * Interface::Unit();
+        lag = Interface::IsCovered(low, high) ? Vec2(0) : middle - taken.at;
+    }
     if (!IsShown() || glm::length(lag) > FARTHEST_WAY) lag = Vec2(0);
     lag = Vec2(MoveTowards(Vec3(lag, 0), Vec3(0), SPEED * Time::RealDelta()));
     chosen = place;

@@ -141,6 +141,11 @@ void WorldToCanvas::LookForRoom() {
 }
 
 void WorldToCanvas::OnLateFrame() {
+    Follow();
+    if (GetEntity().Active()) OnPlaced();
+}
+
+void WorldToCanvas::Follow() {
     if (!target) {
         if (!isHiding) Hide(false);
         return;

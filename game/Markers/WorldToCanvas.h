@@ -33,6 +33,7 @@ public:
     SignPlace place{SignPlace::Rank::Thing, 0};
     /// Raised with a callback. The listener must call it when the marker may disappear.
     Event<Callback<>> OnStartHiding;
+    Event<> OnPlaced;  // in every frame, as soon as it is in its place
 
     void OnStart() override;
     void OnEnabled() override;
@@ -72,6 +73,7 @@ private:
     /// is in this room or in sight.
     bool FindExit();
     void LookForRoom();
+    void Follow();
 
     Ref<Entity> lookedAt;          // the target of the last check; a new one is checked at once
     bool isTargetCovered = false;  // result of the last check: nothing of the target is in sight

@@ -74,3 +74,19 @@ TEST(AnimationPointerView, NoPartOfABubbleLiesUnderACard) {
         EXPECT_EQ(sign->worldToCanvas->place.isAtEdge, x > edge) << "only while the card hides its thing";
     }
 }
+
+TEST(AnimationPointerView, HasItsBubbleInTheVeryPictureInWhichItLeavesItsThing) {
+    PawsWorld world;
+    ScreenSize::Pretend({1280, 720});
+    const Ref<TutorialManager> signs = NewSigns(Entity::New("Layer"));
+    const Ref<Entity> thing = Entity::New("Thing");
+    const Ref<AnimationPointerView> sign = signs->CreateAnimationMarker(thing, Vec3(0), {}, false, true);
+    for (const float x : {640.0f, 2000.0f, 640.0f}) {
+        SCOPED_TRACE(x);
+        const ViewRay ray = CameraView::Main()->RayThroughScreen({x, 360});
+        thing->SetPosition(ray.origin + ray.direction);
+        world.Frames(1);
+        EXPECT_EQ(sign->bubble->GetEntity().Active(), x > 1280);
+        world.Run(0.3);
+    }
+}
