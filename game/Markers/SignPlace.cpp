@@ -142,36 +142,39 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
 }
 
 bool SignPlace::Wait(Vec2 thingIn) {
-    constexpr int ROWS = 6, EDGES = 4;
-    constexpr Vec2 OUT[EDGES] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    constexpr int ROWS = 6;
+    constexpr Vec2 OUT[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
     constexpr float STEP = 6, ROW_COST = 1000;  // units
+    constexpr float UP_OR_DOWN = 150;           // for what is nearer to the left or right edge
     const Vec2 screen = ScreenUnits(), half = screen / 2.0f, inner = half - toTip;
+    const int steps = int(2 * std::max(screen.x, screen.y) / STEP);
+    // Any edge on the thing's side may do, but looking up or down does not bring in what is beside the picture.
     const bool isAside = std::abs(thingIn.x) > half.x - 1;
-    // A turn towards any edge on the thing's side brings it nearer to the middle, but looking up or down does not bring
-    // in what is beside the picture.
     const auto leadsThere = [&](int edge) { return glm::dot(thingIn, OUT[edge]) > 0 && !(isAside && edge > 1); };
     int nearest = thingIn.x < 0 ? 0 : 1;
-    for (int edge = 2; edge < EDGES; ++edge)
+    for (int edge = 2; edge < 4; ++edge)
         if (leadsThere(edge) && half.y - std::abs(thingIn.y) < half.x - std::abs(thingIn.x)) nearest = edge;
     isOver = false;
     if (std::any_of(all.begin(), all.end(), [&](const SignPlace* other) {
             return other->GoesBefore(*this) && other->isAtEdge && other->way == OUT[nearest] && other->says == says;
         }))
         return false;
-    const Vec2 start = glm::clamp(thingIn, -inner, inner);
-    const int steps = int(2 * std::max(screen.x, screen.y) / STEP);
+
     // First all places along the edges, then those beside another sign there. The last ones are beside the HUD, because
-    // the cards of many wishes leave no room at the left edge.
+    // the cards of many wishes leave no room at the left edge. Of each row, the left and right edge come first.
+    const auto edgeOf = [=](int number) { return number % 2 + number / 2 / steps % 2 * 2; };
+    const Vec2 start = glm::clamp(thingIn, -inner, inner);
     const auto places = [&](int number) -> Place {
-        const int edge = number % EDGES, step = number / EDGES % steps, row = number / EDGES / steps;
-        const float cost = ROW_COST * float(row);
+        const int edge = edgeOf(number), step = number / 2 % steps, row = number / 4 / steps;
+        const float cost = ROW_COST * float(row) + (edge > 1 && nearest < 2 ? UP_OR_DOWN : 0);
         if (!leadsThere(edge) && edge != nearest) return {ScreenProjection::FarAway(screen), Vec2(0), cost};
         const Vec2 out = OUT[edge], along = Vec2(out.y, out.x) * STEP * ToEitherSide(step);
         const Vec2 onEdge = half + glm::clamp(start * (1.0f - glm::abs(out)) + along + out * half, -inner, inner);
         const Vec2 at = onEdge - out * (2.2f * radius * float(row % ROWS));
         return {at, row < ROWS ? onEdge + out * toTip : at, cost};
     };
-    if (!Choose(true, nearest, 2 * ROWS * steps * EDGES, places)) Take(nearest, places(nearest), true);
-    way = OUT[chosen % EDGES];
+    const int first = nearest % 2 + nearest / 2 * 2 * steps;
+    if (!Choose(true, first, 2 * ROWS * steps * 4, places)) Take(first, places(first), true);
+    way = OUT[edgeOf(chosen)];
     return true;
 }
