@@ -25,21 +25,42 @@ Vec3 WayOut::PlaceFor(const Entity& player) const {
     return place + UP * OVER_PET * (isFloorHidden ? 1 : nearness);
 }
 
+/// Looks over doors and furniture, so that only walls count. `height` is that of the line.
+static bool IsWallBetween(Vec3 from, Vec3 to, float height, uint32_t walls) {
+    const Vec3 along = AlongGround(to - from);
+    CastHit wall;
+    return Physics::RayCast({from.x, height, from.z}, along, glm::length(along), wall, walls);
+}
+
+/// Where the player can stand to reach the thing. The floor that is nearest to something on a counter can be behind the
+/// wall.
+static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker, uint32_t walls) {
+    constexpr float STEP = 0.5f, FARTHEST = 1.5f, TURN = 45;  // metres, degrees
+    for (float away = 0; away <= FARTHEST; away += STEP)
+        for (float angle = 0; angle < (away > 0 ? 360 : TURN); angle += TURN) {
+            const Vec3 place = Vec3(thing.x, floor, thing.z) + FromAxis(UP, angle) * FORWARD * away;
+            Vec3 found;
+            if (Navigation::NearestPoint(place, STEP / 2, found, walker) &&
+                !IsWallBetween(found, thing, floor + OVER_DOORS, walls))
+                return found;
+        }
+    return thing;
+}
+
 bool WayOut::Find(const Entity& player, const Entity& thing, const std::string& walker, uint32_t walls) {
     constexpr float STEP = 0.3f, EXACT = 0.2f;
     constexpr float AHEAD = 1;  // at least so far from the player, who sees nothing that is nearer
     const Vec3 here = player.Position(), there = thing.Position();
     const bool isToOtherFloor = IsToOtherFloor(player, thing);
-    // The rays are above doors and furniture, so that they hit only walls. From the stairs they must not pass over
-    // those, so the floor on which the thing is counts.
-    const float height = (isToOtherFloor ? here.y : HeightAreasManager::FloorHeight(there)) + OVER_DOORS;
+    // On the stairs, the lines must not pass over the walls of the room below, so the thing's floor counts.
+    const float floor = HeightAreasManager::FloorHeight(there);
+    const float height = (isToOtherFloor ? here.y : floor) + OVER_DOORS;
     const auto isOutside = [&](Vec3 point) {
-        if (isToOtherFloor && std::abs(point.y - here.y) > STEP) return true;
-        const Vec3 along = AlongGround(point - here);
-        CastHit wall;
-        return Physics::RayCast({here.x, height, here.z}, along, glm::length(along), wall, walls);
+        return (isToOtherFloor && std::abs(point.y - here.y) > STEP) || IsWallBetween(here, point, height, walls);
     };
-    if (!isOutside(there) || Navigation::FindPath(here, there, corners, walker) == PathStatus::None) return false;
+    if (!isOutside(there)) return false;
+    const Vec3 goal = PlaceBefore(there, floor, walker, walls);
+    if (Navigation::FindPath(here, goal, corners, walker) == PathStatus::None) return false;
     const auto outside = std::find_if(corners.begin(), corners.end(), isOutside);
     if (outside == corners.begin() || outside == corners.end()) return false;
     Vec3 inside = outside[-1], beyond = *outside;
