@@ -53,14 +53,18 @@ Vec3 WorldToCanvas::Top() const {
 }
 
 bool WorldToCanvas::IsSeen(Vec3 point) const {
-    const Vec3 eye = camera->GetEntity().Position(), way = point - eye;
-    CastHit hit;
-    if (!Physics::RayCast(eye, way, glm::length(way), hit, layerMask)) return true;
-    if (log) Log::Info(&*target, Format("Ray hit {0} at {1}", hit.entity->name, hit.distance));
-    const auto isPartOf = [&](const Ref<Entity>& whole) {
+    constexpr float TO_EYE = 0.05f;  // metres. Both eyes must see it, or the slit at a door's hinge would do
+    const auto isPartOf = [](const CastHit& hit, const Ref<Entity>& whole) {
         return whole && (hit.entity == whole || hit.entity->IsBelow(*whole));
     };
-    return isPartOf(Player) || isPartOf(target);
+    for (const float side : {-TO_EYE, TO_EYE}) {
+        const Vec3 eye = camera->GetEntity().Position() + camera->GetEntity().Right() * side, way = point - eye;
+        CastHit hit;
+        if (!Physics::RayCast(eye, way, glm::length(way), hit, layerMask)) continue;
+        if (log) Log::Info(&*target, Format("Ray hit {0} at {1}", hit.entity->name, hit.distance));
+        if (!isPartOf(hit, Player) && !isPartOf(hit, target)) return false;
+    }
+    return true;
 }
 
 bool WorldToCanvas::IsBodySeen() const {
