@@ -67,7 +67,7 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int first, int count
     const int present = isNew ? -1 : chosen;
     if (Interface::IsViewCovered()) {  // signs stay where they are while a window is open
         if (IsShown() && isNew) return false;
-        const int place = present < 0 ? first : present;
+        const int place = present >= 0 && IsInPicture(places(present).at) ? present : first;
         Take(place, places(place), atEdge);
         return true;
     }

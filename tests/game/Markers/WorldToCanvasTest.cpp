@@ -119,6 +119,16 @@ TEST(WorldToCanvas, WaitsBesideCardsThatFillItsEdge) {
     EXPECT_EQ(sign.way, Vec2(-1, 0));
 }
 
+TEST(WorldToCanvas, WaitsAtTheRightEdgeForWhatHasMovedBehindAWindow) {
+    MarkerWorld world;
+    world.PlaceOf({-5, 0, 1});
+    const Ref<Entity> window = Entity::New("Window", world.Find("Hud"));
+    window->Add<Element>()->size = {800, 600};
+    window->Add<Image>();
+    world.Run(0.3);
+    EXPECT_EQ(world.PlaceOf({5, 0, 1}), Vec2(1280, 360));
+}
+
 TEST(WorldToCanvas, LeavesTheFaceOfATallGuestFree) {
     MarkerWorld world;
     world.marker->shift = 2.0f * UP;  // right over the head
