@@ -38,6 +38,8 @@ void Billboard::Initialize(Ref<WishBehaviour> behaviour, const WishView& look, V
 }
 
 void Billboard::OnDisabled() {
+    place.Forget();  // and the wall: the sign's next pet may be somewhere else
+    wall = {};
     WorldSigns::Remove(Get<Element>());
     if (!catWish.WasSet() || Application::Quitting()) return;
     if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>())
