@@ -96,7 +96,7 @@ void AnimationPointerView::FitPlace() {
     const bool isInBubble = bubble && !(IsPaw() && worldToCanvas->IsOverTarget());
     if (bubble) bubble->GetEntity().SetActive(isInBubble);
     worldToCanvas->radius = isInBubble ? bubble->Size().x / 2 : pawRadius;
-    // Beside the paw's footprints, others would not tell whose they are: those signs keep their own pictures.
+    // While the paw is shown, all footprints seem to be its own, so other signs then keep their pictures.
     const bool isLeading =
         footprints && worldToCanvas->isLeading && (IsPaw() || !SignPlace::IsAnyShown(SignPlace::Rank::Paw));
     if (footprints) footprints->SetActive(isLeading);

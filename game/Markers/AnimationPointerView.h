@@ -7,7 +7,8 @@ namespace Game::Scripts::Driftmoor {
 
 /// The white paw that taps on the thing that the player needs next. It can also show other pictures, in a bubble. The
 /// paw, too, is in a bubble while its thing is out of view. When the thing is in another room, footprints in the bubble
-/// show the way there. Tapping it does the same as the action button.
+/// show the way there; other pictures give way to them only while no paw is shown. Tapping it does the same as the
+/// action button.
 class AnimationPointerView final : public Component, public IMarker {
 public:
     Ref<WorldToCanvas> GetWorldToCanvas() override { return worldToCanvas; }

@@ -24,6 +24,5 @@ ScreenProjection::ScreenProjection(const CameraView& camera, Vec3 world, float p
 
 Vec2 ScreenProjection::WayIn() const {
     const Vec2 half = size / 2.0f;
-    const bool isAside = IsBeside() || std::abs(offset.x) >= half.x;
-    return glm::clamp(!isAside ? offset : Vec2(side * half.x, sideHeight), -half, half);
+    return glm::clamp(IsAside() ? Vec2(side * half.x, sideHeight) : offset, -half, half);
 }

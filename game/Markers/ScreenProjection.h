@@ -1,4 +1,6 @@
 #pragma once
+#include <cmath>
+
 #include "engine/Prelude.h"
 #include "engine/render/CameraView.h"
 
@@ -17,6 +19,8 @@ struct ScreenProjection {
 
     /// It lies beside the camera or behind it.
     bool IsBeside() const { return facing <= BESIDE; }
+    /// It lies to the left or right of the picture or behind the camera: looking up or down does not bring it in.
+    bool IsAside() const { return IsBeside() || std::abs(offset.x) >= size.x / 2; }
     /// True when the point is on the screen, at least `gap` from its edge.
     bool IsInPicture() const { return ratio <= 1 && !IsBeside(); }
     /// The middle of the screen's left or right edge, whichever is on the point's side.

@@ -67,15 +67,16 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int first, int count
     const int present = isNew ? -1 : chosen;
     if (Interface::IsViewCovered()) {  // signs stay where they are while a window is open
         if (IsShown() && isNew) return false;
-        const int place = present < 0 ? first : present;
+        const int place = present >= 0 && IsInPicture(places(present).at) ? present : first;
         Take(place, places(place), atEdge);
         return true;
     }
     const auto isFree = [&](const Place& place, float spare) {
         return IsInPicture(place.at) && IsClear(place.at, place.thing, spare);
     };
-    // The search is slow, so a sign that is well where it is looks for a better place only now and then.
-    if (present >= 0 && present != first && (Time::FrameCount() + number) % SEARCHES_EVERY != 0 &&
+    // The search is slow, so a sign that is well where it is looks for a better place only now and then. None is better
+    // than the first.
+    if (present >= 0 && (present == first || (Time::FrameCount() + number) % SEARCHES_EVERY != 0) &&
         isFree(places(present), GAP)) {
         Take(present, places(present), atEdge);
         return true;
@@ -150,7 +151,7 @@ bool SignPlace::Wait(Vec2 thingIn) {
     const int steps = int(2 * std::max(screen.x, screen.y) / STEP);
     // Any edge on the thing's side may do, but looking up or down does not bring in what is beside the picture.
     const bool isAside = std::abs(thingIn.x) > half.x - 1;
-    const auto leadsThere = [&](int edge) { return glm::dot(thingIn, OUT[edge]) > 0 && !(isAside && edge > 1); };
+    const auto leadsThere = [&](int edge) { return glm::dot(thingIn, OUT[edge]) >= 0 && !(isAside && edge > 1); };
     int nearest = thingIn.x < 0 ? 0 : 1;
     for (int edge = 2; edge < 4; ++edge)
         if (leadsThere(edge) && half.y - std::abs(thingIn.y) < half.x - std::abs(thingIn.x)) nearest = edge;
@@ -167,7 +168,7 @@ bool SignPlace::Wait(Vec2 thingIn) {
     const auto places = [&](int number) -> Place {
         const int edge = edgeOf(number), step = number / 2 % steps, row = number / 4 / steps;
         const float cost = ROW_COST * float(row) + (edge > 1 && nearest < 2 ? UP_OR_DOWN : 0);
-        if (!leadsThere(edge) && edge != nearest) return {ScreenProjection::FarAway(screen), Vec2(0), cost};
+        if (!leadsThere(edge)) return {ScreenProjection::FarAway(screen), Vec2(0), cost};
         const Vec2 out = OUT[edge], along = Vec2(out.y, out.x) * STEP * ToEitherSide(step);
         const Vec2 onEdge = half + glm::clamp(start * (1.0f - glm::abs(out)) + along + out * half, -inner, inner);
         const Vec2 at = onEdge - out * (2.2f * radius * float(row % ROWS));

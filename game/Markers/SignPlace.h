@@ -30,10 +30,12 @@ public:
     /// the middle of the thing. False when there is no room: the thing is behind the HUD, and is as good as out of
     /// view.
     bool Hang(const ScreenProjection& tip, const ScreenProjection& body);
-    /// Places the sign at the edge where its thing will come into the picture, see ScreenProjection::WayIn(), or near
-    /// the thing when only the HUD hides it. False when a more important sign there says the same: a row of them would
-    /// look like buttons.
+    /// Places the sign at the edge where its thing will come into the picture, see ScreenProjection::WayIn(). When only
+    /// the HUD hides the thing, that is the edge nearest to it. False when a more important sign there says the same: a
+    /// row of them would look like buttons.
     bool Wait(Vec2 thingIn);
+    /// To be called when the sign is used for another thing: it will be there at once and not glide from the last one.
+    void Forget() { frame = -1; }
     /// Whether the sign, with `spare` round it, covers no more important one there, and nothing of the HUD is there or
     /// between the sign and `pointsAt`.
     bool IsClear(Vec2 at, Vec2 pointsAt, float spare) const;

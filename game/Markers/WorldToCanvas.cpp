@@ -16,6 +16,7 @@ void WorldToCanvas::OnStart() {
 void WorldToCanvas::OnEnabled() {
     lookedAt = nullptr;
     nextLook = 0;
+    place.Forget();
     IsNotVisible = ForceHide = isLeading = isCrowded = false;
     if (isAnimationHide) {
         Tween::StopAllOf(&GetEntity());

@@ -76,7 +76,7 @@ private:
     void Follow();
 
     Ref<Entity> lookedAt;          // the target of the last check; a new one is checked at once
-    bool isTargetCovered = false;  // result of the last check: nothing of the target is in sight
+    bool isTargetCovered = false;  // from the last check: its top is hidden; with stickToEdge all of it
     bool isCrowded = false;        // also from the last check: the HUD or a more important sign lies over it
     bool looksNow = false;         // this marker does its checks in this frame
     int64_t turn = -1;

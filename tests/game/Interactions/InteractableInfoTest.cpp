@@ -66,8 +66,6 @@ TEST(InteractableInfo, NamesTheSeatOfASwingAndNotTheEndOfItsRopes) {
     world.ball->GetInChildren<ModelRenderer>()->SetModel("swing");
     world.Run(0.5);
     EXPECT_LT(glm::distance(world.name->position, usual), 40);
-    printf("%f %f  %f %f %f\n", usual.x, usual.y, world.name->position.x, world.name->position.y,
-           world.ball->GetInChildren<ModelRenderer>()->WorldBounds().high.y);
 }
 
 TEST(InteractableInfo, NamesInEveryPictureWhatIsLitUp) {
