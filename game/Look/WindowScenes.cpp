@@ -200,7 +200,8 @@ Piece BuildTrackWindow(const WindowFile& window) {
         cards.Add(card);
     }
     root.Add(list.Add(road.Add(track).Add(cards)));
-    root.Add(BackButton()).Add(WindowTitle(window).Change("Element", "position", NodeOf(Vec2(0, -60))));
+    constexpr float LEFT = 36;  // units from the middle: on 4:3 the counters reach that far
+    root.Add(BackButton()).Add(WindowTitle(window).Change("Element", "position", NodeOf(Vec2(-LEFT, -60))));
     AddCounters(root, window, {-24, -56});
     if (file.Has("button")) root.Add(WindowButton(window, file["button"], 68).Hang({1, 0}, {-174, 61}, {300, 68}));
     return root;

@@ -1,4 +1,6 @@
 // What the player sees and hears of the road.
+#include <algorithm>
+
 #include "engine/audio/Audio.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -14,7 +16,8 @@
 #include "services/master/analytics/Analytics.h"
 
 static constexpr const char* WARDROBE_MENU = "WardrobeMenu";
-static constexpr float FIRST_OPENING = -300;  // how far the road is scrolled when it is opened for the first time
+static constexpr float FIRST_OPENING =
+    -300;  // the road is scrolled at least so far when it is opened for the first time
 
 static Saved<int> OpenVavezeviFirstTime() { return {"OpenVavezeviFirstTime", 1}; }
 
@@ -50,11 +53,12 @@ void Vavezevi::Show(Turn) {
     panel->SetActive(true);
     if (wasClosed) {
         const Saved<int> isFirst = OpenVavezeviFirstTime();
+        const float player = ContentPos(int(line.ShowScore()));
         if (isFirst.Get() != 1 || levelUp) {
-            SetContentX(ContentPos(int(line.ShowScore())));
+            SetContentX(player);
         } else {
             isFirst.Set(0);
-            SetContentX(FIRST_OPENING);
+            SetContentX(std::min(FIRST_OPENING, player));  // many have come far before they open it themselves
         }
     }
     wasClosed = false;

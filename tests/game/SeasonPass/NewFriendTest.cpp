@@ -1,3 +1,4 @@
+#include "engine/render/CameraView.h"
 #include "engine/ui/Interface.h"
 #include "game/Deliveries/DeliveryManager.h"
 #include "game/Pets/PetsManager.h"
@@ -167,6 +168,20 @@ TEST_F(NewFriend, TheRoadRemembersWhatWasTaken) {
     world->Run(2);
     EXPECT_TRUE(DeliveryManager::Instance()->ActiveDeliveries().empty())
         << "a friend who is there already does not come again";
+}
+
+TEST_F(NewFriend, TheRoadOpensWhereThePlayerIsHoweverFarThatIs) {
+    GameController::Instance()->AddScore(60);
+    AnswerAll();
+    for (const char* opened : {"for the first time", "again"}) {
+        SCOPED_TRACE(opened);
+        GameController::Instance()->ShowMainMenu();
+        ASSERT_TRUE(WaitFor("Vavezevi"));
+        world->Run(0.2);
+        const Ref<Entity> player = Interface::Find("VavezeviMenu")->FindDeep("youAreHere");
+        EXPECT_NEAR(player->Get<Element>()->ToScreen(Vec2(0)).x, ScreenSize::Get().x / 2, 100);
+        AnswerAll();
+    }
 }
 
 TEST_F(NewFriend, RoadOffersNothingThatWasJustTaken) {
