@@ -1,11 +1,13 @@
 #include "game/Markers/WayOut.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "game/Items/IItemHolder.h"
 #include "game/Items/Item.h"
+#include "game/Markers/ScreenProjection.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 
 static constexpr float OVER_DOORS = 2.45f;  // metres above the floor
@@ -16,13 +18,22 @@ bool WayOut::IsToOtherFloor(const Entity& player, const Entity& thing) {
     return up < DOWNSTAIRS || up > OVER_DOORS;
 }
 
-Vec3 WayOut::PlaceFor(const Entity& player) const {
-    constexpr float FLOOR_FROM = 3;   // so far away and farther, the player sees the floor
-    constexpr float OVER_PET = 1.4f;  // seen over a pet in the paws
+Vec3 WayOut::PlaceFor(const Entity& player, const CameraView& camera) const {
+    constexpr float FLOOR_FROM = 3;  // metres; so far away and farther, the player sees the floor
+    constexpr float NEAR = 1.4f;     // metres over the floor right before the player
+    // A pet in the paws hides the floor behind it: shares of the screen's height, from the middle to its cheeks, from
+    // there to where the sign is on the floor again, and from the lower edge to over its ears.
+    constexpr float CHEEKS = 0.16f, BESIDE = 0.1f, EARS = 0.56f;
+    const float away = glm::length(AlongGround(place - player.Position()));
+    const float height = NEAR * Clamp01(1 - away / FLOOR_FROM);
     const Ref<IItemHolder> paws = player.Get<IItemHolder>();
-    const bool isFloorHidden = paws && paws->CurrentItem() && paws->CurrentItem()->IsPet();
-    const float nearness = Clamp01(1 - glm::distance(place, player.Position()) / FLOOR_FROM);
-    return place + UP * OVER_PET * (isFloorHidden ? 1 : nearness);
+    const ScreenProjection floor(camera, place, 1, 0);
+    if (!paws || !paws->CurrentItem() || !paws->CurrentItem()->IsPet() || floor.IsBeside()) return place + UP * height;
+    const float behindPet = Clamp01((CHEEKS + BESIDE - std::abs(floor.offset.x) / floor.size.y) / BESIDE);
+    const ViewRay ray = camera.RayThrough({floor.point.x / floor.size.x, EARS});
+    const float slope = ray.direction.y / std::max(glm::length(AlongGround(ray.direction)), 0.1f);
+    const float overEars = ray.origin.y + slope * glm::length(AlongGround(place - ray.origin)) - place.y;
+    return place + UP * Blend(height, std::max(overEars, 0.0f), behindPet);
 }
 
 /// Looks over doors and furniture, so that only walls count. `height` is that of the line.

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Prelude.h"
+#include "engine/render/CameraView.h"
 
 /// Finds where the way to a thing in another room leaves the one in which the player is: a doorway or the stairs.
 class WayOut {
@@ -10,7 +11,7 @@ public:
     bool Find(const Entity& player, const Entity& thing, const std::string& walker, uint32_t walls);
 
     /// The place found: on the floor, but as much higher as it has to be for the player to see it.
-    Vec3 PlaceFor(const Entity& player) const;
+    Vec3 PlaceFor(const Entity& player, const CameraView& camera) const;
 
 private:
     Vec3 place{0};
