@@ -21,10 +21,13 @@ static Vec2 NearestOnLine(Vec2 point, Vec2 from, Vec2 to) {
 static float ToEitherSide(int number) { return float(number % 2 ? number / 2 + 1 : -number / 2); }
 
 Vec3 SignPlace::OverHead(const Entity& thing, Vec3 shift, Vec3 up) {
-    constexpr float HEAD = 0.25f;  // metres from the neck to between the ears
+    constexpr float HEAD = 0.25f, HEIGHT = 0.5f;  // metres from a pet's neck to between its ears, and from its feet
     const Ref<ModelRenderer> body = thing.GetInChildren<ModelRenderer>();
-    const bool hasHead = body && body->FindNode("Head") >= 0;
-    const float head = hasHead ? glm::dot(body->NodePosition("Head") - thing.Position(), up) + HEAD : shift.y;
+    float head = shift.y;
+    if (body && body->FindNode("Head") >= 0) {
+        const float size = std::max(body->WorldBounds().Size().y / HEIGHT, 1.0f);  // guests are taller than pets
+        head = glm::dot(body->NodePosition("Head") - thing.Position(), up) + HEAD * size;
+    }
     return thing.Position() + AlongGround(shift) + up * std::min(shift.y, head);
 }
 

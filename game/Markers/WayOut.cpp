@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
@@ -13,19 +14,21 @@
 static constexpr float OVER_DOORS = 2.45f;  // metres above the floor
 
 bool WayOut::IsToOtherFloor(const Entity& player, const Entity& thing) {
-    constexpr float DOWNSTAIRS = -1.2f;
-    const float up = thing.Position().y - player.Position().y;
-    return up < DOWNSTAIRS || up > OVER_DOORS;
+    constexpr float DOWNSTAIRS = -1.2f, STAIR = 0.3f;
+    const Vec3 here = player.Position(), there = thing.Position();
+    const float up = there.y - here.y;
+    const bool mustGoUp = HeightAreasManager::FloorHeight(there) > HeightAreasManager::FloorHeight(here) + STAIR;
+    return up < DOWNSTAIRS || up > OVER_DOORS || mustGoUp;
 }
 
 Vec3 WayOut::PlaceFor(const Entity& player, const CameraView& camera) const {
-    constexpr float FLOOR_FROM = 3;  // metres; so far away and farther, the player sees the floor
-    constexpr float NEAR = 1.4f;     // metres over the floor right before the player
+    constexpr float FLOOR_FROM = 3.7f;  // metres; so far away and farther, the player sees the floor
+    constexpr float NEAR = 1.4f;        // metres over the floor right before the player, or behind furniture
     // A pet in the paws hides the floor behind it: shares of the screen's height, from the middle to its cheeks, from
     // there to where the sign is on the floor again, and from the lower edge to over its ears.
     constexpr float CHEEKS = 0.16f, BESIDE = 0.1f, EARS = 0.56f;
     const float away = glm::length(AlongGround(place - player.Position()));
-    const float height = NEAR * Clamp01(1 - away / FLOOR_FROM);
+    const float height = isFloorSeen ? NEAR * Clamp01(1 - away / FLOOR_FROM) : NEAR;
     const Ref<IItemHolder> paws = player.Get<IItemHolder>();
     const ScreenProjection floor(camera, place, 1, 0);
     if (!paws || !paws->CurrentItem() || !paws->CurrentItem()->IsPet() || floor.IsBeside()) return place + UP * height;
@@ -58,33 +61,43 @@ static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker, uint
     return thing;
 }
 
-bool WayOut::Find(const Entity& player, const Entity& thing, const std::string& walker, uint32_t walls) {
-    constexpr float STEP = 0.3f, EXACT = 0.2f;
-    constexpr float AHEAD = 1;  // at least so far from the player, who sees nothing that is nearer
-    const Vec3 here = player.Position(), there = thing.Position();
+bool WayOut::Find(const Entity& player, const CameraView& camera, const Entity& thing, const std::string& walker,
+                  uint32_t walls) {
+    constexpr float STEP = 0.25f, AHEAD = 1, FAR = 2, STAIR = 0.3f;  // metres
+    const Vec3 here = player.Position(), there = thing.Position(), eye = camera.GetEntity().Position();
     const bool isToOtherFloor = IsToOtherFloor(player, thing);
     // On the stairs, the lines must not pass over the walls of the room below, so the thing's floor counts.
     const float floor = HeightAreasManager::FloorHeight(there);
     const float height = (isToOtherFloor ? here.y : floor) + OVER_DOORS;
     const auto isOutside = [&](Vec3 point) {
-        return (isToOtherFloor && std::abs(point.y - here.y) > STEP) || IsWallBetween(here, point, height, walls);
+        return (isToOtherFloor && std::abs(point.y - here.y) > STAIR) || IsWallBetween(here, point, height, walls);
+    };
+    const auto isSeen = [&](Vec3 point) {
+        static const uint32_t MOVABLE = Layers::Mask({"Pets", "Items", "Player"});
+        const Vec3 way = point + UP * 0.1f - eye;
+        CastHit hit;
+        return !Physics::RayCast(eye, way, glm::length(way), hit, walls & ~MOVABLE);
     };
     if (!isOutside(there)) return false;
     const Vec3 goal = PlaceBefore(there, floor, walker, walls);
     if (Navigation::FindPath(here, goal, corners, walker) == PathStatus::None) return false;
-    const auto outside = std::find_if(corners.begin(), corners.end(), isOutside);
-    if (outside == corners.begin() || outside == corners.end()) return false;
-    Vec3 inside = outside[-1], beyond = *outside;
-    while (glm::distance(inside, beyond) > EXACT) {
-        const Vec3 between = (inside + beyond) / 2.0f;
-        (isOutside(between) ? beyond : inside) = between;
-    }
-    float left = AHEAD - glm::distance(inside, here);
-    for (auto corner = outside; corner != corners.end() && left > 0; ++corner) {
-        const Vec3 next = MoveTowards(inside, *corner, left);
-        left -= glm::distance(inside, next);
-        inside = next;
-    }
-    place = inside;
-    return true;
+    // The last place of the way, up to the exit, where the player sees the floor: behind furniture the sign would seem
+    // to stand on that. Right before an exit it is a little beyond.
+    Vec3 at = corners.front();
+    std::optional<Vec3> seen;
+    float walked = 0;
+    bool isOut = false;
+    for (const Vec3 corner : corners)
+        while (at != corner) {
+            const Vec3 next = MoveTowards(at, corner, STEP);
+            walked += glm::distance(at, next);
+            at = next;
+            isOut = isOut || isOutside(at);
+            if (walked >= FAR && isSeen(at)) seen = at;
+            if (!isOut || walked < AHEAD) continue;
+            isFloorSeen = seen || isSeen(at);
+            place = seen.value_or(at);
+            return true;
+        }
+    return false;
 }
