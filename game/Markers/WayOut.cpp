@@ -16,9 +16,10 @@ static constexpr float OVER_DOORS = 2.45f;  // metres above the floor
 bool WayOut::IsToOtherFloor(const Entity& player, const Entity& thing) {
     constexpr float DOWNSTAIRS = -1.2f, STAIR = 0.3f;
     const Vec3 here = player.Position(), there = thing.Position();
-    const float up = there.y - here.y;
-    const bool mustGoUp = HeightAreasManager::FloorHeight(there) > HeightAreasManager::FloorHeight(here) + STAIR;
-    return up < DOWNSTAIRS || up > OVER_DOORS || mustGoUp;
+    const float up = there.y - here.y, floor = HeightAreasManager::FloorHeight(here);
+    // Whoever is on the stairs already, with the thing at their upper end, goes on.
+    const bool isOnWayUp = floor > 0 && HeightAreasManager::FloorHeight(there) > floor + STAIR;
+    return up < DOWNSTAIRS || up > OVER_DOORS || isOnWayUp;
 }
 
 Vec3 WayOut::PlaceFor(const Entity& player, const CameraView& camera) const {
