@@ -11,6 +11,7 @@ public:
     virtual void Unpoint(Ref<Entity> thing) = 0;
     /// The thing whose sign is at that point of the screen (in pixels), or null.
     virtual Ref<Entity> ThingBelow(Vec2 point) const = 0;
+    virtual bool IsPointedAt(const Ref<Entity>& thing) const = 0;
 
     static inline Ref<ISignpost> instance;  // null in scenes without such signs
 };

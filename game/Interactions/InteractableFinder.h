@@ -30,7 +30,8 @@ public:
     static constexpr size_t USUALLY_IN_VIEW = 16;  // the lists reserve room for so many things
 
     Ref<IInteractable> currentInteractable() const override { return focus; }
-    /// Ranked: what can be acted on now first, then by priority, then what lies nearest to the middle of the view.
+    /// Ranked: what can be acted on now first, then by priority. Of the rest, what is aimed at goes first, then what
+    /// the white paw points at, then what lies nearest to the middle of the view.
     const std::vector<Ref<IInteractable>>& GetAllFound() const { return foundInteractables; }
     /// The name of the focus; empty without one.
     std::string FocusName() const { return focus ? focus->interfaceName() : ""; }
@@ -63,8 +64,9 @@ private:
     struct Found {
         Ref<IInteractable> one;
         float fromAim;
-        bool isRegion;                        // the hit was a trigger around the thing, not its body
-        std::tuple<bool, int, float> rank{};  // can be acted on now, priority, nearness to the middle of the view
+        bool isRegion;  // the hit was a trigger around the thing, not its body
+        // Can be acted on now, priority, is aimed at or marked, nearness to the middle of the view.
+        std::tuple<bool, int, bool, float> rank{};
     };
     /// Fills `inView` with what lies along the line, the first thing to act on first.
     void Look(const Sightline& line);

@@ -36,12 +36,14 @@ public:
     Ref<InteractableFinder> finder;
 };
 
-/// A sign in the middle of the view that belongs to one thing.
+/// A sign that belongs to one thing.
 struct OneSign final : Component, ISignpost {
     void PointAt(Ref<Entity> thing, Vec3, const std::string&) override { ledTo = thing; }
     void Unpoint(Ref<Entity>) override { ledTo = nullptr; }
-    Ref<Entity> ThingBelow(Vec2) const override { return ledTo; }
+    Ref<Entity> ThingBelow(Vec2) const override { return isInMiddle ? ledTo : nullptr; }
+    bool IsPointedAt(const Ref<Entity>& thing) const override { return thing == ledTo; }
     Ref<Entity> ledTo;
+    bool isInMiddle = true;  // of the view
 };
 
 struct EmptyBowl final : InterfaceApplyItem {
@@ -127,6 +129,14 @@ TEST(InteractableFinder, BesideTheViewTakesWhatIsNearestToItsMiddle) {
     EXPECT_EQ(world.Focus(), "Bottle");
     lies(tap, -0.1f);  // the same things in view
     EXPECT_EQ(world.Focus(), "Tap");
+
+    const Ref<OneSign> paw = Entity::New("Signs")->Add<OneSign>();
+    ISignpost::instance = paw;
+    paw->isInMiddle = false;
+    paw->PointAt(bottle->EntityRef(), UP, "");
+    EXPECT_EQ(world.Focus(), "Bottle") << "the paw points at it";
+    tap->GetEntity().SetPosition(Scenes::FindEntity("PlayerCamera")->Position() + FORWARD * 1.5f);
+    EXPECT_EQ(world.Focus(), "Tap") << "the player aims at it";
 }
 
 TEST(InteractableFinder, LeavesAloneWhatIsBehindTheEye) {
