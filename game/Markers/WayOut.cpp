@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
@@ -14,22 +13,21 @@
 static constexpr float OVER_DOORS = 2.45f;  // metres above the floor
 
 bool WayOut::IsToOtherFloor(const Entity& player, const Entity& thing) {
-    constexpr float DOWNSTAIRS = -1.2f, STAIR = 0.3f;
-    const Vec3 here = player.Position(), there = thing.Position();
-    const float up = there.y - here.y, floor = HeightAreasManager::FloorHeight(here);
+    constexpr float STOREY = 2.4f, STAIR = 0.3f;  // metres
+    const float from = HeightAreasManager::FloorHeight(player.Position()),
+                to = HeightAreasManager::FloorHeight(thing.Position());
     // Whoever is on the stairs already, with the thing at their upper end, goes on.
-    const bool isOnWayUp = floor > 0 && HeightAreasManager::FloorHeight(there) > floor + STAIR;
-    return up < DOWNSTAIRS || up > OVER_DOORS || isOnWayUp;
+    return std::abs(to - from) > STOREY || (from > 0 && to > from + STAIR);
 }
 
 Vec3 WayOut::PlaceFor(const Entity& player, const CameraView& camera) const {
     constexpr float FLOOR_FROM = 3.7f;  // metres; so far away and farther, the player sees the floor
-    constexpr float NEAR = 1.4f;        // metres over the floor right before the player, or behind furniture
+    constexpr float NEAR = 1.4f;        // metres over the floor right before the player
     // A pet in the paws hides the floor behind it: shares of the screen's height, from the middle to its cheeks, from
     // there to where the sign is on the floor again, and from the lower edge to over its ears.
     constexpr float CHEEKS = 0.16f, BESIDE = 0.1f, EARS = 0.56f;
     const float away = glm::length(AlongGround(place - player.Position()));
-    const float height = isFloorSeen ? NEAR * Clamp01(1 - away / FLOOR_FROM) : NEAR;
+    const float height = NEAR * Clamp01(1 - away / FLOOR_FROM);
     const Ref<IItemHolder> paws = player.Get<IItemHolder>();
     const ScreenProjection floor(camera, place, 1, 0);
     if (!paws || !paws->CurrentItem() || !paws->CurrentItem()->IsPet() || floor.IsBeside()) return place + UP * height;
@@ -62,10 +60,9 @@ static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker, uint
     return thing;
 }
 
-bool WayOut::Find(const Entity& player, const CameraView& camera, const Entity& thing, const std::string& walker,
-                  uint32_t walls) {
-    constexpr float STEP = 0.25f, AHEAD = 1, FAR = 2, STAIR = 0.3f;  // metres
-    const Vec3 here = player.Position(), there = thing.Position(), eye = camera.GetEntity().Position();
+bool WayOut::Find(const Entity& player, const Entity& thing, const std::string& walker, uint32_t walls) {
+    constexpr float STEP = 0.25f, AHEAD = 1, STAIR = 0.3f;  // metres
+    const Vec3 here = player.Position(), there = thing.Position();
     const bool isToOtherFloor = IsToOtherFloor(player, thing);
     // On the stairs, the lines must not pass over the walls of the room below, so the thing's floor counts.
     const float floor = HeightAreasManager::FloorHeight(there);
@@ -73,32 +70,23 @@ bool WayOut::Find(const Entity& player, const CameraView& camera, const Entity& 
     const auto isOutside = [&](Vec3 point) {
         return (isToOtherFloor && std::abs(point.y - here.y) > STAIR) || IsWallBetween(here, point, height, walls);
     };
-    const auto isSeen = [&](Vec3 point) {
-        static const uint32_t MOVABLE = Layers::Mask({"Pets", "Items", "Player"});
-        const Vec3 way = point + UP * 0.1f - eye;
-        CastHit hit;
-        return !Physics::RayCast(eye, way, glm::length(way), hit, walls & ~MOVABLE);
-    };
     if (!isOutside(there)) return false;
     const Vec3 goal = PlaceBefore(there, floor, walker, walls);
     if (Navigation::FindPath(here, goal, corners, walker) == PathStatus::None) return false;
-    // The last place of the way, up to the exit, where the player sees the floor: behind furniture the sign would seem
-    // to stand on that. Right before an exit it is a little beyond.
+    // People walk straight to the sign, so it stands before the next bend of the way. Right before an exit or a bend it
+    // is a little beyond.
     Vec3 at = corners.front();
-    std::optional<Vec3> seen;
     float walked = 0;
-    bool isOut = false;
+    bool isOut = false, isPlaced = false;
     for (const Vec3 corner : corners)
         while (at != corner) {
             const Vec3 next = MoveTowards(at, corner, STEP);
             walked += glm::distance(at, next);
             at = next;
             isOut = isOut || isOutside(at);
-            if (walked >= FAR && isSeen(at)) seen = at;
-            if (!isOut || walked < AHEAD) continue;
-            isFloorSeen = seen || isSeen(at);
-            place = seen.value_or(at);
-            return true;
+            isPlaced = isPlaced || (walked > AHEAD && (isOut || !Navigation::IsStraightFree(here, at, walker)));
+            if (!isPlaced) place = at;
+            if (isPlaced && isOut) return true;
         }
     return false;
 }
