@@ -66,6 +66,7 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int first, int count
     // forth.
     constexpr float GAP = 2, SPARE = 8;
     constexpr int SEARCHES_EVERY = 6;  // frames
+    constexpr float SLOW = 0.05f;      // seconds; when frames take longer, the player would see the delay
     const bool isNew = !IsShown() || atEdge != isAtEdge;
     const int present = isNew ? -1 : chosen;
     if (Interface::IsViewCovered()) {  // signs stay where they are while a window is open
@@ -79,7 +80,8 @@ template <class Places> bool SignPlace::Choose(bool atEdge, int first, int count
     };
     // The search is slow, so a sign that is well where it is looks for a better place only now and then. None is better
     // than the first.
-    if (present >= 0 && (present == first || (Time::FrameCount() + number) % SEARCHES_EVERY != 0) &&
+    if (present >= 0 &&
+        (present == first || ((Time::FrameCount() + number) % SEARCHES_EVERY != 0 && Time::RealDelta() < SLOW)) &&
         isFree(places(present), GAP)) {
         Take(present, places(present), atEdge);
         return true;
