@@ -250,6 +250,20 @@ TEST(InteractableFinder, OffersWhatIsHeldToWhomItIsMeantFor) {
     EXPECT_EQ(world.Focus(), "Bowl");
 }
 
+TEST(InteractableFinder, FullPawsReachWhatTheWhitePawPointsAtBesideWhatRefusesThem) {
+    ViewWorld world;
+    world.Put("Box", 2)->Add<InteractableButton>();  // for bare paws
+    const Ref<Item> tap = world.PutItem("Tap", 1.9f);
+    tap->GetEntity().SetPosition(tap->GetEntity().Position() + RIGHT * 0.3f);
+    world.paws->Take(world.PutItem("Soap", 9));
+    EXPECT_EQ(world.Focus(), "Box");
+    const Ref<OneSign> paw = Entity::New("Signs")->Add<OneSign>();
+    ISignpost::instance = paw;
+    paw->isInMiddle = false;
+    paw->PointAt(tap->EntityRef(), UP, "");
+    EXPECT_EQ(world.Focus(), "Tap");
+}
+
 TEST(InteractableFinder, WhatOnlySellsSomethingLeavesTheClickToWhoWaitsBesideIt) {
     ViewWorld world;
     world.Put("Shelf", 2)->Add<Shelf>();
