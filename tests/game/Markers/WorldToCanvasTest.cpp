@@ -218,6 +218,7 @@ TEST(WorldToCanvas, ShowsTheWayToWhatIsBehindAWallAndOutOfSight) {
         {"name": "Wall, open at the right", "active": false, "position": [-6, 1.35, 3], "components": [{"type": "BoxCollider", "size": [16, 2.7, 0.5]}, {"type": "NavigationObstacle"}]},
         {"name": "Counter behind it", "position": [0, 0.4, 3.9], "components": [{"type": "BoxCollider", "size": [2, 0.8, 1.3]}, {"type": "NavigationObstacle"}]},
         {"name": "Cabinet in which it stands", "active": false, "layer": "Interactable", "position": [0, 1, 6], "components": [{"type": "BoxCollider", "size": [3, 3, 3]}]},
+        {"name": "Open door in which the player stands", "active": false, "position": [0, 1, 0], "components": [{"type": "BoxCollider", "size": [0.9, 2, 0.3]}]},
         {"name": "Lintel", "active": false, "position": [0, 3.5, 3], "components": [{"type": "BoxCollider", "size": [4, 3, 0.5]}]},
         {"name": "Table before the opening", "position": [1.6, 0.5, 1.5], "components": [{"type": "BoxCollider", "size": [2, 1, 0.5]}, {"type": "NavigationObstacle"}]},
         {"name": "Thing", "components": [{"type": "ModelRenderer", "model": "bath"}]},
@@ -237,6 +238,7 @@ TEST(WorldToCanvas, ShowsTheWayToWhatIsBehindAWallAndOutOfSight) {
     } rows[] = {
         {"Cupboard", 0, false, false},
         {"Cabinet in which it stands", 0, false, true},
+        {"Open door in which the player stands", 0, false, false},
         {"Wall, open at the right", 0, true, false},
         {"Wall, open at the right", 0, true, false, 0.6f},  // the wall ends lower than whatever is over the head
         {"Wall, open at the right", 0, true, false, 0,
