@@ -60,7 +60,8 @@ static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker, uint
     return thing;
 }
 
-bool WayOut::Find(const Entity& player, const Entity& thing, const std::string& walker, uint32_t walls) {
+bool WayOut::Find(const Entity& player, const CameraView& camera, const Entity& thing, const std::string& walker,
+                  uint32_t walls) {
     constexpr float STEP = 0.25f, AHEAD = 1, STAIR = 0.3f;  // metres
     const Vec3 here = player.Position(), there = thing.Position();
     const bool isToOtherFloor = IsToOtherFloor(player, thing);
@@ -70,11 +71,17 @@ bool WayOut::Find(const Entity& player, const Entity& thing, const std::string& 
     const auto isOutside = [&](Vec3 point) {
         return (isToOtherFloor && std::abs(point.y - here.y) > STAIR) || IsWallBetween(here, point, height, walls);
     };
+    const auto isSeen = [&](Vec3 point) {
+        static const uint32_t MOVABLE = Layers::Mask({"Pets", "Items", "Player"});
+        const Vec3 eye = camera.GetEntity().Position(), way = point + UP * STAIR - eye;
+        CastHit hit;
+        return !Physics::RayCast(eye, way, glm::length(way), hit, walls & ~MOVABLE);
+    };
     if (!isOutside(there)) return false;
     const Vec3 goal = PlaceBefore(there, floor, walker, walls);
     if (Navigation::FindPath(here, goal, corners, walker) == PathStatus::None) return false;
-    // People walk straight to the sign, so it stands before the next bend of the way. Right before an exit or a bend it
-    // is a little beyond.
+    // People walk straight to the sign, so it stands before the next bend of the way, and before an open door that
+    // hides the rest. Right before an exit or a bend it is a little beyond.
     Vec3 at = corners.front();
     float walked = 0;
     bool isOut = false, isPlaced = false;
@@ -85,7 +92,7 @@ bool WayOut::Find(const Entity& player, const Entity& thing, const std::string& 
             at = next;
             isOut = isOut || isOutside(at);
             isPlaced = isPlaced || (walked > AHEAD && (isOut || !Navigation::IsStraightFree(here, at, walker)));
-            if (!isPlaced) place = at;
+            if (!isPlaced && (walked <= AHEAD || isSeen(at))) place = at;
             if (isPlaced && isOut) return true;
         }
     return false;

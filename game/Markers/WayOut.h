@@ -9,7 +9,8 @@ public:
     static bool IsToOtherFloor(const Entity& player, const Entity& thing);
     /// False when the thing is in the same room. `walker` is a kind of walker of NavigationAgents, `walls` are the
     /// layers of walls.
-    bool Find(const Entity& player, const Entity& thing, const std::string& walker, uint32_t walls);
+    bool Find(const Entity& player, const CameraView& camera, const Entity& thing, const std::string& walker,
+              uint32_t walls);
 
     /// The place found: on the floor, but as much higher as it has to be for the player to see it.
     Vec3 PlaceFor(const Entity& player, const CameraView& camera) const;
