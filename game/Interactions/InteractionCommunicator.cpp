@@ -75,6 +75,16 @@ bool InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
     return true;
 }
 
+bool InteractionCommunicator::IsBehindFocus() const {
+    if (interactables.empty() || ActiveInterface == interactables.front()) return false;
+    const auto entityOf = [](const Ref<IInteractable>& one) {
+        const Component* const component = dynamic_cast<const Component*>(ObjectOf(one.Get()));
+        return component ? component->EntityRef() : nullptr;
+    };
+    return !(entityOf(ActiveInterface) == entityOf(interactables.front())) ||
+           PawUse::IsWorthFreePaws(interactables.front());
+}
+
 /// Puts down what is held and takes what is looked at instead.
 Routine InteractionCommunicator::PutAndTake() {
     std::vector<Ref<IInteractable>> wanted = interactables;

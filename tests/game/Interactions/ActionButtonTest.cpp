@@ -22,6 +22,12 @@ public:
 };
 REGISTER(PickyBox, InterfaceApplyItem)
 
+class StaysHere final : public Component, public IItemGuard {
+public:
+    bool AllowsTaking() const override { return false; }
+};
+REGISTER(StaysHere)
+
 }  // namespace
 
 TEST(ActionButton, ShowsWhatItWouldDoAndLightsUpTheThing) {
@@ -206,6 +212,29 @@ TEST(ActionButton, PutsThePetDownForWhatTakesBarePaws) {
     world.Run(3);
     EXPECT_FALSE(world.paws->CurrentItem());
     EXPECT_EQ(played, 1);
+}
+
+TEST(ActionButton, SaysThatAPetRefusesWhichCannotBeTaken) {
+    for (const bool staysHere : {true, false}) {
+        SCOPED_TRACE(staysHere);
+        PawsWorld world;
+        world.TakeBall();
+        world.Destroy("Basket");  // it would take the ball
+        const Ref<Item> pet = Entity::New("Pet")->Add<Item>();
+        pet->GetEntity().Add<PickyBox>()->likes = false;  // its wish
+        if (staysHere) pet->GetEntity().Add<StaysHere>();
+        pet->GetEntity().Add<SphereCollider>()->SetSphere(Vec3(0), 0.1f);
+        pet->GetEntity().SetPosition({2, 0.9f, 1.5f});
+        const Ref<Quarlo::Interactions::InteractableInfo> name =
+            Entity::New("Name")->Add<Quarlo::Interactions::InteractableInfo>();
+        name->lblInfo = name->GetEntity().Add<Label>();
+        world.Find("Player")->SetPosition({2, 0, 0.8f});
+        world.LookAt({2, 0.9f, 1.5f});
+        world.Tap("Act");
+        EXPECT_EQ(name->lblInfo->text == Translations::Get("UI/refusal", "UI/refusal"), staysHere);
+        world.Run(3);
+        EXPECT_TRUE(world.paws->CurrentItem() == (staysHere ? world.ball : pet));
+    }
 }
 
 TEST(ActionButton, SaysAndSoundsThatTheThingRefuses) {
