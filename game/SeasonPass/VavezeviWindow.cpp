@@ -16,8 +16,8 @@
 #include "services/master/analytics/Analytics.h"
 
 static constexpr const char* WARDROBE_MENU = "WardrobeMenu";
-static constexpr float FIRST_OPENING =
-    -300;  // the road is scrolled at least so far when it is opened for the first time
+/// The road is scrolled at least so far when it is opened for the first time.
+static constexpr float FIRST_OPENING = -300;
 
 static Saved<int> OpenVavezeviFirstTime() { return {"OpenVavezeviFirstTime", 1}; }
 
