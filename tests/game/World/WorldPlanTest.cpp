@@ -56,8 +56,9 @@ TEST(WorldPlan, StairsCarryUpAndLockedDoorsStop) {
     };
     EXPECT_NEAR(walk({6.65f, 0, 15}, {0, 0, -1}, 130).y, 2.7f, 0.05f) << "up the stairs";
     CastHit railing;
-    EXPECT_TRUE(Physics::RayCast({7.22f, 5, 13.9f}, -UP, 9, railing) && railing.point.y < 1.6f)
+    EXPECT_TRUE(Physics::RayCast({7.22f, 5, 13.4f}, -UP, 9, railing) && railing.point.y < 2)
         << "over the lower steps one would stand on air";
+    EXPECT_GT(walk({6.65f, 0.4f, 14.1f}, {1, 0, 0}, 30).x, 8) << "the lowest steps are open to the living room";
     EXPECT_LT(walk({14, 0, 7.1f}, {1, 0, 0}, 60).x, 15.1f) << "the bathroom is locked at first";
     EXPECT_LT(walk({10.2f, 0, 9}, {0, 0, 1}, 60).z, 13) << "nothing stands in the arch";
     EXPECT_GT(walk({10.2f, 0, 9}, {0, 0, 1}, 60).z, 11.5f) << "nothing stands in the arch";
