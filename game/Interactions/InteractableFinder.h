@@ -73,7 +73,12 @@ private:
     /// Whether the player still means the thing that was aimed at last, although the aim has left it.
     bool IsStillMeant();
     void Accept();
+    /// Fills `inView` with the thing to which the sign in the middle of the view belongs. False when there is none, or
+    /// it cannot be used from here.
+    bool LookBelowSign(const Sightline& line);
     void LookBeside(const Sightline& line, const Sightline::Cover& ahead);
+    /// Leaves only what the player can have meant without aiming at it.
+    void KeepWanted();
     /// Casts a ball of that radius and fills `inView`. `ahead` is the cover that a narrower cast along the same line
     /// has found: things behind it are left out. Returns the cover that this cast has found.
     Sightline::Cover FillView(const Sightline& line, float radius, const Sightline::Cover& ahead);

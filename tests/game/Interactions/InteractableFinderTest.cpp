@@ -296,6 +296,8 @@ TEST(InteractableFinder, AimedAtASignTakesWhatItLeadsTo) {
     ISignpost::instance = sign;
     sign->PointAt(toy->EntityRef(), UP, "");
     EXPECT_EQ(world.Focus(), "Toy");
+    world.Put("Open cabinet", 2.5f)->Add<InterfaceApplyItem>();  // behind the sign; a click on it would shut it
+    EXPECT_EQ(world.Focus(), "Toy");
     const Ref<Entity> wall = world.Put("Wall", 1);
     wall->Get<BoxCollider>()->SetBox(Vec3(0), {4, 4, 0.1f});
     EXPECT_EQ(world.Focus(), "") << "signs are seen through walls";
