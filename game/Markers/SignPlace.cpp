@@ -154,12 +154,13 @@ bool SignPlace::Wait(Vec2 thingIn) {
     constexpr float UP_OR_DOWN = 150;           // for what is nearer to the left or right edge
     const Vec2 screen = ScreenUnits(), half = screen / 2.0f, inner = half - toTip;
     const int steps = int(2 * std::max(screen.x, screen.y) / STEP);
+    constexpr float TURN = 0.5f;  // a turn is easier than a look up, which also seems to mean upstairs
     // Any edge on the thing's side may do, but looking up or down does not bring in what is beside the picture.
     const bool isAside = std::abs(thingIn.x) > half.x - 1;
     const auto leadsThere = [&](int edge) { return glm::dot(thingIn, OUT[edge]) >= 0 && !(isAside && edge > 1); };
     int nearest = thingIn.x < 0 ? 0 : 1;
     for (int edge = 2; edge < 4; ++edge)
-        if (leadsThere(edge) && half.y - std::abs(thingIn.y) < half.x - std::abs(thingIn.x)) nearest = edge;
+        if (leadsThere(edge) && half.y - std::abs(thingIn.y) < TURN * (half.x - std::abs(thingIn.x))) nearest = edge;
     isOver = false;
     if (std::any_of(all.begin(), all.end(), [&](const SignPlace* other) {
             return other->GoesBefore(*this) && other->isAtEdge && other->way == OUT[nearest] && other->says == says;

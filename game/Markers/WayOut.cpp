@@ -60,6 +60,14 @@ static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker, uint
     return thing;
 }
 
+/// Whether people get there who walk straight ahead: they slide past a corner that stands only a little in the way.
+static bool IsNearlyStraight(Vec3 from, Vec3 to, const std::vector<Vec3>& corners, size_t passed) {
+    constexpr float SLIDES = 0.4f;  // metres
+    const Vec3 side = glm::cross(Normalized(AlongGround(to - from)), UP);
+    return std::all_of(corners.begin(), corners.begin() + ptrdiff_t(passed),
+                       [&](Vec3 corner) { return std::abs(glm::dot(corner - from, side)) < SLIDES; });
+}
+
 bool WayOut::Find(const Entity& player, const CameraView& camera, const Entity& thing, const std::string& walker,
                   uint32_t walls) {
     constexpr float STEP = 0.25f, AHEAD = 1, STAIR = 0.3f;  // metres
@@ -85,13 +93,13 @@ bool WayOut::Find(const Entity& player, const CameraView& camera, const Entity& 
     Vec3 at = corners.front();
     float walked = 0;
     bool isOut = false, isPlaced = false;
-    for (const Vec3 corner : corners)
-        while (at != corner) {
-            const Vec3 next = MoveTowards(at, corner, STEP);
+    for (size_t i = 0; i < corners.size(); ++i)
+        while (at != corners[i]) {
+            const Vec3 next = MoveTowards(at, corners[i], STEP);
             walked += glm::distance(at, next);
             at = next;
             isOut = isOut || isOutside(at);
-            isPlaced = isPlaced || (walked > AHEAD && (isOut || !Navigation::IsStraightFree(here, at, walker)));
+            isPlaced = isPlaced || (walked > AHEAD && (isOut || !IsNearlyStraight(here, at, corners, i)));
             if (!isPlaced && (walked <= AHEAD || isSeen(at))) place = at;
             if (isPlaced && isOut) return true;
         }
