@@ -19,8 +19,8 @@ struct TrackedPointer {
     bool isDown = false;
     Ref<Entity> pressTarget, clickTarget, dragTarget;
     std::vector<Ref<Entity>> entered;  // the element under it and all its parents, lowest first
-    // The last click: in which window, when and where.
-    Ref<WindowMotion> clickedWindow;
+    // The last click: on what, when and where.
+    Ref<Entity> clicked;
     double clickedAt = 0;
     Vec2 clickedPlace{0};
 };
@@ -68,12 +68,11 @@ void UpdateHover(TrackedPointer& pointer, const Ref<Entity>& over) {
     }
 }
 
-/// True for the second click of a double click whose first one has closed a window. The player did not mean what lies
-/// behind the window.
-bool IsEchoOfClosing(const TrackedPointer& pointer) {
+/// True for the second click of a double click when the first one has made its button go. The player did not mean what
+/// lies behind a closed window, or the button that costs something and took the place of the free one.
+bool IsEcho(const TrackedPointer& pointer) {
     constexpr float DOUBLE_CLICK = 0.35f, SAME_PLACE = 40;  // seconds, units
-    return pointer.clickedWindow && !pointer.clickedWindow->ActiveAndEnabled() &&
-           Time::RealNow() - pointer.clickedAt < DOUBLE_CLICK &&
+    return pointer.clicked && !pointer.clicked->Active() && Time::RealNow() - pointer.clickedAt < DOUBLE_CLICK &&
            glm::distance(pointer.event.position, pointer.clickedPlace) < SAME_PLACE * Interface::Unit();
 }
 
@@ -84,7 +83,7 @@ void PressPointer(TrackedPointer& pointer) {
     event.pressPosition = event.position;
     event.isDragging = false;
     event.pressed = event.over;
-    const bool isMeant = !IsEchoOfClosing(pointer) && !WindowMotion::IsTooNewFor(event.over, event.position);
+    const bool isMeant = !IsEcho(pointer) && !WindowMotion::IsTooNewFor(event.over, event.position);
     const Ref<Entity> aim = isMeant ? event.over : nullptr;
     pointer.pressTarget = ListenerFrom<IPointerDown>(aim);
     pointer.clickTarget = ListenerFrom<IPointerClick>(aim);
@@ -121,7 +120,7 @@ void ReleasePointer(TrackedPointer& pointer) {
     const Ref<Entity> dragged = std::exchange(pointer.dragTarget, nullptr);
     TellPointer(pressed, &IPointerUp::OnPointerUp, event, true);
     if (clicked && clicked->Active() && ListenerFrom<IPointerClick>(event.over) == clicked) {
-        pointer.clickedWindow = clicked->GetInParents<WindowMotion>();
+        pointer.clicked = clicked;
         pointer.clickedAt = Time::RealNow();
         pointer.clickedPlace = event.position;
         TellPointer(clicked, &IPointerClick::OnPointerClick, event);

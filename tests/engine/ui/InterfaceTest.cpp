@@ -119,20 +119,25 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     EXPECT_EQ(*turned, 1) << "both taps in one long frame, the second where the window springs up to";
 }
 
-TEST_F(InterfaceTest, ADoubleClickThatClosesAWindowDoesNotPressWhatLayBehind) {
+TEST_F(InterfaceTest, ADoubleClickDoesNotPressWhatTakesTheButtonsPlace) {
     Show(R"(
         {"name": "Behind", "components": [{"type": "Element", "size": [100, 80]}, {"type": "Button"}]},
         {"name": "Window", "components": [{"type": "Element", "size": [900, 500]}, {"type": "WindowMotion"}],
-         "children": [{"name": "Back", "components": [{"type": "Element", "size": [100, 80]}, {"type": "Button"}]}]})");
-    const auto pressed = ClicksOn("Behind");
+         "children": [{"name": "OneMore", "components": [{"type": "Element", "size": [100, 80]}, {"type": "Button"}]},
+                      {"name": "Free", "components": [{"type": "Element", "size": [100, 80]}, {"type": "Button"}]}]})");
     const Ref<Entity> window = Scenes::FindEntity("Window");
-    The<Button>("Back")->onClick.Add(Callback<>(window.Get(), [&] { window->SetActive(false); }));
-    Frames(40);
     const auto tap = [] { ScriptedHands::Tap({640, 360}), Frames(4); };
-    tap();
-    EXPECT_FALSE(window->ActiveSelf());
-    tap();
-    EXPECT_EQ(*pressed, 0);
+    for (const auto& [button, next] : {std::pair("Free", "OneMore"), std::pair("OneMore", "Behind")}) {
+        const Ref<Entity> gone = button == std::string("Free") ? The<Button>("Free")->EntityRef() : window;
+        The<Button>(button)->onClick.Add(Callback<>(gone.Get(), [gone] { gone->SetActive(false); }));
+        const auto pressed = ClicksOn(next);
+        Frames(40);
+        tap();
+        ASSERT_FALSE(gone->ActiveSelf());
+        tap();
+        EXPECT_EQ(*pressed, 0) << next;
+    }
+    const auto pressed = ClicksOn("Behind");
     Frames(30);
     tap();
     EXPECT_EQ(*pressed, 1);
