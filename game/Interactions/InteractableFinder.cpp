@@ -141,7 +141,9 @@ static bool IsPartOf(const Ref<IInteractable>& one, const Entity& whole) {
 /// of one thing, such as a pet's face and body; the thing is still listed once.
 bool InteractableFinder::AddToView(const Entity& thing, float fromAim, bool isRegion) {
     bool isAny = false;
+    const IInteractable* const player = root ? root->Get<IInteractable>().Get() : nullptr;
     const auto add = [&](IInteractable& one) {
+        if (&one == player) return;  // sits on the thing
         isAny = true;
         Found* const known = FindFirst(inView, [&](const Found& found) { return found.one.Get() == &one; });
         known ? void(known->fromAim = std::min(known->fromAim, fromAim)) : inView.push_back({&one, fromAim, isRegion});

@@ -51,10 +51,7 @@ bool InteractionIcon::CanTake() const {
 
 InteractionIcon::Answer InteractionIcon::AskFocus() const {
     if (!prevInteractable || !GameActionsManager::Allowed(&GameActionsManager::interactions)) return Answer::Nothing;
-    if (!itemHolder) {  // in the park no paws are seen: only what the whole body could do counts
-        const Ref<IInteractable> active = communicator ? communicator->ActiveInterface : nullptr;
-        return active && active->AnswersAct() ? Answer::Action : Answer::Nothing;
-    }
+    if (!itemHolder) return prevInteractable->AnswersAct() ? Answer::Action : Answer::Nothing;
     if (itemHolder->IsAnimating()) return Answer::Nothing;  // busy paws hear no press
     const Ref<Item> held = itemHolder->CurrentItem();
     const auto anyTarget = [&](auto&& accepts) {
@@ -99,7 +96,10 @@ void InteractionIcon::OnFrame() {
     if (!finder) finder = SceneObject::Find<InteractableFinder>();
     if (!itemHolder) itemHolder = SceneObject::Find<IItemHolder>("Player");
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
-    const Ref<IInteractable> focus = finder ? finder->currentInteractable() : nullptr;
+    Ref<IInteractable> focus = finder ? finder->currentInteractable() : nullptr;
+    // In the park no paws are seen: only what the whole body could do counts, such as to like somebody in the boat, but
+    // not to board the boat again.
+    if (!itemHolder) focus = communicator ? communicator->ActiveInterface : nullptr;
     if (!(focus == prevInteractable)) FollowFocus(focus);
     CollectTargets();
     SetIconState(AskFocus());

@@ -1,9 +1,10 @@
 #pragma once
 #include "game/Items/InterfaceApplyItem.h"
 
-/// The box that starts a game when the player taps it while a pet waits in it.
+/// The box that starts a game when the player taps it while a pet waits in it. Without a pet it is any other box.
 class HideAndSeekStartBox final : public InterfaceApplyItem {
 public:
+    bool Active() const override { return isWaiting && InterfaceApplyItem::Active(); }
     bool CanApply(Ref<Item>) override { return isWaiting; }
     void OnInteract(IInteractAbility& ability) override {
         InterfaceApplyItem::OnInteract(ability);
