@@ -9,9 +9,6 @@
 
 static Vec2 ScreenUnits() { return ScreenSize::Get() / Interface::Unit(); }
 
-/// The direction after a turn to the left, in degrees.
-static Vec2 Turned(Vec2 way, float angle) { return Vec2(FromAxis(FORWARD, angle) * Vec3(way, 0)); }
-
 static Vec2 NearestOnLine(Vec2 point, Vec2 from, Vec2 to) {
     const Vec2 along = to - from;
     return from + along * Clamp01(glm::dot(point - from, along) / std::max(glm::dot(along, along), 1.0f));
@@ -137,7 +134,8 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
         const float step = ToEitherSide(number % STEPS), way = std::abs(step);
         const float angle = std::min<float>(way, SIDE) + std::max<float>(way - BELOW, 0);
         const Vec2 beside = Blend(seenTop, center, (way - SIDE) / (BELOW - SIDE));
-        const Vec2 out = Turned({0, 1}, std::copysign(5 * angle, step));
+        const float turn = glm::radians(std::copysign(5 * angle, step));  // to the left
+        const Vec2 out(-std::sin(turn), std::cos(turn));
         return {beside + out * (toTip + width) * (1 + 0.25f * float(number / STEPS)), beside + out * width};
     };
     if (!Choose(false, 0, ROUNDS * STEPS, places)) return false;
