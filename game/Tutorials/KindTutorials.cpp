@@ -142,20 +142,26 @@ class RaceTutorial final : public WishTutorial {
         return target != "Pet" ? WishTutorial::GetTarget(target) : secondPet ? secondPet->EntityRef() : nullptr;
     }
     bool UpdateTarget() override {
-        if (IsFree(secondPet) || Time::RealNow() < nextLook) return false;
+        if (Time::RealNow() < nextLook) return false;
         nextLook = Time::RealNow() + 0.5;
-        const Ref<Pet> before = std::exchange(secondPet, nullptr);
         const Ref<Entity> player = SceneObject::Find<Entity>("Player");
+        if (!wish || !player) return false;
         const auto way = [&](const Ref<Pet>& pet) {
             return glm::distance(pet->GetEntity().Position(), player->Position());
         };
+        const Ref<Pet> before = secondPet;
+        if (!IsFree(secondPet)) secondPet = nullptr;
+        // Pets walk about, and the sign must not jump from one to the next: another one has to be much nearer.
+        float least = secondPet ? way(secondPet) / 2 : INFINITY;
         Ref<WishBehaviour> other;
         for (const Ref<Pet>& pet : PetsManager::Instance()->ActivePets()) {
-            if (!player || !wish || &pet->GetEntity() == &wish->GetEntity()) continue;
-            if (!IsFree(pet))
+            if (&pet->GetEntity() == &wish->GetEntity()) continue;
+            if (!IsFree(pet)) {
                 other = pet->Get<WishBehaviour>();
-            else if (!secondPet || way(pet) < way(secondPet))
+            } else if (way(pet) < least) {
                 secondPet = pet;
+                least = way(pet);
+            }
         }
         if (!secondPet && other && other->WasActivated && other != helped && IsCurrentTutorial()) {
             helped = other;  // only once, because the player may want to look at this wish's card anyway
