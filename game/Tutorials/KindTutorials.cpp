@@ -156,9 +156,9 @@ class RaceTutorial final : public WishTutorial {
         Ref<WishBehaviour> other;
         for (const Ref<Pet>& pet : PetsManager::Instance()->ActivePets()) {
             if (&pet->GetEntity() == &wish->GetEntity()) continue;
-            if (!IsFree(pet)) {
-                other = pet->Get<WishBehaviour>();
-            } else if (way(pet) < least) {
+            if (const Ref<WishBehaviour> own = pet->Get<WishBehaviour>()) {
+                other = own;
+            } else if (IsFree(pet) && way(pet) < least) {
                 secondPet = pet;
                 least = way(pet);
             }
@@ -174,7 +174,11 @@ class RaceTutorial final : public WishTutorial {
     }
     void Init() override { UpdateTarget(); }
 
-    static bool IsFree(const Ref<Pet>& pet) { return pet && pet->GetEntity().Active() && !pet->Get<WishBehaviour>(); }
+    /// Not a mother in the kittens' basket, who cannot be taken either.
+    static bool IsFree(const Ref<Pet>& pet) {
+        const Ref<Item> body = pet ? pet->Get<Item>() : nullptr;
+        return body && pet->GetEntity().Active() && !pet->Get<WishBehaviour>() && (body->holder || body->MayBeTaken());
+    }
     Ref<Pet> secondPet;
     Ref<WishBehaviour> helped;
     double nextLook = 0;
