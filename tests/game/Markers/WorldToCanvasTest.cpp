@@ -149,6 +149,15 @@ TEST(WorldToCanvas, DoesNotGlideFromTheThingOfItsLastUser) {
     EXPECT_EQ(sign.middle, first);
 }
 
+TEST(WorldToCanvas, IsAwayWhileThePlayerCarriesItsThing) {
+    MarkerWorld world;
+    world.marker->Player = world.Find("Camera");
+    world.Find("Thing")->SetParent(world.marker->Player);
+    EXPECT_GT(world.PlaceOf({0, 0, 1}).x, 1280);
+    world.Find("Thing")->SetParent(nullptr);
+    EXPECT_NEAR(world.PlaceOf({0, 0, 1}).x, 640, 1);
+}
+
 TEST(WorldToCanvas, LeavesTheFaceOfATallGuestFree) {
     MarkerWorld world;
     world.marker->shift = 2.0f * UP;  // right over the head
