@@ -68,7 +68,7 @@ public:
 
     // Set in the scene.
     Module::General::SerializableDictionary<PetsArchive::PlaceID, std::string> _headerKeys;  // terms
-    float secondsLater = 3;                                                                  // seconds of game time
+    float secondsLater = 7;  // of game time: the newcomer has come out of its box and said hello
     FIELDS(_headerKeys, secondsLater)
 
 private:
