@@ -31,28 +31,32 @@ static Ref<Pet> MotherOf(const Blackboard& memory) {
 // ---- the mother ----
 
 void PrepareMotherStateBehaviour::OnStateEnter() {
+    wasInPaws = false;
     if (!TryAssignMother()) Listen(true);
 }
 
 void PrepareMotherStateBehaviour::OnStateExit() {
     Listen(false);
     if (layingBehaviour) layingBehaviour->OnLay.RemoveAll(this, &PrepareMotherStateBehaviour::OnLay);
-    LeadTo(nullptr);
+    ShowSign(false);
     targetPet = nullptr;
 }
 
 void PrepareMotherStateBehaviour::OnStateTick(float) {
-    if (!targetPet || !layingBehaviour || layingBehaviour->running) return;
-    const Ref<Item> item = targetPet->Get<Item>();
-    const Ref<MaternityBox> box = item && item->holder ? SceneObject::Find<MaternityBox>() : nullptr;
-    LeadTo(box ? box->EntityRef() : targetPet->EntityRef());
+    const Ref<Item> item = targetPet ? targetPet->Get<Item>() : nullptr;
+    const bool isInPaws = item && item->holder;
+    const Ref<BirthOfPetView> view = BirthOfPetView::Find();
+    if (isInPaws == wasInPaws || !view) return;
+    wasInPaws = isInPaws;
+    view->InitDescription(EDescriptionType::ONLY_DESCRIPTION, isInPaws ? "Birth/put_mother_down" : descriptionKey);
 }
 
-void PrepareMotherStateBehaviour::LeadTo(Ref<Entity> thing) {
-    if (thing == ledTo || !ISignpost::instance) return;
-    ISignpost::instance->Unpoint(ledTo);
-    ledTo = thing;
-    if (ledTo) ISignpost::instance->PointAt(ledTo, UP, targetPet->icon);
+void PrepareMotherStateBehaviour::ShowSign(bool on) {
+    if (!targetPet || !ISignpost::instance) return;
+    if (on)
+        ISignpost::instance->PointAt(targetPet->EntityRef(), UP, targetPet->icon);
+    else
+        ISignpost::instance->Unpoint(targetPet->EntityRef());
 }
 
 bool PrepareMotherStateBehaviour::TryGetMother(const std::vector<Ref<Pet>>& pets, Ref<Pet>& mother) {
@@ -93,6 +97,7 @@ template <class Status> void PrepareMotherStateBehaviour::HandleStatus(const Ref
         return OnLay();
     }
     layingBehaviour->OnLay.Add(this, &PrepareMotherStateBehaviour::OnLay);
+    ShowSign(true);
 }
 
 bool PrepareMotherStateBehaviour::TryAssignMother() {
@@ -114,7 +119,7 @@ void PrepareMotherStateBehaviour::OnLay() {
     Ref<ChildCarePetStatus> caring;
     if (targetPet && targetPet->TryGetStatus(expecting)) expecting->isLayed = true;
     if (targetPet && targetPet->TryGetStatus(caring)) caring->isLayed = true;
-    LeadTo(nullptr);
+    ShowSign(false);
     if (layingBehaviour) layingBehaviour->OnLay.RemoveAll(this, &PrepareMotherStateBehaviour::OnLay);
     transition->SetValid(true);
 }

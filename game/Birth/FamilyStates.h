@@ -17,7 +17,7 @@ class PrepareMotherStateBehaviour final : public StateBehaviour {
 public:
     void OnStateEnter() override;
     void OnStateExit() override;
-    /// A sign with her face hangs over her, or over the basket while the player carries her.
+    /// Tells a player who carries her to put her down.
     void OnStateTick(float) override;
 
     Ref<HFSM::HierarchicalFSM> hfsm;
@@ -35,8 +35,8 @@ private:
     static bool TryGetMother(const std::vector<Ref<Pet>>& pets, Ref<Pet>& mother);
     template <class Status> void HandleStatus(const Ref<Pet>& mother);
     void OnLay();
-    /// Points the guiding sign at `thing`, or removes it if `thing` is null.
-    void LeadTo(Ref<Entity> thing);
+    /// The sign with her face over her.
+    void ShowSign(bool on);
     // While no pet can be the mother, this step tries again whenever a wish is done or a pet comes home.
     void Listen(bool on);
     void OnWishDone(Ref<Wish>) { DeferredAssignMother(); }
@@ -46,8 +46,7 @@ private:
 
     Ref<PregnantLayingBehaviour> layingBehaviour;
     Ref<Pet> targetPet;
-    Ref<Entity> ledTo;
-    bool isListening = false;
+    bool isListening = false, wasInPaws = false;
 };
 
 /// For chapters that need a mother: if she is gone, the chapter starts again at its first step, which looks for another

@@ -12,6 +12,8 @@ public:
     /// The thing whose sign is at that point of the screen (in pixels), or null.
     virtual Ref<Entity> ThingBelow(Vec2 point) const = 0;
     virtual bool IsPointedAt(const Ref<Entity>& thing) const = 0;
+    /// The thing with a sign that lies in this one, as the bottle in a cabinet, or null.
+    virtual Ref<Entity> ThingIn(const Entity& container) const = 0;
 
     static inline Ref<ISignpost> instance;  // null in scenes without such signs
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/Common/Outline.h"
 #include "game/Common/SceneObject.h"
 
 REGISTER(TutorialManager)
@@ -61,6 +62,14 @@ void TutorialManager::UnpointAnimationObject(Ref<Entity> target, bool immediate)
 Ref<Entity> TutorialManager::ThingBelow(Vec2 point) const {
     const Ref<AnimationPointerView>* const paw =
         FindFirst(animationMarkers.All(), [&](const auto& one) { return one->IsAt(point); });
+    return paw ? (*paw)->TargetForPointer() : nullptr;
+}
+
+Ref<Entity> TutorialManager::ThingIn(const Entity& container) const {
+    const Ref<AnimationPointerView>* const paw = FindFirst(animationMarkers.All(), [&](const auto& one) {
+        const Ref<Entity> thing = one->GetEntity().Active() ? one->TargetForPointer() : nullptr;
+        return thing && &*thing != &container && IsWithin(*thing, container);
+    });
     return paw ? (*paw)->TargetForPointer() : nullptr;
 }
 

@@ -33,6 +33,7 @@ public:
     void Unpoint(Ref<Entity> thing) override { UnpointAnimationObject(thing, false); }
     Ref<Entity> ThingBelow(Vec2 point) const override;
     bool IsPointedAt(const Ref<Entity>& thing) const override { return bool(animationMarkers.Of(thing)); }
+    Ref<Entity> ThingIn(const Entity& container) const override;
 
     // ---- markers over things that an advert or a ticket unlocks ----
     /// `activateIfTarget`: the offer comes when the player looks at it, else when it is within reach.

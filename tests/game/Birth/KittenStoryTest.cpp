@@ -347,16 +347,15 @@ TEST_F(KittenStory, SaysWhatItWaitsForWhileThePlayerCarriesMotherOrKitten) {
     Story()->ChangeRootState(std::string("Pregnancy"));
     ASSERT_TRUE(Reaches("Pregnancy", "Mother"));
     const Ref<Pet> mother = PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT));
-    const Ref<Entity> basket = SceneObject::Find<MaternityBox>()->EntityRef();
+    const Ref<DescriptionView> text = BirthOfPetView::Find()->onlyDescription;
     world->Frames(2);
     EXPECT_TRUE(signs->AnimationMarkerHasInCat(mother->EntityRef()));
     paws->Take(mother->Get<Item>());
     world->Run(1);
-    EXPECT_FALSE(signs->AnimationMarkerHasInCat(mother->EntityRef())) << "it would point out of the screen";
-    EXPECT_TRUE(signs->AnimationMarkerHasInCat(basket));
+    EXPECT_EQ(text->descriptionLabel->text, Translations::Get("Birth/put_mother_down"));
     paws->Put();
     ASSERT_TRUE(Reaches("Pregnancy", "Task"));
-    EXPECT_FALSE(signs->AnimationMarkerHasInCat(basket));
+    EXPECT_FALSE(signs->AnimationMarkerHasInCat(mother->EntityRef()));
 
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
     tasks->UseForcedObjectives = true;
@@ -367,7 +366,6 @@ TEST_F(KittenStory, SaysWhatItWaitsForWhileThePlayerCarriesMotherOrKitten) {
     const Ref<Pet> kitten = KittenActivator::GetKitten(Memory());
     paws->Take(kitten->Get<Item>());
     ASSERT_TRUE(Reaches("FreeKitten", "Pause")) << "caught";
-    const Ref<DescriptionView> text = BirthOfPetView::Find()->onlyDescription;
     EXPECT_TRUE(world->RunUntil(20, [&] {
         return text->GetEntity().Active() && text->descriptionLabel->text == Translations::Get("Birth/put_down");
     }));

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/ModelRenderer.h"
+#include "game/Common/Outline.h"
 #include "game/Common/Signpost.h"
 #include "game/Interactions/InteractableButton.h"
 #include "game/Interactions/PawUse.h"
@@ -42,6 +43,9 @@ struct OneSign final : Component, ISignpost {
     void Unpoint(Ref<Entity>) override { ledTo = nullptr; }
     Ref<Entity> ThingBelow(Vec2) const override { return isInMiddle ? ledTo : nullptr; }
     bool IsPointedAt(const Ref<Entity>& thing) const override { return thing == ledTo; }
+    Ref<Entity> ThingIn(const Entity& container) const override {
+        return ledTo && IsWithin(*ledTo, container) ? ledTo : nullptr;
+    }
     Ref<Entity> ledTo;
     bool isInMiddle = true;  // of the view
 };
@@ -301,6 +305,22 @@ TEST(InteractableFinder, AimedAtASignTakesWhatItLeadsTo) {
     const Ref<Entity> wall = world.Put("Wall", 1);
     wall->Get<BoxCollider>()->SetBox(Vec3(0), {4, 4, 0.1f});
     EXPECT_EQ(world.Focus(), "") << "signs are seen through walls";
+}
+
+TEST(InteractableFinder, AimedAtACabinetTakesTheMarkedBottleInIt) {
+    ViewWorld world;
+    const Ref<Entity> cabinet = world.Put("Cabinet", 2);
+    cabinet->Get<BoxCollider>()->SetBox(Vec3(0), {1, 1, 0.2f});
+    cabinet->Add<InterfaceApplyItem>();
+    const Ref<Item> bottle = world.PutItem("Bottle", 1.95f);
+    bottle->Get<BoxCollider>()->SetBox(Vec3(0), Vec3(0.1f));
+    bottle->GetEntity().SetPosition(bottle->GetEntity().Position() + RIGHT * 0.4f);
+    EXPECT_EQ(world.Focus(), "Cabinet");
+    const Ref<OneSign> paw = Entity::New("Signs")->Add<OneSign>();
+    ISignpost::instance = paw;
+    paw->isInMiddle = false;
+    paw->PointAt(bottle->EntityRef(), UP, "");
+    EXPECT_EQ(world.Focus(), "Bottle");
 }
 
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
