@@ -76,7 +76,7 @@ private:
     /// Fills `inView` with the thing to which the sign in the middle of the view belongs. False when there is none, or
     /// it cannot be used from here.
     bool LookBelowSign(const Sightline& line);
-    /// The same for a thing with a sign that lies in what is aimed at.
+    /// The same for a thing with a sign that lies in the first thing in `inView`.
     bool LookInside(const Sightline& line);
     /// Fills `inView` as if the player aimed at the thing. False, and nothing changes, when it cannot be used from
     /// here.
