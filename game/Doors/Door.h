@@ -56,6 +56,7 @@ public:
     void FreeWaitPoint(Ref<Entity> waitPoint) { std::erase(busyWaitPoints, waitPoint); }
 
     // ---- the player's paws ----
+    bool CanInteract(Ref<Item>) override { return isInteractable; }
     bool CanApply(Ref<Item>) override { return isInteractable; }
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
     bool AnswersAct() const override { return isInteractable; }

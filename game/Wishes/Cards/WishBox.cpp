@@ -13,7 +13,7 @@ void Subline::Show(State state) {
     shown = state;
     done->GetEntity().SetActive(state == State::Done);
     fail->SetActive(state == State::Failed);
-    text->color = state == State::Open ? openText : settledText;
+    text->color = state == State::Done ? settledText : openText;  // whatever was undone is to be done again
 }
 
 // ---- what it says ----
