@@ -6,10 +6,9 @@
 
 REGISTER(LoadingHints)
 
-void LoadingHints::OnStart() {
-    Translations::OnChanged().Add(this, &LoadingHints::Translate);
-    useEventsHint ? ShowEventHint() : ShowHint();
-}
+void LoadingHints::OnStart() { Translations::OnChanged().Add(this, &LoadingHints::Translate); }
+/// The panel is one and the same for all journeys, and each has a hint of its own.
+void LoadingHints::OnEnabled() { useEventsHint ? ShowEventHint() : ShowHint(); }
 
 int LoadingHints::HintID() { return Preferences::GetInt(HINT_SAVE_KEY); }
 

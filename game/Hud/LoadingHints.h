@@ -2,7 +2,7 @@
 #include "engine/Prelude.h"
 #include "engine/ui/Label.h"
 
-/// A useful or silly hint to read while the game loads, a different one at each start.
+/// A useful or silly hint to read while the game loads, a different one on each journey.
 class LoadingHints final : public Component {
 public:
     /// The next one in turn.
@@ -11,6 +11,7 @@ public:
     void ShowEventHint();
     static int HintID();
     void OnStart() override;
+    void OnEnabled() override;
 
     // Set in the scene.
     Ref<Label> text;

@@ -147,7 +147,9 @@ class RaceTutorial final : public WishTutorial {
         const Ref<Entity> player = SceneObject::Find<Entity>("Player");
         if (!wish || !player) return false;
         const auto way = [&](const Ref<Pet>& pet) {
-            return glm::distance(pet->GetEntity().Position(), player->Position());
+            constexpr float STAIRS = 4;  // times the height: whoever is right above is far away
+            const Vec3 gap = pet->GetEntity().Position() - player->Position();
+            return glm::length(AlongGround(gap)) + STAIRS * std::abs(gap.y);
         };
         const Ref<Pet> before = secondPet;
         if (!IsFree(secondPet)) secondPet = nullptr;
