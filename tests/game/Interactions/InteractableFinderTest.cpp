@@ -50,6 +50,14 @@ struct OneSign final : Component, ISignpost {
     bool isInMiddle = true;  // of the view
 };
 
+/// `isAimedAt`: the sign is in the middle of the view.
+void ShowSign(const Ref<Entity>& thing, bool isAimedAt) {
+    const Ref<OneSign> sign = Entity::New("Sign")->Add<OneSign>();
+    ISignpost::instance = sign;
+    sign->isInMiddle = isAimedAt;
+    sign->PointAt(thing, UP, "");
+}
+
 struct EmptyBowl final : InterfaceApplyItem {
     bool CanApply(Ref<Item> item) override { return bool(item); }
     bool CanInteract(Ref<Item>) override { return isInUse; }
@@ -134,10 +142,7 @@ TEST(InteractableFinder, BesideTheViewTakesWhatIsNearestToItsMiddle) {
     lies(tap, -0.1f);  // the same things in view
     EXPECT_EQ(world.Focus(), "Tap");
 
-    const Ref<OneSign> paw = Entity::New("Signs")->Add<OneSign>();
-    ISignpost::instance = paw;
-    paw->isInMiddle = false;
-    paw->PointAt(bottle->EntityRef(), UP, "");
+    ShowSign(bottle->EntityRef(), false);
     EXPECT_EQ(world.Focus(), "Bottle") << "the paw points at it";
     tap->GetEntity().SetPosition(Scenes::FindEntity("PlayerCamera")->Position() + FORWARD * 1.5f);
     EXPECT_EQ(world.Focus(), "Tap") << "the player aims at it";
@@ -261,10 +266,7 @@ TEST(InteractableFinder, FullPawsReachWhatTheWhitePawPointsAtBesideWhatRefusesTh
     tap->GetEntity().SetPosition(tap->GetEntity().Position() + RIGHT * 0.3f);
     world.paws->Take(world.PutItem("Soap", 9));
     EXPECT_EQ(world.Focus(), "Box");
-    const Ref<OneSign> paw = Entity::New("Signs")->Add<OneSign>();
-    ISignpost::instance = paw;
-    paw->isInMiddle = false;
-    paw->PointAt(tap->EntityRef(), UP, "");
+    ShowSign(tap->EntityRef(), false);
     EXPECT_EQ(world.Focus(), "Tap");
 }
 
@@ -296,9 +298,7 @@ TEST(InteractableFinder, AimedAtASignTakesWhatItLeadsTo) {
     const Ref<Item> toy = world.PutItem("Toy", 2);
     toy->GetEntity().SetPosition(toy->GetEntity().Position() - UP * 0.6f);
     EXPECT_EQ(world.Focus(), "") << "too far below the dot";
-    const Ref<OneSign> sign = Entity::New("Signs")->Add<OneSign>();
-    ISignpost::instance = sign;
-    sign->PointAt(toy->EntityRef(), UP, "");
+    ShowSign(toy->EntityRef(), true);
     EXPECT_EQ(world.Focus(), "Toy");
     world.Put("Open cabinet", 2.5f)->Add<InterfaceApplyItem>();  // behind the sign; a click on it would shut it
     EXPECT_EQ(world.Focus(), "Toy");
@@ -316,10 +316,7 @@ TEST(InteractableFinder, AimedAtACabinetTakesTheMarkedBottleInIt) {
     bottle->Get<BoxCollider>()->SetBox(Vec3(0), Vec3(0.1f));
     bottle->GetEntity().SetPosition(bottle->GetEntity().Position() + RIGHT * 0.4f);
     EXPECT_EQ(world.Focus(), "Cabinet");
-    const Ref<OneSign> paw = Entity::New("Signs")->Add<OneSign>();
-    ISignpost::instance = paw;
-    paw->isInMiddle = false;
-    paw->PointAt(bottle->EntityRef(), UP, "");
+    ShowSign(bottle->EntityRef(), false);
     EXPECT_EQ(world.Focus(), "Bottle");
 }
 
