@@ -45,10 +45,10 @@ void PrepareMotherStateBehaviour::OnStateExit() {
 void PrepareMotherStateBehaviour::OnStateTick(float) {
     const Ref<Item> item = targetPet ? targetPet->Get<Item>() : nullptr;
     const bool isInPaws = item && item->holder;
-    const Ref<BirthOfPetView> view = BirthOfPetView::Find();
-    if (isInPaws == wasInPaws || !view) return;
+    if (isInPaws == wasInPaws) return;
     wasInPaws = isInPaws;
-    view->InitDescription(EDescriptionType::ONLY_DESCRIPTION, isInPaws ? "Birth/put_mother_down" : descriptionKey);
+    if (const Ref<BirthOfPetView> view = BirthOfPetView::Find())
+        view->InitDescription(EDescriptionType::ONLY_DESCRIPTION, isInPaws ? "Birth/put_mother_down" : descriptionKey);
 }
 
 void PrepareMotherStateBehaviour::ShowSign(bool on) {
