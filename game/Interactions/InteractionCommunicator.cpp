@@ -77,11 +77,7 @@ bool InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
 
 bool InteractionCommunicator::IsBehindFocus() const {
     if (interactables.empty() || ActiveInterface == interactables.front()) return false;
-    const auto entityOf = [](const Ref<IInteractable>& one) {
-        const Component* const component = dynamic_cast<const Component*>(ObjectOf(one.Get()));
-        return component ? component->EntityRef() : nullptr;
-    };
-    return !(entityOf(ActiveInterface) == entityOf(interactables.front())) ||
+    return !(ThingOf(ActiveInterface) == ThingOf(interactables.front())) ||
            PawUse::IsWorthFreePaws(interactables.front());
 }
 

@@ -2,8 +2,7 @@
 
 /// Visits everything on or in the thing to which an item can be applied.
 template <class Visitor> static void VisitTargets(const Ref<IInteractable>& thing, Visitor visit) {
-    if (const Component* component = dynamic_cast<const Component*>(ObjectOf(thing.Get())))
-        component->GetEntity().VisitChildren<IInterfaceApplyItem>(false, visit);
+    if (const Ref<Entity> whole = ThingOf(thing)) whole->VisitChildren<IInterfaceApplyItem>(false, visit);
 }
 
 /// With `isShopIncluded`, things count that only offer something for sale, such as the decorations around the basket.

@@ -38,6 +38,12 @@ public:
     virtual bool IsWorthFreePaws() const { return true; }
 };
 
+/// The thing that it is a part of, or null.
+inline Ref<Entity> ThingOf(const Ref<IInteractable>& one) {
+    const Component* const component = dynamic_cast<const Component*>(ObjectOf(one.Get()));
+    return component ? component->EntityRef() : nullptr;
+}
+
 /// Something that the player can do to an interactable.
 class IInteractAbility {
 public:
@@ -56,3 +62,4 @@ public:
 
 using Quarlo::Interactions::IInteractAbility;
 using Quarlo::Interactions::IInteractable;
+using Quarlo::Interactions::ThingOf;
