@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/Common/Outline.h"
 #include "game/Common/SceneObject.h"
+#include "game/Common/Within.h"
 
 REGISTER(TutorialManager)
 

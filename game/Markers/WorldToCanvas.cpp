@@ -6,7 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/ModelRenderer.h"
 #include "engine/ui/Interface.h"
-#include "game/Common/Outline.h"
+#include "game/Common/Within.h"
 #include "game/Markers/ScreenProjection.h"
 
 void WorldToCanvas::OnStart() {

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/ModelRenderer.h"
-#include "game/Common/Outline.h"
 #include "game/Common/Signpost.h"
+#include "game/Common/Within.h"
 #include "game/Interactions/InteractableButton.h"
 #include "game/Interactions/PawUse.h"
 #include "game/UniquePets/UniquePetPoint.h"

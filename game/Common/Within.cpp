@@ -1,4 +1,4 @@
-#include "game/Common/Outline.h"
+#include "game/Common/Within.h"
 
 #include <optional>
 
