@@ -13,6 +13,8 @@ bool Thumbstick::IsSeen() const { return isPressed || !Input::IsMouseCaptured();
 
 float Thumbstick::FollowedShare() { return Input::IsMouseCaptured() ? 1 : Clamp01(10 * Time::Delta()); }
 
+float Thumbstick::Pace() { return Input::IsMouseCaptured() ? 1 : 60 * Time::Delta(); }
+
 void Thumbstick::Follow(const PointerEvent& event) {
     if (!isPressed || event.pointer != pointer) return;
     const Ref<Element> element = Get<Element>();

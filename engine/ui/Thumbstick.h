@@ -16,6 +16,9 @@ public:
     /// The share of a stick's push that the view follows in this frame, 0 to 1. It is smoothed for a thumb, and 1 for a
     /// mouse.
     static float FollowedShare();
+    /// How long this frame is compared with one at 60 frames a second. A push turns the view as far in a second on
+    /// every screen; a mouse tells itself how far it has moved since the last frame, so this is 1 for it.
+    static float Pace();
     /// A finger is on it.
     bool IsPressed() const { return isPressed; }
     /// Only under a finger while the mouse is captured, because the player then walks with keys.

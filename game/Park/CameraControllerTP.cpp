@@ -6,7 +6,6 @@
 #include "engine/input/Input.h"
 #include "game/Common/SceneObject.h"
 #include "game/Interactions/InteractableFinder.h"
-#include "game/Park/ThirdPersonController.h"
 
 REGISTER(CameraControllerTP)
 REGISTER(CameraControllerTPInput)
@@ -79,13 +78,6 @@ void CameraControllerTP::Turn() {
     while (rotationY < -180) rotationY += 360;
 }
 
-/// Whether the player is walking. The camera must not swing back then, because the stick's directions follow the camera
-/// and the player's way would turn, too.
-bool CameraControllerTP::IsTargetSteered() const {
-    const Ref<ThirdPersonController> body = target->Get<ThirdPersonController>();
-    return body && body->canMove() && (body->horizontalAxis != 0 || body->verticalAxis != 0);
-}
-
 void CameraControllerTP::OnLateFrame() {
     if (!target) return;
     if (!rotation || rotation->IsActionAllowed()) {
@@ -97,7 +89,7 @@ void CameraControllerTP::OnLateFrame() {
             // The mouse moves the camera at once, without the softening below.
             GetEntity().SetPosition(GetEntity().Position() + targetPos - before);
     }
-    if (!touched && touchTimer > 0 && !IsTargetSteered()) {
+    if (!touched && touchTimer > 0) {
         touchTimer -= Time::Delta();
         if (touchTimer <= 0) SetDefaultRotation();
     }
@@ -109,8 +101,9 @@ void CameraControllerTP::OnLateFrame() {
 // ---- the stick ----
 
 void CameraControllerTPInput::Tell(bool isTouched) {
-    cameraController->SetAxis(lookXAxisName, lookSens * lookX);
-    cameraController->SetAxis(lookYAxisName, lookSens * lookY);
+    const float turn = lookSens * Thumbstick::Pace();
+    cameraController->SetAxis(lookXAxisName, turn * lookX);
+    cameraController->SetAxis(lookYAxisName, turn * lookY);
     cameraController->SetState(touchedStateName, isTouched);
 }
 
@@ -122,10 +115,7 @@ void CameraControllerTPInput::OnFrame() {
     lookY = Blend(lookY, look.y, share);
     // A mouse or gamepad moves the stick without pressing it.
     const bool isPushed = (lookJoystic && lookJoystic->IsPressed()) || look != Vec2(0);
-    // A captured mouse counts as a stick that is held. If a window or a button frees it for a while, that is no letting
-    // go: the camera must not swing back.
-    hasMouse = Input::IsMouseCaptured() || (hasMouse && !isPushed);
-    Tell(isPushed || hasMouse);
+    Tell(isPushed || Input::IsMouseCaptured());
 }
 
 void CameraControllerTPInput::OnDisabled() {

@@ -1,6 +1,5 @@
 #pragma once
-// The park's camera: it circles the player at a fixed distance, as the look stick says. When the stick is let go and
-// the player stands still, the camera swings back behind the player. It does not do so while the mouse controls it.
+// The park's camera: it circles the player at a fixed distance, as the look stick says.
 
 #include "engine/ui/Thumbstick.h"
 #include "game/Actions/GameAction.h"
@@ -27,8 +26,8 @@ public:
     // Set in the scene.
     bool verticalAxis = true, horizontalAxis = true;  // whether the look stick raises and turns it
     Ref<Entity> rotationSpace;                        // entity in whose axes the camera circles; null: the world's
-    bool autoReturnLook = true;
-    Ref<Entity> target;  // the player; without one the camera stands still
+    bool autoReturnLook = true;                       // it swings back when the stick has been let go for a while
+    Ref<Entity> target;                               // the player; without one the camera stands still
     // From the target to the camera, in the target's space: gives the distance and the angles to return to.
     Vec3 shift{0, 1, -5};
     Ref<Entity> _lookTarget;  // what the camera looks at and circles; null: the target
@@ -43,7 +42,6 @@ private:
     void CalcBasePosition(float aside);
     void Turn();
     void CalcTargetPos();
-    bool IsTargetSteered() const;
     Vec3 GetCameraUp() const;
 
     static constexpr float RETURN_AFTER = 2;  // seconds
@@ -71,5 +69,4 @@ public:
 private:
     void Tell(bool isTouched);
     float lookX = 0, lookY = 0;
-    bool hasMouse = false;
 };

@@ -42,10 +42,7 @@ void Joystics::OnLateFrame() {
     NoticeHowThePlayerSteers();
     if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
     if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
-    const bool hasTapped = AutoTargeting::HasTapped();
-    const bool keepsMouse =
-        // Only the first miss is forgiven: a second one captures the mouse.
-        hasTapped || std::exchange(steersWithSticks, false);
+    const bool keepsMouse = AutoTargeting::HasTapped() || steersWithSticks;
     if (keepsMouse && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;
     if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);
 }

@@ -89,46 +89,26 @@ TEST(Rides, TheCameraStaysWhereTheRideDoesNotHideThePlayer) {
         {"name": "Swing", "components": [{"type": "SwingSocialActivity", "places": ["Seat"], "cameraController": "Eye"}]}]})");
     world.Frames(1);
     world.Find<Hearthlings::SocialActivity::SocialActivity>("Swing")->Activate(world.Find<Ravidoduz>("Player"));
-    const Ref<CameraControllerTP> camera = world.Find<CameraControllerTP>("Eye");
-    camera->SetAxis("Mouse X", 3);
-    camera->SetState("Touched", true);
     world.Run(0.5);
-    camera->SetAxis("Mouse X", 0);
-    camera->SetState("Touched", false);
-    world.Run(4);
-    EXPECT_NEAR(camera->GetEntity().Position().x, 20 - 4.9f, 0.1f) << "behind the seat, also after a look round";
+    EXPECT_NEAR(world.Find("Eye")->Position().x, 20 - 4.9f, 0.1f) << "behind the seat";
 }
 
-TEST(ParkCamera, SwingsBackOnlyWhileThePlayerStands) {
-    GameWorld world(R"({"entities": [
-        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [300, 2, 300]}]},
-        {"template": "park/ParkPlayer", "name": "Player", "components": [{"type": "ThirdPersonController", "space": "Eye"}]},
-        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]}]})");
-    const Ref<Entity> player = world.Find("Player"), eye = world.Find("Eye");
-    const auto degreesRound = [&] {
-        return DegreesBetween(LookRotation(AlongGround(player->Position() - eye->Position())), NO_TURN);
-    };
-    Input::SetStick("Movement", {0, 1}, InputSource::Pad);
-    Input::SetStick("Look", {1, 0}, InputSource::Pad);
-    world.Run(1);
-    Input::SetStick("Look", {0, 0}, InputSource::Pad);
-    world.Run(1);
-    const Quat heading = player->Rotation();
-    EXPECT_GT(degreesRound(), 30);
-    world.Run(4);
-    EXPECT_LT(DegreesBetween(player->Rotation(), heading), 5) << "whoever runs straight on must not be led in a curve";
-    Input::SetStick("Movement", {0, 0}, InputSource::Pad);
-    Input::CaptureMouse(true);
-    world.Run(4);
-    EXPECT_GT(degreesRound(), 30) << "whoever looks round with the mouse wants to go on seeing that";
-    Input::CaptureMouse(false);
-    world.Run(4);
-    EXPECT_GT(degreesRound(), 30) << "the mouse only presses a button";
-    Input::SetStick("Look", {0.1f, 0}, InputSource::Pad);
-    world.Run(0.1f);
-    Input::SetStick("Look", {0, 0}, InputSource::Pad);
-    world.Run(4);
-    EXPECT_LT(degreesRound(), 5);
+TEST(ParkCamera, StaysWhereThePlayerTurnedItUnlessItsSceneLetsItSwingBack) {
+    for (const bool swingsBack : {false, true}) {
+        GameWorld world(R"({"entities": [
+            {"template": "park/ParkPlayer", "name": "Player"},
+            {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]}]})");
+        const Ref<Entity> eye = world.Find("Eye");
+        if (swingsBack) eye->Get<CameraControllerTP>()->autoReturnLook = true;
+        const auto degreesRound = [&] { return DegreesBetween(LookRotation(AlongGround(eye->Forward())), NO_TURN); };
+        Input::SetStick("Look", {1, 0}, InputSource::Pad);
+        world.Run(1);
+        Input::SetStick("Look", {0, 0}, InputSource::Pad);
+        world.Run(1.5f);
+        EXPECT_GT(degreesRound(), 30);
+        world.Run(2.5f);
+        EXPECT_EQ(degreesRound() < 5, swingsBack);
+    }
 }
 
 TEST(ParkCamera, AMouseTurnsTheViewAtOnce) {

@@ -53,7 +53,7 @@ TEST(Joystics, AClickOnNothingCapturesTheMouse) {
     };
     walkWithStick();
     EXPECT_FALSE(click(Vec2(10))) << "the mouse walks with the stick";
-    EXPECT_TRUE(click(Vec2(10))) << "nobody misses twice";
+    EXPECT_FALSE(click(Vec2(10))) << "also the second time";
     Input::CaptureMouse(false);
     walkWithStick();
     Input::SetAxis("Vertical", 1, InputSource::Keyboard);
