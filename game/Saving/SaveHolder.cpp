@@ -13,6 +13,7 @@ void SaveHolder::Init() {
 }
 
 void SaveHolder::OnFrame() {
+    constexpr double SECONDS_BETWEEN_SAVES = 2;
     if (Time::RealNow() - savedAt < SECONDS_BETWEEN_SAVES) return;
     savedAt = Time::RealNow();
     if (saveService) saveService->Save();

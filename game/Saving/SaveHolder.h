@@ -27,11 +27,10 @@ public:
     static void SetSaveService(std::shared_ptr<ISaveService> service) { saveService = std::move(service); }
     void Init();
 
-    /// Saves once a minute, so that a crash cannot cost the player more than that.
+    /// Saves every other second, so that a crash cannot cost the player more than that.
     void OnFrame() override;
 
 private:
-    static constexpr double SECONDS_BETWEEN_SAVES = 60;
     double savedAt = 0;
     static inline std::shared_ptr<ISaveService> saveService;
 };
