@@ -25,9 +25,11 @@ void CameraControllerTP::SetState(const std::string& name, bool state) {
 
 void CameraControllerTP::OnStart() {
     Reset();
-    // Things nearer to the camera than the player are behind the player's back, so the finder must ignore them.
+    // Things nearer to the camera than the player are behind the player's back, so the finder must ignore them. What
+    // stands beside the player is in sight and still counts.
+    constexpr float BESIDE = 1.5f;  // metres
     if (const Ref<InteractableFinder> finder = Get<InteractableFinder>(); finder && target)
-        finder->distanceBetweenCameraAndPlayer = glm::distance(GetEntity().Position(), target->Position());
+        finder->distanceBetweenCameraAndPlayer = glm::distance(GetEntity().Position(), target->Position()) - BESIDE;
 }
 
 // ---- where it should be ----

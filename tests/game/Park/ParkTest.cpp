@@ -165,6 +165,9 @@ TEST(Park, ASignIsReachedFromBesideTheView) {
         {"name": "Sign", "position": [1.7, 0, 1], "components": [{"type": "BoxCollider", "center": [0, 1, 0], "size": [0.4, 2, 0.4]}, {"type": "ActivityActivator"}]}]})");
     world.Run(1);
     EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Sign") << "also beside somebody in the middle";
+    world.Find("Sign")->SetPosition({0.8f, 0, -1});
+    world.Run(0.5);
+    EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Sign") << "also when the player is just past it";
     world.Find("Somebody")->SetActive(false);
     world.Find("Sign")->SetPosition({3.2f, 0, 1});
     world.Run(0.5);
