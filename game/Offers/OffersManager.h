@@ -21,6 +21,7 @@ public:
 
     bool IsInitialized() const override { return isInitialized; }
     Routine InitializeAsync() override;
+    void OnFrame() override;
     void OnDestroyed() override;
 
     // Set in the scene.

@@ -10,6 +10,7 @@
 #include "game/Park/Competitions/StartRaceMenu.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Shop/IAP.h"
+#include "game/Shop/IapShop.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
 #include "game/Wishes/WishBehaviour.h"
@@ -143,6 +144,22 @@ TEST_F(OfferMenusTest, NoOfferComesIntoARace) {
     UIManager::Instance()->GoBack();
     world->Run(3);
     EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "one is enough";
+}
+
+TEST_F(OfferMenusTest, NoOfferComesRightAfterOneFromTheShop) {
+    ASSERT_TRUE(world->RunUntil(10, [] { return Corvale::IAP::API::IsInitialized(); }));
+    Ads::AddNoAdsReasons(NoAdsReason::Iap);
+    const Ref<UIManager> views = UIManager::Instance();
+    views->Show<IapShop>();
+    Corvale::AdBreak::AdBreak::InactivityTimers().CountdownTimer().OnEnd();
+    world->Run(1);
+    views->Show<PremiumOffer>();
+    for (const bool isOpen : {true, false}) {  // the shop after the offer, then the house
+        world->Run(1);
+        views->GoBack();
+        world->Run(2);
+        EXPECT_EQ(views->IsShowingSomething(), isOpen);
+    }
 }
 
 TEST_F(OfferMenusTest, WhoeverSeesNoAdvertsIsOfferedSomethingAfterAWish) {
