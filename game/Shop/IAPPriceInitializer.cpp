@@ -1,5 +1,7 @@
 #include "game/Shop/IAPPriceInitializer.h"
 
+#include <regex>
+
 #include "engine/platform/Translations.h"
 #include "engine/ui/TranslatedText.h"
 #include "game/Adverts/AdOrTicketFace.h"
@@ -43,13 +45,19 @@ void IAPPriceInitializer::UpdatePrice(Corvale::IAP::ShopProductNames product) {
     if (API::IsSegmented(product)) UpdateDiscount(product, API::GetDiscount(product));
 }
 
+/// The price before the discount, written as the store writes the present one: "$3.49", "$5.00".
+static std::string OldPrice(Corvale::IAP::ShopProductNames product) {
+    static const std::regex number("[0-9]([0-9.,]*[0-9])?");
+    return std::regex_replace(IAPService::GetProductPrice(product), number,
+                              Format("{0:F2}", API::GetOriginalPrice(product)));
+}
+
 void IAPPriceInitializer::UpdateDiscount(Corvale::IAP::ShopProductNames product, int discount) const {
     for (const PriceWithDiscount& price : pricesWithDiscountLabels) {
         if (price.label) price.label->SetActive(discount > 0);
         if (price.discountBackground) price.discountBackground->SetActive(discount > 0);
         if (discount <= 0) continue;
-        if (price.label)
-            ShowText(*price.label, Format("{0}{1}", API::GetOriginalPrice(product), API::GetIsoCurrencyCode(product)));
+        if (price.label) ShowText(*price.label, OldPrice(product));
         if (price.discountBackground)
             ShowText(*price.discountBackground, Format(Translations::Get("shop/discount", "{0}%\nOFF"), discount));
     }

@@ -27,12 +27,12 @@ TEST_F(FallingPricesTest, ThePriceOfPeaceFallsWithEachNewDayOnWhichItIsOffered) 
     EXPECT_EQ(offer(), "$4.99");
     EXPECT_EQ(offer(), "$4.99");
     Calendar::Shift(TimeSpan::Days(1));
-    EXPECT_EQ(offer(), "$3.49 was 5USD");
-    EXPECT_EQ(offer(), "$3.49 was 5USD");
+    EXPECT_EQ(offer(), "$3.49 was $5.00");
+    EXPECT_EQ(offer(), "$3.49 was $5.00");
     Calendar::Shift(TimeSpan::Days(3));
-    EXPECT_EQ(offer(), "$2.49 was 5USD");
+    EXPECT_EQ(offer(), "$2.49 was $5.00");
     Calendar::Shift(TimeSpan::Days(1));
-    EXPECT_EQ(offer(), "$2.49 was 5USD") << "it cannot fall further";
+    EXPECT_EQ(offer(), "$2.49 was $5.00") << "it cannot fall further";
 }
 
 TEST_F(FallingPricesTest, EachDaysFirstCallFromTheTelephoneMakesTheCatsCheaper) {
