@@ -25,6 +25,8 @@ public:
 
 private:
     Routine Begin();
+    /// Opens the window when its turn comes, unless it is open or waits already.
+    void OpenSoon();
     Routine OpenInTurn();
     /// Chooses a present, else something for an advert, else nothing.
     void ChooseAnew();
