@@ -286,11 +286,10 @@ Node Things::Objects() const {
     return group;
 }
 
-/// Whether one of the thing's own classes already is a ReturnToPosition.
-static bool FindsItsWayHome(const Node& item) {
-    const ClassInfo* const rule = ClassInfo::Find("ReturnToPosition");
+/// Whether one of the thing's own classes is the named one or stands on it.
+static bool IsA(const Node& item, const char* base) {
     for (const std::string& name : ClassesOf(item))
-        if (const ClassInfo* info = ClassInfo::Find(name); info && info->Is(*rule)) return true;
+        if (const ClassInfo* info = ClassInfo::Find(name); info && info->Is(*ClassInfo::Find(base))) return true;
     return false;
 }
 
@@ -302,7 +301,8 @@ Node Things::Items() const {
         AddModel(entity, item);
         AddBox(entity, ToVec3(item["size"]));
         AddClasses(entity, item);
-        if (!FindsItsWayHome(item)) AddComponent(entity, "ReturnToPosition");
+        if (!IsA(item, "ReturnToPosition")) AddComponent(entity, "ReturnToPosition");
+        if (IsA(item, "Item")) AddComponent(entity, "RigidBody");  // falls when it is thrown
         SetSwitchedOff(entity, item);
         AddChild(group, Dressed(std::move(entity)));
     }
