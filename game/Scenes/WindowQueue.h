@@ -3,8 +3,9 @@
 
 #include "engine/Prelude.h"
 
-/// The windows that open by themselves. When several are due, they come in this order, each as soon as the player has
-/// closed the one before it.
+/// The windows that wait until they may open by themselves. When several are due, they come in this order, each as soon
+/// as the player has closed the one before it. A few windows that open by themselves do not wait here, such as that of
+/// the pet tablet when the house is entered (PetTab) and that at the end of the hearts road (FinishMark).
 enum class SelfOpening {
     NewFriend,
     ParkLevel,
