@@ -122,7 +122,7 @@ void NoAdsAdRewardMenu::Show(Turn turn) {
     progressSlider->value = ShareOf(done - 1);
     ShowSteps(done);
     ShowText(Part<Label>("windowDescriptionText")->GetEntity(),
-             HoursText("UI/no_ads_window_description", "Watch a few short adverts, then see none for %% h",
+             HoursText("UI/no_ads_window_description", "Fill the bar, then see no adverts for %% h",
                        noAdsRewardSystem->TimerWorkHours()));
     ShowText(*progressSlider->GetEntity().FindDeep("hours"),
              HoursText("UI/no_ads_window_time", "%% h", noAdsRewardSystem->TimerWorkHours()));

@@ -13,7 +13,7 @@ namespace Game::Scripts::Davaroz {
 namespace {
 
 /// Not "Take" or "Open", because the thing in the box still costs an advert.
-std::string WaitingText() { return Translations::Get("Road/gift_waits", "Look inside"); }
+std::string WaitingText() { return Translations::Get("Road/gift_waits", "What's inside?"); }
 
 }  // namespace
 

@@ -43,7 +43,7 @@ StatusLook LookOf(Status status) {
     switch (status) {
         case Status::Equipped: return {CardState::Worn, "", ""};
         case Status::Ad: return {HasTicket() ? CardState::Ticket : CardState::Ad, "", ""};
-        case Status::Opened: return {CardState::Own, "WardrobeMenu/equipButton", "Wear"};
+        case Status::Opened: return {CardState::Own, "Wardrobe/try_on", "Try on"};
         case Status::LockedByZudorirodur: return {CardState::Coin, "", ""};
         case Status::LockedByKittypass: return {CardState::Locked, "Wardrobe/road", "Hearts road"};
         case Status::LockedByShop: return {CardState::Locked, "Wardrobe/shop", "Shop"};
