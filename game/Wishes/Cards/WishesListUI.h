@@ -45,6 +45,7 @@ private:
     static void StopChecking(const Card& card);
     void Claim(Card& card);
     void PayWithoutCard(const WishBehaviour& wish);
+    void AskForAdvert();
     void Claimed(Ref<WishBox> box);
     void Return(Ref<WishBox> box);
     void UnfoldOnly(Ref<WishBox> box);
@@ -58,7 +59,7 @@ private:
     Card* Find(const Ref<Wish>& wish);
     Card* Find(const Ref<WishBox>& box);
 
-    static constexpr float CLAIM_SECONDS = 0.5f, FAIL_SECONDS = 0.75f, MOVE_SECONDS = 0.2f;
+    static constexpr float CLAIM_SECONDS = 0.5f, JOY_SECONDS = 3, FAIL_SECONDS = 0.75f, MOVE_SECONDS = 0.2f;
     std::vector<Card> cards;              // top first
     std::vector<Ref<WishBox>> boxesPool;  // not in use
     bool claimFirstWishBox = false;       // true after the first claim since the game started, which shows no advert

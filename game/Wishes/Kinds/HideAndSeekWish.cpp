@@ -1,4 +1,5 @@
 #include "engine/tween/Tween.h"
+#include "game/Actions/GameActionsManager.h"
 #include "game/Toys/HideAndSeekBoxes.h"
 #include "game/Wishes/Cards/WishChecker.h"
 #include "game/Wishes/WishesManager.h"
@@ -25,6 +26,7 @@ public:
         while (!isGameStarted && IsActive()) AWAIT(NextFrame());
         boxes->SetWaiting(false);
         if (!IsActive()) co_return;
+        LetAdvertsIn(false);
         game = StartRoutine(PlayGame());
         AWAIT(Pause(downDuration));
         WishesManager::Instance()->SetWishIndicatorState(this, false);
@@ -58,6 +60,7 @@ protected:
     void GiveBack() override {
         game.Stop();
         playTween.Stop();
+        LetAdvertsIn(true);
         if (boxes) {
             boxes->SetWaiting(false);
             boxes->OnInteracted.RemoveAll(this, &HideAndSeekWishBehaviour::StartGame);
@@ -67,6 +70,8 @@ protected:
     }
 
 private:
+    /// No advert may interrupt the game, whatever other pets wish meanwhile.
+    void LetAdvertsIn(bool allowed) { GameAction::Forbid({GameActionsManager::Instance()->showAds}, this, !allowed); }
     Routine HopInto(Ref<Entity> box) {
         currentBox = box;
         AWAIT(HopTo(box->Position() + UP * shownHeight));
