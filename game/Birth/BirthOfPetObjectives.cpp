@@ -107,10 +107,8 @@ void BirthOfPetObjectives::OnObjectiveActivated(Ref<Objective> objective) {
     currentObjective = objective;
     const Ref<WishBehaviour> wish = objective->Behaviour();
     ShowMarker();
-    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>()) {
+    if (const Ref<IWishTutorials> tutorials = SceneObject::Find<IWishTutorials>())
         tutorials->ActivateForWishBehaviour(wish);
-        tutorials->StartWishTutorial(wish);
-    }
     if (const Ref<BirthOfPetView> view = BirthOfPetView::Find()) view->SetObjective(objective);
     BirthKeys::Report(*hfsm->Blackboard(), "task_start", "task_" + objective->id);
 }

@@ -373,25 +373,22 @@ TEST_F(KittenStory, SaysWhatItWaitsForWhileThePlayerCarriesMotherOrKitten) {
     EXPECT_TRUE(world->RunUntil(20, [&] { return bool(tasks->TaskPet()); }));
 }
 
-TEST_F(KittenStory, LeadsBackToItsTaskAfterAnotherWish) {
+TEST_F(KittenStory, LeadsToItsTaskAfterAnotherWish) {
     const Ref<BirthOfPetObjectives> tasks = Scenes::Find<BirthOfPetObjectives>();
     const Ref<IWishTutorials> guide = SceneObject::Find<IWishTutorials>();
     tasks->UseForcedObjectives = true;
     for (const Ref<Objective>& task : tasks->motherObjectives) task->IsForced = task->id.ends_with("_massage");
     world->Run(1);
-    Story()->ChangeRootState(std::string("Pregnancy"));
-    ASSERT_TRUE(Reaches("Pregnancy", "Task"));
-    ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->CurrentObjective()); }));
-    const Ref<WishBehaviour> task = tasks->CurrentObjective()->Behaviour();
-    ASSERT_EQ(guide->GuidedWish(), task);
-
     const Ref<WishesManager> wishes = WishesManager::Instance();
     const Ref<Wish> thirst =
         wishes->SetupWishForced(wishes->GetWish("DrinkWish"), wishes->GetFreeCharacters(false).front(), false);
     ASSERT_TRUE(thirst);
-    ASSERT_TRUE(world->RunUntil(20, [&] { return thirst->Behaviour->IsActive(); }));
-    guide->StartWishTutorial(thirst->Behaviour);
-    ASSERT_EQ(guide->GuidedWish(), thirst->Behaviour);
+    ASSERT_TRUE(world->RunUntil(20, [&] { return guide->GuidedWish() == thirst->Behaviour; }));
+    Story()->ChangeRootState(std::string("Pregnancy"));
+    ASSERT_TRUE(Reaches("Pregnancy", "Task"));
+    ASSERT_TRUE(world->RunUntil(20, [&] { return bool(tasks->CurrentObjective()); }));
+    const Ref<WishBehaviour> task = tasks->CurrentObjective()->Behaviour();
+    EXPECT_EQ(guide->GuidedWish(), thirst->Behaviour) << "a new task does not call the player away";
     thirst->Behaviour->Satisfied();
     EXPECT_TRUE(world->RunUntil(20, [&] { return guide->GuidedWish() == task; }));
     task->Satisfied();
