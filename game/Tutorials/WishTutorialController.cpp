@@ -1,5 +1,6 @@
 #include "game/Tutorials/WishTutorialController.h"
 
+#include <algorithm>
 #include <typeinfo>
 
 #include "game/Events/Events.h"
@@ -128,6 +129,9 @@ void WishTutorialController::OnFrame() {
     CheckActiveTutorials();
     std::erase_if(wishesQueue, [](const Ref<WishBehaviour>& wish) { return !wish || wish->IsDone(); });
     if (currentTutorial) return;
+    // A task of the kitten's story comes first, then the pet that has waited longest.
+    std::stable_sort(wishesQueue.begin(), wishesQueue.end(),
+                     [](const auto& a, const auto& b) { return a->TutorialPriority > b->TutorialPriority; });
     for (const Ref<WishBehaviour>& wish : wishesQueue)
         if (HandleWish(wish, false)) return;
 }

@@ -133,7 +133,7 @@ TEST(WishTutorials, OneAtATimeLeads) {
     EXPECT_EQ(world.guide->GuidedWish(), nullptr);
 }
 
-TEST(WishTutorials, AStoryGoesBeforeAnOrdinaryWishOfItsKind) {
+TEST(WishTutorials, AStoryGoesBeforeOrdinaryWishes) {
     GuideWorld world;
     world.Begin("Milo");
     world.Begin("Luna");
@@ -151,7 +151,12 @@ TEST(WishTutorials, AStoryGoesBeforeAnOrdinaryWishOfItsKind) {
     wish->Begin();
     world.guide->ActivateForWishBehaviour(wish);
     world.Frames(2);
+    EXPECT_EQ(world.guide->GuidedWish(), &world.Wish("Milo")) << "the player is busy";
     world.guide->StartWishTutorial(&world.Wish("Luna"));
+    world.Wish("Luna").Satisfied();
+    world.Frames(2);
+    EXPECT_EQ(world.guide->GuidedWish(), wish) << "though Milo has waited longer";
+    world.guide->StartWishTutorial(&world.Wish("Milo"));
     world.Progress("hungry", 1);
     EXPECT_EQ(world.guide->GuidedWish(), wish);
     world.guide->RemoveForWishBehaviour(wish);
