@@ -41,6 +41,7 @@ void PetStatus::Save(const std::string& savePrefix) const {
 
 std::string Pet::StatusKey() const { return std::string(StringConstants::PET_STATUS_INDEX) + "_" + id; }
 std::string Pet::StatusDataKey() const { return std::string(StringConstants::PET_STATUS_DATA) + "_" + id; }
+static std::string KittenAboutKey(const std::string& petId) { return "PetHasKittenAbout_" + petId; }
 
 void Pet::OnCreated() {
     if (statuses.empty())
@@ -63,6 +64,7 @@ void Pet::SetStatus(Ref<PetStatus> newStatus) {
 }
 
 void Pet::LoadStatus() {
+    hasKittenAbout = SaveHolder::SaveService()->GetInt(KittenAboutKey(id), 0) != 0;
     int index = SaveHolder::SaveService()->GetInt(StatusKey(), 0);
     MyDebug::Log(Format("Status index: {0}", index), this);
     if (index < 0 || index >= int(statuses.size())) index = 0;  // a damaged save
@@ -72,6 +74,7 @@ void Pet::LoadStatus() {
 }
 
 void Pet::SaveStatus() {
+    SaveHolder::SaveService()->SetInt(KittenAboutKey(id), hasKittenAbout);
     const auto present = std::find(statuses.begin(), statuses.end(), status);
     if (present == statuses.end()) return;
     SaveHolder::SaveService()->SetInt(StatusKey(), int(present - statuses.begin()));

@@ -71,6 +71,8 @@ TEST(PetsArchive, WhoeverIsBeingHelpedDoesNotLeaveForANewFriend) {
     world.manager->GetPetBySkinId("name_pet1")->hasKittenAbout = true;
     world.Arrive("name_pet4");
     EXPECT_EQ(world.Living(PlaceID::House), "cat1 pet1 pet3 pet4") << "nor does the mother of a kitten";
+    world.Load();
+    EXPECT_TRUE(world.manager->GetPetBySkinId("name_pet1")->hasKittenAbout) << "after a trip to the park";
 }
 
 TEST(PetsArchive, WhoeverLivedThereLongestMakesRoom) {
