@@ -49,17 +49,21 @@ void BirthOfPetHeader::Localize() {
 void DescriptionView::Initialize(const std::string& descriptionKey, const std::string& icon, int heartsNumber,
                                  bool useCheckBox, bool setCheckBoxActive) {
     LocalizationKey = descriptionKey;
-    Localize();
     if (wishIcon) wishIcon->picture = icon;
     if (rewardLabel) rewardLabel->text = std::to_string(heartsNumber);
-    if (!GetEntity().Active()) return;
     ticking.Stop();
-    if (useCheckBox) {
+    if (useCheckBox && GetEntity().Active()) {  // the tick belongs to the step before, whose text is still there
         SetCheckboxActive(true);
-        ticking = CallLaterReal(this, 1, Callback<>(this, &DescriptionView::ShowHearts));
-    } else if (setCheckBoxActive) {
-        SetCheckboxActive(false);
+        ticking = CallLaterReal(this, 1, Callback<>(this, &DescriptionView::ShowNextStep));
+        return;
     }
+    Localize();
+    if (setCheckBoxActive && GetEntity().Active()) SetCheckboxActive(false);
+}
+
+void DescriptionView::ShowNextStep() {
+    Localize();
+    SetCheckboxActive(false);
 }
 
 void DescriptionView::SetCheckboxActive(bool active) {

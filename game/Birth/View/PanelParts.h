@@ -45,7 +45,8 @@ private:
 /// One line of text below the title. If it describes a wish, it also has a picture, and hearts or a tick.
 class DescriptionView final : public Component {
 public:
-    /// `useCheckBox` shows the tick for a moment, `setCheckBoxActive` puts the hearts back in its place.
+    /// With `useCheckBox`, the present text gets a tick for a moment before the new one takes its place.
+    /// `setCheckBoxActive` shows the hearts in place of a tick.
     void Initialize(const std::string& descriptionKey, const std::string& icon, int heartsNumber, bool useCheckBox,
                     bool setCheckBoxActive);
     /// Shows the tick (true) or the hearts (false).
@@ -59,7 +60,7 @@ public:
     FIELDS(descriptionLabel, wishIcon, rewardLabel, checkBox, reward)
 
 private:
-    void ShowHearts() { SetCheckboxActive(false); }
+    void ShowNextStep();
     std::string LocalizationKey;
     RoutineHandle ticking;
 };
