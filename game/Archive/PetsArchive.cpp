@@ -189,6 +189,7 @@ void PetsArchive::Replace(const std::string& petID, PlaceID placeID) {
     if (now == placeID) return;
     GetPlace(now)->RemovePet(petID);
     target->AddPet(petID);
+    std::erase(leavers, petID);  // the player knows where it is
     PlaceOf(petID).Set(EnumName(placeID));
     UpdatePetStatus(petID, placeID);
 }

@@ -58,7 +58,7 @@ public:
     void SaveSorting() const;
     /// Brings pets back from holiday until three live in the house.
     void FillHouseIfNeeded();
-    /// The ids of the pets that have had to leave for new ones since the last call.
+    /// The ids of the pets that have had to leave for new ones since the last call and were not moved since.
     std::vector<std::string> TakeLeavers() { return std::exchange(leavers, {}); }
     /// Enables or disables the pet, depending on its place.
     void UpdatePetStatus(const std::string& petID, PlaceID place);

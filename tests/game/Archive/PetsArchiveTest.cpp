@@ -107,6 +107,7 @@ TEST(PetsArchive, OfTheFriendsThatLeaveTheirBoxesMeanwhileOneTakesSomebodysPlace
         save->SetInt(std::string("PetUnboxed") + id, 1);
     world.archive->Replace("OpenedCatName0", PlaceID::Archive);
     world.archive->Replace("DefaultCat0", PlaceID::House);  // fetched back: the last in the row
+    EXPECT_TRUE(world.archive->TakeLeavers().empty()) << "nobody is told that it left";
     world.archive->SaveSorting();
     save->SetString("OpenedCatName3", "name_pet4");
     save->SetString("OpenedCatName4", "name_pet5");
