@@ -10,9 +10,10 @@ void OpenFloorWish::Run(Ref<PointOfInterest>) {
 }
 
 bool OpenFloorWish::IsValid(PetBehaviourCondition& blackboard) {
-    // The pet walks on without a rest until it has found room.
-    if (!WasActivated && !HasRoom()) blackboard.idleTimer = 0;
-    return HasRoom() && !(item && item->holder) && (WasActivated || (StandsOnFloor() && !IsOnStairs()));
+    const bool isGoodPlace = HasRoom() && (WasActivated || (StandsOnFloor() && !IsOnStairs()));
+    // The pet walks on without a rest until it has found one.
+    if (!WasActivated && !isGoodPlace) blackboard.idleTimer = 0;
+    return isGoodPlace && !(item && item->holder);
 }
 
 void OpenFloorWish::Enter() {
@@ -33,10 +34,7 @@ bool OpenFloorWish::HasRoom() {
     if (glm::distance(now, prevPos) <= 0.5f) return prevRes;
     prevPos = now;
     const Ref<PointOfInterest> nearest = PointOfInterest::GetNearestPoint(now, -1, true, false);
-    if (!nearest) return prevRes = true;
-    // Only the distance along the ground counts, so a point on a high shelf is near, too.
-    const Vec3 way = nearest->GetEntity().Position() - now;
-    return prevRes = std::hypot(way.x, way.z) > ROOM;
+    return prevRes = !nearest || glm::distance(nearest->GetEntity().Position(), now) > ROOM;
 }
 
 /// On the stairs the player could not reach the pet between the posts of the railing.
