@@ -64,7 +64,7 @@ void KittenGiveAwayStateBehaviour::ShowWay(bool shown) {
     constexpr Vec3 OVER_HEAD{0, 2, 0};
     if (!guest || !ISignpost::instance) return;
     if (shown)
-        ISignpost::instance->PointAt(guest->EntityRef(), OVER_HEAD, "room:yard");
+        ISignpost::instance->PointAt(guest->EntityRef(), OVER_HEAD, "emoji_wave");
     else
         ISignpost::instance->Unpoint(guest->EntityRef());
 }
