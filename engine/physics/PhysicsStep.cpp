@@ -28,6 +28,9 @@ void PhysicsWorld::Step(float seconds) {
         FindBumps();
     }
     FindTouches();
+    // Whatever moves leaves the trees deeper than they need be. Each step mends a little, so that searches stay short.
+    simulation->solids.optimizeIncremental(1);
+    simulation->triggers.optimizeIncremental(1);
 }
 
 void PhysicsWorld::FollowBodies() {
