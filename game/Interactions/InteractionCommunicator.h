@@ -19,9 +19,6 @@ public:
     /// Makes the release of the present press do nothing, because the press has acted already.
     void IgnorePress() { act.Ignore(); }
 
-    /// Whether what is being tried lies behind what the player aims at. A pet and its wish are one thing, unless the
-    /// paws could take the pet.
-    bool IsBehindFocus() const;
     /// Writes to the error log when there is nothing to act on.
     void Info() const;
 

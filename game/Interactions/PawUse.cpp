@@ -1,35 +1,37 @@
 #include "game/Interactions/PawUse.h"
 
-/// Visits everything on or in the thing to which an item can be applied.
-template <class Visitor> static void VisitTargets(const Ref<IInteractable>& thing, Visitor visit) {
-    if (const Ref<Entity> whole = ThingOf(thing)) whole->VisitChildren<IInterfaceApplyItem>(false, visit);
+#include <algorithm>
+
+#include "game/Actions/GameActionsManager.h"
+
+static PawUse AskTarget(const Ref<Item>& held, IInterfaceApplyItem& target) {
+    const IInteractable* const one = dynamic_cast<const IInteractable*>(&target);
+    if ((one && !one->Active()) || !GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(&target)))
+        return PawUse::Nothing;
+    const bool isForBare = target.IsAppropriateItem(nullptr) && target.CanApply(nullptr);
+    const bool isShop = one && !one->IsWorthFreePaws();
+    if (!held) return !isForBare ? PawUse::Nothing : isShop ? PawUse::Offer : PawUse::Use;
+    if (target.CanInteract(held)) {
+        const bool isFitting = target.IsAppropriateItem(held), canApply = target.CanApply(held);
+        if (isFitting && canApply) return isForBare && target.CanInteract(nullptr) ? PawUse::Either : PawUse::Use;
+        if (!isFitting && (canApply || !held->IsPet())) return PawUse::Refusal;  // paws with a pet cannot wag "no"
+    }
+    return isForBare && !isShop ? PawUse::Swap : PawUse::Nothing;
 }
 
-/// With `isShopIncluded`, things count that only offer something for sale, such as the decorations around the basket.
-static bool IsOfUse(const Ref<Item>& held, const Ref<IInteractable>& thing, bool isShopIncluded) {
-    const Item* item = dynamic_cast<const Item*>(thing.Get());
-    if (!held && item && item->MayBeTaken()) return true;
-    bool isAppropriate = false, canApply = !held;
-    VisitTargets(thing, [&](IInterfaceApplyItem& target) {
-        const IInteractable* one = dynamic_cast<const IInteractable*>(&target);
-        if (!isShopIncluded && one && !one->IsWorthFreePaws()) return;
-        isAppropriate = isAppropriate || target.IsAppropriateItem(held);
-        canApply = canApply || target.CanApply(held);
+PawUse AskPaws(const Ref<Item>& held, const Ref<IInteractable>& thing) {
+    const Ref<Entity> whole = thing && thing->Active() ? ThingOf(thing->Interface()) : nullptr;
+    if (!whole) return PawUse::Nothing;
+    const Ref<Item> item = whole->Get<Item>();
+    const bool canTake = item && item->Active() && item->MayBeTaken() &&
+                         GameActionsManager::Allowed(&GameActionsManager::takeItem, item);
+    if (!held && canTake) return PawUse::Use;
+    PawUse most = canTake ? PawUse::Swap : PawUse::Nothing;
+    bool isForPaws = bool(item);
+    whole->VisitChildren<IInterfaceApplyItem>(false, [&](IInterfaceApplyItem& target) {
+        isForPaws = true;
+        most = std::max(most, AskTarget(held, target));
     });
-    return isAppropriate && canApply;
-}
-
-bool PawUse::IsPossible(const Ref<Item>& held, const Ref<IInteractable>& thing) { return IsOfUse(held, thing, true); }
-
-bool PawUse::IsMeantFor(const Ref<Item>& held, const Ref<IInteractable>& thing) {
-    bool isMeant = false;
-    VisitTargets(thing, [&](IInterfaceApplyItem& target) {
-        isMeant = isMeant || (target.CanInteract(held) && target.IsAppropriateItem(held) && target.CanApply(held) &&
-                              !target.IsAppropriateItem(nullptr));
-    });
-    return isMeant;
-}
-
-bool PawUse::IsWorthFreePaws(const Ref<IInteractable>& thing) {
-    return thing && thing->Active() && thing->IsWorthFreePaws() && IsOfUse(nullptr, thing, false);
+    if (!isForPaws && thing->AnswersAct()) return PawUse::Use;  // in the park the whole body acts
+    return most;
 }

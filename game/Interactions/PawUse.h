@@ -1,13 +1,14 @@
 #pragma once
 #include "game/Items/InterfaceApplyItem.h"
 
-/// What the paws could do with a thing now. `held` is what they hold, null when they are bare.
-struct PawUse {
-    /// The paws could take the thing, or something on the thing accepts what they hold.
-    static bool IsPossible(const Ref<Item>& held, const Ref<IInteractable>& thing);
-    /// The thing accepts what the paws hold, but not empty paws: a pet that waits for its toy, an empty bowl.
-    static bool IsMeantFor(const Ref<Item>& held, const Ref<IInteractable>& thing);
-    /// Whether the player would put down what the paws hold to use this thing. False for things that only offer
-    /// something for sale.
-    static bool IsWorthFreePaws(const Ref<IInteractable>& thing);
+/// What a click on a thing does now. Of all that it could do, the last of these.
+enum class PawUse {
+    Nothing,
+    Offer,    // shows something for sale
+    Refusal,  // the paws wag "no" with what they hold
+    Swap,     // the paws put down what they hold, because the thing is for bare ones
+    Either,   // it works with what the paws hold and would with bare ones, as a door does
+    Use       // it works with the paws as they are: it takes what they hold, or bare ones can take or use it
 };
+/// `held` is what the paws hold, null when they are bare.
+PawUse AskPaws(const Ref<Item>& held, const Ref<IInteractable>& thing);

@@ -46,3 +46,16 @@ TEST(PlayAnimationAbility, PlaysWithAPartnerUntilOneOfThemIsGone) {
     world.TakeBall();
     EXPECT_FALSE(ability->CanUse(bag)) << "the paws are full";
 }
+
+TEST(PlayAnimationAbility, LeavesTheClickToWhatLiesBeforeThePartner) {
+    PawsWorld world;
+    const Vec3 eye = world.Find("PlayerCamera")->Position();
+    const Ref<Entity> bag = Entity::New("Bag");
+    bag->Add<PunchedBag>();
+    bag->Add<SphereCollider>()->SetSphere(Vec3(0), 0.2f);
+    bag->SetPosition(eye + FORWARD * 2.0f);
+    world.ball->Get<RigidBody>()->SetKinematic(true);
+    world.ball->GetEntity().SetPosition(eye + FORWARD * 1.5f);
+    world.LookAt(bag->Position());
+    EXPECT_TRUE(world.Find<InteractionCommunicator>("Player")->ActiveInterface == Ref<IInteractable>(world.ball));
+}

@@ -65,7 +65,10 @@ struct EmptyBowl final : InterfaceApplyItem {
 };
 
 struct Shelf final : InterfaceApplyItem {
-    bool IsWorthFreePaws() const override { return false; }
+    bool CanApply(Ref<Item> item) override { return !item; }
+    bool CanInteract(Ref<Item> item) override { return !item; }
+    bool IsWorthFreePaws() const override { return !isShop; }
+    bool isShop = true;
 };
 
 }  // namespace
@@ -268,6 +271,9 @@ TEST(InteractableFinder, FullPawsReachWhatTheWhitePawPointsAtBesideWhatRefusesTh
     EXPECT_EQ(world.Focus(), "Box");
     ShowSign(tap->EntityRef(), false);
     EXPECT_EQ(world.Focus(), "Tap");
+    world.Put("Dirty pet", 2.2f)->Add<EmptyBowl>();
+    ShowSign(tap->EntityRef(), true);
+    EXPECT_EQ(world.Focus(), "Dirty pet") << "it takes the soap";
 }
 
 TEST(InteractableFinder, WhatOnlySellsSomethingLeavesTheClickToWhoWaitsBesideIt) {
@@ -284,13 +290,14 @@ TEST(InteractableFinder, WhatOnlySellsSomethingLeavesTheClickToWhoWaitsBesideIt)
 TEST(InteractableFinder, FullPawsKeepWhatTheyHoldBeforeAThingThatOnlyCarriesAShop) {
     ViewWorld world;
     const Ref<EmptyBowl> basket = world.Put("Basket", 2)->Add<EmptyBowl>();
-    EXPECT_FALSE(PawUse::IsWorthFreePaws(basket));
+    basket->isInUse = false;
+    const Ref<Item> soap = world.PutItem("Soap", 9);
     const Ref<Entity> decorations = Entity::New("Decorations", basket->EntityRef());
-    decorations->Add<Shelf>();
-    EXPECT_TRUE(PawUse::IsPossible(nullptr, basket)) << "bare paws may look at them";
-    EXPECT_FALSE(PawUse::IsWorthFreePaws(basket));
-    decorations->Add<InterfaceApplyItem>();
-    EXPECT_TRUE(PawUse::IsWorthFreePaws(basket));
+    const Ref<Shelf> shelf = decorations->Add<Shelf>();
+    EXPECT_EQ(AskPaws(nullptr, basket), PawUse::Offer) << "bare paws may look at them";
+    EXPECT_EQ(AskPaws(soap, basket), PawUse::Nothing);
+    shelf->isShop = false;
+    EXPECT_EQ(AskPaws(soap, basket), PawUse::Swap);
 }
 
 TEST(InteractableFinder, AimedAtASignTakesWhatItLeadsTo) {
@@ -318,6 +325,8 @@ TEST(InteractableFinder, AimedAtACabinetTakesTheMarkedBottleInIt) {
     EXPECT_EQ(world.Focus(), "Cabinet");
     ShowSign(bottle->EntityRef(), false);
     EXPECT_EQ(world.Focus(), "Bottle");
+    world.paws->Take(world.PutItem("Soap", 9));
+    EXPECT_EQ(world.Focus(), "Bottle") << "the cabinet shuts for full paws, too";
 }
 
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
