@@ -39,7 +39,7 @@ Ref<AnimationPointerView> TutorialManager::CreateAnimationMarker(Ref<Entity> tar
     const Ref<AnimationPointerView> view = Place(animationMarkers, pointerTemplate, target, shift);
     view->worldToCanvas->hide = hide;
     view->worldToCanvas->stickToEdge = stickToEdge;
-    view->SetSprites(sprites, true);
+    view->SetSprites(sprites);
     return view;
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/input/PointerQueue.h"
 #include "engine/render/ModelRenderer.h"
 #include "game/Common/Signpost.h"
 #include "game/Common/Within.h"
@@ -307,6 +308,11 @@ TEST(InteractableFinder, AimedAtASignTakesWhatItLeadsTo) {
     EXPECT_EQ(world.Focus(), "") << "too far below the dot";
     ShowSign(toy->EntityRef(), true);
     EXPECT_EQ(world.Focus(), "Toy");
+    PointerQueue::Add({PointerHappening::Down, 0, ScreenSize::Get() / 2.0f});
+    PointerQueue::Add({PointerHappening::Up, 0, ScreenSize::Get() / 2.0f});
+    world.Frames(2);
+    EXPECT_TRUE(world.paws->IsAnimating()) << "a tap on the sign takes the toy, too";
+    world.paws->StopAnimations();
     world.Put("Open cabinet", 2.5f)->Add<InterfaceApplyItem>();  // behind the sign; a click on it would shut it
     EXPECT_EQ(world.Focus(), "Toy");
     const Ref<Entity> wall = world.Put("Wall", 1);
