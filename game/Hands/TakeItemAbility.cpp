@@ -172,7 +172,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;
     if (!appropriate) {
         animation = errorAnimation;
-        InteractableInfo::SayNo(targetObject);
+        if (currentItem) InteractableInfo::SayNo(targetObject);  // bare paws are no wrong item
     }
     if (!Animating) {
         FinishApply(target, canApply);

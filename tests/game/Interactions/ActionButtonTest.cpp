@@ -262,6 +262,9 @@ TEST(ActionButton, SaysAndSoundsThatTheThingRefuses) {
         EXPECT_TRUE(world.paws->CurrentItem() == world.ball);
         world.Run(3);
         EXPECT_EQ(name->lblInfo->text, before);
+        world.Destroy("Ball");
+        world.Tap("Act");
+        EXPECT_NE(name->lblInfo->text, Translations::Get("UI/refusal", "UI/refusal")) << "bare paws are nothing wrong";
     }
 }
 
