@@ -21,8 +21,3 @@ ScreenProjection::ScreenProjection(const CameraView& camera, Vec3 world, float p
     const Vec3 turned = Normalized(edge) * glm::length(AlongGround(way)) + UP * way.y;
     sideHeight = glm::dot(turned, eye.Up()) / std::max(glm::dot(turned, eye.Forward()), 0.01f) / slope * size.y / 2;
 }
-
-Vec2 ScreenProjection::WayIn() const {
-    const Vec2 half = size / 2.0f;
-    return glm::clamp(IsAside() ? Vec2(side * half.x, sideHeight) : offset, -half, half);
-}

@@ -9,12 +9,13 @@
 struct ScreenProjection {
     ScreenProjection(const CameraView& camera, Vec3 world, float pixelsPerUnit, float gap);
 
-    Vec2 size;     // of the screen
-    Vec2 point;    // from the screen's lower left corner; meaningless behind the camera
-    Vec2 offset;   // from the screen's middle
-    float ratio;   // 0 in the screen's middle, 1 at a distance of `gap` from its edge, more outside
-    float facing;  // 1 straight ahead, 0 beside the camera
-    float side;    // -1 left of the camera, 1 right
+    Vec2 size;         // of the screen
+    Vec2 point;        // from the screen's lower left corner; meaningless behind the camera
+    Vec2 offset;       // from the screen's middle
+    float ratio;       // 0 in the screen's middle, 1 at a distance of `gap` from its edge, more outside
+    float facing;      // 1 straight ahead, 0 beside the camera
+    float side;        // -1 left of the camera, 1 right
+    float sideHeight;  // `offset.y` when the player has turned so far that the point is at the left or right edge
     bool isBehind;
 
     /// It lies beside the camera or behind it.
@@ -27,12 +28,9 @@ struct ScreenProjection {
     Vec2 EdgePoint() const { return {size.x * (side + 1) / 2 - gap * side, size.y / 2}; }
     /// 0 while the point is beside the camera or behind it; rises to 1 as it comes in front. For smooth changes.
     float FacingBlend() const { return Clamp01((facing - BESIDE) / 0.13f); }
-    /// Where the point is in the picture, or will come into it when the player turns or looks to it, from the screen's
-    /// middle.
-    Vec2 WayIn() const;
     static Vec2 FarAway(Vec2 size) { return 2.0f * size; }
 
 private:
     static constexpr float BESIDE = 0.03f;
-    float gap, sideHeight;  // sideHeight: `offset.y` when the player has turned so far that the point is at the edge
+    float gap;
 };

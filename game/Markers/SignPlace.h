@@ -4,11 +4,11 @@
 
 #include "game/Markers/ScreenProjection.h"
 
-/// Finds a free place on the screen for a round sign: over its thing, else the nearest one beside it, and when the
-/// thing is out of view, at the edge of the screen. Who gives way to whom: everything to the HUD, less important signs
-/// to more important ones, and the names of things to all of these (see WorldSigns). Nothing of the HUD lies between a
-/// sign and what it points at, because the sign would seem to point at a button. Everything is in units from the lower
-/// left corner.
+/// Finds a place on the screen for a round sign: the free one that is nearest to its best place. That is right over its
+/// thing or, while the thing is out of the picture or under the HUD, at the edge by which a turn brings it in. Free is
+/// where the sign covers neither the HUD nor a more important sign, and where nothing of the HUD lies between it and
+/// what it points at, or it would seem to point at a button. Names of things give way to all signs (see WorldSigns).
+/// Everything is in units from the lower left corner.
 class SignPlace {
 public:
     /// The kinds of signs, the most important first: the white paw, signs of things such as a new friend's box, signs
@@ -26,19 +26,16 @@ public:
     /// the sign would cover the pet's face when the player looks down on it.
     static Vec3 OverHead(const Entity& thing, Vec3 shift, Vec3 up);
 
-    /// Places the sign for a thing that is on the screen. `tip` is the point that the sign touches from above, `body`
-    /// the middle of the thing. False when there is no room: the thing is behind the HUD, and is as good as out of
-    /// view.
+    /// Places the sign over or beside a thing that is in the picture. `tip` is the point that the sign touches from
+    /// above, `body` the middle of the thing. False when there is no room, as for a thing under the HUD.
     bool Hang(const ScreenProjection& tip, const ScreenProjection& body);
-    /// Places the sign at the edge where its thing will come into the picture, see ScreenProjection::WayIn(). When only
-    /// the HUD hides the thing, that is the edge nearest to it. False when a more important sign there says the same: a
-    /// row of them would look like buttons.
-    bool Wait(Vec2 thingIn);
+    /// Places the sign at the edge. False when a more important sign there says the same: a row of them would look like
+    /// buttons.
+    bool Wait(const ScreenProjection& thing);
     /// To be called when the sign is used for another thing: it will be there at once and not glide from the last one.
     void Forget() { frame = -1; }
-    /// Whether the sign, with `spare` round it, covers no more important one there, and nothing of the HUD is there or
-    /// between the sign and `pointsAt`.
-    bool IsClear(Vec2 at, Vec2 pointsAt, float spare) const;
+    /// Whether the place is free, with `spare` round the sign.
+    bool IsFree(Vec2 at, Vec2 pointsAt, float spare) const;
 
     /// Whether any sign of that kind is on the screen.
     static bool IsAnyShown(Rank rank) {
@@ -55,26 +52,17 @@ public:
     bool isOver = true, isAtEdge = false;
 
 private:
-    struct Place {
-        Vec2 at, thing;  // of the sign's middle, and what it points at there
-        float cost = 0;  // units; counts like a longer way. It never falls from one place to the next
-    };
-
     bool IsShown() const;
     bool GoesBefore(const SignPlace& other) const;
-    bool IsInPicture(Vec2 at) const;
-    /// The distance from the point to the line between the sign and its thing.
-    float DistanceTo(Vec2 point) const;
-    /// Takes the free place that is nearest to the one with the number `first`. `places(i)` returns the place number i
-    /// of `count`. False when none is free.
-    template <class Places> bool Choose(bool atEdge, int first, int count, Places places);
-    void Take(int place, const Place& taken, bool atEdge);
+    /// Takes the place nearest to the best one for which `isFree(place, spare)` holds, at most so `far` from there.
+    /// False when there is none.
+    template <class Test> bool Take(Vec2 best, bool atEdge, float far, const Test& isFree);
 
     static inline std::vector<const SignPlace*> all;
     static inline int64_t made = 0;
     const int64_t number = made++;  // within one rank, signs that were made earlier are more important
     const float lowest;
-    Vec2 thing{0}, lag{0};  // lag: how far it still has to glide to its new place
-    int chosen = -1;        // number of the chosen place; -1: none
+    Vec2 thing{0};
+    Vec2 aside{0}, lag{0};  // from its best place to the one it took; how far it still has to glide there
     int64_t frame = -1;     // in which it was last shown
 };
