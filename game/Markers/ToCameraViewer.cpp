@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/Common/InSight.h"
+
 REGISTER(ToCameraViewer)
 
 void ToCameraViewer::OnCreated() {
@@ -25,6 +27,6 @@ void ToCameraViewer::OnLateFrame() {
     const Vec3 facing = Normalized(AlongGround(way)) * (isInverse ? -1.0f : 1.0f);
     if (facing != Vec3(0)) GetEntity().SetRotation(LookRotation(facing, UP));
     const float scale = isScaleWithDistance ? std::max(glm::length(way) + addedMagnutude, 0.0f) / 5 + 1 : 1;
-    GetEntity().SetLocalScale(originalScale *
-                              (wall.Hides(GetEntity().Position(), camera->GetEntity().Position()) ? 0 : scale));
+    GetEntity().SetLocalScale(
+        originalScale * (IsInSight(camera->GetEntity().Position(), GetEntity().Position(), &GetEntity()) ? scale : 0));
 }

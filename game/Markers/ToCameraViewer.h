@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Prelude.h"
 #include "engine/render/CameraView.h"
-#include "game/Common/WallBefore.h"
 
 /// Keeps a prop upright over its target, or over its parent, and turned towards the camera.
 class ToCameraViewer final : public Component {
@@ -23,6 +22,5 @@ public:
 
 private:
     Vec3 PlaceNow() const;
-    WallBefore wall;
     Vec3 originalScale{1}, startPosition{0};
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/Birth/View/PanelParts.h"
+#include "game/Common/InSight.h"
 #include "game/Common/SceneObject.h"
 
 REGISTER(WorldTimerView)
@@ -46,6 +47,6 @@ void WorldTimerView::OnLateFrame() {
     if (!cam) return;
     const Vec3 eye = cam->GetEntity().Position(), way = eye - GetEntity().Position();
     const float scale = ScaleAt(glm::length(way), scaleFactor, maximumScale);
-    GetEntity().SetLocalScale(initialScale * (wall.Hides(GetEntity().Position(), eye) ? 0 : scale));
+    GetEntity().SetLocalScale(initialScale * (IsInSight(eye, GetEntity().Position(), &GetEntity()) ? scale : 0));
     GetEntity().SetRotation(LookRotation(Normalized(way)) * FromEuler(deltaRot));
 }

@@ -3,7 +3,6 @@
 #include "engine/render/CameraView.h"
 #include "engine/tween/Tween.h"
 #include "engine/ui/Label.h"
-#include "game/Common/WallBefore.h"
 
 /// A clock that counts down over a thing in the world. It faces the player and gets larger with the distance, so that
 /// it stays readable. Walls hide it.
@@ -34,7 +33,6 @@ private:
     static constexpr float SECONDS = 0.2f;
     void SwitchOff() { GetEntity().SetActive(false); }
     Ref<CameraView> cam;
-    WallBefore wall;
     Vec3 initialScale{1};
     Tween scaleTweener;
     int shownSeconds = -1;
