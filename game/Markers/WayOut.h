@@ -2,15 +2,13 @@
 #include "engine/Prelude.h"
 #include "engine/render/CameraView.h"
 
-/// Finds where the way to a thing in another room leaves the one in which the player is, a doorway or the stairs, or
-/// where it first bends before that.
+/// Finds where somebody who goes to a thing in another room walks first: the farthest place that they see before
+/// the way's next bend.
 class WayOut {
 public:
     static bool IsToOtherFloor(const Entity& player, const Entity& thing);
-    /// False when the thing is in the same room. `walker` is a kind of walker of NavigationAgents, `walls` are the
-    /// layers of walls.
-    bool Find(const Entity& player, const CameraView& camera, const Entity& thing, const std::string& walker,
-              uint32_t walls);
+    /// False when the thing is in the same room. `walker` is a kind of walker of NavigationAgents.
+    bool Find(const Entity& player, Vec3 eye, const Entity& thing, const std::string& walker);
 
     /// The place found: on the floor, but as much higher as it has to be for the player to see it.
     Vec3 PlaceFor(const Entity& player, const CameraView& camera) const;
