@@ -112,6 +112,7 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
 
 bool SignPlace::Wait(const ScreenProjection& body) {
     constexpr float ACROSS = 20;  // units; more than the room between two buttons, through which no tail may point
+    constexpr float ALONG = 300;  // units; a sign that finds no room there looks again in each frame, which is slow
     // A turn is easier than a look up or down.
     const Vec2 half = body.size / 2.0f, away = half - glm::abs(body.offset);
     const bool isSideways = body.IsAside() || away.x < 4 * away.y;
@@ -132,7 +133,7 @@ bool SignPlace::Wait(const ScreenProjection& body) {
     const auto isFree = [&](Vec2 at, float spare) { return IsFree(at, at, spare); };
     const Vec2 best = inside(atEdge(half + Vec2(body.offset.x, body.sideHeight)));
     // At the edge, else beside another sign there, else beside the cards of many wishes, which can fill the left edge.
-    if (!Take(best, true, INFINITY, isFreeAtEdge) && !Take(best, true, INFINITY, isFreeToEdge) &&
+    if (!Take(best, true, ALONG, isFreeAtEdge) && !Take(best, true, INFINITY, isFreeToEdge) &&
         !Take(best, true, INFINITY, isFree))
         return false;
     thing = atEdge(middle);
