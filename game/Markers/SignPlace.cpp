@@ -28,7 +28,7 @@ Vec3 SignPlace::OverHead(const Entity& thing, Vec3 shift, Vec3 up) {
 bool SignPlace::IsShown() const { return frame == Time::FrameCount() || frame == Time::FrameCount() - 1; }
 
 bool SignPlace::GoesBefore(const SignPlace& other) const {
-    return IsShown() && std::tie(rank, number) < std::tie(other.rank, other.number);
+    return std::tie(rank, number) < std::tie(other.rank, other.number) && IsShown();
 }
 
 static bool IsUnderHud(Vec2 low, Vec2 high) {
@@ -38,8 +38,8 @@ static bool IsUnderHud(Vec2 low, Vec2 high) {
 bool SignPlace::IsFree(Vec2 at, Vec2 pointsAt, float spare) const {
     const float reach = radius + spare, slim = 0.71f * reach;
     const auto isOnOther = [&](const SignPlace* other) {
-        return other->GoesBefore(*this) &&
-               DistanceToLine(at, other->middle + Vec2(0, other->raised), other->thing) < reach + other->radius;
+        return DistanceToLine(at, other->middle + Vec2(0, other->raised), other->thing) < reach + other->radius &&
+               other->GoesBefore(*this);
     };
     // The sign is round: between two buttons there is room for it where its corners would not fit.
     return std::none_of(all.begin(), all.end(), isOnOther) &&
@@ -62,6 +62,7 @@ static std::vector<Vec2> ShortestFirst() {
 template <class Test> bool SignPlace::Take(Vec2 best, bool atEdge, float far, const Test& isFree) {
     constexpr float SPARE = 8;                   // units of room round a new place, or signs would jump to and fro
     constexpr float SPEED = 1500, GLIDES = 150;  // units a second; units: to a place that is farther away it jumps
+    constexpr int SEARCHES_EVERY = 6;            // frames
     static const std::vector<Vec2> STEPS = ShortestFirst();
     const Vec2 screen = ScreenSize::Get() / Interface::Unit(), low(radius), high = screen - radius;
     const auto placeAt = [&](Vec2 step) { return glm::clamp(best + step, low, high); };
@@ -71,12 +72,16 @@ template <class Test> bool SignPlace::Take(Vec2 best, bool atEdge, float far, co
         if (isNew && IsShown()) return false;
     } else {
         const bool mayStay = !isNew && isFree(placeAt(aside), 0);
-        const float enough = mayStay ? glm::length(aside) - SPARE : far;
+        // The search is slow: a sign that is well where it is, or that found no place, looks again only now and then.
+        const bool searches = (Time::FrameCount() + number) % SEARCHES_EVERY == 0;
+        if (Time::FrameCount() > lostIn && Time::FrameCount() < lostIn + SEARCHES_EVERY) return false;
+        const float enough = !mayStay ? far : searches ? glm::length(aside) - SPARE : -1;
         const auto nearest = std::find_if(STEPS.begin(), STEPS.end(), [&](Vec2 one) {
             return glm::length(one) > enough || isFree(placeAt(one), SPARE);
         });
         const bool isFound = nearest != STEPS.end() && glm::length(*nearest) <= enough;
-        if (!isFound && !mayStay) return false;
+        lostIn = isFound || mayStay ? NEVER : Time::FrameCount();
+        if (lostIn != NEVER) return false;
         if (isFound) step = *nearest;
     }
     if (isNew || step != aside) lag = middle - placeAt(step);

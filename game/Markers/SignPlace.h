@@ -33,7 +33,7 @@ public:
     /// buttons.
     bool Wait(const ScreenProjection& thing);
     /// To be called when the sign is used for another thing: it will be there at once and not glide from the last one.
-    void Forget() { frame = -1; }
+    void Forget() { frame = -1, lostIn = NEVER; }
     /// Whether the place is free, with `spare` round the sign.
     bool IsFree(Vec2 at, Vec2 pointsAt, float spare) const;
 
@@ -65,4 +65,6 @@ private:
     Vec2 thing{0};
     Vec2 aside{0}, lag{0};  // from its best place to the one it took; how far it still has to glide there
     int64_t frame = -1;     // in which it was last shown
+    static constexpr int64_t NEVER = -100;
+    int64_t lostIn = NEVER;  // the frame in which there was no place for it
 };
