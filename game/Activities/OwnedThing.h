@@ -6,6 +6,7 @@
 /// A thing that the player unlocks once, in a window of its own, and then uses like any other.
 class OwnedThing : public InterfaceApplyItem {
 public:
+    bool IsOffer() const override { return !activated; }
     void OnEnabled() override;
     void OnStart() override;
     void OnDisabled() override;

@@ -11,6 +11,7 @@
 class RewardActivity : public InterfaceApplyItem {
 public:
     bool CanApply(Ref<Item> item) override;
+    bool IsOffer() const override { return !activated; }
     /// Unlocks it first, where it still must be, and then goes on with the same item.
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     /// The use is over: the player may walk, look and take again.

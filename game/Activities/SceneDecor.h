@@ -27,7 +27,7 @@ public:
     bool Active() const override { return Enabled() && !IsAllUpgradesUnlocked(); }
     bool CanApply(Ref<Item> item) override { return !item && !IsAllUpgradesUnlocked(); }
     bool CanInteract(Ref<Item> item) override { return !item; }
-    bool IsWorthFreePaws() const override { return false; }
+    bool IsOffer() const override { return true; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     bool IsUnlocked() const;
     bool IsAllUpgradesUnlocked() const { return isComplete; }

@@ -8,9 +8,10 @@
 /// Makes the clock over the basket something that the player can act on, to end the wait for an advert or a ticket.
 class SkipBirthTimerApplyItem final : public InterfaceApplyItem {
 public:
+    bool IsOffer() const override { return true; }
+    bool CanInteract(Ref<Item> item) override { return !item; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     /// The clock is named after the mother, who lies under it. Asked each time, because the player may rename her.
-    const IInteractable& Named() const override { return mother ? mother->Named() : InterfaceApplyItem::Named(); }
     const std::string& interfaceName() const override {
         return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName();
     }
@@ -41,7 +42,7 @@ public:
     int Rest() const;
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
     bool CanApply(Ref<Item> item) override { return !item && Rest() > 0; }
-    bool IsWorthFreePaws() const override { return false; }  // acting on it only shows how many hearts are missing
+    bool IsOffer() const override { return true; }  // it only tells how many hearts are missing
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     void OnCreated() override;

@@ -162,8 +162,6 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     const bool canApply = target->CanApply(currentItem), appropriate = target->IsAppropriateItem(currentItem);
     if (petHeld && !canApply && !appropriate)
         return false;  // paws that hold a pet cannot wag "no": the pet is put down instead
-    // A pet whose wish does not fit what the paws hold is taken in its place, if it can be.
-    if (!appropriate && finder && AskPaws(currentItem, finder->currentInteractable()) == PawUse::Swap) return false;
     Animating = !petHeld;
     target->StartInteraction(currentItem, this);
     const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr,

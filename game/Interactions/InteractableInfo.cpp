@@ -17,7 +17,7 @@ REGISTER(Quarlo::Interactions::InteractableInfo)
 
 /// What the name stands beside; null without one.
 static const Component* Named(const Ref<IInteractable>& one) {
-    return one ? dynamic_cast<const Component*>(&one->Named()) : nullptr;
+    return dynamic_cast<const Component*>(ObjectOf(one.Get()));
 }
 
 float InteractableInfo::RoomForName(const Element& sign, Vec2 size) {
@@ -66,7 +66,8 @@ void InteractableInfo::WriteName() {
         !isActing && GameActionsManager::Allowed(&GameActionsManager::interactions) && !UIManager::CoversWorld();
     if (aim) aim->SetActive(mayAct && communicator && (communicator->takeItemAbility || IsOnItsFeet()));
     Ref<IInteractable> active = communicator && mayAct && IsActingOffered() ? communicator->ActiveInterface : nullptr;
-    if (active && (!active->AnswersAct() || active->BearsName())) active = nullptr;
+    const bool isLit = refuses || (communicator && communicator->ActiveUse != PawUse::Nothing);
+    if (active && (!isLit || active->BearsName())) active = nullptr;
     if (active == prevInterface && Time::RealNow() < nextCheck) return;
     if (!(active == prevInterface)) place = {};
     prevInterface = active;

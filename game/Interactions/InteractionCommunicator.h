@@ -22,6 +22,8 @@ public:
     /// Writes to the error log when there is nothing to act on.
     void Info() const;
 
+    /// What a click would do now. Only this makes a thing light up and gives it a name.
+    PawUse ActiveUse = PawUse::Nothing;
     /// What Interact() found last: the ability, and what it would act on.
     Ref<IInteractAbility> ActiveAbility;
     Ref<IInteractable> ActiveInterface;
@@ -37,6 +39,7 @@ public:
 
 private:
     void Remember(const std::vector<Ref<IInteractable>>& found) { interactables = found; }
+    PawUse AskUse() const;
     bool TryAbilities(const std::vector<Ref<IInteractable>>& list, bool use, bool& stopped);
     std::vector<Ref<IInteractAbility>> GetSortedAbilities() const;
     Routine PutAndTake();

@@ -25,6 +25,7 @@ void Outline::SetOutline(bool state) {
     state = state && !disable;
     if (state == currentState) return;
     currentState = state;
+    if (glow) glow->SetActive(state);
     if (state) Collect();
     const Ref<Item> item = Get<Item>();
     const Color color = Palette::Get().Find(item && item->IsPet() ? "focus_pet" : "focus_thing");

@@ -16,8 +16,9 @@ public:
 
     // Set in the scene.
     std::vector<Ref<Entity>> outlineObjects;  // whose models get the edge; when empty, all models of this thing
+    Ref<Entity> glow;                         // shown at the same time, for a thing without a model; may be absent
     bool disable = false;
-    FIELDS(outlineObjects, disable)
+    FIELDS(outlineObjects, glow, disable)
 
 private:
     void Collect();

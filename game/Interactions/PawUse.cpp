@@ -8,15 +8,16 @@ static PawUse AskTarget(const Ref<Item>& held, IInterfaceApplyItem& target) {
     const IInteractable* const one = dynamic_cast<const IInteractable*>(&target);
     if ((one && !one->Active()) || !GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(&target)))
         return PawUse::Nothing;
-    const bool isForBare = target.IsAppropriateItem(nullptr) && target.CanApply(nullptr);
-    const bool isShop = one && !one->IsWorthFreePaws();
-    if (!held) return !isForBare ? PawUse::Nothing : isShop ? PawUse::Offer : PawUse::Use;
+    const bool isForBare = target.IsAppropriateItem(nullptr) && target.CanApply(nullptr),
+               isOffer = one && one->IsOffer();
+    if (!held) return !isForBare ? PawUse::Nothing : isOffer ? PawUse::Offer : PawUse::Use;
     if (target.CanInteract(held)) {
         const bool isFitting = target.IsAppropriateItem(held), canApply = target.CanApply(held);
+        if (isFitting && canApply && isOffer) return PawUse::Offer;
         if (isFitting && canApply) return isForBare && target.CanInteract(nullptr) ? PawUse::Either : PawUse::Use;
         if (!isFitting && (canApply || !held->IsPet())) return PawUse::Refusal;  // paws with a pet cannot wag "no"
     }
-    return isForBare && !isShop ? PawUse::Swap : PawUse::Nothing;
+    return isForBare && !isOffer ? PawUse::Swap : PawUse::Nothing;
 }
 
 PawUse AskPaws(const Ref<Item>& held, const Ref<IInteractable>& thing) {

@@ -4,7 +4,7 @@
 /// What a click on a thing does now. Of all that it could do, the last of these.
 enum class PawUse {
     Nothing,
-    Offer,    // shows something for sale
+    Offer,    // opens a window that offers something, mostly for a price; only for a player who aims at the thing
     Refusal,  // the paws wag "no" with what they hold
     Swap,     // the paws put down what they hold, because the thing is for bare ones
     Either,   // it works with what the paws hold and would with bare ones, as a door does

@@ -14,8 +14,6 @@ public:
     virtual ~IInteractable() = default;
     /// The name that the player reads, as a term of the translations.
     virtual const std::string& interfaceName() const = 0;
-    /// The interactable beside which the name is shown: this one, or the one that it forwards to.
-    virtual const IInteractable& Named() const { return *this; }
     /// Higher ones get the focus first. Only what the player can act on now comes before them.
     virtual int priority() const = 0;
     /// True for things whose name can be read all the time, so that it need not be shown for the focus.
@@ -33,9 +31,8 @@ public:
     virtual void OnFocusLost() = 0;
     /// Whether the action button does something to it. What is only looked at is neither lit up nor named.
     virtual bool AnswersAct() const { return true; }
-    /// Whether the player puts down the held item to use this thing. False for things that only offer something for
-    /// sale.
-    virtual bool IsWorthFreePaws() const { return true; }
+    /// Whether using it now only opens a window that offers something, mostly for an advert, a ticket or money.
+    virtual bool IsOffer() const { return false; }
 };
 
 /// The thing that it is a part of, or null.

@@ -94,6 +94,8 @@ public:
     void BoughtHandler();
 
     bool Active() const override { return true; }
+    bool IsOffer() const override { return true; }
+    bool CanInteract(Ref<Item> item) override { return !item; }
     void OnInteract(IInteractAbility& ability) override;
     void OnTriggerEnter(Collider& other) override;
     void OnDestroyed() override;

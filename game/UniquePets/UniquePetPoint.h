@@ -45,6 +45,8 @@ public:
     Event<> OnBought;
 
     bool Active() const override { return true; }
+    bool IsOffer() const override { return true; }
+    bool CanInteract(Ref<Item> item) override { return !item; }
     void OnInteract(IInteractAbility& ability) override;
     void OnTriggerEnter(Collider& other) override;
 

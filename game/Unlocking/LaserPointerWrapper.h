@@ -10,6 +10,7 @@ class LaserPointerWrapper final : public InterfaceApplyItem {
 public:
     bool CanInteract(Ref<Item> item) override { return !item; }
     bool CanApply(Ref<Item> item) override { return !item; }
+    bool IsOffer() const override { return !RewardActivated; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     void OnEnabled() override;

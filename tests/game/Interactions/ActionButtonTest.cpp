@@ -252,6 +252,7 @@ TEST(ActionButton, SaysAndSoundsThatTheThingRefuses) {
         name->lblInfo = name->GetEntity().Add<Label>();
         world.Find("Player")->SetPosition({2, 0, 0.8f});
         world.LookAt({2, 0.6f, 2});
+        world.Run(0.5f);
         const std::string before = name->lblInfo->text;
         world.Tap(isPet ? "Put" : "Act");
         EXPECT_EQ(name->lblInfo->text, Translations::Get("UI/refusal", "UI/refusal"));

@@ -68,7 +68,7 @@ struct EmptyBowl final : InterfaceApplyItem {
 struct Shelf final : InterfaceApplyItem {
     bool CanApply(Ref<Item> item) override { return !item; }
     bool CanInteract(Ref<Item> item) override { return !item; }
-    bool IsWorthFreePaws() const override { return !isShop; }
+    bool IsOffer() const override { return isShop; }
     bool isShop = true;
 };
 
@@ -277,15 +277,18 @@ TEST(InteractableFinder, FullPawsReachWhatTheWhitePawPointsAtBesideWhatRefusesTh
     EXPECT_EQ(world.Focus(), "Dirty pet") << "it takes the soap";
 }
 
-TEST(InteractableFinder, WhatOnlySellsSomethingLeavesTheClickToWhoWaitsBesideIt) {
+TEST(InteractableFinder, OpensAShopOnlyWhenThePlayerAimsAtIt) {
     ViewWorld world;
-    world.Put("Shelf", 2)->Add<Shelf>();
+    const Ref<Entity> shelf = world.Put("Shelf", 2);
+    shelf->Add<Shelf>();
     EXPECT_EQ(world.Focus(), "Shelf");
     const Ref<Item> kitten = world.PutItem("Kitten", 1.8f);
     kitten->GetEntity().SetPosition(kitten->GetEntity().Position() - UP * 0.3f);
+    EXPECT_EQ(world.Focus(), "Shelf") << "the kitten is beside the aim";
+    shelf->SetPosition(shelf->Position() + UP * 0.2f);
     EXPECT_EQ(world.Focus(), "Kitten");
-    kitten->GetEntity().SetPosition(kitten->GetEntity().Position() - UP * 0.3f);
-    EXPECT_EQ(world.Focus(), "Shelf");
+    world.Destroy("Kitten");
+    EXPECT_EQ(world.Focus(), "") << "a little beside it, the player means something else";
 }
 
 TEST(InteractableFinder, FullPawsKeepWhatTheyHoldBeforeAThingThatOnlyCarriesAShop) {
