@@ -160,8 +160,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     if ((petHeld && dynamic_cast<IItemWish*>(targetObject.Get())) || !target->CanInteract(currentItem)) return false;
 
     const bool canApply = target->CanApply(currentItem), appropriate = target->IsAppropriateItem(currentItem);
-    if (petHeld && !canApply && !appropriate)
-        return false;  // paws that hold a pet cannot wag "no": the pet is put down instead
+    if (petHeld && !appropriate) return false;  // paws that hold a pet cannot wag "no"
     Animating = !petHeld;
     target->StartInteraction(currentItem, this);
     const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr,
@@ -170,7 +169,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;
     if (!appropriate) {
         animation = errorAnimation;
-        if (currentItem) InteractableInfo::SayNo(targetObject);  // bare paws are no wrong item
+        if (currentItem) InteractableInfo::SayNo(targetObject, target->WhyNot(currentItem));
     }
     if (!Animating) {
         FinishApply(target, canApply);
@@ -244,7 +243,8 @@ void TakeItemAbility::Put() {
     const Ref<IInteractable> aimed = interactionCommunicator ? interactionCommunicator->ActiveInterface : nullptr;
     if (currentItem->IsPet() && aimed && Contains(putToInterract, aimed->interfaceName())) {
         // Into the bath. Refused, the pet stays in the paws, which cannot wag "no" with it.
-        if (!interactionCommunicator->InteractForce(false)) InteractableInfo::SayNo(ObjectOf(aimed.Get()));
+        if (!interactionCommunicator->InteractForce(false))
+            InteractableInfo::SayNo(ObjectOf(aimed.Get()), "UI/refusal");
         return;
     }
     if (!currentItem->putAnim) {

@@ -35,11 +35,12 @@ bool InteractableInfo::IsOtherNamed(const Entity& thing) {
     return own && other && own != other;
 }
 
-void InteractableInfo::SayNo(const Ref<Object>& thing) {
+void InteractableInfo::SayNo(const Ref<Object>& thing, std::string why) {
     SoundManager::Instance()->PlayUiSound(AudioClipID::button_locked);
     const Component* const component = dynamic_cast<const Component*>(thing.Get());
     if (!instance || !component) return;
     instance->refuser = component->EntityRef();
+    instance->refusal = std::move(why);
     instance->refusesUntil = Time::RealNow() + TO_READ;
     instance->nextCheck = 0;
 }
@@ -72,7 +73,7 @@ void InteractableInfo::WriteName() {
     if (!(active == prevInterface)) place = {};
     prevInterface = active;
     nextCheck = Time::RealNow() + CHECK_AGAIN;
-    static const std::string nothing, refusal = "UI/refusal";
+    static const std::string nothing;
     const Component* const thing = Named(prevInterface);
     const bool isRefuser = refuses && thing && thing->EntityRef() == refuser;
     const std::string& name = isRefuser ? refusal : prevInterface ? prevInterface->interfaceName() : nothing;

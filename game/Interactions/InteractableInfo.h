@@ -15,7 +15,8 @@ public:
     /// Whether the name that is shown now belongs to another thing, which the player would take instead of this one.
     static bool IsOtherNamed(const Entity& thing);
     /// Tells the player, by sound and for a moment in place of its name, that the thing refuses what the paws tried.
-    static void SayNo(const Ref<Object>& thing);
+    /// `why` is a term.
+    static void SayNo(const Ref<Object>& thing, std::string why);
 
     void OnCreated() override { instance = this; }
     /// Late, when it is decided what the action button acts on: the name must belong to what is lit up.
@@ -40,6 +41,7 @@ private:
     double nextCheck = 0, refusesUntil = 0;
     Ref<IInteractable> prevInterface;
     Ref<Entity> refuser;
+    std::string refusal;
     NamePlace place;
 };
 

@@ -43,6 +43,8 @@ TEST(PetBowl, IsReadyOnlyWhenThePourWasFinished) {
     world.Frames(5);
     EXPECT_TRUE(bowl->TryGetReady());
     EXPECT_FALSE(bowl->CanApply(bag));
+    EXPECT_EQ(bowl->WhyNot(bag), "UI/full") << "the food is right";
+    EXPECT_EQ(bowl->WhyNot(world.Find<Item>("Other")), "UI/refusal");
     bowl->StartEating();
     EXPECT_FALSE(bowl->IsReady());
 }
