@@ -127,6 +127,7 @@ void AutoTargeting::Turn() {
     }
     if (IsFastInteracting && !interacted && turning == Turning::ToTapped) Act();
     if (!target) return;  // the paws have taken the target already
+    if (!controller) return EndTurn();
     if (input) input->SetEnabled(false);
 
     const Entity& eye = cam->GetEntity();

@@ -35,7 +35,7 @@ public:
     Ref<Component> input;  // the component that steers the body by the sticks; off while the view turns
     Ref<InteractableFinder> finder;
     Ref<InteractionCommunicator> communicator;
-    Ref<Controllable> controller;
+    Ref<Controllable> controller;  // empty: the view stays as it is
     // How fast the view turns after a tap, and after SetTarget().
     float rotationSens = 1, externalTargetRotationSense = 0.5f;
     float stopDeltaAng = 0.05f;  // the turn ends this near to the target; in hundreds of degrees
