@@ -13,9 +13,10 @@ static PawUse AskTarget(const Ref<Item>& held, IInterfaceApplyItem& target) {
     if (!held) return !isForBare ? PawUse::Nothing : isOffer ? PawUse::Offer : PawUse::Use;
     if (target.CanInteract(held)) {
         const bool isFitting = target.IsAppropriateItem(held), canApply = target.CanApply(held);
-        if (isFitting && canApply && isOffer) return PawUse::Offer;
+        // A pet may be put onto a train that is still for sale. With a toy in the paws, a click means something else.
+        if (isFitting && canApply && isOffer) return held->IsPet() ? PawUse::Offer : PawUse::Nothing;
         if (isFitting && canApply) return isForBare && target.CanInteract(nullptr) ? PawUse::Either : PawUse::Use;
-        if (!isFitting && (canApply || !held->IsPet())) return PawUse::Refusal;  // paws with a pet cannot wag "no"
+        if (!isFitting && !held->IsPet()) return PawUse::Refusal;  // paws with a pet cannot wag "no"
     }
     return isForBare && !isOffer ? PawUse::Swap : PawUse::Nothing;
 }
