@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/input/PointerQueue.h"
 #include "engine/scene/Frame.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/TellPointer.h"
 #include "engine/ui/WindowMotion.h"
@@ -19,8 +20,9 @@ struct TrackedPointer {
     bool isDown = false;
     Ref<Entity> pressTarget, clickTarget, dragTarget;
     std::vector<Ref<Entity>> entered;  // the element under it and all its parents, lowest first
-    // The last click: on what, when and where.
+    // The last click: on what, what that said, when and where.
     Ref<Entity> clicked;
+    std::string clickedText;
     double clickedAt = 0;
     Vec2 clickedPlace{0};
 };
@@ -68,12 +70,18 @@ void UpdateHover(TrackedPointer& pointer, const Ref<Entity>& over) {
     }
 }
 
-/// True for the second click of a double click when the first one has made its button go. The player did not mean what
-/// lies behind a closed window, or the button that costs something and took the place of the free one.
+std::string TextOn(const Entity& element) {
+    const Ref<Button> button = element.Get<Button>();
+    return button ? button->text : "";
+}
+
+/// True for the second click of a double click when the first one has changed its button or made it go. The player did
+/// not mean what lies behind a closed window, or the price that now stands where something was free.
 bool IsEcho(const TrackedPointer& pointer) {
     constexpr float DOUBLE_CLICK = 0.35f, SAME_PLACE = 40;  // seconds, units
-    return pointer.clicked && !pointer.clicked->Active() && Time::RealNow() - pointer.clickedAt < DOUBLE_CLICK &&
-           glm::distance(pointer.event.position, pointer.clickedPlace) < SAME_PLACE * Interface::Unit();
+    return pointer.clicked && Time::RealNow() - pointer.clickedAt < DOUBLE_CLICK &&
+           glm::distance(pointer.event.position, pointer.clickedPlace) < SAME_PLACE * Interface::Unit() &&
+           (!pointer.clicked->Active() || TextOn(*pointer.clicked) != pointer.clickedText);
 }
 
 void PressPointer(TrackedPointer& pointer) {
@@ -121,6 +129,7 @@ void ReleasePointer(TrackedPointer& pointer) {
     TellPointer(pressed, &IPointerUp::OnPointerUp, event, true);
     if (clicked && clicked->Active() && ListenerFrom<IPointerClick>(event.over) == clicked) {
         pointer.clicked = clicked;
+        pointer.clickedText = TextOn(*clicked);
         pointer.clickedAt = Time::RealNow();
         pointer.clickedPlace = event.position;
         TellPointer(clicked, &IPointerClick::OnPointerClick, event);

@@ -119,6 +119,20 @@ TEST_F(InterfaceTest, AWindowTakesNoTapThatWasMeantForWhatLayThereBefore) {
     EXPECT_EQ(*turned, 1) << "both taps in one long frame, the second where the window springs up to";
 }
 
+TEST_F(InterfaceTest, ADoubleClickDoesNotPayThePriceThatItsFirstClickHasBroughtUp) {
+    Show(
+        R"({"name": "Present", "components": [{"type": "Element", "size": [100, 80]}, {"type": "Button", "text": "Look"}]})");
+    const Ref<Button> button = The<Button>("Present");
+    const auto pressed = ClicksOn("Present");
+    button->onClick.Add(Callback<>(button.Get(), [&] { button->text = "1 ticket"; }));
+    const auto tap = [] { ScriptedHands::Tap({640, 360}), Frames(4); };
+    tap(), tap();
+    EXPECT_EQ(*pressed, 1);
+    Frames(30);
+    tap(), tap();
+    EXPECT_EQ(*pressed, 3) << "a button that stays the same hears every click";
+}
+
 TEST_F(InterfaceTest, ADoubleClickDoesNotPressWhatTakesTheButtonsPlace) {
     Show(R"(
         {"name": "Behind", "components": [{"type": "Element", "size": [100, 80]}, {"type": "Button"}]},
