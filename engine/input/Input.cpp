@@ -34,7 +34,7 @@ struct InputState {
     std::vector<ButtonState> buttons;
     std::vector<StickState> sticks, axes;
     Vec2 pointer{0};
-    bool isPointerHeld = false;
+    bool isPointerHeld = false, isPointerSeen = false;
     std::vector<int> pointersDown;
     int64_t pointerPressedIn = -1, pointerReleasedIn = -1;
     bool isMouseCaptured = false;
@@ -116,6 +116,7 @@ void Input::SetStick(std::string_view stick, Vec2 direction, InputSource source)
 }
 
 Vec2 Input::PointerPosition() { return input.pointer; }
+bool Input::IsPointerSeen() { return input.isPointerSeen && !input.isMouseCaptured; }
 bool Input::PointerHeld() { return input.isPointerHeld; }
 bool Input::PointerPressed() { return input.pointerPressedIn == Time::FrameCount(); }
 bool Input::PointerReleased() { return input.pointerReleasedIn == Time::FrameCount(); }
@@ -150,6 +151,9 @@ void PointerQueue::Begin(const PointerHappening& happening) {
     if (happening.kind == PointerHappening::Down) AddOnce(input.pointersDown, happening.pointer);
     if (happening.kind == PointerHappening::Up) std::erase(input.pointersDown, happening.pointer);
     if (happening.pointer != 0) return;
+    // Only a mouse moves without being pressed, and it is pressed where it has moved to.
+    if (happening.kind == PointerHappening::Move) input.isPointerSeen |= !input.isPointerHeld;
+    if (happening.kind == PointerHappening::Down) input.isPointerSeen &= input.pointer == happening.position;
     input.pointer = happening.position;
     if (happening.kind == PointerHappening::Down) input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();
     if (happening.kind == PointerHappening::Up) input.isPointerHeld = false, input.pointerReleasedIn = FrameOfEdge();

@@ -37,6 +37,8 @@ struct Input {
     // ---- the primary pointer: the mouse's left button or the first finger ----
     /// Pixels from the lower left corner, y upwards.
     static Vec2 PointerPosition();
+    /// Whether there is a pointer to be seen: that of a free mouse. A finger is nowhere while it does not touch.
+    static bool IsPointerSeen();
     static bool PointerHeld();
     static bool PointerPressed();   // in this frame
     static bool PointerReleased();  // in this frame

@@ -323,6 +323,30 @@ TEST(InteractableFinder, AimedAtASignTakesWhatItLeadsTo) {
     EXPECT_EQ(world.Focus(), "") << "signs are seen through walls";
 }
 
+TEST(InteractableFinder, AFreeMouseAimsWithItsPointer) {
+    ViewWorld world;
+    world.PutItem("Brush", 2);
+    const Ref<Item> laser = world.PutItem("Laser", 2);
+    laser->GetEntity().SetPosition(laser->GetEntity().Position() + RIGHT * 0.6f);
+    EXPECT_EQ(world.Focus(), "Brush");
+    const auto pointAt = [](PointerHappening::Kind kind, Vec3 place) {
+        PointerQueue::Add({kind, 0, Vec2(CameraView::Main()->ToScreen(place))});
+    };
+    const Vec3 there = laser->GetEntity().Position();
+    pointAt(PointerHappening::Move, there);
+    EXPECT_EQ(world.Focus(), "Laser") << "a click would take it";
+    pointAt(PointerHappening::Move, there + UP);
+    EXPECT_EQ(world.Focus(), "Brush") << "nothing is under the pointer, and the paw button still works";
+    pointAt(PointerHappening::Move, there);
+    Input::CaptureMouse(true);
+    EXPECT_EQ(world.Focus(), "Brush");
+    Input::CaptureMouse(false);
+    pointAt(PointerHappening::Down, there + UP);  // a finger
+    pointAt(PointerHappening::Up, there + UP);
+    world.Frames(1);
+    EXPECT_EQ(world.Focus(), "Brush");
+}
+
 TEST(InteractableFinder, AimedAtACabinetTakesTheMarkedBottleInIt) {
     ViewWorld world;
     const Ref<Entity> cabinet = world.Put("Cabinet", 2);
