@@ -21,8 +21,8 @@ bool Sightline::BeginsIn(const CastHit& hit) const {
 }
 
 bool Sightline::IsBehindEye(const Collider& thing) const {
-    constexpr float AHEAD = 0.5f, IN_VIEW = 0.8f;  // metres; cosine
-    const Vec3 way = thing.ClosestPoint(from + direction * AHEAD) - from;
+    constexpr float IN_VIEW = 0.8f;  // cosine
+    const Vec3 way = thing.WorldBounds().Center() - from;
     return glm::dot(way, direction) < IN_VIEW * glm::length(way);
 }
 
