@@ -148,7 +148,11 @@ void FirstWishesTutorial::OnFrame() {
         WishesManager::Instance()->SetDisabledWishesAutoAdd(false);
         LeadToFirstPet();
     }
-    if (!dontAllow && Time::Now() >= nextLook) GiveNextToSomebody();
+    if (dontAllow || Time::Now() < nextLook) return;
+    nextLook = Time::Now() + LOOK_AGAIN;
+    // Pets go to their places ahead of time: only one wish shows at once, and the player need not wait for the next.
+    WishesManager::Instance()->EndPause();
+    GiveNextToSomebody();
 }
 
 /// It has just said "Come with me!" and walks ahead to its bowl. The player, who was told to look around, may stand
@@ -170,16 +174,14 @@ void FirstWishesTutorial::StopLeading() {
 /// Gives the next wish of the list to a pet if no pet has it. That can happen when a pet has lost it, and all pets now
 /// have wishes that are not allowed to begin.
 void FirstWishesTutorial::GiveNextToSomebody() {
-    nextLook = Time::Now() + LOOK_AGAIN;
     const Ref<WishesManager> wishes = WishesManager::Instance();
     Ref<WishBehaviour> running;
     if (firstWishes.empty() || wishes->IsWishScheduled(firstWishes.front(), running)) {
         missingSince = Time::Now();
         return;
     }
-    // Normally `WishesManager` gives it to a free pet after some time.
-    const float patience = 2 * wishes->Options().TimeBetweenWishes();
-    if (!wishes->GetFreeCharacters(false).empty() && Time::Now() < missingSince + patience) return;
+    // Normally `WishesManager` gives it to a free pet within a few seconds.
+    if (!wishes->GetFreeCharacters(false).empty() && Time::Now() < missingSince + PATIENCE) return;
     std::vector<Ref<Character>> waiting = wishes->GetFreeCharacters(false);
     if (waiting.empty()) waiting = wishes->GetFreeCharacters(true);
     if (!waiting.empty())

@@ -47,7 +47,7 @@ private:
     void GiveNextToSomebody();
     void ReleaseGates();
 
-    static constexpr double LOOK_AGAIN = 1;  // seconds
+    static constexpr double LOOK_AGAIN = 1, PATIENCE = 5;  // seconds
     Ref<ControlsTutorial> controlsTutorial;
     Ref<Entity> guide;  // the pet that a sign leads to, until it wishes something
     bool dontAllow = false, holdsWishesBack = false;

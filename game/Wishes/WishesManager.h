@@ -71,6 +71,8 @@ public:
     void SetDisabledWishesAutoAdd(bool state);
     bool DisabledWishesAutoAdd() const { return disabledWishesAutoAdd; }
     void ResetCommonWishCounter() { batch->ResetCounter(); }
+    /// Lets the next wish come at once, not only after the pause that follows each wish.
+    void EndPause() { lastWishTimer = 0; }
     void SetCountWishesToUpdate(int count) { Options().SetCountWishesToUpdate(count); }
     void SetCountToRewardWish(int count) { Options().SetCountToRewardWish(count); }
     /// The options of the player's A/B test group.

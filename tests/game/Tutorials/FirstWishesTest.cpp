@@ -22,8 +22,9 @@ struct NewPlayersWorld : WishWorld {
                 kinds += entry.currentWish->Behaviour->wishId;
         return kinds;
     }
+    /// The next pet stands ready, so there is hardly anything to wait for.
     bool WaitForWish() {
-        return RunUntil(120, [this] { return Active() > 0; });
+        return RunUntil(10, [this] { return Active() > 0; });
     }
 };
 
