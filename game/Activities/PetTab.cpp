@@ -11,6 +11,7 @@
 #include "game/Items/HandsAnimationSettings.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Saving/Saved.h"
+#include "game/Scenes/WindowQueue.h"
 #include "game/Views/UIManager.h"
 #include "game/Wishes/WishBehaviour.h"
 #include "game/Wishes/WishesManager.h"
@@ -67,6 +68,7 @@ void PetTab::OnEnabled() {
         if (const Ref<PetTabMenu> window = UIManager::Instance()->GetView<PetTabMenu>()) {
             window->ShowOffline();
             UIManager::Instance()->Schedule<PetTabMenu>();
+            PlaceInQueue::CountOpened();
         }
     Events<GameEvents>::AddListener(GameEvents::PetArchived, this, &PetTab::Archived);
 }

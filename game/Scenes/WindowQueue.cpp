@@ -6,6 +6,15 @@
 #include "game/Scenes/SceneManager2.h"
 
 static std::vector<const PlaceInQueue*> queue;
+static int openedInARow = 0;
+static double rowEnds = 0;  // on the game's clock, which stands still behind windows
+
+void PlaceInQueue::CountOpened() {
+    constexpr double LONGEST = 120;  // seconds; also somebody who fulfils no wishes gets everything in the end
+    openedInARow = Time::Now() < rowEnds ? openedInARow + 1 : 1;
+    rowEnds = Time::Now() + LONGEST;
+}
+void PlaceInQueue::EndRow() { rowEnds = 0; }
 
 PlaceInQueue::PlaceInQueue(SelfOpening window, Condition isDue) : window(window), isDue(std::move(isDue)) {
     queue.push_back(this);
@@ -22,7 +31,9 @@ bool PlaceInQueue::MayOpen() const {
         return GameActionsManager::Allowed(&GameActionsManager::showAds) &&
                GameActionsManager::Allowed(&GameActionsManager::takeItem);
     };
-    return IsFirst() && !SceneManager2::IsScreenBusy() && (window < SelfOpening::ClubInvitation || mayInterrupt());
+    const bool isEnough = openedInARow >= 3 && Time::Now() < rowEnds;
+    return IsFirst() && !SceneManager2::IsScreenBusy() && (window < SelfOpening::SomethingToWear || !isEnough) &&
+           (window < SelfOpening::ClubInvitation || mayInterrupt());
 }
 
 /// Waits for a few calm frames, because what has just ended may bring another window or a race.
@@ -30,4 +41,5 @@ Routine QueueUp(SelfOpening window, PlaceInQueue::Condition isDue) {
     constexpr int CALM = 3;
     const PlaceInQueue place(window, std::move(isDue));
     for (int frames = 0; frames < CALM; frames = place.MayOpen() ? frames + 1 : 0) AWAIT(NextFrame());
+    PlaceInQueue::CountOpened();
 }

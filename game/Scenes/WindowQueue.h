@@ -4,8 +4,9 @@
 #include "engine/Prelude.h"
 
 /// The windows that wait until they may open by themselves. When several are due, they come in this order, each as soon
-/// as the player has closed the one before it. A few windows that open by themselves do not wait here, such as that of
-/// the pet tablet when the house is entered (PetTab) and that at the end of the hearts road (FinishMark).
+/// as the player has closed the one before it. After three in a row, those that can wait do so until a pet's wish has
+/// ended, but not longer than two minutes. A few windows that open by themselves do not wait here, such as that of the
+/// pet tablet when the house is entered (PetTab) and that at the end of the hearts road (FinishMark).
 enum class SelfOpening {
     NewFriend,
     ParkLevel,
@@ -14,6 +15,7 @@ enum class SelfOpening {
     EndlessRoad,
     FullHouse,
     CloverLeaves,
+    // All below can wait.
     SomethingToWear,
     ClubTickets,
     GiftOfTheDay,
@@ -37,6 +39,11 @@ public:
     bool IsFirst() const;
     /// Whether it may open in this moment: it is the first, the screen is free, and the player is not busy.
     bool MayOpen() const;
+
+    /// To be called for windows that open by themselves without `QueueUp`: they belong to the row, too.
+    static void CountOpened();
+    /// To be called when the player has had time to play.
+    static void EndRow();
 
 private:
     SelfOpening window;
