@@ -3,34 +3,33 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/render/ModelRenderer.h"
 #include "game/Common/Within.h"
 
 bool IsInSight(Vec3 eye, Vec3 point, const Entity* thing, CastHit* before) {
     // Pets and what can be carried are left out: people look round them.
     static const uint32_t FIXED = Layers::Mask({"Default", "Interactable", "NonInteractable"});
-    static const int HOUSE = Layers::Index("Default");
-    // Metres. A ball sees nothing through the slit at a door's hinge, nor through the open door in which the player
-    // stands. Before the point it stops, or it would meet the floor on which a thing lies.
-    constexpr float BALL = 0.04f, STOPS = 0.15f;
+    // Metres. A ball sees nothing through the slit at a door's hinge. Before the point it stops, or it would meet the
+    // floor on which a thing lies.
+    constexpr float BALL = 0.03f, STOPS = 0.15f;
     std::array<CastHit, 16> hits;
     const int count = Physics::SphereCast(eye, BALL, point - eye, glm::distance(eye, point) - STOPS, hits, FIXED);
-    const auto belongsToThing = [&](const CastHit& hit) {
+    const auto isHiding = [&](const CastHit& hit) {
         const Entity& other = *hit.entity;
-        return thing && (&other == thing || other.IsBelow(*thing) || thing->IsBelow(other) ||
-                         (other.layer != HOUSE && IsWithin(*thing, other)));
+        if (hit.distance == 0) return false;  // the eye is in it, and models are not visible from within
+        return !thing ||
+               !(&other == thing || other.IsBelow(*thing) || thing->IsBelow(other) || IsWithin(*thing, other));
     };
-    const auto end = hits.begin() + count, hiding = std::find_if_not(hits.begin(), end, belongsToThing);
+    const auto end = hits.begin() + count, hiding = std::find_if(hits.begin(), end, isHiding);
     if (before && hiding != end) *before = *hiding;
     return hiding == end;
 }
 
 bool IsInSight(Vec3 eye, const Entity& thing) {
     constexpr float QUARTER = 0.25f;  // of its size. A sliver beside a door frame is not seen
-    const Ref<ModelRenderer> body = thing.GetInChildren<ModelRenderer>();
+    const Ref<Collider> body = thing.GetInChildren<Collider>();
     if (!body) return IsInSight(eye, thing.Position(), &thing);
-    const LookBounds bounds = body->WorldBounds();
-    const Vec3 middle = bounds.Center(), reach = bounds.Size() * QUARTER;
+    const Bounds bounds = body->WorldBounds();
+    const Vec3 middle = bounds.Center(), reach = (bounds.max - bounds.min) * QUARTER;
     const Vec3 aside = Normalized(glm::cross(middle - eye, UP)), side = aside * glm::dot(glm::abs(aside), reach);
     return IsInSight(eye, middle, &thing) || IsInSight(eye, middle + UP * reach.y, &thing) ||
            IsInSight(eye, middle + side, &thing) || IsInSight(eye, middle - side, &thing);

@@ -5,14 +5,14 @@
 #include "engine/physics/Collider.h"
 
 bool IsWithin(const Entity& thing, const Entity& furniture) {
+    constexpr float OVER_FLOOR = 0.1f;  // metres: whatever lies on a floor or counter is not in it
     std::optional<Bounds> whole;
     for (Component* component : furniture.Components())
-        if (const Collider* part = As<Collider>(component)) {
-            const Bounds bounds = part->WorldBounds();
-            if (!whole) whole = bounds;
-            whole->Include(bounds.min);
-            whole->Include(bounds.max);
+        if (const BoxCollider* part = As<BoxCollider>(component)) {
+            const Vec3 low = part->Center() - part->Size() / 2.0f, high = part->Center() + part->Size() / 2.0f;
+            if (!whole) whole = {low, high};
+            whole->Include(low);
+            whole->Include(high);
         }
-    if (whole) whole->Grow(0.05f);
-    return whole && whole->Contains(thing.Position());
+    return whole && whole->Contains(furniture.PointToLocal(thing.Position() + UP * OVER_FLOOR));
 }

@@ -4,14 +4,6 @@
 
 /// A line from the player's eye into the world, and questions about how things lie relative to it.
 struct Sightline {
-    /// The first solid thing on the line that the player cannot use, if any. It hides what lies behind it.
-    struct Cover {
-        bool Hides(const Entity& other, float otherDistance) const;
-
-        const Entity* thing = nullptr;
-        float distance = 0;  // to where the line meets it
-    };
-
     Vec3 from, direction;  // of length 1
 
     /// The sine of the angle between the line and the nearest point of the thing: 0 when the line meets the thing.
@@ -22,8 +14,4 @@ struct Sightline {
     /// Whether the thing lies behind the eye or so far to the side that it is out of the picture. A wide cast starts as
     /// a ball around the eye and touches such things too, for example a door that the player has just passed.
     bool IsBehindEye(const Collider& thing) const;
-    /// Whether the eye can see the middle or an edge of the thing, tested with exact rays against those layers. Needed
-    /// after a wide cast, which touches the edge of a shelf before it reaches a thing that lies on the shelf or stands
-    /// half behind it.
-    bool SeesPlainly(const Collider& thing, uint32_t layers) const;
 };

@@ -106,9 +106,8 @@ TEST(InteractableFinder, SeesPetsThatSitOnFurniture) {
     tree->Get<BoxCollider>()->SetBox({0, 0, -0.4f}, {1, 1, 0.1f});  // as between two of its boards
     tree->Add<BoxCollider>()->SetBox({0, 0, 0.4f}, {1, 1, 0.1f});
     const Ref<Item> cat = world.PutItem("Cat", 2);
-    EXPECT_EQ(world.Focus(), "") << "what lies within is hidden";
-    cat->GetEntity().SetLayerDeep(Layers::Index("Pets"));
     EXPECT_EQ(world.Focus(), "Cat");
+    cat->GetEntity().SetLayerDeep(Layers::Index("Pets"));
     const Ref<Entity> mat = world.Put("Mat", 1.9f, "Interactable", true);
     mat->Add<InteractableButton>();
     EXPECT_EQ(world.Focus(), "Cat") << "it stands in the region of the mat";
