@@ -33,7 +33,7 @@ public:
     /// buttons.
     bool Wait(const ScreenProjection& thing);
     /// To be called when the sign is used for another thing: it will be there at once and not glide from the last one.
-    void Forget() { frame = -1, lostIn = NEVER; }
+    void Forget() { frame = -1; }
     /// Whether the place is free, with `spare` round the sign.
     bool IsFree(Vec2 at, Vec2 pointsAt, float spare) const;
 
@@ -54,17 +54,16 @@ public:
 private:
     bool IsShown() const;
     bool GoesBefore(const SignPlace& other) const;
-    /// Takes the place nearest to the best one for which `isFree(place, spare)` holds, at most so `far` from there.
-    /// False when there is none.
-    template <class Test> bool Take(Vec2 best, bool atEdge, float far, const Test& isFree);
+    /// Takes the first place on a path for which `isFree(place, spare)` holds: `path(0)` is the best one, `path(1)` the
+    /// next best. False when there is none among so many `steps`.
+    template <class Path, class Test> bool Take(bool atEdge, int steps, const Path& path, const Test& isFree);
 
     static inline std::vector<const SignPlace*> all;
     static inline int64_t made = 0;
     const int64_t number = made++;  // within one rank, signs that were made earlier are more important
     const float lowest;
     Vec2 thing{0};
-    Vec2 aside{0}, lag{0};  // from its best place to the one it took; how far it still has to glide there
-    int64_t frame = -1;     // in which it was last shown
-    static constexpr int64_t NEVER = -100;
-    int64_t lostIn = NEVER;  // the frame in which there was no place for it
+    int step = 0;        // on its path
+    Vec2 lag{0};         // how far it still has to glide
+    int64_t frame = -1;  // in which it was last shown
 };
