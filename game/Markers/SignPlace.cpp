@@ -117,7 +117,7 @@ bool SignPlace::Wait(const ScreenProjection& body) {
 
     const auto atEdge = [&](Vec2 at) { return at * (1.0f - glm::abs(out)) + (half + out * half) * glm::abs(out); };
     const auto inside = [&](Vec2 at) { return glm::clamp(at, Vec2(toTip), body.size - toTip); };
-    const Vec2 best = inside(atEdge(half + Vec2(body.offset.x, body.sideHeight))), along(out.y, out.x);
+    const Vec2 best = inside(atEdge(half + Vec2(body.offset.x, body.HeightAtEdge()))), along(out.y, out.x);
     // Along the edge, else away from it, beside the cards of many wishes, which can fill the left edge.
     const auto path = [&](int step) {
         return best + STEP * (step < ALONG ? along * ToBothSides(step) : out * float(ALONG - step));

@@ -41,8 +41,7 @@ void TapHerePointer::OnLateFrame() {
         GetEntity().SetLocalScale(Vec3(1 - 0.3f * Clamp01((glm::length(AlongGround(way)) - 3) / 5)));
     }
     const ScreenProjection seen(*camera, target->Position() + shift, layer ? layer->Scale().x : 1, gap);
-    element->position =
-        seen.isBehind ? ScreenProjection::FarAway(seen.size) : Blend(seen.EdgePoint(), seen.point, seen.FacingBlend());
+    element->position = seen.Place();
     GetEntity().SetLocalRotation(
         BlendTurn(FromAxis(FORWARD, seen.side * 90 + 90), FromAxis(FORWARD, addRotation), seen.FacingBlend()));
 }
