@@ -22,5 +22,5 @@ void CatPetUIPointField::PetIt() {
     const Ref<Item> item = paws ? paws->CurrentItem() : nullptr;
     const Ref<PetAnimationProvider> pet = item ? item->Get<PetAnimationProvider>() : nullptr;
     const Ref<InteractionCommunicator> communicator = SceneObject::Find<InteractionCommunicator>();
-    if (pet && communicator) communicator->InteractForce(pet, true);
+    if (pet && communicator) communicator->InteractForce(pet);
 }

@@ -15,7 +15,11 @@ public:
     /// Acts at once, as if the button were released. `maySwap` allows the player to put down the held item in order to
     /// use what is in view; pass false when the call comes from putting something down.
     bool InteractForce(bool maySwap = true) { return Interact(interactables, true, maySwap); }
-    void InteractForce(Ref<IInteractable> interactable, bool use) { Interact({interactable}, use); }
+    /// Acts on that thing, whatever the player aims at.
+    void InteractForce(Ref<IInteractable> one) {
+        bool stopped = false;
+        TryAbilities({one}, true, stopped);
+    }
     /// Makes the release of the present press do nothing, because the press has acted already.
     void IgnorePress() { act.Ignore(); }
 

@@ -1,7 +1,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/render/ModelRenderer.h"
 #include "game/Common/InSight.h"
-#include "game/Hands/TakeItemAbility.h"
+#include "game/Hands/PlayAnimationAbility.h"
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Interactions/Outline.h"
 #include "game/Pets/Pet.h"
@@ -63,6 +63,16 @@ struct EveryThing : RunningGame {
 };
 
 }  // namespace
+
+TEST_F(EveryThing, ThePetInThePawsIsStroked) {
+    const Ref<Item> pet = Scenes::Find<Pet>()->Get<Item>();
+    paws->Take(pet);
+    world->Run(2);
+    Tap("Like");
+    EXPECT_TRUE(player->Get<PlayAnimationAbility>()->running());
+    world->Run(3);
+    EXPECT_TRUE(paws->CurrentItem() == pet);
+}
 
 TEST_F(EveryThing, IsUsedByAClickOnlyWhileItIsLitAndNamed) {
     const Ref<Quarlo::Interactions::InteractableInfo> name = Scenes::Find<Quarlo::Interactions::InteractableInfo>();
