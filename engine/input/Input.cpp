@@ -103,6 +103,7 @@ float Input::Axis(std::string_view axis) {
 }
 
 void Input::SetAxis(std::string_view axis, float value, InputSource source) {
+    if (source == InputSource::Pad) input.isPointerSeen = false;
     InputNamed(input.axes, axis).by[int(source)] = Vec2(value, 0);
 }
 
@@ -112,6 +113,7 @@ Vec2 Input::Stick(std::string_view stick) {
 }
 
 void Input::SetStick(std::string_view stick, Vec2 direction, InputSource source) {
+    if (source == InputSource::Pad) input.isPointerSeen = false;
     InputNamed(input.sticks, stick).by[int(source)] = direction;
 }
 

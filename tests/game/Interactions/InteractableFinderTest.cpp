@@ -337,6 +337,11 @@ TEST(InteractableFinder, AFreeMouseAimsWithItsPointer) {
     pointAt(PointerHappening::Move, there + UP);
     EXPECT_EQ(world.Focus(), "Brush") << "nothing is under the pointer, and the paw button still works";
     pointAt(PointerHappening::Move, there);
+    world.Frames(1);
+    Input::SetStick("Look", {0.01f, 0}, InputSource::Pad);
+    EXPECT_EQ(world.Focus(), "Brush") << "the mouse rests, and a game pad turns the view";
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
+    pointAt(PointerHappening::Move, there);
     Input::CaptureMouse(true);
     EXPECT_EQ(world.Focus(), "Brush");
     Input::CaptureMouse(false);
