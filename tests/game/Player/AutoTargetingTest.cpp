@@ -51,6 +51,14 @@ TEST(AutoTargeting, ATapTakesTheThingAndTurnsTheView) {
     EXPECT_TRUE(world.Find("Player")->Get<MobileFPCInput>()->Enabled()) << "the sticks work again";
 }
 
+TEST(AutoTargeting, WhoWalksTapsToo) {
+    TapWorld world;
+    Input::SetAxis("Horizontal", 0.01f, InputSource::Keyboard);
+    world.TapOn(world.ball->GetEntity().Position());
+    EXPECT_TRUE(world.paws->IsAnimating());
+    EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target()) << "the view is the player's";
+}
+
 TEST(AutoTargeting, OnlyARealTapOnAThingInReachCounts) {
     {
         TapWorld world;
