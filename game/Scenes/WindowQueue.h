@@ -5,8 +5,9 @@
 
 /// The windows that wait until they may open by themselves. When several are due, they come in this order, each as soon
 /// as the player has closed the one before it. After three in a row, those that can wait do so until a pet's wish has
-/// ended, but not longer than two minutes. A few windows that open by themselves do not wait here, such as that of the
-/// pet tablet when the house is entered (PetTab) and that at the end of the hearts road (FinishMark).
+/// ended, or until the player has had two minutes without any. A few windows that open by themselves do not wait here,
+/// such as that of the pet tablet when the house is entered (PetTab) and that at the end of the hearts road
+/// (FinishMark).
 enum class SelfOpening {
     NewFriend,
     ParkLevel,

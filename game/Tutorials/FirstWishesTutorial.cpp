@@ -184,8 +184,7 @@ void FirstWishesTutorial::GiveNextToSomebody() {
     if (!wishes->GetFreeCharacters(false).empty() && Time::Now() < missingSince + PATIENCE) return;
     std::vector<Ref<Character>> waiting = wishes->GetFreeCharacters(false);
     if (waiting.empty()) waiting = wishes->GetFreeCharacters(true);
-    if (!waiting.empty())
-        wishes->ScheduleWishOnFirst(firstWishes.front(), waiting.front(), wishes->Options().TimeBetweenWishes());
+    if (!waiting.empty()) wishes->ScheduleWishOnFirst(firstWishes.front(), waiting.front(), 0);
 }
 
 void FirstWishesTutorial::ReleaseGates() {
