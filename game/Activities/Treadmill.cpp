@@ -13,6 +13,8 @@ REGISTER(Treadmill, InterfaceApplyItem)
 
 static bool IsTreadmillWished() { return WishesManager::Instance()->WishIsActive("TreadmillWish"); }
 
+bool Treadmill::IsOffer() const { return !IsTreadmillWished(); }
+
 void Treadmill::OnStart() {
     Events<WishEvents>::AddListener(WishEvents::OnWishActivated, this, &Treadmill::OnWishesChanged);
     Events<WishEvents>::AddListener(WishEvents::OnWishDone, this, &Treadmill::OnWishesChanged);

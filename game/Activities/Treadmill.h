@@ -9,6 +9,7 @@ class Treadmill final : public InterfaceApplyItem {
 public:
     bool CanApply(Ref<Item> item) override { return !item && pet && !isOn; }
     bool CanInteract(Ref<Item> item) override { return !item; }
+    bool IsOffer() const override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void SetPet(Ref<Entity> newPet) { pet = newPet; }
     Ref<Entity> GetPet() const { return pet; }

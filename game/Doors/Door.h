@@ -59,7 +59,6 @@ public:
     bool CanInteract(Ref<Item>) override { return isInteractable; }
     bool CanApply(Ref<Item>) override { return isInteractable; }
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
-    bool AnswersAct() const override { return isInteractable; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     const std::string& interfaceName() const override {
         return doorName.empty() ? Interactable::interfaceName() : doorName;

@@ -67,15 +67,15 @@ void InteractableInfo::WriteName() {
         !isActing && GameActionsManager::Allowed(&GameActionsManager::interactions) && !UIManager::CoversWorld();
     if (aim) aim->SetActive(mayAct && communicator && (communicator->takeItemAbility || IsOnItsFeet()));
     Ref<IInteractable> active = communicator && mayAct && IsActingOffered() ? communicator->ActiveInterface : nullptr;
-    const bool isLit = refuses || (communicator && communicator->ActiveUse != PawUse::Nothing);
+    const Component* const aimed = Named(active);
+    const bool isRefuser = refuses && aimed && aimed->EntityRef() == refuser;
+    const bool isLit = isRefuser || (communicator && communicator->ActiveUse != PawUse::Nothing);
     if (active && (!isLit || active->BearsName())) active = nullptr;
     if (active == prevInterface && Time::RealNow() < nextCheck) return;
     if (!(active == prevInterface)) place = {};
     prevInterface = active;
     nextCheck = Time::RealNow() + CHECK_AGAIN;
     static const std::string nothing;
-    const Component* const thing = Named(prevInterface);
-    const bool isRefuser = refuses && thing && thing->EntityRef() == refuser;
     const std::string& name = isRefuser ? refusal : prevInterface ? prevInterface->interfaceName() : nothing;
     if (name == prevName && Translations::Current() == prevLanguage) return;
     prevName = name;

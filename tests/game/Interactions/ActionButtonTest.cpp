@@ -269,6 +269,29 @@ TEST(ActionButton, SaysAndSoundsThatTheThingRefuses) {
     }
 }
 
+TEST(ActionButton, NamesNothingThatIsDarkWhileAnotherThingRefuses) {
+    PawsWorld world;
+    world.TakeBall();
+    world.Destroy("Basket");
+    const Ref<Quarlo::Interactions::InteractableInfo> name =
+        Entity::New("Name")->Add<Quarlo::Interactions::InteractableInfo>();
+    name->lblInfo = name->GetEntity().Add<Label>();
+    for (const bool refuses : {true, false}) {
+        const Ref<Entity> box = Entity::New(refuses ? "Refuses" : "Dark");
+        box->Add<SphereCollider>()->SetSphere(Vec3(0), 0.1f);
+        box->SetPosition({refuses ? 1.4f : 2.6f, 0.9f, 1.5f});
+        box->Add<PickyBox>()->likes = !refuses;
+        box->Get<PickyBox>()->isOpen = false;
+    }
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt(world.Find("Refuses")->Position());
+    world.Tap("Act");
+    EXPECT_EQ(name->lblInfo->text, Translations::Get("UI/refusal", "UI/refusal"));
+    world.LookAt(world.Find("Dark")->Position());
+    world.Run(0.5f);
+    EXPECT_EQ(name->lblInfo->text, "");
+}
+
 TEST(Outline, LeavesOutWhoRidesAlong) {
     PawsWorld world;
     const Ref<ModelRenderer> board = Entity::New("Board")->Add<ModelRenderer>();
