@@ -52,25 +52,30 @@ bool SignPlace::IsFree(Vec2 at, Vec2 pointsAt, float spare) const {
 static float ToBothSides(int step) { return float(step % 2 ? (step + 1) / 2 : -step / 2); }
 
 template <class Path, class Test> bool SignPlace::Take(bool atEdge, int steps, const Path& path, const Test& isFree) {
-    constexpr float SPARE = 8;                   // units of room round a new place, or signs would jump to and fro
+    constexpr float SPARE = 8, NEARER = 30;  // units: a new place has so much room, and is so much nearer to the best
+                                             // one, or signs would jump to and fro
     constexpr float SPEED = 1500, GLIDES = 150;  // units a second; units: to a place that is farther away it jumps
-    const bool isNew = !IsShown() || atEdge != isAtEdge;
-    int next = isNew ? 0 : step;
+    constexpr int LOOKS_EVERY = 6;               // frames between two searches of a sign that may stay where it is
+    const bool wasThere = IsShown() && atEdge == isAtEdge;
+    int next = wasThere ? step : 0;
+    Vec2 place = path(next);
     if (!Interface::IsViewCovered()) {  // signs stay where they are while a window is open
-        const bool mayStay = !isNew && isFree(path(step), 0);
-        const int end = mayStay ? step - 1 : steps;  // not to the same place on the other side
-        int best = 0;
-        while (best < end && !isFree(path(best), SPARE)) ++best;
-        if (best < end)
-            next = best;
-        else if (!mayStay)
-            return false;
+        const Vec2 best = path(0), own = atEdge ? rest : place;
+        const bool mayStay = wasThere && isFree(own, 0), looks = (Time::FrameCount() + number) % LOOKS_EVERY == 0;
+        int found = mayStay && !looks ? steps : 0;
+        while (found < steps && !isFree(path(found), SPARE)) ++found;
+        const bool isNearer = glm::distance(path(found), best) + NEARER < glm::distance(own, best);
+        const bool moves = !mayStay || found == 0 || (found < steps && isNearer);
+        if (moves && found == steps) return false;
+        if (moves) next = found;
+        place = moves ? path(found) : own;
     }
-    if (isNew || next != step) lag = middle - path(next);
+    // A sign over a thing moves with it and glides only to another place.
+    Vec2 lag = middle - (wasThere && !atEdge && next == step ? rest : place);
     if (!IsShown() || glm::length(lag) > GLIDES) lag = Vec2(0);
-    lag = Vec2(MoveTowards(Vec3(lag, 0), Vec3(0), SPEED * Time::RealDelta()));
+    rest = place;
+    middle = rest + Vec2(MoveTowards(Vec3(lag, 0), Vec3(0), SPEED * Time::RealDelta()));
     step = next;
-    middle = path(step) + lag;
     isAtEdge = atEdge;
     isOver = !atEdge && step == 0;
     frame = Time::FrameCount();
@@ -103,9 +108,10 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
 }
 
 bool SignPlace::Wait(const ScreenProjection& body) {
-    constexpr float STEP = 20,
-                    ACROSS = 20;  // units; more than the room between two buttons, through which no tail may point
-    constexpr int ALONG = 30, STEPS = 60;
+    constexpr float STEP = 20, COLUMN = 100;  // units between two places along the edge and away from it
+    constexpr float ACROSS = 20;              // units; more than the room between two buttons, through which
+                                              // no tail may point
+    constexpr int ROWS = 30, COLUMNS = 5, BESIDE_SIGNS = 3;
     // A turn is easier than a look up or down.
     const Vec2 half = body.size / 2.0f, away = half - glm::abs(body.offset);
     const bool isSideways = body.IsAside() || away.x < 4 * away.y;
@@ -117,16 +123,19 @@ bool SignPlace::Wait(const ScreenProjection& body) {
 
     const auto atEdge = [&](Vec2 at) { return at * (1.0f - glm::abs(out)) + (half + out * half) * glm::abs(out); };
     const auto inside = [&](Vec2 at) { return glm::clamp(at, Vec2(toTip), body.size - toTip); };
-    const Vec2 best = inside(atEdge(half + Vec2(body.offset.x, body.HeightAtEdge()))), along(out.y, out.x);
-    // Along the edge, else away from it, beside the cards of many wishes, which can fill the left edge.
+    const Vec2 best = inside(atEdge(half + Vec2(body.offset.x, body.HeightAtEdge()))),
+               along = glm::abs(Vec2(out.y, out.x));
+    // At the edge, else beside another sign there, else beside the cards of many wishes, which can fill the left edge.
+    // These places do not move with the best one, or a sign between two buttons would be pushed to and fro by each nod.
+    const Vec2 next = best + (glm::round(best / STEP) * STEP - best) * along;
     const auto path = [&](int step) {
-        return best + STEP * (step < ALONG ? along * ToBothSides(step) : out * float(ALONG - step));
+        return step == 0 ? best : next + STEP * ToBothSides(step % ROWS) * along - COLUMN * float(step / ROWS) * out;
     };
     const auto isFree = [&](Vec2 at, float spare) {
-        const bool isAtEdge = glm::distance(at, atEdge(at)) < toTip + 1;
-        return at == inside(at) && IsFree(at, isAtEdge ? atEdge(at) + ACROSS * along : at, spare);
+        const bool isBesideCards = glm::distance(at, atEdge(at)) > BESIDE_SIGNS * COLUMN;
+        return at == inside(at) && IsFree(at, isBesideCards ? at : atEdge(at) + ACROSS * along, spare);
     };
-    if (!Take(true, STEPS, path, isFree)) return false;
+    if (!Take(true, ROWS * COLUMNS, path, isFree)) return false;
     thing = atEdge(middle);
     way = out;
     return true;

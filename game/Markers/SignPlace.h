@@ -64,6 +64,6 @@ private:
     const float lowest;
     Vec2 thing{0};
     int step = 0;        // on its path
-    Vec2 lag{0};         // how far it still has to glide
+    Vec2 rest{0};        // where it glides to
     int64_t frame = -1;  // in which it was last shown
 };

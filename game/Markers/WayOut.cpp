@@ -71,10 +71,8 @@ bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std
     // People walk straight to the sign, so it stands before the next bend. One right before them is as good as passed.
     size_t next = 1;
     while (next + 1 < corners.size() && glm::distance(here, corners[next]) < PASSED) ++next;
-    place = corners[next - 1];
-    for (Vec3 at = place; at != corners[next];) {
-        at = MoveTowards(at, corners[next], STEP);
-        if (IsInSight(eye, at + UP * OVER_FLOOR)) place = at;
-    }
+    place = corners[next];
+    while (place != corners[next - 1] && !IsInSight(eye, place + UP * OVER_FLOOR))
+        place = MoveTowards(place, corners[next - 1], STEP);
     return true;
 }
