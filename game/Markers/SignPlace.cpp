@@ -55,13 +55,14 @@ template <class Path, class Test> bool SignPlace::Take(bool atEdge, int steps, c
     constexpr float SPARE = 8, NEARER = 30;  // units: a new place has so much room, and is so much nearer to the best
                                              // one, or signs would jump to and fro
     constexpr float SPEED = 1500, GLIDES = 150;  // units a second; units: to a place that is farther away it jumps
-    constexpr int LOOKS_EVERY = 6;               // frames between two searches of a sign that may stay where it is
+    constexpr int LOOKS_EVERY = 6;  // frames between two searches of a sign that may stay beside its best place
     const bool wasThere = IsShown() && atEdge == isAtEdge;
     int next = wasThere ? step : 0;
     Vec2 place = path(next);
     if (!Interface::IsViewCovered()) {  // signs stay where they are while a window is open
         const Vec2 best = path(0), own = atEdge ? rest : place;
-        const bool mayStay = wasThere && isFree(own, 0), looks = (Time::FrameCount() + number) % LOOKS_EVERY == 0;
+        const bool mayStay = wasThere && isFree(own, 0),
+                   looks = step == 0 || (Time::FrameCount() + number) % LOOKS_EVERY == 0;
         int found = mayStay && !looks ? steps : 0;
         while (found < steps && !isFree(path(found), SPARE)) ++found;
         const bool isNearer = glm::distance(path(found), best) + NEARER < glm::distance(own, best);
