@@ -42,7 +42,6 @@ void MoveHands() {
     Gesture& gesture = hands.gestures.front();
     if (gesture.passed < 0) {
         if (gesture.isAimed && WindowMotion::IsTooNewFor(Interface::TopAt(gesture.from), gesture.from)) return;
-        PointerQueue::Add({PointerHappening::Move, 0, gesture.from, {}});
         PointerQueue::Add({PointerHappening::Down, 0, gesture.from, {}});
         gesture.passed = 0;
         return;
