@@ -34,7 +34,7 @@ struct InputState {
     std::vector<ButtonState> buttons;
     std::vector<StickState> sticks, axes;
     Vec2 pointer{0};
-    bool isPointerHeld = false, isPointerSeen = false;
+    bool isPointerHeld = false, isPointerMeant = false;
     std::vector<int> pointersDown;
     int64_t pointerPressedIn = -1, pointerReleasedIn = -1;
     bool isMouseCaptured = false;
@@ -103,7 +103,7 @@ float Input::Axis(std::string_view axis) {
 }
 
 void Input::SetAxis(std::string_view axis, float value, InputSource source) {
-    if (source == InputSource::Pad) input.isPointerSeen = false;
+    if (value != 0) input.isPointerMeant = false;
     InputNamed(input.axes, axis).by[int(source)] = Vec2(value, 0);
 }
 
@@ -113,12 +113,12 @@ Vec2 Input::Stick(std::string_view stick) {
 }
 
 void Input::SetStick(std::string_view stick, Vec2 direction, InputSource source) {
-    if (source == InputSource::Pad) input.isPointerSeen = false;
+    if (direction != Vec2(0) && source != InputSource::Mouse) input.isPointerMeant = false;
     InputNamed(input.sticks, stick).by[int(source)] = direction;
 }
 
 Vec2 Input::PointerPosition() { return input.pointer; }
-bool Input::IsPointerSeen() { return input.isPointerSeen && !input.isMouseCaptured; }
+bool Input::IsPointerMeant() { return input.isPointerMeant && !input.isMouseCaptured; }
 bool Input::PointerHeld() { return input.isPointerHeld; }
 bool Input::PointerPressed() { return input.pointerPressedIn == Time::FrameCount(); }
 bool Input::PointerReleased() { return input.pointerReleasedIn == Time::FrameCount(); }
@@ -154,8 +154,8 @@ void PointerQueue::Begin(const PointerHappening& happening) {
     if (happening.kind == PointerHappening::Up) std::erase(input.pointersDown, happening.pointer);
     if (happening.pointer != 0) return;
     // Only a mouse moves without being pressed, and it is pressed where it has moved to.
-    if (happening.kind == PointerHappening::Move) input.isPointerSeen |= !input.isPointerHeld;
-    if (happening.kind == PointerHappening::Down) input.isPointerSeen &= input.pointer == happening.position;
+    if (happening.kind == PointerHappening::Move) input.isPointerMeant |= !input.isPointerHeld;
+    if (happening.kind == PointerHappening::Down) input.isPointerMeant &= input.pointer == happening.position;
     input.pointer = happening.position;
     if (happening.kind == PointerHappening::Down) input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();
     if (happening.kind == PointerHappening::Up) input.isPointerHeld = false, input.pointerReleasedIn = FrameOfEdge();

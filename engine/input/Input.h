@@ -37,8 +37,9 @@ struct Input {
     // ---- the primary pointer: the mouse's left button or the first finger ----
     /// Pixels from the lower left corner, y upwards.
     static Vec2 PointerPosition();
-    /// Whether there is a pointer to be seen: that of a free mouse. A finger is nowhere while it does not touch.
-    static bool IsPointerSeen();
+    /// Whether the player points with a free mouse. Who then walks by keys or a game pad looks straight ahead again,
+    /// and a finger is nowhere while it does not touch.
+    static bool IsPointerMeant();
     static bool PointerHeld();
     static bool PointerPressed();   // in this frame
     static bool PointerReleased();  // in this frame

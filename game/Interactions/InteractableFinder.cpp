@@ -42,11 +42,12 @@ void InteractableFinder::OnStep() {
 
 /// A free mouse clicks on what it points at, so that must be lit, and not what is in the middle of the view.
 bool InteractableFinder::LookUnderPointer() {
-    const Ref<CameraView> camera = Input::IsPointerSeen() ? CameraView::Main() : nullptr;
+    const Ref<CameraView> camera = Input::IsPointerMeant() ? CameraView::Main() : nullptr;
     const Vec2 pointer = Input::PointerPosition();
     if (!camera || Interface::IsViewCovered() || Interface::IsCovered(pointer, pointer)) return false;
     const ViewRay ray = camera->RayThroughScreen(pointer);
-    return Look({ray.origin, ray.direction}, true) && inView.front().use != PawUse::Nothing;
+    Look({ray.origin, ray.direction}, true);
+    return true;
 }
 
 /// The player presses the button for what was lit a moment ago, and the button acts when it is released: by then a
@@ -62,9 +63,11 @@ bool InteractableFinder::IsStillMeant() {
            (Input::Held("Act") || Input::Released("Act") || glm::distance(thing->Position(), aimedPlace) > MOVED);
 }
 
+/// A toy in a pet's mouth is no part of the pet.
 static bool IsPartOf(const Ref<IInteractable>& one, const Entity& whole) {
     const Ref<Entity> thing = ThingOf(one);
-    return thing && (&*thing == &whole || thing->IsBelow(whole));
+    return thing && (&*thing == &whole || thing->IsBelow(whole)) &&
+           thing->GetInParents<Item>() == whole.GetInParents<Item>();
 }
 
 /// Whether the white paw points at it.

@@ -78,7 +78,7 @@ private:
     /// Fills `inView` with what a click along the line would use. False when the line only passes beside things.
     /// `isAimed`: the player has chosen the line, and does not only look that way.
     bool Look(const Sightline& line, bool isAimed);
-    /// The same along the line through the pointer. False when there is no pointer, or nothing of use under it.
+    /// The same along the line through the pointer. False when the player does not point at the world.
     bool LookUnderPointer();
     /// Whether the player still means the thing that was aimed at last, although the aim has left it.
     bool IsStillMeant();

@@ -335,7 +335,10 @@ TEST(InteractableFinder, AFreeMouseAimsWithItsPointer) {
     pointAt(PointerHappening::Move, there);
     EXPECT_EQ(world.Focus(), "Laser") << "a click would take it";
     pointAt(PointerHappening::Move, there + UP);
-    EXPECT_EQ(world.Focus(), "Brush") << "nothing is under the pointer, and the paw button still works";
+    EXPECT_EQ(world.Focus(), "") << "a click would take nothing";
+    Input::SetAxis("Vertical", 1, InputSource::Keyboard);
+    EXPECT_EQ(world.Focus(), "Brush") << "who walks looks ahead, wherever the mouse rests";
+    Input::SetAxis("Vertical", 0, InputSource::Keyboard);
     pointAt(PointerHappening::Move, there);
     world.Frames(1);
     Input::SetStick("Look", {0.01f, 0}, InputSource::Pad);
@@ -345,6 +348,7 @@ TEST(InteractableFinder, AFreeMouseAimsWithItsPointer) {
     Input::CaptureMouse(true);
     EXPECT_EQ(world.Focus(), "Brush");
     Input::CaptureMouse(false);
+    EXPECT_EQ(world.Focus(), "Laser");
     pointAt(PointerHappening::Down, there + UP);  // a finger
     pointAt(PointerHappening::Up, there + UP);
     world.Frames(1);
