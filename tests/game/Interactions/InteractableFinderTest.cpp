@@ -288,6 +288,19 @@ TEST(InteractableFinder, OpensAShopOnlyWhenThePlayerAimsAtIt) {
     EXPECT_EQ(world.Focus(), "Kitten");
     world.Destroy("Kitten");
     EXPECT_EQ(world.Focus(), "") << "a little beside it, the player means something else";
+    shelf->SetPosition(shelf->Position() - UP * 0.2f);
+    EXPECT_EQ(world.Focus(), "Shelf");
+    world.Put("Table top", 1.5f)->Get<BoxCollider>()->SetBox(Vec3(0), {0.6f, 0.08f, 0.1f});
+    EXPECT_EQ(world.Focus(), "") << "it can be seen above the table, at which the player looks";
+}
+
+TEST(InteractableFinder, LetsGoOfWhatWasHiddenElsewhere) {
+    ViewWorld world;
+    const Ref<Item> mound = world.PutItem("Mound", 2);
+    ASSERT_EQ(world.Focus(), "Mound");
+    mound->GetEntity().SetPosition({40, 0, 40});
+    world.Frames(2);
+    EXPECT_EQ(world.finder->FocusName(), "") << "a click would take the player there";
 }
 
 TEST(InteractableFinder, FullPawsKeepWhatTheyHoldBeforeAThingThatOnlyCarriesAShop) {
