@@ -42,8 +42,8 @@ void Joystics::OnLateFrame() {
     NoticeHowThePlayerSteers();
     if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
     if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
-    const bool keepsMouse = AutoTargeting::HasTapped() || steersWithSticks;
-    if (keepsMouse && GameActionsManager::Allowed(&GameActionsManager::playerMovement)) return;
+    const bool walksWithSticks = steersWithSticks && GameActionsManager::Allowed(&GameActionsManager::playerMovement);
+    if (AutoTargeting::HasTapped() || walksWithSticks) return;
     if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);
 }
 
