@@ -20,6 +20,8 @@ public:
     void Clear();
     /// Each particle wears one of these coats of the palette, by chance.
     void SetCoats(std::vector<std::string> coats) { cloud.coats = std::move(coats); }
+    /// Draws an outline round the whole cloud, for one that the player can act on; without a colour, it has none.
+    void SetOutline(std::optional<Color> color) { cloud.outline = color; }
     /// Until the last particle is gone.
     bool IsPlaying() const { return cloud.IsAlive(); }
 

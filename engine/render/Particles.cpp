@@ -172,6 +172,7 @@ void ParticleCloud::Move(Particle& p, float seconds, const Mat4& place, Vec3 eye
                      glm::scale(Mat4(1), Vec3(std::max(size, 0.0f)));
     p.figure.place = kind.staysBehind ? own : place * own;
     p.figure.layer = layer;
+    p.figure.outline = outline;
     p.figure.Update();
 }
 

@@ -56,6 +56,7 @@ public:
     void Collect(std::vector<const Figure*>& floating, std::vector<const Figure*>& falling) const;
 
     int layer = 0;
+    std::optional<Color> outline;    // round all of them together
     std::vector<std::string> coats;  // each particle wears one of them, by chance; none: its model's colours
 
 private:

@@ -29,6 +29,7 @@ void Outline::SetOutline(bool state) {
     if (state) Collect();
     const Ref<Item> item = Get<Item>();
     const Color color = Palette::Get().Find(item && item->IsPet() ? "focus_pet" : "focus_thing");
+    if (cloud) cloud->SetOutline(state ? std::optional(color) : std::nullopt);
     for (const Ref<ModelRenderer>& renderer : renderers) {
         if (!renderer) continue;
         state ? renderer->ShowOutline(color) : renderer->HideOutline();

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Prelude.h"
 #include "engine/render/ModelRenderer.h"
+#include "engine/render/ParticleEffect.h"
 
 namespace Game::Scripts::OutlineSystem {
 
@@ -16,7 +17,8 @@ public:
 
     // Set in the scene.
     std::vector<Ref<Entity>> outlineObjects;  // whose models get the edge; when empty, all models of this thing
-    Ref<Entity> glow;                         // shown at the same time, for a thing without a model; may be absent
+    Ref<Entity> glow;                         // for a thing without a model: shown at the same time; may be absent
+    Ref<ParticleEffect> cloud;                // gets the edge, too; may be absent
     bool disable = false;
     FIELDS(outlineObjects, glow, disable)
 

@@ -2,6 +2,7 @@
 #include "game/Care/SaunaBench.h"
 #include "game/Common/CollectionExtensions.h"
 #include "game/Hud/PlayerDamageVFX.h"
+#include "game/Interactions/Outline.h"
 #include "game/Pets/PetsManager.h"
 #include "game/Player/PlayerTrigger.h"
 #include "game/Trackers/AbTestVarioqubLoader.h"
@@ -145,6 +146,7 @@ private:
         const Ref<WaterSprayTrigger> trigger = target->Add<WaterSprayTrigger>();
         trigger->SetInteractableName(triggerLocKey);
         trigger->SetStopFightWish(this);
+        target->Add<Outline>()->cloud = fightFx->Get<ParticleEffect>();
         waterSprayTrigger = target;
         const auto goesOn = [this] {
             return !isSprayApplied && IsActive() && aggressor && aggressor->GetEntity().Active();
