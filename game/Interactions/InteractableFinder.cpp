@@ -46,7 +46,7 @@ bool InteractableFinder::LookUnderPointer() {
     const Vec2 pointer = Input::PointerPosition();
     if (!camera || Interface::IsViewCovered() || Interface::IsCovered(pointer, pointer)) return false;
     const ViewRay ray = camera->RayThroughScreen(pointer);
-    Look({ray.origin, ray.direction}, true);
+    if (!Look({ray.origin, ray.direction}, true)) inView.clear();  // a tap just beside a thing does not use it either
     return true;
 }
 
