@@ -8,17 +8,20 @@ static PawUse AskTarget(const Ref<Item>& held, IInterfaceApplyItem& target) {
     const IInteractable* const one = dynamic_cast<const IInteractable*>(&target);
     if ((one && !one->Active()) || !GameActionsManager::Allowed(&GameActionsManager::applyItem, ObjectOf(&target)))
         return PawUse::Nothing;
-    const bool isForBare = target.IsAppropriateItem(nullptr) && target.CanApply(nullptr),
-               isOffer = one && one->IsOffer();
-    if (!held) return !isForBare ? PawUse::Nothing : isOffer ? PawUse::Offer : PawUse::Use;
+    const auto takes = [&](const Ref<Item>& item) { return target.IsAppropriateItem(item) && target.CanApply(item); };
+    if (one && one->IsOffer()) {
+        // A pet may be put onto a train that is still for sale. With a toy in the paws, a click means something else.
+        const bool isMeant = !held || (held->IsPet() && target.CanInteract(held));
+        return isMeant && takes(held) ? PawUse::Offer : PawUse::Nothing;
+    }
+    const bool isForBare = takes(nullptr);
+    if (!held) return isForBare ? PawUse::Use : PawUse::Nothing;
     if (target.CanInteract(held)) {
         const bool isFitting = target.IsAppropriateItem(held), canApply = target.CanApply(held);
-        // A pet may be put onto a train that is still for sale. With a toy in the paws, a click means something else.
-        if (isFitting && canApply && isOffer) return held->IsPet() ? PawUse::Offer : PawUse::Nothing;
         if (isFitting && canApply) return isForBare && target.CanInteract(nullptr) ? PawUse::Either : PawUse::Use;
         if (!isFitting && !held->IsPet()) return PawUse::Refusal;  // paws with a pet cannot wag "no"
     }
-    return isForBare && !isOffer ? PawUse::Swap : PawUse::Nothing;
+    return isForBare ? PawUse::Swap : PawUse::Nothing;
 }
 
 PawUse AskPaws(const Ref<Item>& held, const Ref<IInteractable>& thing) {
