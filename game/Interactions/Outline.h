@@ -18,9 +18,10 @@ public:
     // Set in the scene.
     std::vector<Ref<Entity>> outlineObjects;  // whose models get the edge; when empty, all models of this thing
     Ref<Entity> glow;                         // for a thing without a model: shown at the same time; may be absent
-    Ref<ParticleEffect> cloud;                // gets the edge, too; may be absent
     bool disable = false;
     FIELDS(outlineObjects, glow, disable)
+
+    Ref<ParticleEffect> cloud;  // for a thing that is a cloud: gets the edge
 
 private:
     void Collect();
