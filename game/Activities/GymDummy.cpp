@@ -4,15 +4,6 @@
 
 REGISTER(GymDummy, OwnedThing)
 
-void GymDummy::OnStart() {
-    OwnedThing::OnStart();
-    if (IsUnlocked()) OnUnlocked();
-}
-
-void GymDummy::OnUnlocked() {
-    if (outline) outline->SetDisabled(true);
-}
-
 void GymDummy::Apply(Ref<Item> item, Ref<IItemHolder>) {
     if (item) return;
     if (!IsUnlocked()) return AskToUnlock(item);

@@ -2,7 +2,6 @@
 #include "game/Activities/OwnedThing.h"
 #include "game/Common/StringConstants.h"
 #include "game/Hands/PlayAnimationAbility.h"
-#include "game/Interactions/Outline.h"
 
 /// A training dummy to punch: single punches at first, then a quick combination. It sways and springs back.
 class GymDummy final : public OwnedThing, public IAnimationsTransaction {
@@ -22,7 +21,6 @@ public:
     void Disconnect() override;
     Ref<HandsAnimationSettings> GetPunchHandsAnimationSettings();
 
-    void OnStart() override;
     void OnFrame() override;
 
     // Set in the scene.
@@ -31,13 +29,11 @@ public:
     float hitForce = 10;      // strength of a punch; 10 makes it sway by about 25 degrees
     float breakDuration = 2;  // seconds without a punch until the player lets off
     int comboActivationPunchCount = 2;
-    Ref<Outline> outline;  // round a locked one
     FIELDS(prepare, idle, rightHandPunch, leftHandPunch, comboPunches, body, hitForce, breakDuration,
-           comboActivationPunchCount, outline)
+           comboActivationPunchCount)
 
 protected:
     Terms GetTerms() const override { return {StringConstants::KEY_DUMMY_ACTIVE, "DummyMenu", "rew_dummy", "dummy"}; }
-    void OnUnlocked() override;
 
 private:
     void Break();

@@ -25,8 +25,9 @@ inline void OfferNoPresent(PlayWorld& world) {
 struct RunningGame : testing::Test {
     TemporaryFolder folder;
     std::unique_ptr<PlayWorld> world;
-    bool isStoreOffline = false;  // takes effect at the next start
-    bool knowsTheGame = true;     // true: the tutorial and the first wishes are over
+    bool isStoreOffline = false;        // takes effect at the next start
+    bool knowsTheGame = true;           // true: the tutorial and the first wishes are over
+    std::vector<std::string> unlocked;  // saved keys of what the player has paid for
 
     void SetUp() override { Start(); }
     void TearDown() override {
@@ -46,6 +47,7 @@ struct RunningGame : testing::Test {
             Preferences::SetInt("ControlsTutorDone", 1);
             Preferences::SetInt("FirstWishesDone", 99);
         }
+        for (const std::string& key : unlocked) Preferences::SetInt(key, 1);
         StoreService::SetMood(isStoreOffline ? StoreService::Mood::Offline : StoreService::Mood::Works);
         AdService::OnFullScreen().Add(&Application::SetPaused);
         StoreService::OnDialog().Add(&Application::SetPaused);

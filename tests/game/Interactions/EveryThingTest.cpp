@@ -1,6 +1,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/render/ModelRenderer.h"
 #include "game/Common/InSight.h"
+#include "game/Common/StringConstants.h"
 #include "game/Hands/PlayAnimationAbility.h"
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Interactions/Outline.h"
@@ -15,6 +16,7 @@ namespace {
 /// The player stands before each thing of the house that can be acted on, and clicks on it and just beside it.
 struct EveryThing : RunningGame {
     void SetUp() override {
+        unlocked = {StringConstants::KEY_DUMMY_ACTIVE};  // the others are still for sale
         RunningGame::SetUp();
         AdService::SetMood(AdService::Mood::NoFill);
         paws = world->Find<TakeItemAbility>("Player");
@@ -95,7 +97,9 @@ TEST_F(EveryThing, IsUsedByAClickOnlyWhileItIsLitAndNamed) {
                 EXPECT_EQ(isLit, name->panel->Active());
                 const Ref<Item> before = paws->CurrentItem();
                 Tap("Act");
-                const bool acts = paws->IsAnimating() || !(paws->CurrentItem() == before) || UIManager::CoversWorld();
+                const bool plays = player->Get<PlayAnimationAbility>()->running();
+                const bool acts =
+                    plays || paws->IsAnimating() || !(paws->CurrentItem() == before) || UIManager::CoversWorld();
                 EXPECT_EQ(acts, isLit);
                 world->Run(1.5);
                 const bool asks = dynamic_cast<AdOrTicketMenu*>(UIManager::Instance()->CurrentView().Get());
