@@ -78,14 +78,13 @@ void ServingBowl::OnChangeLevelCompleted() {
 
 bool ServingBowl::Refill(Ref<IItemHolder> holder) {
     if (!IsAutomatedMode()) {
-        if (!Serving()->ActiveSelf()) {
-            ShowServing();
-            isPouring = true;
-            constexpr float BEFORE = 0.45f, POURING = 1;  // seconds until the first drop or crumb, and to the last
-            Serving()->SetLocalScale(Vec3(0.02f));
-            beingPoured = Sequence().Wait(BEFORE).Append(Tween::Scale(Serving(), Vec3(1), POURING));
-            StartRoutine(TakeBackWhenBrokenOff(holder));
-        }
+        if (Serving()->ActiveSelf()) return false;
+        ShowServing();
+        isPouring = true;
+        constexpr float BEFORE = 0.45f, POURING = 1;  // seconds until the first drop or crumb, and to the last
+        Serving()->SetLocalScale(Vec3(0.02f));
+        beingPoured = Sequence().Wait(BEFORE).Append(Tween::Scale(Serving(), Vec3(1), POURING));
+        StartRoutine(TakeBackWhenBrokenOff(holder));
         return true;
     }
     if (IsFull()) return false;
@@ -134,9 +133,7 @@ Routine ServingBowl::Consume(bool isHeard, AudioClipID refillSound) {
 bool PetBowl::IsMeant(const Ref<Item>& item) const { return dynamic_cast<PetFood*>(item.Get()) != nullptr; }
 
 void PetBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
-    if (!IsMeant(item)) return;
-    const bool canApply = CanApply(item);
-    if (!Refill(holder) || !canApply) return;
+    if (!IsMeant(item) || !Refill(holder)) return;
     dynamic_cast<PetFood&>(*item).PlayFX(EntityRef());
     PlayAt(AudioClipID::filling_food_bowl, *item);
 }
@@ -152,9 +149,8 @@ int PetBowl::StartEating() { return Begin(true, AudioClipID::autorefill_cat_food
 bool PetWaterBowl::IsMeant(const Ref<Item>& item) const { return dynamic_cast<WaterBottle*>(item.Get()) != nullptr; }
 
 void PetWaterBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
-    if (!IsMeant(item)) return;
+    if (!IsMeant(item) || !Refill(holder)) return;
     dynamic_cast<WaterBottle&>(*item).Fill();
-    if (!Refill(holder)) return;
     PlayAt(AudioClipID::shampoo_leak, *item);
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     if (!player) return;

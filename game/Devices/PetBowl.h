@@ -30,7 +30,7 @@ protected:
     bool ConfirmReady() override { return !IsAutomatedMode() || !changeLevelAnimation.Running(); }
     void OnDataLoading() override;
     void UpdateAutomatedDeviceVisual(bool instantly) override;
-    /// Fills the store, or the bowl. False when the store was full.
+    /// Fills the store, or the bowl. False when it was full.
     bool Refill(Ref<IItemHolder> holder);
     /// A pet begins to eat or drink. Returns the number of its meal, for HideServing().
     int Begin(bool isHeard, AudioClipID refillSound);

@@ -13,7 +13,9 @@ const char* const DEVICES = R"({"entities": [
    "children": [{"name": "Food", "active": false}, {"name": "Level"}, {"name": "Gauge"}, {"name": "Bought", "children": [{"name": "Food", "active": false}]}]},
   {"name": "Tray", "components": [{"type": "PetTray", "deviceID": "TestTray", "poo": "./Poo", "devicePurchased": "./Bought"}],
    "children": [{"name": "Poo"}, {"name": "Bought", "children": [{"name": "Poo", "active": false}]}]},
-  {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Scoop", "components": [{"type": "Scoop"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
+  {"name": "Drinker", "components": [{"type": "PetWaterBowl", "deviceID": "TestDrinker", "water": "./Water", "devicePurchased": "./Bought"}],
+   "children": [{"name": "Water", "active": false}, {"name": "Bought"}]},
+  {"name": "Bottle", "components": [{"type": "WaterBottle"}]}, {"name": "Bag", "components": [{"type": "PetFood"}]}, {"name": "Scoop", "components": [{"type": "Scoop"}]}, {"name": "Other", "components": [{"type": "Item"}]}]})";
 
 struct BusyPaws : TestPaws {
     BusyPaws() { animates = true; }
@@ -47,6 +49,17 @@ TEST(PetBowl, IsReadyOnlyWhenThePourWasFinished) {
     EXPECT_EQ(bowl->WhyNot(world.Find<Item>("Other")), "UI/refusal");
     bowl->StartEating();
     EXPECT_FALSE(bowl->IsReady());
+}
+
+TEST(PetBowl, AFullOneIsRefusedWithoutPouring) {
+    GameWorld world(DEVICES);
+    world.Frames(1);
+    const Ref<PetWaterBowl> bowl = world.Find<PetWaterBowl>("Drinker");
+    const Ref<WaterBottle> bottle = world.Find<WaterBottle>("Bottle");
+    bowl->water->SetActive(true);
+    BusyPaws paws;
+    bowl->StartInteraction(bottle, &paws);
+    EXPECT_FALSE(bottle->withWater()) << "nothing runs out, and the player's view stays free";
 }
 
 TEST(PetBowl, FoodSinksWhileItIsEatenAndTheNextServingIsWhole) {
