@@ -334,9 +334,7 @@ void Interface::Layout(const Ref<Entity>& root) {
 }
 
 void Interface::Layout() {
-    const std::vector<Canvas*>& canvases = Canvas::All();
-    for (size_t i = 0; i < canvases.size(); ++i)
-        if (canvases[i]->IsRoot()) LayOutBelow(canvases[i]->GetEntity());
+    LayOutCanvases();
     coveredFor = std::max(coveredFor - 1, 0);
     isLaidOut = true;
 }
