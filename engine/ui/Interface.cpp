@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/render/CameraView.h"
 #include "engine/scene/Frame.h"
@@ -34,20 +35,23 @@ struct WalkView {
 };
 
 // From an entity's own plane (x right, y up) to the pixels of the screen (y down).
-Placing PlacingOf(const Entity& entity, bool isInWorld, const WalkView& view) {
+Placing PlacingOf(const Entity& entity, const WalkView* world, float height) {
     const Quat turn = entity.Rotation();
     const Vec3 scale = entity.Scale(), right = turn * RIGHT * scale.x, up = turn * UP * scale.y;
     const Vec3 origin = entity.Position();
-    if (!isInWorld) {
-        const float height = view.size.y;
-        return {{right.x, -right.y, 0, up.x, -up.y, 0, origin.x, height - origin.y, 1}};
-    }
-    const Vec2 half = view.size / 2.0f;
+    if (!world) return {{right.x, -right.y, 0, up.x, -up.y, 0, origin.x, height - origin.y, 1}};
+    const Vec2 half = world->size / 2.0f;
     const auto seen = [&](Vec4 place) {
-        const Vec4 p = view.eye * place;
+        const Vec4 p = world->eye * place;
         return Vec3(half.x * (p.w + p.x), half.y * (p.w - p.y), p.w);
     };
     return {glm::mat3(seen(Vec4(right, 0)), seen(Vec4(up, 0)), seen(Vec4(origin, 1)))};
+}
+
+/// From an element's upper left corner (x right, y down) to its entity's own plane.
+Placing FromUpperLeft(const Element& element) {
+    const Vec2 size = element.Size(), low = element.LowCorner();
+    return {{1, 0, 0, 0, -1, 0, low.x, low.y + size.y, 1}};
 }
 
 // Values that an entity passes on to everything below it.
@@ -87,6 +91,9 @@ protected:
     virtual void Leave(Entity&, const Element&, Area, const Placing&, const Inherited&) {}
 
 private:
+    Placing PlacingOnScreen(const Entity& entity, const Inherited& from) const {
+        return PlacingOf(entity, from.isInWorld ? &view : nullptr, view.size.y);
+    }
     void InheritFromAbove(const Entity& entity, Inherited& from) const {
         const Ref<Entity> parent = entity.Parent();
         if (!parent) return;
@@ -97,7 +104,7 @@ private:
     void MoveAlong(const Element& element, Inherited& from) const {
         const Element::Motion& motion = element.motion;
         if (motion == Element::Motion() || !SeesMotion()) return;
-        const Placing own = PlacingOf(element.GetEntity(), from.isInWorld, view);
+        const Placing own = PlacingOnScreen(element.GetEntity(), from);
         const Vec2 middle = own * (element.LowCorner() + element.Size() / 2.0f);
         const Vec2 move = Vec2(motion.move.x, -motion.move.y) * own.Scale();
         from.motion = from.motion * Placing::Scaled(motion.scale, middle * (1 - motion.scale) + move);
@@ -123,10 +130,8 @@ private:
             return;
         }
         MoveAlong(*element, from);
-        const Placing own = PlacingOf(entity, from.isInWorld, view);
-        const Vec2 size = element->Size(), low = element->LowCorner();
-        const Placing fromUpperLeft{{1, 0, 0, 0, -1, 0, low.x, low.y + size.y, 1}};
-        const Placing placing = from.motion * own * fromUpperLeft;
+        const Vec2 size = element->Size();
+        const Placing placing = from.motion * PlacingOnScreen(entity, from) * FromUpperLeft(*element);
         const Area area{0, 0, size.x, size.y};
         if (from.isInWorld && !IsBeforeEye(placing, area)) return;
         if (Enter(entity, *element, area, placing, from))
@@ -188,15 +193,10 @@ private:
     Painter& painter;
 };
 
-/// Of the screen, in pixels, y downwards.
-struct Part {
-    Vec2 low, high;
-};
-
-bool CanBeTouched(const Entity& entity, bool andIsSeen) {
+bool CanBeTouched(const Entity& entity) {
     return std::any_of(entity.Components().begin(), entity.Components().end(), [&](Component* component) {
         const Graphic* graphic = As<Graphic>(component);
-        return graphic && graphic->Enabled() && graphic->isTouchTarget && (graphic->IsSeen() || !andIsSeen);
+        return graphic && graphic->Enabled() && graphic->isTouchTarget;
     });
 }
 
@@ -208,7 +208,7 @@ private:
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
         if (std::abs(glm::determinant(placing.matrix)) < 1e-9f) return false;  // seen exactly from the edge
         const Vec2 inside = Placing{glm::inverse(placing.matrix)} * point;
-        if (from.isTouchTarget && area.Contains(inside) && CanBeTouched(entity, false)) found.push_back(&entity);
+        if (from.isTouchTarget && area.Contains(inside) && CanBeTouched(entity)) found.push_back(&entity);
         const Mask* mask = MaskOf(entity);
         return !mask || MaskedArea(*mask, area).Contains(inside);
     }
@@ -217,33 +217,109 @@ private:
     std::vector<Ref<Entity>>& found;
 };
 
-/// Collects the parts of the screen that can be touched.
-class CoverWalk final : public InterfaceWalk {
-public:
-    explicit CoverWalk(std::vector<Part>& parts) : parts(parts) {}
-
-private:
-    bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
-        const Vec2 one = placing * Vec2(0), other = placing * Vec2(area.w, area.h);
-        const Part own{glm::max(glm::min(one, other), seen.low), glm::min(glm::max(one, other), seen.high)};
-        const bool isSeen = glm::all(glm::lessThan(own.low, own.high));
-        if (isSeen && from.isTouchTarget && CanBeTouched(entity, true)) parts.push_back(own);
-        if (!MaskOf(entity)) return true;
-        masks.push_back(seen);
-        seen = own;
-        return isSeen;
-    }
-    void Leave(Entity& entity, const Element&, Area, const Placing&, const Inherited&) override {
-        if (!MaskOf(entity)) return;
-        seen = masks.back();
-        masks.pop_back();
-    }
-
-    std::vector<Part>& parts;
-    Part seen{Vec2(-INFINITY), Vec2(INFINITY)};  // the part of the screen that the masks above leave visible
-    static inline std::vector<Part> masks;       // kept, so that no frame needs memory for it
+/// Of the screen, in pixels, y downwards.
+struct Part {
+    Vec2 low{0}, high{0};
 };
 
+/// Finds the parts of the screen that can be touched. Where to look is searched for only when the tree has changed.
+class TouchedParts {
+public:
+    void Forget() { treeVersion = 0; }
+    void Find(std::vector<Part>& parts) {
+        if (std::exchange(treeVersion, Entity::TreeVersion()) != Entity::TreeVersion()) {
+            targets.clear();
+            rules.clear();
+            for (const Canvas* canvas : Canvas::All()) {
+                const Entity& entity = canvas->GetEntity();
+                const Ref<Canvas> root = Canvas::RootOf(entity);
+                if (entity.Active() && root->coversView && !root->isInWorld) ListBelow(entity, OpacityAbove(entity));
+            }
+        }
+        parts.clear();
+        for (const Target& target : targets) {
+            if (!target.graphic->isTouchTarget || !target.graphic->IsSeen()) continue;
+            const Part part = TouchedPartOf(target);
+            if (glm::all(glm::lessThan(part.low, part.high))) parts.push_back(part);
+        }
+    }
+
+private:
+    /// What an entity says about everything below it: either an Opacity or the element of a Mask.
+    struct Rule {
+        const Opacity* opacity;
+        const Element* mask;
+        int above;  // index of the next one; -1: none
+    };
+    struct Target {
+        const Graphic* graphic;
+        const Element* element;
+        int rule;
+    };
+
+    /// Opacities above a canvas count for it; masks do not reach into it.
+    int OpacityAbove(const Entity& entity) {
+        const Ref<Entity> parent = entity.Parent();
+        if (!parent) return -1;
+        const int rule = OpacityAbove(*parent);
+        const Ref<Opacity> own = parent->Get<Opacity>();
+        return own && own->Enabled() ? Add({own.Get(), nullptr, rule}) : rule;
+    }
+    int Add(Rule rule) {
+        rules.push_back(rule);
+        return int(rules.size()) - 1;
+    }
+    void ListBelow(const Entity& entity, int rule) {
+        const size_t first = targets.size();
+        const Element* element = nullptr;
+        bool isMasking = false;
+        for (Component* component : entity.Components()) {
+            const ClassInfo* kind = component->Class();  // enough, because nothing derives from these classes
+            if (kind == &ClassOf<Element>()) element = static_cast<const Element*>(component);
+            if (!component->Enabled()) continue;
+            if (kind == &ClassOf<Opacity>()) rule = Add({static_cast<const Opacity*>(component), nullptr, rule});
+            if (kind == &ClassOf<Mask>()) isMasking = true;
+            if (const Graphic* graphic = As<Graphic>(component)) targets.push_back({graphic, nullptr, 0});
+        }
+        if (!element) targets.erase(targets.begin() + long(first), targets.end());
+        for (size_t i = first; i < targets.size(); ++i) targets[i].element = element, targets[i].rule = rule;
+        if (element && isMasking) rule = Add({nullptr, element, rule});
+        for (const Entity* child : entity.Children()) {
+            if (!child->ActiveSelf()) continue;
+            const Ref<Canvas> inner = child->Get<Canvas>();
+            if (!inner || !inner->Enabled()) ListBelow(*child, rule);
+        }
+    }
+
+    /// What masks leave of it; nothing when an opacity lets taps through.
+    Part TouchedPartOf(const Target& target) const {
+        const float height = ScreenSize::Get().y;
+        Part part = PartOf(*target.element, height);
+        bool hearsAbove = true;
+        for (int i = target.rule; i >= 0; i = rules[size_t(i)].above) {
+            const Rule& rule = rules[size_t(i)];
+            if (rule.mask) {
+                const Part seen = PartOf(*rule.mask, height);
+                part = {glm::max(part.low, seen.low), glm::min(part.high, seen.high)};
+            } else if (hearsAbove) {
+                if (!rule.opacity->isTouchTarget) return {};
+                hearsAbove = !rule.opacity->ignoresParents;
+            }
+        }
+        return part;
+    }
+    static Part PartOf(const Element& element, float height) {
+        const Placing placing = PlacingOf(element.GetEntity(), nullptr, height) * FromUpperLeft(element);
+        const Vec2 one = placing * Vec2(0), other = placing * element.Size();
+        return {glm::min(one, other), glm::max(one, other)};
+    }
+
+    uint32_t treeVersion = 0;
+    std::vector<Rule> rules;
+    std::vector<Target> targets;
+};
+
+TouchedParts touchedParts;
 /// The parts of the screen that can be touched, as last found, and for how many more layouts that result is used.
 std::vector<Part> covered;
 int coveredFor = 0;
@@ -274,17 +350,15 @@ Ref<Entity> Interface::TopAt(Vec2 point) {
 
 bool Interface::IsViewCovered() { return IsCovered(ScreenSize::Get() / 2.0f, ScreenSize::Get() / 2.0f); }
 
-void Interface::ForgetCovered() { coveredFor = 0, isLaidOut = false; }
+void Interface::ForgetCovered() {
+    coveredFor = 0, isLaidOut = false;
+    touchedParts.Forget();
+}
 
 bool Interface::IsCovered(Vec2 low, Vec2 high) {
     constexpr int LAYOUTS = 4;
     if (coveredFor == 0) {
-        covered.clear();
-        CoverWalk walk(covered);
-        for (Canvas* canvas : Canvas::All()) {
-            const Ref<Canvas> root = Canvas::RootOf(canvas->GetEntity());
-            if (root->coversView && !root->isInWorld) walk.Go(*canvas);
-        }
+        touchedParts.Find(covered);
         coveredFor = isLaidOut ? LAYOUTS : 1;
     }
     const float height = ScreenSize::Get().y;
@@ -334,9 +408,7 @@ void Interface::Layout(const Ref<Entity>& root) {
 }
 
 void Interface::Layout() {
-    const std::vector<Canvas*>& canvases = Canvas::All();
-    for (size_t i = 0; i < canvases.size(); ++i)
-        if (canvases[i]->IsRoot()) LayOutBelow(canvases[i]->GetEntity());
+    LayOutCanvases();
     coveredFor = std::max(coveredFor - 1, 0);
     isLaidOut = true;
 }

@@ -70,5 +70,6 @@ public:
 /// The size that an element's content prefers; without such content its present size.
 Vec2 PreferredSizeOf(const Entity& entity, float width = 0);
 void LayOutBelow(Entity& root);
+void LayOutCanvases();
 
 }  // namespace engine

@@ -31,12 +31,15 @@ public:
     }
     /// The lowest place, from `middle` upwards, where something of that size covers no sign.
     static Vec2 ClearAbove(Vec2 middle, Vec2 size) {
-        for (size_t i = 0; i < shown.size(); ++i)  // repeated, because above one it may meet another
+        float before = -INFINITY;
+        for (size_t i = 0; i < shown.size() && middle.y != before; ++i) {  // above one it may meet another
+            before = middle.y;
             for (const Shown& one : shown) {
                 if (!one.sign) continue;
                 const Area area(*one.sign);
                 if (area.Meets(middle, size)) middle.y = area.high.y + size.y / 2;
             }
+        }
         return middle;
     }
 
@@ -49,8 +52,9 @@ private:
         explicit Area(const Element& sign) {  // which may be rotated
             const Vec2 size = sign.Size();
             for (const Vec2 corner : {Vec2(0), Vec2(size.x, 0), Vec2(0, size.y), size}) {
-                low = glm::min(low, sign.ToScreen(corner));
-                high = glm::max(high, sign.ToScreen(corner));
+                const Vec2 at = sign.ToScreen(corner);
+                low = glm::min(low, at);
+                high = glm::max(high, at);
             }
         }
         bool Meets(Vec2 middle, Vec2 size) const {

@@ -50,9 +50,9 @@ bool AdPointerView::IsOffered() {
     const Ref<Entity> target = worldToCanvas ? worldToCanvas->target : nullptr;
     if (!target) return false;
     if (!activateIfTarget) return AutoTargeting::IsCanAutoTarget(target);
-    const Ref<IInteractable> own = target->Get<IInteractable>(),
-                             focus = interactFinder ? interactFinder->currentInteractable() : nullptr;
+    const Ref<IInteractable> focus = interactFinder ? interactFinder->currentInteractable() : nullptr;
     if (!(focus == lastFocus)) {
+        const Ref<IInteractable> own = target->Get<IInteractable>();
         lastFocus = focus;
         isFocusOwn = own && focus && (own == focus || own->interfaceName() == focus->interfaceName());
     }
@@ -82,9 +82,8 @@ void AdPointerView::OnLateFrame() {
     const float free = ScreenSize::Get().y / Interface::Unit() - element->position.y;
     const float room = Quarlo::Interactions::InteractableInfo::RoomForName(*element, SIZE);
     const float wanted = free > 0 ? std::min(room, free - SIZE.y) : room;
-    raised = std::max(
-        wanted, MoveTowards(raised, wanted,
-                            500 * Time::RealDelta()));  // up at once, because the name is already shown; down slowly
+    // Up at once, because the name is already shown; down slowly.
+    raised = std::max(wanted, MoveTowards(raised, wanted, 500 * Time::RealDelta()));
     element->motion.move = {0, raised};
     if (!purse || !isShowingAdContainer) return;
     const Element& words = *purse->Get<Element>();

@@ -32,7 +32,8 @@ bool SignPlace::GoesBefore(const SignPlace& other) const {
 }
 
 static bool IsUnderHud(Vec2 low, Vec2 high) {
-    return Interface::IsCovered(low * Interface::Unit(), high * Interface::Unit());
+    const float unit = Interface::Unit();
+    return Interface::IsCovered(low * unit, high * unit);
 }
 
 bool SignPlace::IsFree(Vec2 at, Vec2 pointsAt, float spare) const {
@@ -61,10 +62,10 @@ template <class Path, class Test> bool SignPlace::Take(bool atEdge, int steps, c
     Vec2 place = path(next);
     if (!Interface::IsViewCovered()) {  // signs stay where they are while a window is open
         const Vec2 best = path(0), own = atEdge ? rest : place;
-        const bool mayStay = wasThere && isFree(own, 0),
-                   looks = step == 0 || (Time::FrameCount() + number) % LOOKS_EVERY == 0;
+        const bool looks = step == 0 || (Time::FrameCount() + number) % LOOKS_EVERY == 0,
+                   isBestFree = looks && isFree(best, SPARE), mayStay = !isBestFree && wasThere && isFree(own, 0);
         int found = mayStay && !looks ? steps : 0;
-        while (found < steps && !isFree(path(found), SPARE)) ++found;
+        while (!isBestFree && found < steps && !isFree(path(found), SPARE)) ++found;
         const bool isNearer = glm::distance(path(found), best) + NEARER < glm::distance(own, best);
         const bool moves = !mayStay || found == 0 || (found < steps && isNearer);
         if (moves && found == steps) return false;
