@@ -103,9 +103,13 @@ void ModelRenderer::SetCoat(const std::string& newCoat) {
     if (isBuilt) figure.SetCoat(coat);
 }
 
-bool ModelRenderer::SetNodeShown(const std::string& name, bool isShown) {
+int ModelRenderer::FindNode(std::string_view node) {
     if (!isBuilt) Build();
-    const int node = figure.FindNode(name);
+    return figure.FindNode(node);
+}
+
+bool ModelRenderer::SetNodeShown(const std::string& name, bool isShown) {
+    const int node = FindNode(name);
     if (node < 0) return false;
     figure.Pose().nodes[size_t(node)].isShown = isShown;
     isPoseTouched = true;
@@ -142,7 +146,9 @@ Mat4 ModelRenderer::NodeMatrix(int node) {
 Vec3 ModelRenderer::NodePosition(std::string_view node) { return Vec3(NodeMatrix(FindNode(node))[3]); }
 
 LookBounds ModelRenderer::WorldBounds() {
-    const LookBounds& bounds = Figure().WorldBounds();
+    if (!isBuilt) Build();
+    // The box does not depend on the pose, so the model need not be posed for it.
+    const LookBounds bounds = figure.IsEmpty() ? LookBounds() : figure.Source().bounds.Moved(PlaceOf(*this));
     return bounds.IsEmpty() ? LookBounds{GetEntity().Position(), GetEntity().Position()} : bounds;
 }
 

@@ -22,7 +22,7 @@ public:
 
     // ---- pose ----
     /// -1 when the model has no such node.
-    int FindNode(std::string_view node) { return Figure().FindNode(node); }
+    int FindNode(std::string_view node);
     /// The changes to the rest pose. Call this again each time you write to it, and do not keep the reference: the call
     /// tells the renderer that something moves.
     ModelPose& Pose();
