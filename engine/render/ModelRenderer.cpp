@@ -52,7 +52,7 @@ void ModelRenderer::Build() {
     for (const std::string& node : show) SetNodeShown(node, true);
     for (const std::string& node : hide) SetNodeShown(node, false);
     ApplyProperties();
-    placeVersion = 0;
+    PoseChanged();
     Refresh();
     drivers.clear();
     GetEntity().VisitChildren<ModelNode>(true, [this](ModelNode& node) {
@@ -71,10 +71,10 @@ static Mat4 PlaceOf(const ModelRenderer& model) {
 void ModelRenderer::Refresh() {
     if (figure.IsEmpty()) return;
     LayDuePose();
-    const uint32_t version = GetEntity().PlaceVersion();
-    if (version != placeVersion || isPoseTouched) {
-        placeVersion = version;
-        isPoseTouched = false;
+    const uint32_t placeVersion = GetEntity().PlaceVersion();
+    if (placeVersion != shownPlace || poseVersion != shownPose) {
+        shownPlace = placeVersion;
+        shownPose = poseVersion;
         figure.place = PlaceOf(*this);
         figure.layer = GetEntity().layer;
         figure.Update();
@@ -83,7 +83,24 @@ void ModelRenderer::Refresh() {
     bool isDriven = false;
     for (const Ref<ModelNode>& driver : drivers)
         if (driver) isDriven |= driver->Drive(*this);
-    if (isDriven) figure.Update();
+    if (!isDriven) return;
+    figure.Update();
+    PoseChanged();
+    shownPose = poseVersion;
+}
+
+void ModelRenderer::PoseChanged() {
+    static uint32_t latest = 0;
+    poseVersion = ++latest;
+}
+
+uint32_t ModelRenderer::PoseVersion() {
+    if (!isBuilt) Build();
+    if (drivers.empty())
+        LayDuePose();
+    else
+        Refresh();
+    return poseVersion;
 }
 
 engine::Figure& ModelRenderer::Figure() {
@@ -112,14 +129,14 @@ bool ModelRenderer::SetNodeShown(const std::string& name, bool isShown) {
     const int node = FindNode(name);
     if (node < 0) return false;
     figure.Pose().nodes[size_t(node)].isShown = isShown;
-    isPoseTouched = true;
+    PoseChanged();
     return true;
 }
 
 ModelPose& ModelRenderer::Pose() {
     if (!isBuilt) Build();
     LayDuePose();
-    isPoseTouched = true;
+    PoseChanged();
     return figure.Pose();
 }
 
@@ -137,7 +154,7 @@ Mat4 ModelRenderer::NodeMatrix(int node) {
     if (!isBuilt) Build();
     if (node < 0 || figure.IsEmpty()) return GetEntity().WorldMatrix();
     LayDuePose();
-    const bool isUpToDate = !isPoseTouched && placeVersion == GetEntity().PlaceVersion();
+    const bool isUpToDate = poseVersion == shownPose && GetEntity().PlaceVersion() == shownPlace;
     // With driven nodes the whole model must be updated.
     if (isUpToDate || !drivers.empty()) return Figure().NodeMatrix(node);
     return PlaceOfNode(figure.Source(), figure.Pose(), PlaceOf(*this), node);
