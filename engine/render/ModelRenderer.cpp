@@ -63,6 +63,8 @@ void ModelRenderer::Build() {
 }
 
 static Mat4 PlaceOf(const ModelRenderer& model) {
+    if (model.offset == Vec3(0) && model.turn == Vec3(0) && model.scale == Vec3(1))
+        return model.GetEntity().WorldMatrix();
     return model.GetEntity().WorldMatrix() * glm::translate(Mat4(1), model.offset) *
            glm::mat4_cast(FromEuler(model.turn)) * glm::scale(Mat4(1), model.scale);
 }
