@@ -95,40 +95,21 @@ void Animator::SetLayerWeight(int layer, float weight) {
 
 // ---- states ----
 
-Ref<AnimationClip> Animator::MainClip(const Playing& playing) const {
-    if (!playing.state) return playing.loose;
-    if (!playing.state->slot.empty())
+Animator::Mixture Animator::MixtureOf(const Playing& playing) const {
+    if (!playing.state) return {playing.loose, playing.loose};
+    const AnimatorGraph::State& state = *playing.state;
+    if (!state.slot.empty())
         for (const auto& [name, replacement] : slots)
-            if (name == playing.state->slot) return replacement;
-    if (playing.state->clips.empty()) return playing.state->clip;
-    Ref<AnimationClip> low, high;
-    float share = 0;
-    BlendClips(*playing.state, low, high, share);
-    return share < 0.5f ? low : high;
-}
-
-void Animator::BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high,
-                          float& share) const {
+            if (name == state.slot) return {replacement, replacement};
+    if (state.clips.empty()) return {state.clip, state.clip};
     const float value = GetFloat(state.blend);
-    low = high = state.clips.front().clip;
+    Mixture mixture{state.clips.front().clip, state.clips.front().clip};
     for (size_t i = 1; i < state.clips.size(); ++i) {
         const AnimatorGraph::BlendClip &from = state.clips[i - 1], &to = state.clips[i];
         if (value <= from.at) break;
-        low = from.clip;
-        high = to.clip;
-        share = Clamp01((value - from.at) / std::max(to.at - from.at, 1e-6f));
+        mixture = {from.clip, to.clip, Clamp01((value - from.at) / std::max(to.at - from.at, 1e-6f))};
     }
-}
-
-float Animator::LengthOf(const Playing& playing) const {
-    if (playing.state && !playing.state->clips.empty()) {
-        Ref<AnimationClip> low, high;
-        float share = 0;
-        BlendClips(*playing.state, low, high, share);
-        return low && high ? Blend(low->length, high->length, share) : 1;
-    }
-    const Ref<AnimationClip> main = MainClip(playing);
-    return main ? main->length : 1;
+    return mixture;
 }
 
 float Animator::SpeedOf(const Playing& playing) const {
@@ -144,7 +125,8 @@ std::string_view Animator::NameOf(const Playing& playing) const {
 }
 
 AnimatorStateInfo Animator::InfoOf(const Playing& playing, int layer) const {
-    return {layer, NameOf(playing), playing.position, LengthOf(playing), MainClip(playing).Get()};
+    const Mixture mixture = MixtureOf(playing);
+    return {layer, NameOf(playing), playing.position, mixture.Length(), mixture.Main().Get()};
 }
 
 AnimatorStateInfo Animator::State(int layer) const {
@@ -225,7 +207,7 @@ bool Animator::TryTransitions(int layer) {
         if (transition.from.empty() ? transition.to == here : transition.from != here) continue;
         // A state without a clip is over at once, so that code that waits for its end goes on.
         const float passed = SpeedOf(now) < 0 ? 1 - now.position : now.position;
-        if (transition.after >= 0 && MainClip(now) && passed < transition.after) continue;
+        if (transition.after >= 0 && MixtureOf(now).Main() && passed < transition.after) continue;
         const auto holds = [&](const auto& condition) { return Holds(condition); };
         if (!std::all_of(transition.when.begin(), transition.when.end(), holds)) continue;
         EndTriggers(transition);
@@ -263,38 +245,31 @@ void Animator::CollectEvents(const Ref<AnimationClip>& source, float from, float
     if (!forward) std::reverse(due.begin() + long(first), due.end());
 }
 
-float Animator::Step(Playing& playing, float seconds, bool collectEvents) {
-    const Ref<AnimationClip> main = MainClip(playing);
+float Animator::Step(Playing& playing, const Mixture& mixture, float seconds, bool collectEvents) {
+    const Ref<AnimationClip>& main = mixture.Main();
     const float from = playing.position;
-    playing.position += seconds * SpeedOf(playing) / LengthOf(playing);
+    playing.position += seconds * SpeedOf(playing) / mixture.Length();
     if (main && !main->loop) playing.position = Clamp01(playing.position);
     if (collectEvents) CollectEvents(main, from, playing.position, playing.fresh);
     playing.fresh = false;
     return from;
 }
 
-void Animator::LayPose(const Playing& playing, float weight, bool whole) {
+void Animator::LayPose(const Playing& playing, const Mixture& mixture, float weight, bool whole) {
     const auto lay = [&](const Ref<AnimationClip>& one, float share) {
         if (!one) return;
         const float pass = one->loop ? playing.position - std::floor(playing.position) : Clamp01(playing.position);
         mix.Add(*one, pass * one->length, share, whole);
     };
-    if (playing.state && !playing.state->clips.empty() && playing.state->slot.empty()) {
-        Ref<AnimationClip> low, high;
-        float share = 0;
-        BlendClips(*playing.state, low, high, share);
-        lay(low, weight);
-        if (share > 0) lay(high, weight * share);
-    } else {
-        lay(MainClip(playing), weight);
-    }
+    lay(mixture.low, weight);
+    if (mixture.share > 0) lay(mixture.high, weight * mixture.share);
 }
 
-void Animator::MoveRoot(const Playing& playing, float from) {
+void Animator::MoveRoot(const Playing& playing, const Ref<AnimationClip>& main, float from) {
     if (!onRootMotion.HasListeners()) return;
     const Entity& body = GetEntity();
     RootMotion motion;
-    if (const Ref<AnimationClip> main = MainClip(playing); main && main->HasRoot()) {
+    if (main && main->HasRoot()) {
         const auto way = [&](float position) {
             const float passes = main->loop ? std::floor(position) : 0;
             return main->RootAt(main->length) * passes + main->RootAt((position - passes) * main->length);
@@ -313,26 +288,27 @@ void Animator::Advance(float seconds) {
     for (int i = 0; i < int(layers.size()); ++i) {
         if (graph && size_t(i) < graph->layers.size()) TryTransitions(i);
         LayerRun& run = layers[size_t(i)];
-        const float from = Step(run.now, seconds, true);
+        const Mixture now = MixtureOf(run.now), before = run.IsFading() ? MixtureOf(run.before) : Mixture();
+        const float from = Step(run.now, now, seconds, true);
         float fade = 1;
         if (run.IsFading()) {
-            Step(run.before, seconds, false);
+            Step(run.before, before, seconds, false);
             run.fadeTime += seconds;
             fade = Clamp01(run.fadeTime / run.fadeLength);
         }
         const bool whole = i == 0;
         const float next = run.weight * fade, last = run.weight * (1 - fade);
         if (whole) {
-            if (fade < 1) LayPose(run.before, 1, true);
-            LayPose(run.now, fade, true);
+            if (fade < 1) LayPose(run.before, before, 1, true);
+            LayPose(run.now, now, fade, true);
         } else {
             // Layers are mixed one after the other. This weight gives the old and the new state their right shares in
             // the end, also for parts that only one of them moves.
-            if (last > 0 && next < 1) LayPose(run.before, last / (1 - next), false);
-            LayPose(run.now, next, false);
+            if (last > 0 && next < 1) LayPose(run.before, before, last / (1 - next), false);
+            LayPose(run.now, now, next, false);
         }
-        if (i == 0) MoveRoot(run.now, from);
-        onStateRun(InfoOf(layers[size_t(i)].now, i));
+        if (i == 0) MoveRoot(run.now, now.Main(), from);
+        if (onStateRun.HasListeners()) onStateRun(InfoOf(layers[size_t(i)].now, i));
     }
     mix.End(writePose);
     FireEvents();

@@ -90,6 +90,13 @@ private:
         int switches = 0;  // how often another state has begun
         bool IsFading() const { return fadeTime < fadeLength; }
     };
+    /// What a state plays just now: one clip, or two of which `high` has the share.
+    struct Mixture {
+        Ref<AnimationClip> low, high;
+        float share = 0;
+        const Ref<AnimationClip>& Main() const { return share < 0.5f ? low : high; }
+        float Length() const { return low && high ? Blend(low->length, high->length, share) : 1; }
+    };
     struct DueEvent {
         Ref<AnimationClip> clip;
         size_t event;
@@ -102,16 +109,13 @@ private:
     bool Holds(const AnimatorGraph::Condition& condition) const;
     void EndTriggers(const AnimatorGraph::Transition& transition);
     AnimatorStateInfo InfoOf(const Playing& playing, int layer) const;
-    float Step(Playing& playing, float seconds, bool collectEvents);
-    Ref<AnimationClip> MainClip(const Playing& playing) const;
-    float LengthOf(const Playing& playing) const;
+    float Step(Playing& playing, const Mixture& mixture, float seconds, bool collectEvents);
+    Mixture MixtureOf(const Playing& playing) const;
     float SpeedOf(const Playing& playing) const;
     void CollectEvents(const Ref<AnimationClip>& source, float from, float to, bool fromStart);
     void FireEvents();
-    void LayPose(const Playing& playing, float weight, bool whole);
-    void BlendClips(const AnimatorGraph::State& state, Ref<AnimationClip>& low, Ref<AnimationClip>& high,
-                    float& share) const;
-    void MoveRoot(const Playing& playing, float from);
+    void LayPose(const Playing& playing, const Mixture& mixture, float weight, bool whole);
+    void MoveRoot(const Playing& playing, const Ref<AnimationClip>& main, float from);
     std::string_view NameOf(const Playing& playing) const;
     void WritePose() { mix.Write(); }
 

@@ -1,5 +1,6 @@
 #include "engine/animation/PoseMix.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/render/ModelRenderer.h"
@@ -12,6 +13,7 @@ void PoseMix::Bind(Entity& newRoot) {
     parts.clear();
     partOf.clear();
     fields.clear();
+    layers.clear();
     for (std::vector<Layer>* list : {&added, &layers}) list->reserve(4);  // room for the usual number of clips
 }
 
@@ -59,8 +61,10 @@ const std::vector<PoseMix::FieldTarget>& PoseMix::FieldsOf(const AnimationClip& 
 void PoseMix::Begin() { added.clear(); }
 
 void PoseMix::Add(const AnimationClip& clip, float time, float weight, bool whole) {
-    FindParts(clip);
     if (weight <= 0) return;
+    // The parts of a clip that played in the last frame are known.
+    const auto isClip = [&](const Layer& layer) { return layer.clip.Id() == clip.Id(); };
+    if (std::none_of(layers.begin(), layers.end(), isClip)) FindParts(clip);
     added.push_back({&clip, time, weight, whole});
     if (!clip.hasFields || weight < 0.5f) return;
     const std::vector<FieldTarget>& targets = FieldsOf(clip);

@@ -88,7 +88,10 @@ Quat FromAxis(Vec3 axis, float degrees) {
 }
 
 Quat FromEuler(Vec3 degrees) {
-    return FromAxis(UP, degrees.y) * FromAxis(RIGHT, degrees.x) * FromAxis(FORWARD, degrees.z);
+    // The product of the three turns, without the many terms that are zero.
+    const Vec3 half = glm::radians(degrees) * 0.5f, s = glm::sin(half), c = glm::cos(half);
+    const Quat yx(c.y * c.x, c.y * s.x, s.y * c.x, -(s.y * s.x));
+    return {yx.w * c.z - yx.z * s.z, yx.x * c.z + yx.y * s.z, yx.y * c.z - yx.x * s.z, yx.w * s.z + yx.z * c.z};
 }
 
 Vec3 ToEuler(Quat turn) {

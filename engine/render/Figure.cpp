@@ -37,7 +37,15 @@ LookBounds Figure::PosedBounds(const Mat4& space) const {
     return box;
 }
 
-static Mat4 RootOf(const Recipe& recipe, const Mat4& place) { return place * glm::scale(Mat4(1), Vec3(recipe.scale)); }
+static Mat4 RootOf(const Recipe& recipe, const Mat4& place) {
+    return Mat4(place[0] * recipe.scale, place[1] * recipe.scale, place[2] * recipe.scale, place[3]);
+}
+
+/// `parent * Mat4(turn, position)` without the products with the zeros of the last row.
+static Mat4 Below(const Mat4& parent, const glm::mat3& turn, Vec3 position) {
+    const auto across = [&](Vec3 way) { return parent[0] * way.x + parent[1] * way.y + parent[2] * way.z; };
+    return Mat4(across(turn[0]), across(turn[1]), across(turn[2]), across(position) + parent[3]);
+}
 
 static Mat4 PlaceBelow(const Mat4& parent, const Recipe& recipe, size_t node, const ModelPose::Node& change) {
     if (change.place) return parent * *change.place;
@@ -45,8 +53,8 @@ static Mat4 PlaceBelow(const Mat4& parent, const Recipe& recipe, size_t node, co
     const glm::mat3 turn =
         change.turn == Vec3(0) ? recipe.turns[node] : glm::mat3_cast(FromEuler(rest.turn + change.turn));
     const Vec3 scale = rest.scale * change.grow;
-    return parent * Mat4(Vec4(turn[0] * scale.x, 0), Vec4(turn[1] * scale.y, 0), Vec4(turn[2] * scale.z, 0),
-                         Vec4(rest.position + change.move, 1));
+    return Below(parent, glm::mat3(turn[0] * scale.x, turn[1] * scale.y, turn[2] * scale.z),
+                 rest.position + change.move);
 }
 
 Mat4 PlaceOfNode(const Recipe& recipe, const ModelPose& pose, const Mat4& place, int node) {

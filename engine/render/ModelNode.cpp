@@ -102,11 +102,17 @@ void ModelNode::Follow() {
     if (!model) return;
     if (!isAttached) Attach(*model);
     if (index < 0) return;
+    // The model is above this entity, so the entity's own version also tells when the model has moved.
+    const uint32_t pose = model->PoseVersion();
+    if (pose == followedPose && GetEntity().PlaceVersion() == followedPlace) return;
     const Mat4 place = model->NodeMatrix(index);
     GetEntity().SetPlace(Vec3(place[3]), TurnOf(place));
-    if (mode == Mode::Follow) return;
-    const Vec3 size(glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2])));
-    GetEntity().SetLocalScale(size / glm::max(GetEntity().Parent()->Scale(), Vec3(1e-5f)));
+    if (mode == Mode::Wear) {
+        const Vec3 size(glm::length(Vec3(place[0])), glm::length(Vec3(place[1])), glm::length(Vec3(place[2])));
+        GetEntity().SetLocalScale(size / glm::max(GetEntity().Parent()->Scale(), Vec3(1e-5f)));
+    }
+    followedPose = pose;
+    followedPlace = GetEntity().PlaceVersion();
 }
 
 }  // namespace engine

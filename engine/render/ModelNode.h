@@ -46,6 +46,7 @@ private:
     int index = -1;
     bool isAttached = false;
     uint32_t drivenVersion = 0;
+    uint32_t followedPose = 0, followedPlace = 0;  // the model's pose and this entity's place after the last Follow()
     bool drivenActive = true;
 };
 DESCRIBE_ENUM(ModelNode::Mode, Follow, Wear, Drive)

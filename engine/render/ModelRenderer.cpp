@@ -52,7 +52,7 @@ void ModelRenderer::Build() {
     for (const std::string& node : show) SetNodeShown(node, true);
     for (const std::string& node : hide) SetNodeShown(node, false);
     ApplyProperties();
-    placeVersion = 0;
+    PoseChanged();
     Refresh();
     drivers.clear();
     GetEntity().VisitChildren<ModelNode>(true, [this](ModelNode& node) {
@@ -63,6 +63,8 @@ void ModelRenderer::Build() {
 }
 
 static Mat4 PlaceOf(const ModelRenderer& model) {
+    if (model.offset == Vec3(0) && model.turn == Vec3(0) && model.scale == Vec3(1))
+        return model.GetEntity().WorldMatrix();
     return model.GetEntity().WorldMatrix() * glm::translate(Mat4(1), model.offset) *
            glm::mat4_cast(FromEuler(model.turn)) * glm::scale(Mat4(1), model.scale);
 }
@@ -71,10 +73,10 @@ static Mat4 PlaceOf(const ModelRenderer& model) {
 void ModelRenderer::Refresh() {
     if (figure.IsEmpty()) return;
     LayDuePose();
-    const uint32_t version = GetEntity().PlaceVersion();
-    if (version != placeVersion || isPoseTouched) {
-        placeVersion = version;
-        isPoseTouched = false;
+    const uint32_t placeVersion = GetEntity().PlaceVersion();
+    if (placeVersion != shownPlace || poseVersion != shownPose) {
+        shownPlace = placeVersion;
+        shownPose = poseVersion;
         figure.place = PlaceOf(*this);
         figure.layer = GetEntity().layer;
         figure.Update();
@@ -83,7 +85,24 @@ void ModelRenderer::Refresh() {
     bool isDriven = false;
     for (const Ref<ModelNode>& driver : drivers)
         if (driver) isDriven |= driver->Drive(*this);
-    if (isDriven) figure.Update();
+    if (!isDriven) return;
+    figure.Update();
+    PoseChanged();
+    shownPose = poseVersion;
+}
+
+void ModelRenderer::PoseChanged() {
+    static uint32_t latest = 0;
+    poseVersion = ++latest;
+}
+
+uint32_t ModelRenderer::PoseVersion() {
+    if (!isBuilt) Build();
+    if (drivers.empty())
+        LayDuePose();
+    else
+        Refresh();
+    return poseVersion;
 }
 
 engine::Figure& ModelRenderer::Figure() {
@@ -103,19 +122,23 @@ void ModelRenderer::SetCoat(const std::string& newCoat) {
     if (isBuilt) figure.SetCoat(coat);
 }
 
-bool ModelRenderer::SetNodeShown(const std::string& name, bool isShown) {
+int ModelRenderer::FindNode(std::string_view node) {
     if (!isBuilt) Build();
-    const int node = figure.FindNode(name);
+    return figure.FindNode(node);
+}
+
+bool ModelRenderer::SetNodeShown(const std::string& name, bool isShown) {
+    const int node = FindNode(name);
     if (node < 0) return false;
     figure.Pose().nodes[size_t(node)].isShown = isShown;
-    isPoseTouched = true;
+    PoseChanged();
     return true;
 }
 
 ModelPose& ModelRenderer::Pose() {
     if (!isBuilt) Build();
     LayDuePose();
-    isPoseTouched = true;
+    PoseChanged();
     return figure.Pose();
 }
 
@@ -133,7 +156,7 @@ Mat4 ModelRenderer::NodeMatrix(int node) {
     if (!isBuilt) Build();
     if (node < 0 || figure.IsEmpty()) return GetEntity().WorldMatrix();
     LayDuePose();
-    const bool isUpToDate = !isPoseTouched && placeVersion == GetEntity().PlaceVersion();
+    const bool isUpToDate = poseVersion == shownPose && GetEntity().PlaceVersion() == shownPlace;
     // With driven nodes the whole model must be updated.
     if (isUpToDate || !drivers.empty()) return Figure().NodeMatrix(node);
     return PlaceOfNode(figure.Source(), figure.Pose(), PlaceOf(*this), node);
@@ -142,7 +165,9 @@ Mat4 ModelRenderer::NodeMatrix(int node) {
 Vec3 ModelRenderer::NodePosition(std::string_view node) { return Vec3(NodeMatrix(FindNode(node))[3]); }
 
 LookBounds ModelRenderer::WorldBounds() {
-    const LookBounds& bounds = Figure().WorldBounds();
+    if (!isBuilt) Build();
+    // The box does not depend on the pose, so the model need not be posed for it.
+    const LookBounds bounds = figure.IsEmpty() ? LookBounds() : figure.Source().bounds.Moved(PlaceOf(*this));
     return bounds.IsEmpty() ? LookBounds{GetEntity().Position(), GetEntity().Position()} : bounds;
 }
 

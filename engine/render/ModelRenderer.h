@@ -22,7 +22,7 @@ public:
 
     // ---- pose ----
     /// -1 when the model has no such node.
-    int FindNode(std::string_view node) { return Figure().FindNode(node); }
+    int FindNode(std::string_view node);
     /// The changes to the rest pose. Call this again each time you write to it, and do not keep the reference: the call
     /// tells the renderer that something moves.
     ModelPose& Pose();
@@ -31,6 +31,8 @@ public:
     void PoseLater(const Callback<>& writePose);
     /// The place of a node in the world, in the present pose.
     Mat4 NodeMatrix(int node);
+    /// A number that changes whenever a node may have moved relative to the entity. No two models share one.
+    uint32_t PoseVersion();
     Vec3 NodePosition(std::string_view node);
 
     /// Box in the world round the resting model.
@@ -79,11 +81,13 @@ private:
     void Build();
     void Refresh();
     void LayDuePose();
+    void PoseChanged();
     void ApplyProperties();
 
     engine::Figure figure;
-    bool isBuilt = false, isPoseTouched = false;
-    uint32_t placeVersion = 0;
+    bool isBuilt = false;
+    uint32_t poseVersion = 0;
+    uint32_t shownPose = 0, shownPlace = 0;  // the versions of pose and place that the figure was last updated for
     std::vector<Ref<ModelNode>> drivers;
     std::map<std::string, float> floats;
     std::map<std::string, Color> colors;

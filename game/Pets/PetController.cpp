@@ -33,7 +33,8 @@ void PetController::AnimatorMoved() {
         warpPoint.reset();
         return;
     }
-    if (currentBehaviour && !(petItem && petItem->holder)) currentBehaviour->OnAnimatorMoveCallback();
+    const bool stands = Time::Delta() <= 0;  // the clock does, behind a window
+    if (!stands && currentBehaviour && !(petItem && petItem->holder)) currentBehaviour->OnAnimatorMoveCallback();
     if (setPos) GetEntity().SetPosition(*setPos);
     setPos.reset();
 }
