@@ -30,6 +30,7 @@ public:
     void Exit() override {
         DeviceWish<Bowl>::Exit();
         if (this->device) this->device->HideServing(meal);
+        Destroy(nose);  // as long as it is there, the pet is posed in every frame, also out of view
     }
     void OnAnimationEvent(const std::string& event) override {
         if (event == "Eat" && this->device) this->device->HideServing(meal);
@@ -50,6 +51,8 @@ protected:
     int meal = 0;  // number of the serving that the pet has begun
 
 private:
+    Ref<Entity> nose;
+
     /// `size` is the pet's scale. A small pet takes faster steps and eats near the rim, because its body would not fit
     /// otherwise.
     Routine Approach(float size) {
@@ -59,6 +62,7 @@ private:
         this->controller->SetSpeed(1 / size);
         this->applyRootMotion = true;
         this->pet->SetEnabled(false);  // the solid body would push against the bowl; `Exit` switches it on again
-        AWAIT(this->GoToPoint(bowl + Normalized(AlongGround(way)) * (rim * (1 - size)), this->PartOfPet(noseName)));
+        nose = this->PartOfPet(noseName);
+        AWAIT(this->GoToPoint(bowl + Normalized(AlongGround(way)) * (rim * (1 - size)), nose));
     }
 };
