@@ -7,6 +7,7 @@
 #include "devpanel/Drawing/DrawWidget.h"
 #include "devpanel/Drawing/PanelContext.h"
 #include "devpanel/Drawing/PanelTouch.h"
+#include "engine/platform/Window.h"
 #include "engine/render/CameraView.h"
 #include "engine/ui/DrawStage.h"
 #include "engine/ui/Interface.h"
@@ -103,7 +104,8 @@ void DrawDeveloperPanel() {
     const bool isOpen = menu->IsOpen();
     static bool wasOpen = false;
     if (std::exchange(wasOpen, isOpen) && !isOpen) PanelContext::Get().Rest();
-    if (!isOpen && std::none_of(overlays.begin(), overlays.end(), isSeen)) return;
+    // Without a window nobody sees the overlays; the open panel also answers to scripts.
+    if (!isOpen && (!Window::Current() || std::none_of(overlays.begin(), overlays.end(), isSeen))) return;
     PanelContext::Get().BeginFrame();
     if (isOpen) DrawMenu(*menu);
     for (const Ref<OverlayWidget>& overlay : overlays)
