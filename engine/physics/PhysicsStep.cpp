@@ -28,9 +28,6 @@ void PhysicsWorld::Step(float seconds) {
         FindBumps();
     }
     FindTouches();
-    // Whatever moves leaves the trees deeper than they need be. Each step mends a little, so that searches stay short.
-    simulation->solids.optimizeIncremental(1);
-    simulation->triggers.optimizeIncremental(1);
 }
 
 void PhysicsWorld::FollowBodies() {
@@ -81,7 +78,7 @@ void PhysicsWorld::StopAtWalls(PhysicsBody& body) {
 void PhysicsWorld::FindTouches() {
     std::swap(touching, touchingBefore);
     touching.clear();
-    for (PhysicsShape* mover : movers)
+    for (PhysicsShape* mover : movers.All())
         for (PhysicsShape* other : Near(mover->bounds, {collides[size_t(mover->Layer())], true, mover->isTrigger})) {
             if (other == mover || (mover->body && other->body == mover->body)) continue;
             // Two moving shapes find each other twice; count the pair once.
