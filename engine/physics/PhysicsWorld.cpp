@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <utility>
 
 #include "engine/physics/Bullet.h"
 
@@ -90,6 +91,7 @@ void PhysicsWorld::RemoveShape(PhysicsShape* shape) {
     std::erase_if(touches, concerns);
     std::erase_if(bumps, concerns);
     std::erase(found, shape);
+    std::erase(changed, shape);
     delete shape;
 }
 
@@ -105,11 +107,18 @@ void PhysicsWorld::SetOn(PhysicsShape& shape, bool on) {
     if (shape.body) shape.body->changed = true;
     RefreshMover(shape);
     RefreshObstacle(shape);
+    NoteChange(shape);
+}
+
+/// A shape that has neither moved nor changed in another way touches the same as before, unless the other has.
+void PhysicsWorld::NoteChange(PhysicsShape& shape) {
+    if (!std::exchange(shape.changed, true)) changed.push_back(&shape);
 }
 
 void PhysicsWorld::Move(PhysicsShape& shape, const Solid& solid) {
     const bool resized = shape.solid.half != solid.half || shape.solid.radius != solid.radius;
     if (shape.obstacle) WakeAround(shape);
+    if (!(shape.solid == solid)) NoteChange(shape);
     shape.solid = solid;
     if (shape.body) shape.body->Reattach(shape);
     Place(shape);
@@ -135,6 +144,7 @@ void PhysicsWorld::SetTrigger(PhysicsShape& shape, bool isTrigger) {
     if (shape.on) BoxesOf(shape).Remove(shape.serial);
     shape.isTrigger = isTrigger;
     if (shape.on) BoxesOf(shape).Add(shape, shape.serial, shape.bounds);
+    NoteChange(shape);
     if (shape.body) shape.body->changed = true;
     RefreshObstacle(shape);
 }
@@ -187,6 +197,7 @@ void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
     const uint32_t bitA = 1u << a, bitB = 1u << b;
     collides[size_t(a)] = collide ? collides[size_t(a)] | bitB : collides[size_t(a)] & ~bitB;
     collides[size_t(b)] = collide ? collides[size_t(b)] | bitA : collides[size_t(b)] & ~bitA;
+    for (PhysicsShape* mover : movers.All()) NoteChange(*mover);
     // Without this, contacts that already exist would go on holding the bodies.
     for (const auto& body : bodies) {
         if (body->kinematic || !(Simulation::LayersOf(body->simulated->body.get()) & (bitA | bitB))) continue;

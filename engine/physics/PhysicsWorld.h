@@ -40,6 +40,8 @@ private:
     uint32_t serial = 0;  // counts the shapes as they are made; results sorted by it are the same in every run
     Bounds bounds;
     bool on = false, isMover = false;
+    bool changed = false;  // since the last search for touches
+    int layerThen = 0;
     Obstacle* obstacle = nullptr;
     PhysicsBody* body = nullptr;
     Solid onBody;  // the solid in the body's own space
@@ -141,7 +143,9 @@ private:
     int Collect(const std::vector<PhysicsShape*>& shapes, std::span<ShapeHit> hits, const Test& test);
     void FollowBodies();
     void StopAtWalls(PhysicsBody& body);
+    void NoteChange(PhysicsShape& shape);
     void FindTouches();
+    void FindTouchesOf(PhysicsShape& shape);
     void FindTouchesOnTheWay(PhysicsBody& body);
     void FindBumps();
 
@@ -155,6 +159,7 @@ private:
 
     std::vector<PhysicsShape*> found;
     std::vector<PhysicsBody*> movedBodies;
+    std::vector<PhysicsShape*> changed;  // since the last search for touches
     std::vector<Pair> touching, touchingBefore, bumping, bumpingBefore;
     std::vector<Touch> touches;
     std::vector<Bump> bumps;
