@@ -31,6 +31,7 @@ struct PhysicsShape {
     int Layer() const { return liveLayer ? *liveLayer : layer; }
     PhysicsBody* Body() const { return body; }
     bool IsOn() const { return on; }
+    const Bounds& Box() const { return bounds; }
 
 private:
     friend class PhysicsWorld;
