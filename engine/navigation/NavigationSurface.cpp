@@ -71,22 +71,20 @@ void NavigationSurface::Start(const Bounds& floors) {
 
 void NavigationSurface::Update(const std::vector<NavigationPart>& newParts, const std::vector<Bounds>& changed) {
     parts = newParts;
-    bool any = false;
-    Bounds floors;
-    for (const NavigationPart& part : parts) {
-        if (!part.isGround) continue;
-        const Bounds bounds = part.solid.WorldBounds();
-        if (!any) floors = bounds;
-        any = true;
-        floors.Include(bounds.min);
-        floors.Include(bounds.max);
-    }
-    if (!any) {
+    floors.clear();
+    for (const NavigationPart& part : parts)
+        if (part.isGround) floors.push_back({part.solid, part.solid.WorldBounds()});
+    if (floors.empty()) {
         mesh.reset();
         return;
     }
-    const bool fits = mesh && mesh->grid.floors.Contains(floors.min) && mesh->grid.floors.Contains(floors.max);
-    if (!fits) Start(floors);
+    Bounds all = floors.front().box;
+    for (const Floor& floor : floors) {
+        all.Include(floor.box.min);
+        all.Include(floor.box.max);
+    }
+    const bool fits = mesh && mesh->grid.floors.Contains(all.min) && mesh->grid.floors.Contains(all.max);
+    if (!fits) Start(all);
     if (!mesh) return;
 
     const NavigationGrid& grid = mesh->grid;
@@ -135,8 +133,10 @@ Vec3 NavigationSurface::OnGround(Vec3 point) const {
     float best = SEARCH;
     float height = point.y;
     SolidHit hit;
-    for (const NavigationPart& part : parts)
-        if (part.isGround && part.solid.RayCast(point + Vec3(0, SEARCH, 0), -UP, 2 * SEARCH, hit) &&
+    Bounds around{point, point};
+    around.Grow(SEARCH);
+    for (const Floor& floor : floors)
+        if (floor.box.Overlaps(around) && floor.solid.RayCast(point + Vec3(0, SEARCH, 0), -UP, 2 * SEARCH, hit) &&
             std::abs(hit.point.y - point.y) < best) {
             best = std::abs(hit.point.y - point.y);
             height = hit.point.y;

@@ -41,6 +41,11 @@ private:
 
     NavigationAgent agent;
     std::vector<NavigationPart> parts;
+    struct Floor {
+        Solid solid;
+        Bounds box;
+    };
+    std::vector<Floor> floors;  // the parts to walk on
     std::unique_ptr<Mesh> mesh;
     std::vector<Vec3> otherWay;  // kept, so that finding paths does not allocate
 };

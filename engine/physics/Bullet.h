@@ -3,8 +3,6 @@
 
 #include <btBulletDynamicsCommon.h>
 
-#include <BulletCollision/BroadphaseCollision/btDbvt.h>
-
 #include "engine/core/Recycled.h"
 #include "engine/physics/PhysicsBody.h"
 
@@ -45,12 +43,6 @@ struct PhysicsWorld::Simulation {
     explicit Simulation(const PhysicsWorld& world);
     /// The layers of an object as a bit mask. A body is on the layers of all its solid parts.
     static uint32_t LayersOf(const btCollisionObject* object);
-
-    // Everything that is switched on, for casts and searches. Solids and triggers have a tree each, because hardly any
-    // search wants both.
-    btDbvt solids, triggers;
-    btDbvt& TreeOf(const PhysicsShape& shape) { return shape.isTrigger ? triggers : solids; }
-    std::vector<const btDbvtNode*> unvisited;
 
     btDefaultCollisionConfiguration configuration;
     LayerDispatcher dispatcher;

@@ -55,9 +55,18 @@ void CharacterMover::Gather(PhysicsWorld& world, const PhysicsShape& self, Vec3 
         if (shape->isCharacter)
             others.push_back(TooHighToClimb(shape->solid.WorldBounds(), stepHeight));
         else
-            around.push_back(&shape->solid);
+            around.push_back({&shape->solid, shape->Box()});
     }
-    for (const Solid& other : others) around.push_back(&other);
+    for (const Solid& other : others) around.push_back({&other, other.WorldBounds()});
+}
+
+template <class Visit> void CharacterMover::VisitNear(Vec3 feet, Vec3 way, const Visit& visit) const {
+    Bounds bounds{feet - Vec3(radius, 0, radius), feet + Vec3(radius, std::max(height, 2 * radius), radius)};
+    bounds.Include(bounds.min + way);
+    bounds.Include(bounds.max + way);
+    bounds.Grow(SKIN);  // so that no rounding hides what it only touches
+    for (const Near& near : around)
+        if (near.box.Overlaps(bounds)) visit(*near.solid);
 }
 
 bool CharacterMover::Sweep(Vec3 feet, Vec3 direction, float distance, SolidHit& hit) const {
@@ -65,11 +74,11 @@ bool CharacterMover::Sweep(Vec3 feet, Vec3 direction, float distance, SolidHit& 
     const float length = std::max(0.0f, height - 2 * radius);
     bool any = false;
     SolidHit one;
-    for (const Solid* solid : around)
-        if (solid->BlocksCapsule(foot, length, radius, direction, any ? hit.distance : distance, one)) {
-            hit = one;
-            any = true;
-        }
+    VisitNear(feet, direction * distance, [&](const Solid& solid) {
+        if (!solid.BlocksCapsule(foot, length, radius, direction, any ? hit.distance : distance, one)) return;
+        hit = one;
+        any = true;
+    });
     return any;
 }
 
@@ -77,10 +86,10 @@ Vec3 CharacterMover::LeaveOverlaps(Vec3 feet) const {
     const float length = std::max(0.0f, height - 2 * radius);
     for (int round = 0; round < 6; ++round) {
         Vec3 deepest(0);
-        for (const Solid* solid : around) {
-            const Vec3 way = solid->PushOut(feet + Vec3(0, radius, 0), length, radius);
+        VisitNear(feet, Vec3(0), [&](const Solid& solid) {
+            const Vec3 way = solid.PushOut(feet + Vec3(0, radius, 0), length, radius);
             if (glm::dot(way, way) > glm::dot(deepest, deepest)) deepest = way;
-        }
+        });
         const float depth = glm::length(deepest);
         if (depth < 1e-4f) break;
         feet += deepest * ((depth + FOOT_SKIN) / depth);
@@ -97,8 +106,8 @@ bool CharacterMover::IsWalkable(const SolidHit& hit, Vec3 feet) const {
     const Vec3 outwards = Normalized(AlongGround(hit.point - feet));
     const Vec3 above = hit.point + outwards * 0.02f + Vec3(0, 0.03f, 0);
     SolidHit top;
-    for (const Solid* solid : around)
-        if (solid->RayCast(above, -UP, 0.06f, top) && top.normal.y >= limit) return true;
+    for (const Near& near : around)
+        if (near.solid->RayCast(above, -UP, 0.06f, top) && top.normal.y >= limit) return true;
     return false;
 }
 

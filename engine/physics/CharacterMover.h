@@ -39,8 +39,15 @@ private:
     bool Drop(Vec3& feet, float distance, float highestGround) const;
     bool IsWalkable(const SolidHit& hit, Vec3 feet) const;
 
-    std::vector<const Solid*> around;  // what the present move can meet
-    std::vector<Solid> others;         // stand-ins for other characters; `around` points to them
+    /// Calls visit(solid) for each solid around whose box touches the capsule anywhere on its way.
+    template <class Visit> void VisitNear(Vec3 feet, Vec3 way, const Visit& visit) const;
+
+    struct Near {
+        const Solid* solid;
+        Bounds box;
+    };
+    std::vector<Near> around;   // what the present move can meet
+    std::vector<Solid> others;  // stand-ins for other characters; `around` points to them
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Content.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsScene.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/scene/Entity.h"
@@ -46,11 +47,14 @@ void Collider::OnDestroyed() {
     shape = nullptr;
 }
 
-Ref<RigidBody> Collider::Body() const {
-    if (MovesByItself()) return nullptr;
-    for (Ref<Entity> at = EntityRef(); at; at = at->Parent())
-        if (const Ref<RigidBody> body = at->Get<RigidBody>(); body && body->body) return body;
-    return nullptr;
+const Collider::Surroundings& Collider::LookAround() const {
+    if (std::exchange(around.treeSeen, Entity::TreeVersion()) == Entity::TreeVersion()) return around;
+    around.body = nullptr;
+    for (Ref<Entity> at = MovesByItself() ? nullptr : EntityRef(); at && !around.body; at = at->Parent())
+        if (const Ref<RigidBody> body = at->Get<RigidBody>(); body && body->body) around.body = body;
+    const auto hears = [](const Entity& entity) { return entity.FindComponent(castTo<ITriggerStayListener>); };
+    around.hearsStay = hears(GetEntity()) || (around.body && hears(around.body->GetEntity()));
+    return around;
 }
 
 void Collider::FollowEntity() {

@@ -25,7 +25,7 @@ public:
     virtual Solid WorldSolid() const = 0;
 
     /// The body that it is part of, if any.
-    Ref<RigidBody> Body() const;
+    Ref<RigidBody> Body() const { return LookAround().body; }
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -46,6 +46,15 @@ private:
     void FollowEntity();
     void Place();
     uint32_t placeSeen = 0;  // the entity's place version when shape and entity last agreed
+
+    /// What the collider finds in the tree around it.
+    struct Surroundings {
+        uint32_t treeSeen = 0;  // the tree's version then
+        Ref<RigidBody> body;
+        bool hearsStay = false;  // whether there is an ITriggerStayListener on its entity or on that of its body
+    };
+    const Surroundings& LookAround() const;
+    mutable Surroundings around;
 
 public:
     FIELDS(isTrigger)

@@ -59,10 +59,14 @@ struct Physics {
 struct ITriggerListener {
     virtual ~ITriggerListener() = default;
     virtual void OnTriggerEnter(Collider& /*other*/) {}
-    /// In every later step while they still touch.
-    virtual void OnTriggerStay(Collider& /*other*/) {}
     /// Also called when one of the two is switched off, but not when one is destroyed.
     virtual void OnTriggerLeave(Collider& /*other*/) {}
+};
+
+/// For the few components that also want to be called in every later step while the two still touch.
+struct ITriggerStayListener {
+    virtual ~ITriggerStayListener() = default;
+    virtual void OnTriggerStay(Collider& other) = 0;
 };
 
 struct Collision {

@@ -39,6 +39,7 @@ void PhysicsWorld::Attach(PhysicsShape& shape, PhysicsBody* body) {
     }
     RefreshMover(shape);
     RefreshObstacle(shape);
+    NoteChange(shape);
 }
 
 /// Stores the shape's place relative to the body.
@@ -62,6 +63,7 @@ void PhysicsBody::PlaceShapes() {
         shape->solid.center = pose.ToWorld(shape->onBody.center);
         shape->solid.axes = turn * shape->onBody.axes;
         world.Place(*shape);
+        world.NoteChange(*shape);
     }
 }
 

@@ -85,22 +85,26 @@ void PhysicsScene::ShowBodies() {
 
 void PhysicsScene::TellTouches() {
     met.clear();
-    for (const Touch& touch : world.Touches()) met.push_back({touch.phase, touch.a->owner, touch.b->owner});
+    for (const Touch& touch : world.Touches()) {
+        const auto note = [&](const Collider& own, Collider& other) {
+            if (touch.phase != Touch::Phase::Stay || own.LookAround().hearsStay)
+                met.push_back({touch.phase, &own, &other});
+        };
+        note(*touch.a->owner, *touch.b->owner);
+        note(*touch.b->owner, *touch.a->owner);
+    }
     for (size_t i = 0; i < met.size(); ++i) {
         const Met one = met[i];
-        const auto tell = [&](const Ref<Collider>& own, const Ref<Collider>& other) {
-            if (!own || !other) return;
-            TellListeners<ITriggerListener>(*own, [&](ITriggerListener& listener) {
+        if (!one.own || !one.other) continue;
+        if (one.phase == Touch::Phase::Stay)
+            TellListeners<ITriggerStayListener>(*one.own, [&](auto& listener) { listener.OnTriggerStay(*one.other); });
+        else
+            TellListeners<ITriggerListener>(*one.own, [&](auto& listener) {
                 if (one.phase == Touch::Phase::Enter)
-                    listener.OnTriggerEnter(*other);
-                else if (one.phase == Touch::Phase::Stay)
-                    listener.OnTriggerStay(*other);
+                    listener.OnTriggerEnter(*one.other);
                 else
-                    listener.OnTriggerLeave(*other);
+                    listener.OnTriggerLeave(*one.other);
             });
-        };
-        tell(one.a, one.b);
-        tell(one.b, one.a);
     }
 }
 

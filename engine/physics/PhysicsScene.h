@@ -27,7 +27,8 @@ public:
 private:
     struct Met {
         Touch::Phase phase;
-        Ref<Collider> a, b;
+        Ref<const Collider> own;
+        Ref<Collider> other;
     };
 
     void FollowEntities();

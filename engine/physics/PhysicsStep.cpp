@@ -28,9 +28,6 @@ void PhysicsWorld::Step(float seconds) {
         FindBumps();
     }
     FindTouches();
-    // Whatever moves leaves the trees deeper than they need be. Each step mends a little, so that searches stay short.
-    simulation->solids.optimizeIncremental(1);
-    simulation->triggers.optimizeIncremental(1);
 }
 
 void PhysicsWorld::FollowBodies() {
@@ -79,15 +76,19 @@ void PhysicsWorld::StopAtWalls(PhysicsBody& body) {
 }
 
 void PhysicsWorld::FindTouches() {
+    for (const ShapeBoxes* boxes : {&triggers, &movers})
+        for (PhysicsShape* shape : boxes->All())
+            if (const int layer = shape->Layer(); std::exchange(shape->layerThen, layer) != layer) NoteChange(*shape);
+
     std::swap(touching, touchingBefore);
     touching.clear();
-    for (PhysicsShape* mover : movers)
-        for (PhysicsShape* other : Near(mover->bounds, {collides[size_t(mover->Layer())], true, mover->isTrigger})) {
-            if (other == mover || (mover->body && other->body == mover->body)) continue;
-            // Two moving shapes find each other twice; count the pair once.
-            if ((other->isCharacter || other->body) && other->serial < mover->serial) continue;
-            if (mover->solid.Overlaps(other->solid)) touching.push_back(MakePair(mover, other));
-        }
+    for (const Pair& pair : touchingBefore)
+        if (!pair.a->changed && !pair.b->changed) touching.push_back(pair);
+    for (PhysicsShape* shape : changed) {
+        shape->changed = false;
+        if (shape->on) FindTouchesOf(*shape);
+    }
+    changed.clear();
     for (PhysicsBody* body : movedBodies) FindTouchesOnTheWay(*body);
     std::sort(touching.begin(), touching.end());
     touching.erase(std::unique(touching.begin(), touching.end(), [](auto& a, auto& b) { return a.key == b.key; }),
@@ -110,6 +111,22 @@ void PhysicsWorld::FindTouches() {
     }
 }
 
+void PhysicsWorld::FindTouchesOf(PhysicsShape& shape) {
+    const auto meet = [this](PhysicsShape* mover, PhysicsShape* other) {
+        if (other == mover || (mover->body && other->body == mover->body)) return;
+        // Two moving shapes may find each other. Both must come to the same answer.
+        if (other->isMover && other->serial < mover->serial) std::swap(mover, other);
+        if (mover->solid.Overlaps(other->solid)) touching.push_back(MakePair(mover, other));
+    };
+    const ShapeFilter filter{collides[size_t(shape.Layer())], true, shape.isTrigger};
+    if (shape.isMover)
+        for (PhysicsShape* other : Near(shape.bounds, filter)) meet(&shape, other);
+    else
+        movers.SearchNear(shape.bounds, [&](PhysicsShape& mover) {
+            if (filter.Accepts(mover)) meet(&mover, &shape);
+        });
+}
+
 /// Finds triggers that a fast body has passed in one step without ever being inside after a step.
 void PhysicsWorld::FindTouchesOnTheWay(PhysicsBody& body) {
     const Vec3 way = body.CenterOfMass() - body.centerBefore;
@@ -121,8 +138,10 @@ void PhysicsWorld::FindTouchesOnTheWay(PhysicsBody& body) {
     for (PhysicsShape* trigger :
          AlongRay(body.centerBefore, way / length, length, body.sweptRadius, {.triggers = true, .solids = false}))
         if (trigger->body != &body && LayersCollide(first->Layer(), trigger->Layer()) &&
-            trigger->solid.SphereCast(body.centerBefore, body.sweptRadius, way / length, length, hit))
+            trigger->solid.SphereCast(body.centerBefore, body.sweptRadius, way / length, length, hit)) {
             touching.push_back(MakePair(first, trigger));
+            NoteChange(*first);  // it has left the trigger again, even if it stops now
+        }
 }
 
 void PhysicsWorld::FindBumps() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cassert>
+#include <utility>
 
 #include "engine/physics/Bullet.h"
 
@@ -9,10 +10,10 @@ namespace engine {
 
 namespace {
 
-btDbvtVolume VolumeOf(const Bounds& bounds) { return btDbvtVolume::FromMM(ToBullet(bounds.min), ToBullet(bounds.max)); }
-
 /// When a solid changes, sleeping bodies within this distance (metres) are woken.
 constexpr float WAKE_REACH = 0.05f;
+/// Boxes count as met when a ray passes them at this distance (metres), so that no rounding hides what it grazes.
+constexpr float GRAZE = 0.01f;
 constexpr size_t USUALLY_FOUND = 256;  // room kept for the shapes that one search finds
 
 }  // namespace
@@ -60,11 +61,10 @@ PhysicsWorld::Simulation::Simulation(const PhysicsWorld& owner)
 PhysicsWorld::PhysicsWorld() : simulation(std::make_unique<Simulation>(*this)) {
     collides.fill(ALL_LAYERS);
     found.reserve(USUALLY_FOUND);
-    simulation->unvisited.reserve(USUALLY_FOUND);
 }
 
 PhysicsWorld::~PhysicsWorld() {
-    assert(bodies.empty() && simulation->solids.empty() && simulation->triggers.empty() &&
+    assert(bodies.empty() && solids.All().empty() && triggers.All().empty() &&
            "remove what was added before the world goes");
 }
 
@@ -91,26 +91,34 @@ void PhysicsWorld::RemoveShape(PhysicsShape* shape) {
     std::erase_if(touches, concerns);
     std::erase_if(bumps, concerns);
     std::erase(found, shape);
+    std::erase(changed, shape);
     delete shape;
 }
 
 void PhysicsWorld::SetOn(PhysicsShape& shape, bool on) {
     if (on == shape.IsOn()) return;
+    shape.on = on;
     if (on) {
         shape.bounds = shape.solid.WorldBounds();
-        shape.leaf = simulation->TreeOf(shape).insert(VolumeOf(shape.bounds), &shape);
+        BoxesOf(shape).Add(shape, shape.serial, shape.bounds);
     } else {
-        simulation->TreeOf(shape).remove(static_cast<btDbvtNode*>(shape.leaf));
-        shape.leaf = nullptr;
+        BoxesOf(shape).Remove(shape.serial);
     }
     if (shape.body) shape.body->changed = true;
     RefreshMover(shape);
     RefreshObstacle(shape);
+    NoteChange(shape);
+}
+
+/// A shape that has neither moved nor changed in another way touches the same as before, unless the other has.
+void PhysicsWorld::NoteChange(PhysicsShape& shape) {
+    if (!std::exchange(shape.changed, true)) changed.push_back(&shape);
 }
 
 void PhysicsWorld::Move(PhysicsShape& shape, const Solid& solid) {
     const bool resized = shape.solid.half != solid.half || shape.solid.radius != solid.radius;
     if (shape.obstacle) WakeAround(shape);
+    if (!(shape.solid == solid)) NoteChange(shape);
     shape.solid = solid;
     if (shape.body) shape.body->Reattach(shape);
     Place(shape);
@@ -125,29 +133,30 @@ void PhysicsWorld::Move(PhysicsShape& shape, const Solid& solid) {
 }
 
 void PhysicsWorld::Place(PhysicsShape& shape) {
-    if (!shape.leaf) return;
+    if (!shape.on) return;
     shape.bounds = shape.solid.WorldBounds();
-    btDbvtVolume volume = VolumeOf(shape.bounds);
-    // The box in the tree gets 0.1 m of room on each side, so that most moves do not change the tree.
-    simulation->TreeOf(shape).update(static_cast<btDbvtNode*>(shape.leaf), volume, 0.1f);
+    BoxesOf(shape).Update(shape.serial, shape.bounds);
+    if (shape.isMover) movers.Update(shape.serial, shape.bounds);
 }
 
 void PhysicsWorld::SetTrigger(PhysicsShape& shape, bool isTrigger) {
     if (shape.isTrigger == isTrigger) return;
-    if (shape.leaf) simulation->TreeOf(shape).remove(static_cast<btDbvtNode*>(shape.leaf));
+    if (shape.on) BoxesOf(shape).Remove(shape.serial);
     shape.isTrigger = isTrigger;
-    if (shape.leaf) shape.leaf = simulation->TreeOf(shape).insert(VolumeOf(shape.bounds), &shape);
+    if (shape.on) BoxesOf(shape).Add(shape, shape.serial, shape.bounds);
+    NoteChange(shape);
     if (shape.body) shape.body->changed = true;
     RefreshObstacle(shape);
 }
 
 void PhysicsWorld::RefreshMover(PhysicsShape& shape) {
-    const bool moves = shape.IsOn() && (shape.isCharacter || shape.body);
-    const auto place =
-        std::lower_bound(movers.begin(), movers.end(), &shape, [](auto* a, auto* b) { return a->serial < b->serial; });
-    const bool listed = place != movers.end() && *place == &shape;
-    if (moves && !listed) movers.insert(place, &shape);
-    if (!moves && listed) movers.erase(place);
+    const bool moves = shape.on && (shape.isCharacter || shape.body);
+    if (moves == shape.isMover) return;
+    shape.isMover = moves;
+    if (moves)
+        movers.Add(shape, shape.serial, shape.bounds);
+    else
+        movers.Remove(shape.serial);
 }
 
 /// Makes, updates or removes the Bullet object by which a solid that does not fall blocks falling bodies.
@@ -178,11 +187,9 @@ void PhysicsWorld::RefreshObstacle(PhysicsShape& shape) {
 void PhysicsWorld::WakeAround(const PhysicsShape& shape) {
     Bounds around = shape.bounds;
     around.Grow(WAKE_REACH);
-    const auto isNear = [&](const PhysicsShape* part) { return part->IsOn() && part->bounds.Overlaps(around); };
-    for (const auto& body : bodies) {
-        if (body->kinematic || body.get() == shape.body) continue;
-        if (std::any_of(body->shapes.begin(), body->shapes.end(), isNear)) body->WakeUp();
-    }
+    movers.SearchNear(around, [&](const PhysicsShape& other) {
+        if (other.body && other.body != shape.body) other.body->WakeUp();
+    });
 }
 
 void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
@@ -190,6 +197,7 @@ void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
     const uint32_t bitA = 1u << a, bitB = 1u << b;
     collides[size_t(a)] = collide ? collides[size_t(a)] | bitB : collides[size_t(a)] & ~bitB;
     collides[size_t(b)] = collide ? collides[size_t(b)] | bitA : collides[size_t(b)] & ~bitA;
+    for (PhysicsShape* mover : movers.All()) NoteChange(*mover);
     // Without this, contacts that already exist would go on holding the bodies.
     for (const auto& body : bodies) {
         if (body->kinematic || !(Simulation::LayersOf(body->simulated->body.get()) & (bitA | bitB))) continue;
@@ -201,45 +209,36 @@ void PhysicsWorld::SetLayersCollide(int a, int b, bool collide) {
 
 // ---- questions
 
-template <class Meets> void PhysicsWorld::Search(const ShapeFilter& filter, const Meets& meets) {
+template <class Search>
+const std::vector<PhysicsShape*>& PhysicsWorld::Find(const ShapeFilter& filter, const Search& search) {
     found.clear();
-    auto& unvisited = simulation->unvisited;
-    const auto visit = [&](const btDbvtNode* node) {
-        if (node && meets(node->volume)) unvisited.push_back(node);
+    const auto take = [&](PhysicsShape& shape) {
+        if (filter.Accepts(shape)) found.push_back(&shape);
     };
-    if (filter.solids) visit(simulation->solids.m_root);
-    if (filter.triggers) visit(simulation->triggers.m_root);
-    while (!unvisited.empty()) {
-        const btDbvtNode* node = unvisited.back();
-        unvisited.pop_back();
-        if (node->isinternal()) {
-            visit(node->childs[0]);
-            visit(node->childs[1]);
-        } else if (auto* shape = static_cast<PhysicsShape*>(node->data); filter.Accepts(*shape)) {
-            found.push_back(shape);
-        }
-    }
+    if (filter.solids) search(solids, take);
+    if (filter.triggers) search(triggers, take);
+    return found;
 }
 
 const std::vector<PhysicsShape*>& PhysicsWorld::Near(const Bounds& bounds, const ShapeFilter& filter) {
-    Search(filter, [volume = VolumeOf(bounds)](const btDbvtVolume& part) { return Intersect(part, volume); });
-    // The boxes in the trees are larger than the shapes, so some of the results do not overlap.
-    std::erase_if(found, [&](const PhysicsShape* shape) { return !shape->bounds.Overlaps(bounds); });
-    std::sort(found.begin(), found.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
-    return found;
+    return Find(filter, [&](const ShapeBoxes& boxes, const auto& take) { boxes.SearchNear(bounds, take); });
 }
 
 const std::vector<PhysicsShape*>& PhysicsWorld::AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius,
                                                          const ShapeFilter& filter) {
     Vec3 perWay;  // how far the ray goes for one metre along each axis
     for (int i = 0; i < 3; ++i) perWay[i] = 1 / (std::abs(direction[i]) > 1e-9f ? direction[i] : 1e-9f);
-    Search(filter, [&](const btDbvtVolume& part) {
-        const Vec3 a = (FromBullet(part.Mins()) - radius - from) * perWay;
-        const Vec3 b = (FromBullet(part.Maxs()) + radius - from) * perWay;
-        const Vec3 in = glm::min(a, b), out = glm::max(a, b);
-        return std::max({in.x, in.y, in.z, 0.0f}) <= std::min({out.x, out.y, out.z, maxDistance});
-    });
-    return found;
+    const Vec3 low = from + (radius + GRAZE), high = from - (radius + GRAZE);
+    const auto meets = [=](float lowX, float lowY, float lowZ, float highX, float highY, float highZ) {
+        const float ax = (lowX - low.x) * perWay.x, bx = (highX - high.x) * perWay.x;
+        const float ay = (lowY - low.y) * perWay.y, by = (highY - high.y) * perWay.y;
+        const float az = (lowZ - low.z) * perWay.z, bz = (highZ - high.z) * perWay.z;
+        const float in = std::max(std::max(std::min(ax, bx), std::min(ay, by)), std::max(std::min(az, bz), 0.0f));
+        const float out =
+            std::min(std::min(std::max(ax, bx), std::max(ay, by)), std::min(std::max(az, bz), maxDistance));
+        return in <= out;
+    };
+    return Find(filter, [&](const ShapeBoxes& boxes, const auto& take) { boxes.Search(meets, take); });
 }
 
 template <class Test>

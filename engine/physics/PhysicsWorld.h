@@ -8,7 +8,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/physics/Solid.h"
+#include "engine/physics/ShapeBoxes.h"
 
 namespace engine {
 
@@ -30,7 +30,8 @@ struct PhysicsShape {
 
     int Layer() const { return liveLayer ? *liveLayer : layer; }
     PhysicsBody* Body() const { return body; }
-    bool IsOn() const { return leaf != nullptr; }
+    bool IsOn() const { return on; }
+    const Bounds& Box() const { return bounds; }
 
 private:
     friend class PhysicsWorld;
@@ -39,7 +40,9 @@ private:
 
     uint32_t serial = 0;  // counts the shapes as they are made; results sorted by it are the same in every run
     Bounds bounds;
-    void* leaf = nullptr;
+    bool on = false, isMover = false;
+    bool changed = false;  // since the last search for touches
+    int layerThen = 0;
     Obstacle* obstacle = nullptr;
     PhysicsBody* body = nullptr;
     Solid onBody;  // the solid in the body's own space
@@ -132,26 +135,32 @@ private:
     void RefreshObstacle(PhysicsShape& shape);
     void RefreshMover(PhysicsShape& shape);
     void WakeAround(const PhysicsShape& shape);
-    /// Fills `found` with the shapes in those branches of the trees for which meets(volume) is true.
-    template <class Meets> void Search(const ShapeFilter& filter, const Meets& meets);
+    ShapeBoxes& BoxesOf(const PhysicsShape& shape) { return shape.isTrigger ? triggers : solids; }
+    /// Fills `found` by search(boxes, visit).
+    template <class Search> const std::vector<PhysicsShape*>& Find(const ShapeFilter& filter, const Search& search);
     const std::vector<PhysicsShape*>& AlongRay(Vec3 from, Vec3 direction, float maxDistance, float radius,
                                                const ShapeFilter& filter);
     template <class Test>
     int Collect(const std::vector<PhysicsShape*>& shapes, std::span<ShapeHit> hits, const Test& test);
     void FollowBodies();
     void StopAtWalls(PhysicsBody& body);
+    void NoteChange(PhysicsShape& shape);
     void FindTouches();
+    void FindTouchesOf(PhysicsShape& shape);
     void FindTouchesOnTheWay(PhysicsBody& body);
     void FindBumps();
 
     std::unique_ptr<Simulation> simulation;
-    std::vector<PhysicsShape*> movers;  // characters and shapes on bodies: what triggers notice
+    // All shapes that are switched on. Solids and triggers lie apart, because hardly any search wants both.
+    ShapeBoxes solids, triggers;
+    ShapeBoxes movers;  // those of characters and on bodies once more: what triggers notice
     std::vector<std::unique_ptr<PhysicsBody>> bodies;
     std::array<uint32_t, LAYER_COUNT> collides;
     uint32_t nextSerial = 1;
 
     std::vector<PhysicsShape*> found;
     std::vector<PhysicsBody*> movedBodies;
+    std::vector<PhysicsShape*> changed;  // since the last search for touches
     std::vector<Pair> touching, touchingBefore, bumping, bumpingBefore;
     std::vector<Touch> touches;
     std::vector<Bump> bumps;

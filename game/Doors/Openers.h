@@ -5,7 +5,7 @@
 #include "game/Doors/Door.h"
 
 /// Reports who meets its trigger.
-class TriggerContactRelay final : public Component, public ITriggerListener {
+class TriggerContactRelay final : public Component, public ITriggerListener, public ITriggerStayListener {
 public:
     using TriggerContactEvent = Event<Ref<Collider>, Ref<Collider>>;  // its own and the other one
     TriggerContactEvent onEnter, onExit, onStay;

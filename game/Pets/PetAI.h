@@ -9,7 +9,7 @@
 #include "game/Pets/PetController.h"
 #include "game/States/BehaviourChooser.h"
 
-class PetAI : public Component, public ITriggerListener {
+class PetAI : public Component, public ITriggerListener, public ITriggerStayListener {
 public:
     Ref<PetBehaviour> CurrentBehaviour() const { return currentBehaviour; }
     void AddBehavior(Ref<PetBehaviour> behaviour);

@@ -45,11 +45,14 @@ bool AutoTargeting::IsCanAutoTarget(Ref<Entity> interactable, float maxDistanceM
     if (!_instance || !_instance->cam || !interactable) return false;
     const Vec3 from = _instance->cam->GetEntity().Position(), way = interactable->Position() - from;
     if (glm::length(way) > _instance->maxDist * maxDistanceMultiplier) return false;
-    std::array<CastHit, 100> hits;
-    const int count = Physics::SphereCast(from, 0.1f, way, Physics::ANY_DISTANCE, hits, Layers::ALL, Triggers::Include);
-    return std::any_of(hits.begin(), hits.begin() + count, [&](const CastHit& hit) {
-        return hit.entity && (hit.entity == interactable || hit.entity->IsBelow(*interactable));
+    // Only the thing's own parts are asked: what lies before it does not keep it from being tapped.
+    bool isMet = false;
+    SolidHit hit;
+    interactable->VisitChildren<Collider>(false, [&](const Collider& part) {
+        isMet = isMet || (part.Enabled() &&
+                          part.WorldSolid().SphereCast(from, 0.1f, Normalized(way), Physics::ANY_DISTANCE, hit));
     });
+    return isMet;
 }
 
 void AutoTargeting::OnFrame() {

@@ -3,7 +3,7 @@
 #include "engine/physics/Physics.h"
 
 /// Raises events when something enters, stays in or leaves the trigger on its entity.
-class TriggerEventsReceiver final : public Component, public ITriggerListener {
+class TriggerEventsReceiver final : public Component, public ITriggerListener, public ITriggerStayListener {
 public:
     Event<Ref<Collider>> OnEnter, OnStay, OnExit;
 

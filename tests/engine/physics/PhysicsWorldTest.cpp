@@ -285,3 +285,31 @@ TEST(PhysicsTriggers, ReportEnterStayAndLeaveOfWhatMoves) {
     t.world.SetOn(*zone, false);
     EXPECT_EQ(at(0), "leave ");
 }
+
+/// Things at rest are not compared again, so everything else that decides about a touch must be noticed by itself.
+TEST(PhysicsTriggers, NoticeWhatChangesAboutThingsAtRest) {
+    TryWorld t;
+    int layer = 0;
+    PhysicsShape* zone = t.AddBox({0, 0, 0}, Vec3(2), 0, true);
+    PhysicsShape sitter;
+    sitter.solid = Solid::Sphere({0, 0, 0}, 0.3f);
+    sitter.isCharacter = true;
+    sitter.liveLayer = &layer;
+    PhysicsShape* cat = t.world.AddShape(sitter);
+    t.shapes.push_back(cat);
+    t.world.SetOn(*cat, true);
+    const auto after = [&](const auto& change) {
+        change();
+        t.world.Step(0.02f);
+        return t.Touches();
+    };
+    EXPECT_EQ(after([] {}), "enter ");
+    EXPECT_EQ(after([] {}), "stay ");
+    EXPECT_EQ(after([&] { t.world.SetLayersCollide(0, 0, false); }), "leave ");
+    EXPECT_EQ(after([&] { layer = 1; }), "enter ");
+    EXPECT_EQ(after([&] { t.world.SetTrigger(*zone, false); }), "leave ");
+    EXPECT_EQ(after([&] { t.world.SetTrigger(*zone, true); }), "enter ");
+    EXPECT_EQ(after([&] { t.world.Move(*zone, Solid::Box({{5, 0, 0}}, Vec3(2))); }), "leave ");
+    EXPECT_EQ(after([&] { t.world.Move(*zone, Solid::Box({{0, 0, 0}}, Vec3(2))); }), "enter ");
+    EXPECT_EQ(after([] {}), "stay ");
+}
