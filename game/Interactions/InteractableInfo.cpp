@@ -77,10 +77,13 @@ void InteractableInfo::WriteName() {
     nextCheck = Time::RealNow() + CHECK_AGAIN;
     static const std::string nothing;
     const std::string& name = isRefuser ? refusal : prevInterface ? prevInterface->interfaceName() : nothing;
-    if (name == prevName && Translations::Current() == prevLanguage) return;
+    const std::string price = prevInterface && !isRefuser ? prevInterface->price() : nothing;
+    if (name == prevName && price == prevPrice && Translations::Current() == prevLanguage) return;
     prevName = name;
+    prevPrice = price;
     prevLanguage = Translations::Current();
-    const std::string text = name.empty() ? "" : Translations::Get(name, name);
+    std::string text = name.empty() ? "" : Translations::Get(name, name);
+    if (!price.empty()) text += ", " + price;
     if (text == prevText) return;
     prevText = text;
     if (lblInfo) lblInfo->text = text;

@@ -37,7 +37,7 @@ private:
     static constexpr double CHECK_AGAIN = 0.2;  // seconds; names can change while they are shown: a lid's when it opens
     static constexpr double TO_READ = 2;        // seconds for a refusal
     static inline Ref<InteractableInfo> instance;
-    std::string prevName, prevLanguage, prevText;
+    std::string prevName, prevPrice, prevLanguage, prevText;
     double nextCheck = 0, refusesUntil = 0;
     Ref<IInteractable> prevInterface;
     Ref<Entity> refuser;

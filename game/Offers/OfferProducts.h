@@ -43,6 +43,7 @@ public:
 
     // ---- called by the telephone in the house ----
     bool IsPackClaimed() const override { return IsAllUniquePetsClaimed(); }
+    std::string PackPrice() const override { return Price(); }
     void BuyPack() override;
 
     void OnCreated() override;

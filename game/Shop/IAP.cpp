@@ -30,8 +30,13 @@ void IAP::Init() {
     RefreshPrice();
 }
 
+std::string IAP::Price() const {
+    const std::string price = IAPService::GetProductPrice(iapProductName);
+    return price == IAPService::NO_PRICE ? "" : price;
+}
+
 void IAP::RefreshPrice() {
-    if (IAPService::GetProductPrice(iapProductName) == IAPService::NO_PRICE) return OnSetDefaultPrice();
+    if (Price().empty()) return OnSetDefaultPrice();
     OnSetPrice(iapProductName);
     OnPriceLoaded();
 }

@@ -30,6 +30,7 @@ public:
     Event<> OnSetDefaultPrice;  // the price is not known yet
     Event<Corvale::IAP::ShopProductNames> OnSetPrice;
     void RefreshPrice();
+    std::string Price() const;  // empty while it is not known
 
     Corvale::IAP::ShopProductNames IapProductName() const override { return iapProductName; }
     Corvale::IAP::ProductType ProductType() const override;

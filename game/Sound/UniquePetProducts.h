@@ -39,6 +39,7 @@ class IUniquePetsPack {
 public:
     virtual ~IUniquePetsPack() = default;
     virtual bool IsPackClaimed() const = 0;
+    virtual std::string PackPrice() const = 0;  // empty while it is not known
     /// Starts the purchase.
     virtual void BuyPack() = 0;
     Event<> OnBeforeTryBuy;  // raised before the purchase, so that a lower price can still be set

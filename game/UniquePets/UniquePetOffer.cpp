@@ -162,6 +162,10 @@ void UniquePetOfferPoint::BoughtHandler() {
     RefreshActivity();
 }
 
+std::string UniquePetOfferPoint::price() const {
+    return IUniquePetsPack::instance ? IUniquePetsPack::instance->PackPrice() : "";
+}
+
 void UniquePetOfferPoint::TryBuy() {
     if (pointConfig->isDevelopMode) {
         if (const Ref<PlayerDamageVFX> effect = Scenes::Find<PlayerDamageVFX>()) effect->Show();

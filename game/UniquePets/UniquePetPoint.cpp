@@ -54,6 +54,11 @@ void UniquePetPoint::SetEnabled(bool value) {
     RefreshActivity();
 }
 
+std::string UniquePetPoint::price() const {
+    const Ref<IapUniquePet> product = currentPetConfig ? IapUniquePet::Find(currentPetConfig->iapName) : nullptr;
+    return product ? product->Price() : "";
+}
+
 void UniquePetPoint::TryBuy() {
     if (pointConfig->isDevelopMode) {
         if (const Ref<PlayerDamageVFX> effect = Scenes::Find<PlayerDamageVFX>()) effect->Show();

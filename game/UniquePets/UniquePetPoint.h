@@ -46,6 +46,7 @@ public:
 
     bool Active() const override { return true; }
     bool IsOffer() const override { return true; }
+    std::string price() const override;
     bool CanInteract(Ref<Item> item) override { return !item; }
     void OnInteract(IInteractAbility& ability) override;
     void OnTriggerEnter(Collider& other) override;
