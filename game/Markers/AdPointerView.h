@@ -43,6 +43,7 @@ public:
 private:
     void RefreshTickets();
     bool IsOffered();
+    bool IsFocused(const Entity& thing);
     void Swap(bool toOffer);
 
     static constexpr Vec2 SIZE{76, 92};  // of the offer, which lies above the marker's tip
