@@ -217,20 +217,9 @@ struct LaidElements {
     }
     void Clear() { all.clear(), parts.clear(); }
 
-    /// Most of the time would go by waiting for the memory of elements that have not changed.
-    static void Fetch(const LaidElement& one) {
-        __builtin_prefetch(&one.entity->LocalPosition());
-        __builtin_prefetch(&one.entity->LocalScale());
-        __builtin_prefetch(one.element);
-        __builtin_prefetch(&one.element->position);
-        __builtin_prefetch(one.element + 1);
-    }
-    static constexpr size_t SOON = 6;
-
     void LayOut(size_t from) {
         static const LayoutParts none;
         for (size_t i = from; i < all.size();) {
-            if (i + SOON < all.size()) Fetch(all[i + SOON]);
             LaidElement& one = all[i];
             const LaidElement* const parent = one.above >= 0 ? &all[size_t(one.above)] : nullptr;
             const Element* const above = parent ? parent->element : nullptr;
