@@ -82,7 +82,10 @@ class FirstAidKit final : public HandSwitch {
 public:
     void Apply(Ref<Item>, Ref<IItemHolder>) override;
     void OnFrame() override;
-    bool IsOpened() const { return isOpened; }
+    /// Like a door, it works with something in the paws, which they keep.
+    bool CanApply(Ref<Item>) override { return true; }
+    /// Whether it must be opened first to reach the item, which may also lie elsewhere.
+    bool HidesInside() const { return inside ? isGuarding : !isOpened; }
 
     Ref<Entity> door;
     Vec3 openedDoorRotation{0, 110, 0}, closedDoorRotation{0};

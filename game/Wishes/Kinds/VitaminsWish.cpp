@@ -21,7 +21,7 @@ protected:
         const Ref<FirstAidKit> kit = SceneObject::Find<FirstAidKit>();
         if (!kit) return step;
         if (dynamic_cast<Vitamins*>(Held().Get())) return 2;
-        if (kit->IsOpened()) return 1;
+        if (!kit->HidesInside()) return 1;
         return wish->IsActive() ? 0 : step;
     }
 };
