@@ -38,6 +38,8 @@ struct DeviceState {
     bool isMouseLooking = false;  // the right button is held to look around
     bool isMouseDown = false;
     bool isRelative = false;  // whether the mouse pointer is captured, as the window was last told
+    double caughtAt = 0;      // when it was captured last
+    bool isEcho = false;      // the mouse button that is down does nothing
     // Ctrl is held. Letters that arrive now are ignored: with non-Latin alphabets, shortcuts also send the key's
     // letter.
     bool isCommand = false;
@@ -114,6 +116,10 @@ Vec2 PixelsOfMouse(int x, int y) {
 void HearMouseButton(const SDL_MouseButtonEvent& event) {
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button == SDL_BUTTON_RIGHT) devices.isMouseLooking = isDown;
+    // The second click of a double click that has closed a window must not use what was behind it.
+    constexpr double DOUBLE_CLICK = 0.35;  // seconds
+    if (isDown) devices.isEcho = devices.isRelative && Time::RealNow() - devices.caughtAt < DOUBLE_CLICK;
+    if (devices.isEcho) return;
     if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
         devices.isMouseDown = isDown;
         PointerQueue::Add(
@@ -195,6 +201,7 @@ void MoveDevices() {
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
         devices.isRelative = isRelative;
+        devices.caughtAt = Time::RealNow();
         devices.mouseMove = Vec2(0);  // forget the last mouse movement, which would count as a push of the stick
         if (isRelative)
             LiftMouse();  // release a stick that the pointer was dragging, or the view would go on turning
