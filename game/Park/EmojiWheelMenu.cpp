@@ -66,7 +66,7 @@ void EmojiWheelMenu::Show(Turn turn) {
 }
 
 void EmojiWheelMenu::Check() {
-    if (btnOpen && int(openedEmojies.size()) >= numEmojies) btnOpen->SetActive(false);
+    if (btnOpen) btnOpen->SetActive(!running && int(openedEmojies.size()) < numEmojies);
 }
 
 // ---- the finger ----
@@ -156,6 +156,7 @@ Routine EmojiWheelMenu::OpenNewEmojiRoutine(int ind) {
     const double began = Time::RealNow();
     running = true;
     turningTo = ind;
+    Check();
     wheelSound = SoundManager::Instance()->PlaySound(wheelSFX, true);
     const float target = arrowShift - 360 * float(ind) / float(numEmojies);
     float angle = arrow->GetEntity().LocalEuler().z, speed = 1000;
