@@ -13,6 +13,7 @@
 #include "game/Scenes/GameController.h"
 #include "game/Scenes/SceneManager2.h"
 #include "game/Sound/UniquePetsAudio.h"
+#include "game/UniquePets/UniquePetPoint.h"
 #include "game/Wishes/Wish.h"
 #include "services/master/analytics/Analytics.h"
 
@@ -133,9 +134,7 @@ Routine UniquePetOfferViewChanger::StartActiveState() {
 // ---- who answers ----
 
 void UniquePetOfferPoint::Initialize() {
-    const float radius = pointConfig->interactionRadius + additionalInteractionRadius;
-    if (const Ref<BoxCollider> zone = Get<BoxCollider>())
-        zone->SetBox(zone->Center(), {2 * radius, zone->Size().y, 2 * radius});
+    FitZone(GetEntity(), pointConfig->interactionRadius + additionalInteractionRadius);
     if (highlight) highlight->SetLocalScale(Vec3(2 * (pointConfig->viewRadius + additionalViewRadius)));
     player = SceneObject::Find<Entity>("Player");
     if (audioController) audioController->Initialize(&IUniquePetProduct::Any, player, pointConfig->soundRadius);

@@ -1,5 +1,7 @@
 #include "game/UniquePets/UniquePetPoint.h"
 
+#include <algorithm>
+
 #include "engine/physics/Collider.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/Utils.h"
@@ -19,10 +21,15 @@ void UniquePetConfig::Check(ContentCheck& check) const {
 
 // ---- one place ----
 
+void FitZone(const Entity& place, float radius) {
+    constexpr float BODY = 0.3f, LEAST = 0.1f;  // metres; half the width of the player, who touches the zone sooner
+    const float width = 2 * std::max(radius - BODY, LEAST);
+    if (const Ref<BoxCollider> zone = place.Get<BoxCollider>())
+        zone->SetBox(zone->Center(), {width, zone->Size().y, width});
+}
+
 void UniquePetPoint::Initialize() {
-    const float radius = pointConfig->interactionRadius + additionalInteractionRadius;
-    if (const Ref<BoxCollider> zone = Get<BoxCollider>())
-        zone->SetBox(zone->Center(), {2 * radius, zone->Size().y, 2 * radius});
+    FitZone(GetEntity(), pointConfig->interactionRadius + additionalInteractionRadius);
     if (highlight) highlight->SetLocalScale(Vec3(2 * (pointConfig->viewRadius + additionalViewRadius)));
     player = SceneObject::Find<Entity>("Player");
     isActive = false;

@@ -25,6 +25,9 @@ public:
     void Check(ContentCheck& check) const override { check.AtLeast(weight, 1, "weight"); }
 };
 
+/// Lets a place answer to a player who stands in its ring of light, not to one who passes beside it.
+void FitZone(const Entity& place, float radius);
+
 /// A hidden place with a special cat. The purchase starts when the player steps into the ring of light or acts on the
 /// cat. The place is active only while it has a cat and its group has chosen it.
 class UniquePetPoint final : public InterfaceApplyItem, public ITriggerListener {
