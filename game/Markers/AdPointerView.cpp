@@ -92,7 +92,7 @@ void AdPointerView::OnLateFrame() {
     // there.
     const float free = ScreenSize::Get().y / Interface::Unit() - element->position.y;
     const float room = Quarlo::Interactions::InteractableInfo::RoomForName(*element, SIZE);
-    const float wanted = free > 0 ? std::min(room, free - SIZE.y) : room;
+    const float wanted = free > 0 || isShowingAdContainer ? std::min(room, free - SIZE.y) : room;
     // Up at once, because the name is already shown; down slowly.
     raised = std::max(wanted, MoveTowards(raised, wanted, 500 * Time::RealDelta()));
     element->motion.move = {0, raised};
