@@ -153,9 +153,10 @@ void PointerQueue::Begin(const PointerHappening& happening) {
     if (happening.kind == PointerHappening::Down) AddOnce(input.pointersDown, happening.pointer);
     if (happening.kind == PointerHappening::Up) std::erase(input.pointersDown, happening.pointer);
     if (happening.pointer != 0) return;
-    // Only a mouse moves without being pressed, and it is pressed where it has moved to.
+    // Only a mouse moves without being pressed, and it is pressed where it has moved to. Also after some steps by key:
+    // then the press lights up what its release will use.
     if (happening.kind == PointerHappening::Move) input.isPointerMeant |= !input.isPointerHeld;
-    if (happening.kind == PointerHappening::Down) input.isPointerMeant &= input.pointer == happening.position;
+    if (happening.kind == PointerHappening::Down) input.isPointerMeant = input.pointer == happening.position;
     input.pointer = happening.position;
     if (happening.kind == PointerHappening::Down) input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();
     if (happening.kind == PointerHappening::Up) input.isPointerHeld = false, input.pointerReleasedIn = FrameOfEdge();

@@ -352,6 +352,10 @@ TEST(InteractableFinder, AFreeMouseAimsWithItsPointer) {
     Input::SetAxis("Vertical", 1, InputSource::Keyboard);
     EXPECT_EQ(world.Focus(), "Brush") << "who walks looks ahead, wherever the mouse rests";
     Input::SetAxis("Vertical", 0, InputSource::Keyboard);
+    pointAt(PointerHappening::Down, there + UP);
+    EXPECT_EQ(world.Focus(), "") << "a press shows what its release will use";
+    pointAt(PointerHappening::Up, there + UP);
+    world.Frames(1);
     pointAt(PointerHappening::Move, there);
     world.Frames(1);
     Input::SetStick("Look", {0.01f, 0}, InputSource::Pad);
