@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/physics/CharacterBody.h"
 #include "engine/physics/Collider.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/Utils.h"
@@ -22,8 +23,9 @@ void UniquePetConfig::Check(ContentCheck& check) const {
 // ---- one place ----
 
 void FitZone(const Entity& place, float radius) {
-    constexpr float BODY = 0.3f, LEAST = 0.1f;  // metres; half the width of the player, who touches the zone sooner
-    const float width = 2 * std::max(radius - BODY, LEAST);
+    constexpr float LEAST = 0.1f;                                                  // metres
+    const Ref<CharacterBody> player = SceneObject::Find<CharacterBody>("Player");  // touches it with the side
+    const float width = 2 * std::max(radius - (player ? player->Radius() : 0), LEAST);
     if (const Ref<BoxCollider> zone = place.Get<BoxCollider>())
         zone->SetBox(zone->Center(), {width, zone->Size().y, width});
 }
