@@ -14,6 +14,8 @@ struct PointerHappening {
 };
 
 struct PointerQueue {
+    static constexpr float DOUBLE_CLICK = 0.35f;  // seconds between the clicks of one, at most
+
     static void Add(const PointerHappening& happening);
     /// Everything since the last call, in order. The list is valid until the next call.
     static const std::vector<PointerHappening>& Take();

@@ -38,7 +38,7 @@ struct DeviceState {
     bool isMouseLooking = false;  // the right button is held to look around
     bool isMouseDown = false;
     bool isRelative = false;  // whether the mouse pointer is captured, as the window was last told
-    double caughtAt = 0;      // when it was captured last
+    double caughtAt = 0;      // when it was captured or set free last
     bool isEcho = false;      // the mouse button that is down does nothing
     // Ctrl is held. Letters that arrive now are ignored: with non-Latin alphabets, shortcuts also send the key's
     // letter.
@@ -117,8 +117,8 @@ void HearMouseButton(const SDL_MouseButtonEvent& event) {
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button == SDL_BUTTON_RIGHT) devices.isMouseLooking = isDown;
     // The second click of a double click that has closed a window must not use what was behind it.
-    constexpr double DOUBLE_CLICK = 0.35;  // seconds
-    if (isDown) devices.isEcho = devices.isRelative && Time::RealNow() - devices.caughtAt < DOUBLE_CLICK;
+    const double sinceCaught = Time::RealNow() - devices.caughtAt;
+    if (isDown) devices.isEcho = devices.isRelative && sinceCaught < PointerQueue::DOUBLE_CLICK;
     if (devices.isEcho) return;
     if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
         devices.isMouseDown = isDown;

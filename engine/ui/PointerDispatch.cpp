@@ -78,8 +78,8 @@ std::string TextOn(const Entity& element) {
 /// True for the second click of a double click when the first one has changed its button or made it go. The player did
 /// not mean what lies behind a closed window, or the price that now stands where something was free.
 bool IsEcho(const TrackedPointer& pointer) {
-    constexpr float DOUBLE_CLICK = 0.35f, SAME_PLACE = 40;  // seconds, units
-    return pointer.clicked && Time::RealNow() - pointer.clickedAt < DOUBLE_CLICK &&
+    constexpr float SAME_PLACE = 40;  // units
+    return pointer.clicked && Time::RealNow() - pointer.clickedAt < PointerQueue::DOUBLE_CLICK &&
            glm::distance(pointer.event.position, pointer.clickedPlace) < SAME_PLACE * Interface::Unit() &&
            (!pointer.clicked->Active() || TextOn(*pointer.clicked) != pointer.clickedText);
 }
