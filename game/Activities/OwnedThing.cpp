@@ -54,7 +54,6 @@ void OwnedThing::Watched(bool success) {
     activated = true;
     UnlockOffer::Remember(GetTerms().saveKey);
     ShowMarker();
-    OnUnlocked();
     Offer().CloseWindow();
     Apply(applyedItem, applyedItem ? applyedItem->holder : nullptr);
 }

@@ -28,7 +28,6 @@ protected:
     bool IsUnlocked() const { return activated; }
     /// Asks the player to unlock it. Once that is paid, the same item is applied again.
     void AskToUnlock(Ref<Item> item);
-    virtual void OnUnlocked() {}
     void ShowMarker();
 
 private:
