@@ -14,7 +14,7 @@ REGISTER(WaterSwitch, HandSwitch)
 REGISTER(Sink, InterfaceApplyItem)
 REGISTER(Dryer, InterfaceApplyItem)
 REGISTER(Heater, HandSwitch)
-REGISTER(FirstAidKit, HandSwitch)
+REGISTER(FirstAidKit, CareTarget)
 REGISTER(Trashbin, InterfaceApplyItem)
 
 static int Sound(AudioClipID id, const Component& where, bool loop = false) {

@@ -78,7 +78,7 @@ private:
     int workSound = -1;
 };
 
-class FirstAidKit final : public HandSwitch {
+class FirstAidKit final : public CareTarget {
 public:
     void Apply(Ref<Item>, Ref<IItemHolder>) override;
     void OnFrame() override;
