@@ -4,6 +4,8 @@
 
 #include "engine/input/PointerQueue.h"
 #include "engine/render/ModelRenderer.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "game/Common/Signpost.h"
 #include "game/Common/Within.h"
 #include "game/Interactions/InteractableButton.h"
@@ -114,6 +116,14 @@ TEST(InteractableFinder, SeesPetsThatSitOnFurniture) {
     mat->SetActive(false);
     cat->GetEntity().SetPosition(cat->GetEntity().Position() + FORWARD);
     EXPECT_EQ(world.Focus(), "") << "behind it";
+}
+
+TEST(InteractableFinder, APetHidesWhatIsBehindIt) {
+    ViewWorld world;
+    world.PutItem("Toy", 2)->_priority = 1;
+    EXPECT_EQ(world.Focus(), "Toy");
+    world.PutItem("Cat", 1)->GetEntity().SetLayerDeep(Layers::Index("Pets"));
+    EXPECT_EQ(world.Focus(), "Cat");
 }
 
 TEST(InteractableFinder, ReachesThingsBesideTheViewOverTheShelfTheyLieOn) {
@@ -370,6 +380,32 @@ TEST(InteractableFinder, AFreeMouseAimsWithItsPointer) {
     pointAt(PointerHappening::Up, there + UP);
     world.Frames(1);
     EXPECT_EQ(world.Focus(), "Brush");
+}
+
+TEST(InteractableFinder, APointerOnItsWayToAButtonMeansWhatItRestedOn) {
+    ViewWorld world;
+    const Ref<Entity> screen = Entity::New("Screen"), button = Entity::New("Button", screen);
+    screen->Add<Canvas>();
+    button->Add<Element>()->size = {60, 60};
+    button->Add<Button>();
+    const Vec3 ahead = world.PutItem("Brush", 2)->GetEntity().Position();
+    const auto put = [&](const char* name, float right) {
+        const Ref<Item> thing = world.PutItem(name, 2);
+        thing->GetEntity().SetPosition(ahead + RIGHT * right);
+        return thing;
+    };
+    const Ref<Item> laser = put("Laser", 0.8f), guitar = put("Guitar", 0.4f);
+    const auto moveTo = [](Vec3 place) {
+        PointerQueue::Add({PointerHappening::Move, 0, Vec2(CameraView::Main()->ToScreen(place))});
+    };
+    moveTo(laser->GetEntity().Position());
+    EXPECT_EQ(world.Focus(), "Laser");
+    moveTo(guitar->GetEntity().Position());
+    world.Frames(3);
+    moveTo(ahead);  // the button covers the brush
+    EXPECT_EQ(world.Focus(), "Laser");
+    moveTo(guitar->GetEntity().Position());
+    EXPECT_EQ(world.Focus(), "Guitar");
 }
 
 TEST(InteractableFinder, AimedAtACabinetTakesTheMarkedBottleInIt) {

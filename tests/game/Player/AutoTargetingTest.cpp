@@ -51,6 +51,20 @@ TEST(AutoTargeting, ATapTakesTheThingAndTurnsTheView) {
     EXPECT_TRUE(world.Find("Player")->Get<MobileFPCInput>()->Enabled()) << "the sticks work again";
 }
 
+TEST(AutoTargeting, AMouseTakesWhatRunsAwayUnderItsPress) {
+    TapWorld world;
+    const Vec3 place = world.ball->GetEntity().Position();
+    const Vec2 there = world.OnScreen(place);
+    PointerQueue::Add({PointerHappening::Move, 0, there});
+    PointerQueue::Add({PointerHappening::Down, 0, there});
+    world.Frames(3);
+    world.ball->GetEntity().SetPosition(place + RIGHT * 0.3f);
+    world.Frames(3);
+    PointerQueue::Add({PointerHappening::Up, 0, there});
+    world.Frames(2);
+    EXPECT_TRUE(world.paws->IsAnimating());
+}
+
 TEST(AutoTargeting, WhoWalksTapsToo) {
     TapWorld world;
     Input::SetAxis("Horizontal", 0.01f, InputSource::Keyboard);
