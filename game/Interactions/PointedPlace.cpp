@@ -8,7 +8,7 @@
 namespace Quarlo::Interactions {
 
 void PointedPlace::Update() {
-    constexpr double REST = 0.1;   // seconds
+    constexpr double REST = 0.1;    // seconds
     constexpr float SLACK = 0.02f;  // of the picture's height; who follows a pet slowly also rests on it
     const double now = Time::Now();
     if (!Input::IsPointerMeant()) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
+#include "engine/input/PointerQueue.h"
 #include "game/Effects/FlyingCoins.h"
 #include "game/Park/AnimatorControllerTP.h"
 #include "game/Park/Competitions/Race.h"
@@ -172,6 +173,26 @@ TEST(Park, ASignIsReachedFromBesideTheView) {
     world.Find("Sign")->SetPosition({3.2f, 0, 1});
     world.Run(0.5);
     EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "");
+}
+
+TEST(Park, AFreeMouseFindsAVisitorBeforeAStand) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}]},
+        {"template": "park/ParkPlayer", "name": "Player"},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player", "_lookTarget": "Player/LookTarget"}, {"type": "InteractableFinder", "root": "Player"}]},
+        {"name": "Watch", "components": [{"type": "LikesInfo"}, {"type": "SceneObject", "obj": ".@LikesInfo"}]},
+        {"template": "park/Visitor", "name": "Ann", "position": [1, 0, 2]},
+        {"name": "Stand", "position": [0, 0, 4], "components": [{"type": "BoxCollider", "center": [0, 1, 0], "size": [4, 2, 1]}, {"type": "ActivityActivator"}]}]})");
+    world.Run(1);
+    const Ref<Entity> ann = world.Find("Ann");
+    const Ref<InteractableFinder> finder = world.Find<InteractableFinder>("Eye");
+    for (const float aside : {0.0f, 0.25f, 1.0f}) {
+        const Vec3 place = ann->Position() + UP * 0.8f + RIGHT * aside;
+        PointerQueue::Add({PointerHappening::Move, 0, Vec2(CameraView::Main()->ToScreen(place))});
+        world.Run(0.5);
+        const bool isAnn = finder->currentInteractable() == ann->Get<IInteractable>();
+        EXPECT_EQ(isAnn, aside < 1) << aside << " m beside her";
+    }
 }
 
 TEST(Likes, CelebrateANewLevelAfterTheRaceOrRide) {
