@@ -103,7 +103,7 @@ float Input::Axis(std::string_view axis) {
 }
 
 void Input::SetAxis(std::string_view axis, float value, InputSource source) {
-    if (value != 0) input.isPointerMeant = false;
+    if (value != 0 && source != InputSource::Keyboard) input.isPointerMeant = false;
     InputNamed(input.axes, axis).by[int(source)] = Vec2(value, 0);
 }
 
@@ -153,8 +153,8 @@ void PointerQueue::Begin(const PointerHappening& happening) {
     if (happening.kind == PointerHappening::Down) AddOnce(input.pointersDown, happening.pointer);
     if (happening.kind == PointerHappening::Up) std::erase(input.pointersDown, happening.pointer);
     if (happening.pointer != 0) return;
-    // Only a mouse moves without being pressed, and it is pressed where it has moved to. Also after some steps by key:
-    // then the press lights up what its release will use.
+    // Only a mouse moves without being pressed, and it is pressed where it has moved to. Also after a turn by
+    // game pad: then the press lights up what its release will use.
     if (happening.kind == PointerHappening::Move) input.isPointerMeant |= !input.isPointerHeld;
     if (happening.kind == PointerHappening::Down) input.isPointerMeant = input.pointer == happening.position;
     input.pointer = happening.position;

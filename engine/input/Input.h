@@ -37,8 +37,8 @@ struct Input {
     // ---- the primary pointer: the mouse's left button or the first finger ----
     /// Pixels from the lower left corner, y upwards.
     static Vec2 PointerPosition();
-    /// Whether the player points with a free mouse. Who then walks by keys or a game pad looks straight ahead again,
-    /// and a finger is nowhere while it does not touch.
+    /// Whether the player points with a free mouse. Who then takes a game pad looks straight ahead again, and a finger
+    /// is nowhere while it does not touch.
     static bool IsPointerMeant();
     static bool PointerHeld();
     static bool PointerPressed();   // in this frame

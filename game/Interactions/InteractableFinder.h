@@ -76,13 +76,15 @@ private:
         PawUse use{};
     };
 
-    /// Fills `inView` with what a click along the line would use. False when the line only passes beside things.
-    /// `isAimed`: the player has chosen the line, and does not only look that way.
-    bool Look(const Sightline& line, bool isAimed);
-    /// The same for a line that a tap or a free mouse points along: what lies just beside it is not used.
-    void LookAt(const Sightline& line);
-    /// Looks at the place that a free mouse points at. False when there is none.
+    // Each fills `inView` with what a click would use.
+    void LookAhead();
+    /// Where a tap or a free mouse points: what lies just beside the line is not used.
+    void LookAlong(const Sightline& line);
+    /// The same for the place that a free mouse points at. False when the player means what is ahead.
     bool LookUnderPointer();
+
+    /// Adds to `inView` what the line meets; returns as Gather().
+    float Aim(const Sightline& line);
     /// Whether the player still means the thing that was aimed at last, although the aim has left it.
     bool IsStillMeant();
     void Accept();

@@ -1,25 +1,31 @@
 #pragma once
 #include <optional>
 
-#include "engine/core/Math.h"
+#include "engine/render/CameraView.h"
 
 namespace Quarlo::Interactions {
 
 /// Where in the picture the player points with a free mouse. On its way to a button the pointer crosses things that the
-/// player does not mean, so this is the last place in the view at which it has rested or was pressed.
+/// player does not mean. So while the view stands still, this is where the pointer has rested last.
 class PointedPlace {
 public:
     /// To be called in every physics step.
-    void Update();
+    void Update(const CameraView& camera);
     /// Pixels; nothing while the player looks straight ahead.
     const std::optional<Vec2>& Get() const { return place; }
     /// When the player began to point there, or ceased to point.
     double Since() const { return since; }
 
 private:
+    void Set(const std::optional<Vec2>& newPlace, const Entity& eye);
+
     std::optional<Vec2> place;
     double since = 0;
-    Vec2 last{0};  // of the pointer, and when it came there
+    // The eye when the place was set.
+    Vec3 eyePlace{0};
+    Quat eyeTurn = NO_TURN;
+    // The pointer, and when it came there.
+    Vec2 last{0};
     double arrivedIn = 0;
 };
 

@@ -90,7 +90,7 @@ void AutoTargeting::Tap() {
     if (IsFastInteracting)
         finder->SetUpdateActive(false);
     else
-        tappedIn = Time::FrameCount();
+        tappedIn = Time::RealNow();
     interacted = false;
     if (!targetObject) targetObject = SceneObject::Find<Entity>("AutoTarget");
     if (!targetObject) targetObject = Entity::New("AutoTarget");
@@ -105,7 +105,7 @@ void AutoTargeting::Act() {
     dropButton = true;
     if (communicator) {
         communicator->IgnorePress();
-        if (communicator->InteractForce()) tappedIn = Time::FrameCount();
+        if (communicator->InteractForce()) tappedIn = Time::RealNow();
     }
     finder->SetUpdateActive(true);
 }

@@ -2,6 +2,7 @@
 // Lets the player tap a thing in the world instead of pressing the action button: the paws act on the thing at once,
 // and the view turns towards it.
 
+#include "engine/input/PointerQueue.h"
 #include "engine/render/CameraView.h"
 #include "engine/ui/Thumbstick.h"
 #include "game/Interactions/InteractionCommunicator.h"
@@ -20,8 +21,8 @@ public:
     /// Whether the thing is near and clear enough to be tapped. False without a player.
     static bool IsCanAutoTarget(Ref<Entity> interactable, float maxDistanceMultiplier = 1);
     Ref<Entity> Target() const { return target; }
-    /// Whether the player has tapped a thing in this frame and the paws act on it.
-    static bool HasTapped() { return tappedIn == Time::FrameCount(); }
+    /// Whether the player has just tapped a thing on which the paws act; also during a double click.
+    static bool HasTapped() { return _instance && Time::RealNow() < _instance->tappedIn + PointerQueue::DOUBLE_CLICK; }
 
     /// Raised with the target: when the turn has ended, and when the player has broken it off with a stick.
     Event<Ref<Entity>> onFoucused, onBreak;
@@ -63,10 +64,10 @@ private:
     static constexpr float SEEN_BELOW = 0.16f;
     static constexpr float LANDING_SECONDS = 0.7f;
     static inline Ref<AutoTargeting> _instance;
-    static inline int64_t tappedIn = -1;  // frame
-    Ref<Entity> target, targetObject;     // what the view turns to; a marker at the point that the tap has hit
+    Ref<Entity> target, targetObject;  // what the view turns to; a marker at the point that the tap has hit
     Turning turning = Turning::ToTapped;
     bool skipThisTap = false, dropButton = false, interacted = false;
     Vec2 startPos{0};  // of the touch, pixels
     float stopTimer = 0;
+    double tappedIn = -1;  // real seconds
 };

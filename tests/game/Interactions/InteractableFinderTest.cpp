@@ -359,9 +359,9 @@ TEST(InteractableFinder, AFreeMouseAimsWithItsPointer) {
     EXPECT_EQ(world.Focus(), "Laser") << "a click would take it";
     pointAt(PointerHappening::Move, there + UP);
     EXPECT_EQ(world.Focus(), "") << "a click would take nothing";
-    Input::SetAxis("Vertical", 1, InputSource::Keyboard);
-    EXPECT_EQ(world.Focus(), "Brush") << "who walks looks ahead, wherever the mouse rests";
-    Input::SetAxis("Vertical", 0, InputSource::Keyboard);
+    Input::Press("Act", InputSource::Keyboard);
+    EXPECT_EQ(world.Focus(), "Brush") << "a key still takes what is ahead";
+    Input::Cancel("Act", InputSource::Keyboard);
     pointAt(PointerHappening::Down, there + UP);
     EXPECT_EQ(world.Focus(), "") << "a press shows what its release will use";
     pointAt(PointerHappening::Up, there + UP);
