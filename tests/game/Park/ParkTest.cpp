@@ -186,7 +186,8 @@ TEST(Park, AFreeMouseFindsAVisitorBeforeAStand) {
     world.Run(1);
     const Ref<Entity> ann = world.Find("Ann");
     const Ref<InteractableFinder> finder = world.Find<InteractableFinder>("Eye");
-    for (const float aside : {0.0f, 0.25f, 1.0f}) {
+    for (const float aside : {0.0f, 0.25f, 1.0f, 0.1f}) {
+        if (aside == 0.1f) ann->SetParent(world.Find("Stand"));  // she takes an ice cream
         const Vec3 place = ann->Position() + UP * 0.8f + RIGHT * aside;
         PointerQueue::Add({PointerHappening::Move, 0, Vec2(CameraView::Main()->ToScreen(place))});
         world.Run(0.5);
