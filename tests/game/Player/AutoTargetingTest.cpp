@@ -82,7 +82,7 @@ TEST(AutoTargeting, OnlyARealTapOnAThingInReachCounts) {
     }
     {
         TapWorld world;
-        world.Find("Player")->SetPosition({0, 0, 0.3f});
+        world.Find("Player")->SetPosition({0, 0, 0.1f});
         world.Frames(3);
         world.TapOn(world.ball->GetEntity().Position());
         EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target()) << "too far away";
