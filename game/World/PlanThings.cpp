@@ -382,7 +382,6 @@ Node Things::RoomKeys() const {
     for (const Node& opening : plan["opening"].Items()) {
         const std::string& key = opening["roomKey"].AsString();
         Node room = Node::Map(), wishes = Node::List();
-        room.Set("analyticKey", opening["AnalyticsKey"].AsString());  // of a key that locks no door
         for (const Node& door : plan["doors"].Items()) {
             if (key.empty() || door["roomKey"].AsString() != key) continue;
             room.Set("door", door["id"]);
