@@ -14,7 +14,9 @@ struct PointerHappening {
 };
 
 struct PointerQueue {
-    static constexpr float DOUBLE_CLICK = 0.35f;  // seconds between the clicks of one, at most
+    /// Seconds between the clicks of a hasty double click, at most. The second one never uses what the first one has
+    /// brought to its place.
+    static constexpr float DOUBLE_CLICK = 0.6f;
 
     static void Add(const PointerHappening& happening);
     /// Everything since the last call, in order. The list is valid until the next call.

@@ -38,7 +38,7 @@ struct DeviceState {
     bool isMouseLooking = false;  // the right button is held to look around
     bool isMouseDown = false;
     bool isRelative = false;  // whether the mouse pointer is captured, as the window was last told
-    double caughtAt = 0;      // when it was captured or set free last
+    double pointedAt = 0;     // when the button was last used while the mouse was free
     bool isEcho = false;      // the mouse button that is down does nothing
     // Ctrl is held. Letters that arrive now are ignored: with non-Latin alphabets, shortcuts also send the key's
     // letter.
@@ -117,9 +117,10 @@ void HearMouseButton(const SDL_MouseButtonEvent& event) {
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button == SDL_BUTTON_RIGHT) devices.isMouseLooking = isDown;
     // The second click of a double click that has closed a window must not use what was behind it.
-    const double sinceCaught = Time::RealNow() - devices.caughtAt;
-    if (isDown) devices.isEcho = devices.isRelative && sinceCaught < PointerQueue::DOUBLE_CLICK;
+    const double sincePointed = Time::RealNow() - devices.pointedAt;
+    if (isDown) devices.isEcho = devices.isRelative && sincePointed < PointerQueue::DOUBLE_CLICK;
     if (devices.isEcho) return;
+    if (!devices.isRelative) devices.pointedAt = Time::RealNow();
     if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
         devices.isMouseDown = isDown;
         PointerQueue::Add(
@@ -201,7 +202,6 @@ void MoveDevices() {
     if (isRelative != devices.isRelative) {
         SDL_SetRelativeMouseMode(isRelative ? SDL_TRUE : SDL_FALSE);
         devices.isRelative = isRelative;
-        devices.caughtAt = Time::RealNow();
         devices.mouseMove = Vec2(0);  // forget the last mouse movement, which would count as a push of the stick
         if (isRelative)
             LiftMouse();  // release a stick that the pointer was dragging, or the view would go on turning

@@ -86,12 +86,14 @@ bool IsEcho(const TrackedPointer& pointer) {
 
 void PressPointer(TrackedPointer& pointer) {
     PointerEvent& event = pointer.event;
-    if (event.pointer == 0) underPress = Interface::ElementsAt(event.position);
+    const bool isEcho = IsEcho(pointer);
+    // An echo counts as a press on what the first click has hit, so that it does not reach the world either.
+    if (event.pointer == 0 && !isEcho) underPress = Interface::ElementsAt(event.position);
     pointer.isDown = true;
     event.pressPosition = event.position;
     event.isDragging = false;
     event.pressed = event.over;
-    const bool isMeant = !IsEcho(pointer) && !WindowMotion::IsTooNewFor(event.over, event.position);
+    const bool isMeant = !isEcho && !WindowMotion::IsTooNewFor(event.over, event.position);
     const Ref<Entity> aim = isMeant ? event.over : nullptr;
     pointer.pressTarget = ListenerFrom<IPointerDown>(aim);
     pointer.clickTarget = ListenerFrom<IPointerClick>(aim);

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Element.h"
 
-/// A frame of the game behind the banner advert, with a cross. The cross does not close the banner:
+/// A frame of the game behind the banner advert, with a button. It does not close the banner:
 /// it asks whether the player would like to be rid of all adverts. Stands on an entity that stays on.
 class BannerBG final : public Component {
 public:

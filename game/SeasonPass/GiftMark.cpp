@@ -4,6 +4,7 @@
 
 #include "engine/platform/Translations.h"
 #include "engine/tween/Tween.h"
+#include "engine/ui/Element.h"
 #include "game/Sound/SoundManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
 
@@ -71,10 +72,22 @@ void GiftMark::SetContent(Content next, bool isFirst) {
             Show(CardState::Done);
             break;
     }
+    PlaceButton(next == Content::Waiting);
     if (isOpen && !isFirst && icon) {  // the thing jumps out of its box
         icon->GetEntity().SetLocalScale(Vec3(0.3f));
         Tween::Scale(icon->EntityRef(), Vec3(1), 0.35f).With(Ease::OutBack).OnRealTime();
     }
+}
+
+/// The closed box stands under its button, the thing from it above the price: whoever taps "What's inside?" once more
+/// must not pay.
+void GiftMark::PlaceButton(bool isOnTop) const {
+    if (!btnClaim || !icon) return;
+    const float height = Get<Element>()->Size().y;
+    const Ref<Element> button = btnClaim->Get<Element>(), picture = icon->Get<Element>();
+    const float fromEdge = button->Size().y / 2 + 12;
+    button->position.y = isOnTop ? -fromEdge : fromEdge - height;
+    if (isOnTop) picture->position.y = -height - picture->position.y;
 }
 
 void GiftMark::SetItemStatus(WardrobeItemStatus status) const {

@@ -30,6 +30,7 @@ protected:
 private:
     enum class Content { Closed, Waiting, Offered, Taken };
     void SetContent(Content next, bool isFirst);
+    void PlaceButton(bool isOnTop) const;
     void SetItemStatus(WardrobeItemStatus status) const;
     std::optional<Content> shown;
 };

@@ -128,7 +128,7 @@ TEST_F(InterfaceTest, ADoubleClickDoesNotPayThePriceThatItsFirstClickHasBroughtU
     const auto tap = [] { ScriptedHands::Tap({640, 360}), Frames(4); };
     tap(), tap();
     EXPECT_EQ(*pressed, 1);
-    Frames(30);
+    Frames(40);
     tap(), tap();
     EXPECT_EQ(*pressed, 3) << "a button that stays the same hears every click";
 }
@@ -148,11 +148,14 @@ TEST_F(InterfaceTest, ADoubleClickDoesNotPressWhatTakesTheButtonsPlace) {
         Frames(40);
         tap();
         ASSERT_FALSE(gone->ActiveSelf());
+        Frames(26);  // hasty, but slower than a double click is made on purpose
         tap();
         EXPECT_EQ(*pressed, 0) << next;
+        EXPECT_TRUE(Contains(Interface::ElementsPressed(), The<Button>(button)->EntityRef()))
+            << "nor does it reach the world";
     }
     const auto pressed = ClicksOn("Behind");
-    Frames(30);
+    Frames(40);
     tap();
     EXPECT_EQ(*pressed, 1);
 }
