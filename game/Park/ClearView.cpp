@@ -63,13 +63,21 @@ void ClearView::Find() {
     });
 }
 
+float ClearView::Clearness(ModelRenderer& model, Vec3 eye) {
+    constexpr float GHOST = 0.15f, NOTHING = 0.01f;  // opacity; without any, its shadow would vanish at once
+    constexpr float CLOSE = 1.5f, AWAY = 3;          // metres
+    const LookBounds bounds = model.WorldBounds();
+    const float distance = glm::distance(eye, glm::clamp(eye, bounds.low, bounds.high));
+    return 1 - std::max(GHOST * Clamp01((distance - CLOSE) / (AWAY - CLOSE)), NOTHING);
+}
+
 void ClearView::OnLateFrame() {
-    constexpr float CLEAR = 0.85f;
     for (Thing& one : things) one.isBetween = false;
     Find();
     for (Thing& one : things) {
-        const float wanted = one.isBetween ? CLEAR : 0;
-        if (!one.model || one.clearness == wanted) continue;
+        if (!one.model) continue;
+        const float wanted = one.isBetween ? Clearness(*one.model, GetEntity().Position()) : 0;
+        if (one.clearness == wanted) continue;
         one.clearness =
             std::abs(one.clearness - wanted) < 0.01f ? wanted : Blend(one.clearness, wanted, 10 * Time::Delta());
         one.model->SetFloat("_Transparency", one.clearness);

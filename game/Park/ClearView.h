@@ -18,5 +18,8 @@ private:
     /// Whether a part of the model, taken as a ball, lies on the line from one point to the other. A tree's crown has
     /// no collider.
     static bool Covers(ModelRenderer& model, Vec3 from, Vec3 to);
+    /// How transparent it becomes. Of a tree right before the eye nothing is left, because even faintly it would lie
+    /// over half of the picture as a grey patch with hard edges.
+    static float Clearness(ModelRenderer& model, Vec3 eye);
     std::vector<Thing> things;  // everything that is transparent or still fading back
 };

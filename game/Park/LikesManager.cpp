@@ -10,6 +10,7 @@
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
 #include "game/Park/LikesInfo.h"
+#include "game/Scenes/GameController.h"
 #include "game/Scenes/WindowQueue.h"
 #include "game/Views/UIManager.h"
 #include "services/master/analytics/Analytics.h"
@@ -23,9 +24,10 @@ REGISTER(FlagsRecoverManager)
 static constexpr const char* HOUSE_PROGRESS = "VavezeviProgress";
 static constexpr const char* PARK_PROGRESS = "RavidoduzProgress";
 
-static void SwitchProgress(bool isPark) {
+void LikesManager::SwitchProgress(bool isPark) {
     if (const Ref<Entity> house = SceneObject::Find<Entity>(HOUSE_PROGRESS)) house->SetActive(!isPark);
     if (const Ref<Entity> park = SceneObject::Find<Entity>(PARK_PROGRESS)) park->SetActive(isPark);
+    if (const Ref<GameController> game = GameController::Instance()) std::swap(game->flyTo, heartsFlyTo);
 }
 
 void LikesManager::Check(ContentCheck& check) const {

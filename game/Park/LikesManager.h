@@ -30,13 +30,17 @@ public:
     // While it is forbidden, as in races and on rides, a new level is not celebrated yet.
     Ref<GameAction> startCompetition;
     std::vector<Ref<StringIntData>> progressPoints;  // score at which each level begins
-    FIELDS(player, likeSprite, likesRecoveryTimeSec, maxLikes, likesSpend, startCompetition, progressPoints)
+    Ref<Entity> heartsFlyTo;                         // hearts that are won in the park count in the house
+    FIELDS(player, likeSprite, likesRecoveryTimeSec, maxLikes, likesSpend, startCompetition, progressPoints,
+           heartsFlyTo)
     void Check(ContentCheck& check) const override;
 
 protected:
     void Initialize() override;
 
 private:
+    /// Shows the level of the park or of the house.
+    void SwitchProgress(bool isPark);
     void Progression_onNextLevelReached(int level, int levelMax);
     Routine CelebrateLevel();
 

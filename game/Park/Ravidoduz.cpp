@@ -30,6 +30,11 @@ const std::string& Ravidoduz::LocalizedName() const {
     return shownName;
 }
 
+bool Ravidoduz::IsLookedThrough() const {
+    const Ref<ModelRenderer> body = Get<ModelRenderer>();
+    return body && body->GetFloat("_Transparency") > 0;
+}
+
 // ---- emojis ----
 
 void Ravidoduz::PlayEmoji(Ref<AnimationClip> clip, bool instant, bool loop) {

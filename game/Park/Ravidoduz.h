@@ -36,7 +36,10 @@ public:
     std::string CharacterId() const override { return interfaceName(); }
     std::string CharacterClass() const override { return characterClass; }
 
-    bool BearsName() const override { return true; }
+    /// Whether it is transparent now, because it stands between the camera and the player.
+    bool IsLookedThrough() const;
+    bool BearsName() const override { return isNameSeen; }
+    bool isNameSeen = false;  // kept by `DisplayNPCName`, which hides a name that would cover others
 
     void OnCreated() override;
     void OnStart() override;

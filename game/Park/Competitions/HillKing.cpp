@@ -35,6 +35,7 @@ void RavidoduzsHillKingManager::Finish(Ref<Ravidoduz> ravidoduz) {
 void RavidoduzsHillKingManager::Crowned(const Ref<Ravidoduz>& winner) {
     if (!crown) return;
     crown->target = winner->GetEntity().FindDeep("Head");
+    crown->GetEntity().SetParent(crown->target);  // so that whoever looks through the winner looks through it, too
     crown->GetEntity().SetActive(true);
     removeCrownRoutine.Stop();
     removeCrownRoutine = StartRoutine(RemoveCrownRoutine());

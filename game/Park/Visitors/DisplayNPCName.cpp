@@ -32,10 +32,7 @@ void DisplayNPCName::OnFrame() {
 bool DisplayNPCName::CoversPlayer(const CameraView& eye) const {
     const Ref<CharacterBody> player = eye.follows ? eye.follows->Get<CharacterBody>() : nullptr;
     if (!player) return false;
-    const Ref<ModelRenderer> bearer = npc ? npc->Get<ModelRenderer>() : nullptr;
-    if (bearer && bearer->GetFloat("_Transparency") > 0)
-        // The visitor is transparent because it hides the player, so its name would seem to be the player's.
-        return true;
+    if (npc && npc->IsLookedThrough()) return true;  // its name would seem to be the player's
     const Vec3 feet = player->GetEntity().Position(), aside = eye.GetEntity().Right() * player->Radius();
     const Vec2 left(eye.ToScreen(feet - aside)), right(eye.ToScreen(feet + aside)),
         top(eye.ToScreen(feet + UP * player->Height()));
@@ -63,6 +60,7 @@ void DisplayNPCName::OnLateFrame() {
         high = place.ToScreen(place.Size());
     }
     isSeen = distance > 0 && !CoversPlayer(*eye) && HasRoom();
+    if (npc) npc->isNameSeen = isSeen;
     opacity->alpha = MoveTowards(opacity->alpha, isSeen ? 1.0f : 0.0f, FADES * Time::Delta());
 }
 

@@ -17,6 +17,8 @@ public:
     /// Whether the visitor is standing, so that it has time to like others.
     bool StandsAbout() const;
 
+    /// Whoever is looked through can neither light up nor bear a name, so a click means whoever is behind.
+    bool Active() const override { return Enabled() && !IsLookedThrough(); }
     // When the player acts on a visitor, that gives it a like.
     bool AnswersAct() const override;
     void OnInteract(IInteractAbility&) override;

@@ -30,6 +30,7 @@ TEST(ClearView, CrownsHideThePlayerAsTrunksDo) {
     const Ref<ModelRenderer> pine = world.Find<ModelRenderer>("Pine");
     world.Run(1);
     EXPECT_GT(pine->GetFloat("_Transparency"), 0.8f) << "the trunk stands beside the way, its branches across";
+    EXPECT_GT(pine->GetFloat("_Transparency"), 0.98f) << "right before the eye they would be a large grey patch";
     world.Find("Pine")->SetPosition({3.2f, 0, -1});
     world.Run(1);
     EXPECT_EQ(pine->GetFloat("_Transparency"), 0);

@@ -4,6 +4,7 @@
 
 #include "game/Economy/CurrencyManager.h"
 #include "game/Markers/TutorialManager.h"
+#include "game/Park/Competitions/HillKing.h"
 #include "game/Park/Competitions/Race.h"
 #include "game/Park/Crowd/RavidoduzsNPCManager.h"
 #include "tests/game/GameWorld.h"
@@ -144,4 +145,24 @@ TEST(RaceResults, KeepThePrizeOfWhoeverLeavesWhileTheFinishIsCelebrated) {
     world.Destroy("Race");
     RaceResultMenu::GiveWaitingPrize();
     EXPECT_GT(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), before);
+}
+
+TEST(HillKing, IsLookedThroughWithItsCrown) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}]},
+        {"name": "Slot"}, {"name": "Top", "position": [0, 0, 30]},
+        {"template": "park/ParkPlayer", "name": "Player", "layer": "Pets"},
+        {"name": "Friend", "position": [0, 0, 1.6]},
+        {"name": "Camera", "position": [0, 2.75, -3.3], "rotation": [11, 0, 0], "components": [{"type": "CameraView", "follows": "Friend"}, {"type": "ClearView"}]},
+        {"name": "Crown", "active": false, "components": [{"type": "ModelRenderer", "model": "crown"}, {"type": "Billboard", "faceCamera": false}]},
+        {"name": "Hill", "components": [{"type": "RavidoduzsHillKingManager", "player": "Player", "numCheckpoints": 1, "checkpointTemplate": "template:park/HillCrown",
+            "posiblePlacePoints": ["Top"], "slots": ["Slot"], "crown": "Crown"}]}]})");
+    const Ref<RavidoduzsHillKingManager> hill = world.Find<RavidoduzsHillKingManager>("Hill");
+    world.Frames(1);
+    hill->StartRace();
+    world.Run(4);
+    const Ref<RaceCheckpoint> prize = Scenes::Find<RaceCheckpoint>();
+    prize->OnCheckpointReached(prize, world.Find<Ravidoduz>("Player"));
+    world.Run(1);
+    EXPECT_GT(world.Find<ModelRenderer>("Crown")->GetFloat("_Transparency"), 0.8f);
 }

@@ -10,6 +10,7 @@
 #include "game/Park/LikesManager.h"
 #include "game/Park/Rides/SocialActivity.h"
 #include "game/Park/Treasures/DigAbility.h"
+#include "game/Park/Visitors/DisplayNPCName.h"
 #include "game/Player/FirstPersonController.h"
 #include "game/Player/MobileFPCInput.h"
 #include "game/Views/Menu.h"
@@ -155,6 +156,32 @@ TEST(Likes, GoToWhoeverThePlayerActsOn) {
     Input::Release("Act");
     world.Frames(2);
     EXPECT_EQ(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Likes), before - 1);
+    ann->Get<ModelRenderer>()->SetFloat("_Transparency", 0.5f);
+    world.Frames(2);
+    EXPECT_FALSE(communicator->ActiveInterface) << "whoever is looked through can neither light up nor bear a name";
+}
+
+TEST(Likes, GoToSomebodyWhoseNameCanBeRead) {
+    GameWorld world(R"({"entities": [
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}]},
+        {"name": "Watch", "components": [{"type": "LikesInfo"}, {"type": "SceneObject", "obj": ".@LikesInfo"}]},
+        {"name": "UI", "components": [{"type": "UIManager"}, {"type": "Canvas"}], "children": [
+            {"name": "Name", "active": false, "components": [{"type": "Element"}, {"type": "Label"}]},
+            {"name": "Info", "components": [{"type": "InteractableInfo", "lblInfo": "Name@Label", "panel": "Name"}]}]},
+        {"template": "park/ParkPlayer", "name": "Player", "components": [{"type": "InteractionCommunicator", "finder": "Eye@InteractableFinder"}]},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraView", "follows": "Player"},
+            {"type": "CameraControllerTP", "target": "Player", "_lookTarget": "Player/LookTarget"}, {"type": "InteractableFinder", "root": "Player"}]},
+        {"template": "park/Visitor", "name": "Bartholomew", "components": [{"type": "BehaviourMachine", "enabled": false}]}]})");
+    const Ref<Entity> visitor = world.Find("Bartholomew");
+    const Ref<DisplayNPCName> overHead = visitor->GetInChildren<DisplayNPCName>();
+    for (const Vec3 place : {Vec3(0.4f, 0, -1.4f), Vec3(0.4f, 0, 2)}) {
+        visitor->Get<RavidoduzNPC>()->PutAt(place, NO_TURN);
+        world.Run(1);
+        const bool coversPlayer = place.z < 0;
+        EXPECT_TRUE(world.Find<InteractionCommunicator>("Player")->ActiveInterface);
+        EXPECT_EQ(overHead->opacity->alpha, coversPlayer ? 0 : 1);
+        EXPECT_EQ(world.Find("Name")->ActiveSelf(), coversPlayer);
+    }
 }
 
 TEST(Park, ASignIsReachedFromBesideTheView) {
