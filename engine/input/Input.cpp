@@ -34,7 +34,7 @@ struct InputState {
     std::vector<ButtonState> buttons;
     std::vector<StickState> sticks, axes;
     Vec2 pointer{0};
-    bool isPointerHeld = false, isPointerMeant = false;
+    bool isPointerHeld = false, isPointerMeant = false, isPointerIdle = false;
     std::vector<int> pointersDown;
     int64_t pointerPressedIn = -1, pointerReleasedIn = -1;
     bool isMouseCaptured = false;
@@ -83,6 +83,7 @@ bool Input::Released(std::string_view name) {
 void Input::Press(std::string_view name, InputSource source) {
     ButtonState& button = InputNamed(input.buttons, name);
     if (!button.heldBy) button.pressedIn = FrameOfEdge();
+    if (source == InputSource::Keyboard) input.isPointerIdle = true;
     button.heldBy |= 1u << int(source);
 }
 
@@ -103,7 +104,7 @@ float Input::Axis(std::string_view axis) {
 }
 
 void Input::SetAxis(std::string_view axis, float value, InputSource source) {
-    if (value != 0 && source != InputSource::Keyboard) input.isPointerMeant = false;
+    if (value != 0) (source == InputSource::Keyboard ? input.isPointerIdle = true : input.isPointerMeant = false);
     InputNamed(input.axes, axis).by[int(source)] = Vec2(value, 0);
 }
 
@@ -119,6 +120,7 @@ void Input::SetStick(std::string_view stick, Vec2 direction, InputSource source)
 
 Vec2 Input::PointerPosition() { return input.pointer; }
 bool Input::IsPointerMeant() { return input.isPointerMeant && !input.isMouseCaptured; }
+bool Input::IsPointerIdle() { return input.isPointerIdle; }
 bool Input::PointerHeld() { return input.isPointerHeld; }
 bool Input::PointerPressed() { return input.pointerPressedIn == Time::FrameCount(); }
 bool Input::PointerReleased() { return input.pointerReleasedIn == Time::FrameCount(); }
@@ -155,7 +157,8 @@ void PointerQueue::Begin(const PointerHappening& happening) {
     if (happening.pointer != 0) return;
     // Only a mouse moves without being pressed, and it is pressed where it has moved to. Also after a turn by
     // game pad: then the press lights up what its release will use.
-    if (happening.kind == PointerHappening::Move) input.isPointerMeant |= !input.isPointerHeld;
+    if (happening.kind == PointerHappening::Move)
+        input.isPointerMeant |= !input.isPointerHeld, input.isPointerIdle = false;
     if (happening.kind == PointerHappening::Down) input.isPointerMeant = input.pointer == happening.position;
     input.pointer = happening.position;
     if (happening.kind == PointerHappening::Down) input.isPointerHeld = true, input.pointerPressedIn = FrameOfEdge();

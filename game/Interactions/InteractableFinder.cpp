@@ -40,14 +40,13 @@ void InteractableFinder::OnStep() {
     if (updateActive) ChangeInteractable();
 }
 
-/// A free mouse clicks on what it points at, so that must be lit, and not what is in the middle of the view. Only who
-/// acts by key with nothing under the pointer means what is ahead.
+/// A free mouse clicks on what it points at, so that must be lit, and not what is in the middle of the view.
 bool InteractableFinder::LookUnderPointer() {
     const Ref<CameraView> camera = pointed.Get() ? CameraView::Main() : nullptr;
     if (!camera) return false;
     const ViewRay ray = camera->RayThroughScreen(*pointed.Get());
     LookAlong({ray.origin, ray.direction});
-    return !inView.empty() || !Input::Held("Act");
+    return !inView.empty() || !pointed.IsVague();
 }
 
 /// The player presses the button for what was lit a moment ago, and the button acts when it is released: by then a
@@ -242,6 +241,7 @@ void InteractableFinder::Choose() {
 
 std::optional<Vec3> InteractableFinder::UpdateInteractableByRay(Vec3 from, Vec3 direction) {
     LookAlong({from, Normalized(direction)});
+    if (inView.empty() && pointed.Get() && pointed.IsVague()) LookAhead();
     // The press of a free mouse has lit up what its release uses. A finger lights up nothing before.
     const bool isStillMeant = pointed.Get() && IsStillMeant();
     if (!isStillMeant) Accept();

@@ -1,7 +1,6 @@
 #include "game/Interactions/PointedPlace.h"
 
 #include "engine/core/Clock.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
 
 namespace Quarlo::Interactions {
@@ -20,7 +19,8 @@ void PointedPlace::Update(const CameraView& camera) {
     if (!IsNear(pointer, last)) last = pointer, arrivedIn = Time::Now();
     const bool isViewNew =
         glm::distance(eye.Position(), eyePlace) > STEP || DegreesBetween(eye.Rotation(), eyeTurn) > TURN;
-    if (Interface::IsCovered(pointer, pointer)) {
+    isCovered = Interface::IsCovered(pointer, pointer);
+    if (isCovered) {
         if (isViewNew) Set({}, eye);
     } else if (isViewNew || Input::PointerHeld() || Time::Now() >= arrivedIn + REST) {
         Set(pointer, eye);

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/input/Input.h"
 #include "engine/render/CameraView.h"
 
 namespace Quarlo::Interactions {
@@ -13,6 +14,8 @@ public:
     void Update(const CameraView& camera);
     /// Pixels; nothing while the player looks straight ahead.
     const std::optional<Vec2>& Get() const { return place; }
+    /// Whether the player may also mean what is ahead, if there is nothing of use at that place.
+    bool IsVague() const { return isCovered || Input::IsPointerIdle(); }
     /// When the player began to point there, or ceased to point.
     double Since() const { return since; }
 
@@ -21,6 +24,7 @@ private:
 
     std::optional<Vec2> place;
     double since = 0;
+    bool isCovered = false;  // the pointer is on a button or window
     // The eye when the place was set.
     Vec3 eyePlace{0};
     Quat eyeTurn = NO_TURN;
