@@ -15,6 +15,8 @@ public:
     const std::string& interfaceName() const override {
         return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName();
     }
+    /// Says behind her name that a click is not for her, but ends the wait.
+    std::string price() const override;
 
     Ref<Item> mother;
 };
