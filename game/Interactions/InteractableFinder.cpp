@@ -99,6 +99,8 @@ void InteractableFinder::LookAlong(const Sightline& line) {
     inView.clear();
     Aim(line);
     Choose();
+    // A tap does not turn the view to it, either.
+    if (!inView.empty() && inView.front().use == PawUse::Nothing) inView.clear();
 }
 
 float InteractableFinder::Aim(const Sightline& line) {

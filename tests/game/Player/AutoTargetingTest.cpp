@@ -37,7 +37,14 @@ public:
     }
 };
 
+/// A litter tray has nothing for bare paws.
+struct Tray final : InterfaceApplyItem {
+    bool CanApply(Ref<Item> item) override { return bool(item); }
+};
+
 }  // namespace
+
+REGISTER(Tray, InterfaceApplyItem)
 
 TEST(AutoTargeting, ATapTakesTheThingAndTurnsTheView) {
     TapWorld world;
@@ -120,6 +127,18 @@ TEST(AutoTargeting, AClickOnWhatCannotBeUsedCatchesTheMouse) {
         world.paws->StopAnimations();
         world.Run(1);
     }
+}
+
+TEST(AutoTargeting, TheViewTurnsOnlyToWhatATapUses) {
+    TapWorld world;
+    const Vec3 place = world.ball->GetEntity().Position();
+    world.ball->GetEntity().SetActive(false);
+    const Ref<Entity> tray = Entity::New("Tray");
+    tray->SetPosition(place);
+    tray->Add<BoxCollider>()->SetBox(Vec3(0), Vec3(0.3f));
+    tray->Add<Tray>();
+    world.TapOn(place);
+    EXPECT_FALSE(world.Find<AutoTargeting>("Player")->Target());
 }
 
 TEST(AutoTargeting, AQuickTapOnAWindowTakesNothingBehindIt) {
