@@ -126,6 +126,7 @@ bool Application::Start(const std::string& bootScene) {
 }
 
 void Application::Shutdown() {
+    stepTime = 0;  // or the next run's physics would begin earlier or later in its first frame
     App().quitting = true;
     App().onQuitting.RaiseGuarded();
     World::Get().EachComponent([](Component& component) { Guarded(&component, "quit", [&] { component.OnQuit(); }); });

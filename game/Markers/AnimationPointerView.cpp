@@ -90,13 +90,13 @@ void AnimationPointerView::FitPlace() {
     const bool isInBubble = bubble && !(IsPaw() && worldToCanvas->IsOverTarget());
     if (bubble) bubble->GetEntity().SetActive(isInBubble);
     worldToCanvas->radius = isInBubble ? bubble->Size().x / 2 : pawRadius;
-    // While the paw is shown, all footprints seem to be its own, so other signs then keep their pictures.
-    const bool isLeading =
-        footprints && worldToCanvas->isLeading && (IsPaw() || !SignPlace::IsAnyShown(SignPlace::Rank::Paw));
-    if (footprints) footprints->SetActive(isLeading);
-    icon->GetEntity().SetActive(!isLeading);
-    worldToCanvas->place.says = isLeading ? "footprints" : sprites[0];
-    if (pawGround) pawGround->SetActive(IsPaw() && !isLeading);
+    // Footprints alone belong to the paw. Every other picture stays, because it says what the way leads to.
+    const bool isTrail = footprints && worldToCanvas->isLeading && IsPaw();
+    if (footprints) footprints->SetActive(isTrail);
+    if (wayBadge) wayBadge->SetActive(worldToCanvas->isLeading && !IsPaw());
+    icon->GetEntity().SetActive(!isTrail);
+    worldToCanvas->place.says = isTrail ? "footprints" : sprites[0];
+    if (pawGround) pawGround->SetActive(IsPaw() && !isTrail);
     if (outline) outline->GetEntity().SetActive(!isInBubble);
     using Quarlo::Interactions::InteractableInfo;
     // It moves up to leave room for its own thing's name. When the name shown belongs to another thing, which lies

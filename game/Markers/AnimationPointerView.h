@@ -6,8 +6,8 @@
 namespace Game::Scripts::Driftmoor {
 
 /// The white paw that taps on the thing that the player needs next. It can also show other pictures, in a bubble. The
-/// paw, too, is in a bubble while its thing is out of view. When the thing is in another room, footprints in the bubble
-/// show the way there; other pictures give way to them only while no paw is shown. A click on the paw uses its thing
+/// paw, too, is in a bubble while its thing is out of view. When the thing is in another room, footprints show the way
+/// there: in place of the paw, or as a badge on another picture. A click on the paw uses its thing
 /// (`InteractableFinder`).
 class AnimationPointerView final : public Component, public IMarker {
 public:
@@ -32,10 +32,12 @@ public:
     Ref<Image> icon, outline;
     Ref<Element> paw, bubble;
     Ref<Entity> pawGround;   // a background for the paw in the bubble; may be null
-    Ref<Entity> footprints;  // shown in place of the picture while it leads to another room
+    Ref<Entity> footprints;  // shown in place of the paw while it leads to another room
+    Ref<Entity> wayBadge;    // shown on any other picture while that leads there; may be null
     Ref<AnimationEventsHandler> animationEventsHandler;
     std::vector<std::string> defaultSprites;  // the pictures of the paw, each shown for a quarter of a second
-    FIELDS(worldToCanvas, icon, outline, paw, bubble, pawGround, footprints, animationEventsHandler, defaultSprites)
+    FIELDS(worldToCanvas, icon, outline, paw, bubble, pawGround, footprints, wayBadge, animationEventsHandler,
+           defaultSprites)
     void Check(ContentCheck& check) const override;
 
 private:

@@ -1,5 +1,4 @@
 #pragma once
-#include <algorithm>
 #include <vector>
 
 #include "game/Markers/ScreenProjection.h"
@@ -36,12 +35,6 @@ public:
     void Forget() { frame = -1; }
     /// Whether the place is free, with `spare` round the sign.
     bool IsFree(Vec2 at, Vec2 pointsAt, float spare) const;
-
-    /// Whether any sign of that kind is on the screen.
-    static bool IsAnyShown(Rank rank) {
-        return std::any_of(all.begin(), all.end(),
-                           [=](const SignPlace* one) { return one->rank == rank && one->IsShown(); });
-    }
 
     Rank rank;
     std::string says;  // the name of its picture

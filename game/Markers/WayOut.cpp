@@ -6,6 +6,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "game/Common/InSight.h"
+#include "game/Doors/Door.h"
 #include "game/Items/IItemHolder.h"
 #include "game/Items/Item.h"
 #include "game/Markers/ScreenProjection.h"
@@ -20,8 +21,8 @@ bool WayOut::IsToOtherFloor(const Entity& player, const Entity& thing) {
 }
 
 Vec3 WayOut::PlaceFor(const Entity& player, const CameraView& camera) const {
-    constexpr float FLOOR_FROM = 3.7f;  // metres; so far away and farther, the player sees the floor
-    constexpr float NEAR = 1.4f;        // metres over the floor right before the player
+    constexpr float FLOOR_FROM = 4.2f;  // metres; so far away and farther, the player sees the floor
+    constexpr float NEAR = 1.55f;       // metres over the floor right before the player: as high as the eyes
     // A pet in the paws hides the floor behind it: shares of the screen's height, from the middle to its cheeks, from
     // there to where the sign is on the floor again, and from the lower edge to over its ears.
     constexpr float CHEEKS = 0.16f, BESIDE = 0.1f, EARS = 0.56f;
@@ -61,18 +62,31 @@ static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker) {
 }
 
 bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std::string& walker) {
-    constexpr float STEP = 0.25f, PASSED = 2, OVER_FLOOR = 0.3f;  // metres
+    constexpr float STEP = 0.25f, SLIDES = 0.35f, OVER_FLOOR = 0.3f;  // metres
     const Vec3 here = player.Position(), there = thing.Position();
     // On the stairs, the line must not pass over the walls of the room below, so the thing's floor counts.
     const float floor = HeightAreasManager::FloorHeight(there);
     if (!IsToOtherFloor(player, thing) && !IsWallBetween(here, there, floor)) return false;
     if (Navigation::FindPath(here, PlaceBefore(there, floor, walker), corners, walker) == PathStatus::None)
         return false;
-    // People walk straight to the sign, so it stands before the next bend. One right before them is as good as passed.
+    // People walk straight to the sign, so it stands at the next bend. They slide past a corner that is only a little
+    // in their way, and some bends are only in the way found: the floor between its ends is free.
+    const auto isBend = [&](Vec3 corner, Vec3 after) {
+        const Vec3 way = AlongGround(after - here), toCorner = AlongGround(corner - here);
+        const float share = Clamp01(glm::dot(toCorner, way) / std::max(glm::dot(way, way), 0.01f));
+        return glm::distance(toCorner, way * share) > SLIDES && !Navigation::IsStraightFree(here, after, walker);
+    };
     size_t next = 1;
-    while (next + 1 < corners.size() && glm::distance(here, corners[next]) < PASSED) ++next;
+    while (next + 1 < corners.size() && !isBend(corners[next], corners[next + 1])) ++next;
+    // Back along the way to where they see it. A closed door is as good as an open one: the sign then lies over it.
+    const auto isSeen = [&](Vec3 floorThere) {
+        CastHit before;
+        return IsInSight(eye, floorThere + UP * OVER_FLOOR, nullptr, &before) || before.entity->GetInParents<Door>();
+    };
     place = corners[next];
-    while (place != corners[next - 1] && !IsInSight(eye, place + UP * OVER_FLOOR))
+    while (next > 0 && !isSeen(place)) {
         place = MoveTowards(place, corners[next - 1], STEP);
+        if (place == corners[next - 1]) --next;
+    }
     return true;
 }

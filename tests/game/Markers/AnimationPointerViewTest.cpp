@@ -90,3 +90,22 @@ TEST(AnimationPointerView, HasItsBubbleInTheVeryPictureInWhichItLeavesItsThing) 
         world.Run(0.3);
     }
 }
+
+TEST(AnimationPointerView, OnTheWayToAnotherRoomOnlyThePawIsReplacedByFootprints) {
+    PawsWorld world;
+    const Ref<TutorialManager> signs = NewSigns(Entity::New("Layer"));
+    signs->ApplySettings(world.Find("Player"), CameraView::Main());
+    const auto pointAt = [&](const char* thing, const std::vector<std::string>& pictures) {
+        return signs->CreateAnimationMarker(Entity::New(thing), Vec3(0), pictures, false, true);
+    };
+    const Ref<AnimationPointerView> paw = pointAt("Bowl", {}), box = pointAt("Box", {"box"});
+    world.Frames(2);
+    for (const Ref<AnimationPointerView>& sign : {paw, box}) sign->worldToCanvas->isLeading = true;
+    world.Frames(1);  // they look for the way again only after a while
+    for (const Ref<AnimationPointerView>& sign : {paw, box}) {
+        SCOPED_TRACE(sign->TargetForPointer()->name);
+        EXPECT_EQ(sign->footprints->Active(), sign == paw);
+        EXPECT_EQ(sign->icon->GetEntity().Active(), sign == box);
+        EXPECT_EQ(sign->wayBadge->Active(), sign == box) << "its picture alone would say that it is here";
+    }
+}

@@ -1,0 +1,41 @@
+#include "game/Markers/WayOut.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/physics/CharacterBody.h"
+#include "game/Common/InSight.h"
+#include "tests/PlayWorld.h"
+
+TEST(WayOut, TakesWhoeverWalksStraightToTheSignThroughTheDoor) {
+    PlayWorld world(R"({"entities": [
+        {"name": "Player", "layer": "Player", "components": [{"type": "CharacterBody", "radius": 0.28, "height": 1.7, "stepHeight": 0.15}]},
+        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -0.5, 0], "size": [12, 1, 12]}, {"type": "NavigationGround"}]},
+        {"name": "Wall on the left", "position": [-3.25, 1.35, 0], "components": [{"type": "BoxCollider", "size": [5.5, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
+        {"name": "Wall on the right", "position": [3.25, 1.35, 0], "components": [{"type": "BoxCollider", "size": [5.5, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
+        {"name": "Wall over the door", "position": [0, 2.4, 0], "components": [{"type": "BoxCollider", "size": [1, 0.6, 0.2]}]},
+        {"name": "Thing", "position": [-4, 0, 1.5]}]})");
+    constexpr int LOOKS_EVERY = 15;             // frames
+    constexpr float EYE = 1.55f, STEP = 0.05f;  // metres
+    const Ref<Entity> player = world.Find("Player"), thing = world.Find("Thing");
+    const Ref<CameraView> camera = Entity::New("Camera")->Add<CameraView>();
+    WayOut way;
+    for (float x = -3; x <= 3; x += 0.25f)
+        for (const float z : {-0.4f, -0.8f, -1.5f, -3.0f}) {
+            SCOPED_TRACE(Format("from {0} {1}", x, z));
+            player->SetPosition({x, 0, z});
+            Vec3 ahead{0};
+            bool isLed = true;
+            for (int frame = 0; frame < 300 && isLed; ++frame) {
+                const Vec3 eye = player->Position() + UP * EYE;
+                const bool looks = frame % LOOKS_EVERY == 0;
+                if (looks) isLed = way.Find(*player, eye, *thing, "Player");
+                const Vec3 sign = way.PlaceFor(*player, *camera), toSign = AlongGround(sign - eye);
+                if (looks && isLed) {
+                    EXPECT_TRUE(IsInSight(eye, sign)) << "it hangs over the wall";
+                }
+                if (glm::length(toSign) > STEP) ahead = Normalized(toSign);
+                player->Get<CharacterBody>()->Move((ahead - UP) * STEP);
+            }
+            EXPECT_FALSE(isLed) << "the wall holds the player";
+        }
+}
