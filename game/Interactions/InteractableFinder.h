@@ -104,7 +104,8 @@ private:
     float WideRadius() const { return (itemHolder ? 1 : FROM_BEHIND) * BigSphereCastRadius; }
     void ChangeInteractable();
 
-    static constexpr double REACTION = 0.3;   // seconds that a player needs to press the button for what has lit up
+    // Seconds that a player needs to press the button for what has lit up, and to let it go.
+    static constexpr double REACTION = 0.3, PRESS = 0.3;
     static constexpr float FROM_BEHIND = 11;  // factor on BigSphereCastRadius where the player is seen from behind
 
     Ref<IInteractable> focus;

@@ -78,8 +78,10 @@ bool AutoTargeting::IsTapEnded() {
         startPos = Input::PointerPosition();
         skipThisTap = Input::IsMouseCaptured() || Utils::IsBlockedByUI();
     }
-    if (Input::PointerHeld() && glm::distance(startPos, Input::PointerPosition()) > LONGEST_TAP_WAY) skipThisTap = true;
-    return Input::PointerReleased() && !std::exchange(skipThisTap, false);
+    const bool isReleased = Input::PointerReleased();
+    if ((isReleased || Input::PointerHeld()) && glm::distance(startPos, Input::PointerPosition()) > LONGEST_TAP_WAY)
+        skipThisTap = true;
+    return isReleased && !std::exchange(skipThisTap, false);
 }
 
 void AutoTargeting::Tap() {

@@ -142,6 +142,12 @@ TEST(InteractableFinder, ReachesThingsBesideTheViewOverTheShelfTheyLieOn) {
     wall->SetActive(false);
     lies({0, -0.2f, 2.6f});
     EXPECT_EQ(world.Focus(), "Shampoo") << "half hidden by the shelf's far edge";
+    shelf->SetActive(false);
+    lies({0.34f, 0, 3});
+    EXPECT_EQ(world.Focus(), "Shampoo");
+    wall->SetPosition(eye + Vec3(2.205f, 0, 2.75f));
+    wall->SetActive(true);
+    EXPECT_EQ(world.Focus(), "") << "behind the end of a wall past which the player looks";
 }
 
 TEST(InteractableFinder, BesideTheViewTakesWhatIsNearestToItsMiddle) {

@@ -63,10 +63,11 @@ TEST(AutoTargeting, AMouseTakesWhatRunsAwayUnderItsPress) {
     const Vec3 place = world.ball->GetEntity().Position();
     const Vec2 there = world.OnScreen(place);
     PointerQueue::Add({PointerHappening::Move, 0, there});
-    PointerQueue::Add({PointerHappening::Down, 0, there});
-    world.Frames(3);
+    world.Run(0.3f);
     world.ball->GetEntity().SetPosition(place + RIGHT * 0.3f);
-    world.Frames(3);
+    world.Run(0.2f);  // it is still lit
+    PointerQueue::Add({PointerHappening::Down, 0, there});
+    world.Run(0.2f);
     PointerQueue::Add({PointerHappening::Up, 0, there});
     world.Frames(2);
     EXPECT_TRUE(world.paws->IsAnimating());
