@@ -38,7 +38,7 @@ struct DeviceState {
     bool isMouseLooking = false;  // the right button is held to look around
     bool isMouseDown = false;
     bool isRelative = false;  // whether the mouse pointer is captured, as the window was last told
-    double pointedAt = 0;     // when the button was last used while the mouse was free
+    double pointedAt = -1;    // when a part of the interface was last pressed with the free mouse
     bool isEcho = false;      // the mouse button that is down does nothing
     // Ctrl is held. Letters that arrive now are ignored: with non-Latin alphabets, shortcuts also send the key's
     // letter.
@@ -120,11 +120,11 @@ void HearMouseButton(const SDL_MouseButtonEvent& event) {
     const double sincePointed = Time::RealNow() - devices.pointedAt;
     if (isDown) devices.isEcho = devices.isRelative && sincePointed < PointerQueue::DOUBLE_CLICK;
     if (devices.isEcho) return;
-    if (!devices.isRelative) devices.pointedAt = Time::RealNow();
+    const Vec2 place = PixelsOfMouse(event.x, event.y);
+    if (isDown && !devices.isRelative && Interface::IsCovered(place, place)) devices.pointedAt = Time::RealNow();
     if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
         devices.isMouseDown = isDown;
-        PointerQueue::Add(
-            {isDown ? PointerHappening::Down : PointerHappening::Up, 0, PixelsOfMouse(event.x, event.y), {}});
+        PointerQueue::Add({isDown ? PointerHappening::Down : PointerHappening::Up, 0, place, {}});
         if (isDown) return Input::Press("Point", InputSource::Mouse);
         Input::Release("Point", InputSource::Mouse);
     }
