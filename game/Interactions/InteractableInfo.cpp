@@ -53,9 +53,6 @@ bool InteractableInfo::IsActingOffered() {
     return house->ActiveSelf() || park->ActiveSelf();
 }
 
-/// In the park the player is seen from behind and acts with the whole body, so nothing can be used from a seat.
-static bool IsOnItsFeet() { return GameActionsManager::Allowed(&GameActionsManager::playerMovement); }
-
 void InteractableInfo::WriteName() {
     if (!communicator) communicator = SceneObject::Find<InteractionCommunicator>();
     // No name is shown while the paws are acting, because it would cover what they do, and none while the player cannot
@@ -65,7 +62,7 @@ void InteractableInfo::WriteName() {
         !refuses && communicator && communicator->takeItemAbility && communicator->takeItemAbility->IsAnimating();
     const bool mayAct =
         !isActing && GameActionsManager::Allowed(&GameActionsManager::interactions) && !UIManager::CoversWorld();
-    if (aim) aim->SetActive(mayAct && communicator && (communicator->takeItemAbility || IsOnItsFeet()));
+    if (aim) aim->SetActive(mayAct && communicator);
     Ref<IInteractable> active = communicator && mayAct && IsActingOffered() ? communicator->ActiveInterface : nullptr;
     const Component* const aimed = Named(active);
     const bool isRefuser = refuses && aimed && aimed->EntityRef() == refuser;
