@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/Prelude.h"
 #include "engine/input/Input.h"
 #include "engine/render/CameraView.h"
 
