@@ -34,7 +34,7 @@ bool InteractableFinder::CanTake(Ref<IInteractable> interactable) {
 // ---- looking ----
 
 void InteractableFinder::OnStep() {
-    if (const Ref<CameraView> camera = CameraView::Main()) pointed.Update(*camera);
+    pointed.Update();
     if (!LookUnderPointer()) LookAhead();
     if (!IsStillMeant()) Accept();
     if (updateActive) ChangeInteractable();
@@ -57,6 +57,7 @@ bool InteractableFinder::IsStillMeant() {
     const Ref<Entity> thing = ThingOf(last);
     if (!thing || !last->Active() || !(heldThen == Held()) || (root && thing->IsBelow(*root))) return false;
     if (!inView.empty() && inView.front().one == last) return false;
+    if (pointed.IsLeft()) return glm::distance(thing->Position(), GetEntity().Position()) < maxDist + WideRadius();
     constexpr float MOVED = 0.01f, GONE = 1;  // metres; farther away, it did not run but was put there, as a mound is
     const float moved = glm::distance(thing->Position(), aimedPlace);
     const bool isPressed = Input::Held("Act") || Input::Released("Act") ||

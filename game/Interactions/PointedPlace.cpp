@@ -1,6 +1,6 @@
 #include "game/Interactions/PointedPlace.h"
 
-#include "engine/core/Clock.h"
+#include "engine/render/CameraView.h"
 #include "engine/ui/Interface.h"
 
 namespace Quarlo::Interactions {
@@ -10,28 +10,30 @@ static bool IsNear(Vec2 one, Vec2 other) {
     return glm::distance(one, other) < SLACK * ScreenSize::Get().y;
 }
 
-void PointedPlace::Update(const CameraView& camera) {
-    constexpr double REST = 0.1;            // seconds
-    constexpr float STEP = 0.2f, TURN = 3;  // metres, degrees
-    const Entity& eye = camera.GetEntity();
-    if (!Input::IsPointerMeant()) return Set({}, eye);
-    const Vec2 pointer = Input::PointerPosition();
-    if (!IsNear(pointer, last)) last = pointer, arrivedIn = Time::Now();
-    const bool isViewNew =
-        glm::distance(eye.Position(), eyePlace) > STEP || DegreesBetween(eye.Rotation(), eyeTurn) > TURN;
-    isCovered = Interface::IsCovered(pointer, pointer);
-    if (isCovered) {
-        if (isViewNew) Set({}, eye);
-    } else if (isViewNew || Input::PointerHeld() || Time::Now() >= arrivedIn + REST) {
-        Set(pointer, eye);
-    }
+static bool IsSteering() {
+    return Input::Axis("Horizontal") != 0 || Input::Axis("Vertical") != 0 || Input::Stick("Look") != Vec2(0) ||
+           Input::Stick("Movement") != Vec2(0);
 }
 
-void PointedPlace::Set(const std::optional<Vec2>& newPlace, const Entity& eye) {
+void PointedPlace::Update() {
+    constexpr double REST = 0.1;  // seconds
+    if (!Input::IsPointerMeant()) return Set({});
+    const Vec2 pointer = Input::PointerPosition();
+    isCovered = Interface::IsCovered(pointer, pointer);
+    const bool isMoved = !IsNear(pointer, last);
+    // Also with the mouse on the sticks of the screen.
+    const bool isSteering = IsSteering() || (isCovered && isMoved && Input::PointerHeld());
+    if (isMoved) last = pointer, arrivedIn = Time::Now();
+    isAway = isCovered || !(isSteering || Input::PointerHeld() || Time::Now() >= arrivedIn + REST);
+    if (!isAway)
+        Set(pointer);
+    else if (isSteering)
+        Set({});
+}
+
+void PointedPlace::Set(const std::optional<Vec2>& newPlace) {
     if (place ? !newPlace || !IsNear(*place, *newPlace) : newPlace.has_value()) since = Time::Now();
     place = newPlace;
-    eyePlace = eye.Position();
-    eyeTurn = eye.Rotation();
 }
 
 }  // namespace Quarlo::Interactions

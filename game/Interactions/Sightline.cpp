@@ -14,7 +14,7 @@ bool Sightline::BeginsIn(const CastHit& hit) const {
 }
 
 bool Sightline::IsBehindEye(const Collider& thing) const {
-    constexpr float IN_VIEW = 0.8f;  // cosine
+    constexpr float IN_VIEW = 0.87f;  // cosine; farther aside, it is below the picture
     const Vec3 way = thing.WorldBounds().Center() - from;
     return glm::dot(way, direction) < IN_VIEW * glm::length(way);
 }

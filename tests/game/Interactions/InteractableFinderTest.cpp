@@ -414,6 +414,9 @@ TEST(InteractableFinder, APointerOnItsWayToAButtonMeansWhatItRestedOn) {
     world.Frames(3);
     moveTo(ahead);  // the button covers the brush
     EXPECT_EQ(world.Focus(), "Laser");
+    guitar->GetEntity().SetPosition(laser->GetEntity().Position());
+    laser->GetEntity().SetPosition(ahead + UP * 0.5f);
+    EXPECT_EQ(world.Focus(), "Laser") << "wherever it goes";
     moveTo(guitar->GetEntity().Position());
     EXPECT_EQ(world.Focus(), "Guitar");
 }
