@@ -2,6 +2,7 @@
 
 #include "engine/render/CameraView.h"
 #include "engine/ui/Interface.h"
+#include "game/Common/Steering.h"
 
 namespace Quarlo::Interactions {
 
@@ -10,20 +11,13 @@ static bool IsNear(Vec2 one, Vec2 other) {
     return glm::distance(one, other) < SLACK * ScreenSize::Get().y;
 }
 
-static bool IsSteering() {
-    return Input::Axis("Horizontal") != 0 || Input::Axis("Vertical") != 0 || Input::Stick("Look") != Vec2(0) ||
-           Input::Stick("Movement") != Vec2(0);
-}
-
 void PointedPlace::Update() {
     constexpr double REST = 0.1;  // seconds
     if (!Input::IsPointerMeant()) return Set({});
     const Vec2 pointer = Input::PointerPosition();
     isCovered = Interface::IsCovered(pointer, pointer);
-    const bool isMoved = !IsNear(pointer, last);
-    // Also with the mouse on the sticks of the screen.
-    const bool isSteering = IsSteering() || (isCovered && isMoved && Input::PointerHeld());
-    if (isMoved) last = pointer, arrivedIn = Time::Now();
+    const bool isSteering = IsSteering();
+    if (!IsNear(pointer, last)) last = pointer, arrivedIn = Time::Now();
     isAway = isCovered || !(isSteering || Input::PointerHeld() || Time::Now() >= arrivedIn + REST);
     if (!isAway)
         Set(pointer);

@@ -4,7 +4,6 @@
 
 #include "engine/input/PointerQueue.h"
 #include "engine/render/CameraView.h"
-#include "engine/ui/Thumbstick.h"
 #include "game/Interactions/InteractionCommunicator.h"
 #include "game/Player/Controllable.h"
 
@@ -58,7 +57,6 @@ private:
     void Act();
     void Turn();
     void EndTurn();
-    bool IsStickMoved() const;
 
     // How far below the middle of the picture the pet may be; in hundreds of degrees.
     static constexpr float SEEN_BELOW = 0.16f;
