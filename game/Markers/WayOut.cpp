@@ -6,11 +6,20 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "game/Common/InSight.h"
+#include "game/Common/Utils.h"
 #include "game/Doors/Door.h"
 #include "game/Items/IItemHolder.h"
 #include "game/Items/Item.h"
 #include "game/Markers/ScreenProjection.h"
 #include "game/PointsOfInterest/HeightAreas.h"
+
+static constexpr float FLOOR_FROM = 4.2f;  // metres; so far away and farther, the player sees the floor
+
+/// Whether a wall is in the way, or anything else that is part of the house.
+static bool MeetsWall(Vec3 from, Vec3 way, float farthest, CastHit& wall) {
+    static const uint32_t HOUSE = Layers::Mask({"Default"});
+    return Physics::RayCast(from, AlongGround(way), farthest, wall, HOUSE);
+}
 
 bool WayOut::IsToOtherFloor(const Entity& player, const Entity& thing) {
     constexpr float STOREY = 2.4f, STAIR = 0.3f;  // metres
@@ -21,13 +30,14 @@ bool WayOut::IsToOtherFloor(const Entity& player, const Entity& thing) {
 }
 
 Vec3 WayOut::PlaceFor(const Entity& player, const CameraView& camera) const {
-    constexpr float FLOOR_FROM = 4.2f;  // metres; so far away and farther, the player sees the floor
-    constexpr float NEAR = 1.55f;       // metres over the floor right before the player: as high as the eyes
+    constexpr float EYE = 1.55f;  // metres
     // A pet in the paws hides the floor behind it: shares of the screen's height, from the middle to its cheeks, from
     // there to where the sign is on the floor again, and from the lower edge to over its ears.
     constexpr float CHEEKS = 0.16f, BESIDE = 0.1f, EARS = 0.56f;
     const float away = glm::length(AlongGround(place - player.Position()));
-    const float height = NEAR * Clamp01(1 - away / FLOOR_FROM);
+    // The player sees it before the floor behind it, never before a wall.
+    const float behind = std::clamp(FLOOR_FROM - away, 0.0f, floorBehind);
+    const float height = EYE * behind / std::max(away + behind, 0.01f);
     const Ref<IItemHolder> paws = player.Get<IItemHolder>();
     const ScreenProjection floor(camera, place, 1, 0);
     if (!paws || !paws->CurrentItem() || !paws->CurrentItem()->IsPet() || floor.IsBeside()) return place + UP * height;
@@ -41,10 +51,8 @@ Vec3 WayOut::PlaceFor(const Entity& player, const CameraView& camera) const {
 /// Looks over doors and furniture, so that only walls count. `floor` is the one above which it looks.
 static bool IsWallBetween(Vec3 from, Vec3 to, float floor) {
     constexpr float OVER_DOORS = 2.45f;  // metres
-    static const uint32_t HOUSE = Layers::Mask({"Default"});
-    const Vec3 along = AlongGround(to - from);
     CastHit wall;
-    return Physics::RayCast({from.x, floor + OVER_DOORS, from.z}, along, glm::length(along), wall, HOUSE);
+    return MeetsWall({from.x, floor + OVER_DOORS, from.z}, to - from, glm::length(AlongGround(to - from)), wall);
 }
 
 /// Where the player can stand to reach the thing. The floor that is nearest to something on a counter can be behind the
@@ -62,31 +70,34 @@ static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker) {
 }
 
 bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std::string& walker) {
-    constexpr float STEP = 0.25f, SLIDES = 0.35f, OVER_FLOOR = 0.3f;  // metres
+    constexpr float STEP = 0.25f, SLIDES = 0.25f, OVER_FLOOR = 0.3f;  // metres
     const Vec3 here = player.Position(), there = thing.Position();
     // On the stairs, the line must not pass over the walls of the room below, so the thing's floor counts.
     const float floor = HeightAreasManager::FloorHeight(there);
     if (!IsToOtherFloor(player, thing) && !IsWallBetween(here, there, floor)) return false;
     if (Navigation::FindPath(here, PlaceBefore(there, floor, walker), corners, walker) == PathStatus::None)
         return false;
-    // People walk straight to the sign, so it stands at the next bend. They slide past a corner that is only a little
-    // in their way, and some bends are only in the way found: the floor between its ends is free.
-    const auto isBend = [&](Vec3 corner, Vec3 after) {
-        const Vec3 way = AlongGround(after - here), toCorner = AlongGround(corner - here);
-        const float share = Clamp01(glm::dot(toCorner, way) / std::max(glm::dot(way, way), 0.01f));
-        return glm::distance(toCorner, way * share) > SLIDES && !Navigation::IsStraightFree(here, after, walker);
+    // They walk straight to the sign, and slide past corners that are only a little in their way. Some corners are only
+    // in the way found: the floor between its ends is free.
+    const auto isAside = [&](Vec3 corner) {
+        const Vec3 point = AlongGround(corner);
+        return glm::distance(point, Utils::ProjectPointOnLine(point, AlongGround(here), AlongGround(place))) > SLIDES;
     };
-    size_t next = 1;
-    while (next + 1 < corners.size() && !isBend(corners[next], corners[next + 1])) ++next;
-    // Back along the way to where they see it. A closed door is as good as an open one: the sign then lies over it.
-    const auto isSeen = [&](Vec3 floorThere) {
-        CastHit before;
-        return IsInSight(eye, floorThere + UP * OVER_FLOOR, nullptr, &before) || before.entity->GetInParents<Door>();
+    const auto isStraight = [&](size_t next) {
+        return std::none_of(corners.begin() + 1, corners.begin() + next, isAside) ||
+               Navigation::IsStraightFree(here, place, walker);
     };
-    place = corners[next];
-    while (next > 0 && !isSeen(place)) {
+    // A closed door is as good as an open one: the sign then lies over it.
+    CastHit before;
+    const auto isDoor = [&] { return bool(before.entity->GetInParents<Door>()); };
+    const auto isSeen = [&] { return IsInSight(eye, place + UP * OVER_FLOOR, nullptr, &before) || isDoor(); };
+    place = corners.back();
+    size_t next = corners.size() - 1;
+    while (next > 0 && !(isStraight(next) && isSeen())) {
         place = MoveTowards(place, corners[next - 1], STEP);
         if (place == corners[next - 1]) --next;
     }
+    const bool isWall = MeetsWall(place + UP * OVER_FLOOR, place - here, FLOOR_FROM, before) && !isDoor();
+    floorBehind = isWall ? before.distance : FLOOR_FROM;
     return true;
 }

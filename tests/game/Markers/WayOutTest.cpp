@@ -13,6 +13,7 @@ TEST(WayOut, TakesWhoeverWalksStraightToTheSignThroughTheDoor) {
         {"name": "Wall on the left", "position": [-3.25, 1.35, 0], "components": [{"type": "BoxCollider", "size": [5.5, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
         {"name": "Wall on the right", "position": [3.25, 1.35, 0], "components": [{"type": "BoxCollider", "size": [5.5, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
         {"name": "Wall over the door", "position": [0, 2.4, 0], "components": [{"type": "BoxCollider", "size": [1, 0.6, 0.2]}]},
+        {"name": "Wall behind the door", "position": [0, 1.35, 2.1], "components": [{"type": "BoxCollider", "size": [12, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
         {"name": "Thing", "position": [-4, 0, 1.5]}]})");
     constexpr int LOOKS_EVERY = 15;             // frames
     constexpr float EYE = 1.55f, STEP = 0.05f;  // metres
@@ -31,7 +32,10 @@ TEST(WayOut, TakesWhoeverWalksStraightToTheSignThroughTheDoor) {
                 if (looks) isLed = way.Find(*player, eye, *thing, "Player");
                 const Vec3 sign = way.PlaceFor(*player, *camera), toSign = AlongGround(sign - eye);
                 if (looks && isLed) {
+                    CastHit behind;
                     EXPECT_TRUE(IsInSight(eye, sign)) << "it hangs over the wall";
+                    EXPECT_TRUE(Physics::RayCast(eye, sign - eye, 20, behind));
+                    EXPECT_LT(behind.point.y, 0.1f) << "it hangs on " << behind.entity->name;
                 }
                 if (glm::length(toSign) > STEP) ahead = Normalized(toSign);
                 player->Get<CharacterBody>()->Move((ahead - UP) * STEP);
