@@ -52,7 +52,8 @@ bool SignPlace::IsFree(Vec2 at, Vec2 pointsAt, float spare) const {
 /// 0, 1, -1, 2, -2 and so on: the nearest places first.
 static float ToBothSides(int step) { return float(step % 2 ? (step + 1) / 2 : -step / 2); }
 
-template <class Path, class Test> bool SignPlace::Take(bool atEdge, int steps, const Path& path, const Test& isFree) {
+template <class Path, class Test>
+bool SignPlace::Take(bool atEdge, int steps, const Path& path, const Test& isFree, Vec2 weight) {
     constexpr float SPARE = 8, NEARER = 30;  // units: a new place has so much room, and is so much nearer to the best
                                              // one, or signs would jump to and fro
     constexpr float SPEED = 1500, GLIDES = 150;  // units a second; units: to a place that is farther away it jumps
@@ -66,7 +67,8 @@ template <class Path, class Test> bool SignPlace::Take(bool atEdge, int steps, c
                    isBestFree = looks && isFree(best, SPARE), mayStay = !isBestFree && wasThere && isFree(own, 0);
         int found = mayStay && !looks ? steps : 0;
         while (!isBestFree && found < steps && !isFree(path(found), SPARE)) ++found;
-        const bool isNearer = glm::distance(path(found), best) + NEARER < glm::distance(own, best);
+        const auto far = [&](Vec2 at) { return glm::length((at - best) * weight); };
+        const bool isNearer = far(path(found)) + NEARER < far(own);
         const bool moves = !mayStay || found == 0 || (found < steps && isNearer);
         if (moves && found == steps) return false;
         if (moves) next = found;
@@ -113,7 +115,7 @@ bool SignPlace::Wait(const ScreenProjection& body) {
     constexpr float STEP = 20, COLUMN = 100;  // units between two places along the edge and away from it
     constexpr float ACROSS = 20;              // units; more than the room between two buttons, through which
                                               // no tail may point
-    constexpr int ROWS = 30, COLUMNS = 5, BESIDE_SIGNS = 3;
+    constexpr int COLUMNS = 5;
     // A turn is easier than a look up or down.
     const Vec2 half = body.size / 2.0f, away = half - glm::abs(body.offset);
     const bool isSideways = body.IsAside() || away.x < 4 * away.y;
@@ -127,17 +129,18 @@ bool SignPlace::Wait(const ScreenProjection& body) {
     const auto inside = [&](Vec2 at) { return glm::clamp(at, Vec2(toTip), body.size - toTip); };
     const Vec2 best = inside(atEdge(half + Vec2(body.offset.x, body.HeightAtEdge()))),
                along = glm::abs(Vec2(out.y, out.x));
-    // At the edge, else beside another sign there, else beside the cards of many wishes, which can fill the left edge.
-    // These places do not move with the best one, or a sign between two buttons would be pushed to and fro by each nod.
+    // At the edge, and only when all of it is full, as by the cards of many wishes, beside what fills it. These places
+    // do not move with the best one, or a sign between two buttons would be pushed to and fro by each nod.
     const Vec2 next = best + (glm::round(best / STEP) * STEP - best) * along;
+    const int rows = 2 * int(glm::dot(body.size, along) / STEP);
     const auto path = [&](int step) {
-        return step == 0 ? best : next + STEP * ToBothSides(step % ROWS) * along - COLUMN * float(step / ROWS) * out;
+        return step == 0 ? best : next + STEP * ToBothSides(step % rows) * along - COLUMN * float(step / rows) * out;
     };
     const auto isFree = [&](Vec2 at, float spare) {
-        const bool isBesideCards = glm::distance(at, atEdge(at)) > BESIDE_SIGNS * COLUMN;
-        return at == inside(at) && IsFree(at, isBesideCards ? at : atEdge(at) + ACROSS * along, spare);
+        const bool isBeside = glm::distance(at, atEdge(at)) > COLUMN;
+        return at == inside(at) && IsFree(at, isBeside ? at : atEdge(at) + ACROSS * along, spare);
     };
-    if (!Take(true, ROWS * COLUMNS, path, isFree)) return false;
+    if (!Take(true, rows * COLUMNS, path, isFree, along + 10.0f * glm::abs(out))) return false;
     thing = atEdge(middle);
     way = out;
     return true;

@@ -48,8 +48,10 @@ private:
     bool IsShown() const;
     bool GoesBefore(const SignPlace& other) const;
     /// Takes the first place on a path for which `isFree(place, spare)` holds: `path(0)` is the best one, `path(1)` the
-    /// next best. False when there is none among so many `steps`.
-    template <class Path, class Test> bool Take(bool atEdge, int steps, const Path& path, const Test& isFree);
+    /// next best. False when there is none among so many `steps`. `weight` is how much it counts that a place lies
+    /// beside the best one, and how much that it lies above or below.
+    template <class Path, class Test>
+    bool Take(bool atEdge, int steps, const Path& path, const Test& isFree, Vec2 weight = Vec2(1));
 
     static inline std::vector<const SignPlace*> all;
     static inline int64_t made = 0;
