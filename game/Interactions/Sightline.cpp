@@ -12,9 +12,3 @@ bool Sightline::BeginsIn(const CastHit& hit) const {
     constexpr float TOUCHING = 1e-3f;
     return hit.distance < TOUCHING && glm::distance(hit.collider->ClosestPoint(from), from) < TOUCHING;
 }
-
-bool Sightline::IsBehindEye(const Collider& thing) const {
-    constexpr float IN_VIEW = 0.87f;  // cosine; farther aside, it is below the picture
-    const Vec3 way = thing.WorldBounds().Center() - from;
-    return glm::dot(way, direction) < IN_VIEW * glm::length(way);
-}

@@ -11,7 +11,4 @@ struct Sightline {
     /// Whether the line starts inside the hit collider. Models are not visible from within, so such a hit must not
     /// block the view: the player can stand with the eye inside the leaf of an open door.
     bool BeginsIn(const CastHit& hit) const;
-    /// Whether the thing lies behind the eye or so far to the side that it is out of the picture. A wide cast starts as
-    /// a ball around the eye and touches such things too, for example a door that the player has just passed.
-    bool IsBehindEye(const Collider& thing) const;
 };

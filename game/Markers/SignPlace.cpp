@@ -16,12 +16,13 @@ static float DistanceToLine(Vec2 point, Vec2 from, Vec2 to) {
 Vec3 SignPlace::OverHead(const Entity& thing, Vec3 shift, Vec3 up) {
     constexpr float HEAD = 0.25f, HEIGHT = 0.5f;  // metres from a pet's neck to between its ears, and from its feet
     const Ref<ModelRenderer> body = thing.GetInChildren<ModelRenderer>();
-    float head = shift.y;
-    if (body && body->FindNode("Head") >= 0) {
-        const float size = std::max(body->WorldBounds().Size().y / HEIGHT, 1.0f);  // guests are taller than pets
-        head = glm::dot(body->NodePosition("Head") - thing.Position(), up) + HEAD * size;
-    }
-    return thing.Position() + AlongGround(shift) + up * std::min(shift.y, head);
+    if (!body) return thing.Position() + AlongGround(shift) + up * shift.y;
+    const LookBounds bounds = body->WorldBounds();
+    const bool isPet = body->FindNode("Head") >= 0;
+    const float size = std::max(bounds.Size().y / HEIGHT, 1.0f);  // guests are taller than pets
+    const Vec3 top = isPet ? body->NodePosition("Head") : bounds.Center();
+    const float over = isPet ? HEAD * size : glm::dot(glm::abs(up), bounds.Size()) / 2;
+    return thing.Position() + AlongGround(shift) + up * std::min(shift.y, glm::dot(top - thing.Position(), up) + over);
 }
 
 // Compared for equality, because frames begin at 0 again in each test: `frame` may be from an earlier, longer one.

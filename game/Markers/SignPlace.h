@@ -20,9 +20,9 @@ public:
     SignPlace(const SignPlace&) = delete;
     SignPlace& operator=(const SignPlace&) = delete;
 
-    /// What the tip of a thing's sign touches: the place at `shift` from it, but of a pet never higher than its head,
-    /// or the sign would seem to belong to whoever sits behind. `up` is the camera's up direction. With the world's,
-    /// the sign would cover the pet's face when the player looks down on it.
+    /// What the tip of a thing's sign touches: the place at `shift` from it, but never higher than its top, which of a
+    /// pet is the head, or the sign would seem to belong to whoever sits behind. `up` is the camera's up direction.
+    /// With the world's, the sign would cover the pet's face when the player looks down on it.
     static Vec3 OverHead(const Entity& thing, Vec3 shift, Vec3 up);
 
     /// Places the sign over or beside a thing that is in the picture. `tip` is the point that the sign touches from

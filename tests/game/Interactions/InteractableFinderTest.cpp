@@ -102,6 +102,16 @@ TEST(InteractableFinder, SeesThroughRegionsButNotThroughWalls) {
     }
 }
 
+TEST(InteractableFinder, ReachesNobodyThroughADoor) {
+    ViewWorld world;
+    const Ref<Entity> door = world.Put("Door", 1);
+    door->Get<BoxCollider>()->SetBox(Vec3(0), {1, 2, 0.05f});
+    door->Add<InterfaceApplyItem>();
+    const Ref<Item> pet = world.PutItem("Pet", 1.5f);
+    pet->_priority = 1;
+    EXPECT_EQ(world.Focus(), "Door");
+}
+
 TEST(InteractableFinder, SeesPetsThatSitOnFurniture) {
     ViewWorld world;
     const Ref<Entity> tree = world.Put("CatTree", 2);
@@ -287,7 +297,7 @@ TEST(InteractableFinder, FullPawsReachWhatTheWhitePawPointsAtBesideWhatRefusesTh
     EXPECT_EQ(world.Focus(), "Box");
     ShowSign(tap->EntityRef(), false);
     EXPECT_EQ(world.Focus(), "Tap");
-    world.Put("Dirty pet", 2.2f)->Add<EmptyBowl>();
+    world.Put("Dirty pet", 1.6f)->Add<EmptyBowl>();
     ShowSign(tap->EntityRef(), true);
     EXPECT_EQ(world.Focus(), "Dirty pet") << "it takes the soap";
 }
@@ -439,7 +449,7 @@ TEST(InteractableFinder, AimedAtACabinetTakesTheMarkedBottleInIt) {
 TEST(InteractableFinder, TheButtonActsOnWhatLightsUp) {
     ViewWorld world;
     world.Put("Cupboard", 1)->Add<InterfaceApplyItem>();
-    const Ref<Item> vitamins = world.PutItem("Vitamins", 1.5f);
+    const Ref<Item> vitamins = world.PutItem("Vitamins", 1.05f);
     ASSERT_EQ(world.Focus(), "Cupboard");
     vitamins->_priority = 1;  // the same things in view, in another order
     ASSERT_EQ(world.Focus(), "Vitamins");
