@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/Input.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Scenes/SceneManager2.h"
 
@@ -36,10 +37,18 @@ bool PlaceInQueue::MayOpen() const {
            (window < SelfOpening::ClubInvitation || mayInterrupt());
 }
 
-/// Waits for a few calm frames, because what has just ended may bring another window or a race.
+/// Waits for a few calm frames, because what has just ended may bring another window or a race. Windows that can wait
+/// do so for a second after a click, too, or they would seem to be what the click was for.
 Routine QueueUp(SelfOpening window, PlaceInQueue::Condition isDue) {
     constexpr int CALM = 3;
+    constexpr double AFTER_CLICK = 1;
     const PlaceInQueue place(window, std::move(isDue));
-    for (int frames = 0; frames < CALM; frames = place.MayOpen() ? frames + 1 : 0) AWAIT(NextFrame());
+    double clickedIn = -AFTER_CLICK;
+    for (int frames = 0; frames < CALM;) {
+        AWAIT(NextFrame());
+        if (Input::Held("Act") || Input::PointerHeld()) clickedIn = Time::RealNow();
+        const bool isClicked = window >= SelfOpening::SomethingToWear && Time::RealNow() < clickedIn + AFTER_CLICK;
+        frames = place.MayOpen() && !isClicked ? frames + 1 : 0;
+    }
     PlaceInQueue::CountOpened();
 }
