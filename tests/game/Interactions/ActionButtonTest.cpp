@@ -196,6 +196,29 @@ TEST(ActionButton, IsQuietWhileThePawsAreBusy) {
     EXPECT_EQ(button->kind, "Buy");
 }
 
+TEST(ActionButton, ADoubleClickPutsAPetIntoTheBathAndLeavesItThere) {
+    PawsWorld world;
+    world.TakeBall();
+    world.ball->_interactiveItemType = InteractiveItemType::Pet;
+    const Ref<PickyBox> bath = world.basket->GetEntity().Add<PickyBox>();
+    Destroy(world.basket);
+    int given = 0, clicked = 0;
+    bath->onApply.Add(Callback<Ref<Item>>(bath.Get(), [&](Ref<Item> item) {
+        ++clicked, given += bool(item);
+        world.paws->Remove();
+        bath->forBarePaws = true;
+    }));
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.6f, 2});
+    for (int i = 0; i < 2; ++i) world.Tap("Act"), world.Run(0.15f);
+    EXPECT_EQ(given, 1);
+    world.Run(2);
+    EXPECT_EQ(clicked, 1);
+    world.Tap("Act");
+    world.Run(2);
+    EXPECT_EQ(clicked, 2) << "a later click is meant";
+}
+
 TEST(ActionButton, PutsThePetDownForWhatTakesBarePaws) {
     PawsWorld world;
     world.TakeBall();
