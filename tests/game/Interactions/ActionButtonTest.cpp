@@ -310,6 +310,13 @@ TEST(ActionButton, NamesNothingThatIsDarkWhileAnotherThingRefuses) {
     world.LookAt(world.Find("Refuses")->Position());
     world.Tap("Act");
     EXPECT_EQ(name->lblInfo->text, Translations::Get("UI/refusal", "UI/refusal"));
+    const Ref<Item> cat = Entity::New("Cat")->Add<Item>();
+    cat->GetEntity().layer = Layers::Index("Pets");
+    cat->GetEntity().Add<SphereCollider>()->SetSphere(Vec3(0), 0.05f);
+    cat->GetEntity().SetPosition(Blend(Scenes::FindEntity("PlayerCamera")->Position(), {1.4f, 0.9f, 1.5f}, 0.6f));
+    world.Run(0.5f);
+    EXPECT_EQ(world.Find<InteractableFinder>("PlayerCamera")->FocusName(), "Cat") << "it looks into the box";
+    EXPECT_EQ(name->lblInfo->text, Translations::Get("UI/refusal", "UI/refusal"));
     world.LookAt(world.Find("Dark")->Position());
     world.Run(0.5f);
     EXPECT_EQ(name->lblInfo->text, "");
