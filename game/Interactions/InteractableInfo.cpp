@@ -37,9 +37,9 @@ bool InteractableInfo::IsOtherNamed(const Entity& thing) {
 
 void InteractableInfo::SayNo(const Ref<Object>& thing, std::string why) {
     SoundManager::Instance()->PlayUiSound(AudioClipID::button_locked);
-    const Component* const component = dynamic_cast<const Component*>(thing.Get());
-    if (!instance || !component) return;
-    instance->refuser = component->EntityRef();
+    const Ref<IInteractable> refuser = dynamic_cast<IInteractable*>(thing.Get());
+    if (!instance || !refuser) return;
+    instance->refuser = refuser;
     instance->refusal = std::move(why);
     instance->refusesUntil = Time::RealNow() + TO_READ;
     instance->nextCheck = 0;
@@ -64,8 +64,11 @@ void InteractableInfo::WriteName() {
         !isActing && GameActionsManager::Allowed(&GameActionsManager::interactions) && !UIManager::CoversWorld();
     if (aim) aim->SetActive(mayAct && communicator);
     Ref<IInteractable> active = communicator && mayAct && IsActingOffered() ? communicator->ActiveInterface : nullptr;
-    const Component* const aimed = Named(active);
-    const bool isRefuser = refuses && aimed && aimed->EntityRef() == refuser;
+    const Ref<Entity> refusing = refuses && active ? ThingOf(refuser) : nullptr;
+    // Also when a pet has put its head between the player and the bowl.
+    const bool isRefuser = refusing && (ThingOf(active) == refusing ||
+                                        (communicator->finder && communicator->finder->IsFocusedOn(refusing)));
+    if (isRefuser) active = refuser;
     const bool isLit = isRefuser || (communicator && communicator->ActiveUse != PawUse::Nothing);
     if (active && (!isLit || active->BearsName())) active = nullptr;
     if (active == prevInterface && Time::RealNow() < nextCheck) return;

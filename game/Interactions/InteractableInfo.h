@@ -40,7 +40,7 @@ private:
     std::string prevName, prevPrice, prevLanguage, prevText;
     double nextCheck = 0, refusesUntil = 0;
     Ref<IInteractable> prevInterface;
-    Ref<Entity> refuser;
+    Ref<IInteractable> refuser;
     std::string refusal;
     NamePlace place;
 };

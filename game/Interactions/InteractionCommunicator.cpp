@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/PointerQueue.h"
 #include "game/Actions/GameActionsManager.h"
 
 namespace Quarlo::Interactions {
@@ -28,7 +29,9 @@ void InteractionCommunicator::OnStart() {
 void InteractionCommunicator::OnFrame() { Interact(interactables, act.IsReleased()); }
 
 PawUse InteractionCommunicator::AskUse() const {
-    const bool isBusy = takeItemAbility && takeItemAbility->IsAnimating();  // busy paws hear no press
+    // Busy paws hear no press. They give a pet away at once, and a double click must not take it back.
+    const bool isBusy =
+        takeItemAbility && (takeItemAbility->IsAnimating() || Time::RealNow() < appliedIn + PointerQueue::DOUBLE_CLICK);
     if (!ActiveInterface || isBusy || !GameActionsManager::Allowed(&GameActionsManager::interactions))
         return PawUse::Nothing;
     return AskPaws(takeItemAbility ? takeItemAbility->CurrentItem() : nullptr, ActiveInterface);
@@ -68,6 +71,7 @@ bool InteractionCommunicator::Interact(const std::vector<Ref<IInteractable>>& tr
     // A copy, because acting may change what is in view and so the list itself.
     if (use && ActiveUse != PawUse::Nothing && ActiveUse != PawUse::Swap)
         success = TryAbilities(std::vector(tryInteractables), true, stopped);
+    if (success) appliedIn = Time::RealNow();
     if (stopped || success || !use) return stopped || success;
     for (const Ref<IInteractAbility>& ability : abilities) {
         if (!ability || !ability->CanUse(nullptr)) continue;

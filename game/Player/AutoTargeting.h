@@ -46,11 +46,11 @@ public:
 
 private:
     /// Why the view turns: to a thing that was tapped, to one that was given to SetTarget(), or after a pet that the
-    /// player has set down. AfterPet only looks down until the pet is in the picture.
-    enum class Turning { ToTapped, ToGiven, AfterPet };
+    /// player has set down. AfterPet only looks down until the pet is in the picture, and is followed by Back.
+    enum class Turning { ToTapped, ToGiven, AfterPet, Back };
     void Begin(Ref<Entity> newTarget, Turning why);
     void OnItemTaked(Ref<Item> item);
-    /// Looks down after a pet that was set down, because at the player's feet it is out of the picture.
+    /// Glances down after a pet that was set down, because at the player's feet it is out of the picture.
     void OnItemPutted(Ref<Item> item);
     bool IsTapEnded();
     void Tap();
@@ -60,10 +60,11 @@ private:
 
     // How far below the middle of the picture the pet may be; in hundreds of degrees.
     static constexpr float SEEN_BELOW = 0.16f;
-    static constexpr float LANDING_SECONDS = 0.7f;
+    static constexpr float GLANCE_SECONDS = 1;
     static inline Ref<AutoTargeting> _instance;
     Ref<Entity> target, targetObject;  // what the view turns to; a marker at the point that the tap has hit
     Turning turning = Turning::ToTapped;
+    Vec3 viewBefore{0};  // the direction to which Back returns
     bool skipThisTap = false, dropButton = false, interacted = false;
     Vec2 startPos{0};  // of the touch, pixels
     float stopTimer = 0;

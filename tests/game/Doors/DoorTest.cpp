@@ -119,5 +119,6 @@ TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
         player->SetPosition({middle.x, 0.02f, middle.z});
         world.Run(0.1);
         EXPECT_GT(door->Get<ModelRenderer>()->GetFloat("_Transparency"), 0.5f) << "the eye is in its leaf";
+        EXPECT_FALSE(door->Active()) << "nobody would see that a click means it";
     }
 }

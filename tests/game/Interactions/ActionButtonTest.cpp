@@ -196,6 +196,29 @@ TEST(ActionButton, IsQuietWhileThePawsAreBusy) {
     EXPECT_EQ(button->kind, "Buy");
 }
 
+TEST(ActionButton, ADoubleClickPutsAPetIntoTheBathAndLeavesItThere) {
+    PawsWorld world;
+    world.TakeBall();
+    world.ball->_interactiveItemType = InteractiveItemType::Pet;
+    const Ref<PickyBox> bath = world.basket->GetEntity().Add<PickyBox>();
+    Destroy(world.basket);
+    int given = 0, clicked = 0;
+    bath->onApply.Add(Callback<Ref<Item>>(bath.Get(), [&](Ref<Item> item) {
+        ++clicked, given += bool(item);
+        world.paws->Remove();
+        bath->forBarePaws = true;
+    }));
+    world.Find("Player")->SetPosition({2, 0, 0.8f});
+    world.LookAt({2, 0.6f, 2});
+    for (int i = 0; i < 2; ++i) world.Tap("Act"), world.Run(0.15f);
+    EXPECT_EQ(given, 1);
+    world.Run(2);
+    EXPECT_EQ(clicked, 1);
+    world.Tap("Act");
+    world.Run(2);
+    EXPECT_EQ(clicked, 2) << "a later click is meant";
+}
+
 TEST(ActionButton, PutsThePetDownForWhatTakesBarePaws) {
     PawsWorld world;
     world.TakeBall();
@@ -286,6 +309,13 @@ TEST(ActionButton, NamesNothingThatIsDarkWhileAnotherThingRefuses) {
     world.Find("Player")->SetPosition({2, 0, 0.8f});
     world.LookAt(world.Find("Refuses")->Position());
     world.Tap("Act");
+    EXPECT_EQ(name->lblInfo->text, Translations::Get("UI/refusal", "UI/refusal"));
+    const Ref<Item> cat = Entity::New("Cat")->Add<Item>();
+    cat->GetEntity().layer = Layers::Index("Pets");
+    cat->GetEntity().Add<SphereCollider>()->SetSphere(Vec3(0), 0.05f);
+    cat->GetEntity().SetPosition(Blend(Scenes::FindEntity("PlayerCamera")->Position(), {1.4f, 0.9f, 1.5f}, 0.6f));
+    world.Run(0.5f);
+    EXPECT_EQ(world.Find<InteractableFinder>("PlayerCamera")->FocusName(), "Cat") << "it looks into the box";
     EXPECT_EQ(name->lblInfo->text, Translations::Get("UI/refusal", "UI/refusal"));
     world.LookAt(world.Find("Dark")->Position());
     world.Run(0.5f);

@@ -191,16 +191,18 @@ TEST(AutoTargeting, LetsThePlayerGoWhenItsTargetIsGone) {
     EXPECT_TRUE(world.Find<MobileFPCInput>("Player")->Enabled()) << "or nobody could walk again";
 }
 
-TEST(AutoTargeting, WhoeverSetsAPetDownSeesWhereItGoes) {
+TEST(AutoTargeting, WhoeverSetsAPetDownGlancesAfterIt) {
     TapWorld world;
     world.ball->_interactiveItemType = InteractiveItemType::Pet;
     world.paws->Take(world.ball);
     world.Tap("Put");
     const Vec3 landed = world.Find("Player")->Position() + world.Find("Player")->Forward();
     world.ball->GetEntity().SetPosition(landed);
-    ASSERT_GT(world.AngleTo(landed), 45);
+    const float before = world.AngleTo(landed);
+    ASSERT_GT(before, 45);
     EXPECT_TRUE(world.RunUntil(2.5, [&] { return world.AngleTo(landed) < 24; }));
-    world.Run(2);
     EXPECT_GT(world.AngleTo(landed), 10) << "the room stays in sight too";
+    world.Run(2);
+    EXPECT_NEAR(world.AngleTo(landed), before, 6) << "and the player looks up again";
     EXPECT_TRUE(world.Find<MobileFPCInput>("Player")->Enabled());
 }
