@@ -15,7 +15,6 @@ REGISTER(MaternityBox, InterfaceApplyItem)
 void SkipBirthTimerApplyItem::Apply(Ref<Item>, Ref<IItemHolder>) {
     if (IBirthClock::running) IBirthClock::running->OfferToSkip();
 }
-std::string SkipBirthTimerApplyItem::price() const { return Translations::Get("UI/maternity_skip"); }
 
 // ---- open or closed ----
 

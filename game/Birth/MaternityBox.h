@@ -16,7 +16,7 @@ public:
         return mother ? mother->interfaceName() : InterfaceApplyItem::interfaceName();
     }
     /// Says behind her name that a click is not for her, but ends the wait.
-    std::string price() const override;
+    std::string price() const override { return "UI/skip_wait"; }
 
     Ref<Item> mother;
 };
@@ -44,7 +44,8 @@ public:
     int Rest() const;
     bool CanInteract(Ref<Item> item) override { return CanApply(item); }
     bool CanApply(Ref<Item> item) override { return !item && Rest() > 0; }
-    bool IsOffer() const override { return true; }  // it only tells how many hearts are missing
+    bool IsOffer() const override { return true; }
+    std::string price() const override { return {}; }  // it only tells how many hearts are missing
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
     void OnCreated() override;

@@ -1,6 +1,5 @@
 #include "game/Catnap/CatnapChair.h"
 
-#include "engine/platform/Translations.h"
 #include "game/Common/StringConstants.h"
 #include "game/Scenes/WindowQueue.h"
 #include "game/Views/UIManager.h"
@@ -42,8 +41,6 @@ void CatnapChair::CleanSaves() {
 void CatnapChair::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     if (!isBusy) RewardActivity::Apply(item, holder);
 }
-
-std::string CatnapChair::price() const { return IsOffer() ? Translations::Get("UI/costs_either") : ""; }
 
 void CatnapChair::OnActivate(Ref<Item>, Ref<IItemHolder>) {
     _catnapTimer->SaveStartTime();

@@ -12,8 +12,6 @@ public:
     bool CanInteract(Ref<Item> item) override { return !item; }
     bool CanApply(Ref<Item> item) override { return !isBusy && RewardActivity::CanApply(item); }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    /// Its sign shows who comes, not what that costs.
-    std::string price() const override;
 
     void OnStart() override;
     void OnDestroyed() override;

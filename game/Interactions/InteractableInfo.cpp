@@ -83,7 +83,7 @@ void InteractableInfo::WriteName() {
     prevPrice = price;
     prevLanguage = Translations::Current();
     std::string text = name.empty() ? "" : Translations::Get(name, name);
-    if (!price.empty()) text += ", " + price;
+    if (!price.empty()) text += ", " + Translations::Get(price, price);
     if (text == prevText) return;
     prevText = text;
     if (lblInfo) lblInfo->text = text;

@@ -33,7 +33,7 @@ public:
     virtual bool AnswersAct() const { return true; }
     /// Whether using it now only opens a window that offers something, mostly for an advert, a ticket or money.
     virtual bool IsOffer() const { return false; }
-    /// What using it costs, when no sign over it tells. Shown behind its name.
+    /// What using it costs, as a text or a term of the translations. Shown behind its name.
     virtual std::string price() const { return {}; }
 };
 
