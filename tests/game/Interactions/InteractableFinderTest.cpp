@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/PointerQueue.h"
+#include "engine/render/CameraView.h"
 #include "engine/render/ModelRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
