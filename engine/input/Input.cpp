@@ -83,7 +83,6 @@ bool Input::Released(std::string_view name) {
 void Input::Press(std::string_view name, InputSource source) {
     ButtonState& button = InputNamed(input.buttons, name);
     if (!button.heldBy) button.pressedIn = FrameOfEdge();
-    if (source == InputSource::Keyboard) input.isPointerIdle = true;
     button.heldBy |= 1u << int(source);
 }
 

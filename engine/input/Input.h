@@ -40,7 +40,7 @@ struct Input {
     /// Whether the player points with a free mouse. Who then takes a game pad looks straight ahead again, and a finger
     /// is nowhere while it does not touch.
     static bool IsPointerMeant();
-    /// Whether keys were used since the pointer was moved. Who walks with a free mouse may also mean what is ahead.
+    /// Whether the player has walked or turned by key since the pointer was moved, and so may also mean what is ahead.
     static bool IsPointerIdle();
     static bool PointerHeld();
     static bool PointerPressed();   // in this frame

@@ -38,7 +38,7 @@ struct DeviceState {
     bool isMouseLooking = false;  // the right button is held to look around
     bool isMouseDown = false;
     bool isRelative = false;  // whether the mouse pointer is captured, as the window was last told
-    double pointedAt = -1;    // when a part of the interface was last pressed with the free mouse
+    double pointedAt = -1;    // when the free mouse was last pressed
     bool isEcho = false;      // the mouse button that is down does nothing
     // Ctrl is held. Letters that arrive now are ignored: with non-Latin alphabets, shortcuts also send the key's
     // letter.
@@ -116,12 +116,12 @@ Vec2 PixelsOfMouse(int x, int y) {
 void HearMouseButton(const SDL_MouseButtonEvent& event) {
     const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
     if (event.button == SDL_BUTTON_RIGHT) devices.isMouseLooking = isDown;
-    // The second click of a double click that has closed a window must not use what was behind it.
+    // The second click of a double click that has closed a window or caught the mouse must not use what is ahead.
     const double sincePointed = Time::RealNow() - devices.pointedAt;
     if (isDown) devices.isEcho = devices.isRelative && sincePointed < PointerQueue::DOUBLE_CLICK;
     if (devices.isEcho) return;
     const Vec2 place = PixelsOfMouse(event.x, event.y);
-    if (isDown && !devices.isRelative && Interface::IsCovered(place, place)) devices.pointedAt = Time::RealNow();
+    if (isDown && !devices.isRelative) devices.pointedAt = Time::RealNow();
     if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
         devices.isMouseDown = isDown;
         PointerQueue::Add({isDown ? PointerHappening::Down : PointerHappening::Up, 0, place, {}});

@@ -13,8 +13,6 @@ public:
     virtual void Disable(bool state) = 0;
     /// Changes the state without a sound, even while locked.
     virtual void SetStateForce(int state) = 0;
-    /// Always a push with the paw: the held item's own clip, such as pouring food, would not suit a door.
-    Ref<HandsAnimationSettings> ApplyAnimation() override;
 
     std::string AnalyticsKey, LockedUiAnalyticsKey;
     FIELDS(AnalyticsKey, LockedUiAnalyticsKey)

@@ -64,9 +64,9 @@ void InteractableInfo::WriteName() {
         !isActing && GameActionsManager::Allowed(&GameActionsManager::interactions) && !UIManager::CoversWorld();
     if (aim) aim->SetActive(mayAct && communicator);
     Ref<IInteractable> active = communicator && mayAct && IsActingOffered() ? communicator->ActiveInterface : nullptr;
-    const Ref<Entity> refusing = refuses && active ? ThingOf(refuser) : nullptr;
-    // Also when a pet has put its head between the player and the bowl.
-    const bool isRefuser = refusing && (ThingOf(active) == refusing ||
+    const Ref<Entity> refusing = refuses && mayAct ? ThingOf(refuser) : nullptr;
+    // Also when the refuser has walked out of the aim, or a pet has put its head between the player and the bowl.
+    const bool isRefuser = refusing && (!active || ThingOf(active) == refusing ||
                                         (communicator->finder && communicator->finder->IsFocusedOn(refusing)));
     if (isRefuser) active = refuser;
     const bool isLit = isRefuser || (communicator && communicator->ActiveUse != PawUse::Nothing);

@@ -121,17 +121,19 @@ bool SignPlace::Wait(const ScreenProjection& body) {
     const Vec2 half = body.size / 2.0f, away = half - glm::abs(body.offset);
     const bool isSideways = body.IsAside() || away.x < 4 * away.y;
     const Vec2 out = isSideways ? Vec2(body.side, 0) : Vec2(0, body.offset.y < 0 ? -1 : 1);
-    const auto saysSame = [&](const SignPlace* other) {
-        return other->GoesBefore(*this) && other->isAtEdge && other->way == out && other->says == says;
+    const auto isThere = [&](const SignPlace* other) {
+        return other->GoesBefore(*this) && other->isAtEdge && other->way == out;
     };
+    const auto saysSame = [&](const SignPlace* other) { return isThere(other) && other->says == says; };
     if (std::any_of(all.begin(), all.end(), saysSame)) return false;
 
     const auto atEdge = [&](Vec2 at) { return at * (1.0f - glm::abs(out)) + (half + out * half) * glm::abs(out); };
     const auto inside = [&](Vec2 at) { return glm::clamp(at, Vec2(toTip), body.size - toTip); };
     const Vec2 best = inside(atEdge(half + Vec2(body.offset.x, body.HeightAtEdge()))),
                along = glm::abs(Vec2(out.y, out.x));
-    // At the edge, and only when all of it is full, as by the cards of many wishes, beside what fills it. These places
-    // do not move with the best one, or a sign between two buttons would be pushed to and fro by each nod.
+    // At the edge, and when all of it is full, as by the cards of many wishes, the first sign stands beside what fills
+    // it; farther in, others would lie over things that they do not mean. These places do not move with the best one,
+    // or a sign between two buttons would be pushed to and fro by each nod.
     const Vec2 next = best + (glm::round(best / STEP) * STEP - best) * along;
     const int rows = 2 * int(glm::dot(body.size, along) / STEP);
     const auto path = [&](int step) {
@@ -141,7 +143,8 @@ bool SignPlace::Wait(const ScreenProjection& body) {
         const bool isBeside = glm::distance(at, atEdge(at)) > COLUMN;
         return at == inside(at) && IsFree(at, isBeside ? at : atEdge(at) + ACROSS * along, spare);
     };
-    if (!Take(true, rows * COLUMNS, path, isFree, along + 10.0f * glm::abs(out))) return false;
+    const int columns = std::any_of(all.begin(), all.end(), isThere) ? 1 : COLUMNS;
+    if (!Take(true, rows * columns, path, isFree, along + 10.0f * glm::abs(out))) return false;
     thing = atEdge(middle);
     way = out;
     return true;
