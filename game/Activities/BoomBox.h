@@ -5,6 +5,7 @@
 /// Plays a song of its own for a few seconds; the game's music fades out for that time. Free for everybody.
 class BoomBox final : public InterfaceApplyItem {
 public:
+    bool CanInteract(Ref<Item> item) override { return !item; }
     bool CanApply(Ref<Item> item) override { return !item; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     bool IsOn() const { return isOn; }

@@ -57,7 +57,7 @@ public:
 
     // ---- the player's paws ----
     /// Not while the player looks through the open leaf: it could not be seen that a click means it.
-    bool Active() const override { return Enabled() && clearness == 0; }
+    bool Active() const override { return Enabled() && clearness < 0.5f; }
     bool CanInteract(Ref<Item>) override { return isInteractable; }
     bool CanApply(Ref<Item>) override { return isInteractable; }
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
