@@ -63,6 +63,7 @@ TEST(WorldPlan, StairsCarryUpAndLockedDoorsStop) {
     EXPECT_LT(walk({10.2f, 0, 9}, {0, 0, 1}, 60).z, 13) << "nothing stands in the arch";
     EXPECT_GT(walk({10.2f, 0, 9}, {0, 0, 1}, 60).z, 11.5f) << "nothing stands in the arch";
     EXPECT_NEAR(walk({18.5f, 0, 28.5f}, {0, 0, 1}, 60).y, 0, 0.05f) << "the player does not fall into the pool";
+    EXPECT_GT(walk({7.6f, 0, 9.6f}, {1, 0, 0.2f}, 50).x, 9) << "along the wall from the litter tray to the arch";
     EXPECT_LT(walk({13.2f, 2.7f, 6.5f}, {-1, 0, -0.2f}, 30).x, 12) << "between treadmill and window";
 }
 
