@@ -328,7 +328,8 @@ Node Shell::ShoreSide(Vec3 foot, float facing, Vec3 size, Vec3 pond) const {
 }
 
 void Shell::AddPond(Node& entity, const Node& pond) const {
-    const Vec3 size = ToVec3(pond["size"]);
+    constexpr float BANK = 0.7f;  // the sand round the water of `kit_pond`, on which everybody walks
+    const Vec3 size = ToVec3(pond["size"]) - 2 * BANK * Vec3(1, 0, 1);
     const float width = size.x * 0.105f;
     for (int i = 0; i < ROUND_SIDES; ++i) {
         const Vec3 out = FromEuler({0, 360.0f * float(i) / ROUND_SIDES, 0}) * FORWARD,

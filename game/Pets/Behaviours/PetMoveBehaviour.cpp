@@ -212,6 +212,7 @@ void PetMoveBehaviour::WatchProgress(Vec3 wanted, Vec3 before) {
 // ---- now and then another gait ----
 
 void PetMoveBehaviour::OnEnabled() {
+    nearest.reserve(16);  // enough for a crowded corner, so that meeting somebody allocates nothing
     currentMoveAnim = anim;
     if (!alternativeMoves.empty()) StartRoutine(VaryGait());
 }

@@ -63,6 +63,8 @@ TEST(WorldPlan, StairsCarryUpAndLockedDoorsStop) {
     EXPECT_LT(walk({10.2f, 0, 9}, {0, 0, 1}, 60).z, 13) << "nothing stands in the arch";
     EXPECT_GT(walk({10.2f, 0, 9}, {0, 0, 1}, 60).z, 11.5f) << "nothing stands in the arch";
     EXPECT_NEAR(walk({18.5f, 0, 28.5f}, {0, 0, 1}, 60).y, 0, 0.05f) << "the player does not fall into the pool";
+    EXPECT_GT(walk({7.6f, 0, 9.6f}, {1, 0, 0.2f}, 50).x, 9) << "along the wall from the litter tray to the arch";
+    EXPECT_LT(walk({13.2f, 2.7f, 6.5f}, {-1, 0, -0.2f}, 30).x, 12) << "between treadmill and window";
 }
 
 TEST(WorldPlan, HouseAndParkAreReadWithoutErrors) {
@@ -106,13 +108,14 @@ TEST(WorldPlan, OnePierLeadsOutOverThePond) {
     EXPECT_NEAR(end.y, 0.15f, 0.05f) << "on the planks";
     for (const float side : {-1.0f, 1.0f}) {
         EXPECT_NEAR(walk({13, 0.2f, 13}, FORWARD * side).z, 13 + side * 0.6f, 0.1f) << "nobody falls off its edge";
-        EXPECT_LT(walk({5, 0, 13 + side * 1.6f}, RIGHT).x, 11) << "beside it the shore is closed";
+        EXPECT_LT(walk({5, 0, 13 + side * 1.6f}, RIGHT).x, 11.6f) << "beside it the shore is closed";
     }
     for (float turn = 0; turn < 360; turn += 3) {
         if (std::abs(turn - 270) < 10) continue;  // the pier
         const Vec3 out = FromEuler({0, turn, 0}) * FORWARD, shore = Vec3(29, 0, 13) + out * Vec3(18, 0, 14);
         const Vec3 reached = walk(shore + out * 1.5f, -out) - Vec3(29, 0, 13);
-        EXPECT_GT(glm::length(Vec2(reached.x / 18, reached.z / 14)), 1) << "one gets into the water at " << turn;
+        EXPECT_GT(glm::length(Vec2(reached.x / 17.3f, reached.z / 13.3f)), 1) << "one gets into the water at " << turn;
+        EXPECT_LT(glm::length(Vec2(reached.x / 18, reached.z / 14)), 1) << "one is stopped on dry land at " << turn;
     }
     std::vector<Vec3> corners;
     EXPECT_EQ(Navigation::FindPath({5, 0, 13}, {15, 0.15f, 13}, corners, "Humanoid"), PathStatus::Complete);
