@@ -137,8 +137,12 @@ TEST_F(EveryWish, ATreatStaysWithWhoeverFetchedTheNextOneWhileThePetChewed) {
     Play(30, [&] { return !wish || wish->IsActive(); });
     ASSERT_TRUE(wish);
     const Ref<Item> treat = Scenes::Find<Yummy>();
+    const Vec3 home = treat->GetEntity().Position();
+    treat->GetEntity().SetPosition(pet->GetEntity().Position());
     wish->Apply(treat, nullptr);
     Play(0.5);
+    ASSERT_TRUE(wish);
+    EXPECT_LT(glm::distance(treat->GetEntity().Position(), home), 0.1f) << "the next pet's sign points at nothing";
     const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
     paws->Take(treat);
     Play(10, [&] { return !wish; });
