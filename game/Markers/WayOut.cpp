@@ -1,6 +1,7 @@
 #include "game/Markers/WayOut.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/navigation/Navigation.h"
@@ -55,6 +56,22 @@ static bool IsWallBetween(Vec3 from, Vec3 to, float floor) {
     return MeetsWall({from.x, floor + OVER_DOORS, from.z}, to - from, glm::length(AlongGround(to - from)), wall);
 }
 
+/// A pole, such as a flag's: people look past it and step round it.
+static bool IsSlim(const CastHit& hit) {
+    constexpr float SLIM = 0.35f;  // metres
+    const Vec3 size = hit.collider->WorldBounds().Size();
+    return std::max(size.x, size.z) <= SLIM;
+}
+
+/// Whether the way bends there only because of something slim.
+static bool IsRoundSlim(Vec3 corner) {
+    constexpr float REACH = 0.4f, OVER_FLOOR = 0.6f;  // metres
+    static const uint32_t SOLID = Layers::Mask({"Default", "Interactable"});
+    std::array<CastHit, 8> hits;
+    const int count = Physics::SphereCast(corner + UP * OVER_FLOOR, REACH, UP, 0.01f, hits, SOLID);
+    return count > 0 && std::all_of(hits.begin(), hits.begin() + count, IsSlim);
+}
+
 /// Where the player can stand to reach the thing. The floor that is nearest to something on a counter can be behind the
 /// wall.
 static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker) {
@@ -81,7 +98,8 @@ bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std
     // in the way found: the floor between its ends is free.
     const auto isAside = [&](Vec3 corner) {
         const Vec3 point = AlongGround(corner);
-        return glm::distance(point, Utils::ProjectPointOnLine(point, AlongGround(here), AlongGround(place))) > SLIDES;
+        return glm::distance(point, Utils::ProjectPointOnLine(point, AlongGround(here), AlongGround(place))) > SLIDES &&
+               !IsRoundSlim(corner);
     };
     const auto isStraight = [&](size_t next) {
         return std::none_of(corners.begin() + 1, corners.begin() + next, isAside) ||
@@ -90,7 +108,9 @@ bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std
     // A closed door is as good as an open one: the sign then lies over it.
     CastHit before;
     const auto isDoor = [&] { return bool(before.entity->GetInParents<Door>()); };
-    const auto isSeen = [&] { return IsInSight(eye, place + UP * OVER_FLOOR, nullptr, &before) || isDoor(); };
+    const auto isSeen = [&] {
+        return IsInSight(eye, place + UP * OVER_FLOOR, nullptr, &before) || isDoor() || IsSlim(before);
+    };
     place = corners.back();
     size_t next = corners.size() - 1;
     while (next > 0 && !(isStraight(next) && isSeen())) {

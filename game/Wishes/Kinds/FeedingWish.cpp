@@ -52,16 +52,10 @@ void FeedingWish::Apply(Ref<Item> food, Ref<IItemHolder> holder) {
     isItemReceived = true;
     wait = false;
     if (holder) holder->Remove();
-    eaten = food;
     food->GetEntity().SetParent(nullptr);
     food->GetEntity().SetPlace(Vec3(0), FromEuler({0, 90, 0}));
+    // It is back at its place for the next pet at once, even if the player sees it: signs may point at it already.
+    if (const Ref<ReturnToPosition> home = food->Get<ReturnToPosition>())
+        RTPManager::Instance()->ReturnToPositionImmediately(home);
     Play(EatAnimation());
-}
-
-// Puts the food back to its place for the next pet, at once even if the player sees it. Not if the player has picked it
-// up again already.
-void FeedingWish::OnDestroyed() {
-    PlayerHoldingWish::OnDestroyed();
-    const Ref<ReturnToPosition> home = eaten && !eaten->holder ? eaten->Get<ReturnToPosition>() : nullptr;
-    if (home && !Application::Quitting()) RTPManager::Instance()->ReturnToPositionImmediately(home);
 }

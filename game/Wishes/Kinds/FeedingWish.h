@@ -13,7 +13,6 @@ public:
     bool CanApply(Ref<Item>) override { return IsActive() && wait; }
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
-    void OnDestroyed() override;
 
     // Set in the template.
     bool rotatePet = true;  // the pet turns to the player
@@ -30,5 +29,4 @@ protected:
 private:
     bool wait = false;  // for the food
     bool isItemReceived = false;
-    Ref<Item> eaten;
 };

@@ -15,10 +15,13 @@ class PetSleepChecker final : public HoldingChecker<VacuumCleaner> {};
 class PetTheaterChecker final : public HoldingChecker<WaterSpray> {};
 class StopFightChecker final : public HoldingChecker<WaterSpray> {};
 
-/// One step: carry the pet to its goal.
+/// One step: carry the pet to its goal, which keeps it there.
 class HoldsPetChecker : public WishChecker {
 protected:
-    int WaitedStep(int step) override { return HoldsPet() ? 1 : wish->IsActive() ? 0 : step; }
+    int WaitedStep(int step) override {
+        const bool hasArrived = wish->IsDone() || (wish->item && wish->item->busy);
+        return HoldsPet() ? 1 : hasArrived ? step : 0;
+    }
 };
 class FrostPetInHandsChecker final : public HoldsPetChecker {};
 class PoolMattressChecker final : public HoldsPetChecker {};

@@ -6,15 +6,17 @@
 #include "game/Common/InSight.h"
 #include "tests/PlayWorld.h"
 
+static const std::string ROOM_WITH_A_DOOR = R"({"entities": [
+    {"name": "Player", "layer": "Player", "components": [{"type": "CharacterBody", "radius": 0.28, "height": 1.7, "stepHeight": 0.15}]},
+    {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -0.5, 0], "size": [12, 1, 12]}, {"type": "NavigationGround"}]},
+    {"name": "Wall on the left", "position": [-3.25, 1.35, 0], "components": [{"type": "BoxCollider", "size": [5.5, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
+    {"name": "Wall on the right", "position": [3.25, 1.35, 0], "components": [{"type": "BoxCollider", "size": [5.5, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
+    {"name": "Wall over the door", "position": [0, 2.4, 0], "components": [{"type": "BoxCollider", "size": [1, 0.6, 0.2]}]},
+    {"name": "Wall behind the door", "position": [0, 1.35, 2.1], "components": [{"type": "BoxCollider", "size": [12, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
+    {"name": "Thing", "position": [-4, 0, 1.5]})";
+
 TEST(WayOut, TakesWhoeverWalksStraightToTheSignThroughTheDoor) {
-    PlayWorld world(R"({"entities": [
-        {"name": "Player", "layer": "Player", "components": [{"type": "CharacterBody", "radius": 0.28, "height": 1.7, "stepHeight": 0.15}]},
-        {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -0.5, 0], "size": [12, 1, 12]}, {"type": "NavigationGround"}]},
-        {"name": "Wall on the left", "position": [-3.25, 1.35, 0], "components": [{"type": "BoxCollider", "size": [5.5, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
-        {"name": "Wall on the right", "position": [3.25, 1.35, 0], "components": [{"type": "BoxCollider", "size": [5.5, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
-        {"name": "Wall over the door", "position": [0, 2.4, 0], "components": [{"type": "BoxCollider", "size": [1, 0.6, 0.2]}]},
-        {"name": "Wall behind the door", "position": [0, 1.35, 2.1], "components": [{"type": "BoxCollider", "size": [12, 2.7, 0.2]}, {"type": "NavigationObstacle"}]},
-        {"name": "Thing", "position": [-4, 0, 1.5]}]})");
+    PlayWorld world(ROOM_WITH_A_DOOR + "]}");
     constexpr int LOOKS_EVERY = 15;             // frames
     constexpr float EYE = 1.55f, STEP = 0.05f;  // metres
     const Ref<Entity> player = world.Find("Player"), thing = world.Find("Thing");
@@ -42,4 +44,16 @@ TEST(WayOut, TakesWhoeverWalksStraightToTheSignThroughTheDoor) {
             }
             EXPECT_FALSE(isLed) << "the wall holds the player";
         }
+}
+
+TEST(WayOut, PointsAtTheDoorPastAPole) {
+    PlayWorld world(ROOM_WITH_A_DOOR + R"(,
+        {"name": "Pole", "position": [0, 0.6, -2.5], "components": [{"type": "BoxCollider", "size": [0.3, 1.2, 0.3]}, {"type": "NavigationObstacle"}]}]})");
+    const Ref<Entity> player = world.Find("Player");
+    player->SetPosition({0.1f, 0, -4});
+    WayOut way;
+    ASSERT_TRUE(way.Find(*player, player->Position() + UP * 1.55f, *world.Find("Thing"), "Player"));
+    const Vec3 sign = way.PlaceFor(*player, *Entity::New("Camera")->Add<CameraView>());
+    EXPECT_GT(sign.z, -0.7f) << "it stands beside the pole";
+    EXPECT_LT(std::abs(sign.x), 0.5f);
 }

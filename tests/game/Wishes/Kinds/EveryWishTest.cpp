@@ -14,6 +14,8 @@
 #include "game/Pets/PetsManager.h"
 #include "game/Player/FirstPersonController.h"
 #include "game/Playground/RaceWishSettings.h"
+#include "game/Playground/SlidingGameComplex.h"
+#include "game/Playground/Swing.h"
 #include "game/PointsOfInterest/PointGroups.h"
 #include "game/Sound/SoundManager.h"
 #include "game/Toys/HideAndSeekBoxes.h"
@@ -135,8 +137,12 @@ TEST_F(EveryWish, ATreatStaysWithWhoeverFetchedTheNextOneWhileThePetChewed) {
     Play(30, [&] { return !wish || wish->IsActive(); });
     ASSERT_TRUE(wish);
     const Ref<Item> treat = Scenes::Find<Yummy>();
+    const Vec3 home = treat->GetEntity().Position();
+    treat->GetEntity().SetPosition(pet->GetEntity().Position());
     wish->Apply(treat, nullptr);
     Play(0.5);
+    ASSERT_TRUE(wish);
+    EXPECT_LT(glm::distance(treat->GetEntity().Position(), home), 0.1f) << "the next pet's sign points at nothing";
     const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
     paws->Take(treat);
     Play(10, [&] { return !wish; });
@@ -265,6 +271,28 @@ TEST_F(EveryWish, TheCardOfARaceSeesTheOpponentComeToTheStart) {
     Scenes::Find<RaceWishSettings>()->Apply(opponent, nullptr);
     Play(0.2);
     EXPECT_EQ(wish->runningChecker->waitingStepInd(), 2) << "before they run";
+}
+
+TEST_F(EveryWish, TheCardOfASlideAsksForThePetAgainWhenItRunsAwayOnTheWay) {
+    const Ref<WishBehaviour> wish = Start("SlideWish");
+    Play(60, [&] { return !wish || wish->IsActive(); });
+    ASSERT_TRUE(wish);
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Ref<Item> body = pet->Get<Item>();
+    paws->Take(body);
+    Play(0.2);
+    EXPECT_EQ(wish->runningChecker->waitingStepInd(), 1);
+    Scenes::Find<BrokenSwing>()->Apply(body, paws);
+    Play(0.2);
+    EXPECT_EQ(wish->runningChecker->waitingStepInd(), 0);
+    paws->Take(body);
+    Play(0.2);
+    Scenes::Find<SlidingGameComplex>()->Apply(body, paws);
+    Play(2, [&] {
+        EXPECT_GT(wish->runningChecker->waitingStepInd(), 0) << "it is on the slide";
+        return wish->IsDone();
+    });
+    EXPECT_TRUE(wish->IsDone());
 }
 
 TEST_F(EveryWish, NobodyFightsAlone) {
