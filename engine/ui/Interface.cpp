@@ -12,6 +12,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Painter.h"
+#include "engine/ui/Thumbstick.h"
 #include "engine/ui/WindowMotion.h"
 
 namespace engine {
@@ -193,10 +194,15 @@ private:
     Painter& painter;
 };
 
-bool CanBeTouched(const Entity& entity) {
+/// A stick fills only the circle in its element. Taps in the corners go to what is seen there.
+bool IsRound(const Graphic& graphic) { return graphic.Class() == &ClassOf<Thumbstick>(); }
+
+bool CanBeTouched(const Entity& entity, Area area, Vec2 inside) {
+    if (!area.Contains(inside)) return false;
+    const bool isInCircle = glm::distance(inside, area.Center()) < area.w / 2;
     return std::any_of(entity.Components().begin(), entity.Components().end(), [&](Component* component) {
         const Graphic* graphic = As<Graphic>(component);
-        return graphic && graphic->Enabled() && graphic->isTouchTarget;
+        return graphic && graphic->Enabled() && graphic->isTouchTarget && (isInCircle || !IsRound(*graphic));
     });
 }
 
@@ -208,7 +214,7 @@ private:
     bool Enter(Entity& entity, const Element&, Area area, const Placing& placing, const Inherited& from) override {
         if (std::abs(glm::determinant(placing.matrix)) < 1e-9f) return false;  // seen exactly from the edge
         const Vec2 inside = Placing{glm::inverse(placing.matrix)} * point;
-        if (from.isTouchTarget && area.Contains(inside) && CanBeTouched(entity)) found.push_back(&entity);
+        if (from.isTouchTarget && CanBeTouched(entity, area, inside)) found.push_back(&entity);
         const Mask* mask = MaskOf(entity);
         return !mask || MaskedArea(*mask, area).Contains(inside);
     }
@@ -220,6 +226,12 @@ private:
 /// Of the screen, in pixels, y downwards.
 struct Part {
     Vec2 low{0}, high{0};
+    bool isRound = false;
+    bool Meets(const Part& other) const {
+        if (!glm::all(glm::lessThan(low, other.high)) || !glm::all(glm::lessThan(other.low, high))) return false;
+        const Vec2 middle = (low + high) / 2.0f;
+        return !isRound || glm::distance(middle, glm::clamp(middle, other.low, other.high)) < (high.x - low.x) / 2;
+    }
 };
 
 /// Finds the parts of the screen that can be touched. Where to look is searched for only when the tree has changed.
@@ -239,7 +251,8 @@ public:
         parts.clear();
         for (const Target& target : targets) {
             if (!target.graphic->isTouchTarget || !target.graphic->IsSeen()) continue;
-            const Part part = TouchedPartOf(target);
+            Part part = TouchedPartOf(target);
+            part.isRound = IsRound(*target.graphic);
             if (glm::all(glm::lessThan(part.low, part.high))) parts.push_back(part);
         }
     }
@@ -362,10 +375,8 @@ bool Interface::IsCovered(Vec2 low, Vec2 high) {
         coveredFor = isLaidOut ? LAYOUTS : 1;
     }
     const float height = ScreenSize::Get().y;
-    return std::any_of(covered.begin(), covered.end(), [&](const Part& part) {
-        return part.low.x < high.x && part.high.x > low.x && part.low.y < height - low.y &&
-               part.high.y > height - high.y;
-    });
+    const Part asked{{low.x, height - high.y}, {high.x, height - low.y}};
+    return std::any_of(covered.begin(), covered.end(), [&](const Part& part) { return part.Meets(asked); });
 }
 
 static bool IsFadedOut(const Entity& entity) {

@@ -30,9 +30,15 @@ Vec2 NamePlace::Find(const Component& thing, Vec2 size, const CameraView& camera
     const Vec2 over = Kept(top + Vec2(0, GAP)), pixels = size * unit;
     // The HUD's cards lie at the sides, so there is room towards the middle.
     const Vec2 aside(size.x * (over.x * unit < ScreenSize::Get().x / 2 ? 0.6f : -0.6f), 0);
+    // All other places of a thing that is seen just over a card may lie behind that card.
+    const auto belowHud = [&](Vec2 usual) {
+        for (Vec2 lower = usual; lower == Kept(lower); lower.y -= size.y / 2)
+            if (!IsUnderHud(lower * unit, pixels)) return lower;
+        return usual;
+    };
     const std::array<Vec2, 6> places{over,
                                      Kept({top.x, std::max(bottom - GAP, over.y - 3 * GAP)}),
-                                     Kept({top.x, bottom - GAP}),
+                                     belowHud(Kept({top.x, bottom - GAP})),
                                      Kept(WorldSigns::ClearAbove(over * unit, pixels) / unit),
                                      over + aside,
                                      over + aside * 2.0f};

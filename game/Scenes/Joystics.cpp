@@ -25,25 +25,26 @@ void Joystics::SetLock(bool value) {
     if (wasMouseCaptured) Input::CaptureMouse(!value);
 }
 
-/// Notices whether the player drags the sticks on the screen with the mouse. Such a player needs the free pointer, so a
-/// click that misses a thing must not capture it.
-void Joystics::NoticeHowThePlayerSteers() {
+/// Notices whether the player walks by dragging the stick on the screen with the mouse. Such a player needs the free
+/// pointer, so a click that misses a thing must not capture it. The stick for looking does not tell: who walks with
+/// keys drags it, too, while the mouse is free.
+void Joystics::NoticeHowThePlayerWalks() {
     using Body = FirstPersonController;
-    if ((movement && movement->IsPressed()) || (look && look->IsPressed())) steersWithSticks = true;
+    if (movement && movement->IsPressed()) walksWithStick = true;
     if (Input::IsMouseCaptured() || Input::Axis(Body::horizontalAxisName) != 0 ||
         Input::Axis(Body::verticalAxisName) != 0)
-        steersWithSticks = false;
+        walksWithStick = false;
 }
 
 /// Captures the mouse after a click into the view that has hit nothing. Done late in the frame, when AutoTargeting has
 /// handled clicks on things. While the player cannot walk, as in the first lesson, every click captures the mouse,
 /// because looking round is all that can be done.
 void Joystics::OnLateFrame() {
-    NoticeHowThePlayerSteers();
+    NoticeHowThePlayerWalks();
     if (Input::Pressed("Point")) isViewPressed = !Utils::IsBlockedByUI();
     if (!Input::Released("Point") || !std::exchange(isViewPressed, false)) return;
-    const bool walksWithSticks = steersWithSticks && GameActionsManager::Allowed(&GameActionsManager::playerMovement);
-    if (AutoTargeting::HasTapped() || walksWithSticks) return;
+    const bool needsPointer = walksWithStick && GameActionsManager::Allowed(&GameActionsManager::playerMovement);
+    if (AutoTargeting::HasTapped() || needsPointer) return;
     if (GameActionsManager::Allowed(&GameActionsManager::playerRotation)) Input::CaptureMouse(true);
 }
 

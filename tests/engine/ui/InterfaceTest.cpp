@@ -246,6 +246,19 @@ TEST_F(InterfaceTest, ASignMayStandWhereAStickIsHidden) {
     Input::CaptureMouse(false);
 }
 
+TEST_F(InterfaceTest, AStickIsTouchedOnlyWhereItIsDrawn) {
+    Show(R"({"name": "Movement", "components": [{"type": "Element", "size": [176, 176]}, {"type": "Thumbstick"}]})");
+    const Vec2 middle(640, 360);
+    for (const Vec2 away : {Vec2(80, 0), Vec2(0, -80), Vec2(60, 60), Vec2(70, 70), Vec2(-80, 80)}) {
+        SCOPED_TRACE(testing::Message() << away.x << ", " << away.y);
+        const Vec2 place = middle + away;
+        const bool isInRing = glm::length(away) < 88;
+        EXPECT_EQ(bool(Interface::TopAt(place)), isInRing);
+        EXPECT_EQ(Interface::IsCovered(place, place), isInRing);
+    }
+    EXPECT_TRUE(Interface::IsCovered(middle + Vec2(50), middle + Vec2(80))) << "a sign that reaches into the ring";
+}
+
 TEST_F(InterfaceTest, AReleaseReachesWhatWasPressedEvenWhenItIsGoneFromTheScreen) {
     Show(R"({"name": "Movement", "components": [{"type": "Element", "size": [176, 176]}, {"type": "Thumbstick"}]})");
     const Ref<Thumbstick> stick = The<Thumbstick>("Movement");

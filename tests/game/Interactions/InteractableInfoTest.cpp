@@ -112,6 +112,17 @@ TEST(InteractableInfo, WritesANameBesideACardThatLeavesNoRoomOverOrUnderTheThing
     EXPECT_EQ(world.name->position, usual);
 }
 
+TEST(InteractableInfo, WritesANameBelowACardThatHidesAllPlacesAroundTheThing) {
+    NamingWorld world;
+    const Ref<Element> card = world.NewElement("Card", {700, 500});
+    card->position = world.name->position;
+    card->GetEntity().Add<Button>();
+    world.Frames(10);
+    const Vec2 middle = world.name->position, half = world.name->Size() / 2.0f;
+    EXPECT_TRUE(world.name->GetEntity().Active());
+    EXPECT_FALSE(Interface::IsCovered(middle - half, middle + half)) << middle.x << ", " << middle.y;
+}
+
 TEST(InteractableInfo, KeepsTheNameOfAPetOffTheFaceOfTheOneInThePaws) {
     NamingWorld world;
     const Vec2 over = world.name->position;

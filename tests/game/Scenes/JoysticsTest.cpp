@@ -32,7 +32,8 @@ TEST(Joystics, ASoftLockWaitsUntilTheFingerLifts) {
 TEST(Joystics, AClickOnNothingCapturesTheMouse) {
     GameWorld world(R"({"entities": [
       {"name": "Movement", "components": [{"type": "Element"}, {"type": "Thumbstick"}]},
-      {"name": "Joystics", "components": [{"type": "Joystics", "movement": "Movement"}]},
+      {"name": "Look", "components": [{"type": "Element"}, {"type": "Thumbstick", "stick": "Look"}]},
+      {"name": "Joystics", "components": [{"type": "Joystics", "movement": "Movement", "look": "Look"}]},
       {"name": "Screen", "components": [{"type": "Canvas"}], "children": [
         {"name": "Card", "components": [{"type": "Element", "size": [200, 200]}, {"type": "Image"}]}]}]})");
     const auto click = [&](Vec2 place) {
@@ -44,18 +45,21 @@ TEST(Joystics, AClickOnNothingCapturesTheMouse) {
         return Input::IsMouseCaptured();
     };
     EXPECT_FALSE(click(ScreenSize::Get() / 2.0f)) << "on the card";
-    const Ref<Thumbstick> stick = world.Find<Thumbstick>("Movement");
-    const auto walkWithStick = [&] {
+    const auto drag = [&](const char* name) {
+        const Ref<Thumbstick> stick = world.Find<Thumbstick>(name);
         PointerEvent finger;
         stick->OnPointerDown(finger);
         world.Frames(1);
         stick->OnPointerUp(finger);
     };
-    walkWithStick();
+    drag("Look");
+    EXPECT_TRUE(click(Vec2(10))) << "the mouse has only looked round with the stick";
+    Input::CaptureMouse(false);
+    drag("Movement");
     EXPECT_FALSE(click(Vec2(10))) << "the mouse walks with the stick";
     EXPECT_FALSE(click(Vec2(10))) << "also the second time";
     Input::CaptureMouse(false);
-    walkWithStick();
+    drag("Movement");
     Input::SetAxis("Vertical", 1, InputSource::Keyboard);
     world.Frames(1);
     EXPECT_TRUE(click(Vec2(10))) << "the keys do";
