@@ -189,14 +189,16 @@ TEST(Park, ASignIsReachedFromBesideTheView) {
         {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}]},
         {"template": "park/ParkPlayer", "name": "Player"},
         {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player", "_lookTarget": "Player/LookTarget"}, {"type": "InteractableFinder", "root": "Player"}]},
-        {"name": "Somebody", "position": [0, 0, 1.5], "components": [{"type": "BoxCollider", "center": [0, 1, 0], "size": [0.4, 2, 0.4]}, {"type": "ActivityActivator", "_priority": -1}]},
+        {"name": "Somebody", "position": [0, 0, 1.5], "components": [{"type": "BoxCollider", "center": [0, 1, 0], "size": [0.4, 2, 0.4]}, {"type": "ActivityActivator"}]},
         {"name": "Sign", "position": [1.7, 0, 1], "components": [{"type": "BoxCollider", "center": [0, 1, 0], "size": [0.4, 2, 0.4]}, {"type": "ActivityActivator"}]}]})");
     world.Run(1);
-    EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Sign") << "also beside somebody in the middle";
+    EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Somebody") << "nearer to the middle";
+    world.Find("Somebody")->SetActive(false);
+    world.Run(0.5);
+    EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Sign");
     world.Find("Sign")->SetPosition({0.8f, 0, -1});
     world.Run(0.5);
     EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Sign") << "also when the player is just past it";
-    world.Find("Somebody")->SetActive(false);
     world.Find("Sign")->SetPosition({3.2f, 0, 1});
     world.Run(0.5);
     EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "");
