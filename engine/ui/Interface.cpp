@@ -228,9 +228,14 @@ struct Part {
     Vec2 low{0}, high{0};
     bool isRound = false;
     bool Meets(const Part& other) const {
-        if (!glm::all(glm::lessThan(low, other.high)) || !glm::all(glm::lessThan(other.low, high))) return false;
+        return low.x < other.high.x && high.x > other.low.x && low.y < other.high.y && high.y > other.low.y &&
+               (!isRound || IsCircleMet(other));
+    }
+
+private:
+    bool IsCircleMet(const Part& other) const {
         const Vec2 middle = (low + high) / 2.0f;
-        return !isRound || glm::distance(middle, glm::clamp(middle, other.low, other.high)) < (high.x - low.x) / 2;
+        return glm::distance(middle, glm::clamp(middle, other.low, other.high)) < (high.x - low.x) / 2;
     }
 };
 
