@@ -4,6 +4,7 @@
 #include <array>
 
 #include "game/Common/Within.h"
+#include "game/Doors/Door.h"
 
 bool IsInSight(Vec3 eye, Vec3 point, const Entity* thing, CastHit* before) {
     // Pets and what can be carried are left out: people look round them.
@@ -11,11 +12,15 @@ bool IsInSight(Vec3 eye, Vec3 point, const Entity* thing, CastHit* before) {
     // Metres. A ball sees nothing through the slit at a door's hinge. Before the point it stops, or it would meet the
     // floor on which a thing lies.
     constexpr float BALL = 0.03f, STOPS = 0.15f;
-    std::array<CastHit, 16> hits;
-    const int count = Physics::SphereCast(eye, BALL, point - eye, glm::distance(eye, point) - STOPS, hits, FIXED);
+    std::array<CastHit, 32> hits;
+    const int count =
+        Physics::SphereCast(eye, BALL, point - eye, glm::distance(eye, point) - STOPS, hits, FIXED, Triggers::Include);
     const auto isHiding = [&](const CastHit& hit) {
         const Entity& other = *hit.entity;
         if (hit.distance == 0) return false;  // the eye is in it, and models are not visible from within
+        // One walks through the leaf of an open door, but sees through it only from close by.
+        const Ref<Door> door = hit.collider->IsTrigger() ? other.GetInParents<Door>() : nullptr;
+        if (hit.collider->IsTrigger() && !(door && door->Active() && &other != &door->GetEntity())) return false;
         return !thing ||
                !(&other == thing || other.IsBelow(*thing) || thing->IsBelow(other) || IsWithin(*thing, other));
     };

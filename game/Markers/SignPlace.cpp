@@ -91,11 +91,14 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
     constexpr float CLEAR = 24;  // units; so far from the HUD must a thing be before its sign leaves the edge, or it
                                  // would jump to and fro among buttons
     constexpr int ROUND = 24, RINGS = 3;  // places on a ring round the thing; rings
-    const Vec2 center = body.IsInPicture() ? body.point : tip.point;
+    const float room = IsShown() && isAtEdge ? CLEAR : 0;
+    const auto isHidden = [&](Vec2 at) { return !Interface::IsViewCovered() && IsUnderHud(at - room, at + room); };
+    // Of a sink before the player, the lower part is out of the picture or under the HUD, but the tap is seen.
+    const bool isTopMeant = !body.IsInPicture() || (tip.IsInPicture() && isHidden(body.point));
+    const Vec2 center = isTopMeant ? tip.point : body.point;
     const Vec2 top = glm::clamp(tip.IsBeside() ? center : tip.point, Vec2(0), tip.size);
     if (top.y + toTip < lowest) return false;  // the sign would hang over the floor before the paws
-    const float room = IsShown() && isAtEdge ? CLEAR : 0;
-    if (!Interface::IsViewCovered() && IsUnderHud(center - room, center + room)) return false;
+    if (isHidden(center)) return false;
     // Over the thing, else beside or below it, else farther away.
     const Vec2 shoulders = Blend(top, center, 0.25f);  // things are about half as wide as they are high
     const Vec2 over = top + Vec2(0, toTip) - shoulders, low(radius, lowest + radius), high = tip.size - radius;
