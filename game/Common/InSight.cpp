@@ -4,7 +4,6 @@
 #include <array>
 
 #include "game/Common/Within.h"
-#include "game/Doors/Door.h"
 
 bool IsInSight(Vec3 eye, Vec3 point, const Entity* thing, CastHit* before) {
     // Pets and what can be carried are left out: people look round them.
@@ -18,9 +17,8 @@ bool IsInSight(Vec3 eye, Vec3 point, const Entity* thing, CastHit* before) {
     const auto isHiding = [&](const CastHit& hit) {
         const Entity& other = *hit.entity;
         if (hit.distance == 0) return false;  // the eye is in it, and models are not visible from within
-        // One walks through the leaf of an open door, but sees through it only from close by.
-        const Ref<Door> door = hit.collider->IsTrigger() ? other.GetInParents<Door>() : nullptr;
-        if (hit.collider->IsTrigger() && !(door && door->Active() && &other != &door->GetEntity())) return false;
+        const Ref<IOpenLeaves> door = hit.collider->IsTrigger() ? other.GetInParents<IOpenLeaves>() : nullptr;
+        if (hit.collider->IsTrigger() && !(door && door->Hides(other))) return false;
         return !thing ||
                !(&other == thing || other.IsBelow(*thing) || thing->IsBelow(other) || IsWithin(*thing, other));
     };

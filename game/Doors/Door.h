@@ -2,6 +2,7 @@
 // A room's door: player and pets open it away from themselves, and it remembers how it was left.
 
 #include "engine/navigation/Navigation.h"
+#include "game/Common/InSight.h"
 #include "game/Doors/LockableObject.h"
 
 class Door;
@@ -13,7 +14,7 @@ public:
     FIELDS(door)
 };
 
-class Door final : public LockableObject {
+class Door final : public LockableObject, public IOpenLeaves {
 public:
     /// One leaf: turns, slides, or both.
     struct DoorData {
@@ -58,6 +59,7 @@ public:
     // ---- the player's paws ----
     /// Not while the player looks through the open leaf: it could not be seen that a click means it.
     bool Active() const override { return Enabled() && clearness < 0.5f; }
+    bool Hides(const Entity& leaf) const override { return Active() && &leaf != &GetEntity(); }
     bool CanInteract(Ref<Item>) override { return isInteractable; }
     bool CanApply(Ref<Item>) override { return isInteractable; }
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
