@@ -120,11 +120,11 @@ void HearMouseButton(const SDL_MouseButtonEvent& event) {
     const double sincePointed = Time::RealNow() - devices.pointedAt;
     if (isDown) devices.isEcho = devices.isRelative && sincePointed < PointerQueue::DOUBLE_CLICK;
     if (devices.isEcho) return;
-    const Vec2 place = PixelsOfMouse(event.x, event.y);
     if (isDown && !devices.isRelative) devices.pointedAt = Time::RealNow();
     if (event.button == SDL_BUTTON_LEFT && !devices.isRelative) {
         devices.isMouseDown = isDown;
-        PointerQueue::Add({isDown ? PointerHappening::Down : PointerHappening::Up, 0, place, {}});
+        PointerQueue::Add(
+            {isDown ? PointerHappening::Down : PointerHappening::Up, 0, PixelsOfMouse(event.x, event.y), {}});
         if (isDown) return Input::Press("Point", InputSource::Mouse);
         Input::Release("Point", InputSource::Mouse);
     }

@@ -15,6 +15,8 @@ public:
     virtual void Paint(Painter& painter, Area area) = 0;
     /// False while it paints nothing. It can be touched all the same.
     virtual bool IsSeen() const { return true; }
+    /// True when it fills only the circle in its element: taps in the corners go to what is seen there.
+    virtual bool IsRound() const { return false; }
 
     bool isTouchTarget = true;  // false: taps go to what lies behind
     FIELDS(isTouchTarget)

@@ -12,7 +12,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Painter.h"
-#include "engine/ui/Thumbstick.h"
 #include "engine/ui/WindowMotion.h"
 
 namespace engine {
@@ -194,15 +193,12 @@ private:
     Painter& painter;
 };
 
-/// A stick fills only the circle in its element. Taps in the corners go to what is seen there.
-bool IsRound(const Graphic& graphic) { return graphic.Class() == &ClassOf<Thumbstick>(); }
-
 bool CanBeTouched(const Entity& entity, Area area, Vec2 inside) {
     if (!area.Contains(inside)) return false;
     const bool isInCircle = glm::distance(inside, area.Center()) < area.w / 2;
     return std::any_of(entity.Components().begin(), entity.Components().end(), [&](Component* component) {
         const Graphic* graphic = As<Graphic>(component);
-        return graphic && graphic->Enabled() && graphic->isTouchTarget && (isInCircle || !IsRound(*graphic));
+        return graphic && graphic->Enabled() && graphic->isTouchTarget && (isInCircle || !graphic->IsRound());
     });
 }
 
@@ -257,7 +253,7 @@ public:
         for (const Target& target : targets) {
             if (!target.graphic->isTouchTarget || !target.graphic->IsSeen()) continue;
             Part part = TouchedPartOf(target);
-            part.isRound = IsRound(*target.graphic);
+            part.isRound = target.graphic->IsRound();
             if (glm::all(glm::lessThan(part.low, part.high))) parts.push_back(part);
         }
     }

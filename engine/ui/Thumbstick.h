@@ -23,6 +23,7 @@ public:
     bool IsPressed() const { return isPressed; }
     /// Only under a finger while the mouse is captured, because the player then walks with keys.
     bool IsSeen() const override;
+    bool IsRound() const override { return true; }
     /// Lets go, as if the finger had been lifted.
     void Release();
 
