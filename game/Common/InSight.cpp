@@ -17,8 +17,10 @@ bool IsInSight(Vec3 eye, Vec3 point, const Entity* thing, CastHit* before) {
     const auto isHiding = [&](const CastHit& hit) {
         const Entity& other = *hit.entity;
         if (hit.distance == 0) return false;  // the eye is in it, and models are not visible from within
-        const Ref<IOpenLeaves> door = hit.collider->IsTrigger() ? other.GetInParents<IOpenLeaves>() : nullptr;
-        if (hit.collider->IsTrigger() && !(door && door->Hides(other))) return false;
+        if (hit.collider->IsTrigger()) {
+            const Ref<IOpenLeaves> door = other.GetInParents<IOpenLeaves>();
+            if (!door || !door->Hides(other)) return false;
+        }
         return !thing ||
                !(&other == thing || other.IsBelow(*thing) || thing->IsBelow(other) || IsWithin(*thing, other));
     };

@@ -50,6 +50,7 @@ public:
     bool isOpened() const { return _doorState != 0; }
     void Disable(bool state) override;
     bool IsDisabled() const { return disable; }
+    bool Hides(const Entity& leaf) const override { return Active() && &leaf != &GetEntity(); }
 
     // ---- pets that wait for somebody to open ----
     /// Reserves a free spot on the waiter's side of the door. Returns the waiter itself when the door has no spots.
@@ -59,7 +60,6 @@ public:
     // ---- the player's paws ----
     /// Not while the player looks through the open leaf: it could not be seen that a click means it.
     bool Active() const override { return Enabled() && clearness < 0.5f; }
-    bool Hides(const Entity& leaf) const override { return Active() && &leaf != &GetEntity(); }
     bool CanInteract(Ref<Item>) override { return isInteractable; }
     bool CanApply(Ref<Item>) override { return isInteractable; }
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }

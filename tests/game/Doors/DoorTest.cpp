@@ -115,7 +115,10 @@ TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
         world.Run(1);
         EXPECT_GT((player->Position().x - 15.1f) * way, 0.5f) << "and lets him through";
         Input::Reset();
-        const Vec3 middle = door->Doors()[0].Pivot()->PointToWorld({0.45f, 0, 0});
+        const Ref<Entity> leaf = door->Doors()[0].Pivot();
+        EXPECT_FALSE(IsInSight(leaf->PointToWorld({0.45f, 1, 0.6f}), leaf->PointToWorld({0.45f, 1, -0.6f})))
+            << "the open leaf hides who is behind it";
+        const Vec3 middle = leaf->PointToWorld({0.45f, 0, 0});
         player->SetPosition({middle.x, 0.02f, middle.z});
         world.Run(0.1);
         EXPECT_GT(door->Get<ModelRenderer>()->GetFloat("_Transparency"), 0.5f) << "the eye is in its leaf";
