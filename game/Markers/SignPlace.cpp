@@ -120,6 +120,7 @@ bool SignPlace::Wait(const ScreenProjection& body) {
     constexpr float ACROSS = 20;              // units; more than the room between two buttons, through which
                                               // no tail may point
     constexpr int COLUMNS = 5;
+    constexpr float INWARDS = 10;  // so much worse is it to stand away from the edge than elsewhere along it
     // A turn is easier than a look up or down.
     const Vec2 half = body.size / 2.0f, away = half - glm::abs(body.offset);
     const bool isSideways = body.IsAside() || away.x < 4 * away.y;
@@ -147,7 +148,7 @@ bool SignPlace::Wait(const ScreenProjection& body) {
         return at == inside(at) && IsFree(at, isBeside ? at : atEdge(at) + ACROSS * along, spare);
     };
     const int columns = std::any_of(all.begin(), all.end(), isThere) ? 1 : COLUMNS;
-    if (!Take(true, rows * columns, path, isFree, along + 10.0f * glm::abs(out))) return false;
+    if (!Take(true, rows * columns, path, isFree, along + INWARDS * glm::abs(out))) return false;
     thing = atEdge(middle);
     way = out;
     return true;
