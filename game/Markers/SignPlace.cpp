@@ -149,7 +149,8 @@ bool SignPlace::Wait(const ScreenProjection& body) {
     };
     const int columns = std::any_of(all.begin(), all.end(), isThere) ? 1 : COLUMNS;
     if (!Take(true, rows * columns, path, isFree, along + INWARDS * glm::abs(out))) return false;
-    thing = atEdge(middle);
-    way = out;
+    // The HUD lies over what is in the picture, and the player may see a part of it.
+    way = body.IsInPicture() ? Normalized(body.point - middle) : out;
+    thing = middle + way * toTip;
     return true;
 }
