@@ -303,6 +303,17 @@ TEST(InteractableFinder, FullPawsReachWhatTheWhitePawPointsAtBesideWhatRefusesTh
     EXPECT_EQ(world.Focus(), "Dirty pet") << "it takes the soap";
 }
 
+TEST(InteractableFinder, FullPawsUseADoorBesideTheAimOnlyWhenTheWhitePawPointsAtIt) {
+    ViewWorld world;
+    const Ref<Entity> sink = world.Put("Sink", 2);  // like a door, it works with full paws and with bare ones
+    sink->SetPosition(sink->Position() - UP * 0.25f);
+    sink->Add<InterfaceApplyItem>();
+    world.paws->Take(world.PutItem("Bottle", 9));
+    EXPECT_EQ(world.Focus(), "");
+    ShowSign(sink, false);
+    EXPECT_EQ(world.Focus(), "Sink") << "the player looks at its tap";
+}
+
 TEST(InteractableFinder, OpensAShopOnlyWhenThePlayerAimsAtIt) {
     ViewWorld world;
     const Ref<Entity> shelf = world.Put("Shelf", 2);
