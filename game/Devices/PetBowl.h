@@ -7,7 +7,9 @@
 class ServingBowl : public AutomatedDevice {
 public:
     bool CanApply(Ref<Item> item) override;
-    std::string WhyNot(Ref<Item> item) override { return IsMeant(item) ? "UI/full" : AutomatedDevice::WhyNot(item); }
+    std::string_view WhyNot(Ref<Item> item) override {
+        return IsMeant(item) ? "UI/full" : AutomatedDevice::WhyNot(item);
+    }
     void OnDisabled() override;
     /// Takes the serving away, because the pet has finished that meal or left in the middle of it. `meal` is the number
     /// from Begin(). Does nothing when another meal has begun since.

@@ -172,7 +172,8 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;
     if (!appropriate) {
         animation = errorAnimation;
-        if (currentItem) InteractableInfo::SayNo(targetObject, target->WhyNot(currentItem));
+        if (const std::string_view why = target->WhyNot(currentItem); !why.empty())
+            InteractableInfo::SayNo(targetObject, std::string(why));
     }
     if (!Animating) {
         FinishApply(target, canApply);

@@ -21,8 +21,8 @@ public:
     virtual bool CanApply(Ref<Item> item) = 0;
     /// False: the paws wag "no" instead.
     virtual bool IsAppropriateItem(Ref<Item> item) = 0;
-    /// The term of the text that then tells the player why.
-    virtual std::string WhyNot(Ref<Item>) { return "UI/refusal"; }
+    /// The term of the text that then tells the player why. Empty: it gives bare paws no answer at all.
+    virtual std::string_view WhyNot(Ref<Item> item) { return item ? "UI/refusal" : ""; }
     /// At the start of every accepted interaction: open a lid, turn the pet.
     virtual void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) = 0;
 };

@@ -105,7 +105,7 @@ class PetCartoonWishTutorial final : public DesiredThingTutorial {
         const Ref<TVSet> television = Scenes::Find<TVSet>();
         const bool isPlaying =
             television && television->CurrentDisc() && Ref<Item>(television->CurrentDisc()) == Desired();
-        if (step == 0) return isPlaying || dynamic_cast<TVDisc*>(Held().Get());
+        if (step == 0) return isPlaying || (Held() && Held() == Desired());
         return step == 1 ? isPlaying : UnknownStep(step);
     }
     std::string NameInLog() const override { return "watch cartoo toturial."; }

@@ -11,6 +11,8 @@
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetAI.h"
 #include "game/PointsOfInterest/HeightAreas.h"
+#include "game/Wishes/Cards/WishChecker.h"
+#include "game/Wishes/Wish.h"
 #include "game/Wishes/WishesManager.h"
 
 using State = WishBehaviourState;
@@ -305,6 +307,12 @@ void WishBehaviour::StayHere() {
 // ---- the player's side ----
 
 Ref<HandsAnimationSettings> WishTarget::ApplyAnimation() { return nullptr; }
+
+std::string_view WishBehaviour::WhyNot(Ref<Item> offered) {
+    if (!IsActive() || Silent || !wish || wish->subtasks.empty()) return WishTarget::WhyNot(offered);
+    const int next = runningChecker ? runningChecker->waitingStepInd() : 0;
+    return wish->subtasks[std::min(size_t(next), wish->subtasks.size() - 1)];
+}
 
 void WishBehaviour::Apply(Ref<Item> applied, Ref<IItemHolder>) {
     if (applied) Events<GameEvents>::Invoke(GameEvents::OnWrongItem, Get<Pet>());

@@ -64,6 +64,8 @@ public:
     std::string interfaceIcon() const override { return _interfaceIcon; }
     bool Active() const override { return Enabled(); }
     bool CanApply(Ref<Item> item) override { return item && IsActive(); }
+    /// Names the next step, also to bare paws: who cannot be picked up now would seem to be dead.
+    std::string_view WhyNot(Ref<Item> item) override;
     /// The player offers an item that this kind does not want.
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 
