@@ -87,10 +87,11 @@ bool SignPlace::Take(bool atEdge, int steps, const Path& path, const Test& isFre
     return true;
 }
 
-bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) {
+bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body, bool mayBeUnderHud) {
     constexpr float CLEAR = 24;  // units; so far from the HUD must a thing be before its sign leaves the edge, or it
                                  // would jump to and fro among buttons
-    constexpr int ROUND = 24, RINGS = 3;  // places on a ring round the thing; rings
+    constexpr int ROUND = 24;    // places on a ring round the thing
+    const int rings = mayBeUnderHud ? 12 : 3;  // as far as out from under the widest card
     const float room = IsShown() && isAtEdge ? CLEAR : 0;
     const auto isHidden = [&](Vec2 at) { return !Interface::IsViewCovered() && IsUnderHud(at - room, at + room); };
     // Of a sink before the player, the lower part is out of the picture or under the HUD, but the tap is seen.
@@ -98,7 +99,7 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
     const Vec2 center = isTopMeant ? tip.point : body.point;
     const Vec2 top = glm::clamp(tip.IsBeside() ? center : tip.point, Vec2(0), tip.size);
     if (top.y + toTip < lowest) return false;  // the sign would hang over the floor before the paws
-    if (isHidden(center)) return false;
+    if (!mayBeUnderHud && isHidden(center)) return false;
     // Over the thing, else beside or below it, else farther away.
     const Vec2 shoulders = Blend(top, center, 0.25f);  // things are about half as wide as they are high
     const Vec2 over = top + Vec2(0, toTip) - shoulders, low(radius, lowest + radius), high = tip.size - radius;
@@ -107,9 +108,10 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body) 
         return glm::clamp(shoulders + Vec2(turn * Vec3(over, 0)) * (1 + 0.5f * float(step / ROUND)), low, high);
     };
     const auto isFree = [&](Vec2 at, float spare) {
-        return DistanceToLine(at, center, shoulders) > 0.95f * glm::length(over) && IsFree(at, center, spare);
+        return DistanceToLine(at, center, shoulders) > 0.95f * glm::length(over) &&
+               IsFree(at, mayBeUnderHud ? at : center, spare);
     };
-    if (!Take(false, ROUND * RINGS, path, isFree)) return false;
+    if (!Take(false, ROUND * rings, path, isFree)) return false;
     thing = center;
     way = isOver ? Vec2(0, -1) : Normalized(center - middle);
     return true;
@@ -149,8 +151,7 @@ bool SignPlace::Wait(const ScreenProjection& body) {
     };
     const int columns = std::any_of(all.begin(), all.end(), isThere) ? 1 : COLUMNS;
     if (!Take(true, rows * columns, path, isFree, along + INWARDS * glm::abs(out))) return false;
-    // The HUD lies over what is in the picture, and the player may see a part of it.
-    way = body.IsInPicture() ? Normalized(body.point - middle) : out;
-    thing = middle + way * toTip;
+    thing = atEdge(middle);
+    way = out;
     return true;
 }

@@ -71,7 +71,7 @@ TEST(AnimationPointerView, NoPartOfABubbleLiesUnderACard) {
         world.Run(0.3);
         const float away = std::abs(sign->bubble->ScreenCenter().x - card->Get<Element>()->ScreenCenter().x);
         EXPECT_GE(away, 100 + sign->bubble->Size().x / 2);
-        EXPECT_EQ(sign->worldToCanvas->place.isAtEdge, x > edge) << "only while the card hides its thing";
+        EXPECT_FALSE(sign->worldToCanvas->place.isAtEdge) << "a turn would lead away from its thing";
     }
 }
 

@@ -4,7 +4,8 @@
 
 #include "engine/physics/CharacterBody.h"
 #include "game/Common/InSight.h"
-#include "tests/PlayWorld.h"
+#include "game/Doors/Door.h"
+#include "tests/game/RunningGame.h"
 
 static const std::string ROOM_WITH_A_DOOR = R"({"entities": [
     {"name": "Player", "layer": "Player", "components": [{"type": "CharacterBody", "radius": 0.28, "height": 1.7, "stepHeight": 0.15}]},
@@ -56,4 +57,35 @@ TEST(WayOut, PointsAtTheDoorPastAPole) {
     const Vec3 sign = way.PlaceFor(*player, *Entity::New("Camera")->Add<CameraView>());
     EXPECT_GT(sign.z, -0.7f) << "it stands beside the pole";
     EXPECT_LT(std::abs(sign.x), 0.5f);
+}
+
+struct WayThroughTheHouse : RunningGame {
+    /// Where the line from the player's eye to the sign meets the ground, or the plane `z` over it.
+    Vec3 SeenAt(Vec3 from, Vec3 thing) {
+        const Ref<Entity> player = world->Find("Player"), target = Entity::New("Target");
+        player->SetPosition(from);
+        target->SetPosition(thing);
+        const Vec3 eye = from + UP * 1.55f;
+        WayOut way;
+        EXPECT_TRUE(way.Find(*player, eye, *target, "Player"));
+        const Vec3 toSign = way.PlaceFor(*player, *CameraView::Main()) - eye;
+        Destroy(target);
+        return eye + toSign * std::min(eye.y / -toSign.y, 100.0f);
+    }
+};
+
+TEST_F(WayThroughTheHouse, LeadsPastTheBedsToTheOpenDoorAndToTheFirstStep) {
+    for (const Ref<Door>& door : Scenes::FindAll<Door>()) door->Disable(false), door->SetStateForce(1);
+    world->Run(1);
+    constexpr float WALL = 17, DOOR = 12.5f;  // the door to the yard
+    for (const Vec3 from : {Vec3(9.9f, 0, 15.2f), Vec3(10.4f, 0, 15.6f), Vec3(14.8f, 0, 15)}) {
+        SCOPED_TRACE(from.x);
+        const Vec3 way = SeenAt(from, {16.5f, 0, 30}) - from;
+        EXPECT_NEAR(from.x + way.x * (WALL - from.z) / way.z, DOOR, 0.5f);
+    }
+    const Vec3 firstStep(6.65f, 0, 14.6f);
+    for (const Vec3 from : {Vec3(11.5f, 0, 13), Vec3(10, 0, 13), Vec3(12.5f, 0, 11.5f)}) {
+        SCOPED_TRACE(from.x);
+        EXPECT_LT(glm::distance(SeenAt(from, {10, 2.7f, 9}), firstStep), 1.5f);
+    }
 }
