@@ -75,8 +75,15 @@ struct Shelf final : InterfaceApplyItem {
     bool isShop = true;
 };
 
+/// Nobody can pick it up, but it tells what it waits for.
+struct WaitingPet final : InterfaceApplyItem {
+    bool CanApply(Ref<Item>) override { return false; }
+    std::string_view WhyNot(Ref<Item>) override { return "Take the food"; }
+};
+
 }  // namespace
 
+REGISTER(WaitingPet, InterfaceApplyItem)
 REGISTER(OneSign)
 REGISTER(Shelf, InterfaceApplyItem)
 REGISTER(EmptyBowl, InterfaceApplyItem)
@@ -301,6 +308,17 @@ TEST(InteractableFinder, FullPawsReachWhatTheWhitePawPointsAtBesideWhatRefusesTh
     world.Put("Dirty pet", 1.6f)->Add<EmptyBowl>();
     ShowSign(tap->EntityRef(), true);
     EXPECT_EQ(world.Focus(), "Dirty pet") << "it takes the soap";
+}
+
+TEST(InteractableFinder, BarePawsAskTheWaitingPetAtTheAimAndTakeNothingFromBehindIt) {
+    ViewWorld world;
+    const Ref<Entity> pet = world.Put("Pet", 2, "Pets");
+    pet->Add<WaitingPet>();
+    const Ref<Entity> food = world.PutItem("Food", 2.4f)->EntityRef();
+    food->SetPosition(food->Position() - UP * 0.2f);
+    EXPECT_EQ(world.Focus(), "Pet");
+    pet->SetPosition(pet->Position() + RIGHT * 0.25f);
+    EXPECT_EQ(world.Focus(), "Food") << "the pet is beside the aim";
 }
 
 TEST(InteractableFinder, FullPawsUseADoorBesideTheAimOnlyWhenTheWhitePawPointsAtIt) {
