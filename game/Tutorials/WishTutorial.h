@@ -27,6 +27,7 @@ public:
 
     Ref<WishBehaviour> wish;  // the wish that it serves now
     std::string id;           // id of the kind of wish
+    double beganIn = 0;       // seconds: when it began to serve that wish
 
     // Set in the scene.
     std::vector<std::string> takeSprites;  // pictures of its pointers; empty: the paw

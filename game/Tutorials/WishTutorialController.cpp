@@ -42,6 +42,7 @@ bool WishTutorialController::HandleWish(Ref<WishBehaviour> wish, bool silent) {
     // There is only one tutorial for each kind, so it now serves the second pet with the same wish.
     const bool leadsElsewhere = tutorial == currentTutorial && tutorial->wish != wish;
     if (leadsElsewhere) tutorial->UnpointAllObjects(false);
+    if (tutorial->wish != wish) tutorial->beganIn = Time::Now();
     tutorial->wish = wish;
     tutorial->id = wish->wishId;
     if (leadsElsewhere) {
@@ -76,6 +77,9 @@ void WishTutorialController::StopWishTutorial(Ref<WishBehaviour> wish) {
 }
 
 void WishTutorialController::OnNextTutorialStep(Ref<WishTutorial> tutorial) {
+    // What the paws held already when the pet began to wish for it was not taken for that pet.
+    constexpr double FOUND_DONE = 0.2;  // seconds
+    if (currentTutorial && Time::Now() < tutorial->beganIn + FOUND_DONE) return;
     Ref<WishTutorial> best = tutorial;
     for (const Ref<WishTutorial>& other : activeTutorials) {
         if (!other || !other->wish || !best->wish || typeid(*other->wish) != typeid(*best->wish)) continue;

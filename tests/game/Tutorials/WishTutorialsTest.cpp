@@ -107,8 +107,11 @@ TEST(WishTutorials, OneAtATimeLeads) {
     world.Begin("Otto");  // there is no tutorial for this wish
     world.Begin("Milo");
     world.Begin("Luna");
-    world.Frames(2);
-    EXPECT_EQ(world.Pointed(), "Food ") << "the first one with a tutorial";
+    world.Progress("thirsty", 1);
+    EXPECT_EQ(world.Pointed(), "Food ")
+        << "the first one with a tutorial, though the paws hold what the next one needs";
+    world.Progress("thirsty", 0);
+    world.Run(0.3);
     world.Progress("thirsty", 1);
     EXPECT_EQ(world.Pointed(), "Luna ") << "the player gets on with another wish";
     world.guide->StartWishTutorial(&world.Wish("Milo"));
@@ -157,6 +160,7 @@ TEST(WishTutorials, AStoryGoesBeforeOrdinaryWishes) {
     world.Frames(2);
     EXPECT_EQ(world.guide->GuidedWish(), wish) << "though Milo has waited longer";
     world.guide->StartWishTutorial(&world.Wish("Milo"));
+    world.Run(0.3);
     world.Progress("hungry", 1);
     EXPECT_EQ(world.guide->GuidedWish(), wish);
     world.guide->RemoveForWishBehaviour(wish);
