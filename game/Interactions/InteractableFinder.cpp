@@ -257,7 +257,7 @@ void InteractableFinder::Choose() {
     const auto isUnmeant = [&](const Found& found) {
         if (found.fromAim == AIMED_AT) return false;
         if (found.use == PawUse::Either) return !IsMarked(found.one);
-        return found.use == PawUse::Offer || (isCarrying && found.use == PawUse::Swap);
+        return found.use == PawUse::Offer || found.use == PawUse::Refusal || (isCarrying && found.use == PawUse::Swap);
     };
     std::erase_if(inView, isUnmeant);
     Found* chosen = nullptr;
