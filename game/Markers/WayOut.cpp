@@ -63,14 +63,14 @@ static bool IsSlim(const CastHit& hit) {
     return std::max(size.x, size.z) <= SLIM;
 }
 
-/// Whether the way bends there only because of something slim or, on level ground, low, such as a pet's bed: people
-/// step round it. On the way to stairs, there is nothing high before their first step either, but it must be shown.
-static bool IsRoundSmall(Vec3 corner, bool isLevel) {
+/// Whether the way bends there only because of something slim or low, such as a pole or a pet's bed: people step round
+/// it.
+static bool IsRoundSmall(Vec3 corner) {
     constexpr float REACH = 0.4f, OVER_FLOOR = 0.6f;  // metres
     static const uint32_t SOLID = Layers::Mask({"Default", "Interactable"});
     std::array<CastHit, 8> hits;
     const int count = Physics::SphereCast(corner + UP * OVER_FLOOR, REACH, UP, 0.01f, hits, SOLID);
-    return (count > 0 || isLevel) && std::all_of(hits.begin(), hits.begin() + count, IsSlim);
+    return std::all_of(hits.begin(), hits.begin() + count, IsSlim);
 }
 
 /// Where the player can stand to reach the thing. The floor that is nearest to something on a counter can be behind the
@@ -99,9 +99,9 @@ bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std
     // in the way found: the floor between its ends is free.
     const auto isAside = [&](Vec3 corner) {
         const Vec3 point = AlongGround(corner);
-        const bool isLevel = std::abs(place.y - here.y) < LOWEST_STEP;
+        const bool isOnStairs = std::abs(place.y - here.y) > LOWEST_STEP;  // their first step must be shown
         return glm::distance(point, Utils::ProjectPointOnLine(point, AlongGround(here), AlongGround(place))) > SLIDES &&
-               !IsRoundSmall(corner, isLevel);
+               (isOnStairs || !IsRoundSmall(corner));
     };
     const auto isStraight = [&](size_t next) {
         return std::none_of(corners.begin() + 1, corners.begin() + next, isAside) ||

@@ -60,7 +60,7 @@ TEST(WayOut, PointsAtTheDoorPastAPole) {
 }
 
 struct WayThroughTheHouse : RunningGame {
-    /// Where the line from the player's eye to the sign meets the ground, or the plane `z` over it.
+    /// Where the line from the player's eye to the sign meets the player's floor.
     Vec3 SeenAt(Vec3 from, Vec3 thing) {
         const Ref<Entity> player = world->Find("Player"), target = Entity::New("Target");
         player->SetPosition(from);
@@ -70,7 +70,7 @@ struct WayThroughTheHouse : RunningGame {
         EXPECT_TRUE(way.Find(*player, eye, *target, "Player"));
         const Vec3 toSign = way.PlaceFor(*player, *CameraView::Main()) - eye;
         Destroy(target);
-        return eye + toSign * std::min(eye.y / -toSign.y, 100.0f);
+        return eye + toSign * std::min(1.55f / -toSign.y, 100.0f);
     }
 };
 
@@ -83,9 +83,11 @@ TEST_F(WayThroughTheHouse, LeadsPastTheBedsToTheOpenDoorAndToTheFirstStep) {
         const Vec3 way = SeenAt(from, {16.5f, 0, 30}) - from;
         EXPECT_NEAR(from.x + way.x * (WALL - from.z) / way.z, DOOR, 0.5f);
     }
-    const Vec3 firstStep(6.65f, 0, 14.6f);
-    for (const Vec3 from : {Vec3(11.5f, 0, 13), Vec3(10, 0, 13), Vec3(12.5f, 0, 11.5f)}) {
-        SCOPED_TRACE(from.x);
-        EXPECT_LT(glm::distance(SeenAt(from, {10, 2.7f, 9}), firstStep), 1.5f);
+    const Vec3 lowestStep(6.65f, 0, 14.6f), highestStep(6.65f, 2.7f, 10.2f), up(10, 2.7f, 9), down(13, 0, 15);
+    for (const Vec3 from : {Vec3(11.5f, 0, 13), Vec3(10, 0, 13), Vec3(12.5f, 0, 11.5f), Vec3(10, 2.7f, 8.5f),
+                            Vec3(8, 2.7f, 8), Vec3(11.5f, 2.7f, 9)}) {
+        SCOPED_TRACE(Format("{0} {1}", from.x, from.y));
+        const bool isDown = from.y == 0;
+        EXPECT_LT(glm::distance(SeenAt(from, isDown ? up : down), isDown ? lowestStep : highestStep), 0.9f);
     }
 }
