@@ -64,8 +64,10 @@ public:
     bool CanApply(Ref<Item>) override { return isInteractable; }
     bool IsAppropriateItem(Ref<Item>) override { return isInteractable; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
+    /// A closed door is named by what lies behind it, an open one by what a click does.
     const std::string& interfaceName() const override {
-        return doorName.empty() ? Interactable::interfaceName() : doorName;
+        static const std::string close = "item_close";
+        return isOpened() ? close : doorName.empty() ? Interactable::interfaceName() : doorName;
     }
     std::string ClosedHeaderKey() const override { return closedHeaderKey; }
     std::string ClosedDescriptionKey() const override { return _closedDescrKey; }
