@@ -15,10 +15,8 @@ static PawUse AskTarget(const Ref<Item>& held, IInterfaceApplyItem& target) {
         return isMeant && takes(held) ? PawUse::Offer : PawUse::Nothing;
     }
     const bool isForBare = takes(nullptr);
-    if (!held)
-        return isForBare                                                  ? PawUse::Use
-               : target.CanInteract(held) && !target.WhyNot(held).empty() ? PawUse::Refusal
-                                                                          : PawUse::Nothing;
+    if (!held && isForBare) return PawUse::Use;
+    if (!held) return target.CanInteract(held) && !target.WhyNot(held).empty() ? PawUse::Refusal : PawUse::Nothing;
     if (target.CanInteract(held)) {
         const bool isFitting = target.IsAppropriateItem(held), canApply = target.CanApply(held);
         if (isFitting && canApply) return isForBare && target.CanInteract(nullptr) ? PawUse::Either : PawUse::Use;

@@ -5,7 +5,7 @@
 enum class PawUse {
     Nothing,
     Offer,    // opens a window that offers something, mostly for a price; only for a player who aims at the thing
-    Refusal,  // the paws wag "no" with what they hold
+    Refusal,  // the paws wag "no", and the thing tells why
     Swap,     // the paws put down what they hold, because the thing is for bare ones
     Either,   // it works with what the paws hold and would with bare ones, as a door does
     Use       // it works with the paws as they are: it takes what they hold, or bare ones can take or use it
