@@ -16,6 +16,9 @@ public:
         if (!stepUpAnims.empty()) AWAIT(ClimbUp());
         Play(anim);
         if (_isCheckingDesireCartoon && ShowsWantedFilm()) co_return SetSatisfied();
+        // It was played meanwhile, and would not come back while the player looks for it.
+        if (desiredDisc && desiredDisc->isUsed)
+            RTPManager::Instance()->ReturnToPositionImmediately(desiredDisc->Get<ReturnToPosition>());
         AWAIT(ActivationJob());
         while (IsActive() && !ShowsWantedFilm()) AWAIT(NextFrame());
         if (!IsActive()) co_return;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <map>
 
 #include "engine/content/Content.h"
 #include "engine/render/CameraView.h"
@@ -165,6 +166,25 @@ TEST_F(EveryWish, WhoCannotBePickedUpNamesTheNextStep) {
         Play(1);
         EXPECT_EQ(wish->WhyNot(disc), disc == wanted ? "Wishes/cartoon_play" : "Wishes/cartoon_take") << disc->Name();
     }
+}
+
+TEST_F(EveryWish, TheWantedFilmIsBackInItsPlaceAlthoughItWasPlayed) {
+    const Ref<TVSet> television = Scenes::Find<TVSet>();
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    // Nothing returns while the player is near.
+    paws->GetEntity().SetPosition(AlongGround(television->GetEntity().PointToWorld({0, 0, 1.5f})));
+    std::map<Ref<Item>, Vec3> homes;
+    for (const Ref<TVDisc>& disc : Scenes::FindAll<TVDisc>()) {
+        homes[disc] = disc->GetEntity().Position();
+        paws->Take(disc);
+        television->Apply(disc, paws);
+        Play(5);
+    }
+    const Ref<WishBehaviour> wish = Start("CartoonWish");
+    Play(30, [&] { return !wish || wish->IsActive(); });
+    ASSERT_TRUE(wish);
+    const Ref<Item> wanted = dynamic_cast<IToyWish&>(*wish).DesiredToy();
+    EXPECT_LT(glm::distance(wanted->GetEntity().Position(), homes[wanted]), 0.1f);
 }
 
 TEST_F(EveryWish, NobodySeesHowAPetGetsFromBoxToBox) {
