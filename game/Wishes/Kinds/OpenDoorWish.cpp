@@ -1,6 +1,5 @@
 #include "game/Wishes/Kinds/OpenDoorWish.h"
 
-#include "engine/render/ModelRenderer.h"
 #include "game/Pets/PetAI.h"
 
 void OpenDoorWishBehaviour::Run(Ref<PointOfInterest>) {
@@ -8,8 +7,7 @@ void OpenDoorWishBehaviour::Run(Ref<PointOfInterest>) {
     door = blackboard && blackboard->currentDoor ? blackboard->currentDoor->door : nullptr;
     valid = bool(door);
     if (!valid) return;
-    if (const Ref<ModelRenderer> look = door->GetInChildren<ModelRenderer>(); look && !look->variant.empty())
-        icon = look->model + ":" + look->variant;  // doors have different colours
+    icon = "room:" + door->doorName;  // the picture that the player knows from its key
     waitPoint = door->GetWaitPoint(EntityRef());
     // The door's wait points are plain entities. The wish needs a `PointOfInterest`, so it makes one there.
     myPoi = Entity::New("WaitDoorPoi")->Add<PointOfInterest>();

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/render/ModelRenderer.h"
 #include "game/Doors/Door.h"
 #include "game/Events/Events.h"
 #include "game/Events/GameEvents.h"
@@ -124,8 +123,7 @@ TEST(WishesManager, WishesThatThingsPlaceRunBesideTheBatch) {
 TEST(WishesManager, ClosedDoorOnTheWayBecomesTheWish) {
     WishWorld world(1);
     const Ref<Door> door = Entity::New("Door")->Add<Door>();
-    const Ref<ModelRenderer> look = door->GetEntity().Add<ModelRenderer>();
-    look->SetModel("door", "music");
+    door->doorName = "music";
     door->SetStateForce(0);
     const Ref<DoorTrigger> trigger = door->GetEntity().Add<DoorTrigger>();
     trigger->door = door;
@@ -150,7 +148,7 @@ TEST(WishesManager, ClosedDoorOnTheWayBecomesTheWish) {
     pet->Get<PetAI>()->Condition()->path.clear();  // it has walked to the door
     ASSERT_TRUE(world.RunUntil(5, [&] { return world.Active() == 1; }));
     EXPECT_EQ(world.FirstActive()->Behaviour->wishId, "OpenDoorWish");
-    EXPECT_EQ(world.FirstActive()->Behaviour->icon, "door:music") << "the bubble shows this door and no other";
+    EXPECT_EQ(world.FirstActive()->Behaviour->icon, "room:music") << "the bubble shows this door and no other";
     EXPECT_EQ(world.manager->NumScheduledWishes(), 1);
 
     door->SetStateForce(1);
