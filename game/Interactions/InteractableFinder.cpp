@@ -240,8 +240,9 @@ float InteractableFinder::Gather(const Sightline& line, float radius, float cove
 }
 
 bool InteractableFinder::SuitsPaws(const Found& found) const {
-    if (found.use == PawUse::Use || found.fromAim != AIMED_AT) return found.use == PawUse::Use;
-    return found.use == PawUse::Either || found.use == PawUse::Offer || (found.use == PawUse::Refusal && !Held());
+    const bool needsAim =
+        found.use == PawUse::Either || found.use == PawUse::Offer || (found.use == PawUse::Refusal && !Held());
+    return found.use == PawUse::Use || (needsAim && found.fromAim == AIMED_AT);
 }
 
 /// Of the things near the aim that the eye sees, a click uses one, and only that one lights up and is named:

@@ -87,11 +87,11 @@ bool SignPlace::Take(bool atEdge, int steps, const Path& path, const Test& isFre
     return true;
 }
 
-bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body, bool mayBeUnderHud) {
+bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body, bool mayCrossHud) {
     constexpr float CLEAR = 24;  // units; so far from the HUD must a thing be before its sign leaves the edge, or it
                                  // would jump to and fro among buttons
     constexpr int ROUND = 24;    // places on a ring round the thing
-    const int rings = mayBeUnderHud ? 12 : 3;  // as far as out from under the widest card
+    const int rings = mayCrossHud ? 12 : 3;  // as far as out from under the widest card
     const float room = IsShown() && isAtEdge ? CLEAR : 0;
     const auto isHidden = [&](Vec2 at) { return !Interface::IsViewCovered() && IsUnderHud(at - room, at + room); };
     // Of a sink before the player, the lower part is out of the picture or under the HUD, but the tap is seen.
@@ -99,7 +99,7 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body, 
     const Vec2 center = isTopMeant ? tip.point : body.point;
     const Vec2 top = glm::clamp(tip.IsBeside() ? center : tip.point, Vec2(0), tip.size);
     if (top.y + toTip < lowest) return false;  // the sign would hang over the floor before the paws
-    if (!mayBeUnderHud && isHidden(center)) return false;
+    if (!mayCrossHud && isHidden(center)) return false;
     // Over the thing, else beside or below it, else farther away.
     const Vec2 shoulders = Blend(top, center, 0.25f);  // things are about half as wide as they are high
     const Vec2 over = top + Vec2(0, toTip) - shoulders, low(radius, lowest + radius), high = tip.size - radius;
@@ -109,7 +109,7 @@ bool SignPlace::Hang(const ScreenProjection& tip, const ScreenProjection& body, 
     };
     const auto isFree = [&](Vec2 at, float spare) {
         return DistanceToLine(at, center, shoulders) > 0.95f * glm::length(over) &&
-               IsFree(at, mayBeUnderHud ? at : center, spare);
+               IsFree(at, mayCrossHud ? at : center, spare);
     };
     if (!Take(false, ROUND * rings, path, isFree)) return false;
     thing = center;

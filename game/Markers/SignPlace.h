@@ -6,7 +6,7 @@
 /// Finds a place on the screen for a round sign: the free one that is nearest to its best place. That is right over its
 /// thing or, while the thing is out of the picture, at the edge by which a turn brings it in. Free is where the sign
 /// covers neither the HUD nor a more important sign, and where nothing of the HUD lies between it and what it points
-/// at, or it would seem to point at a button. Only when all of the thing is under the HUD does it point there. Names of
+/// at, or it would seem to point at a button. Only when there is no such place near the thing may it do that. Names of
 /// things give way to all signs (see WorldSigns). Everything is in units from the lower left corner.
 class SignPlace {
 public:
@@ -26,9 +26,9 @@ public:
     static Vec3 OverHead(const Entity& thing, Vec3 shift, Vec3 up);
 
     /// Places the sign over or beside a thing that is in the picture. `tip` is the point that the sign touches from
-    /// above, `body` the middle of the thing. False when there is no room, and for a thing under the HUD, unless
-    /// `mayBeUnderHud`.
-    bool Hang(const ScreenProjection& tip, const ScreenProjection& body, bool mayBeUnderHud = false);
+    /// above, `body` the middle of the thing. False when there is no room, as for a thing under the HUD, unless the
+    /// sign `mayCrossHud`, that is point at the thing through a button.
+    bool Hang(const ScreenProjection& tip, const ScreenProjection& body, bool mayCrossHud = false);
     /// Places the sign at the edge. False when a more important sign there says the same: a row of them would look like
     /// buttons.
     bool Wait(const ScreenProjection& thing);

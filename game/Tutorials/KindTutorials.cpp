@@ -79,6 +79,7 @@ protected:
         const auto* wanting = dynamic_cast<IToyWish*>(wish.Get());
         return wanting ? wanting->DesiredToy() : nullptr;
     }
+    bool HoldsDesired() const { return Held() && Held() == Desired(); }
     Ref<Entity> Place(const Ref<Item>& thing) const { return thing ? thing->EntityRef() : nullptr; }
 };
 
@@ -89,7 +90,7 @@ class PetToyWishTutorial : public DesiredThingTutorial {
     }
     bool IsStepDone(int step) override {
         if (!wish) return false;
-        if (step == 0) return Held() && Held() == Desired();
+        if (step == 0) return HoldsDesired();
         return step == 1 ? !Held() && !dynamic_cast<IToyWish*>(wish->Get<WishBehaviour>().Get()) : UnknownStep(step);
     }
 };
@@ -105,7 +106,7 @@ class PetCartoonWishTutorial final : public DesiredThingTutorial {
         const Ref<TVSet> television = Scenes::Find<TVSet>();
         const bool isPlaying =
             television && television->CurrentDisc() && Ref<Item>(television->CurrentDisc()) == Desired();
-        if (step == 0) return isPlaying || (Held() && Held() == Desired());
+        if (step == 0) return isPlaying || HoldsDesired();
         return step == 1 ? isPlaying : UnknownStep(step);
     }
     std::string NameInLog() const override { return "watch cartoo toturial."; }
