@@ -35,7 +35,7 @@ void PetFood::OnUpdate() {
 }
 
 Ref<HandsAnimationSettings> WaterBottle::GetInteractAnim(Ref<IInterfaceApplyItem> target) {
-    return dynamic_cast<IFillsBottles*>(target.Get()) ? fillAnim : applyAnim;
+    return dynamic_cast<IFillsBottles*>(target.Get()) ? fillAnim : Item::GetInteractAnim(target);
 }
 
 void WaterBottle::OnUpdate() {

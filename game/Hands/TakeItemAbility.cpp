@@ -163,10 +163,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     if (petHeld && !appropriate) return false;  // paws that hold a pet cannot wag "no"
     Animating = !petHeld;
     target->StartInteraction(currentItem, this);
-    // What works with bare paws too, such as a door, is pushed: the held item's own clip, as pouring food, would not
-    // suit.
-    const bool isForItem = currentItem && !(target->CanInteract(nullptr) && target->CanApply(nullptr));
-    const Ref<Settings> itemAnim = isForItem ? currentItem->GetInteractAnim(target) : nullptr,
+    const Ref<Settings> itemAnim = currentItem ? currentItem->GetInteractAnim(target) : nullptr,
                         targetAnim = target->ApplyAnimation();
     const bool byItem = itemAnim && canApply && appropriate;
     Ref<Settings> animation = targetAnim ? targetAnim : byItem ? itemAnim : applyAnimation;

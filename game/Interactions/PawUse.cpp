@@ -19,7 +19,7 @@ static PawUse AskTarget(const Ref<Item>& held, IInterfaceApplyItem& target) {
     if (!held) return target.CanInteract(held) && !target.WhyNot(held).empty() ? PawUse::Refusal : PawUse::Nothing;
     if (target.CanInteract(held)) {
         const bool isFitting = target.IsAppropriateItem(held), canApply = target.CanApply(held);
-        if (isFitting && canApply) return isForBare && target.CanInteract(nullptr) ? PawUse::Either : PawUse::Use;
+        if (isFitting && canApply) return target.TakesBarePaws() ? PawUse::Either : PawUse::Use;
         if (!isFitting && !held->IsPet()) return PawUse::Refusal;  // paws with a pet cannot wag "no"
     }
     return isForBare ? PawUse::Swap : PawUse::Nothing;

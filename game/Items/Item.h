@@ -41,7 +41,7 @@ public:
     virtual void Removed();
     /// An event of the paws' clip while this item is in them.
     void OnAnimationEvent(const std::string& event) override { onAnimationEvent(event); }
-    /// The clip that applies it to a target.
+    /// The clip that applies it to a target. Null where a push does.
     virtual Ref<HandsAnimationSettings> GetInteractAnim(Ref<IInterfaceApplyItem> target);
     virtual void Use() { IsUse = true; }
     virtual void StopUse() { IsUse = false; }
