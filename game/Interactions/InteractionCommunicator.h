@@ -51,7 +51,7 @@ private:
     std::vector<Ref<IInteractAbility>> abilities;   // by weight
     std::vector<Ref<IInteractable>> interactables;  // the finder's latest list
     WorldButton act{"Act"};
-    double appliedIn = -1;  // real seconds
+    double gaveAwayIn = -1;  // real seconds; when a click last emptied the paws at once
 };
 
 }  // namespace Quarlo::Interactions
