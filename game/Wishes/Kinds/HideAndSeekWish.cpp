@@ -32,6 +32,9 @@ public:
         WishesManager::Instance()->SetWishIndicatorState(this, false);
         KeepPet(false);
         pet->SetEnabled(true);  // so that the player can catch it
+        const double end = Time::Now() + LONGEST_GAME;
+        while (IsActive() && Time::Now() < end) AWAIT(NextFrame());
+        LetAdvertsIn(true);
         while (IsActive()) AWAIT(NextFrame());
     }
     Routine WishJob() override { co_return; }
@@ -70,7 +73,7 @@ protected:
     }
 
 private:
-    /// No advert may interrupt the game, whatever other pets wish meanwhile.
+    /// No advert may interrupt the game, whatever other pets wish meanwhile. Some players walk away from it, though.
     void LetAdvertsIn(bool allowed) { GameAction::Forbid({GameActionsManager::Instance()->showAds}, this, !allowed); }
     Routine HopInto(Ref<Entity> box) {
         currentBox = box;
@@ -92,6 +95,7 @@ private:
         }
     }
 
+    static constexpr double LONGEST_GAME = 60;  // seconds
     Ref<HideAndSeekBoxes> boxes;
     Ref<Entity> currentBox;
     Tween playTween;
