@@ -47,7 +47,7 @@ void IAPPriceInitializer::UpdatePrice(Corvale::IAP::ShopProductNames product) {
 
 /// The price before the discount, written as the store writes the present one: "$3.49", "$5.00".
 static std::string OldPrice(Corvale::IAP::ShopProductNames product) {
-    static const std::regex number("[0-9]([0-9.,]*[0-9])?");
+    static const std::regex number("[0-9](.*[0-9])?");  // with all that groups its digits
     return std::regex_replace(IAPService::GetProductPrice(product), number,
                               Format("{0:F2}", API::GetOriginalPrice(product)));
 }
