@@ -30,7 +30,9 @@ public:
     void Exit() override {
         DeviceWish<Bowl>::Exit();
         if (this->device) this->device->HideServing(meal);
-        Destroy(nose);  // as long as it is there, the pet is posed in every frame, also out of view
+        // As long as it is there, the pet is posed in every frame, also out of view. A model without a nose eats with
+        // its whole body.
+        if (!(nose == this->EntityRef())) Destroy(nose);
     }
     void OnAnimationEvent(const std::string& event) override {
         if (event == "Eat" && this->device) this->device->HideServing(meal);
