@@ -39,8 +39,8 @@ public:
     bool CanApply(Ref<Item>) override { return true; }
     bool IsAppropriateItem(Ref<Item> item) override { return CanApply(item); }
     void StartInteraction(Ref<Item>, Ref<IItemHolder>) override {}
-    /// Most offers cost a ticket or an advert.
-    std::string price() const override { return IsOffer() ? "UI/costs_either" : ""; }
+    /// Most offers cost a ticket, or an advert for who has none.
+    std::string price() const override;
 
     SceneEvent<Ref<Item>> onApply;
     FIELDS(onApply)
