@@ -42,7 +42,7 @@ void DailyRewardMenu::Initialize() {
     OnClick("Close", &DailyRewardMenu::Close);
     adButton = AdButton::On(*this, "adButton", "rew_daily_window_1");
     if (!adButton) return;
-    adButton->keepsText = adButton->sendAnalytics = true;
+    adButton->sendAnalytics = true;
     adButton->OnClick().Add(this, &DailyRewardMenu::ClaimNext);
 }
 
