@@ -86,13 +86,15 @@ Ref<Pet> PrepareMotherStateBehaviour::FindMother() {
 
 template <class Status> void PrepareMotherStateBehaviour::HandleStatus(const Ref<Pet>& mother) {
     Ref<Status> status;
-    if (mother->TryGetStatus(status) && status->isLayed) return transition->SetValid(true);
+    const bool wasMother = mother->TryGetStatus(status);
+    if (wasMother && status->isLayed) return transition->SetValid(true);
     mother->SetStatus<Status>();
     const Ref<MaternityBox> box = SceneObject::Find<MaternityBox>();
     if (!box) return Log::Error(this, "[Birth] there is no basket");
     targetPet = mother;
     layingBehaviour = box->SetMother(mother);
-    if (layingBehaviour->running) {  // she is in the basket already and only changes her pose
+    // She is in the basket already and only changes her pose, or she lay there when the player left the house.
+    if (layingBehaviour->running || wasMother) {
         box->PlaceMother(mother);
         return OnLay();
     }

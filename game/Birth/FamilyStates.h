@@ -24,7 +24,7 @@ public:
     Ref<StateTransition> transition;
     bool isChildCare = false;
     std::string headerKey;
-    std::string descriptionKey = "Birth/coming_text";  // in every chapter: after a restart she walks there again
+    std::string descriptionKey = "Birth/coming_text";  // in every chapter: another pet may have to take her place
     EHeaderType headerType = EHeaderType::DEFAULT;
     FIELDS(hfsm, transition, isChildCare, headerKey, descriptionKey, headerType)
 

@@ -76,23 +76,17 @@ void KittenActivator::Dress(Pet& pet) {
 }
 
 Routine KittenActivator::Place(Ref<Pet> pet) {
-    constexpr float BEFORE = 1, AFTER = 2, APPEAR = 1.2f, DISAPPEAR = 0.9f;  // seconds
-    // Like every new pet it comes into the middle of the house. Nobody shall see it there if it belongs in the basket.
-    const bool isHidden = laysItDown;
-    if (isHidden) pet->SetInvisible();
-    AWAIT(Seconds(BEFORE));
-    const Ref<MaternityBox> box = SceneObject::Find<MaternityBox>();
-    if (pet) WishesManager::Instance()->UnregisterCharacter(Ref<Character>(pet));
-    if (pet && isHidden) pet->SetVisible();
-    const bool lies = laysItDown && box;
-    if (lies && pet) {
+    constexpr float SETTLES = 3, APPEAR = 1.2f, DISAPPEAR = 0.9f;  // seconds
+    const Ref<MaternityBox> box = laysItDown ? SceneObject::Find<MaternityBox>() : nullptr;
+    // At once: like every new pet it comes into the middle of the house, where nobody shall see it.
+    if (box) {
         SetAwake(pet, false);
         box->SetKitten(pet);
         box->PlaceKitten(pet);
         if (pet->PetFXController()) pet->PetFXController()->PlayTeleportEffect(APPEAR, DISAPPEAR);
     }
-    AWAIT(Seconds(AFTER));
-    if (lies && pet) SetAwake(pet, true);
+    AWAIT(Seconds(SETTLES));
+    if (box && pet) SetAwake(pet, true);
     const Callback<> done = complete;
     done();
 }

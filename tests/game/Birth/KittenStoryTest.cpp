@@ -16,6 +16,7 @@
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Markers/TutorialManager.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Scenes/SceneManager2.h"
 #include "game/Views/UIManager.h"
 #include "game/Wardrobe/WardrobeManager.h"
 #include "game/Wishes/WishesManager.h"
@@ -121,6 +122,25 @@ TEST_F(KittenStory, ShowsTheNewbornOnlyInItsBasket) {
         return isSeen && glm::distance(kitten->GetEntity().Position(), basket->Position()) > 1;
     }));
     EXPECT_TRUE(isSeen);
+}
+
+TEST_F(KittenStory, ShowsMotherAndKittenInTheirBasketAsSoonAsTheHouseAppears) {
+    const auto areInBasket = [&] {
+        const Vec3 basket = SceneObject::Find<MaternityBox>()->GetEntity().Position();
+        const Ref<Pet> mother = PetsManager::Instance()->GetPet(Memory().GetString(BirthKeys::PREGNANT_CAT));
+        const Ref<Pet> kitten = KittenActivator::GetKitten(Memory());
+        return mother && glm::distance(mother->GetEntity().Position(), basket) < 0.5f && kitten &&
+               kitten->Body()->Enabled() && glm::distance(kitten->GetEntity().Position(), basket) < 0.5f;
+    };
+    world->Run(1);
+    Story()->ChangeRootState(std::string("ChildCare"));
+    ASSERT_TRUE(Reaches("ChildCare", "Task"));
+    Start();
+    ASSERT_TRUE(world->RunUntil(5, [] { return SceneManager2::IsHouseSeen(); }));
+    world->Frames(3);  // in a window, the loading screen hides the first ones
+    EXPECT_TRUE(areInBasket());
+    ASSERT_TRUE(Reaches("ChildCare", "Task"));
+    EXPECT_TRUE(areInBasket()) << "they stay";
 }
 
 TEST_F(KittenStory, CountsTasksOverACrashAndAsksForNoneTwice) {
