@@ -14,7 +14,8 @@ public:
     virtual ~IInteractable() = default;
     /// The name that the player reads, as a term of the translations.
     virtual const std::string& interfaceName() const = 0;
-    /// Higher ones get the focus first. Only what the player can act on now comes before them.
+    /// Of things that the player may mean equally well, the one with the highest gets the focus. What a click would do,
+    /// the aim and Active() count more.
     virtual int priority() const = 0;
     /// True for things whose name can be read all the time, so that it need not be shown for the focus.
     virtual bool BearsName() const { return false; }

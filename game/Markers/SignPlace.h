@@ -7,7 +7,8 @@
 /// thing or, while the thing is out of the picture, at the edge by which a turn brings it in. Free is where the sign
 /// covers neither the HUD nor a more important sign, and where nothing of the HUD lies between it and what it points
 /// at, or it would seem to point at a button. Only when there is no such place near the thing may it do that. Names of
-/// things give way to all signs (see WorldSigns). Everything is in units from the lower left corner.
+/// things give way to signs (see WorldSigns), but offers and, right over the named thing, the signs of
+/// AnimationPointerView move up for the name. Everything is in units from the lower left corner.
 class SignPlace {
 public:
     /// The kinds of signs, the most important first: the white paw, signs of things such as a new friend's box, signs

@@ -43,7 +43,7 @@ public:
     // Set in the scene.
     std::vector<Ref<Image>> forTransparency;  // half clear while the target is hidden
     bool stickToEdge = true;
-    bool hide = true;  // when both are true, it shrinks away while the target is hidden
+    bool hide = true;  // together with isAnimationHide: it shrinks away while the target is hidden
     bool isAnimationHide = false;
     float hideAnimationTime = 0.15f;
     float minDistance = 3, maxDistance = 8, maxScale = 1, minScale = 0.7f;
