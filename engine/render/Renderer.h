@@ -7,11 +7,12 @@
 
 namespace engine {
 
-/// Where a shot is drawn: a framebuffer and a rectangle in it.
+/// Where a shot is drawn: a framebuffer and its size.
 struct ShotTarget {
     unsigned framebuffer = 0;
     int width = 0, height = 0;
-    bool isTopFirst = false;  // rows run from top to bottom, as pictures for the interface do
+    /// True: a picture of the PictureStore, whose rows run from top to bottom. False: the player's screen.
+    bool isPicture = false;
 };
 
 /// What the graphics card was asked for since the start. For a single frame, take the difference of two readings.
