@@ -123,9 +123,9 @@ private:
     std::vector<Found> inView;
     PointedPlace pointed;
     bool listChanegd = false;
-    // When and where the first of `foundInteractables` was aimed at last, and what the paws held then.
+    // When, where and from where the first of `foundInteractables` was aimed at last, and what the paws held then.
     double aimedIn = 0;
-    Vec3 aimedPlace{0};
+    Vec3 aimedPlace{0}, aimedFrom{0};
     Ref<Item> heldThen;
 };
 

@@ -202,6 +202,16 @@ TEST(Park, ASignIsReachedFromBesideTheView) {
     world.Find("Sign")->SetPosition({3.2f, 0, 1});
     world.Run(0.5);
     EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "");
+
+    world.Find("Sign")->SetPosition({1.7f, 0, 1});
+    world.Run(0.5);
+    world.Find("Somebody")->SetActive(true);
+    world.Run(0.5);
+    EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Sign") << "somebody walks by";
+    Input::SetStick("Look", {-0.3f, 0}, InputSource::Pad);
+    world.Run(0.2f);
+    EXPECT_EQ(world.Find<InteractableFinder>("Eye")->FocusName(), "Somebody") << "the player turns to them";
+    Input::SetStick("Look", {0, 0}, InputSource::Pad);
 }
 
 TEST(Park, AFreeMouseFindsAVisitorBeforeAStand) {
