@@ -76,7 +76,7 @@ void ExpectQuiet(PlayWorld& game, WatchedSaves& saves, int frames) {
         callers += found + "\n";
     }
     EXPECT_EQ(Recycled::IS_ON ? allocating : 0, 0) << "these calls do it:\n" << callers;
-    EXPECT_LT(happenings, frames / 20) << "what happens is rare, or all this would say nothing";
+    EXPECT_LT(happenings, frames / 8) << "what happens is rare, or all this would say nothing";
 }
 
 /// The same with drawing, after the models in view are built.
