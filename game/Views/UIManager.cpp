@@ -42,7 +42,7 @@ void UIManager::OnFrame() {
 
 void UIManager::OnLateFrame() {
     // Late, so that all others still see the window open and know that the key was not meant for the world.
-    if (CurrentView()) WindowKeys::Answer(*CurrentView());
+    if (CurrentView()) WindowKeys::Answer(CurrentView()->GetEntity());
     PutStraysRight();
 }
 

@@ -6,6 +6,7 @@
 #include "game/Saving/Saved.h"
 #include "game/Scenes/Joystics.h"
 #include "game/Sound/SoundManager.h"
+#include "game/Views/WindowKeys.h"
 
 REGISTER(RaceResultLine)
 REGISTER(RaceResultMenu)
@@ -66,8 +67,8 @@ void RaceResultMenu::Show() {
     SoundManager::Instance()->PlayUiSound(AudioClipID::window_opened);
 }
 
-// This window is not one of `UIManager`'s, so it has to lock the controls itself. It does so in every frame, because
-// another window that closes above it unlocks them.
+// This window is not one of `UIManager`'s, so it has to hear the keys and lock the controls itself. It does the latter
+// in every frame, because another window that closes above it unlocks them.
 
 void RaceResultMenu::OnEnabled() {
     if (playEmoji) playEmoji->AddForbidder(this);
@@ -76,6 +77,8 @@ void RaceResultMenu::OnEnabled() {
 void RaceResultMenu::OnFrame() {
     if (const Ref<Joystics> sticks = Joystics::Instance()) sticks->SetLock(true);
 }
+
+void RaceResultMenu::OnLateFrame() { WindowKeys::Answer(GetEntity()); }
 
 void RaceResultMenu::OnDisabled() {
     if (playEmoji) playEmoji->RemoveForbidder(this);

@@ -37,6 +37,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnDisabled() override;
 
     // Set in the scene.
