@@ -135,7 +135,6 @@ void OffersManager::OnWishSatisfied() {
 }
 
 Routine OffersManager::ShowAfterWish() {
-    AWAIT(Seconds(0.6));
     AWAIT(QueueUp(SelfOpening::Offer));
     TryShowNextAdBreakOffer();
 }

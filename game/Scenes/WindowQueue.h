@@ -16,6 +16,7 @@ enum class SelfOpening {
     EndlessRoad,
     FullHouse,
     CloverLeaves,
+    PetsJoy,  // no window: keeps the later ones from covering a pet that has just been made happy
     // All below can wait.
     SomethingToWear,
     ClubTickets,

@@ -45,6 +45,7 @@ private:
     static void StopChecking(const Card& card);
     void Claim(Card& card);
     void PayWithoutCard(const WishBehaviour& wish);
+    static Routine ShowJoy();
     void AskForAdvert();
     void Claimed(Ref<WishBox> box);
     void Return(Ref<WishBox> box);

@@ -175,8 +175,8 @@ TEST_F(OfferMenusTest, WhoeverSeesNoAdvertsIsOfferedSomethingAfterAWish) {
     fulfilled->Silent = true;  // no hearts of its own
     for (int wish = 0; wish < 2; ++wish) {
         Events<WishEvents>::Invoke(WishEvents::OnWishSatisfied, fulfilled->wish);
-        world->Run(0.4);
-        EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "the hearts fly first";
+        world->Run(2.5);
+        EXPECT_FALSE(UIManager::Instance()->IsShowingSomething()) << "the player sees the pet's joy first";
         world->Run(1);
         EXPECT_EQ(UIManager::Instance()->IsShowingSomething(), wish == 0) << "once for each break";
         if (wish == 0) UIManager::Instance()->GoBack();
