@@ -15,10 +15,10 @@ constexpr std::string_view OWN_WORDS[] = {
     "variant", "show",   "room",     "of",     "role",     "on",       "note",       "layer",       "kind",
     "sceneId", "hidden", "wall",     "solid",  "inactive", "optional", "points",     "decoration"};
 /// Words that the shapes here, the keys and tools/check-plans read. A component with such a field gets it, too.
-constexpr std::string_view SHARED_WORDS[] = {"areaName", "autoOpener", "closed", "crown",   "group",      "hinge",
-                                             "hopFrom",  "inWater",    "jumped", "label",   "leafLength", "onObject",
-                                             "radius",   "rewardId",   "ring",   "roomKey", "round",      "seat",
-                                             "skin",     "standIn",    "tops",   "tree",    "water",      "width"};
+constexpr std::string_view SHARED_WORDS[] = {"areaName", "closed", "crown",   "group",      "hinge",    "hopFrom",
+                                             "inWater",  "jumped", "label",   "leafLength", "onObject", "radius",
+                                             "rewardId", "ring",   "roomKey", "round",      "seat",     "skin",
+                                             "standIn",  "tops",   "tree",    "water",      "width"};
 
 /// What only tools/check-plans asks for; all other roles are fields of the thing that wants them.
 constexpr std::string_view PLAN_ROLES[] = {"ChildbirthViewPoint", "obstacle", "shot"};
@@ -232,14 +232,6 @@ Node Things::Doors() const {
         AddModel(entity, door);
         if (door["class"].AsString() == "Door") {
             AddLeaf(entity, door);
-            if (door["autoOpener"].AsBool()) {
-                Node classes = Node::List();
-                classes.Add("Door");
-                classes.Add("AutoOpener");
-                door.Set("class", std::move(classes));
-                door.Set("door", ".@Door");
-                door.Set("isInteractable", false);  // otherwise the AutoOpener would undo every push at once
-            }
         } else {  // leads out of the house, and never opens here
             const Vec3 size = ToVec3(door["size"]);
             AddBox(entity, {size.x, size.y, 0.08f});
