@@ -27,8 +27,8 @@ void ArmReach::Reach() {
     Reach(*model, right);
 }
 
-void ArmReach::Reach(ModelRenderer& model, Arm& reach) {
-    const bool works = reach.target && (reach.positionWeight > 0 || reach.rotationWeight > 0);
+void ArmReach::Reach(ModelRenderer& model, Arm& reach) const {
+    const bool works = reach.target && (reach.positionWeight > 0 || reach.rotationWeight > 0 || reach.shift != Vec3(0));
     if (!works && !reach.isReaching) return;
     reach.isReaching = works;
     const int arm = model.FindNode(reach.arm), hand = model.FindNode(reach.hand);
@@ -52,7 +52,7 @@ void ArmReach::Reach(ModelRenderer& model, Arm& reach) {
         if (flatDown != Vec3(0) && flatHint != Vec3(0))
             turn = FromAxis(to, SignedDegrees(flatDown, flatHint, to) * reach.elbowWeight) * turn;
     }
-    const Vec3 carry = wanted - (shoulder + turn * (wrist - shoulder));
+    const Vec3 carry = wanted - (shoulder + turn * (wrist - shoulder)) + GetEntity().DirectionToWorld(reach.shift);
     const auto turned = [&](const Mat4& matrix) {
         const Mat4 rotation = glm::mat4_cast(turn);
         Mat4 result = rotation * Mat4(matrix[0], matrix[1], matrix[2], Vec4(0, 0, 0, 1));

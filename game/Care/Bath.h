@@ -67,6 +67,9 @@ public:
     bool CanApply(Ref<Item> item) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    std::optional<Vec3> TouchedPlace(Ref<Item> item) override;
+    /// Leads the player to where the pet in the tub can be soaped.
+    void BringPlayer(Callback<> onArrival = {});
     void BubblesOff();
     /// Puts a pet into the bath, because its wish has led it here. It stays until it does something else.
     void Seat(Ref<Pet> pet);
@@ -94,6 +97,8 @@ private:
     bool IsBusy() const;
     bool WantsSoap() const;
     void ApplyPet(Ref<Pet> pet, Ref<Item> item, Ref<IItemHolder> holder);
+    /// What the pet in it does, as a target for the shampoo; null when there is none.
+    IInterfaceApplyItem* Bather() const;
     void ApplyShampoo(Ref<Item> shampoo, Ref<IItemHolder> holder);
     void Rinse();
     void Taked(Ref<Item>) { Leave(); }

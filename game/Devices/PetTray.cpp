@@ -1,6 +1,8 @@
 #include "game/Devices/PetTray.h"
 
+#include "game/Common/SceneObject.h"
 #include "game/Economy/ScheduleManager.h"
+#include "game/Player/FirstPersonController.h"
 #include "game/Sound/SoundManager.h"
 
 REGISTER(PetTray, AutomatedDevice)
@@ -22,8 +24,14 @@ bool PetTray::CanApply(Ref<Item> item) {
            (IsPooActive() || IsAutomatedMode());
 }
 
+std::optional<Vec3> PetTray::TouchedPlace(Ref<Item>) {
+    if (IsAutomatedMode()) return {};
+    return poo->Position();
+}
+
 void PetTray::StartInteraction(Ref<Item> item, Ref<IItemHolder>) {
-    if (!IsAppropriateItem(item) || isBusy || !IsAutomatedMode() || IsFull()) return;
+    if (!CanApply(item)) return;
+    if (!IsAutomatedMode()) return BringPlayer();
     SetChargesLeft(ChargesMax);
     isBusy = true;
     if (anim) anim->SetEnabled(false);
@@ -31,6 +39,16 @@ void PetTray::StartInteraction(Ref<Item> item, Ref<IItemHolder>) {
     const Callback<> close(this, &PetTray::CloseCap);
     ScheduleManager::Instance()->UnSchedule(this, close);
     ScheduleManager::Instance()->Schedule(this, cleanDuration, close);
+}
+
+void PetTray::BringPlayer() const {
+    constexpr float BEFORE = 0.7f, EYES = 1.1f, DOWN = 55;  // metres, metres, degrees: bent over the dirt
+    const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
+    if (!player) return;
+    const Vec3 feet = player->GetEntity().Position();
+    const Vec3 way = Normalized(AlongGround(poo->Position() - feet));
+    const Vec3 before = poo->Position() - way * BEFORE;
+    player->ControllPlayer(1.5f, {}, Vec3(before.x, feet.y, before.z), way, EYES, DOWN, false);
 }
 
 void PetTray::CloseCap() { MoveCap(capAngleClosed, Callback<>(this, &PetTray::CapIsClosed)); }

@@ -12,6 +12,7 @@ class PetTray final : public AutomatedDevice {
 public:
     bool CanApply(Ref<Item> item) override;
     bool IsAppropriateItem(Ref<Item> item) override;
+    std::optional<Vec3> TouchedPlace(Ref<Item>) override;
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
     void OnCreated() override;
 
@@ -36,6 +37,8 @@ protected:
     void OnDataLoading() override;
 
 private:
+    /// Leads the player to where the scoop reaches the dirt.
+    void BringPlayer() const;
     void ShowPoo(bool shown);
     void CloseCap();
     void CapIsClosed();

@@ -45,6 +45,7 @@ void TakeItemAbility::OnFrame() {
         Throw(ThrowSpeed, true);
     if (!Animating) EaseHands();
     FaceTarget();
+    ReachTarget();
 }
 
 void TakeItemAbility::FaceTarget() {
@@ -56,6 +57,22 @@ void TakeItemAbility::FaceTarget() {
     const Quat turn = FromAxis(UP, glm::degrees(std::asin(std::clamp(beside, -FURTHEST, FURTHEST))));
     if (DegreesBetween(paws.LocalRotation(), turn) > 0.01f)
         paws.SetLocalRotation(BlendTurn(paws.LocalRotation(), turn, Clamp01(10 * Time::Delta())));
+}
+
+void TakeItemAbility::ReachTarget() {
+    constexpr float STROKE = 0.03f;    // metres from the place within which the clip moves freely
+    constexpr float FURTHEST = 0.55f;  // metres; further on, the end of the arm would come into view
+    if (!anim->bipedIK) return;
+    if (!Animating) touched = nullptr;
+    const std::optional<Vec3> place = touched && currentItem ? touched->TouchedPlace(currentItem) : std::nullopt;
+    Vec3& shift = anim->bipedIK->right.shift;
+    Vec3 wanted(0);
+    if (place) {
+        const Vec3 end = currentItem->GetEntity().PointToWorld(currentItem->workingEnd);
+        wanted = shift + anim->bipedIK->GetEntity().DirectionToLocal(MoveTowards(*place, end, STROKE) - end);
+    }
+    shift = MoveTowards(Vec3(0), Blend(shift, wanted, Clamp01(12 * Time::Delta())), FURTHEST);
+    if (!place && glm::length(shift) < 0.001f) shift = Vec3(0);
 }
 
 void TakeItemAbility::EaseHands() {

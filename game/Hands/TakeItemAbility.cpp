@@ -177,10 +177,12 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
         return true;
     }
     appliedTo = dynamic_cast<Component*>(targetObject.Get());
+    touched = byItem ? target : Ref<IInterfaceApplyItem>();
     PlayerAnimatorController::Callbacks callbacks;
     const Ref<Settings> keys = byItem ? itemAnim : targetAnim;
     for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>()) {
         const Callback<> process(this, [this, target, canApply, key] {
+            touched = nullptr;  // what follows is done in the air, as tipping the scoop into its bag
             if (canApply && target) target->ApplyProcess(currentItem, this, key);
         });
         callbacks.push_back({key, process});

@@ -79,12 +79,13 @@ public:
     Ref<Entity> holdPos;                                     // used instead of both when set
     Ref<Entity> leftHand, leftElbow, rightHand, rightElbow;  // where the paws grip it
     bool dontFixPosition = false;
+    Vec3 workingEnd{0};  // bristles, nozzle, pan: what touches the thing that it is applied to; in its own space
     Ref<HandsAnimationSettings> takeAnim, applyAnim, holdAnim, putAnim, throwAnim;
     float sizeInHands = 1;  // as a multiple of its size at rest
     Ref<AudioClip> takedSoundId = AudioClip::Named("pick_up_object");
     FIELDS(itemName, _interactiveItemType, _rigidbody, holdParent, holdPosition, holdRotation, holdPos, leftHand,
-           leftElbow, rightHand, rightElbow, dontFixPosition, takeAnim, applyAnim, holdAnim, putAnim, throwAnim,
-           sizeInHands, takedSoundId)
+           leftElbow, rightHand, rightElbow, dontFixPosition, workingEnd, takeAnim, applyAnim, holdAnim, putAnim,
+           throwAnim, sizeInHands, takedSoundId)
 
 protected:
     virtual void Setup();

@@ -11,6 +11,7 @@ public:
 
     bool IsAppropriateItem(Ref<Item> item) override { return IsFood(item); }
     bool CanApply(Ref<Item>) override { return IsActive() && wait; }
+    std::optional<Vec3> TouchedPlace(Ref<Item>) override { return PlaceOnPet("mouth"); }
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
 

@@ -26,8 +26,12 @@ public:
     }
 
     void StartInteraction(Ref<Item> with, Ref<IItemHolder>) override {
-        if (IsShampoo(with)) with->Use();
+        if (!IsShampoo(with)) return;
+        with->Use();
+        if (this->CanApply(with)) bath->BringPlayer();
     }
+    /// Its head, on the side of the player's right paw.
+    std::optional<Vec3> TouchedPlace(Ref<Item>) override { return this->PlaceOnPet("EarL"); }
     void Apply(Ref<Item> with, Ref<IItemHolder>) override {
         if (IsShampoo(with)) soaped = true;
     }
