@@ -49,6 +49,7 @@ public:
     void Pack(bool withResting);
 
     DrawLayer seen, faded, moving, resting;  // the last two cast shadows
+    DrawLayer walls;                         // shadows end at them
     std::vector<Vec4> texels;
     bool isWhole = true;  // false: a mesh is not built yet, so its figure is missing or coarser than it should be
 

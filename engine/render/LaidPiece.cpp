@@ -36,6 +36,7 @@ Recipe EmptyLike(const Recipe& piece, const std::string& name) {
     Recipe recipe;
     recipe.name = name;
     recipe.castsShadow = piece.castsShadow;
+    recipe.isWall = piece.isWall;
     recipe.isLaid = true;
     recipe.nodes.push_back({.name = "Piece"});
     return recipe;

@@ -100,6 +100,7 @@ std::unique_ptr<Recipe> BuildRecipe(const std::string& name, const std::string& 
     recipe->scale = model["scale"].AsFloat(1);
     recipe->cell = model["cell"].AsFloat(0.01f);
     recipe->castsShadow = model["shadow"].AsBool(true);
+    recipe->isWall = model["wall"].AsBool();
     recipe->seenFrom = model["seen"].AsFloat(recipe->seenFrom);
     recipe->wearsPattern = model["patterns"].AsBool();
     recipe->fineSkins = LookNames(model["fine"]);

@@ -64,6 +64,7 @@ struct Recipe {
     float cell = 0.01f;                  // metres; grid size of melted skins, before `scale`
     std::vector<std::string> fineSkins;  // names of thin skins, which need a finer grid
     bool castsShadow = true;
+    bool isWall = false;    // the shadows of other things end at it
     float seenFrom = 1e9f;  // metres; farther away it is not drawn. For small things of which there are many
     bool wearsPattern = false;
     std::string clips, set, slot, wearer;  // set: the only coat it has, or empty

@@ -40,7 +40,6 @@ void ShadowMap::Layer::Clear() {
 
 void ShadowMap::Create(int newTexels) {
     texels = newTexels;
-    shown.Create(texels);
     freeTexture = CreateTexture(Texel::Number, CELLS, CELLS);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
@@ -81,6 +80,7 @@ void ShadowMap::BeginResting() {
 }
 
 void ShadowMap::BeginMoving(bool hasResting) {
+    if (!shown.texture) shown.Create(texels);
     glViewport(0, 0, texels, texels);
     isResting = false;
     if (hasResting) {
@@ -166,10 +166,13 @@ void ShadowMap::AddArea(Area area) {
     touched.push_back(area);
 }
 
-void ShadowMap::Bind(int unit) {
+void ShadowMap::Bind(int unit) const {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     glBindTexture(GL_TEXTURE_2D, shown.texture);
-    glActiveTexture(GLenum(GL_TEXTURE0 + unit + 1));
+}
+
+void ShadowMap::BindFree(int unit) const {
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     glBindTexture(GL_TEXTURE_2D, freeTexture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, CELLS, CELLS, GL_RED, GL_FLOAT, shown.free.data());
 }

@@ -33,9 +33,10 @@ public:
     /// To be called for each thing that is drawn: notes which part of the map it may change. `skinRows` is as in
     /// Figure::SkinRows().
     void Add(std::span<const NodeBox> boxes, std::span<const Vec4> skinRows);
-    /// Binds two textures to this unit and the next: the map, and a coarse one that tells how deep the light falls
-    /// before it meets anything.
-    void Bind(int unit);
+    /// Binds the map to this unit.
+    void Bind(int unit) const;
+    /// Binds a coarse map that tells how deep the light falls before it meets anything.
+    void BindFree(int unit) const;
 
 private:
     static constexpr int CELLS = 128;

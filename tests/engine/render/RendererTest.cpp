@@ -75,6 +75,38 @@ TEST(Renderer, DrawsAnOpenDoorWhoseFrameIsBehindTheEyes) {
     EXPECT_NE(draw(-90), shut);
 }
 
+TEST(Renderer, EndsShadowsAtWalls) {
+    struct Row {
+        const char* name;
+        std::string eye, turn, holes;
+        bool isShaded;
+    };
+    const Row rows[] = {
+        {"the floor behind the wall", "[0.9, 1.5, 0.7]", "[90, 0, 0]", "[]", false},
+        {"the floor behind a doorway", "[0.9, 1.5, 0.7]", "[90, 0, 0]", R"([{"low": [-1, 0], "high": [1, 2]}])", true},
+        {"the wall itself", "[-1.5, 0.4, 0.2]", "[0, 90, 0]", "[]", true},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        PlayWorld world(R"({"entities": [
+          {"position": )" +
+                        row.eye + R"(, "rotation": )" + row.turn +
+                        R"(, "components": [{"type": "CameraView", "fieldOfView": 28}]},
+          {"components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [8, 8]}]},
+          {"rotation": [0, 90, 0], "components": [{"type": "FlatPiece", "model": "kit_core", "size": [6, 2.5], "holes": )" +
+                        row.holes + R"(}]},
+          {"name": "Box", "position": [-0.9, 2, 0], "components": [{"type": "ModelRenderer", "model": "box"}]}]})");
+        const Window window({.width = 160, .height = 90, .isHidden = true});
+        world.Frames(1);
+        ASSERT_TRUE(world.RunUntil(20, [] { return Renderer::Get().IsScreenWhole(); }));
+        world.Frames(3);
+        const std::vector<uint8_t> seen = window.Read().pixels;
+        world.Find("Box")->SetActive(false);
+        world.Frames(1);
+        EXPECT_EQ(window.Read().pixels != seen, row.isShaded);
+    }
+}
+
 TEST(Renderer, ShowsAPictureInTheWorldThoughItsPhotographComesLater) {
     PlayWorld world(R"({"entities": [
       {"name": "Camera", "position": [0, 0, -1.5], "components": [{"type": "CameraView"}]},
