@@ -46,9 +46,10 @@ void PetTray::BringPlayer() const {
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     if (!player) return;
     const Vec3 feet = player->GetEntity().Position();
-    const Vec3 way = Normalized(AlongGround(poo->Position() - feet));
-    const Vec3 before = poo->Position() - way * BEFORE;
-    player->ControllPlayer(1.5f, {}, Vec3(before.x, feet.y, before.z), way, EYES, DOWN, false);
+    // A little towards the tray's front: behind it there is a wall, and somebody who stands in it would step through.
+    const Vec3 away = Normalized(AlongGround(feet - poo->Position()) + GetEntity().Forward() * 0.3f);
+    const Vec3 before = poo->Position() + away * BEFORE;
+    player->ControllPlayer(1.5f, {}, Vec3(before.x, feet.y, before.z), -away, EYES, DOWN, false);
 }
 
 void PetTray::CloseCap() { MoveCap(capAngleClosed, Callback<>(this, &PetTray::CapIsClosed)); }

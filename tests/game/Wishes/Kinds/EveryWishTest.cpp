@@ -454,6 +454,17 @@ TEST_F(EveryWish, IsFulfilledWhereTheItemBelongs) {
     EXPECT_LT(missedBy("scoop", tray->Get<InterfaceApplyItem>().Get()), 0.1f);
 }
 
+TEST_F(EveryWish, WhoeverCleansTheTrayFromWithinStaysInTheRoom) {
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Entity& tray = *Scenes::FindEntity("litter-tray");
+    const Vec3 back = tray.Position() + Vec3(-0.1f, 0, 0.1f);  // between the dirt and the wall
+    paws->GetEntity().SetPosition(back);
+    paws->Take(Scenes::FindEntity("scoop")->Get<Item>());
+    EXPECT_TRUE(paws->InteractWith(tray.Get<IInteractable>()));
+    Play(3);
+    EXPECT_LT(paws->GetEntity().Position().z, back.z) << "led through the wall";
+}
+
 TEST_F(EveryWish, WhoeverTakesThePlayerFromAMealKeepsThem) {
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
