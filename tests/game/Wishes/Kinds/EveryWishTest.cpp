@@ -454,6 +454,17 @@ TEST_F(EveryWish, IsFulfilledWhereTheItemBelongs) {
     EXPECT_LT(missedBy("scoop", tray->Get<InterfaceApplyItem>().Get()), 0.1f);
 }
 
+TEST_F(EveryWish, IsSquirtedAtFromWhereThePlayerStands) {
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    Ref<WishBehaviour> wish;
+    ASSERT_TRUE(Play(60, [&] { return bool(wish = Start("TheaterWish")); }));
+    ASSERT_TRUE(Play(60, [&] { return wish->IsActive(); }));
+    paws->Take(Scenes::FindEntity("water-spray")->Get<Item>());
+    EXPECT_TRUE(paws->InteractWith(Ref<IInteractable>(wish.Get())));
+    Play(0.2f);
+    EXPECT_EQ(paws->anim->bipedIK->right.shift, Vec3(0)) << "the bottle is pushed into the pet";
+}
+
 TEST_F(EveryWish, WhoeverCleansTheTrayFromWithinStaysInTheRoom) {
     const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
     const Entity& tray = *Scenes::FindEntity("litter-tray");
