@@ -37,6 +37,7 @@ bool PlayAnimationAbility::InteractWith(Ref<IInteractable> interactable) {
     }
     callbacks.push_back({DoneAnimationEventKey, Callback<>(this, [this, target] { FinishAnimation(target); })});
     animController->PlayClip(info.animation->clip, info.animation->hand, 1, nullptr, std::move(callbacks));
+    clipOfMine = animController->ClipsStarted();
     return true;
 }
 
@@ -56,11 +57,13 @@ void PlayAnimationAbility::Pair(Ref<IAnimationsTransaction> target) {
     if (settings.Prepare)
         animController->PlayClip(settings.Prepare->clip, settings.Prepare->hand, 1, nullptr,
                                  {{DoneAnimationEventKey, Callback<>(this, &PlayAnimationAbility::ResetHands)}});
+    clipOfMine = animController->ClipsStarted();
 }
 
 void PlayAnimationAbility::ResetHands() {
     animController->ResetHands();
     if (idleAnimation) SetHandsIdle(idleAnimation->clip, idleAnimation->hand);
+    clipOfMine = animController->ClipsStarted();
 }
 
 void PlayAnimationAbility::Disconnect(bool ressetHands) {
@@ -75,6 +78,10 @@ void PlayAnimationAbility::Disconnect(bool ressetHands) {
 }
 
 void PlayAnimationAbility::OnFrame() {
+    if (isFree) return;
+    // The paws do something else now, such as taking a pet. A pairing that ended later would open them again.
+    const bool isReplaced = clipOfMine != animController->ClipsStarted();
+    if (isReplaced) idleAnimation = nullptr;
     // A partner that was destroyed cannot end the pairing, and the paws would stay busy for ever.
-    if (!isFree && !pairedTarget) Disconnect(true);
+    if (isReplaced || !pairedTarget) Disconnect(!isReplaced);
 }

@@ -45,6 +45,7 @@ private:
     void FinishAnimation(Ref<IAnimationsTransaction> target);
 
     bool isFree = true;
+    int clipOfMine = 0;  // PlayerAnimatorController::ClipsStarted() for the last clip of the pairing
     Ref<HandsAnimationSettings> idleAnimation;
     Ref<IAnimationsTransaction> pairedTarget;
 };

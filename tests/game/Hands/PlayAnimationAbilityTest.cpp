@@ -47,6 +47,21 @@ TEST(PlayAnimationAbility, PlaysWithAPartnerUntilOneOfThemIsGone) {
     EXPECT_FALSE(ability->CanUse(bag)) << "the paws are full";
 }
 
+TEST(PlayAnimationAbility, LeavesThePawsToWhatTheyTake) {
+    PawsWorld world;
+    const Ref<PlayAnimationAbility> ability = world.Find<PlayAnimationAbility>("Player");
+    const Ref<PunchedBag> bag = Entity::New("Bag")->Add<PunchedBag>();
+    bag->punch = Assets::Load<HandsAnimationSettings>("HandsPunchRight");
+    ability->InteractWith(bag);
+    world.Run(0.2);
+    EXPECT_TRUE(ability->running());
+    world.paws->InteractWith(Ref<IInteractable>(world.ball));
+    world.Frames(2);
+    EXPECT_FALSE(ability->running());
+    EXPECT_EQ(bag->pairings, 0) << "once its time is over, it would open the paws";
+    EXPECT_TRUE(world.RunUntil(2, [&] { return world.paws->CurrentItem() == world.ball; }));
+}
+
 TEST(PlayAnimationAbility, LeavesTheClickToWhatLiesBeforeThePartner) {
     PawsWorld world;
     const Vec3 eye = world.Find("PlayerCamera")->Position();
