@@ -21,7 +21,7 @@ public:
         Play(anim);
         if (const Ref<PlayerAnimatorController> paws = Paws(); isControlling && playerAnim2 && paws) {
             paws->PlayClip(playerAnim2->clip, playerAnim2->hand);
-            isPlaying = true;
+            clipOfMine = paws->ClipsStarted();
         }
         AWAIT(Pause(beatDelay));
         if (isControlling) {
@@ -78,15 +78,18 @@ private:
     void EndBeat() {
         SoundManager::Stop(musicId);
         music.End();
-        const Ref<PlayerAnimatorController> paws = std::exchange(isPlaying, false) ? Paws() : nullptr;
-        if (paws) paws->ResetHands();
+        const int beat = std::exchange(clipOfMine, 0);
+        const Ref<PlayerAnimatorController> paws = beat ? Paws() : nullptr;
+        // Not when they have taken up another pet meanwhile, which would hang in the air.
+        if (paws && paws->ClipsStarted() == beat) paws->ResetHands();
     }
 
     SecondaryMusic music;
     int musicId = -1;
     bool wait = false;           // until the player has clapped
     bool isControlling = false;  // the player is held in front of the pet
-    bool isPlaying = false;      // the paws play their clip for the beat
+    // PlayerAnimatorController::ClipsStarted() for the beat that the paws play; 0 without one.
+    int clipOfMine = 0;
 };
 
 REGISTER(PetRapWishBehaviour, WishBehaviour)

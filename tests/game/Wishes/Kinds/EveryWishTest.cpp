@@ -484,6 +484,21 @@ TEST_F(EveryWish, WhoeverCleansTheTrayFromWithinStaysInTheRoom) {
     EXPECT_LT(paws->GetEntity().Position().z, back.z) << "led through the wall";
 }
 
+TEST_F(EveryWish, LeavesThePawsToAPetThatIsTakenUpMeanwhile) {
+    const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
+    const Animator& arms = *paws->animController->anim;
+    Ref<WishBehaviour> rap;
+    ASSERT_TRUE(Play(60, [&] { return bool(rap = Start("RapWish")); }));
+    ASSERT_TRUE(Play(60, [&] { return rap->IsActive(); }));
+    EXPECT_TRUE(paws->InteractWith(Ref<IInteractable>(rap.Get())));
+    ASSERT_TRUE(Play(5, [&] { return rap->State() == WishBehaviourState::Satisfied && !paws->IsAnimating(); }));
+    Play(1);
+    paws->InteractWith(Ref<IInteractable>(PetsManager::Instance()->GetPetBySkinId("name_pet1")->Get<Item>()));
+    ASSERT_TRUE(Play(3, [&] { return paws->CurrentItem() && !paws->IsAnimating(); }));
+    Play(5);
+    EXPECT_EQ(arms.LayerWeight(arms.FindLayer("BothHandsClip")), 1) << "it hangs in the air";
+}
+
 TEST_F(EveryWish, WhoeverTakesThePlayerFromAMealKeepsThem) {
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     const Ref<TakeItemAbility> paws = SceneObject::Find<TakeItemAbility>("Player");
