@@ -125,3 +125,31 @@ TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
         EXPECT_FALSE(door->Active()) << "nobody would see that a click means it";
     }
 }
+
+TEST(Door, OfTheHouseKeepsNobodyInANicheBehindItsOpenLeaf) {
+    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+        {"template": "player/Player"}]})");
+    Input::Reset();
+    const Ref<Entity> player = world.Find("Player");
+    for (const char* name : {"door-bath", "door-music", "door-bed", "door-yard"})
+        for (const float side : {-1.0f, 1.0f}) {
+            SCOPED_TRACE(std::string(name) + (side < 0 ? " from the front" : " from behind"));
+            const Ref<Door> door = world.Find<Door>(name);
+            door->Disable(false);
+            door->SetStateForce(int(side));  // towards the player
+            const Entity& frame = door->GetEntity();
+            const float past = frame.PointToLocal(door->Doors()[0].Pivot()->Position()).x < 0 ? -1.0f : 1.0f;
+
+            const Vec3 start = frame.PointToWorld({past * 0.75f, 0, side * 1.3f});
+            player->SetPosition({start.x, 0.02f, start.z});
+            player->SetRotation(LookRotation(frame.Rotation() * Vec3(past * 0.3f, 0, -side)));
+            Input::SetStick("Movement", {0, 1});
+            world.Run(2.5);
+            Input::SetStick("Movement", {0, 0});
+            const Vec3 end = frame.PointToLocal(player->Position());
+            const Vec3 beforeLeaf = door->Doors()[0].Pivot()->PointToLocal(player->Position());
+            EXPECT_TRUE(end.z * side < 0 || std::abs(beforeLeaf.z) > 0.4f)
+                << "stands " << std::abs(beforeLeaf.z) << " m behind the leaf";
+        }
+    Input::Reset();
+}
