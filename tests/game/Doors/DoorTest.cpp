@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
+#include "engine/render/ModelNode.h"
 #include "engine/render/ModelRenderer.h"
 #include "game/Doors/Openers.h"
 #include "game/Events/Events.h"
@@ -88,6 +89,21 @@ TEST(AutoOpener, ClosesWhenItsVisitorWasCarriedAway) {
     world.Find("Pet")->SetActive(false);
     world.Run(0.2);
     EXPECT_FALSE(door->isOpened());
+}
+
+TEST(AutoOpener, SwingsTheCatFlapOfTheLockedFrontDoor) {
+    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+        {"template": "player/Player"}]})");
+    const Ref<Entity> player = world.Find("Player"),
+                      flap = world.Find("door-park")->GetInChildren<ModelNode>()->EntityRef();
+    const auto turnAt = [&](Vec3 place) {
+        player->SetPosition(place);
+        world.Run(1.5);
+        return flap->LocalEuler().x;
+    };
+    EXPECT_NEAR(turnAt({13.6f, 0.02f, 9}), 0, 0.3f);
+    EXPECT_GT(turnAt({13.6f, 0.02f, 7}), 2);
+    EXPECT_NEAR(turnAt({13.6f, 0.02f, 9}), 0, 0.3f);
 }
 
 TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
