@@ -96,7 +96,7 @@ void Door::Switch(Vec3 dir) {
 void Door::SetState(int state) {
     if (disable || state == _doorState) return;
     _doorState = state;
-    SoundManager::Instance()->PlaySound(AudioClipID::door_sound, false, EntityRef());
+    SoundManager::Instance()->PlaySound(sound, false, EntityRef());
     Apply();
 }
 

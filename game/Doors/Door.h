@@ -1,6 +1,7 @@
 #pragma once
 // A room's door: player and pets open it away from themselves, and it remembers how it was left.
 
+#include "engine/audio/AudioClip.h"
 #include "engine/navigation/Navigation.h"
 #include "game/Common/InSight.h"
 #include "game/Doors/LockableObject.h"
@@ -91,8 +92,9 @@ public:
     std::vector<Ref<Entity>> waitPoints;
     Ref<DoorTrigger> trigger;
     std::string closedHeaderKey, _closedDescrKey;
+    Ref<AudioClip> sound = AudioClip::Named("door_sound");
     FIELDS(doorName, nmObstacle, _doors, _doorMovementSpeed, _doorState, isInteractable, rememberState, disable,
-           disableIcon, waitPoints, trigger, closedHeaderKey, _closedDescrKey)
+           disableIcon, waitPoints, trigger, closedHeaderKey, _closedDescrKey, sound)
 
 private:
     void ShowObstacle();

@@ -18,7 +18,7 @@ public:
     FIELDS(myCollider)
 };
 
-/// Keeps a door open while somebody stands in one of two zones, on either side of it. No scene has one yet.
+/// Keeps a door open while somebody stands in one of two zones, on either side of it.
 class AutoOpener final : public Component {
 public:
     void EnterTrigger(Ref<Collider> zone, Ref<Collider> who);

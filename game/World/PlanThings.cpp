@@ -238,7 +238,7 @@ Node Things::Doors() const {
         }
         AddClasses(entity, door);
         SetSwitchedOff(entity, door);
-        AddChild(group, std::move(entity));
+        AddChild(group, Dressed(std::move(entity)));
     }
     return group;
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/input/Input.h"
+#include "engine/render/ModelNode.h"
 #include "engine/render/ModelRenderer.h"
 #include "game/Doors/Openers.h"
 #include "game/Events/Events.h"
@@ -90,6 +91,21 @@ TEST(AutoOpener, ClosesWhenItsVisitorWasCarriedAway) {
     EXPECT_FALSE(door->isOpened());
 }
 
+TEST(AutoOpener, SwingsTheCatFlapOfTheLockedFrontDoor) {
+    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+        {"template": "player/Player"}]})");
+    const Ref<Entity> player = world.Find("Player"),
+                      flap = world.Find("door-park")->GetInChildren<ModelNode>()->EntityRef();
+    const auto turnAt = [&](Vec3 place) {
+        player->SetPosition(place);
+        world.Run(1.5);
+        return flap->LocalEuler().x;
+    };
+    EXPECT_NEAR(turnAt({13.6f, 0.02f, 9}), 0, 0.3f);
+    EXPECT_GT(turnAt({13.6f, 0.02f, 7}), 2);
+    EXPECT_NEAR(turnAt({13.6f, 0.02f, 9}), 0, 0.3f);
+}
+
 TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
     for (const float from : {14.1f, 16.1f}) {  // from the hall, from the bath
         SCOPED_TRACE(from);
@@ -124,4 +140,32 @@ TEST(Door, OfTheHouseStopsThePlayerUntilItIsUnlockedAndOpened) {
         EXPECT_GT(door->Get<ModelRenderer>()->GetFloat("_Transparency"), 0.5f) << "the eye is in its leaf";
         EXPECT_FALSE(door->Active()) << "nobody would see that a click means it";
     }
+}
+
+TEST(Door, OfTheHouseKeepsNobodyInANicheBehindItsOpenLeaf) {
+    GameWorld world(R"({"entities": [{"expand": "WorldPlan", "file": "world/house.json"},
+        {"template": "player/Player"}]})");
+    Input::Reset();
+    const Ref<Entity> player = world.Find("Player");
+    for (const char* name : {"door-bath", "door-music", "door-bed", "door-yard"})
+        for (const float side : {-1.0f, 1.0f}) {
+            SCOPED_TRACE(std::string(name) + (side < 0 ? " from the front" : " from behind"));
+            const Ref<Door> door = world.Find<Door>(name);
+            door->Disable(false);
+            door->SetStateForce(int(side));  // towards the player
+            const Entity& frame = door->GetEntity();
+            const float past = frame.PointToLocal(door->Doors()[0].Pivot()->Position()).x < 0 ? -1.0f : 1.0f;
+
+            const Vec3 start = frame.PointToWorld({past * 0.75f, 0, side * 1.3f});
+            player->SetPosition({start.x, 0.02f, start.z});
+            player->SetRotation(LookRotation(frame.Rotation() * Vec3(past * 0.3f, 0, -side)));
+            Input::SetStick("Movement", {0, 1});
+            world.Run(2.5);
+            Input::SetStick("Movement", {0, 0});
+            const Vec3 end = frame.PointToLocal(player->Position());
+            const Vec3 beforeLeaf = door->Doors()[0].Pivot()->PointToLocal(player->Position());
+            EXPECT_TRUE(end.z * side < 0 || std::abs(beforeLeaf.z) > 0.4f)
+                << "stands " << std::abs(beforeLeaf.z) << " m behind the leaf";
+        }
+    Input::Reset();
 }
