@@ -86,6 +86,7 @@ void AdButton::ActivateForTickets() {
 }
 
 void AdButton::Locked() {
+    if (!Interactable()) return;  // the window has locked it for longer, and unlocks it itself
     LockRewardButtons();
     ScheduleManager::Instance()->Schedule(this, delay, {this, &AdButton::UnLockRewardButtons}, true);
 }

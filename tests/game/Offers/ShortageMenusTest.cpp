@@ -48,6 +48,20 @@ TEST_F(ShortageMenusTest, LikesCostWhatTheButtonSaysAndWithoutCoinsThereAreSomeF
     EXPECT_FALSE(views->IsShowingSomething());
 }
 
+TEST_F(ShortageMenusTest, LikesThatAreStillFlyingAreNotPaidForAgain) {
+    const Ref<LikesPurse> purse = Entity::New("Likes")->Add<LikesPurse>();
+    const Ref<UIManager> views = UIManager::Instance();
+    CurrencyManager::Instance()->AddCurrencyValue(CurrencyType::Ticket, 10);
+    views->Show<NotEnoughLikesMenu>();
+    world->Frames(2);
+    const Ref<Button> button = Interface::Find("getLikesByAdButton")->Get<Button>();
+    EXPECT_TRUE(world->RunUntil(5, [&] {
+        button->Click();  // an impatient player
+        return !views->IsShowingSomething();
+    }));
+    EXPECT_EQ(purse->likes, 5);
+}
+
 TEST_F(ShortageMenusTest, TheWayToTheShopDoesNotLeadBackToTheWardrobe) {
     const Ref<UIManager> views = UIManager::Instance();
     views->Show<Menu>(true, "WardrobeMenu");
