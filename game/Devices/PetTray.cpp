@@ -24,14 +24,12 @@ bool PetTray::CanApply(Ref<Item> item) {
            (IsPooActive() || IsAutomatedMode());
 }
 
-std::optional<Vec3> PetTray::TouchedPlace(Ref<Item>) {
-    if (IsAutomatedMode()) return {};
-    return poo->Position();
-}
+std::optional<Vec3> PetTray::TouchedPlace(Ref<Item>) { return Content()->Position(); }
 
 void PetTray::StartInteraction(Ref<Item> item, Ref<IItemHolder>) {
     if (!CanApply(item)) return;
-    if (!IsAutomatedMode()) return BringPlayer();
+    BringPlayer();
+    if (!IsAutomatedMode()) return;
     SetChargesLeft(ChargesMax);
     isBusy = true;
     if (anim) anim->SetEnabled(false);
@@ -43,13 +41,14 @@ void PetTray::StartInteraction(Ref<Item> item, Ref<IItemHolder>) {
 
 void PetTray::BringPlayer() const {
     constexpr float BEFORE = 0.7f, EYES = 1.1f, DOWN = 55;  // metres, metres, degrees: bent over the dirt
+    constexpr float DIGGING = 2.5f;                         // seconds, until the dirt is in the bag
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     if (!player) return;
     const Vec3 feet = player->GetEntity().Position();
     // A little towards the tray's front: behind it there is a wall, and somebody who stands in it would step through.
     const Vec3 away = Normalized(AlongGround(feet - poo->Position()) + GetEntity().Forward() * 0.3f);
     const Vec3 before = poo->Position() + away * BEFORE;
-    player->ControllPlayer(1.5f, {}, Vec3(before.x, feet.y, before.z), -away, EYES, DOWN, false);
+    player->ControllPlayer(DIGGING, {}, Vec3(before.x, feet.y, before.z), -away, EYES, DOWN, false);
 }
 
 void PetTray::CloseCap() { MoveCap(capAngleClosed, Callback<>(this, &PetTray::CapIsClosed)); }
