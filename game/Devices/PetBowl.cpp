@@ -23,6 +23,25 @@ bool ServingBowl::CanApply(Ref<Item> item) {
     return IsMeant(item) && (IsAutomatedMode() ? AutomatedDevice::CanApply(item) : !Serving()->ActiveSelf());
 }
 
+std::optional<Vec3> ServingBowl::TouchedPlace(Ref<Item>) {
+    constexpr float FALL = 0.25f;  // metres
+    const Vec3 bowl = GetEntity().Position();
+    if (!IsAutomatedMode() || !cap) return bowl + UP * FALL;
+    constexpr float HINGE = 0.1f;  // metres from the lid's hinge to the middle of the store below it
+    return cap->Position() + GetEntity().Forward() * HINGE + UP * FALL;
+}
+
+void ServingBowl::BringPlayer() const {
+    const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
+    if (!player) return;
+    const Vec3 here = GetEntity().Position(), there = player->GetEntity().Position();
+    const Vec3 way = Normalized(AlongGround(here - there));
+    // From above, one would see only the lid of a tall store.
+    const float before = IsAutomatedMode() ? 0.75f : 0.3f, down = IsAutomatedMode() ? 50.0f : 70.0f;
+    const Vec3 place(here.x - before * way.x, there.y, here.z - before * way.z);
+    player->ControllPlayer(1.5f, {}, place, FromAxis(UP, -5) * way, std::nullopt, down, false);
+}
+
 void ServingBowl::ShowServing() {
     beingEaten.Stop();
     beingPoured.Stop();
@@ -134,8 +153,9 @@ bool PetBowl::IsMeant(const Ref<Item>& item) const { return dynamic_cast<PetFood
 
 void PetBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
     if (!IsMeant(item) || !Refill(holder)) return;
-    dynamic_cast<PetFood&>(*item).PlayFX(EntityRef());
+    dynamic_cast<PetFood&>(*item).PlayFX();
     PlayAt(AudioClipID::filling_food_bowl, *item);
+    BringPlayer();
 }
 
 void PetBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {
@@ -152,12 +172,7 @@ void PetWaterBowl::StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) {
     if (!IsMeant(item) || !Refill(holder)) return;
     dynamic_cast<WaterBottle&>(*item).Fill();
     PlayAt(AudioClipID::shampoo_leak, *item);
-    const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
-    if (!player) return;
-    const Vec3 here = GetEntity().Position(), there = player->GetEntity().Position();
-    const Vec3 way = Normalized(AlongGround(here - there));
-    const Vec3 place(here.x - 0.3f * way.x, there.y, here.z - 0.3f * way.z);
-    player->ControllPlayer(1.5f, {}, place, FromAxis(UP, -5) * way, std::nullopt, 70, false);
+    BringPlayer();
 }
 
 void PetWaterBowl::Apply(Ref<Item> item, Ref<IItemHolder>) {

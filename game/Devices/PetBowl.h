@@ -10,6 +10,8 @@ public:
     std::string_view WhyNot(Ref<Item> item) override {
         return IsMeant(item) ? "UI/full" : AutomatedDevice::WhyNot(item);
     }
+    /// Where the spout of bag and bottle belongs.
+    std::optional<Vec3> TouchedPlace(Ref<Item>) override;
     void OnDisabled() override;
     /// Takes the serving away, because the pet has finished that meal or left in the middle of it. `meal` is the number
     /// from Begin(). Does nothing when another meal has begun since.
@@ -34,6 +36,8 @@ protected:
     void UpdateAutomatedDeviceVisual(bool instantly) override;
     /// Fills the store, or the bowl. False when it was full.
     bool Refill(Ref<IItemHolder> holder);
+    /// Leads the player to where the paws can pour into it.
+    void BringPlayer() const;
     /// A pet begins to eat or drink. Returns the number of its meal, for HideServing().
     int Begin(bool isHeard, AudioClipID refillSound);
     /// The player's paws have finished; a waiting pet may begin in the same frame.

@@ -22,16 +22,14 @@ void PetFood::StopFX() {
     ScheduleManager::Instance()->UnSchedule(this, Callback<>(this, &PetFood::DisableFX));
 }
 
-void PetFood::PlayFX(Ref<Entity> into) {
+void PetFood::PlayFX() {
     StopFX();
-    bowl = into;
     ScheduleManager::Instance()->Schedule(this, delay, Callback<>(this, &PetFood::EnableFX));
     ScheduleManager::Instance()->Schedule(this, delay + 3, Callback<>(this, &PetFood::DisableFX));
 }
 
 void PetFood::OnUpdate() {
-    // The player holds the bag in front of the bowl, not above it, so the crumbs start over the bowl.
-    if (bowl && fx && fx->ActiveSelf()) fx->SetPlace(bowl->Position() + UP * FALL, NO_TURN);
+    if (fx && fx->ActiveSelf()) fx->SetPlace(GetEntity().PointToWorld(workingEnd), NO_TURN);
 }
 
 Ref<HandsAnimationSettings> WaterBottle::GetInteractAnim(Ref<IInterfaceApplyItem> target) {

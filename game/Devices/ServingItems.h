@@ -4,8 +4,8 @@
 /// The food bag.
 class PetFood final : public Item {
 public:
-    /// Shows crumbs that fall into the bowl for three seconds.
-    void PlayFX(Ref<Entity> into);
+    /// Shows crumbs that fall out of the bag.
+    void PlayFX();
     void StopFX();
     void OnUpdate() override;
 
@@ -14,10 +14,8 @@ public:
     FIELDS(fx, delay)
 
 private:
-    static constexpr float FALL = 0.3f;  // metres
     void EnableFX();
     void DisableFX();
-    Ref<Entity> bowl;
 };
 
 /// Filled at the sink, poured into the water bowl.
