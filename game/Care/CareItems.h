@@ -51,7 +51,7 @@ private:
     bool finished = true;
 };
 
-/// Removes the spots of dirt that its nozzle touches.
+/// Removes the spots of dirt that its nozzle touches. That slides over the ground where the player looks.
 class VacuumCleaner final : public Item, public ITriggerListener {
 public:
     void Taked(Ref<IItemHolder> newHolder) override;
@@ -59,10 +59,17 @@ public:
     void Dropped(Vec3 force) override { Throwed(force); }
     void Removed() override;
     void OnTriggerEnter(Collider& other) override;
+    void OnUpdate() override;
+
+    Ref<Entity> nozzle;
+    FIELDS(nozzle)
 
 private:
     void SwitchOff();
+    /// The ground that the player looks at, but no further away than the tube reaches.
+    Vec3 SweptPlace() const;
     int startSound = -1, loopSound = -1;
+    float lowered = 0;  // share of the way from the paw to the ground
 };
 
 /// Parts fighting pets; works on them from afar.
