@@ -177,7 +177,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
         return true;
     }
     appliedTo = dynamic_cast<Component*>(targetObject.Get());
-    touched = byItem ? target : Ref<IInterfaceApplyItem>();
+    touched = byItem && currentItem->workingEnd != Vec3(0) ? target : Ref<IInterfaceApplyItem>();
     PlayerAnimatorController::Callbacks callbacks;
     const Ref<Settings> keys = byItem ? itemAnim : targetAnim;
     for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>()) {

@@ -79,7 +79,9 @@ public:
     Ref<Entity> holdPos;                                     // used instead of both when set
     Ref<Entity> leftHand, leftElbow, rightHand, rightElbow;  // where the paws grip it
     bool dontFixPosition = false;
-    Vec3 workingEnd{0};  // bristles, nozzle, pan: what touches the thing that it is applied to; in its own space
+    // Bristles, spout, pan: what touches the thing that it is applied to; in its own space. Without one it stays where
+    // the clip has it, as a spray does.
+    Vec3 workingEnd{0};
     Ref<HandsAnimationSettings> takeAnim, applyAnim, holdAnim, putAnim, throwAnim;
     float sizeInHands = 1;  // as a multiple of its size at rest
     Ref<AudioClip> takedSoundId = AudioClip::Named("pick_up_object");

@@ -18,8 +18,6 @@ public:
         AWAIT(Pause(2));
     }
     bool IsAppropriateItem(Ref<Item> with) override { return IsSpray(with); }
-    /// It is squirted at from afar.
-    std::optional<Vec3> TouchedPlace(Ref<Item>) override { return {}; }
     void StartInteraction(Ref<Item> with, Ref<IItemHolder>) override {
         if (IsSpray(with) && IsActive()) CallLater(this, 1, Callback<>(this, &TheaterWishBehaviour::Shooted));
     }
