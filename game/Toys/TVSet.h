@@ -2,6 +2,7 @@
 #include "engine/ui/WorldSprite.h"
 #include "game/Items/InterfaceApplyItem.h"
 #include "game/Scenes/RTPManager.h"
+#include "game/Toys/Toy.h"
 
 /// A disc with a film. After it was played it goes back to its place while the player does not look.
 class TVDisc final : public Item {
@@ -41,8 +42,10 @@ public:
 private:
     static constexpr float SECONDS = 4;
     void ShowPicture(const std::string& picture);
+    void BeginFilm();
     void EndFilm();
     Ref<TVDisc> currentDisc;
+    Tween inserting;
     size_t frameInd = 0;
     float frameTime = 0, timer = 0;
     int sound = -1;

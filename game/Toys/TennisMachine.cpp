@@ -14,7 +14,7 @@ void TennisMachine::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     if (holder) holder->Remove();
     ball->GetEntity().SetParent(nullptr);
     ball->SetPhysics(false);
-    if (ballPlace) ball->GetEntity().SetPlace(ballPlace->Position(), ballPlace->Rotation());
+    if (ballPlace) Toss(ball->EntityRef(), ballPlace->Position(), ballPlace->Rotation());
     ball->busy = true;
     ball->StayOut(true);  // the ball must not be put back to its place while it waits here for a pet
     StartRoutine(Shoot());

@@ -39,13 +39,17 @@ void ToyTakingWish::Hold(Toy& given) {
     toy->onBeforeTake.Add(this, &ToyTakingWish::TakenAway);
     toy->StayOut(true);
     toy->SetPhysics(false);
+    toy->GetEntity().SetParent(nullptr);
+    toy->ApplyScaleInPlace();
+    const std::string* bone = BoneThatHolds();
+    flying = Toss(toy->EntityRef(), bone ? PlaceOnPet(*bone) : GetEntity().PointToWorld(toyPlacePos), NO_TURN);
+    if (bone) flying.Then(Callback<>(this, &ToyTakingWish::Catch));
+}
+
+void ToyTakingWish::Catch() {
+    const std::string* bone = BoneThatHolds();
+    if (!toy || !bone) return;
     Entity& thing = toy->GetEntity();
-    const std::string* bone = attachToBone ? boneName.Find(skeletonType) : nullptr;
-    if (!bone) {
-        thing.SetParent(nullptr);
-        thing.SetPlace(GetEntity().PointToWorld(toyPlacePos), NO_TURN);
-        return toy->ApplyScaleInPlace();
-    }
     const Ref<Entity> pose = toy->inPlaceSettings;
     thing.SetParent(PartOfPet(*bone));
     thing.SetLocalPosition(pose ? pose->LocalPosition() : Vec3(0));
@@ -72,6 +76,7 @@ void ToyTakingWish::LetGo() {
 
 // The player has taken the toy back, or the pet has dropped it.
 void ToyTakingWish::TakenAway() {
+    flying.Stop();
     releasing.Stop();
     const Ref<Toy> left = std::exchange(toy, nullptr);
     if (!left) return;

@@ -35,10 +35,14 @@ protected:
 
 private:
     void Hold(Toy& given);
+    /// The toy has flown from the player's paws to its own.
+    void Catch();
+    const std::string* BoneThatHolds() const { return attachToBone ? boneName.Find(skeletonType) : nullptr; }
     void LetGo();
     void TakenAway();
     Ref<Toy> toy;  // the one that it plays with
     Ref<Toy> desiredToy;
     bool isGiven = false;
     RoutineHandle releasing;
+    Tween flying;
 };
