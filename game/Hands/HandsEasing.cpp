@@ -59,11 +59,31 @@ void TakeItemAbility::FaceTarget() {
         paws.SetLocalRotation(BlendTurn(paws.LocalRotation(), turn, Clamp01(10 * Time::Delta())));
 }
 
+std::optional<Vec3> TakeItemAbility::SeenPlace(const Ref<Component>& thing) const {
+    constexpr float FAR = 3.5f, BESIDE = 0.3f;  // metres; the player need not look exactly at a thing to mean it
+    std::array<CastHit, 16> hits;
+    const int count = thing && cam ? Physics::SphereCast(cam->Position(), BESIDE, cam->Forward(), FAR, hits) : 0;
+    for (const CastHit& hit : std::span(hits).first(size_t(count)))
+        if (hit.entity == thing->EntityRef() || hit.entity->IsBelow(thing->GetEntity()))
+            return hit.collider->ClosestPoint(cam->Position() + cam->Forward() * hit.distance);
+    return {};
+}
+
+void TakeItemAbility::ReachPushed() {
+    constexpr float FURTHEST = 0.55f;                     // metres
+    const float beforePaw = currentItem ? 0.14f : 0.07f;  // metres
+    const Vec3 end = rightHandTransform->Position() + cam->Forward() * beforePaw;
+    const Vec3 way = anim->bipedIK->GetEntity().DirectionToLocal(*pushed - end);
+    Vec3& shift = anim->bipedIK->right.shift;
+    shift = MoveTowards(Vec3(0), shift + way * Clamp01(12 * Time::Delta()), FURTHEST);
+}
+
 void TakeItemAbility::ReachTarget() {
     constexpr float STROKE = 0.03f;    // metres from the place within which the clip moves freely
     constexpr float FURTHEST = 0.55f;  // metres; further on, the end of the arm would come into view
     if (!anim->bipedIK) return;
-    if (!Animating) touched = nullptr;
+    if (!Animating) touched = nullptr, pushed.reset();
+    if (pushed) return ReachPushed();
     const std::optional<Vec3> place = touched && currentItem ? touched->TouchedPlace(currentItem) : std::nullopt;
     Vec3& shift = anim->bipedIK->right.shift;
     Vec3 wanted(0);

@@ -178,6 +178,7 @@ bool TakeItemAbility::StartApply(Ref<IInterfaceApplyItem> target, Ref<Object> ta
     }
     appliedTo = dynamic_cast<Component*>(targetObject.Get());
     touched = byItem && currentItem->workingEnd != Vec3(0) ? target : Ref<IInterfaceApplyItem>();
+    pushed = animation == applyAnimation ? SeenPlace(appliedTo) : std::nullopt;
     PlayerAnimatorController::Callbacks callbacks;
     const Ref<Settings> keys = byItem ? itemAnim : targetAnim;
     for (const std::string& key : keys ? keys->addedAnimationEventKeys : std::vector<std::string>()) {
