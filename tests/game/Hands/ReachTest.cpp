@@ -1,0 +1,58 @@
+#include <gtest/gtest.h>
+
+#include "game/Care/CareItems.h"
+#include "game/Care/PetBed.h"
+#include "game/Common/SceneObject.h"
+#include "game/Hands/TakeItemAbility.h"
+#include "game/Player/FirstPersonController.h"
+#include "tests/game/RunningGame.h"
+
+namespace {
+
+/// The player in the house, before one of its things and looking at it.
+struct PawsAtHome : RunningGame {
+    Ref<TakeItemAbility> paws;
+
+    void SetUp() override {
+        RunningGame::SetUp();
+        paws = SceneObject::Find<TakeItemAbility>("Player");
+    }
+    Ref<Entity> StandBefore(const char* name, float metres, float down) {
+        const Ref<Entity> thing = Scenes::FindEntity(name);
+        const Vec3 place = AlongGround(thing->Position() + thing->Forward() * metres);
+        const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
+        player->ControllPlayer(3, {}, place, -thing->Forward(), {}, down, false);
+        world->Run(2);
+        return thing;
+    }
+};
+
+}  // namespace
+
+TEST_F(PawsAtHome, PushWhatThePlayerLooksAt) {
+    const char* const rows[][2] = {{"heater", nullptr}, {"first-aid-kit", nullptr}, {"first-aid-kit", "pet-food"}};
+    for (const auto& [thing, held] : rows) {
+        SCOPED_TRACE(thing);
+        if (held) paws->Take(Scenes::FindEntity(held)->Get<Item>());
+        const Ref<Entity> target = StandBefore(thing, 1.1f, std::string(thing) == "heater" ? 45.0f : 5.0f);
+        const Ref<Collider> solid = target->GetInChildren<Collider>(true);
+        ASSERT_TRUE(paws->InteractWith(target->Get<IInteractable>()));
+        world->Run(0.3);
+        const Vec3 toes = paws->rightHandTransform->Position();
+        EXPECT_LT(glm::distance(solid->ClosestPoint(toes), toes), 0.25f);
+        world->Run(1);
+    }
+}
+
+TEST_F(PawsAtHome, SweepTheBedThatThePlayerLooksAt) {
+    const Ref<PetBed> bed = Scenes::FindEntity("bed-sun")->Get<PetBed>();
+    bed->Dirty(true);
+    world->Run(1);
+    const Ref<VacuumCleaner> vacuum = Scenes::Find<VacuumCleaner>();
+    paws->Take(vacuum);
+    StandBefore("bed-sun", 2, 50);
+    EXPECT_FALSE(bed->IsClean()) << "out of reach";
+    EXPECT_LT(vacuum->nozzle->Position().y, 0.1f) << "it lies on the ground";
+    StandBefore("bed-sun", 1, 55);
+    EXPECT_TRUE(bed->IsClean());
+}
