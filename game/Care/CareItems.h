@@ -5,6 +5,7 @@
 #include "engine/render/ParticleEffect.h"
 #include "game/Devices/PetTray.h"
 #include "game/Items/Item.h"
+#include "game/Items/Toss.h"
 
 class Shampoo final : public Item {
 public:
@@ -47,7 +48,10 @@ public:
 
 private:
     void TidyUp();
+    /// Into the bin beside the tray, if that is open.
+    void ThrowBagAway();
     void PutBagAway();
+    Tween flying;  // the bag
     bool finished = true;
 };
 

@@ -8,15 +8,6 @@ REGISTER(Toy, LooseToy)
 REGISTER(SwimToy, LooseToy)
 REGISTER(TennisBall, LooseToy)
 
-Tween Toss(const Ref<Entity>& thing, Vec3 place, Quat turn) {
-    constexpr float SECONDS = 0.35f, ARC = 0.15f;
-    return Tween::Share(thing.Get(), SECONDS,
-                        [thing, place, turn, from = thing->Position(), before = thing->Rotation()](float share) {
-                            thing->SetPlace(AlongArc(from, place, ARC, share), glm::slerp(before, turn, share));
-                        })
-        .With(Ease::Linear);
-}
-
 void LooseToy::SetPhysics(bool value) {
     const Ref<RigidBody> body = ItemRigidbody();
     if (!body) return;

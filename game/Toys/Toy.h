@@ -1,9 +1,6 @@
 #pragma once
-#include "engine/tween/Tween.h"
 #include "game/Items/Item.h"
-
-/// Lets a thing that leaves the paws fly in a low arc to where it belongs.
-Tween Toss(const Ref<Entity>& thing, Vec3 place, Quat turn);
+#include "game/Items/Toss.h"
 
 /// Base of what pets carry about and the player throws.
 class LooseToy : public Item {
