@@ -55,7 +55,7 @@ private:
     bool finished = true;
 };
 
-/// Removes the spots of dirt that its nozzle touches. That slides over the ground where the player looks.
+/// Removes the spots of dirt that its nozzle touches. That slides over the ground before the player.
 class VacuumCleaner final : public Item, public ITriggerListener {
 public:
     void Taked(Ref<IItemHolder> newHolder) override;
@@ -70,10 +70,11 @@ public:
 
 private:
     void SwitchOff();
-    /// The ground that the player looks at, but no further away than the tube reaches.
-    Vec3 SweptPlace() const;
+    /// Where the nozzle lies.
+    Vec3 SweptPlace();
     int startSound = -1, loopSound = -1;
-    float lowered = 0;  // share of the way from the paw to the ground
+    float lowered = 0;         // share of the way from the paw to the ground
+    float pushedAhead = 0.5f;  // metres from the player to the nozzle
 };
 
 /// Parts fighting pets; works on them from afar.

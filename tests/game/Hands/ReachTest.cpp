@@ -44,7 +44,7 @@ TEST_F(PawsAtHome, PushWhatThePlayerLooksAt) {
     }
 }
 
-TEST_F(PawsAtHome, SweepTheBedThatThePlayerLooksAt) {
+TEST_F(PawsAtHome, SweepTheBedBeforeThePlayer) {
     const Ref<PetBed> bed = Scenes::FindEntity("bed-sun")->Get<PetBed>();
     bed->Dirty(true);
     world->Run(1);
