@@ -28,7 +28,8 @@ void ArmReach::Reach() {
 }
 
 void ArmReach::Reach(ModelRenderer& model, Arm& reach) const {
-    const bool works = reach.target && (reach.positionWeight > 0 || reach.rotationWeight > 0 || reach.shift != Vec3(0));
+    const bool grips = reach.positionWeight > 0 || reach.rotationWeight > 0;
+    const bool works = reach.target && (grips || reach.shift != Vec3(0));
     if (!works && !reach.isReaching) return;
     reach.isReaching = works;
     const int arm = model.FindNode(reach.arm), hand = model.FindNode(reach.hand);
@@ -45,7 +46,7 @@ void ArmReach::Reach(ModelRenderer& model, Arm& reach) const {
     // Turn the arm so that the wrist points to its wanted place, then move the arm by the distance that is left.
     const Vec3 from = Normalized(wrist - shoulder), to = Normalized(wanted - shoulder);
     Quat turn = from == Vec3(0) || to == Vec3(0) ? NO_TURN : glm::rotation(from, to);
-    if (reach.elbow && reach.elbowWeight > 0 && to != Vec3(0)) {
+    if (grips && reach.elbow && reach.elbowWeight > 0 && to != Vec3(0)) {
         const Vec3 down = turn * (TurnOf(armNow) * -UP), hint = reach.elbow->Position() - shoulder;
         const Vec3 flatDown = Normalized(down - to * glm::dot(down, to));
         const Vec3 flatHint = Normalized(hint - to * glm::dot(hint, to));

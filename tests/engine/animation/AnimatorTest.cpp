@@ -204,6 +204,16 @@ TEST(ArmReach, TheElbowTurnsTowardsItsHint) {
     EXPECT_GT(glm::dot(across(-Vec3(arm[1])), across(world.Find("Elbow")->Position() - shoulder)), 0.99f)
         << "its underside looks there";
     EXPECT_LT(glm::distance(model->NodePosition("HandR"), world.Find("Cup")->Position()), 1e-4f);
+
+    const Ref<ArmReach> reach = world.Find<ArmReach>("Paws");
+    reach->right.positionWeight = 0;
+    world.Frames(2);
+    const Mat4 rest = model->NodeMatrix(model->FindNode("ArmR"));
+    reach->right.shift = Vec3(0.1f, 0, 0);
+    world.Frames(1);
+    const Mat4 carried = model->NodeMatrix(model->FindNode("ArmR"));
+    EXPECT_LT(DegreesBetween(TurnOf(rest), TurnOf(carried)), 0.1f) << "an arm that is only carried on keeps its turn";
+    EXPECT_LT(glm::distance(Vec3(carried[3]), Vec3(rest[3]) + reach->right.shift), 1e-4f);
 }
 
 TEST(AnimationClip, CurvesNeverSwingBeyondTheirKeys) {
