@@ -47,6 +47,7 @@ public:
     bool CanApply(Ref<Item> item) override;
     bool IsAppropriateItem(Ref<Item> item) override { return CanApply(item); }
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    std::optional<Vec3> TouchedPlace(Ref<Item> item) override;
 
     Event<> onExit;
     bool soaped = false;
@@ -67,6 +68,7 @@ public:
     bool CanApply(Ref<Item> item) override;
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     void StartInteraction(Ref<Item> item, Ref<IItemHolder> holder) override;
+    /// The head of the pet in it, on the side of the player's right paw.
     std::optional<Vec3> TouchedPlace(Ref<Item> item) override;
     /// Leads the player to where the pet in the tub can be soaped.
     void BringPlayer(Callback<> onArrival = {});
@@ -97,8 +99,6 @@ private:
     bool IsBusy() const;
     bool WantsSoap() const;
     void ApplyPet(Ref<Pet> pet, Ref<Item> item, Ref<IItemHolder> holder);
-    /// What the pet in it does, as a target for the shampoo; null when there is none.
-    IInterfaceApplyItem* Bather() const;
     void ApplyShampoo(Ref<Item> shampoo, Ref<IItemHolder> holder);
     void Rinse();
     void Taked(Ref<Item>) { Leave(); }

@@ -79,8 +79,9 @@ void TakeItemAbility::ReachPushed() {
 }
 
 void TakeItemAbility::ReachTarget() {
-    constexpr float STROKE = 0.03f;    // metres from the place within which the clip moves freely
-    constexpr float FURTHEST = 0.55f;  // metres; further on, the end of the arm would come into view
+    // Metres from the place, once it is reached, within which the clip moves freely.
+    const float STROKE = reachRate < 60 ? 0 : 0.03f;
+    constexpr float FURTHEST = 0.75f;  // metres; further on, the end of the arm would come into view
     if (!anim->bipedIK) return;
     if (!Animating) touched = nullptr, pushed.reset();
     if (pushed) return ReachPushed();
@@ -91,7 +92,10 @@ void TakeItemAbility::ReachTarget() {
         const Vec3 end = currentItem->GetEntity().PointToWorld(currentItem->workingEnd);
         wanted = shift + anim->bipedIK->GetEntity().DirectionToLocal(MoveTowards(*place, end, STROKE) - end);
     }
-    shift = MoveTowards(Vec3(0), Blend(shift, wanted, Clamp01(12 * Time::Delta())), FURTHEST);
+    // Softly at first, but then the paw must not lag behind: the clips turn it quickly, and a jar would leave the
+    // mouth.
+    reachRate = place ? reachRate + 120 * Time::Delta() : 12;
+    shift = MoveTowards(Vec3(0), Blend(shift, wanted, reachRate * Time::Delta()), FURTHEST);
     if (!place && glm::length(shift) < 0.001f) shift = Vec3(0);
 }
 

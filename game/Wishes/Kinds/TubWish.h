@@ -30,8 +30,7 @@ public:
         with->Use();
         if (this->CanApply(with)) bath->BringPlayer();
     }
-    /// Its head, on the side of the player's right paw.
-    std::optional<Vec3> TouchedPlace(Ref<Item>) override { return this->PlaceOnPet("EarL"); }
+    std::optional<Vec3> TouchedPlace(Ref<Item> with) override { return bath->TouchedPlace(with); }
     void Apply(Ref<Item> with, Ref<IItemHolder>) override {
         if (IsShampoo(with)) soaped = true;
     }
