@@ -79,8 +79,8 @@ void TakeItemAbility::ReachPushed() {
 }
 
 void TakeItemAbility::ReachTarget() {
-    // Metres from the place, once it is reached, within which the clip moves freely.
-    const float STROKE = reachRate < 60 ? 0 : 0.03f;
+    // Metres. First the working end meets the very place, then the clip moves it freely that far around.
+    const float stroke = reachRate < 60 ? 0 : 0.03f;
     constexpr float FURTHEST = 0.75f;  // metres; further on, the end of the arm would come into view
     if (!anim->bipedIK) return;
     if (!Animating) touched = nullptr, pushed.reset();
@@ -90,7 +90,7 @@ void TakeItemAbility::ReachTarget() {
     Vec3 wanted(0);
     if (place) {
         const Vec3 end = currentItem->GetEntity().PointToWorld(currentItem->workingEnd);
-        wanted = shift + anim->bipedIK->GetEntity().DirectionToLocal(MoveTowards(*place, end, STROKE) - end);
+        wanted = shift + anim->bipedIK->GetEntity().DirectionToLocal(MoveTowards(*place, end, stroke) - end);
     }
     // Softly at first, but then the paw must not lag behind: the clips turn it quickly, and a jar would leave the
     // mouth.
