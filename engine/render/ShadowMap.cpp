@@ -32,9 +32,10 @@ void ShadowMap::Layer::Delete() const {
     glDeleteFramebuffers(1, &framebuffer);
 }
 
-void ShadowMap::Layer::Clear() {
+void ShadowMap::Layer::Clear(int texels) {
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glClear(GL_DEPTH_BUFFER_BIT);
+    Renderer::counts.clearedBytes += int64_t(texels) * texels * 2;
     free.assign(size_t(CELLS) * CELLS, NOTHING);
 }
 
@@ -74,7 +75,7 @@ Mat4 ShadowMap::ReadPlace() const {
 void ShadowMap::BeginResting() {
     if (!resting.texture) resting.Create(texels);
     glViewport(0, 0, texels, texels);
-    resting.Clear();
+    resting.Clear(texels);
     isResting = true;
     showsResting = false;
 }
@@ -92,7 +93,7 @@ void ShadowMap::BeginMoving(bool hasResting) {
             TakeBack({{0, 0}, {texels, texels}});
         shown.free = resting.free;
     } else {
-        shown.Clear();
+        shown.Clear(texels);
     }
     showsResting = hasResting;
     touched.clear();

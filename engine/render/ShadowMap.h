@@ -45,7 +45,7 @@ private:
         std::vector<float> free;  // depth of the first thing in or near each cell
         void Create(int texels);
         void Delete() const;
-        void Clear();
+        void Clear(int texels);
     };
     struct Area {
         glm::ivec2 low, high;  // texels
