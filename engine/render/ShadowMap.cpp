@@ -170,12 +170,14 @@ void ShadowMap::AddArea(Area area) {
 void ShadowMap::Bind(int unit) const {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     glBindTexture(GL_TEXTURE_2D, shown.texture);
+    glActiveTexture(GL_TEXTURE0);  // or the next texture that is made would take this one's place
 }
 
 void ShadowMap::BindFree(int unit) const {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     glBindTexture(GL_TEXTURE_2D, freeTexture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, CELLS, CELLS, GL_RED, GL_FLOAT, shown.free.data());
+    glActiveTexture(GL_TEXTURE0);
 }
 
 }  // namespace engine
