@@ -12,6 +12,14 @@ public:
         int64_t shaded = 0;   // pixels, also those that a nearer thing covers later
         int64_t steps = 0;    // of arithmetic, without those that look-ups need
         int64_t lookUps = 0;  // in the shadow maps
+        int64_t texels = 0;   // of shadow maps, each time that something was drawn there
+    };
+    /// During its life, shadow maps are drawn.
+    struct ShadowPass {
+        ShadowPass();
+        ~ShadowPass();
+        ShadowPass(const ShadowPass&) = delete;
+        ShadowPass& operator=(const ShadowPass&) = delete;
     };
 
     PixelTally();
@@ -25,6 +33,8 @@ public:
 
 private:
     static inline bool isCounting = false;
+    static inline unsigned query = 0;
+    static inline int64_t texels = 0;
     unsigned buffer = 0;
 };
 

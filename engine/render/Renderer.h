@@ -23,7 +23,8 @@ struct RenderCounts {
     int64_t shadowCasters = 0;
     int64_t programChanges = 0;
     int64_t copiedBytes = 0;  // of shadow maps
-    int64_t firstSeen = 0;    // models and pictures that had to be made because they came into view for the first time
+    int64_t clearedBytes = 0;
+    int64_t firstSeen = 0;  // models and pictures that had to be made because they came into view for the first time
 };
 
 /// Draws figures with OpenGL. Needs a Window; there is one renderer, made at its first use and gone with the window.

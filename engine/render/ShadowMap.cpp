@@ -17,12 +17,17 @@ constexpr float ROUNDING = 0.0001f;    // more than the rounding error of a 16-b
 constexpr int SPARE_TEXELS = 64 * 64;  // two areas are joined when that copies at most this many texels too many
 }  // namespace
 
-void ShadowMap::Layer::Create(int texels) {
-    texture = CreateTexture(Texel::Depth, texels, texels);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+static unsigned CreateDepths(int texels, int slices) {
+    const unsigned texture = CreateTexture(Texel::Depth, texels, texels, nullptr, slices);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    return texture;
+}
+
+void ShadowMap::Layer::Create(unsigned depths, int slice) {
+    texture = depths;
     glGenFramebuffers(1, &framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
+    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, texture, 0, slice);
     glDrawBuffer(GL_NONE);
     glReadBuffer(GL_NONE);
 }
@@ -32,14 +37,16 @@ void ShadowMap::Layer::Delete() const {
     glDeleteFramebuffers(1, &framebuffer);
 }
 
-void ShadowMap::Layer::Clear() {
+void ShadowMap::Layer::Clear(int texels) {
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glClear(GL_DEPTH_BUFFER_BIT);
+    Renderer::counts.clearedBytes += int64_t(texels) * texels * 2;
     free.assign(size_t(CELLS) * CELLS, NOTHING);
 }
 
-void ShadowMap::Create(int newTexels) {
+void ShadowMap::Create(int newTexels, int slices) {
     texels = newTexels;
+    shown.Create(CreateDepths(texels, slices), 0);
     freeTexture = CreateTexture(Texel::Number, CELLS, CELLS);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
@@ -47,6 +54,11 @@ void ShadowMap::Create(int newTexels) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
     const float beyond[] = {NOTHING, 0, 0, 0};
     glTexParameterfv(GL_TEXTURE_2D, GL_TEXTURE_BORDER_COLOR, beyond);
+}
+
+void ShadowMap::CreateBehind(const ShadowMap& front) {
+    texels = front.texels;
+    shown.Create(front.shown.texture, 1);
 }
 
 void ShadowMap::Delete() {
@@ -72,15 +84,14 @@ Mat4 ShadowMap::ReadPlace() const {
 }
 
 void ShadowMap::BeginResting() {
-    if (!resting.texture) resting.Create(texels);
+    if (!resting.texture) resting.Create(CreateDepths(texels, 1), 0);
     glViewport(0, 0, texels, texels);
-    resting.Clear();
+    resting.Clear(texels);
     isResting = true;
     showsResting = false;
 }
 
 void ShadowMap::BeginMoving(bool hasResting) {
-    if (!shown.texture) shown.Create(texels);
     glViewport(0, 0, texels, texels);
     isResting = false;
     if (hasResting) {
@@ -92,7 +103,7 @@ void ShadowMap::BeginMoving(bool hasResting) {
             TakeBack({{0, 0}, {texels, texels}});
         shown.free = resting.free;
     } else {
-        shown.Clear();
+        shown.Clear(texels);
     }
     showsResting = hasResting;
     touched.clear();
@@ -168,13 +179,15 @@ void ShadowMap::AddArea(Area area) {
 
 void ShadowMap::Bind(int unit) const {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
-    glBindTexture(GL_TEXTURE_2D, shown.texture);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, shown.texture);
+    glActiveTexture(GL_TEXTURE0);  // or the next texture that is made would take this one's place
 }
 
 void ShadowMap::BindFree(int unit) const {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     glBindTexture(GL_TEXTURE_2D, freeTexture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, CELLS, CELLS, GL_RED, GL_FLOAT, shown.free.data());
+    glActiveTexture(GL_TEXTURE0);
 }
 
 }  // namespace engine

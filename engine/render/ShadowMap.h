@@ -11,7 +11,10 @@ namespace engine {
 /// again.
 class ShadowMap {
 public:
-    void Create(int texels);
+    /// Two `slices` leave room for a second map, so that the shader can choose between both for each place.
+    void Create(int texels, int slices = 1);
+    /// Makes this the second slice of `front`.
+    void CreateBehind(const ShadowMap& front);
     void Delete();
 
     /// The light shines from `towards` on the square of 2 * `reach` round `center`.
@@ -43,9 +46,9 @@ private:
     struct Layer {
         unsigned framebuffer = 0, texture = 0;
         std::vector<float> free;  // depth of the first thing in or near each cell
-        void Create(int texels);
+        void Create(unsigned depths, int slice);
         void Delete() const;
-        void Clear();
+        void Clear(int texels);
     };
     struct Area {
         glm::ivec2 low, high;  // texels

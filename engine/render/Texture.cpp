@@ -2,11 +2,13 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
+
 #include "engine/render/TextureTally.h"
 
 namespace engine {
 
-unsigned CreateTexture(Texel kind, int width, int height, const void* texels) {
+unsigned CreateTexture(Texel kind, int width, int height, const void* texels, int slices) {
     struct Format {
         int stored;
         GLenum channels, type;
@@ -20,13 +22,17 @@ unsigned CreateTexture(Texel kind, int width, int height, const void* texels) {
     const Format& format = FORMATS[int(kind)];
     GLuint texture = 0;
     glGenTextures(1, &texture);
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexImage2D(GL_TEXTURE_2D, 0, format.stored, width, height, 0, format.channels, format.type, texels);
-    TextureTally::Made(texture, int64_t(width) * height * format.bytes);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    const GLenum target = slices > 0 ? GL_TEXTURE_2D_ARRAY : GL_TEXTURE_2D;
+    glBindTexture(target, texture);
+    if (slices > 0)
+        glTexImage3D(target, 0, format.stored, width, height, slices, 0, format.channels, format.type, texels);
+    else
+        glTexImage2D(target, 0, format.stored, width, height, 0, format.channels, format.type, texels);
+    TextureTally::Made(texture, int64_t(width) * height * std::max(slices, 1) * format.bytes);
+    glTexParameteri(target, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(target, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(target, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(target, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     return texture;
 }
 

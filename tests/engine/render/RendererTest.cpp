@@ -86,12 +86,16 @@ TEST(Renderer, EndsShadowsAtWalls) {
         {"the floor behind a doorway", "[0.9, 1.5, 0.7]", "[90, 0, 0]", R"([{"low": [-1, 0], "high": [1, 2]}])", true},
         {"the wall itself", "[-1.5, 0.4, 0.2]", "[0, 90, 0]", "[]", true},
     };
+    std::string others;  // so many things that the shadows of those at rest are kept
+    for (int i = 0; i < 30; ++i)
+        others += R"({"position": [)" + std::to_string(i % 6) + R"(, 0, 3.5], "components": [{"type": "ModelRenderer",
+          "model": "box"}]},)";
     for (const Row& row : rows) {
         SCOPED_TRACE(row.name);
         PlayWorld world(R"({"entities": [
           {"position": )" +
                         row.eye + R"(, "rotation": )" + row.turn +
-                        R"(, "components": [{"type": "CameraView", "fieldOfView": 28}]},
+                        R"(, "components": [{"type": "CameraView", "fieldOfView": 28}]},)" + others + R"(
           {"components": [{"type": "FlatPiece", "model": "kit_soft_floor", "size": [8, 8]}]},
           {"rotation": [0, 90, 0], "components": [{"type": "FlatPiece", "model": "kit_core", "size": [6, 2.5], "holes": )" +
                         row.holes + R"(}]},
@@ -99,7 +103,7 @@ TEST(Renderer, EndsShadowsAtWalls) {
         const Window window({.width = 160, .height = 90, .isHidden = true});
         world.Frames(1);
         ASSERT_TRUE(world.RunUntil(20, [] { return Renderer::Get().IsScreenWhole(); }));
-        world.Frames(3);
+        world.Frames(8);
         const std::vector<uint8_t> seen = window.Read().pixels;
         world.Find("Box")->SetActive(false);
         world.Frames(1);
