@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Prelude.h"
 #include "engine/tween/Tween.h"
 
 /// Lets a thing that leaves the paws fly to where it belongs, in an arc of that height (metres).
