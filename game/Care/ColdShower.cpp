@@ -17,9 +17,11 @@ Routine ColdShower::Pour() {
     ShowWater(true);
     SoundManager::Instance()->PlaySound(AudioClipID::bath_water, false, EntityRef());
     AWAIT(Seconds(0.5));
-    running = isTipped = false;
+    running = false;
     AWAIT(Seconds(0.5));
-    if (!running) ShowWater(false);
+    if (running) co_return;  // it was pulled again
+    isTipped = false;
+    ShowWater(false);
 }
 
 void ColdShower::ShowWater(bool shown) {

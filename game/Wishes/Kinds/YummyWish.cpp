@@ -17,6 +17,13 @@ public:
         Destroy(yummy);
     }
     Ref<Item> ChosenItem() const override { return item; }
+    void Check(ContentCheck& check) const override {
+        FeedingWish::Check(check);
+        const Ref<Animation> eating = eatYummyAnim ? eatYummyAnim->GetAnimation(SkeletonType::Default) : nullptr;
+        if (!eating || !eating->clip) return;
+        for (const char* event : {"Take", "Eat"})
+            check.That(eating->clip->FindEvent(event), "eatYummyAnim has no event \"" + std::string(event) + "\"");
+    }
 
     Ref<Entity> yummyTemplate;  // in its mouth while it eats
     std::string boneName = "mouth";

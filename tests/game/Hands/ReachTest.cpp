@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/render/ModelRenderer.h"
 #include "game/Care/CareItems.h"
 #include "game/Care/PetBed.h"
 #include "game/Common/SceneObject.h"
@@ -55,4 +56,16 @@ TEST_F(PawsAtHome, SweepTheBedBeforeThePlayer) {
     EXPECT_LT(vacuum->nozzle->Position().y, 0.1f) << "it lies on the ground";
     StandBefore("bed-sun", 1, 55);
     EXPECT_TRUE(bed->IsClean());
+}
+
+TEST_F(PawsAtHome, TouchTheDirtOfBedsWhereItIsSeen) {
+    for (const char* name : {"bed-sun", "bed-door", "bed-gallery", "bed-night"}) {
+        const Ref<PetBed> bed = Scenes::FindEntity(name)->Get<PetBed>();
+        bed->Dirty(true);
+        world->Run(0.5);
+        for (const Ref<EffectsSystem::Spot>& spot : bed->dirties) {
+            const Vec3 seen = spot->GetEntity().PointToWorld(spot->Get<ModelRenderer>()->offset);
+            EXPECT_LT(glm::distance(spot->Get<Collider>()->ClosestPoint(seen), seen), 0.05f) << spot->Name();
+        }
+    }
 }
