@@ -72,8 +72,7 @@ void TakeItemAbility::StartTake(Ref<Item> item) {
 }
 
 void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
-    // A pet soon clings to the paw by itself.
-    constexpr float SECONDS = 0.15f, PET_SECONDS = 0.06f;
+    constexpr float SECONDS = 0.25f;
     Entity& thing = item->GetEntity();
     const Vec3 place = thing.Position();
     const Quat turn = thing.Rotation();
@@ -81,10 +80,9 @@ void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
     const Vec3 heldPlace = thing.LocalPosition();
     const Quat heldTurn = thing.LocalRotation();
     thing.SetPlace(place, turn);
-    const float seconds = item->IsPet() ? PET_SECONDS : SECONDS;
     Sequence way;
-    way.Append(Tween::MoveLocal(item->EntityRef(), heldPlace, seconds).With(Ease::OutSine));
-    way.Join(Tween::TurnLocal(item->EntityRef(), heldTurn, seconds));
+    way.Append(Tween::MoveLocal(item->EntityRef(), heldPlace, SECONDS).With(Ease::OutSine));
+    way.Join(Tween::TurnLocal(item->EntityRef(), heldTurn, SECONDS));
     pulling = way;
     item->ApplyScaleInHands();
 }

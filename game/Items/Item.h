@@ -47,6 +47,7 @@ public:
     virtual void StopUse() { IsUse = false; }
     virtual void OnUpdate() {}
 
+    // It grows and shrinks softly, on its way into the paws and out of them.
     void ApplyScaleInHands();
     void ApplyScaleInPlace();
     /// Makes its holder let go of it.

@@ -71,4 +71,5 @@ private:
     bool fly = false;
     float gravity = 0, vel = 0, timer = 0;
     Vec3 dir{0}, startPosition{0};
+    Quat upright = NO_TURN;  // towards which it turns on its way
 };
