@@ -80,11 +80,12 @@ void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
     const Vec3 heldPlace = thing.LocalPosition();
     const Quat heldTurn = thing.LocalRotation();
     thing.SetPlace(place, turn);
+    item->ApplyScaleInHands();
     Sequence way;
     way.Append(Tween::MoveLocal(item->EntityRef(), heldPlace, SECONDS).With(Ease::OutSine));
     way.Join(Tween::TurnLocal(item->EntityRef(), heldTurn, SECONDS));
+    way.Join(Tween::Scale(item->EntityRef(), item->TargetScale(), SECONDS).With(Ease::InOutSine));
     pulling = way;
-    item->ApplyScaleInHands();
 }
 
 void TakeItemAbility::DoTake() {

@@ -72,20 +72,24 @@ void PetOnHandsBehaviour::PawsClipEvent(const std::string& event) {
     } else if (event == "DownPos") {
         HangOn(petPos2);
         if (const Ref<Animation> pose = preparePos ? preparePos->GetAnimation(skeletonType) : nullptr)
-            controller->PlayInstant(pose);
+            controller->Play(pose);
     }
 }
 
 void PetOnHandsBehaviour::HangOn(Ref<Entity> place) {
     const TakeItemAbility* paws = dynamic_cast<TakeItemAbility*>(petItem->holder.Get());
     if (!place || !paws || !paws->rightHandTransform) return;
+    constexpr float SECONDS = 0.1f;
     Body().SetParent(paws->rightHandTransform);
-    Body().SetLocalPosition(place->LocalPosition());
-    Body().SetLocalRotation(place->LocalRotation());
+    Sequence way;
+    way.Append(Tween::MoveLocal(pet->EntityRef(), place->LocalPosition(), SECONDS));
+    way.Join(Tween::TurnLocal(pet->EntityRef(), place->LocalRotation(), SECONDS));
+    hanging = way;
 }
 
 void PetOnHandsBehaviour::Exit() {
     PetBehaviour::Exit();
+    hanging.Stop();
     if (pet) pet->SetEnabled(true);
     if (Application::Quitting()) return;
     const bool isFalling = condition->throwDirection.has_value();  // it turns on its way

@@ -33,6 +33,7 @@ private:
     bool IsHeld() const { return petItem && petItem->holder; }
     void PawsClipEvent(const std::string& event);
     void HangOn(Ref<Entity> place);
+    Tween hanging;
     static inline bool alreadyGivenScoreForPet = false;
     Ref<Item> petItem;
     int petInTheArmsSoundIndex = -1;
