@@ -102,6 +102,7 @@ void TakeItemAbility::Take(Ref<Item> item) {
     if (!item->GetEntity().Active()) return Remove();
     PlaceItem(item);
     if (!item->holder) item->Taked(this);
+    item->GetEntity().SetLocalScale(item->TargetScale());  // also when no clip has brought it
     Events<GameEvents>::Invoke(GameEvents::OnItemTaked, item);
 }
 
