@@ -96,7 +96,7 @@ void Animator::SetLayerWeight(int layer, float weight) {
 // ---- states ----
 
 Animator::Mixture Animator::MixtureOf(const Playing& playing) const {
-    if (!playing.state) return {playing.loose, playing.loose};
+    if (!playing.state || playing.keepsClip) return {playing.loose, playing.loose};
     const AnimatorGraph::State& state = *playing.state;
     if (!state.slot.empty())
         for (const auto& [name, replacement] : slots)
@@ -146,6 +146,8 @@ void Animator::Switch(int layer, Playing next, float fade) {
     LayerRun& run = layers[size_t(layer)];
     const Playing old = run.now;
     run.before = old;
+    if (old.state && !old.state->slot.empty()) run.before.loose = MixtureOf(old).Main(), run.before.keepsClip = true;
+    if (run.seenWeight <= 0) run.before = Playing();  // what nobody saw does not fade out
     run.now = next;
     run.fadeLength = fade;
     run.fadeTime = 0;
@@ -296,6 +298,7 @@ void Animator::Advance(float seconds) {
             run.fadeTime += seconds;
             fade = Clamp01(run.fadeTime / run.fadeLength);
         }
+        run.seenWeight = run.weight;
         const bool whole = i == 0;
         const float next = run.weight * fade, last = run.weight * (1 - fade);
         if (whole) {

@@ -80,12 +80,13 @@ private:
         const AnimatorGraph::State* state = nullptr;
         Ref<AnimationClip> loose;  // the clip of PlayClip(), which belongs to no state of the graph
         float looseSpeed = 1;
+        bool keepsClip = false;  // it fades out with `loose`, whatever its slot plays next
         float position = 0;
         bool fresh = true;  // the events at position 0 are not raised yet
     };
     struct LayerRun {
-        float weight = 1;
-        Playing now, before;  // `before` fades out
+        float weight = 1, seenWeight = 1;  // the second as of the last frame
+        Playing now, before;               // `before` fades out
         float fadeLength = 0, fadeTime = 0;
         int switches = 0;  // how often another state has begun
         bool IsFading() const { return fadeTime < fadeLength; }

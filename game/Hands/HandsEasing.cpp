@@ -62,20 +62,31 @@ void TakeItemAbility::FaceTarget() {
 std::optional<Vec3> TakeItemAbility::SeenPlace(const Ref<Component>& thing) const {
     constexpr float FAR = 3.5f, BESIDE = 0.3f;  // metres; the player need not look exactly at a thing to mean it
     std::array<CastHit, 16> hits;
-    const int count = thing && cam ? Physics::SphereCast(cam->Position(), BESIDE, cam->Forward(), FAR, hits) : 0;
-    for (const CastHit& hit : std::span(hits).first(size_t(count)))
-        if (hit.entity == thing->EntityRef() || hit.entity->IsBelow(thing->GetEntity()))
-            return hit.collider->ClosestPoint(cam->Position() + cam->Forward() * hit.distance);
-    return {};
+    if (!thing || !cam) return {};
+    const Vec3 eyes = cam->Position(), ahead = cam->Forward();
+    const auto find = [&](int count) -> std::optional<Vec3> {
+        for (const CastHit& hit : std::span(hits).first(size_t(count)))
+            if (hit.entity == thing->EntityRef() || hit.entity->IsBelow(thing->GetEntity()))
+                return hit.collider->ClosestPoint(eyes + ahead * hit.distance);
+        return {};
+    };
+    const std::optional<Vec3> exactly = find(Physics::RayCast(eyes, ahead, FAR, hits));
+    return exactly ? exactly : find(Physics::SphereCast(eyes, BESIDE, ahead, FAR, hits));
+}
+
+Vec3 TakeItemAbility::WayFrom(Vec3 end, Vec3 place) const {
+    const Entity& paws = anim->bipedIK->GetEntity();
+    Vec3 way = paws.DirectionToLocal(place - end);
+    way.z = std::max(way.z, -anim->bipedIK->right.shift.z);
+    return way;
 }
 
 void TakeItemAbility::ReachPushed() {
     constexpr float FURTHEST = 0.55f;                     // metres
     const float beforePaw = currentItem ? 0.14f : 0.07f;  // metres
     const Vec3 end = rightHandTransform->Position() + cam->Forward() * beforePaw;
-    const Vec3 way = anim->bipedIK->GetEntity().DirectionToLocal(*pushed - end);
     Vec3& shift = anim->bipedIK->right.shift;
-    shift = MoveTowards(Vec3(0), shift + way * Clamp01(12 * Time::Delta()), FURTHEST);
+    shift = MoveTowards(Vec3(0), shift + WayFrom(end, *pushed) * Clamp01(12 * Time::Delta()), FURTHEST);
 }
 
 void TakeItemAbility::ReachTarget() {
@@ -90,7 +101,7 @@ void TakeItemAbility::ReachTarget() {
     Vec3 wanted(0);
     if (place) {
         const Vec3 end = currentItem->GetEntity().PointToWorld(currentItem->workingEnd);
-        wanted = shift + anim->bipedIK->GetEntity().DirectionToLocal(MoveTowards(*place, end, stroke) - end);
+        wanted = shift + WayFrom(end, MoveTowards(*place, end, stroke));
     }
     // Softly at first, but then the paw must not lag behind: the clips turn it quickly, and a jar would leave the
     // mouth.

@@ -13,9 +13,9 @@ void PlayerAnimatorController::PlayClip(Ref<AnimationClip> clip, HandsAnimationS
                                         Ref<IAnimationEventListener> newListener, Callbacks newCallbacks) {
     const char* slot = HAND_SLOTS[int(hand)];
     const int layer = anim->FindLayer(slot);
+    anim->Play(slot, layer, 0, 0.12f);  // while the slot still has the clip that now fades out
     anim->SetSlot(slot, clip);
     anim->SetLayerWeight(layer, clip ? 1.0f : 0.0f);
-    anim->Play(slot, layer, 0, 0.12f);
     anim->SetFloat("AnimationSpeed", speed);
     listener = newListener;
     callbacks = std::move(newCallbacks);

@@ -72,8 +72,7 @@ void TakeItemAbility::StartTake(Ref<Item> item) {
 }
 
 void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
-    // A pet soon clings to the paw by itself.
-    constexpr float SECONDS = 0.15f, PET_SECONDS = 0.06f;
+    constexpr float SECONDS = 0.25f;
     Entity& thing = item->GetEntity();
     const Vec3 place = thing.Position();
     const Quat turn = thing.Rotation();
@@ -81,12 +80,12 @@ void TakeItemAbility::PullIntoPaws(Ref<Item> item) {
     const Vec3 heldPlace = thing.LocalPosition();
     const Quat heldTurn = thing.LocalRotation();
     thing.SetPlace(place, turn);
-    const float seconds = item->IsPet() ? PET_SECONDS : SECONDS;
-    Sequence way;
-    way.Append(Tween::MoveLocal(item->EntityRef(), heldPlace, seconds).With(Ease::OutSine));
-    way.Join(Tween::TurnLocal(item->EntityRef(), heldTurn, seconds));
-    pulling = way;
     item->ApplyScaleInHands();
+    Sequence way;
+    way.Append(Tween::MoveLocal(item->EntityRef(), heldPlace, SECONDS).With(Ease::OutSine));
+    way.Join(Tween::TurnLocal(item->EntityRef(), heldTurn, SECONDS));
+    way.Join(Tween::Scale(item->EntityRef(), item->TargetScale(), SECONDS).With(Ease::InOutSine));
+    pulling = way;
 }
 
 void TakeItemAbility::DoTake() {
@@ -103,6 +102,7 @@ void TakeItemAbility::Take(Ref<Item> item) {
     if (!item->GetEntity().Active()) return Remove();
     PlaceItem(item);
     if (!item->holder) item->Taked(this);
+    item->GetEntity().SetLocalScale(item->TargetScale());  // also when no clip has brought it
     Events<GameEvents>::Invoke(GameEvents::OnItemTaked, item);
 }
 

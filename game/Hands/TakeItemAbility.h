@@ -81,6 +81,9 @@ private:
     void EaseHands();
     /// Turns the paws towards the thing they are used on. The clips are made for things in the middle of the view.
     void FaceTarget();
+    /// From the working end to the place, as the paws are turned; but never nearer to the eyes than the clip has the
+    /// arm, or it would fill the picture.
+    Vec3 WayFrom(Vec3 end, Vec3 place) const;
     /// Carries the right arm on, so that the working end of the held item meets the place it is meant for.
     void ReachTarget();
     /// The same for a thing that is pushed, with the toes or with whatever the paw holds.

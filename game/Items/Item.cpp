@@ -112,15 +112,13 @@ float Item::SizeNow() const {
 
 void Item::ApplyScaleInHands() {
     Setup();
-    GetEntity().SetLocalScale(GetEntity().LocalScale() * (sizeInHands / SizeNow()));
-    targetScale = GetEntity().LocalScale();
+    targetScale = GetEntity().LocalScale() * (sizeInHands / SizeNow());
     scaling = true;
 }
 
 void Item::ApplyScaleInPlace() {
     Setup();
     targetScale = GetEntity().LocalScale() / SizeNow();
-    GetEntity().SetLocalScale(originalScale);
     scaling = true;
 }
 

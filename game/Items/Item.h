@@ -47,8 +47,11 @@ public:
     virtual void StopUse() { IsUse = false; }
     virtual void OnUpdate() {}
 
+    // It grows and shrinks softly, on its way into the paws and out of them.
     void ApplyScaleInHands();
     void ApplyScaleInPlace();
+    /// The local scale that it will have then.
+    Vec3 TargetScale() const { return targetScale; }
     /// Makes its holder let go of it.
     void RemoveHolder();
     std::string GetItemId(bool isDefaultEmpty) const;

@@ -15,9 +15,9 @@ REGISTER(PetOnHandsBehaviour, PetBehaviour)
 REGISTER(PetThrowedBehaviour, PetBehaviour)
 
 /// The player's paws hold a pet at any angle, so it must be turned upright when they let go.
-static void StandUpright(Entity& body) {
+static Quat Upright(const Entity& body) {
     const Vec3 ahead = glm::abs(body.Forward().y) < 0.99f ? body.Forward() : -body.Up();
-    body.SetRotation(LookRotation(AlongGround(ahead)));
+    return LookRotation(AlongGround(ahead));
 }
 
 // ---- carried ----
@@ -55,7 +55,7 @@ void PetOnHandsBehaviour::PlayInteractionAnimation() {
 }
 
 void PetOnHandsBehaviour::StopPlayingInteractionAnumation() {
-    if (const Ref<Animation> pose = anim ? anim->GetAnimation(skeletonType) : nullptr) controller->PlayInstant(pose);
+    if (const Ref<Animation> pose = anim ? anim->GetAnimation(skeletonType) : nullptr) controller->Play(pose);
 }
 
 void PetOnHandsBehaviour::ApplyInteraction() {
@@ -72,23 +72,28 @@ void PetOnHandsBehaviour::PawsClipEvent(const std::string& event) {
     } else if (event == "DownPos") {
         HangOn(petPos2);
         if (const Ref<Animation> pose = preparePos ? preparePos->GetAnimation(skeletonType) : nullptr)
-            controller->PlayInstant(pose);
+            controller->Play(pose);
     }
 }
 
 void PetOnHandsBehaviour::HangOn(Ref<Entity> place) {
     const TakeItemAbility* paws = dynamic_cast<TakeItemAbility*>(petItem->holder.Get());
     if (!place || !paws || !paws->rightHandTransform) return;
+    constexpr float SECONDS = 0.1f;
     Body().SetParent(paws->rightHandTransform);
-    Body().SetLocalPosition(place->LocalPosition());
-    Body().SetLocalRotation(place->LocalRotation());
+    Sequence way;
+    way.Append(Tween::MoveLocal(pet->EntityRef(), place->LocalPosition(), SECONDS));
+    way.Join(Tween::TurnLocal(pet->EntityRef(), place->LocalRotation(), SECONDS));
+    hanging = way;
 }
 
 void PetOnHandsBehaviour::Exit() {
     PetBehaviour::Exit();
+    hanging.Stop();
     if (pet) pet->SetEnabled(true);
     if (Application::Quitting()) return;
-    if (pet && !Body().Parent()) StandUpright(Body());
+    const bool isFalling = condition->throwDirection.has_value();  // it turns on its way
+    if (pet && !Body().Parent() && !isFalling) Body().SetRotation(Upright(Body()));
     SoundManager::Stop(petInTheArmsSoundIndex);
     if (pet) SoundManager::Instance()->PlaySound(AudioClipID::cat_landing, false, pet->EntityRef());
 }
@@ -123,15 +128,13 @@ void PetThrowedBehaviour::Enter() {
     condition->idleTimer = 0;
     condition->throwDirection.reset();
     pet->SetEnabled(true);
-    if (fly && !isSlow)
-        Body().SetRotation(LookRotation(dir));
-    else
-        StandUpright(Body());  // still facing the player
+    upright = fly && !isSlow ? LookRotation(dir) : Upright(Body());  // set down, it still faces the player
     if (const Ref<Animation> clip = fly ? StartAnimation() : PutAnimation()) controller->Play(clip);
 }
 
 void PetThrowedBehaviour::OnAnimatorMoveCallback() {
     const float seconds = Time::Delta();
+    Body().SetRotation(BlendTurn(Body().Rotation(), upright, Clamp01(10 * seconds)));
     if (pet->IsGrounded() && gravity <= 0) {
         vel = std::max(vel - 10 * seconds, 0.0f);
         gravity = -0.1f;  // just enough pull for the body to touch the ground
@@ -165,6 +168,6 @@ void PetThrowedBehaviour::Exit() {
     PetBehaviour::Exit();
     condition->Released = condition->isFlung = false;
     if (!pet) return;
-    StandUpright(Body());
+    Body().SetRotation(Upright(Body()));
     condition->FindWayFromHere(ai->agentName);
 }

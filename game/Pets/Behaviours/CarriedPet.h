@@ -33,6 +33,7 @@ private:
     bool IsHeld() const { return petItem && petItem->holder; }
     void PawsClipEvent(const std::string& event);
     void HangOn(Ref<Entity> place);
+    Tween hanging;
     static inline bool alreadyGivenScoreForPet = false;
     Ref<Item> petItem;
     int petInTheArmsSoundIndex = -1;
@@ -71,4 +72,5 @@ private:
     bool fly = false;
     float gravity = 0, vel = 0, timer = 0;
     Vec3 dir{0}, startPosition{0};
+    Quat upright = NO_TURN;  // towards which it turns on its way
 };

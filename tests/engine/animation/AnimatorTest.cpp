@@ -136,6 +136,30 @@ TEST(Animator, PosesAreLaidOverEachOtherAndReturnToRest) {
     EXPECT_LT(glm::distance(model->NodePosition("HandR"), right), 0.03f);
 }
 
+TEST(Animator, AClipFadesOutWhenItsSlotPlaysAnother) {
+    MakePawsGraph();
+    PlayWorld world(PAWS);
+    const Ref<Animator> paws = world.Find<Animator>("Paws");
+    const Ref<ModelRenderer> model = world.Find<ModelRenderer>("Paws");
+    const auto start = [&](const char* clip) {
+        paws->Play("RightHandClip", 1, 0, 0.1f);
+        paws->SetSlot("RightHandClip", AnimationClip::Find(clip));
+        paws->Advance(0.001f);
+        return model->NodePosition("HandR");
+    };
+    paws->SetLayerWeight(1, 1);
+    start("hands/take");
+    paws->Advance(0.25f);
+    const Vec3 reached = model->NodePosition("HandR");
+    EXPECT_LT(glm::distance(start("hands/apply"), reached), 0.01f);
+    paws->Advance(0.3f);
+    paws->SetLayerWeight(1, 0);
+    paws->Advance(0.1f);
+    const Vec3 rest = model->NodePosition("HandR");
+    paws->SetLayerWeight(1, 1);
+    EXPECT_LT(glm::distance(start("hands/take"), rest), 0.01f) << "what nobody saw any more does not come back";
+}
+
 TEST(Animator, ALoopingWalkMovesEvenlyAcrossItsEnd) {
     PlayWorld world(R"({"entities": [{"name": "Cat", "rotation": [0, 90, 0],
         "components": [{"type": "ModelRenderer", "model": "cat"}, {"type": "Animator", "clip": "cat/walk"}]}]})");

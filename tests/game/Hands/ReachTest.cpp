@@ -45,6 +45,17 @@ TEST_F(PawsAtHome, PushWhatThePlayerLooksAt) {
     }
 }
 
+TEST_F(PawsAtHome, DoNotSwellRightBeforeADoor) {
+    StandBefore("door-park", 0.45f, 10);
+    const auto depth = [&] { return paws->cam->PointToLocal(paws->rightHandTransform->Position()).z; };
+    const float atRest = depth();
+    ASSERT_TRUE(paws->InteractWith(Scenes::FindEntity("door-park")->Get<IInteractable>()));
+    for (int i = 0; i < 30; ++i) {
+        world->Run(0.02);
+        EXPECT_GT(depth(), atRest - 0.03f);
+    }
+}
+
 TEST_F(PawsAtHome, SweepTheBedBeforeThePlayer) {
     const Ref<PetBed> bed = Scenes::FindEntity("bed-sun")->Get<PetBed>();
     bed->Dirty(true);

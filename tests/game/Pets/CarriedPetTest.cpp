@@ -83,6 +83,34 @@ TEST(CarriedPet, LivesOnHoweverItLeavesThePaws) {
         }
 }
 
+TEST(CarriedPet, NeitherJumpsIntoThePawsNorOutOfThem) {
+    Paws world;
+    const Entity& body = world.pet->GetEntity();
+    const Ref<Item> item = world.pet->Get<Item>();
+    world.pet->GetEntity().SetPosition(world.paws->GetEntity().Position() + world.paws->GetEntity().Forward() * 1.5f);
+    world.Frames(1);
+    const auto watch = [&](const char* when, float seconds) {
+        SCOPED_TRACE(when);
+        for (float time = 0; time < seconds; time += 0.02f) {
+            const Vec3 place = body.Position();
+            const Quat turn = body.Rotation();
+            const float size = body.Scale().x;
+            world.Run(0.02);
+            EXPECT_LT(glm::distance(body.Position(), place), 0.35f);
+            EXPECT_LT(DegreesBetween(body.Rotation(), turn), 40);
+            EXPECT_NEAR(body.Scale().x, size, 0.08f);
+        }
+    };
+    world.paws->InteractWith(item);
+    watch("taken", 1.5f);
+    ASSERT_TRUE(item->holder);
+    EXPECT_NEAR(body.Scale().x, item->sizeInHands, 0.02f);
+    world.paws->Put();
+    watch("set down", 1.5f);
+    EXPECT_FALSE(item->holder);
+    EXPECT_NEAR(body.Scale().x, 1, 0.02f);
+}
+
 TEST(CarriedPet, IsNotPutThroughALockedDoor) {
     Paws world;
     world.paws->GetEntity().SetPosition({14.7f, 0, 15});  // right before the bedroom
