@@ -359,6 +359,7 @@ void TakeItemAbility::LeaveCurrentItem() {
     anim->ResetCallBack();
     StopAnimations();
     DoThrow(PutSpeed, false);
+    FinishAnimation();
 }
 
 void TakeItemAbility::StopAnimations() {

@@ -32,8 +32,8 @@ struct Paws : GameWorld {
         });
     }
     void Take() {
-        paws->Take(pet->Get<Item>());
-        Run(0.3);
+        paws->InteractWith(Ref<IInteractable>(pet->Get<Item>()));
+        RunUntil(3, [&] { return paws->CurrentItem() && !paws->IsAnimating(); });
     }
     Ref<Pet> pet;
     Ref<TakeItemAbility> paws;
@@ -78,6 +78,9 @@ TEST(CarriedPet, LivesOnHoweverItLeavesThePaws) {
             world.Run(3);
             EXPECT_FALSE(world.pet->Get<Item>()->holder);
             EXPECT_FALSE(world.pet->GetEntity().Parent());
+            const Animator& arms = *world.paws->animController->anim;
+            EXPECT_EQ(arms.LayerWeight(arms.FindLayer("BothHandsClip")), 0)
+                << "the paws hold nothing, as if it were there";
             EXPECT_GT(world.pet->GetEntity().Up().y, 0.99f);
             EXPECT_TRUE(world.LivesOn());
         }
