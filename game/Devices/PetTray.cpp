@@ -45,8 +45,8 @@ void PetTray::BringPlayer() const {
     const Ref<FirstPersonController> player = SceneObject::Find<FirstPersonController>("Player");
     if (!player) return;
     const Vec3 feet = player->GetEntity().Position();
-    // A little towards the tray's front: behind it there is a wall, and somebody who stands in it would step through.
-    const Vec3 away = Normalized(AlongGround(feet - poo->Position()) + GetEntity().Forward() * 0.3f);
+    // From the tray's front: there the arm reaches past the pet that sits in it and waits, and there is no wall.
+    const Vec3 away = Normalized(GetEntity().Forward() + Normalized(AlongGround(feet - poo->Position())) * 0.3f);
     const Vec3 before = poo->Position() + away * BEFORE;
     player->ControllPlayer(DIGGING, {}, Vec3(before.x, feet.y, before.z), -away, EYES, DOWN, false);
 }
