@@ -81,26 +81,21 @@ Vec3 TakeItemAbility::WayFrom(Vec3 end, Vec3 place) const {
     return way;
 }
 
-void TakeItemAbility::ReachPushed() {
-    constexpr float FURTHEST = 0.55f;                     // metres
-    const float beforePaw = currentItem ? 0.14f : 0.07f;  // metres
-    const Vec3 end = rightHandTransform->Position() + cam->Forward() * beforePaw;
-    Vec3& shift = anim->bipedIK->right.shift;
-    shift = MoveTowards(Vec3(0), shift + WayFrom(end, *pushed) * Clamp01(12 * Time::Delta()), FURTHEST);
-}
-
 void TakeItemAbility::ReachTarget() {
     // Metres. First the working end meets the very place, then the clip moves it freely that far around.
     const float stroke = reachRate < 60 ? 0 : 0.03f;
     constexpr float FURTHEST = 0.75f;  // metres; further on, the end of the arm would come into view
     if (!anim->bipedIK) return;
     if (!Animating) touched = nullptr, pushed.reset();
-    if (pushed) return ReachPushed();
-    const std::optional<Vec3> place = touched && currentItem ? touched->TouchedPlace(currentItem) : std::nullopt;
+    const std::optional<Vec3> place = pushed                   ? pushed
+                                      : touched && currentItem ? touched->TouchedPlace(currentItem)
+                                                               : std::nullopt;
     Vec3& shift = anim->bipedIK->right.shift;
     Vec3 wanted(0);
     if (place) {
-        const Vec3 end = currentItem->GetEntity().PointToWorld(currentItem->workingEnd);
+        const float beforePaw = currentItem ? 0.14f : 0.07f;  // metres, to the toes or to what they hold
+        const Vec3 end = pushed ? rightHandTransform->Position() + cam->Forward() * beforePaw
+                                : currentItem->GetEntity().PointToWorld(currentItem->workingEnd);
         wanted = shift + WayFrom(end, MoveTowards(*place, end, stroke));
     }
     // Softly at first, but then the paw must not lag behind: the clips turn it quickly, and a jar would leave the
