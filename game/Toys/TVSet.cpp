@@ -22,17 +22,13 @@ void TVSet::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     if (!CanApply(item)) return;
     currentDisc = dynamic_cast<TVDisc*>(item.Get());
     currentDisc->isUsed = true;
+    if (holder) holder->Remove();
     item->GetEntity().SetParent(nullptr);
-    if (holder) {
-        holder->Remove();
-        item->busy = true;  // until it is in the slot
-        const Ref<ModelRenderer> model = Get<ModelRenderer>();
-        inserting = Toss(item->EntityRef(), model ? model->NodePosition("Slot") : GetEntity().Position(),
-                         GetEntity().Rotation());
-        inserting.Then(Callback<>(this, &TVSet::BeginFilm));
-    } else {
-        BeginFilm();
-    }
+    item->busy = true;  // until it is in the slot
+    const Ref<ModelRenderer> model = Get<ModelRenderer>();
+    const Vec3 slot = model ? model->NodePosition("Slot") : GetEntity().Position();
+    inserting = Toss(item->EntityRef(), slot, GetEntity().Rotation());
+    inserting.Then(Callback<>(this, &TVSet::BeginFilm));
     InterfaceApplyItem::Apply(item, holder);
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/WorldSprite.h"
 #include "game/Items/InterfaceApplyItem.h"
+#include "game/Items/Toss.h"
 #include "game/Scenes/RTPManager.h"
-#include "game/Toys/Toy.h"
 
 /// A disc with a film. After it was played it goes back to its place while the player does not look.
 class TVDisc final : public Item {

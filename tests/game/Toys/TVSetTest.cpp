@@ -16,8 +16,9 @@ TEST(TVSet, ShowsOneFilmAtATimeForAsLongAsAPetWatches) {
     EXPECT_FALSE(tv->screen->GetEntity().Active() || tv->CanApply(world.Find<Item>("Brush")) || tv->CanApply(nullptr));
     tv->Apply(birds, nullptr);
     EXPECT_FALSE(tv->CanApply(world.Find<Item>("Cats")));
+    EXPECT_EQ(tv->screen->picture, "") << "the disc is on its way";
+    world.Run(0.5);
     EXPECT_NEAR(birds->GetEntity().Position().y, -1, 1e-4);
-    world.Run(0.2);
     EXPECT_EQ(tv->screen->picture, "parrot");
     world.Run(0.5);
     EXPECT_EQ(tv->screen->picture, "treat");
