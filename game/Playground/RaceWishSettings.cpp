@@ -16,13 +16,18 @@ bool RaceWishSettings::CanApply(Ref<Item> item) {
     return item && prevItemRes;
 }
 
+bool RaceWishSettings::MayRace(const Component& pet) {
+    const Ref<WishBehaviour> wish = pet.Get<WishBehaviour>();
+    return !wish || !(wish->WasActivated || wish->Silent);
+}
+
 void RaceWishSettings::Apply(Ref<Item> item, Ref<IItemHolder> holder) {
     const Ref<Character> pet = item ? item->Get<Character>() : nullptr;
     if (!pet) return;
     if (holder) holder->Remove();
     pet->GetEntity().SetParent(nullptr);
     if (secondPetPos) pet->GetEntity().SetPlace(secondPetPos->Position(), secondPetPos->Rotation());
-    if (secondWish || pet->Get<WishBehaviour>()) return;
+    if (secondWish || !MayRace(*pet)) return;
     const Ref<WishBehaviour> placed = WishesManager::Instance()->ScheduleWish(wishTemplate, pet, true);
     secondWish = placed && placed->valid ? dynamic_cast<IRacer*>(placed.Get()) : nullptr;
     if (secondWish || firstWish) StartRoutine(Start());

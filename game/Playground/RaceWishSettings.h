@@ -20,6 +20,8 @@ public:
     /// It waits for an opponent.
     void SetFirst(Ref<IRacer> racer) { firstWish = racer; }
     bool AreBothHere() const { return firstWish && secondWish; }
+    /// Not a pet that waits for something or is busy. A wish that the player has not seen yet gives way to the race.
+    static bool MayRace(const Component& pet);
 
     // Set in the scene.
     Ref<Waypoints> mainLine, secondLine;

@@ -9,6 +9,7 @@
 #include "game/Pets/Looks/PetLooks.h"
 #include "game/Pets/Pet.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Playground/RaceWishSettings.h"
 #include "game/Toys/LaserPointer.h"
 #include "game/Toys/TVSet.h"
 #include "game/Tutorials/WishTutorial.h"
@@ -159,14 +160,14 @@ class RaceTutorial final : public WishTutorial {
         Ref<WishBehaviour> other;
         for (const Ref<Pet>& pet : PetsManager::Instance()->ActivePets()) {
             if (&pet->GetEntity() == &wish->GetEntity()) continue;
-            if (const Ref<WishBehaviour> own = pet->Get<WishBehaviour>()) {
-                other = own;
+            if (!RaceWishSettings::MayRace(*pet)) {
+                other = pet->Get<WishBehaviour>();
             } else if (IsFree(pet) && way(pet) < least) {
                 secondPet = pet;
                 least = way(pet);
             }
         }
-        if (!secondPet && other && other->WasActivated && other != helped && IsCurrentTutorial()) {
+        if (!secondPet && other && other != helped && IsCurrentTutorial()) {
             helped = other;  // only once, because the player may want to look at this wish's card anyway
             if (const Ref<IWishTutorials> guide = SceneObject::Find<IWishTutorials>()) guide->StartWishTutorial(other);
         }
@@ -180,7 +181,8 @@ class RaceTutorial final : public WishTutorial {
     /// Not a mother in the kittens' basket, who cannot be taken either.
     static bool IsFree(const Ref<Pet>& pet) {
         const Ref<Item> body = pet ? pet->Get<Item>() : nullptr;
-        return body && pet->GetEntity().Active() && !pet->Get<WishBehaviour>() && (body->holder || body->MayBeTaken());
+        return body && pet->GetEntity().Active() && RaceWishSettings::MayRace(*pet) &&
+               (body->holder || body->MayBeTaken());
     }
     Ref<Pet> secondPet;
     Ref<WishBehaviour> helped;

@@ -81,14 +81,14 @@ void PetRaceWishBehaviour::OnAnimatorMoveCallback() {
         Body().SetRotation(BlendTurn(before, LookRotation(targetDir), 10 * Time::Delta()));
 }
 
-/// Take another pet that has no wish of its own, because only such a pet races, and bring it to the start.
+/// Take another pet that waits for nothing, because only such a pet races, and bring it to the start.
 class PetRaceChecker final : public WishChecker {
     int WaitedStep(int step) override {
         const Ref<RaceWishSettings> start =
             wish->poi && wish->poi->targetObject ? wish->poi->targetObject->Get<RaceWishSettings>() : nullptr;
         if (wish->IsDone() || (start && start->AreBothHere())) return 2;
         const Ref<Item> held = Held();
-        return held && held->IsPet() && !held->Get<WishBehaviour>() ? 1 : wish->IsActive() ? 0 : step;
+        return held && held->IsPet() && RaceWishSettings::MayRace(*held) ? 1 : wish->IsActive() ? 0 : step;
     }
 };
 

@@ -4,6 +4,7 @@
 #include "game/Common/StringConstants.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/PetsManager.h"
+#include "game/Playground/RaceWishSettings.h"
 #include "game/Playground/SkateBoard.h"
 #include "game/Playground/SlidingGameComplex.h"
 #include "game/Playground/Swing.h"
@@ -128,6 +129,14 @@ TEST_F(BusyPet, IsTakenFromThePawsByWhateverLightsUpForIt) {
         ++takers;
     }
     EXPECT_GT(takers, 5);
+}
+
+TEST_F(BusyPet, RacesInsteadOfAWishThatNobodyHasSeen) {
+    ASSERT_TRUE(Call());
+    const Ref<RaceWishSettings> start = Scenes::Find<RaceWishSettings>();
+    start->Apply(pet->Get<Item>(), nullptr);
+    world->Frames(2);
+    EXPECT_TRUE(pet->Get<IRacer>());
 }
 
 TEST_F(BusyPet, LeavesItsRideForTheHolidays) {
