@@ -29,9 +29,9 @@ void Guitar::OnDestroyed() {
 }
 
 bool Guitar::IsWished() const { return WishesManager::Instance()->WishIsActive("GuitarWish"); }
+bool Guitar::IsLent() const { return Corvale::Master::Ads::HasAnyNoAdsReason() && IsWished(); }
 void Guitar::OnWishesChanged(Ref<Wish>) {
     highlight.SetIntensiveHighlight(IsWished());
-    // A player who sees no adverts may play it now.
     if (IsLocked() && IAdMarkers::instance && Corvale::Master::Ads::HasAnyNoAdsReason())
         IAdMarkers::instance->SetUnlocked(EntityRef(), IsWished());
 }
@@ -44,8 +44,7 @@ bool Guitar::CanApply(Ref<Item> item) {
 }
 
 void Guitar::Apply(Ref<Item> item, Ref<IItemHolder>) {
-    // A player who sees no adverts plays for a pet that wishes it, and the guitar stays locked.
-    if (!IsUnlocked() && !(Corvale::Master::Ads::HasAnyNoAdsReason() && IsWished())) return AskToUnlock(item);
+    if (IsOffer()) return AskToUnlock(item);
     if (phase != Phase::Rest || item) return;
     if (!player) player = SceneObject::Find<FirstPersonController>("Player");
     if (!player || !playPoint) return;

@@ -27,6 +27,7 @@ public:
     bool CanInteract(Ref<Item> item) override { return !item; }
     void Apply(Ref<Item> item, Ref<IItemHolder> holder) override;
     bool IsLocked() const { return !IsUnlocked(); }
+    bool IsOffer() const override { return IsLocked() && !IsLent(); }
 
     void OnStart() override;
     void OnFrame() override;
@@ -71,6 +72,8 @@ private:
     void PlayPaws(const Ref<HandsAnimationSettings>& animation, void (Guitar::*then)());
     void OnWishesChanged(Ref<Wish> wish);
     bool IsWished() const;
+    /// A player who sees no adverts plays it for a pet that wishes it, although it stays locked.
+    bool IsLent() const;
 
     Phase phase = Phase::Rest;
     Ref<FirstPersonController> player;
