@@ -5,6 +5,7 @@
 #include "game/Hands/PlayAnimationAbility.h"
 #include "game/Interactions/InteractableInfo.h"
 #include "game/Interactions/Outline.h"
+#include "game/Markers/AdPointerView.h"
 #include "game/Pets/Pet.h"
 #include "game/Player/FirstPersonController.h"
 #include "game/Unlocking/AdOrTicketMenu.h"
@@ -74,6 +75,15 @@ TEST_F(EveryThing, ThePetInThePawsIsStroked) {
     EXPECT_TRUE(player->Get<PlayAnimationAbility>()->running());
     world->Run(3);
     EXPECT_TRUE(paws->CurrentItem() == pet);
+}
+
+TEST_F(EveryThing, ShowsOnItsSignThatItIsForSaleAlsoWhenItsLockIsNotItself) {
+    const Ref<Entity> laser = Scenes::FindEntity("laser-pointer");
+    ASSERT_TRUE(StandBefore(*laser, laser->Position()));
+    LookBeside(laser->Position(), 0);
+    const std::vector<Ref<AdPointerView>> signs = Scenes::FindAll<AdPointerView>();
+    EXPECT_TRUE(std::any_of(signs.begin(), signs.end(),
+                            [](const Ref<AdPointerView>& sign) { return sign->adContainer->LocalScale().x > 0.9f; }));
 }
 
 TEST_F(EveryThing, IsUsedByAClickOnlyWhileItIsLitAndNamed) {
