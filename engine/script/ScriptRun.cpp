@@ -113,7 +113,9 @@ void ScriptRun::RunLine(const ScriptLine& written) {
     current = written;
     for (std::string& word : current.words) {
         if (!word.starts_with('$')) continue;
-        if (const auto known = remembered.find(word.substr(1)); known != remembered.end()) word = known->second;
+        const size_t end = std::min(word.find_first_of("/."), word.size());  // as in "$door/Door.isOpen"
+        const auto known = remembered.find(word.substr(1, end - 1));
+        if (known != remembered.end()) word.replace(0, end, known->second);
     }
     const ScriptLine line = current;
     if (isTracing) {

@@ -77,6 +77,7 @@ TEST(ScriptRun, BlocksRepeatAndChoose) {
     EXPECT_EQ(Play("if exists Table\n jump\nend\nif exists Lamp\n frames 5\nend\nexpect Lamp.watts == 45"), "");
     EXPECT_EQ(Play("pick\n frames 3\n frames 3\nend\nexpect Lamp.watts == 43"), "");
     EXPECT_EQ(Play("let lit Lamp.watts\nframes 2\nexpect Lamp.watts > $lit"), "");
+    EXPECT_EQ(Play("let one word Lamp\nexpect $one.watts == 40"), "");
     EXPECT_EQ(Play("try expect exists Table\ntry until exists Table 0.1\nexpect Lamp.watts > 45"), "");
     EXPECT_THROW(ScriptRun::OfText("repeat 2\nframes 1"), std::runtime_error);
 }
