@@ -238,8 +238,9 @@ bool TakeItemAbility::Use() {
 // ---- letting go ----
 
 void TakeItemAbility::Detach(Ref<Item> item) {
-    pulling.Stop();
-    if (item) item->GetEntity().SetParent(nullptr);
+    if (!item) return;
+    Tween::StopAllOf(&item->GetEntity());  // on its way into the paws, or within the one that throws it
+    item->GetEntity().SetParent(nullptr);
 }
 
 void TakeItemAbility::Put() {

@@ -112,6 +112,12 @@ TEST(CarriedPet, NeitherJumpsIntoThePawsNorOutOfThem) {
     watch("set down", 1.5f);
     EXPECT_FALSE(item->holder);
     EXPECT_NEAR(body.Scale().x, 1, 0.02f);
+
+    world.Take();
+    world.paws->Throw(TakeItemAbility::ThrowSpeed, true);
+    CallLater(world.paws.Get(), 0.35f, Callback<>(world.paws.Get(), [&] { world.paws->LeaveCurrentItem(); }));
+    watch("dropped in the middle of a throw", 0.6f);
+    EXPECT_FALSE(item->holder);
 }
 
 TEST(CarriedPet, IsNotPutThroughALockedDoor) {
