@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/Care/Bath.h"
 #include "game/Hands/TakeItemAbility.h"
 #include "game/Pets/Behaviours/CarriedPet.h"
 #include "game/Pets/PetAI.h"
@@ -88,7 +89,7 @@ TEST(CarriedPet, LivesOnHoweverItLeavesThePaws) {
 
 TEST(CarriedPet, NeitherJumpsIntoThePawsNorOutOfThem) {
     Paws world;
-    const Entity& body = world.pet->GetEntity();
+    const Entity& body = world.pet->Body()->GetEntity();
     const Ref<Item> item = world.pet->Get<Item>();
     world.pet->GetEntity().SetPosition(world.paws->GetEntity().Position() + world.paws->GetEntity().Forward() * 1.5f);
     world.Frames(1);
@@ -118,6 +119,12 @@ TEST(CarriedPet, NeitherJumpsIntoThePawsNorOutOfThem) {
     CallLater(world.paws.Get(), 0.35f, Callback<>(world.paws.Get(), [&] { world.paws->LeaveCurrentItem(); }));
     watch("dropped in the middle of a throw", 0.6f);
     EXPECT_FALSE(item->holder);
+
+    const Ref<Bath> tub = Scenes::Find<Bath>();
+    world.paws->GetEntity().SetPosition(tub->playerPoint->Position());
+    world.Take();
+    CallLater(tub.Get(), 0.1f, Callback<>(tub.Get(), [&] { tub->Apply(item, world.paws); }));
+    watch("given to the tub", 0.6f);
 }
 
 TEST(CarriedPet, IsNotPutThroughALockedDoor) {
