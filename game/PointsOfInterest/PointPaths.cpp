@@ -1,7 +1,9 @@
 // Finds the way to a point: over the floor and along the chains of sub points.
 #include <algorithm>
+#include <optional>
 
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Physics.h"
 #include "game/PointsOfInterest/HeightAreas.h"
 #include "game/PointsOfInterest/PointOfInterest.h"
 
@@ -84,6 +86,43 @@ bool PointOfInterest::ChainToFloor(const Ref<SubPoint>& from, std::vector<Ref<Su
     return false;
 }
 
+namespace {
+
+constexpr float KNEES = 0.15f;  // metres; what is lower does not stop a walker
+
+/// Whether something solid stands between a place on a piece of furniture and another place, seen from above.
+bool IsWallBetween(Vec3 high, Vec3 place) {
+    const Vec3 way = AlongGround(place - high);
+    const uint32_t solid = ~Layers::Mask({"Player", "PlayerBarrier", "Pets", "Items"});
+    CastHit wall;
+    return Physics::RayCast(high + UP * KNEES, Normalized(way), glm::length(way), wall, solid);
+}
+
+/// Whether both places are on the same bed or table.
+bool IsOneSurface(Vec3 from, Vec3 to) {
+    constexpr float STEP = 0.2f;  // metres
+    if (IsWallBetween(from, to)) return false;
+    CastHit top;
+    for (float way = 0; way < glm::distance(from, to); way += STEP)
+        if (!Physics::RayCast(MoveTowards(from, to, way) + UP * KNEES, -UP, 2 * KNEES, top)) return false;
+    return true;
+}
+
+/// Where a pet lands that leaps down from a piece of furniture. The nearest floor may be that of the next room, or of
+/// the yard, but it must not go through the wall.
+std::optional<Vec3> FloorBeside(Vec3 high) {
+    const Vec3 below(high.x, HeightAreasManager::FloorHeight(high), high.z);
+    for (const float away : {0.4f, 0.7f, 1.0f, 1.4f, 1.9f, 2.4f})
+        for (float angle = 0; angle < 360; angle += 30) {
+            Vec3 floor;
+            const Vec3 place = below + FromAxis(UP, angle) * FORWARD * away;
+            if (Navigation::NearestPoint(place, 0.2f, floor) && !IsWallBetween(high, floor)) return floor;
+        }
+    return {};
+}
+
+}  // namespace
+
 void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Vec3>& path, const std::string& agentName,
                               bool log, std::vector<Ref<SubPoint>>* subpoints) const {
     static std::vector<Vec3> leg;  // static, to keep their memory, because ways are searched all the time
@@ -113,7 +152,13 @@ void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Ve
     }
     if (level > 0 && !ChainToFloor(const_cast<PointOfInterest*>(this), up)) return notFound();
 
-    const Vec3 floorStart = down.empty() ? from : down.back()->GetEntity().Position();
+    // Thrown onto furniture, the pet goes to where one leaps down from it, or leaps where it stands.
+    const bool wasThrown = startLevel > 0 && !fromPoint;
+    const bool staysOnTop = wasThrown && IsOneSurface(from, down.front()->GetEntity().Position());
+    const std::optional<Vec3> beside = wasThrown && !staysOnTop ? FloorBeside(from) : std::nullopt;
+    if (beside) down.clear();
+
+    const Vec3 floorStart = beside ? *beside : down.empty() ? from : down.back()->GetEntity().Position();
     const Vec3 floorEnd = up.empty() ? target : up.back()->GetEntity().Position();
     for (const Ref<SubPoint>& node : down) path.push_back(node->GetEntity().Position());
     if (NavMeshPath(floorStart, floorEnd, leg, agentName)) path.insert(path.end(), leg.begin(), leg.end());
@@ -123,7 +168,11 @@ void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Ve
         std::copy(down.begin(), down.end(), subpoints->begin());
         std::copy(up.rbegin(), up.rend(), subpoints->end() - long(up.size()));
     }
-    if (!path.empty() && glm::distance(path.front(), from) > 1 && NavMeshPath(from, path.front(), leg, agentName)) {
+    if (!path.empty() && glm::distance(path.front(), from) > 1) {
+        if (staysOnTop || beside)
+            leg.assign(1, from);
+        else
+            NavMeshPath(from, path.front(), leg, agentName);
         path.insert(path.begin(), leg.begin(), leg.end());
         if (subpoints) subpoints->insert(subpoints->begin(), leg.size(), nullptr);
     }

@@ -127,6 +127,25 @@ TEST(CarriedPet, NeitherJumpsIntoThePawsNorOutOfThem) {
     watch("given to the tub", 0.6f);
 }
 
+TEST(CarriedPet, LeapsDownFromFurnitureIntoTheRoomWhereItWasThrown) {
+    Paws world;
+    const struct {
+        const char* furniture;
+        Vec3 place, least, most;  // and the corners of the floor before it
+    } rows[] = {{"bed", {19.77f, 0.42f, 16.66f}, {15.2f, 0, 13.3f}, {19.9f, 0, 16.9f}},
+                {"counter", {11.87f, 0.9f, 6.22f}, {6.1f, 0, 6.1f}, {12, 0, 10}},
+                {"chest", {14.88f, 0.6f, 9.87f}, {12.2f, 0, 6.1f}, {15, 0, 10.5f}}};
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.furniture);
+        std::vector<Vec3> path;
+        Scenes::FindEntity("free-living-1")->Get<PointOfInterest>()->GetPath(row.place, nullptr, path);
+        const auto floor = std::ranges::find_if(path, [](Vec3 place) { return place.y < 0.1f; });
+        ASSERT_NE(floor, path.end());
+        EXPECT_TRUE(floor->x > row.least.x && floor->x < row.most.x) << floor->x;
+        EXPECT_TRUE(floor->z > row.least.z && floor->z < row.most.z) << floor->z;
+    }
+}
+
 TEST(CarriedPet, IsNotPutThroughALockedDoor) {
     Paws world;
     world.paws->GetEntity().SetPosition({14.7f, 0, 15});  // right before the bedroom
