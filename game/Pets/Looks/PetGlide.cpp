@@ -29,9 +29,10 @@ void PetGlide::OnLateFrame() {
 }
 
 void PetGlide::ShowAt(Vec3 place, Quat turn, float size) {
+    const float growth = size / std::exchange(shownSize, size);
     for (const Ref<Entity>& look : looks) {
         look->SetLocalPosition(place);
         look->SetLocalRotation(turn);
-        look->SetLocalScale(Vec3(size));
+        look->SetLocalScale(look->LocalScale() * growth);  // ice has a height of its own, and may melt on the way
     }
 }

@@ -19,5 +19,5 @@ private:
     // Where and how large it was in the paws.
     Vec3 start{0};
     Quat startTurn = NO_TURN;
-    float startSize = 1;
+    float startSize = 1, shownSize = 1;
 };

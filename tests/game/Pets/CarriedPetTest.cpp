@@ -125,6 +125,7 @@ TEST(CarriedPet, NeitherJumpsIntoThePawsNorOutOfThem) {
     world.Take();
     CallLater(tub.Get(), 0.1f, Callback<>(tub.Get(), [&] { tub->Apply(item, world.paws); }));
     watch("given to the tub", 0.6f);
+    EXPECT_EQ(world.pet->GetEntity().FindChild("Ice")->LocalScale().y, 0) << "else the next ice does not grow";
 }
 
 TEST(CarriedPet, LeapsDownFromFurnitureIntoTheRoomWhereItWasThrown) {
