@@ -108,8 +108,13 @@ bool IsOneSurface(Vec3 from, Vec3 to) {
     return true;
 }
 
-/// Where a pet lands that leaps down from a piece of furniture. The nearest floor may be that of the next room, or of
-/// the yard, but it must not go through the wall.
+/// The nearest floor may be that of the next room, or of the yard: also for a pet on a low bed by the wall.
+bool IsNearestFloorBehindWall(Vec3 from) {
+    Vec3 floor;
+    return Navigation::NearestPoint(from, 1, floor) && IsWallBetween(from, floor);
+}
+
+/// Where a pet sets foot on the floor of its own room.
 std::optional<Vec3> FloorBeside(Vec3 high) {
     const Vec3 below(high.x, HeightAreasManager::FloorHeight(high), high.z);
     for (const float away : {0.4f, 0.7f, 1.0f, 1.4f, 1.9f, 2.4f})
@@ -152,10 +157,12 @@ void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Ve
     }
     if (level > 0 && !ChainToFloor(const_cast<PointOfInterest*>(this), up)) return notFound();
 
-    // Thrown onto furniture, the pet goes to where one leaps down from it, or leaps where it stands.
+    // Thrown onto furniture, the pet goes to where one leaps down from it, or leaps where it stands. From a low bed by
+    // the wall it steps down, too.
     const bool wasThrown = startLevel > 0 && !fromPoint;
     const bool staysOnTop = wasThrown && IsOneSurface(from, down.front()->GetEntity().Position());
-    const std::optional<Vec3> beside = wasThrown && !staysOnTop ? FloorBeside(from) : std::nullopt;
+    const bool stepsDown = startLevel == 0 ? IsNearestFloorBehindWall(from) : wasThrown && !staysOnTop;
+    const std::optional<Vec3> beside = stepsDown ? FloorBeside(from) : std::nullopt;
     if (beside) down.clear();
 
     const Vec3 floorStart = beside ? *beside : down.empty() ? from : down.back()->GetEntity().Position();

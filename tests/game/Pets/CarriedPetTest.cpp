@@ -135,7 +135,8 @@ TEST(CarriedPet, LeapsDownFromFurnitureIntoTheRoomWhereItWasThrown) {
         Vec3 place, least, most;  // and the corners of the floor before it
     } rows[] = {{"bed", {19.77f, 0.42f, 16.66f}, {15.2f, 0, 13.3f}, {19.9f, 0, 16.9f}},
                 {"counter", {11.87f, 0.9f, 6.22f}, {6.1f, 0, 6.1f}, {12, 0, 10}},
-                {"chest", {14.88f, 0.6f, 9.87f}, {12.2f, 0, 6.1f}, {15, 0, 10.5f}}};
+                {"chest", {14.88f, 0.6f, 9.87f}, {12.2f, 0, 6.1f}, {15, 0, 10.5f}},
+                {"pet bed by the wall", {13.6f, 0.12f, 16.77f}, {6.1f, 0, 10.2f}, {15, 0, 16.9f}}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.furniture);
         std::vector<Vec3> path;
