@@ -21,7 +21,7 @@ void PetGlide::OnLateFrame() {
     share += Time::Delta() / SECONDS;
     if (share >= 1 || glm::distance(start, body.Position()) > FAR) {
         share = 1;
-        return ShowAt(Vec3(0), NO_TURN, 1);
+        return;
     }
     ShowAt(body.PointToLocal(AlongArc(start, body.Position(), ARC, share)),
            glm::slerp(glm::inverse(body.Rotation()) * startTurn, NO_TURN, share),
