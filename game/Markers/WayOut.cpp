@@ -12,7 +12,7 @@
 #include "game/Items/IItemHolder.h"
 #include "game/Items/Item.h"
 #include "game/Markers/ScreenProjection.h"
-#include "game/PointsOfInterest/HeightAreas.h"
+#include "game/PointsOfInterest/FloorBeside.h"
 
 static constexpr float FLOOR_FROM = 4.2f;  // metres; so far away and farther, the player sees the floor
 
@@ -73,28 +73,15 @@ static bool IsRoundSmall(Vec3 corner) {
     return std::all_of(hits.begin(), hits.begin() + count, IsSlim);
 }
 
-/// Where the player can stand to reach the thing. The floor that is nearest to something on a counter can be behind the
-/// wall.
-static Vec3 PlaceBefore(Vec3 thing, float floor, const std::string& walker) {
-    constexpr float STEP = 0.5f, FARTHEST = 1.5f, TURN = 45;  // metres, degrees
-    for (float away = 0; away <= FARTHEST; away += STEP)
-        for (float angle = 0; angle < (away > 0 ? 360 : TURN); angle += TURN) {
-            const Vec3 place = Vec3(thing.x, floor, thing.z) + FromAxis(UP, angle) * FORWARD * away;
-            Vec3 found;
-            if (Navigation::NearestPoint(place, STEP / 2, found, walker) && !IsWallBetween(found, thing, floor))
-                return found;
-        }
-    return thing;
-}
-
 bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std::string& walker) {
     constexpr float STEP = 0.25f, SLIDES = 0.25f, OVER_FLOOR = 0.3f, LOWEST_STEP = 0.1f;  // metres
     const Vec3 here = player.Position(), there = thing.Position();
     // On the stairs, the line must not pass over the walls of the room below, so the thing's floor counts.
     const float floor = HeightAreasManager::FloorHeight(there);
     if (!IsToOtherFloor(player, thing) && !IsWallBetween(here, there, floor)) return false;
-    if (Navigation::FindPath(here, PlaceBefore(there, floor, walker), corners, walker) == PathStatus::None)
-        return false;
+    const auto isOpen = [&](Vec3 found) { return !IsWallBetween(found, there, floor); };
+    const Vec3 goal = FloorBeside(there, 0, walker, isOpen).value_or(there);
+    if (Navigation::FindPath(here, goal, corners, walker) == PathStatus::None) return false;
     // They walk straight to the sign, and slide past corners that are only a little in their way. Some corners are only
     // in the way found: the floor between its ends is free.
     const auto isAside = [&](Vec3 corner) {

@@ -56,6 +56,8 @@ public:
     static Ref<SubPoint> ClosestSubpoint(Vec3 from, int level);
     /// Level of a position: 0 on the floor, 1 or 2 above it, see `SubPoint::level`.
     static int LevelOf(Vec3 position);
+    /// The layers of what stops a pet, as walls and furniture do. Others and what lies about it walks round.
+    static uint32_t SolidForPets();
 
     void OnEnabled() override;
     void OnDisabled() override;

@@ -1,10 +1,9 @@
 // Finds the way to a point: over the floor and along the chains of sub points.
 #include <algorithm>
-#include <optional>
 
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
-#include "game/PointsOfInterest/HeightAreas.h"
+#include "game/PointsOfInterest/FloorBeside.h"
 #include "game/PointsOfInterest/PointOfInterest.h"
 
 int PointOfInterest::LevelOf(Vec3 position) {
@@ -86,6 +85,8 @@ bool PointOfInterest::ChainToFloor(const Ref<SubPoint>& from, std::vector<Ref<Su
     return false;
 }
 
+uint32_t PointOfInterest::SolidForPets() { return ~Layers::Mask({"Player", "PlayerBarrier", "Pets", "Items"}); }
+
 namespace {
 
 constexpr float KNEES = 0.15f;  // metres; what is lower does not stop a walker
@@ -93,9 +94,8 @@ constexpr float KNEES = 0.15f;  // metres; what is lower does not stop a walker
 /// Whether something solid stands between a place on a piece of furniture and another place, seen from above.
 bool IsWallBetween(Vec3 high, Vec3 place) {
     const Vec3 way = AlongGround(place - high);
-    const uint32_t solid = ~Layers::Mask({"Player", "PlayerBarrier", "Pets", "Items"});
     CastHit wall;
-    return Physics::RayCast(high + UP * KNEES, Normalized(way), glm::length(way), wall, solid);
+    return Physics::RayCast(high + UP * KNEES, way, glm::length(way), wall, PointOfInterest::SolidForPets());
 }
 
 /// Whether both places are on the same bed or table.
@@ -112,18 +112,6 @@ bool IsOneSurface(Vec3 from, Vec3 to) {
 bool IsNearestFloorBehindWall(Vec3 from) {
     Vec3 floor;
     return Navigation::NearestPoint(from, 1, floor) && IsWallBetween(from, floor);
-}
-
-/// Where a pet sets foot on the floor of its own room.
-std::optional<Vec3> FloorBeside(Vec3 high) {
-    const Vec3 below(high.x, HeightAreasManager::FloorHeight(high), high.z);
-    for (const float away : {0.4f, 0.7f, 1.0f, 1.4f, 1.9f, 2.4f})
-        for (float angle = 0; angle < 360; angle += 30) {
-            Vec3 floor;
-            const Vec3 place = below + FromAxis(UP, angle) * FORWARD * away;
-            if (Navigation::NearestPoint(place, 0.2f, floor) && !IsWallBetween(high, floor)) return floor;
-        }
-    return {};
 }
 
 }  // namespace
@@ -159,10 +147,10 @@ void PointOfInterest::GetPath(Vec3 from, Ref<SubPoint> fromPoint, std::vector<Ve
 
     // Thrown onto furniture, the pet goes to where one leaps down from it, or leaps where it stands. From a low bed by
     // the wall it steps down, too.
-    const bool wasThrown = startLevel > 0 && !fromPoint;
-    const bool staysOnTop = wasThrown && IsOneSurface(from, down.front()->GetEntity().Position());
-    const bool stepsDown = startLevel == 0 ? IsNearestFloorBehindWall(from) : wasThrown && !staysOnTop;
-    const std::optional<Vec3> beside = stepsDown ? FloorBeside(from) : std::nullopt;
+    const bool staysOnTop = startLevel > 0 && !fromPoint && IsOneSurface(from, down.front()->GetEntity().Position());
+    const bool isWayFree = startLevel > 0 ? fromPoint || staysOnTop : !IsNearestFloorBehindWall(from);
+    const std::optional<Vec3> beside =
+        isWayFree ? std::nullopt : FloorBeside(from, 0.5f, {}, [&](Vec3 floor) { return !IsWallBetween(from, floor); });
     if (beside) down.clear();
 
     const Vec3 floorStart = beside ? *beside : down.empty() ? from : down.back()->GetEntity().Position();

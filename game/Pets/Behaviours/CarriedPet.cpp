@@ -108,9 +108,8 @@ static void BringBeforeWalls(Entity& body) {
     constexpr float size = 0.12f;
     const Vec3 from(player->Position().x, body.Position().y + 2 * size, player->Position().z),
         way = body.Position() + Vec3(0, 2 * size, 0) - from;
-    const uint32_t solid = ~Layers::Mask({"Player", "PlayerBarrier", "Pets", "Items"});
     CastHit wall;
-    if (Physics::SphereCast(from, size, way, glm::length(way), wall, solid))
+    if (Physics::SphereCast(from, size, way, glm::length(way), wall, PointOfInterest::SolidForPets()))
         body.SetPosition(body.Position() - way + Normalized(way) * wall.distance);
 }
 
