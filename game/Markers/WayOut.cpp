@@ -78,6 +78,7 @@ bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std
     const Vec3 here = player.Position(), there = thing.Position();
     // On the stairs, the line must not pass over the walls of the room below, so the thing's floor counts.
     const float floor = HeightAreasManager::FloorHeight(there);
+    const float floorHere = HeightAreasManager::FloorHeight(here);  // who stands on a bowl is not on the stairs
     if (!IsToOtherFloor(player, thing) && !IsWallBetween(here, there, floor)) return false;
     const auto isOpen = [&](Vec3 found) { return !IsWallBetween(found, there, floor); };
     const Vec3 goal = FloorBeside(there, 0, walker, isOpen).value_or(there);
@@ -86,7 +87,7 @@ bool WayOut::Find(const Entity& player, Vec3 eye, const Entity& thing, const std
     // in the way found: the floor between its ends is free.
     const auto isAside = [&](Vec3 corner) {
         const Vec3 point = AlongGround(corner);
-        const bool isOnStairs = std::abs(place.y - here.y) > LOWEST_STEP;  // their first step must be shown
+        const bool isOnStairs = std::abs(place.y - floorHere) > LOWEST_STEP;  // their first step must be shown
         return glm::distance(point, Utils::ProjectPointOnLine(point, AlongGround(here), AlongGround(place))) > SLIDES &&
                (isOnStairs || !IsRoundSmall(corner));
     };

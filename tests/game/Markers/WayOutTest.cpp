@@ -90,4 +90,6 @@ TEST_F(WayThroughTheHouse, LeadsPastTheBedsToTheOpenDoorAndToTheFirstStep) {
         const bool isDown = from.y == 0;
         EXPECT_LT(glm::distance(SeenAt(from, isDown ? up : down), isDown ? lowestStep : highestStep), 0.9f);
     }
+    const Vec3 rimOfTheWaterBowl(11.5f, 0.12f, 8), newPet(12.62f, 0, 6.6f);
+    EXPECT_GT(SeenAt(rimOfTheWaterBowl, newPet).x, 13) << "it leads past the hall";
 }
