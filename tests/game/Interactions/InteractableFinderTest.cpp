@@ -251,10 +251,17 @@ TEST(InteractableFinder, MeetsTheSaddleBeforeWhoeverWearsIt) {
     ViewWorld world;
     const Ref<Item> clover = world.PutItem("Clover", 3);
     clover->GetEntity().layer = Layers::Index("Pets");
+    clover->GetEntity().Add<EmptyBowl>();  // takes what is in the paws
     const Ref<Entity> saddle = world.Put("Saddle", 2.8f, "Interactable", true);
-    saddle->Add<InteractableButton>();
-    saddle->SetParent(clover->EntityRef());
+    saddle->Add<Shelf>()->isShop = false;
+    const Ref<Entity> back = Entity::New("Back");
+    back->layer = clover->GetEntity().layer;
+    back->SetParent(clover->EntityRef());
+    saddle->SetParent(back);
     EXPECT_EQ(world.Focus(), "Saddle");
+    clover->Get<Collider>()->SetEnabled(false);  // the player aims beside the back
+    world.paws->Take(world.PutItem("Massager", 9));
+    EXPECT_EQ(world.Focus(), "Clover") << "else the massager is put down, and the player gets on";
 }
 
 TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
