@@ -479,6 +479,10 @@ TEST(InteractableFinder, AimedAtACabinetTakesTheMarkedBottleInIt) {
     EXPECT_EQ(world.Focus(), "Cabinet");
     ShowSign(bottle->EntityRef(), false);
     EXPECT_EQ(world.Focus(), "Bottle");
+    const Vec3 over = UP * 0.6f;
+    world.LookAt(cabinet->Position() + over);
+    EXPECT_EQ(world.Focus(), "Bottle") << "the player aims over it";
+    world.LookAt(cabinet->Position());
     world.paws->Take(world.PutItem("Soap", 9));
     EXPECT_EQ(world.Focus(), "Bottle") << "the cabinet shuts for full paws, too";
 }
