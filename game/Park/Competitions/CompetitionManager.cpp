@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/platform/Translations.h"
 #include "game/Actions/GameActionsManager.h"
 #include "game/Common/SceneObject.h"
 #include "game/Common/Utils.h"
@@ -86,7 +85,7 @@ void CompetitionManager::PutOnStart(const std::vector<Ref<Ravidoduz>>& chosen) {
     for (int i = 0; i < int(chosen.size()); ++i) {
         const Ref<Ravidoduz>& racer = chosen[size_t(i)];
         const Ref<QB_Race> behaviour = racer->GetInChildren<QB_Race>();
-        racers.push_back({racer, i, i, {}, behaviour});
+        racers.push_back({racer, i, i, {}, behaviour, racer->interfaceName()});
         if (behaviour) {
             behaviour->points.insert(behaviour->points.end(), generatedPoints.begin(),
                                      generatedPoints.begin() + numCheckpoints);
@@ -367,7 +366,7 @@ int CompetitionManager::WriteResults() {
     int place = 0;
     for (size_t i = 0; i < racers.size() && endRaceMenu; ++i) {
         const bool isPlayer = racers[i].racer == player;
-        endRaceMenu->SetResults(int(i), racers[i].racer ? racers[i].racer->LocalizedName() : "", isPlayer);
+        endRaceMenu->SetResults(int(i), racers[i].LocalizedName(), isPlayer);
         if (isPlayer) place = int(i) + 1;
     }
     return place;

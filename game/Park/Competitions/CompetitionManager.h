@@ -3,6 +3,7 @@
 // leave, and putting the park back in order at the end.
 
 #include "engine/audio/AudioClip.h"
+#include "engine/platform/Translations.h"
 #include "game/Actions/GameAction.h"
 #include "game/Park/CameraControllerTP.h"
 #include "game/Park/Competitions/RaceResultMenu.h"
@@ -16,6 +17,10 @@ struct RacerData {
     int place = 0;                               // counts from 0; at first the place on the start line
     std::vector<Ref<RaceCheckpoint>> collected;  // no checkpoint twice
     Ref<QB_Race> raceBehaviour;                  // null for the player
+    // Of the name at the start: a visitor may go home and come back as somebody else while the results are shown.
+    std::string nameTerm;
+
+    std::string LocalizedName() const { return Translations::Get(nameTerm, nameTerm); }
 };
 
 class CompetitionManager : public Component {

@@ -22,8 +22,7 @@ void RavidoduzsRaceManager::UpdatePlaces() {
     Rank(racers);
     for (size_t i = 0; i < placeLines.size(); ++i) {
         placeLines[i]->GetEntity().SetActive(i < racers.size());
-        if (i < racers.size() && racers[i].racer)
-            placeLines[i]->Set(racers[i].racer->LocalizedName(), int(i), racers[i].racer == player);
+        if (i < racers.size()) placeLines[i]->Set(racers[i].LocalizedName(), int(i), racers[i].racer == player);
     }
 }
 

@@ -147,6 +147,17 @@ TEST(RaceResults, KeepThePrizeOfWhoeverLeavesWhileTheFinishIsCelebrated) {
     EXPECT_GT(CurrencyManager::Instance()->GetCurrencyValue(CurrencyType::Coin), before);
 }
 
+TEST(RaceResults, NameWhoeverRacedEvenIfThatOneHasLeftSince) {
+    RaceWorld world;
+    world.race->endRaceMenu = CloneOf(Templates::Load("ui/RaceResultMenu")->Get<RaceResultMenu>());
+    const std::string name = world.Visitor(0)->LocalizedName();
+    world.Finish(world.Visitor(0));
+    world.Finish(world.player);
+    world.Visitor(0)->SetInteractableName("Somebody else");
+    world.Run(3.2);
+    EXPECT_EQ(world.race->endRaceMenu->lines[0]->GetEntity().FindDeep("lblName")->Get<Label>()->text, name);
+}
+
 TEST(HillKing, IsLookedThroughWithItsCrown) {
     GameWorld world(R"({"entities": [
         {"name": "Floor", "components": [{"type": "BoxCollider", "center": [0, -1, 0], "size": [200, 2, 200]}]},
