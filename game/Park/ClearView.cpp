@@ -8,14 +8,31 @@
 
 REGISTER(ClearView)
 
+/// Whether the line from one point to the other, in the cone's own space, leads through it.
+static bool LeadsThrough(const RecipeShape& cone, Vec3 from, Vec3 to) {
+    constexpr int STEPS = 20;
+    for (int i = 0; i <= STEPS; ++i) {
+        const Vec3 point = Blend(from, to, float(i) / STEPS);
+        const float height = point.y / cone.size.y + 0.5f;  // from 0 below to 1 above
+        const float width = Blend(cone.size.x, cone.size.z, height);
+        if (height >= 0 && height <= 1 && std::hypot(point.x, point.z) < width / 2) return true;
+    }
+    return false;
+}
+
 bool ClearView::Covers(ModelRenderer& model, Vec3 from, Vec3 to) {
     const Figure& figure = model.Figure();
     if (figure.IsEmpty()) return false;
     const std::vector<RecipeNode>& nodes = figure.Source().nodes;
     for (int i = 0; i < int(nodes.size()); ++i) {
+        const RecipeShape& shape = nodes[size_t(i)].shape;
+        if (shape.kind == ShapeKind::None || !figure.IsNodeShown(i)) continue;
+        if (shape.kind == ShapeKind::Cone) {
+            const Mat4 toCone = glm::inverse(figure.NodeMatrix(i) * shape.Matrix());
+            if (LeadsThrough(shape, Vec3(toCone * Vec4(from, 1)), Vec3(toCone * Vec4(to, 1)))) return true;
+        }
         LookBounds box;
-        if (nodes[size_t(i)].shape.kind == ShapeKind::None || !figure.IsNodeShown(i)) continue;
-        box.Add(nodes[size_t(i)].shape, Mat4(1));
+        box.Add(shape, Mat4(1));
         // Scales the space so that the ball in this box gets radius 1 and lies at the origin.
         const Mat4 toNode = glm::inverse(figure.NodeMatrix(i));
         const Vec3 half = glm::max(box.Size() * 0.5f, Vec3(0.01f));

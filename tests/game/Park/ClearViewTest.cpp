@@ -37,6 +37,10 @@ TEST(ClearView, CrownsHideThePlayerAsTrunksDo) {
     world.Find("Pine")->SetPosition({1, 0, 1});
     world.Run(1);
     EXPECT_GT(pine->GetFloat("_Transparency"), 0.8f) << "only the head is behind its lowest branches";
+    world.Find("Camera")->SetPosition({0, 1.7f, -2});
+    world.Find("Pine")->SetPosition({1.4f, 0, 1});
+    world.Run(1);
+    EXPECT_GT(pine->GetFloat("_Transparency"), 0.8f) << "they reach out farthest at their lower rim";
 }
 
 TEST(ClearView, PeopleBetweenCameraAndPlayerAreLookedThroughWithAllTheyWear) {
