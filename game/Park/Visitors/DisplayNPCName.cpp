@@ -53,6 +53,7 @@ void DisplayNPCName::OnLateFrame() {
     constexpr float FADES = 5;  // a second
     const Ref<CameraView> eye = CameraView::Main();
     if (!eye) return;
+    billboard->OnLateFrame();  // once more: the park's camera has only turned since, and the name would be seen aslant
     distance = eye->ToScreen(GetEntity().Position()).z;
     if (distance > 0) {
         const Element& place = *lblName->Get<Element>();

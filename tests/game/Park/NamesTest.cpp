@@ -21,3 +21,14 @@ TEST(VisitorNames, OfFriendsWhoStandTogetherTheNearestIsRead) {
     world.Run(1);
     EXPECT_TRUE(isRead("Ben"));
 }
+
+TEST(VisitorNames, FaceThePlayerAlsoWhileTheViewTurns) {
+    GameWorld world(R"({"entities": [
+        {"name": "Player"}, {"template": "park/Visitor", "name": "Ann", "position": [0, 0, 3]},
+        {"template": "park/ParkCamera", "name": "Eye", "components": [{"type": "CameraControllerTP", "target": "Player"}]}]})");
+    world.Frames(2);
+    world.Find("Player")->SetPosition({9, 0, 0});
+    world.Frames(1);
+    const Entity& name = world.Find("Ann")->GetInChildren<DisplayNPCName>()->GetEntity();
+    EXPECT_LT(DegreesBetween(name.Rotation(), world.Find("Eye")->Rotation()), 1);
+}
