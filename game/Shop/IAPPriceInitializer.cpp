@@ -18,6 +18,7 @@ void IAPPriceInitializer::OnCreated() {
     if (!parent) return Log::Error(this, "INeedUpdatePrice is not found");
     parent->OnSetDefaultPrice.Add(this, &IAPPriceInitializer::SetDefaultPrice);
     parent->OnSetPrice.Add(this, &IAPPriceInitializer::UpdatePrice);
+    Translations::OnChanged().Add(this, &IAPPriceInitializer::Translate);
     SetDefaultPrice();
 }
 
@@ -43,6 +44,12 @@ void IAPPriceInitializer::SetDefaultPrice() {
 void IAPPriceInitializer::UpdatePrice(Corvale::IAP::ShopProductNames product) {
     ShowPrices(IAPService::GetProductPrice(product));
     if (API::IsSegmented(product)) UpdateDiscount(product, API::GetDiscount(product));
+}
+
+/// Each language writes a discount in its own way.
+void IAPPriceInitializer::Translate() {
+    const Ref<IAP> product = Get<IAP>();
+    if (!product->Price().empty()) UpdatePrice(product->IapProductName());
 }
 
 /// The price before the discount, written as the store writes the present one: "$3.49", "$5.00".

@@ -109,6 +109,8 @@ void GetDecorationMenu::SetInventoryItem(const WardrobeItem* item) {
 
 void GetDecorationMenu::Show(Turn turn) {
     isTaken = false;
+    // The thing of last time is shown anew, too, because the language may have changed.
+    if (!next) next = face.Item();
     if (next) face.Show(std::exchange(next, nullptr));
     AdOrTicketMenu::Show(turn);
 }
