@@ -5,7 +5,7 @@
 /// Base of what pets carry about and the player throws.
 class LooseToy : public Item {
 public:
-    /// With false it stays where it is put, as in a pet's mouth.
+    /// With false it stays where it is put, as in a pet's paw.
     void SetPhysics(bool value);
     /// Out of the mouth or the paws, to the ground.
     void Drop();

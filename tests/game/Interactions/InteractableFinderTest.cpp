@@ -264,6 +264,18 @@ TEST(InteractableFinder, MeetsTheSaddleBeforeWhoeverWearsIt) {
     EXPECT_EQ(world.Focus(), "Clover") << "else the massager is put down, and the player gets on";
 }
 
+TEST(InteractableFinder, TakesTheToyThatAPetHoldsBesideTheAim) {
+    ViewWorld world;
+    const Ref<Item> cat = world.PutItem("Cat", 2), toy = world.PutItem("Toy", 2.2f);
+    cat->GetEntity().layer = Layers::Index("Pets");
+    cat->GetEntity().SetPosition(cat->GetEntity().Position() + RIGHT * 0.32f);
+    const Ref<Entity> paw = Entity::New("Paw", cat->EntityRef());
+    paw->layer = cat->GetEntity().layer;
+    toy->GetEntity().SetParent(paw);
+    toy->GetEntity().SetPosition(toy->GetEntity().Position() + RIGHT * 0.25f);
+    EXPECT_EQ(world.Focus(), "Toy");
+}
+
 TEST(InteractableFinder, PrefersWhatCanBeActedOnNow) {
     ViewWorld world;
     const Ref<Item> near = world.PutItem("Near", 1), far = world.PutItem("Far", 2);
