@@ -23,55 +23,13 @@ public:
         center = bounds.Center();
     }
 
-    float Distance(Vec3 point) const { return DistanceInShape(Vec3(toShape * Vec4(point, 1))) * smallestScale; }
+    float Distance(Vec3 point) const { return shape.Distance(Vec3(toShape * Vec4(point, 1))) * smallestScale; }
     /// A lower bound of the distance, which is much quicker to compute.
     float AtLeast(Vec3 point) const { return glm::distance(point, center) - reach; }
 
     LookBounds bounds;
 
 private:
-    float DistanceInShape(Vec3 p) const {
-        const Vec3 half = shape.size * 0.5f;
-        switch (shape.kind) {
-            case ShapeKind::Sphere: return glm::length(p) - half.x;
-            case ShapeKind::Ellipsoid: {
-                const float a = glm::length(p / half), b = glm::length(p / (half * half));
-                return b < 1e-6f ? -std::min({half.x, half.y, half.z}) : a * (a - 1) / b;
-            }
-            case ShapeKind::Capsule: {
-                // Between two balls of different size the surface is a leaning line.
-                const float low = half.x, high = half.z, between = shape.size.y - low - high;
-                if (between <= std::abs(low - high)) return glm::length(p) - std::max(low, high);
-                const Vec2 q(std::hypot(p.x, p.z), p.y + half.y - low);
-                const float lean = (low - high) / between, side = std::sqrt(1 - lean * lean);
-                const float along = q.x * -lean + q.y * side;
-                if (along < 0) return glm::length(q) - low;
-                if (along > side * between) return glm::length(q - Vec2(0, between)) - high;
-                return q.x * side + q.y * lean - low;
-            }
-            case ShapeKind::Cylinder:
-            case ShapeKind::Cone: {
-                const float r = shape.radius, low = std::max(half.x - r, 0.0f), h = half.y - r;
-                const float high = shape.kind == ShapeKind::Cone ? std::max(half.z - r, 0.0f) : low;
-                const Vec2 q(std::hypot(p.x, p.z), p.y);
-                const Vec2 k1(high, h), k2(high - low, 2 * h);
-                const Vec2 cap(q.x - std::min(q.x, q.y < 0 ? low : high), std::abs(q.y) - h);
-                const Vec2 side = q - k1 + k2 * Clamp01(glm::dot(k1 - q, k2) / glm::dot(k2, k2));
-                const float sign = side.x < 0 && cap.y < 0 ? -1.0f : 1.0f;
-                return sign * std::sqrt(std::min(glm::dot(cap, cap), glm::dot(side, side))) - r;
-            }
-            case ShapeKind::Torus: {
-                const float thick = half.y, x = std::max(half.x - thick, 1e-5f), z = std::max(half.z - thick, 1e-5f);
-                const float around = std::hypot(p.x / x, p.z / z);
-                return std::hypot((around - 1) * std::min(x, z), p.y) - thick;
-            }
-            default: {  // boxes, and whatever else is used as a volume counts as its box
-                const Vec3 q = glm::abs(p) - (half - shape.radius);
-                return glm::length(glm::max(q, Vec3(0))) + std::min(std::max({q.x, q.y, q.z}), 0.0f) - shape.radius;
-            }
-        }
-    }
-
     RecipeShape shape;
     Mat4 toShape;
     float smallestScale = 1, reach = 0;

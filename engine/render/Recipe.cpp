@@ -205,6 +205,49 @@ float RecipeShape::Reach(Vec3 d) const {
     return 0;
 }
 
+float RecipeShape::Distance(Vec3 p) const {
+    const Vec3 half = size * 0.5f;
+    switch (kind) {
+        case ShapeKind::Sphere: return glm::length(p) - half.x;
+        case ShapeKind::Ellipsoid: {
+            const float a = glm::length(p / half), b = glm::length(p / (half * half));
+            return b < 1e-6f ? -std::min({half.x, half.y, half.z}) : a * (a - 1) / b;
+        }
+        case ShapeKind::Capsule: {
+            // Between two balls of different size the surface is a leaning line.
+            const float low = half.x, high = half.z, between = size.y - low - high;
+            if (between <= std::abs(low - high)) return glm::length(p) - std::max(low, high);
+            const Vec2 q(std::hypot(p.x, p.z), p.y + half.y - low);
+            const float lean = (low - high) / between, side = std::sqrt(1 - lean * lean);
+            const float along = q.x * -lean + q.y * side;
+            if (along < 0) return glm::length(q) - low;
+            if (along > side * between) return glm::length(q - Vec2(0, between)) - high;
+            return q.x * side + q.y * lean - low;
+        }
+        case ShapeKind::Cylinder:
+        case ShapeKind::Cone: {
+            const float r = radius, low = std::max(half.x - r, 0.0f), h = half.y - r;
+            const float high = kind == ShapeKind::Cone ? std::max(half.z - r, 0.0f) : low;
+            const Vec2 q(std::hypot(p.x, p.z), p.y);
+            const Vec2 k1(high, h), k2(high - low, 2 * h);
+            const Vec2 cap(q.x - std::min(q.x, q.y < 0 ? low : high), std::abs(q.y) - h);
+            const Vec2 side = q - k1 + k2 * Clamp01(glm::dot(k1 - q, k2) / glm::dot(k2, k2));
+            const float sign = side.x < 0 && cap.y < 0 ? -1.0f : 1.0f;
+            return sign * std::sqrt(std::min(glm::dot(cap, cap), glm::dot(side, side))) - r;
+        }
+        case ShapeKind::Torus: {
+            const float thick = half.y, x = std::max(half.x - thick, 1e-5f), z = std::max(half.z - thick, 1e-5f);
+            const float around = std::hypot(p.x / x, p.z / z);
+            return std::hypot((around - 1) * std::min(x, z), p.y) - thick;
+        }
+        default: {  // a box, and whatever else counts as its box
+            const Vec3 high(Reach(RIGHT), Reach(UP), Reach(FORWARD)), low(Reach(-RIGHT), Reach(-UP), Reach(-FORWARD));
+            const Vec3 q = glm::abs(p - (high - low) * 0.5f) - ((high + low) * 0.5f - radius);
+            return glm::length(glm::max(q, Vec3(0))) + std::min(std::max({q.x, q.y, q.z}), 0.0f) - radius;
+        }
+    }
+}
+
 int Recipe::Find(std::string_view node) const {
     for (size_t i = 0; i < nodes.size(); ++i)
         if (nodes[i].name == node) return int(i);

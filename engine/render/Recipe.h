@@ -35,6 +35,8 @@ struct RecipeShape {
     Mat4 Matrix() const;
     /// The farthest reach from the shape's centre along `direction` (in the shape's own space).
     float Reach(Vec3 direction) const;
+    /// How far the point (in the shape's own space) is from the surface, or a little less; negative inside.
+    float Distance(Vec3 point) const;
 };
 
 struct RecipeNode {

@@ -8,16 +8,13 @@
 
 REGISTER(ClearView)
 
-/// Whether the line from one point to the other, in the cone's own space, leads through it.
-static bool LeadsThrough(const RecipeShape& cone, Vec3 from, Vec3 to) {
-    constexpr int STEPS = 20;
-    for (int i = 0; i <= STEPS; ++i) {
-        const Vec3 point = Blend(from, to, float(i) / STEPS);
-        const float height = point.y / cone.size.y + 0.5f;  // from 0 below to 1 above
-        const float width = Blend(cone.size.x, cone.size.z, height);
-        if (height >= 0 && height <= 1 && std::hypot(point.x, point.z) < width / 2) return true;
-    }
-    return false;
+/// Whether the line from one point to the other, in the shape's own space, leads through it.
+static bool LeadsThrough(const RecipeShape& shape, Vec3 from, Vec3 to) {
+    constexpr float SLIM = 0.02f;  // metres; what is slimmer hides nobody
+    const float length = glm::distance(from, to);
+    float at = 0, free = 0;
+    for (; at < length && free >= 0; at += std::max(free, SLIM)) free = shape.Distance(Blend(from, to, at / length));
+    return free < 0;
 }
 
 bool ClearView::Covers(ModelRenderer& model, Vec3 from, Vec3 to) {
@@ -27,19 +24,8 @@ bool ClearView::Covers(ModelRenderer& model, Vec3 from, Vec3 to) {
     for (int i = 0; i < int(nodes.size()); ++i) {
         const RecipeShape& shape = nodes[size_t(i)].shape;
         if (shape.kind == ShapeKind::None || !figure.IsNodeShown(i)) continue;
-        if (shape.kind == ShapeKind::Cone) {
-            const Mat4 toCone = glm::inverse(figure.NodeMatrix(i) * shape.Matrix());
-            if (LeadsThrough(shape, Vec3(toCone * Vec4(from, 1)), Vec3(toCone * Vec4(to, 1)))) return true;
-        }
-        LookBounds box;
-        box.Add(shape, Mat4(1));
-        // Scales the space so that the ball in this box gets radius 1 and lies at the origin.
-        const Mat4 toNode = glm::inverse(figure.NodeMatrix(i));
-        const Vec3 half = glm::max(box.Size() * 0.5f, Vec3(0.01f));
-        const Vec3 start = (Vec3(toNode * Vec4(from, 1)) - box.Center()) / half,
-                   way = (Vec3(toNode * Vec4(to, 1)) - box.Center()) / half - start;
-        const float nearest = Clamp01(-glm::dot(start, way) / std::max(glm::dot(way, way), 1e-6f));
-        if (glm::length(start + way * nearest) < 1) return true;
+        const Mat4 toShape = glm::inverse(figure.NodeMatrix(i) * shape.Matrix());
+        if (LeadsThrough(shape, Vec3(toShape * Vec4(from, 1)), Vec3(toShape * Vec4(to, 1)))) return true;
     }
     return false;
 }

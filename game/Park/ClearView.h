@@ -15,8 +15,7 @@ private:
     };
     void Find();
     void Between(const Ref<ModelRenderer>& model);
-    /// Whether a part of the model, taken as a ball, lies on the line from one point to the other. A tree's crown has
-    /// no collider. Of a cone, the lower rim counts as well: a fir is widest there, right before the player's head.
+    /// Whether a part of the model lies on the line from one point to the other. A tree's crown has no collider.
     static bool Covers(ModelRenderer& model, Vec3 from, Vec3 to);
     /// How transparent it becomes. Of a tree right before the eye nothing is left, because even faintly it would lie
     /// over half of the picture as a grey patch with hard edges.
