@@ -26,6 +26,14 @@ static const std::string* ShownText(const Entity& entity) {
     return nullptr;
 }
 
+void TranslatedText::Show(Entity& place, const std::string& term, std::optional<int> number) {
+    const Ref<TranslatedText> known = place.Get<TranslatedText>(), text = known ? known : place.Add<TranslatedText>();
+    text->term = term;
+    text->count = number;
+    ShowText(place, "");  // else it would be taken for a text that the game has written there
+    text->Refresh();
+}
+
 void TranslatedText::OnEnabled() {
     Refresh();
     Translations::OnChanged().Add(this, &TranslatedText::Refresh);

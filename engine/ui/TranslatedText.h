@@ -10,11 +10,13 @@ namespace engine {
 /// writes another text there.
 class TranslatedText final : public Component {
 public:
+    /// Shows the text of that term there, whatever stood there before. With a number, the form of the text that fits
+    /// it, with the number in place of {0}.
+    static void Show(Entity& place, const std::string& term, std::optional<int> number = {});
+
     void OnEnabled() override;
     void OnDisabled() override;
     void Refresh();
-    /// Shows the form of the text that fits the number, with the number in place of {0}.
-    void SetCount(int number) { count = number, Refresh(); }
 
     // Set in the scene.
     std::string term;

@@ -2,7 +2,6 @@
 
 #include <regex>
 
-#include "engine/platform/Translations.h"
 #include "engine/ui/TranslatedText.h"
 #include "game/Adverts/AdOrTicketFace.h"
 #include "game/Look/Card.h"
@@ -18,7 +17,6 @@ void IAPPriceInitializer::OnCreated() {
     if (!parent) return Log::Error(this, "INeedUpdatePrice is not found");
     parent->OnSetDefaultPrice.Add(this, &IAPPriceInitializer::SetDefaultPrice);
     parent->OnSetPrice.Add(this, &IAPPriceInitializer::UpdatePrice);
-    Translations::OnChanged().Add(this, &IAPPriceInitializer::Translate);
     SetDefaultPrice();
 }
 
@@ -46,12 +44,6 @@ void IAPPriceInitializer::UpdatePrice(Corvale::IAP::ShopProductNames product) {
     if (API::IsSegmented(product)) UpdateDiscount(product, API::GetDiscount(product));
 }
 
-/// Each language writes a discount in its own way.
-void IAPPriceInitializer::Translate() {
-    const Ref<IAP> product = Get<IAP>();
-    if (!product->Price().empty()) UpdatePrice(product->IapProductName());
-}
-
 /// The price before the discount, written as the store writes the present one: "$3.49", "$5.00".
 static std::string OldPrice(Corvale::IAP::ShopProductNames product) {
     static const std::regex number("[0-9](.*[0-9])?");  // with all that groups its digits
@@ -65,7 +57,6 @@ void IAPPriceInitializer::UpdateDiscount(Corvale::IAP::ShopProductNames product,
         if (price.discountBackground) price.discountBackground->SetActive(discount > 0);
         if (discount <= 0) continue;
         if (price.label) ShowText(*price.label, OldPrice(product));
-        if (price.discountBackground)
-            ShowText(*price.discountBackground, Format(Translations::Get("shop/discount", "{0}%\nOFF"), discount));
+        if (price.discountBackground) TranslatedText::Show(*price.discountBackground, "shop/discount", discount);
     }
 }

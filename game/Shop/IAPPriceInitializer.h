@@ -28,6 +28,5 @@ private:
     void SetDefaultPrice();
     void UpdatePrice(Corvale::IAP::ShopProductNames product);
     void ShowPrices(const std::string& price) const;
-    void Translate();
     void UpdateDiscount(Corvale::IAP::ShopProductNames product, int discount) const;
 };

@@ -49,9 +49,7 @@ void ShopItemCard::Show() {
 }
 
 void ShopItemCard::ShowAmount(const std::string& term, int amount) {
-    const Ref<TranslatedText> title = GetEntity().FindChild("title")->Add<TranslatedText>();
-    title->term = term;
-    title->SetCount(amount);
+    TranslatedText::Show(*GetEntity().FindChild("title"), term, amount);
 }
 void ShopItemCard::ShowPrice(const std::string& price) { IAPPriceInitializer::ShowPrice(GetEntity(), price); }
 

@@ -1,6 +1,6 @@
 #include "game/Unlocking/DecorationWindows.h"
 
-#include "engine/platform/Translations.h"
+#include "engine/ui/TranslatedText.h"
 #include "game/Adverts/TicketsManager.h"
 #include "game/Rewards/RewardsManager.h"
 #include "game/Scenes/GameController.h"
@@ -22,7 +22,7 @@ REGISTER(GetDecorationButton)
 void DecorationFace::FindParts(const Component& window) {
     const Entity& root = window.GetEntity();
     if (const Ref<Entity> icon = root.FindDeep("_itemIcon")) itemIcon = icon->Get<Image>();
-    if (const Ref<Entity> header = root.FindDeep("_headerText")) headerText = header->Get<Label>();
+    headerText = root.FindDeep("_headerText");
 }
 
 bool DecorationFace::Show(const WardrobeItem* item) {
@@ -32,8 +32,7 @@ bool DecorationFace::Show(const WardrobeItem* item) {
     }
     itemId = item->Id;
     if (itemIcon) itemIcon->picture = item->ItemIcon();
-    const std::string kind = EnumName(item->Type), text = Translations::Get("Wardrobe/" + kind, kind);
-    if (headerText) headerText->text = text;
+    if (headerText) TranslatedText::Show(*headerText, "Wardrobe/" + EnumName(item->Type));
     return true;
 }
 
@@ -109,8 +108,6 @@ void GetDecorationMenu::SetInventoryItem(const WardrobeItem* item) {
 
 void GetDecorationMenu::Show(Turn turn) {
     isTaken = false;
-    // The thing of last time is shown anew, too, because the language may have changed.
-    if (!next) next = face.Item();
     if (next) face.Show(std::exchange(next, nullptr));
     AdOrTicketMenu::Show(turn);
 }

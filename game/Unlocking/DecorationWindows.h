@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "game/Adverts/AdButton.h"
 #include "game/Tables/WardrobeItemsDatabase.h"
 #include "game/Unlocking/RewardActivityMenu.h"
@@ -19,7 +18,7 @@ public:
 private:
     std::string itemId;
     Ref<Image> itemIcon;
-    Ref<Label> headerText;
+    Ref<Entity> headerText;
 };
 
 /// Chooses what may be given for an advert.

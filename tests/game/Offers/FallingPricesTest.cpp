@@ -1,6 +1,7 @@
 #include "game/Offers/OfferMenus.h"
 
 #include "engine/platform/AnalyticsService.h"
+#include "engine/platform/Translations.h"
 #include "engine/ui/Interface.h"
 #include "game/Shop/IAPService.h"
 #include "game/Sound/UniquePetProducts.h"
@@ -33,6 +34,13 @@ TEST_F(FallingPricesTest, ThePriceOfPeaceFallsWithEachNewDayOnWhichItIsOffered) 
     EXPECT_EQ(offer(), "$2.49 was $5.00");
     Calendar::Shift(TimeSpan::Days(1));
     EXPECT_EQ(offer(), "$2.49 was $5.00") << "it cannot fall further";
+
+    const std::string before = Translations::Current();
+    Translations::SetCurrent("Russian");
+    UIManager::Instance()->Show<NoAdsMenu>(true, "NoAdsMenu");
+    world->Frames(2);
+    EXPECT_EQ(Interface::Find("discountLabel")->Get<Label>()->text, "−50%") << "each language writes it in its own way";
+    Translations::SetCurrent(before);
 }
 
 TEST_F(FallingPricesTest, EachDaysFirstCallFromTheTelephoneMakesTheCatsCheaper) {
